@@ -1,0 +1,4 @@
+CREATE TABLE version_config_raw (
+    id INT PRIMARY KEY,
+    alias INT
+);
