@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/clock.h"
-#include "base/log.h"
+#include "base/post.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween.h"
@@ -17,6 +17,7 @@ void Frame::Step(double seconds) {
 
     OnInput.Raise();
     for (mFixedTime += deltaTime; mFixedTime >= kFixedStep; mFixedTime -= kFixedStep) SceneLoop::Instance().FixedUpdate();
+    RunPosted();
     OnUpdate.Raise();
     SceneLoop::Instance().Update();
     Tweens::Instance().Advance(deltaTime, realDeltaTime);
