@@ -2,25 +2,15 @@
 
 #include "config/l_common_raw.h"
 #include "config/l_items_raw.h"
-
-#include <gtest/gtest.h>
-#include <sqlite3.h>
-
-#include <filesystem>
+#include "config/test_database.h"
 
 namespace {
 
 TEST(LocalizationManager, FindsTextsInTheLanguageOrInEnglish) {
-    const auto path = std::filesystem::temp_directory_path() / "localization_test.bytes";
-    std::filesystem::remove(path);
-    sqlite3* database = nullptr;
-    ASSERT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
-    ASSERT_EQ(sqlite3_exec(database, R"(create table l_common_raw (id, en, de);
+    OpenConfigDatabase(MakeDatabaseFile(R"(create table l_common_raw (id, en, de);
         insert into l_common_raw values ('LOC_OK', 'Yes', 'Ja'), ('LOC_LINES', 'one\ntwo {0}', ''), ('LOC_EMPTY', '', '');
-        create table l_items_raw (id, en, de); insert into l_items_raw values ('TWICE', '', ''), ('TWICE', '', ''))",
-        nullptr, nullptr, nullptr), SQLITE_OK);
-    sqlite3_close(database);
-    OpenConfigDatabase(path);
+        create table l_items_raw (id, en, de);
+        insert into l_items_raw values ('TWICE', '', ''), ('TWICE', '', ''))"));
 
     auto& texts = LocalizationManager::Instance();
     EXPECT_EQ(texts.GetLocalizedStringInCommon("LOC_OK"), "Yes");
