@@ -1,0 +1,13 @@
+#include "protocol/operator_data/nation_war_event.h"
+
+#include <algorithm>
+
+#include "base/text.h"
+
+std::vector<int32_t> NationIdList(const protocol::NationWarEvent& event) {
+    std::vector<int32_t> nations;
+    for (const std::string_view part : Split(event.nation_list(), ','))
+        if (const auto nation = ToInt(part); nation && std::find(nations.begin(), nations.end(), *nation) == nations.end())
+            nations.push_back(*nation);
+    return nations;
+}
