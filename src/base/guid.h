@@ -1,0 +1,6 @@
+// Random identities: 32 lower-case hexadecimal digits.
+#pragma once
+
+#include <string>
+
+std::string NewGuid();

@@ -1,0 +1,64 @@
+#include "config/localization_manager.h"
+
+#include "base/log.h"
+#include "config/l_common_raw.h"
+
+#include <algorithm>
+
+namespace {
+
+void BreakLines(std::string& text) {
+    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
+}
+
+}  // namespace
+
+std::string LocalizationManager::CurrentLanguageStrLower() const {
+    std::string name = CurrentLanguageStr();
+    std::transform(name.begin(), name.end(), name.begin(), [](char letter) { return letter | 0x20; });
+    return name;
+}
+
+std::string LocalizationManager::GetLocalizedStringInCommon(const std::string& locId) {
+    return GetLocalizedString<l_common_raw>(locId);
+}
+
+std::string LocalizationManager::Find(const ConfigTable& table, const std::string& locId) {
+    if (locId.empty()) {
+        LogError("[LocalizationManager] locId is null");
+        return "";
+    }
+    auto texts = mLocDictList.find(table.name);
+    if (texts == mLocDictList.end()) {
+        if (!RunAndLogErrors([&] { texts = mLocDictList.emplace(table.name, LoadData(table)).first; })) {
+            LogError("[LocalizationManager] LoadData/{} failed! Lang:{} LocID:{}", table.name, CurrentLanguageStr(), locId);
+            return "";
+        }
+    }
+    const auto found = texts->second.find(locId);
+    if (found != texts->second.end()) return found->second;
+    LogError("[LocalizationManager] mLocDictList/{}/{} not found or null! Lang:{}", table.name, locId, CurrentLanguageStr());
+    return locId;
+}
+
+// Reads just the key, the English text and the current language: there are many languages and many texts.
+LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& table) const {
+    struct Row {
+        std::string id, english, text;
+    };
+    const std::string language = CurrentLanguageStrLower();
+    ConfigTable columns{table.name, {{"id", ConfigColumn::Text, offsetof(Row, id)}, {"en", ConfigColumn::Text, offsetof(Row, english)}}};
+    if (CurrentLanguage != E_LANGUAGE::EN) columns.columns.push_back({language.c_str(), ConfigColumn::Text, offsetof(Row, text)});
+
+    std::vector<Row> rows;
+    ReadRows(columns, "", [&] { return &rows.emplace_back(); });
+    Texts texts;
+    texts.reserve(rows.size());
+    for (Row& row : rows) {
+        std::string& text = row.text.empty() ? row.english : row.text;
+        BreakLines(text);
+        if (!texts.emplace(row.id, std::move(text)).second)
+            throw std::runtime_error(fmt::format("{} has two texts {}", table.name, row.id));
+    }
+    return texts;
+}

@@ -1,0 +1,44 @@
+// Every text that the player reads, looked up by its key in the current language.
+#pragma once
+
+#include "base/names.h"
+#include "base/singleton.h"
+#include "base/text.h"
+#include "config/record.h"
+
+#include <string>
+#include <unordered_map>
+
+// The name in lower case is the language's column in the text tables, the value its row in the table of languages.
+ENUM(E_LANGUAGE, EN = 1, CHS, CHT, DE, JA, KO, FR, IT, ES, RU, PT)
+
+class LocalizationManager : public Singleton<LocalizationManager> {
+public:
+    E_LANGUAGE CurrentLanguage = E_LANGUAGE::EN;
+    std::string CurrentLanguageStr() const { return EnumName(CurrentLanguage); }
+    std::string CurrentLanguageStrLower() const;
+
+    // Table is one of the l_… tables. A key that it lacks is shown as it is.
+    template <class Table>
+    std::string GetLocalizedString(const std::string& locId) {
+        return Find(Table::kTable, locId);
+    }
+
+    std::string GetLocalizedStringInCommon(const std::string& locId);
+
+    template <class Table, class... Args>
+    std::string GetLocalizedStringWithParameters(const std::string& locId, const Args&... args) {
+        return Format(Find(Table::kTable, locId), args...);
+    }
+
+    // For another language, or a new configuration database.
+    void Clear() { mLocDictList.clear(); }
+
+private:
+    using Texts = std::unordered_map<std::string, std::string>;
+
+    std::string Find(const ConfigTable& table, const std::string& locId);
+    Texts LoadData(const ConfigTable& table) const;
+
+    std::unordered_map<std::string, Texts> mLocDictList;  // by table
+};

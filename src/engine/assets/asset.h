@@ -1,0 +1,19 @@
+// What is loaded from files and shared by all who use it: pictures, meshes, materials, prefabs, records.
+#pragma once
+
+#include <string>
+
+#include "base/tracked.h"
+
+struct Asset : Tracked {
+    virtual ~Asset() = default;
+
+    std::string name;  // of its file, without folders and extension
+    std::string path;
+};
+
+// A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. One object per path, which code
+// may write to. Its class lists its FIELDS and stands in its folder's table.
+struct DataAsset : Asset {
+    virtual void OnLoaded() {}  // its fields are filled
+};

@@ -1,0 +1,30 @@
+#include "engine/frame.h"
+
+#include <algorithm>
+
+#include "base/clock.h"
+#include "base/post.h"
+#include "engine/scene/scene_loop.h"
+#include "engine/scene/scenes.h"
+#include "engine/tween.h"
+
+void Frame::Step(double seconds) {
+    Clock& clock = Clock::Instance();
+    realDeltaTime = static_cast<float>(std::min(seconds, kLongestFrame));
+    deltaTime = static_cast<float>(realDeltaTime * clock.timeScale);
+    ++count;
+    Scenes::Instance().secondsSinceLoad += deltaTime;
+
+    OnInput.Raise();
+    for (mFixedTime += deltaTime; mFixedTime >= kFixedStep; mFixedTime -= kFixedStep) SceneLoop::Instance().FixedUpdate();
+    RunPosted();
+    OnUpdate.Raise();
+    SceneLoop::Instance().Update();
+    Tweens::Instance().Advance(deltaTime, realDeltaTime);
+    clock.StepFrame(realDeltaTime);
+    OnAnimate.Raise();
+    SceneLoop::Instance().LateUpdate();
+    OnDraw.Raise();
+    OnEnd.Raise();
+    SceneLoop::Instance().FreeDestroyed();
+}

@@ -1,0 +1,83 @@
+// A part of a scene object: behaviour, or something to draw. Its class stands in its folder's table of components.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <type_traits>
+
+#include "engine/assets/fields.h"
+
+class Component;
+
+// What the engine knows of a component's class.
+struct ComponentType {
+    std::unique_ptr<Component> (*create)();
+    void (*read)(Component&, const TextFields&, const FieldReader&);
+    void (*copyFields)(const Component& from, Component& to);
+    void (*pointIntoCopy)(Component&, const CopiedThings&);
+    int order;  // in the late update: movers 0, camera rig 100, followers of the camera 200
+    bool updates, updatesLate, updatesFixed;
+};
+
+class Component : public Tracked {
+public:
+    static constexpr int kOrder = 0;
+
+    virtual ~Component() = default;
+
+    // Called by the engine. An object's components wake once, when it is first active; they start before their first
+    // update.
+    virtual void Awake() {}
+    virtual void OnEnable() {}
+    virtual void Start() {}
+    virtual void Update() {}
+    virtual void LateUpdate() {}
+    virtual void FixedUpdate() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+    virtual void OnBecameVisible() {}
+    virtual void OnBecameInvisible() {}
+    virtual void OnApplicationPause(bool) {}
+    virtual void OnApplicationQuit() {}
+
+    SceneObject& Owner() const { return *mOwner; }
+
+    // Off: no updates, but calls into it still work.
+    bool IsEnabled() const { return mEnabled; }
+    void SetEnabled(bool enabled);
+    bool IsActiveAndEnabled() const { return mRunning; }
+
+private:
+    friend class PrefabReader;
+    friend class SceneObject;
+    friend class SceneLoop;
+
+    void Wake();
+    void SetRunning(bool running);
+
+    SceneObject* mOwner = nullptr;
+    const ComponentType* mType = nullptr;
+    bool mEnabled = true;
+    bool mAwake = false;
+    bool mStarted = false;
+    bool mRunning = false;
+};
+
+template <class T>
+const ComponentType& TypeOf() {
+    static constexpr auto overrides = []<class Hook>(Hook) { return !std::is_same_v<Hook, void (Component::*)()>; };
+    static const ComponentType type{
+        []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+        [](Component& component, const TextFields& fields, const FieldReader& reader) {
+            if constexpr (HasFields<T>) reader.ReadAll(fields, static_cast<T&>(component));
+            else if (!fields.empty()) reader.Fail(fields[0].value, "this component has no fields");
+        },
+        [](const Component& from, Component& to) {
+            if constexpr (HasFields<T>) static_cast<T&>(to).Fields() = static_cast<const T&>(from).Fields();
+        },
+        [](Component& component, const CopiedThings& copies) {
+            if constexpr (HasFields<T>) PointIntoCopy(static_cast<T&>(component), copies);
+        },
+        T::kOrder, overrides(&T::Update), overrides(&T::LateUpdate), overrides(&T::FixedUpdate)};
+    return type;
+}

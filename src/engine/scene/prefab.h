@@ -1,0 +1,51 @@
+// Prefabs and scenes as assets: object trees that are copied into the running scenes. Their text format is described in
+// engine/assets/text_file.h; an object's own settings are position, euler, scale, layer, tag, active, static and from
+// (another prefab to build on, whose objects and components may be named again to change them).
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/singleton.h"
+#include "engine/assets/asset.h"
+#include "engine/scene/scene_object.h"
+
+struct Prefab : Asset {
+    std::unique_ptr<SceneObject> root;
+};
+
+struct SceneFile : Asset {
+    std::vector<std::unique_ptr<SceneObject>> roots;
+};
+
+// The classes that text files name. Every folder adds its own in its …_table.cpp.
+class TextTypes : public Singleton<TextTypes> {
+public:
+    template <class T>
+    void AddComponent(const std::string& name) {
+        mComponents[name] = &TypeOf<T>();
+    }
+
+    template <class T>  // a DataAsset
+    void AddRecord(const std::string& name) {
+        mRecords[name] = [](const TextFields& fields, const FieldReader& reader) -> std::shared_ptr<Asset> {
+            auto record = std::make_shared<T>();
+            reader.ReadAll(fields, *record);
+            return record;
+        };
+    }
+
+    const ComponentType* FindComponent(const std::string& name) const;  // null for an unknown name
+
+private:
+    friend std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string& path);
+
+    std::unordered_map<std::string, const ComponentType*> mComponents;
+    std::unordered_map<std::string, std::shared_ptr<Asset> (*)(const TextFields&, const FieldReader&)> mRecords;
+};
+
+// For ".prefab", ".scene" and ".asset" files.
+std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string& path);
+void AddTextAssetLoaders();

@@ -1,0 +1,71 @@
+// The loaded scenes. New objects land in the active one.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+#include "base/singleton.h"
+#include "engine/scene/scene_object.h"
+
+class Scene : public Tracked {
+public:
+    const std::string& Name() const { return mName; }
+    const std::string& Path() const { return mPath; }
+    const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return mRoots; }
+
+private:
+    friend class SceneObject;
+    friend class SceneLoop;
+    friend class Scenes;
+
+    std::string mName, mPath;
+    std::vector<std::unique_ptr<SceneObject>> mRoots;
+};
+
+enum class LoadSceneMode { Single, Additive };
+
+// A load under way. With allowActivation off it stops at progress 0.9 until that is switched on.
+struct SceneLoad {
+    float progress = 0;
+    bool isDone = false;
+    bool allowActivation = true;
+    Ref<Scene> scene;  // null at the end when it could not be loaded
+    std::string path;
+    LoadSceneMode mode = LoadSceneMode::Single;
+};
+
+class Scenes : public Singleton<Scenes> {
+public:
+    Scenes();
+    ~Scenes();
+
+    // Comes in one of the next frames. Single replaces everything that is not kept on load.
+    std::shared_ptr<SceneLoad> LoadAsync(const std::string& path, LoadSceneMode mode);
+    void UnloadAsync(Scene& scene);
+
+    Scene& Active() const { return *mActive; }
+    void SetActive(Scene& scene);
+    Event<Scene*, Scene&> OnActiveSceneChanged;  // old (null when it is gone) and new; raised within SetActive
+    Event<Scene&> OnSceneLoaded;
+
+    const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }  // the first holds what is kept on load
+    Scene* Find(std::string_view name) const;
+
+    double secondsSinceLoad = 0;  // of game time, since the last single load
+
+private:
+    friend class SceneLoop;
+    friend class SceneObject;
+
+    void AdvanceLoads();
+    void Activate(SceneLoad& load);
+    void Remove(Scene& scene);
+    Scene& Add(std::string name, std::string path);
+
+    std::vector<std::unique_ptr<Scene>> mScenes;
+    Scene* mActive;
+    std::vector<std::shared_ptr<SceneLoad>> mLoads;
+    std::vector<Ref<Scene>> mUnloads;
+};

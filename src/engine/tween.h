@@ -1,0 +1,67 @@
+// Values that change over some time: TweenValue(from, to, 0.3f, Guard(this, [this](float x) { … })).SetEase(Ease::InQuad);
+// The engine owns the tweens; who wants to control one later keeps a Ref<Tween>, which reads null when it has ended.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/names.h"
+#include "base/singleton.h"
+#include "base/tracked.h"
+#include "engine/math.h"
+
+ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InQuint, OutQuint, InOutSine, InCubic, OutCubic, OutBack, OutBounce)
+
+float Eased(Ease ease, float progress);  // 0 to 1
+
+class Tween : public Tracked {
+public:
+    Tween& SetEase(Ease ease) { return mEase = ease, *this; }
+    Tween& SetDelay(float seconds) { return mDelay = seconds, *this; }
+    Tween& SetRealTime() { return mRealTime = true, *this; }  // runs on in a pause
+    Tween& SetLoops(int count) { return mLoops = count, *this; }  // -1: without end
+    Tween& SetTarget(const Tracked* target) { return mTarget = target, *this; }  // for KillAllOf
+    Tween& OnStart(Callback<void()> call) { return mOnStart = std::move(call), *this; }
+    Tween& OnComplete(Callback<void()> call) { return mOnComplete = std::move(call), *this; }
+
+    void Kill();      // without its end
+    void Complete();  // its last step and its end run within the call
+    void SetPaused(bool paused) { mPaused = paused; }
+    float Progress() const;
+
+private:
+    friend class Tweens;
+
+    void Advance(float seconds);
+
+    Callback<void(float)> mStep;
+    Callback<void()> mOnStart, mOnComplete;
+    const Tracked* mTarget = nullptr;
+    float mDuration = 0, mDelay = 0, mTime = 0;
+    int mLoops = 1;
+    Ease mEase = Ease::OutQuad;
+    bool mRealTime = false, mPaused = false, mStarted = false;
+};
+
+class Tweens : public Singleton<Tweens> {
+public:
+    Tween& Add(float duration, Callback<void(float)> step);  // the step gets 0 to 1
+    void Advance(float gameSeconds, float realSeconds);
+    void KillAllOf(const Tracked* target);
+
+private:
+    std::vector<std::unique_ptr<Tween>> mTweens;
+};
+
+template <class T, class Setter>
+Tween& TweenValue(const T& from, const T& to, float duration, Setter setter) {
+    return Tweens::Instance().Add(duration, Unguarded([from, to, setter = Callback<void(T)>(setter)](float progress) {
+        if constexpr (std::is_same_v<T, Quaternion>) setter(glm::slerp(from, to, progress));
+        else setter(from + (to - from) * progress);
+    }));
+}
+
+// A call after some seconds that can be killed, completed or paused like a tween.
+inline Tween& DelayedCall(float seconds, Callback<void()> call) {
+    return Tweens::Instance().Add(seconds, nullptr).OnComplete(std::move(call));
+}

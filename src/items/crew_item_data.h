@@ -1,0 +1,85 @@
+// A crew or an accessory: what it gives the ship that it is installed on.
+#pragma once
+
+#include "items/common_item_data.h"
+#include "items/crew_attribute.h"
+#include "items/crew_set.h"
+
+#include <span>
+
+struct crews_info_raw;
+struct crews_levelup_raw;
+class CrewItemData;
+
+namespace protocol {
+class CrewInfo;
+}
+
+using CrewList = std::vector<std::shared_ptr<CrewItemData>>;
+
+class CrewItemData : public CommonItemData {
+public:
+    static constexpr int PER_MINOR_NEED_LEVEL = 4;  // levels from one step of the minor attributes to the next
+    static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // minor attributes that a crew starts with at most
+
+    explicit CrewItemData(const protocol::CrewInfo& info);
+    explicit CrewItemData(item_raw* row);  // only shown
+    CrewItemData(crews_info_raw* row, int level);
+
+    void SetCrewInfo(const protocol::CrewInfo& info);
+    void SetShip(uint64_t shipId) { mShipId = shipId; }
+    uint64_t ShipId() const { return mShipId; }  // 0 in the bag
+    bool IsInstalled() const { return mShipId != 0; }
+
+    // A copy with this much more experience.
+    std::shared_ptr<CrewItemData> AddExp(int exp) const;
+
+    int Rarity() const override;
+    int Star() const override;
+    std::string LocalizationName() const override;  // a crew is named after its slot
+    std::string IconPath() const override;
+    std::string CommonItemViewUrl() const override;
+    std::string CommonItemStateViewUrl() const override;
+    std::string CommonTransitionItemViewUrl() const override;
+
+    crews_info_raw* CrewsInfoRaw() const { return mCrewsInfoRaw; }
+    const protocol::CrewInfo& CrewInfo() const { return *mCrewInfo; }
+    const std::vector<CrewAttribute>& MainAttrList() const { return mMainAttrList; }
+    const std::vector<CrewAttribute>& MinorAttrList() const { return mMinorAttrList; }
+    const std::vector<CrewAttribute>& EnchantAttrList() const { return mEnchantAttrList; }
+    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // of the next level, or the last
+    bool IsMaxLevel() const;
+    bool IsAccessory() const;
+    bool IsHasEnchant() const { return !mEnchantAttrList.empty(); }
+
+    float GetMainAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
+    float GetMinorAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
+    float GetEnchantAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
+    float GetAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
+    int GetMinorAttributeNum(EnumShipInfoAttr attrType, int valueType) const;
+    const CrewAttribute* GetMinorEnchantAttr(const CrewAttribute& minorAttr) const;
+    bool IsSameCrew(const CommonItemData& other) const;  // the same kind with the same attributes
+
+    // Over all crews of a ship.
+    static float GetAttributeChange(EnumShipInfoAttr attrType, int valueType, const CrewList& crews);
+    static std::vector<int> CollectCrewsSetTypes(const CrewList& crews);
+    static std::vector<CrewSetInfo> GetSetInfos(const CrewList& crews);
+
+    // Add what crews change to two arrays that are indexed by basic attribute.
+    static void CollectAttrModifiers(std::span<float> fixed, std::span<float> percent, const CrewList& crews);
+    static void CollectAttrList(std::span<float> fixed, std::span<float> percent, const std::vector<CrewAttribute>& list);
+
+private:
+    void BuildMainAttributes();
+    void BuildMinorAttributes();
+    void StrengthenMinorAttribute(const CrewAttribute& step);
+    void BuildEnchantAttributes();
+
+    uint64_t mShipId = 0;
+    std::shared_ptr<const protocol::CrewInfo> mCrewInfo;
+    crews_info_raw* mCrewsInfoRaw = nullptr;
+    crews_levelup_raw* mLevelupRaw = nullptr;
+    std::vector<CrewAttribute> mMainAttrList;
+    std::vector<CrewAttribute> mMinorAttrList;
+    std::vector<CrewAttribute> mEnchantAttrList;
+};

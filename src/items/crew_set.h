@@ -1,0 +1,31 @@
+// Sets: the bonus for several crews of one kind on a ship.
+#pragma once
+
+#include "config/attributes.h"
+
+#include <span>
+#include <vector>
+
+struct crews_set_info_raw;
+
+enum class CrewSetBonusType {
+    MULTI_CREWS_ONE_BONUS,  // one row, earned again for each full group of crews
+    MULTI_CREW_MULTI_BONUS  // several rows, each earned once
+};
+
+struct CrewSetInfo {
+    int SetType = 0;
+    CrewSetBonusType SetBonusType = CrewSetBonusType::MULTI_CREWS_ONE_BONUS;
+    std::vector<crews_set_info_raw*> SetInfoRawList;
+
+    std::vector<int> PassiveBonus() const;  // skills that the ship gets at level 1
+    std::vector<int> GetAttrBonus() const;  // ids of change_attributes rows
+    float GetAttributeChange(EnumShipInfoAttr attrType) const;
+    float GetAttributePercentChange(EnumShipInfoAttr attrType) const;
+};
+
+// Over all sets: fixed amounts for value type 0, percentages for 1.
+float GetSetAttributeChange(EnumShipInfoAttr attrType, int valueType, const std::vector<CrewSetInfo>& sets);
+
+// Adds what the sets change to two arrays that are indexed by basic attribute.
+void CollectSetAttrModifiers(std::span<float> fixed, std::span<float> percent, const std::vector<CrewSetInfo>& sets);

@@ -1,0 +1,34 @@
+// Level and rank of a ship, with the rows that belong to them.
+#pragma once
+
+#include "config/attributes.h"
+
+#include <string>
+
+struct ship_info_raw;
+struct ship_levelup_raw;
+struct ship_rank_info_raw;
+
+class ShipLevelRankAttribute {
+public:
+    // The rank limits the level, unless there is a limit of its own.
+    ShipLevelRankAttribute(int level, int rank, ship_info_raw* shipInfoRaw, int customLevelLimit = 0);
+
+    int Level() const { return mLevel; }
+    int Rank() const { return mRank; }  // the ship's stars
+    float GetShipAttribute(EnumShipInfoAttr attrType) const;
+    int GetProvideExp() const;  // what a ship gains that consumes this one
+    static std::string GetRankIconUrl(int maxRank, int rank);
+
+    ship_rank_info_raw* ShipRankInfoRaw = nullptr;
+    ship_levelup_raw* ShipCurrentLevelUpRaw = nullptr;
+    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // the current one again at the limit
+    bool IsLevelMax = false;
+    bool IsRankMax = false;
+    int LevelLimit = 0;
+
+private:
+    int mLevel;
+    int mRank;
+    ship_info_raw* mShipInfoRaw;
+};

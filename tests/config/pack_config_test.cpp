@@ -1,0 +1,74 @@
+// The packer of the configuration database: content/config → what the record classes read.
+#include "config/campaign_level_raw.h"
+#include "config/item_package_raw.h"
+#include "config/item_raw.h"
+#include "config/test_database.h"
+
+namespace {
+
+using Files = std::map<std::string, std::string>;
+
+class PackConfig : public testing::Test {
+protected:
+    ~PackConfig() override { std::filesystem::remove_all(mFolder); }
+
+    // What the packer printed: nothing when all went well.
+    std::string Pack(const Files& files) {
+        std::filesystem::remove_all(mFolder);
+        std::filesystem::create_directories(mFolder / "rows");
+        for (const auto& [name, text] : files) std::ofstream(mFolder / "rows" / name) << text;
+        const std::string folder = mFolder;
+        const int result = std::system(("tools/pack_config src/config " + folder + "/rows " + folder + "/Local.bytes 2>" + folder + "/errors").c_str());
+        const std::string errors = TextOfFile(mFolder / "errors");
+        EXPECT_EQ(result != 0, !errors.empty());
+        EXPECT_EQ(std::filesystem::exists(mFolder / "Local.bytes"), errors.empty());
+        return errors;
+    }
+
+    const std::filesystem::path mFolder = std::filesystem::temp_directory_path() / ("pack_config_" + std::to_string(getpid()));
+};
+
+TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
+    ASSERT_EQ(Pack({{"item.csv", "\xEF\xBB\xBFname,id,overflow,get_item\r\n# ships: 100 to 199\r\n\r\nsteel,101,true,1;2\r\n\"b, \"\"c\"\"\nd\",100,0,\r\n"},
+                    {"l_items.csv", "id,en,chs\nsteel,Steel,钢\n\"b, \"\"c\"\"\nd\",B,乙\n"},
+                    {"references.txt", "# a comment\nitem\n  name: l_items\n  id: item item_package\n"}}), "");
+    OpenConfigDatabase(mFolder / "Local.bytes");
+    ASSERT_EQ(item_raw::GetDataList().size(), 2u);
+    const item_raw& steel = *item_raw::GetDataList()[0];
+    EXPECT_EQ(steel.id, 101);
+    EXPECT_TRUE(steel.overflow);
+    EXPECT_EQ(steel.get_item, (std::vector<int32_t>{1, 2}));
+    EXPECT_EQ(item_raw::GetData(100)->name, "b, \"c\"\nd");
+    EXPECT_TRUE(campaign_level_raw::GetDataList().empty());  // a table without a file exists all the same
+}
+
+TEST_F(PackConfig, NamesFileLineAndColumnOfEveryMistake) {
+    const std::vector<std::pair<Files, std::string>> cases = {
+        {{{"item.csv", "id,type\n1,2\n\n2,two\n"}}, "item.csv:4: type: 'two' is not a whole number"},
+        {{{"item.csv", "id,type\n1,3000000000\n"}}, "item.csv:2: type: 3000000000 has more than 32 bits"},
+        {{{"item.csv", "id,get_item\n1,1;2\n2,1;x\n"}}, "item.csv:3: get_item: 'x' is not a whole number"},
+        {{{"item.csv", "id,get_item\n1,1;2;\n"}}, "item.csv:2: get_item: '1;2;' has an empty place"},
+        {{{"battle_npc.csv", "id,ship_scale\n1,1.5\n2,nan\n"}}, "battle_npc.csv:3: ship_scale: 'nan' is not a number"},
+        {{{"item.csv", "id,overflow\n1,2\n"}}, "item.csv:2: overflow: '2' is neither 0 nor 1"},
+        {{{"item.csv", "id,Type\n1,2\n"}}, "item.csv:1: there is no column 'Type'"},
+        {{{"item.csv", "id,type,type\n1,2,3\n"}}, "item.csv:1: column type stands twice"},
+        {{{"item.csv", "type\n1\n"}}, "item.csv:1: column id is missing"},
+        {{{"item.csv", "id,type\n,1\n"}}, "item.csv:2: id: is missing"},
+        {{{"item.csv", "id,name\n1,\"a\nb\"\n2,c\n1,d\n"}}, "item.csv:5: id: 1 stands in line 2 already"},
+        {{{"item.csv", "id,type\n1\n"}}, "item.csv:2: 1 cells under 2 columns"},
+        {{{"item.csv", "id,name\n1,\xFF\n"}}, "item.csv:2: is not UTF-8"},
+        {{{"items.csv", "id\n1\n"}}, "items.csv: there is no table items_raw"},
+        {{{"references.txt", "item\n  typ: item\n"}}, "references.txt:2: there is no item.typ"},
+        {{{"item_package.csv", "id,item1_id,item2_id\n1,0,5\n"}, {"item.csv", "id\n4\n"}, {"references.txt", "item_package\n item1_id item2_id: item\n"}},
+         "item_package.csv:2: item2_id: there is no item 5"},
+    };
+    for (const auto& [files, message] : cases) EXPECT_NE(Pack(files).find("/" + message + "\n"), std::string::npos) << message;
+}
+
+TEST(GameDatabase, HasEveryTable) {
+    OpenGameDatabase();
+    EXPECT_NO_THROW(item_raw::GetDataList());
+    EXPECT_NO_THROW(item_package_raw::GetDataList());
+}
+
+}  // namespace

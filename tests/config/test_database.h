@@ -1,0 +1,44 @@
+// Configuration databases for tests: the packed one of the game, or one with just the rows that a test needs.
+#pragma once
+
+#include "config/record.h"
+
+#include <gtest/gtest.h>
+#include <sqlite3.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+inline std::string TextOfFile(const std::filesystem::path& path) {
+    std::ostringstream text;
+    text << std::ifstream(path).rdbuf();
+    return text.str();
+}
+
+// Runs the statements in a new database file.
+inline std::string MakeDatabaseFile(const std::string& statements) {
+    const auto path = std::filesystem::temp_directory_path() / ("test_" + std::to_string(getpid()) + ".bytes");
+    std::filesystem::remove(path);
+    sqlite3* database = nullptr;
+    EXPECT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
+    const std::string all = "pragma journal_mode = off; pragma synchronous = off; begin;" + statements + ";commit";
+    EXPECT_EQ(sqlite3_exec(database, all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+    sqlite3_close(database);
+    return path;
+}
+
+// All tables, empty but for the rows that the statements add: "insert into item_raw (id, type) values (1, 2)".
+inline void OpenTestDatabase(const std::string& statements) {
+    std::string tables;
+    for (const auto& file : std::filesystem::directory_iterator("src/config"))
+        if (file.path().extension() == ".sql") tables += TextOfFile(file.path());
+    OpenConfigDatabase(MakeDatabaseFile(tables + statements));
+}
+
+// What the build packed from content/config.
+inline void OpenGameDatabase() {
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
+}
