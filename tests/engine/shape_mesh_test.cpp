@@ -1,4 +1,4 @@
-#include "engine/render/shapes.h"
+#include "engine/render/shape_mesh.h"
 
 #include <gtest/gtest.h>
 
@@ -14,7 +14,7 @@ static float Volume(const Mesh& mesh) {
     return volume;
 }
 
-TEST(Shapes, AreClosedAndLookOutwards) {
+TEST(ShapeMesh, AreClosedAndLookOutwards) {
     const std::pair<const char*, float> cases[] = {
         {"box { at = (5, 1, 0), size = (2, 3, 4) }", 24},
         {"box { at = (5, 1, 0), size = (2, 3, 4), mirror = true }", 48},

@@ -1,4 +1,4 @@
-#include "engine/render/shapes.h"
+#include "engine/render/shape_mesh.h"
 
 #include <algorithm>
 #include <cmath>
