@@ -53,16 +53,19 @@ void Component::AddChildAt(Object* child, int index) {
         const int old = GetChildIndex(child);
         if (old < 0) throw std::logic_error("an object cannot be its own child: " + Name());
         mChildren.erase(mChildren.begin() + old);
-        mChildren.insert(mChildren.begin() + std::clamp(index, 0, ChildCount()), child);
+        index = std::clamp(index, 0, ChildCount());
+        mChildren.insert(mChildren.begin() + index, child);
+        OnChildrenChanged(index, 0);
     } else {
         if (const auto* below = dynamic_cast<Component*>(child); below && below->IsAncestorOf(this))
             throw std::logic_error("an object cannot stand below itself: " + child->Name());
         if (child->mParent) child->mParent->RemoveChild(child);
-        mChildren.insert(mChildren.begin() + std::clamp(index, 0, ChildCount()), child);
+        index = std::clamp(index, 0, ChildCount());
+        mChildren.insert(mChildren.begin() + index, child);
         child->mParent = this;
+        OnChildrenChanged(index, 1);
         if (IsOnStage()) child->OnStageChanged(true);
     }
-    OnChildrenChanged();
     Redraw();
 }
 
@@ -72,8 +75,21 @@ void Component::RemoveChild(Object* child) {
     Redraw();
     mChildren.erase(mChildren.begin() + index);
     child->mParent = nullptr;
+    OnChildrenChanged(index, -1);
     if (child->IsOnStage()) child->OnStageChanged(false);
-    OnChildrenChanged();
+}
+
+void Component::OnChildrenChanged(int, int change) {
+    if (change != 0) OnChildResized();
+}
+
+// A scrolling component is as large inside as its children need.
+void Component::OnChildResized() {
+    if (!mScrollPane) return;
+    Vector2 end{0, 0};
+    for (const Object* child : mChildren)
+        if (child->IsShownInParent()) end = glm::max(end, child->Position() + child->Size());
+    mScrollPane->SetContentSize(end);
 }
 
 void Component::RemoveChildren() {
@@ -103,6 +119,9 @@ void Component::OnStageChanged(bool onStage) {
     const std::vector<Ref<Object>> children(mChildren.begin(), mChildren.end());
     for (const auto& child : children)
         if (child && child->mParent == this && child->IsOnStage() != onStage) child->OnStageChanged(onStage);
+    if (onStage)
+        for (const auto& transition : mTransitions)
+            if (transition->autoPlayTimes != 0) transition->Play(transition->autoPlayTimes, transition->startDelay);
 }
 
 // --- Parts

@@ -2,7 +2,9 @@
 #pragma once
 
 #include <string_view>
+#include <typeinfo>
 
+#include "base/log.h"
 #include "engine/ui/object.h"
 
 namespace ui {
@@ -43,6 +45,8 @@ public:
     ScrollPane& MakeScrollable();
     Vector2 Scrolled() const;  // how far the content has moved
     virtual void OnScrolled() { Redraw(); }
+    virtual void OnChildResized();  // or it was shown or hidden
+    virtual void BeforeChildClick(Object&, EventContext&) {}
 
     // --- Touches: the whole rectangle catches them, or only its children do.
     bool CatchesTouches() const { return mCatchesTouches; }
@@ -63,10 +67,17 @@ public:
     void SetBuilding(bool building) { mBuilding = building; }
 
 protected:
+    // Sets a member to the child of that name; the log tells when there is none of that class.
+    template <class T>
+    void Bind(T*& member, const char* name) {
+        member = dynamic_cast<T*>(GetChild(name));
+        if (!member) LogError("{} has no child {} of the class {}", Url(), name, typeid(T).name());
+    }
+
     void DrawContent(DrawList& list) override;
     void OnStageChanged(bool onStage) override;
     void OnSized() override;
-    virtual void OnChildrenChanged() {}
+    virtual void OnChildrenChanged(int index, int change);  // one came (+1), left (-1) or changed its place (0)
 
 private:
     void Detach(Object* child);

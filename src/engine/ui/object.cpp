@@ -79,8 +79,13 @@ void Object::SetSize(float width, float height) {
     OnSized();
     KeepEdges(grown);
     PlaceChanged({0, 0}, grown);
-    if (mGroup) mGroup->MemberChanged();
+    ResizedOrHidden();
     onSizeChanged.Raise();
+}
+
+void Object::ResizedOrHidden() {
+    if (mGroup) mGroup->MemberChanged();
+    if (mParent) mParent->OnChildResized();
 }
 
 void Object::PlaceChanged(const Vector2& moved, const Vector2& grown) {
@@ -158,14 +163,14 @@ void Object::SetAlpha(float alpha) {
 void Object::SetVisible(bool visible) {
     if (visible == mVisible) return;
     mVisible = visible;
-    if (mGroup) mGroup->MemberChanged();
+    ResizedOrHidden();
     Redraw();
 }
 
 void Object::SetShownByPages(bool shown) {
     if (shown == mShownByPages) return;
     mShownByPages = shown;
-    if (mGroup) mGroup->MemberChanged();
+    ResizedOrHidden();
     Redraw();
 }
 

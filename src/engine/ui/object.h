@@ -158,6 +158,7 @@ private:
 
     void Follow(const Object* target, const Vector2& moved, const Vector2& grown);
     void KeepEdges(const Vector2& grown);
+    void ResizedOrHidden();
     void PlaceChanged(const Vector2& moved, const Vector2& grown);
 
     const int mId;

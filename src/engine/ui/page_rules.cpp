@@ -4,6 +4,7 @@
 
 #include "engine/ui/controller.h"
 #include "engine/ui/object.h"
+#include "engine/ui/texts.h"
 
 namespace ui {
 
@@ -11,7 +12,7 @@ namespace {
 
 PageRules::Value Get(const Object& object, PageProperty property, const Controller* child) {
     switch (property) {
-        case PageProperty::Text: return object.GetText();
+        case PageProperty::Text: return GetAuthoredText(object);
         case PageProperty::Icon: return object.GetIcon();
         case PageProperty::Color: return object.GetColor();
         case PageProperty::Position: return object.Position();
@@ -25,7 +26,7 @@ PageRules::Value Get(const Object& object, PageProperty property, const Controll
 
 void Set(Object& object, PageProperty property, Controller* child, const PageRules::Value& value) {
     switch (property) {
-        case PageProperty::Text: return object.SetText(std::get<std::string>(value));
+        case PageProperty::Text: return SetAuthoredText(object, std::get<std::string>(value));
         case PageProperty::Icon: return object.SetIcon(std::get<std::string>(value));
         case PageProperty::Color: return object.SetColor(std::get<Color>(value));
         case PageProperty::Position: return object.SetPosition(std::get<Vector2>(value));

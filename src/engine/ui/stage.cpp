@@ -20,6 +20,13 @@ bool IsWithin(const Object* object, const Object* ancestor) {
     return object != nullptr;
 }
 
+void BeforeClick(Object& object, EventContext& context) {
+    RunAndLogErrors([&] {
+        object.BeforeClick();
+        if (Component* parent = object.Parent()) parent->BeforeChildClick(object, context);
+    });
+}
+
 // From the object up to the stage, for as long as nobody stops it. Those that die on the way are left out.
 void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, EventContext& context,
             std::vector<Ref<Object>>* captors = nullptr) {
@@ -30,7 +37,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
         if (!object) continue;
         context.sender = object;
         context.captured = false;
-        if (event == &Object::onClick) object->BeforeClick();
+        if (event == &Object::onClick) BeforeClick(*object, context);
         if (object) RunAndLogErrors([&] { (object->*event).Raise(context); });
         if (captors && context.captured) captors->push_back(object);
         if (!context.propagates) return;
@@ -75,6 +82,7 @@ void Stage::TouchBegin(int id, const Vector2& position) {
     mTouchTarget = target;
     mTouches.push_back({.id = id, .begin = position, .position = position, .target = target, .beganOnObject = target != nullptr});
 
+    if (mFocused && !IsWithin(target, mFocused)) mFocused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
     std::vector<Ref<Object>> captors;
     Bubble(target, &Object::onTouchBegin, onTouchBegin, context, &captors);
@@ -200,6 +208,22 @@ void Stage::Click(Object* target, const Vector2& position, int touchId) {
 }
 
 Object* Stage::TouchTarget() const { return mTouchTarget; }
+
+// --- The keyboard
+
+void Stage::SetFocus(Input* input) {
+    const Ref<Input> old = std::exchange(mFocused, input);
+    if (old && old != input) old->Unfocus();
+    if ((input != nullptr) != (old != nullptr)) onKeyboardNeeded.Raise(input != nullptr);
+}
+
+void Stage::Type(const std::string& text) {
+    if (mFocused) mFocused->Type(text);
+}
+
+void Stage::Press(Key key) {
+    if (mFocused) mFocused->Press(key);
+}
 
 // --- Frames
 

@@ -8,6 +8,7 @@
 #include "base/clock.h"
 #include "base/singleton.h"
 #include "engine/ui/component.h"
+#include "engine/ui/input.h"
 
 namespace ui {
 
@@ -42,6 +43,13 @@ public:
     bool IsOnUI(const Vector2& position) { return mRoot->HitTest(position) != nullptr; }
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onTouchBegin, onTouchMove, onTouchEnd, onClick;
+
+    // --- The keyboard
+    void SetFocus(Input* input);
+    Input* Focused() const { return mFocused; }
+    void Type(const std::string& text);
+    void Press(Key key);
+    Event<bool> onKeyboardNeeded;  // or not any more
 
     // --- Frames
     Event<> onUpdate;  // every frame
@@ -87,6 +95,8 @@ private:
     bool mMultiTouch = true;
     Vector2 mTouchPosition{0, 0};
     Ref<Object> mTouchTarget;
+
+    Ref<Input> mFocused;
 
     std::unique_ptr<DrawList> mDrawList;
     bool mChanged = true;
