@@ -33,13 +33,7 @@ struct Gun : Component {
     void OnDestroy() override { calls += "destroy "; }
 };
 
-struct Only : Component {  // a second copy destroys its object
-    void Awake() override {
-        if (sInstance) Owner().DestroyNow();
-        else sInstance = this;
-    }
-    static inline Ref<Only> sInstance;
-};
+struct Only : MonoSingleton<Only> {};
 
 class TextSource : public AssetSource {
 public:
@@ -120,7 +114,7 @@ TEST_F(SceneTest, HooksRunInOrder) {
 TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     source->files["A/Port.scene"] = R"(object "One" { Only { } } object "Sea" { })";
     SceneObject::Create("launcher").KeepOnLoad();
-    Only::sInstance = &SceneObject::Create("old").AddComponent<Only>();
+    SceneObject::Create("old").AddComponent<Only>();
     std::string seen;
     Tracked listener;
     Scenes::Instance().OnActiveSceneChanged.Add(&listener, [&](Scene* old, Scene& now) { seen += old ? "old " : "none ", seen += now.Name(); });
