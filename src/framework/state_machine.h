@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <unordered_map>
 #include <vector>
 
@@ -39,7 +40,7 @@ public:
 
     // One action for each event. It throws when the event comes with other arguments than a TEvent.
     template <class TEvent = HotFixEventArgs>
-    void SetEvent(const std::string& name, Callback<void(const TEvent&)> action) {
+    void SetEvent(const std::string& name, std::type_identity_t<Callback<void(const TEvent&)>> action) {
         AddEvent(name, Unguarded([name, action](const HotFixEventArgs& args) {
             if (const auto* expected = dynamic_cast<const TEvent*>(&args)) action(*expected);
             else FailEvent(name, typeid(args), typeid(TEvent));

@@ -42,7 +42,7 @@ public:
         return *this;
     }
     template <class TEvent = HotFixEventArgs>
-    StateBuilder& Event(const std::string& name, Callback<void(T&, const TEvent&)> action) {
+    StateBuilder& Event(const std::string& name, std::type_identity_t<Callback<void(T&, const TEvent&)>> action) {
         mState->template SetEvent<TEvent>(name, Unguarded([state = mState, action](const TEvent& args) { action(*state, args); }));
         return *this;
     }

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/task.h"
+#include "engine/scene/mono_singleton.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
@@ -136,6 +137,19 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     for (int i = 0; i < 3; ++i) Frame();
     EXPECT_TRUE(missing->isDone);
     EXPECT_FALSE(missing->scene);
+}
+
+TEST_F(SceneTest, OfASingleInstanceTheFirstStays) {
+    SceneObject& first = SceneObject::Create("first");
+    Only& only = first.AddComponent<Only>();
+    const Ref<SceneObject> second = &SceneObject::Create("second");
+    second->AddComponent<Only>();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Only::Instance(), &only);
+    first.DestroyNow();
+    EXPECT_EQ(Only::Instance(), nullptr);
+    Only& next = SceneObject::Create("third").AddComponent<Only>();
+    EXPECT_EQ(Only::Instance(), &next);
 }
 
 TEST_F(SceneTest, PlacesAndParents) {
