@@ -76,7 +76,8 @@ TEST(Image, ReadsWhatItWroteAndRefusesTheRest) {
     EXPECT_THROW(Image::FromBytes(std::span(png).first(png.size() / 2)), std::runtime_error);
     const std::string noPictures[] = {"", "GIF89a", "\xff\xd8\xff\xe0 and no more", "RIFF1234WEBPVP8 "};
     for (const std::string& bytes : noPictures)
-        EXPECT_THROW(Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}), std::runtime_error);
+        EXPECT_THROW(Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}),
+                     std::runtime_error);
 }
 
 }  // namespace

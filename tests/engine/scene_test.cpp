@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/task.h"
+#include "engine/scene/mono_singleton.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
@@ -33,13 +34,7 @@ struct Gun : Component {
     void OnDestroy() override { calls += "destroy "; }
 };
 
-struct Only : Component {  // a second copy destroys its object
-    void Awake() override {
-        if (sInstance) Owner().DestroyNow();
-        else sInstance = this;
-    }
-    static inline Ref<Only> sInstance;
-};
+struct Only : MonoSingleton<Only> {};
 
 class TextSource : public AssetSource {
 public:
@@ -120,7 +115,7 @@ TEST_F(SceneTest, HooksRunInOrder) {
 TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     source->files["A/Port.scene"] = R"(object "One" { Only { } } object "Sea" { })";
     SceneObject::Create("launcher").KeepOnLoad();
-    Only::sInstance = &SceneObject::Create("old").AddComponent<Only>();
+    SceneObject::Create("old").AddComponent<Only>();
     std::string seen;
     Tracked listener;
     Scenes::Instance().OnActiveSceneChanged.Add(&listener, [&](Scene* old, Scene& now) { seen += old ? "old " : "none ", seen += now.Name(); });
@@ -142,6 +137,19 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     for (int i = 0; i < 3; ++i) Frame();
     EXPECT_TRUE(missing->isDone);
     EXPECT_FALSE(missing->scene);
+}
+
+TEST_F(SceneTest, OfASingleInstanceTheFirstStays) {
+    SceneObject& first = SceneObject::Create("first");
+    Only& only = first.AddComponent<Only>();
+    const Ref<SceneObject> second = &SceneObject::Create("second");
+    second->AddComponent<Only>();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Only::Instance(), &only);
+    first.DestroyNow();
+    EXPECT_EQ(Only::Instance(), nullptr);
+    Only& next = SceneObject::Create("third").AddComponent<Only>();
+    EXPECT_EQ(Only::Instance(), &next);
 }
 
 TEST_F(SceneTest, PlacesAndParents) {

@@ -32,7 +32,8 @@ void DrawList::AddBatch(const DrawBatch& batch) {
 }
 
 uint32_t DrawList::AddVertices(const std::shared_ptr<Image>& image, size_t vertexCount, size_t indexCount) {
-    AddBatch({image, state.blend, state.clip, static_cast<uint32_t>(indices.size()), static_cast<uint32_t>(indexCount)});
+    AddBatch(
+        {image, state.blend, state.clip, static_cast<uint32_t>(indices.size()), static_cast<uint32_t>(indexCount)});
     const auto firstVertex = static_cast<uint32_t>(vertices.size());
     vertices.resize(vertices.size() + vertexCount);
     return firstVertex;
@@ -41,8 +42,7 @@ uint32_t DrawList::AddVertices(const std::shared_ptr<Image>& image, size_t verte
 void DrawList::AddQuad(const std::shared_ptr<Image>& image, const Vector2 (&corners)[4], const Vector2 (&uvs)[4],
                        const Color (&colors)[4]) {
     const uint32_t first = AddVertices(image, 4, 6);
-    for (int i = 0; i < 4; ++i)
-        vertices[first + i] = {ToPixels(corners[i]), uvs[i], Pixel(colors[i] * state.tint)};
+    for (int i = 0; i < 4; ++i) vertices[first + i] = {ToPixels(corners[i]), uvs[i], Pixel(colors[i] * state.tint)};
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
 }
 
@@ -56,7 +56,8 @@ void DrawList::AddImage(const ImagePart& part, const Rect& place, const Color& c
 void DrawList::AddRect(const Rect& place, const Color& color) { AddRect(nullptr, place, {-1, -1, 0, 0}, color); }
 
 void DrawList::AddRect(const std::shared_ptr<Image>& image, const Rect& place, const Rect& uv, const Color& color) {
-    AddQuad(image, {{place.x, place.y}, {place.Right(), place.y}, {place.Right(), place.Bottom()}, {place.x, place.Bottom()}},
+    AddQuad(image,
+            {{place.x, place.y}, {place.Right(), place.y}, {place.Right(), place.Bottom()}, {place.x, place.Bottom()}},
             {{uv.x, uv.y}, {uv.Right(), uv.y}, {uv.Right(), uv.Bottom()}, {uv.x, uv.Bottom()}},
             {color, color, color, color});
 }

@@ -10,8 +10,9 @@
 namespace {
 
 [[noreturn]] void Fail(const std::string& what) {
-    throw std::runtime_error("no OpenGL ES 3: " + what +
-                             ". Without a graphics card, the package libgl1-mesa-dri draws in software; ./setup installs it.");
+    throw std::runtime_error(
+        "no OpenGL ES 3: " + what +
+        ". Without a graphics card, the package libgl1-mesa-dri draws in software; ./setup installs it.");
 }
 
 // Mesa's displays are shared and never closed: closing one would end the contexts of all others.

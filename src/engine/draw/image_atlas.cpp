@@ -7,7 +7,8 @@ constexpr int kGap = 1;  // transparent, so that a filtered edge takes nothing f
 ImageAtlas::Shelf* ImageAtlas::FindShelf(Page& page, int width, int height) {
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves) {
-        const bool fits = shelf.height >= height && shelf.height <= height + height / 4 + 2 && shelf.used + width <= kPageSize;
+        const bool fits =
+            shelf.height >= height && shelf.height <= height + height / 4 + 2 && shelf.used + width <= kPageSize;
         if (fits && (!best || shelf.height < best->height)) best = &shelf;
     }
     if (best || page.used + height > kPageSize) return best;
@@ -35,7 +36,8 @@ ImagePart ImageAtlas::Reserve(int width, int height) {
 }
 
 ImagePart ImageAtlas::Add(const std::shared_ptr<Image>& picture) {
-    if (picture->IsRenderTarget() || picture->Width() > kLargestSide || picture->Height() > kLargestSide) return picture;
+    if (picture->IsRenderTarget() || picture->Width() > kLargestSide || picture->Height() > kLargestSide)
+        return picture;
     const ImagePart part = Reserve(picture->Width(), picture->Height());
     const int left = static_cast<int>(part.pixels.x), top = static_cast<int>(part.pixels.y);
     for (int y = 0; y < picture->Height(); ++y)

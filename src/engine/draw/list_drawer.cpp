@@ -57,7 +57,8 @@ ListDrawer::ListDrawer() : mProgram("of the UI", kVertexShader, kFragmentShader)
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mIndices);
     const auto attribute = [](unsigned index, int count, unsigned type, bool normalized, size_t offset) {
         glEnableVertexAttribArray(index);
-        glVertexAttribPointer(index, count, type, normalized, sizeof(DrawVertex), reinterpret_cast<const void*>(offset));
+        glVertexAttribPointer(index, count, type, normalized, sizeof(DrawVertex),
+                              reinterpret_cast<const void*>(offset));
     };
     attribute(0, 2, GL_FLOAT, false, offsetof(DrawVertex, position));
     attribute(1, 2, GL_FLOAT, false, offsetof(DrawVertex, uv));

@@ -24,7 +24,8 @@ uint16_t To64ths(float pixels) { return static_cast<uint16_t>(std::lrint(std::cl
 }  // namespace
 
 Fonts::Fonts() {
-    const std::string noto = "/usr/share/fonts/truetype/noto/NotoSans", cjk = "/usr/share/fonts/opentype/noto/NotoSansCJK";
+    const std::string noto = "/usr/share/fonts/truetype/noto/NotoSans",
+                      cjk = "/usr/share/fonts/opentype/noto/NotoSansCJK";
     const std::string symbols = noto + "Symbols2-Regular.ttf";
     RunAndLogErrors([&] {
         Set(mDefault, {{noto + "-Regular.ttf", cjk + "-Regular.ttc#2", symbols},
@@ -59,7 +60,8 @@ FontFace& Fonts::FaceFor(char32_t character, const std::vector<FontFace*>& faces
 }
 
 size_t Fonts::GlyphKeyHash::operator()(const GlyphKey& key) const {
-    const uint64_t numbers = uint64_t{key.glyph} << 32 ^ uint64_t{key.outline} << 48 ^ uint64_t{key.size} << 8 ^ key.shift;
+    const uint64_t numbers =
+        uint64_t{key.glyph} << 32 ^ uint64_t { key.outline } << 48 ^ uint64_t { key.size } << 8 ^ key.shift;
     return std::hash<const void*>()(key.face) * 31 + std::hash<uint64_t>()(numbers * 0x9E3779B97F4A7C15u);
 }
 

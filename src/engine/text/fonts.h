@@ -16,8 +16,8 @@ struct FontFiles {
 };
 
 struct Glyph {
-    ImagePart part;            // without an image when there is nothing to see, as for a space
-    int left = 0, top = 0;     // as of a GlyphPicture
+    ImagePart part;         // without an image when there is nothing to see, as for a space
+    int left = 0, top = 0;  // as of a GlyphPicture
 };
 
 class Fonts : public Singleton<Fonts> {

@@ -30,7 +30,7 @@ struct Character {
 
 struct Line {
     size_t begin, end;
-    float width;  // without the spaces at its end
+    float width;                 // without the spaces at its end
     float above = 0, below = 0;  // the baseline
 };
 
@@ -93,14 +93,16 @@ private:
         for (size_t begin = 0; begin < mCharacters.size();) {
             size_t end = begin + 1;
             const Character& first = mCharacters[begin];
-            while (end < mCharacters.size() && mCharacters[end].run == first.run && mCharacters[end].face == first.face) ++end;
+            while (end < mCharacters.size() && mCharacters[end].run == first.run && mCharacters[end].face == first.face)
+                ++end;
             if (first.face) ShapePart(begin, end);
             begin = end;
         }
     }
 
     void ShapePart(size_t begin, size_t end) {
-        static const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(hb_buffer_create(), hb_buffer_destroy);
+        static const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(hb_buffer_create(),
+                                                                                       hb_buffer_destroy);
         hb_buffer_reset(buffer.get());
         for (size_t i = begin; i < end; ++i) {
             const char32_t code = mCharacters[i].code;
@@ -121,8 +123,10 @@ private:
             if (character.glyphCount++ == 0) character.firstGlyph = static_cast<uint32_t>(mGlyphs.size());
             const auto& position = positions[i];
             const float advance = static_cast<float>(position.x_advance) * unit;
-            mGlyphs.push_back({infos[i].codepoint,
-                               Vector2(static_cast<float>(position.x_offset), static_cast<float>(-position.y_offset)) * unit, advance});
+            mGlyphs.push_back(
+                {infos[i].codepoint,
+                 Vector2(static_cast<float>(position.x_offset), static_cast<float>(-position.y_offset)) * unit,
+                 advance});
             character.advance += advance;
         }
         for (size_t i = begin; i < end; ++i) {
@@ -205,7 +209,8 @@ private:
             PlaceLine(line, place);
             top += place.height + mBox.lineGap;
         }
-        for (auto* layer : {&mOutlines, &mFaces}) std::move(layer->begin(), layer->end(), std::back_inserter(mLayout.quads));
+        for (auto* layer : {&mOutlines, &mFaces})
+            std::move(layer->begin(), layer->end(), std::back_inserter(mLayout.quads));
     }
 
     void PlaceLine(const Line& line, const Rect& lineRect) {
@@ -233,8 +238,10 @@ private:
             const Vector2 origin = pen + glyph.offset;
             const bool hasShadow = style.shadowOffset != Vector2(0);
             if (hasShadow)
-                AddGlyph(mLayout.quads, character, glyph.glyph, origin + style.shadowOffset, style.outline, style.shadowColor);
-            if (style.outline > 0) AddGlyph(mOutlines, character, glyph.glyph, origin, style.outline, style.outlineColor);
+                AddGlyph(mLayout.quads, character, glyph.glyph, origin + style.shadowOffset, style.outline,
+                         style.shadowColor);
+            if (style.outline > 0)
+                AddGlyph(mOutlines, character, glyph.glyph, origin, style.outline, style.outlineColor);
             AddGlyph(mFaces, character, glyph.glyph, origin, 0, style.color);
             pen.x += glyph.advance;
         }
@@ -252,15 +259,19 @@ private:
         const auto pageWidth = static_cast<float>(glyph.part.image->Width());
         const auto pageHeight = static_cast<float>(glyph.part.image->Height());
         const float top = std::round(origin.y * scale) - static_cast<float>(glyph.top);
-        quads.push_back({glyph.part.image,
-                         {(left + static_cast<float>(glyph.left)) / scale, top / scale, pixels.width / scale, pixels.height / scale},
-                         {pixels.x / pageWidth, pixels.y / pageHeight, pixels.width / pageWidth, pixels.height / pageHeight},
-                         color});
+        quads.push_back(
+            {glyph.part.image,
+             {(left + static_cast<float>(glyph.left)) / scale, top / scale, pixels.width / scale,
+              pixels.height / scale},
+             {pixels.x / pageWidth, pixels.y / pageHeight, pixels.width / pageWidth, pixels.height / pageHeight},
+             color});
     }
 
     void PlacePicture(const TextRun& run, const Vector2& pen) {
-        const float middle = Fonts::Instance().Faces(run.style.font, run.style.bold).front()->CapHeight() * run.style.size / 2;
-        const auto width = static_cast<float>(run.picture.image->Width()), height = static_cast<float>(run.picture.image->Height());
+        const float middle =
+            Fonts::Instance().Faces(run.style.font, run.style.bold).front()->CapHeight() * run.style.size / 2;
+        const auto width = static_cast<float>(run.picture.image->Width()),
+                   height = static_cast<float>(run.picture.image->Height());
         const Rect& part = run.picture.pixels;
         mFaces.push_back({run.picture.image,
                           {pen.x, pen.y - middle - run.pictureSize.y / 2, run.pictureSize.x, run.pictureSize.y},
