@@ -1,0 +1,48 @@
+// Draws with OpenGL ES 3: in a window, or into memory where there is no display.
+#pragma once
+
+#include <memory>
+
+#include "engine/draw/draw_list.h"
+
+struct SDL_Window;
+class GraphicsContext;
+class ListDrawer;
+class TextureCache;
+
+struct DrawCounters {  // since BeginFrame
+    int drawCalls = 0;
+    int triangles = 0;
+    int uploads = 0;  // of whole images or parts of them
+};
+
+class GraphicsDevice {
+public:
+    // Both throw std::runtime_error, saying what to do, when there is no OpenGL ES 3.
+    static std::unique_ptr<GraphicsDevice> WithoutDisplay(int width, int height);
+    static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);  // of SDL_CreateWindow(…, WindowFlags())
+    static uint32_t WindowFlags();
+    ~GraphicsDevice();
+
+    int Width() const { return mFrame->Width(); }  // in pixels
+    int Height() const { return mFrame->Height(); }
+    void Resize(int width, int height);
+
+    void BeginFrame(const Color& background = {0, 0, 0, 1});
+    void Draw(const DrawList& list);
+    void EndFrame();  // shows the frame in the window
+
+    std::shared_ptr<Image> ReadFrame();  // what was drawn since BeginFrame
+    std::shared_ptr<Image> Read(const std::shared_ptr<Image>& renderTarget);
+
+    const DrawCounters& Counters() const { return mCounters; }
+
+private:
+    explicit GraphicsDevice(std::unique_ptr<GraphicsContext> context, int width, int height);
+
+    std::unique_ptr<GraphicsContext> mContext;  // first, since the others need it to free what they hold
+    std::unique_ptr<TextureCache> mTextures;
+    std::unique_ptr<ListDrawer> mLists;
+    std::shared_ptr<Image> mFrame;  // a render target
+    DrawCounters mCounters;
+};

@@ -1,0 +1,178 @@
+#include "engine/draw/image.h"
+
+#include <fmt/core.h>
+#include <jpeglib.h>
+#include <png.h>
+#include <webp/decode.h>
+
+#include <algorithm>
+#include <cmath>
+#include <csetjmp>
+#include <cstring>
+#include <fstream>
+#include <stdexcept>
+
+namespace {
+
+constexpr int kLargestSide = 16384;  // of a picture from outside
+
+void CheckSize(int64_t width, int64_t height) {
+    if (width < 1 || height < 1 || width > kLargestSide || height > kLargestSide)
+        throw std::runtime_error(fmt::format("a picture of {} x {} pixels", width, height));
+}
+
+bool StartsWith(std::span<const uint8_t> bytes, const char* start, size_t offset = 0) {
+    const size_t length = std::strlen(start);
+    return bytes.size() >= offset + length && std::memcmp(bytes.data() + offset, start, length) == 0;
+}
+
+std::shared_ptr<Image> FromPng(std::span<const uint8_t> bytes) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    const auto fail = [&] {
+        const std::string message = png.message;
+        png_image_free(&png);
+        throw std::runtime_error("a PNG picture that cannot be read: " + message);
+    };
+    if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) fail();
+    if (png.width > kLargestSide || png.height > kLargestSide) {
+        png_image_free(&png);
+        CheckSize(png.width, png.height);
+    }
+    png.format = PNG_FORMAT_RGBA;
+    auto image = std::make_shared<Image>(static_cast<int>(png.width), static_cast<int>(png.height));
+    if (!png_image_finish_read(&png, nullptr, &image->At(0, 0), 0, nullptr)) fail();
+    return image;
+}
+
+struct JpegError {
+    jpeg_error_mgr manager;
+    jmp_buf jump;
+    char message[JMSG_LENGTH_MAX];
+};
+
+// Keeps to plain C data between setjmp and longjmp. Returns false with the message filled.
+bool ReadJpeg(std::span<const uint8_t> bytes, JpegError& error, jpeg_decompress_struct& jpeg, Image*& image) {
+    if (setjmp(error.jump)) return false;
+    jpeg_create_decompress(&jpeg);
+    jpeg_mem_src(&jpeg, bytes.data(), bytes.size());
+    jpeg_read_header(&jpeg, TRUE);
+    if (jpeg.image_width > kLargestSide || jpeg.image_height > kLargestSide) {
+        std::strcpy(error.message, "too large");
+        return false;
+    }
+    jpeg.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&jpeg);
+    image = new Image(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height));
+    while (jpeg.output_scanline < jpeg.output_height) {
+        auto* row = reinterpret_cast<JSAMPROW>(&image->At(0, static_cast<int>(jpeg.output_scanline)));
+        jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    jpeg_finish_decompress(&jpeg);
+    return true;
+}
+
+std::shared_ptr<Image> FromJpeg(std::span<const uint8_t> bytes) {
+    JpegError error{};
+    jpeg_decompress_struct jpeg{};
+    jpeg.err = jpeg_std_error(&error.manager);
+    error.manager.error_exit = [](j_common_ptr common) {
+        auto* own = reinterpret_cast<JpegError*>(common->err);
+        common->err->format_message(common, own->message);
+        longjmp(own->jump, 1);
+    };
+    error.manager.output_message = [](j_common_ptr) {};
+    Image* image = nullptr;
+    const bool read = ReadJpeg(bytes, error, jpeg, image);
+    jpeg_destroy_decompress(&jpeg);
+    std::shared_ptr<Image> result(image);
+    if (!read) throw std::runtime_error(fmt::format("a JPEG picture that cannot be read: {}", error.message));
+    return result;
+}
+
+std::shared_ptr<Image> FromWebp(std::span<const uint8_t> bytes) {
+    int width = 0, height = 0;
+    if (!WebPGetInfo(bytes.data(), bytes.size(), &width, &height))
+        throw std::runtime_error("a WebP picture that cannot be read");
+    CheckSize(width, height);
+    auto image = std::make_shared<Image>(width, height);
+    auto* pixels = reinterpret_cast<uint8_t*>(&image->At(0, 0));
+    if (!WebPDecodeRGBAInto(bytes.data(), bytes.size(), pixels, size_t{4} * width * height, width * 4))
+        throw std::runtime_error("a WebP picture that cannot be read");
+    return image;
+}
+
+uint8_t ToByte(float value) { return static_cast<uint8_t>(std::lrint(std::clamp(value, 0.0f, 1.0f) * 255)); }
+
+}  // namespace
+
+Pixel::Pixel(const Color& color) : r(ToByte(color.r)), g(ToByte(color.g)), b(ToByte(color.b)), a(ToByte(color.a)) {}
+
+Image::Image(int width, int height, Pixel fill)
+    : mWidth(width), mHeight(height), mPixels(static_cast<size_t>(width) * height, fill) {
+    CheckSize(width, height);
+}
+
+std::shared_ptr<Image> Image::FromBytes(std::span<const uint8_t> bytes) {
+    if (StartsWith(bytes, "\x89PNG")) return FromPng(bytes);
+    if (StartsWith(bytes, "\xff\xd8")) return FromJpeg(bytes);
+    if (StartsWith(bytes, "RIFF") && StartsWith(bytes, "WEBP", 8)) return FromWebp(bytes);
+    throw std::runtime_error("neither a PNG nor a JPEG nor a WebP picture");
+}
+
+std::shared_ptr<Image> Image::FromFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    const std::vector<char> bytes((std::istreambuf_iterator<char>(file)), {});
+    if (!file) throw std::runtime_error("cannot read the picture " + path);
+    try {
+        return FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
+}
+
+std::shared_ptr<Image> Image::RenderTarget(int width, int height) {
+    auto image = std::make_shared<Image>(1, 1);
+    CheckSize(width, height);
+    image->mWidth = width;
+    image->mHeight = height;
+    image->mPixels.clear();
+    return image;
+}
+
+std::vector<uint8_t> Image::ToPng() const {
+    if (IsRenderTarget()) throw std::logic_error("a render target has to be read from the graphics device first");
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = mWidth;
+    png.height = mHeight;
+    png.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = 0;
+    std::vector<uint8_t> bytes;
+    if (png_image_write_to_memory(&png, nullptr, &size, 0, mPixels.data(), 0, nullptr)) {
+        bytes.resize(size);
+        if (png_image_write_to_memory(&png, bytes.data(), &size, 0, mPixels.data(), 0, nullptr)) {
+            bytes.resize(size);
+            return bytes;
+        }
+    }
+    throw std::runtime_error(fmt::format("cannot write a PNG picture: {}", png.message));
+}
+
+void Image::SavePng(const std::string& path) const {
+    const auto bytes = ToPng();
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    if (!file.flush()) throw std::runtime_error("cannot write the picture " + path);
+}
+
+void Image::Changed(int top, int bottom) {
+    if (mChangedTop == mChangedBottom) {
+        mChangedTop = top;
+        mChangedBottom = bottom;
+    } else {
+        mChangedTop = std::min(mChangedTop, top);
+        mChangedBottom = std::max(mChangedBottom, bottom);
+    }
+    ++mVersion;
+}

@@ -1,0 +1,60 @@
+// A picture in memory: four bytes a pixel (red, green, blue, alpha), the top row first.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/math.h"
+
+struct Pixel {
+    uint8_t r = 0, g = 0, b = 0, a = 0;
+
+    Pixel() = default;
+    Pixel(uint8_t red, uint8_t green, uint8_t blue, uint8_t alpha = 255) : r(red), g(green), b(blue), a(alpha) {}
+    Pixel(const Color& color);
+    bool operator==(const Pixel&) const = default;
+};
+
+// The graphics device uploads an image when it is first drawn, and again after Changed.
+class Image {
+public:
+    Image(int width, int height, Pixel fill = {});
+
+    // PNG, JPEG or WebP. Throws std::runtime_error when the bytes are no such picture.
+    static std::shared_ptr<Image> FromBytes(std::span<const uint8_t> bytes);
+    static std::shared_ptr<Image> FromFile(const std::string& path);
+    // A picture that a camera draws: its pixels stay on the graphics device, the UI shows it like any other.
+    static std::shared_ptr<Image> RenderTarget(int width, int height);
+
+    std::vector<uint8_t> ToPng() const;
+    void SavePng(const std::string& path) const;
+
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
+    bool IsRenderTarget() const { return mPixels.empty(); }
+
+    Pixel& At(int x, int y) { return mPixels[static_cast<size_t>(y) * mWidth + x]; }
+    const Pixel& At(int x, int y) const { return mPixels[static_cast<size_t>(y) * mWidth + x]; }
+    const std::vector<Pixel>& Pixels() const { return mPixels; }
+
+    // Call it after writing pixels. Only the rows from top to bottom (not included) are uploaded anew.
+    void Changed(int top, int bottom);
+    void Changed() { Changed(0, mHeight); }
+
+    bool smooth = true;    // filtered when it is scaled
+    bool smaller = true;   // has smaller copies of itself for drawing it small
+    bool repeats = false;  // beyond its edges, as textures of meshes do
+
+private:
+    friend class TextureCache;
+
+    int mWidth, mHeight;
+    std::vector<Pixel> mPixels;
+    uint32_t mVersion = 1;
+    // Who has a copy of at least mChangedSince needs only these rows.
+    uint32_t mChangedSince = 1;
+    int mChangedTop = 0, mChangedBottom = 0;
+};

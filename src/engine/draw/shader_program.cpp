@@ -1,0 +1,53 @@
+#include "engine/draw/shader_program.h"
+
+#include <GLES3/gl32.h>
+#include <fmt/core.h>
+
+#include <stdexcept>
+
+namespace {
+
+unsigned Compile(std::string_view name, unsigned kind, std::string_view source) {
+    const unsigned shader = glCreateShader(kind);
+    const char* parts[] = {"#version 300 es\nprecision highp float;\nprecision highp int;\n", source.data()};
+    const int lengths[] = {-1, static_cast<int>(source.size())};
+    glShaderSource(shader, 2, parts, lengths);
+    glCompileShader(shader);
+    int compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (compiled) return shader;
+    char message[2048] = "";
+    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+    glDeleteShader(shader);
+    throw std::runtime_error(fmt::format("the shader {} does not compile: {}", name, message));
+}
+
+}  // namespace
+
+ShaderProgram::ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource) {
+    const unsigned vertex = Compile(name, GL_VERTEX_SHADER, vertexSource);
+    const unsigned fragment = Compile(name, GL_FRAGMENT_SHADER, fragmentSource);
+    mProgram = glCreateProgram();
+    glAttachShader(mProgram, vertex);
+    glAttachShader(mProgram, fragment);
+    glLinkProgram(mProgram);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+    int linked = 0;
+    glGetProgramiv(mProgram, GL_LINK_STATUS, &linked);
+    if (linked) return;
+    char message[2048] = "";
+    glGetProgramInfoLog(mProgram, sizeof message, nullptr, message);
+    glDeleteProgram(mProgram);
+    throw std::runtime_error(fmt::format("the shader {} does not link: {}", name, message));
+}
+
+ShaderProgram::~ShaderProgram() { glDeleteProgram(mProgram); }
+
+void ShaderProgram::Use() const { glUseProgram(mProgram); }
+
+int ShaderProgram::Uniform(const std::string& name) const {
+    const auto [found, isNew] = mUniforms.try_emplace(name);
+    if (isNew) found->second = glGetUniformLocation(mProgram, name.c_str());
+    return found->second;
+}

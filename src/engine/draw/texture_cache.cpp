@@ -1,0 +1,121 @@
+#include "engine/draw/texture_cache.h"
+
+#include <GLES3/gl32.h>
+
+#include <stdexcept>
+
+namespace {
+
+std::vector<Pixel> MultipliedByAlpha(const Pixel* pixels, size_t count) {
+    std::vector<Pixel> result(pixels, pixels + count);
+    for (Pixel& pixel : result) {
+        const auto multiplied = [&](uint8_t value) { return static_cast<uint8_t>((value * pixel.a + 127) / 255); };
+        if (pixel.a < 255) pixel = {multiplied(pixel.r), multiplied(pixel.g), multiplied(pixel.b), pixel.a};
+    }
+    return result;
+}
+
+}  // namespace
+
+TextureCache::~TextureCache() {
+    for (auto& [key, entry] : mEntries) Free(entry);
+}
+
+void TextureCache::Free(Entry& entry) {
+    glDeleteTextures(1, &entry.texture);
+    glDeleteFramebuffers(1, &entry.framebuffer);
+    glDeleteRenderbuffers(1, &entry.depth);
+    entry = {};
+}
+
+TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Alpha alpha) {
+    // What a camera draws has one texture for everybody.
+    Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Alpha::Plain : alpha}];
+    if (entry.image.expired()) {  // new, or of an image that is gone and had the same address
+        Free(entry);
+        entry.image = image;
+    }
+    return entry;
+}
+
+unsigned TextureCache::Texture(const std::shared_ptr<Image>& image, Alpha alpha) {
+    Entry& entry = Find(image, alpha);
+    if (image->IsRenderTarget()) {
+        if (!entry.texture) Framebuffer(image);
+    } else if (entry.version != image->mVersion) {
+        Upload(entry, *image, alpha);
+    }
+    return entry.texture;
+}
+
+void TextureCache::Upload(Entry& entry, Image& image, Alpha alpha) {
+    int top = 0, bottom = image.mHeight;
+    if (entry.texture && entry.version >= image.mChangedSince) {
+        top = image.mChangedTop;
+        bottom = image.mChangedBottom;
+    }
+    const bool isNew = !entry.texture;
+    if (isNew) glGenTextures(1, &entry.texture);
+    glBindTexture(GL_TEXTURE_2D, entry.texture);
+    if (isNew) {
+        const int wrap = image.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        const int small = !image.smooth ? GL_NEAREST : image.smaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, small);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, image.smooth ? GL_LINEAR : GL_NEAREST);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.mWidth, image.mHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    }
+    if (top < bottom) {
+        const Pixel* pixels = &image.At(0, top);
+        std::vector<Pixel> multiplied;
+        if (alpha == Alpha::Multiplied) {
+            multiplied = MultipliedByAlpha(pixels, static_cast<size_t>(bottom - top) * image.mWidth);
+            pixels = multiplied.data();
+        }
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, image.mWidth, bottom - top, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        if (image.smaller) glGenerateMipmap(GL_TEXTURE_2D);
+        ++uploads;
+    }
+    entry.version = image.mVersion;
+    image.mChangedSince = image.mVersion;
+    image.mChangedTop = image.mChangedBottom = 0;
+}
+
+unsigned TextureCache::Framebuffer(const std::shared_ptr<Image>& renderTarget) {
+    if (!renderTarget->IsRenderTarget()) throw std::logic_error("a camera draws into render targets only");
+    Entry& entry = Find(renderTarget, Alpha::Plain);
+    if (entry.framebuffer) return entry.framebuffer;
+    const int width = renderTarget->Width(), height = renderTarget->Height();
+    int before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenTextures(1, &entry.texture);
+    glBindTexture(GL_TEXTURE_2D, entry.texture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glGenRenderbuffers(1, &entry.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, entry.depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+    glGenFramebuffers(1, &entry.framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, entry.framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, entry.texture, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, entry.depth);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(before));
+    return entry.framebuffer;
+}
+
+void TextureCache::FreeUnused() {
+    for (auto item = mEntries.begin(); item != mEntries.end();) {
+        if (item->second.image.expired()) {
+            Free(item->second);
+            item = mEntries.erase(item);
+        } else {
+            ++item;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+// Whole files, read and written in one go.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Nothing for a file that is missing or cannot be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& file);
+
+// Makes the folder if need be and replaces the file as a whole: after a failure or a crash the old one is still there.
+// Throws when it cannot.
+void WriteFile(const std::filesystem::path& file, std::string_view content);

@@ -1,0 +1,156 @@
+#include "engine/http.h"
+
+#include <curl/curl.h>
+
+#include <cstdio>
+#include <string_view>
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "engine/transfer.h"
+
+struct HttpClient::Transfer {
+    ~Transfer() {
+        curl_slist_free_all(headers);
+        curl_easy_cleanup(curl);
+        if (out) std::fclose(out);
+        if (!unfinished.empty()) std::remove(unfinished.c_str());
+    }
+
+    // Returns what went wrong, if anything.
+    std::string KeepFile() {
+        const bool written = std::fclose(std::exchange(out, nullptr)) == 0;
+        std::error_code failure;
+        if (written) std::filesystem::rename(unfinished, request.file, failure);
+        return written && !failure ? "" : "cannot write " + request.file.string();
+    }
+
+    HttpRequest request;
+    Callback<void(const HttpAnswer&)> onAnswer;
+    HttpAnswer answer;
+    CURL* curl = curl_easy_init();
+    curl_slist* headers = nullptr;
+    std::FILE* out = nullptr;
+    std::string unfinished;  // the file until it is whole
+    char reason[CURL_ERROR_SIZE] = "";
+};
+
+namespace {
+
+constexpr size_t kLargestBody = 64 << 20;  // of an answer that is kept in memory
+
+size_t AddToBody(const char* data, size_t, size_t size, void* target) {
+    auto& body = *static_cast<std::string*>(target);
+    if (body.size() + size > kLargestBody) return 0;
+    body.append(data, size);
+    return size;
+}
+
+size_t AddToFile(const char* data, size_t, size_t size, void* file) {
+    return file ? std::fwrite(data, 1, size, static_cast<std::FILE*>(file)) : 0;
+}
+
+std::string UrlEncoded(CURL* curl, const std::vector<std::pair<std::string, std::string>>& form) {
+    std::string text;
+    const auto add = [&](const std::string& part) {
+        char* encoded = curl_easy_escape(curl, part.data(), static_cast<int>(part.size()));
+        text += encoded;
+        curl_free(encoded);
+    };
+    for (const auto& [name, value] : form) {
+        if (!text.empty()) text += '&';
+        add(name);
+        text += '=';
+        add(value);
+    }
+    return text;
+}
+
+}  // namespace
+
+HttpClient::HttpClient() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    mMulti = curl_multi_init();
+}
+
+HttpClient::~HttpClient() {
+    while (!mTransfers.empty()) Cancel(mTransfers.begin()->first);
+    curl_multi_cleanup(mMulti);
+}
+
+int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> onAnswer) {
+    const int64_t id = ++mLastId;
+    Transfer& transfer = *(mTransfers[id] = std::make_unique<Transfer>());
+    transfer.request = std::move(request);
+    transfer.onAnswer = std::move(onAnswer);
+    const HttpRequest& sent = transfer.request;
+    CURL* curl = transfer.curl;
+
+    PrepareTransfer(curl, sent.url);
+    curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
+    curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(sent.timeout * 1000));
+    curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.reason);
+    curl_easy_setopt(curl, CURLOPT_PRIVATE, reinterpret_cast<void*>(id));
+
+    for (const auto& [name, value] : sent.headers)
+        transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());
+    curl_easy_setopt(curl, CURLOPT_HTTPHEADER, transfer.headers);
+    if (!sent.form.empty()) {
+        curl_easy_setopt(curl, CURLOPT_COPYPOSTFIELDS, UrlEncoded(curl, sent.form).c_str());
+    } else if (!sent.body.empty()) {
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(sent.body.size()));
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDS, sent.body.data());
+    }
+    if (sent.file.empty()) {
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, AddToBody);
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer.answer.body);
+    } else {
+        transfer.unfinished = sent.file.string() + ".new";
+        std::error_code ignored;  // opening the file then fails, and with it the request
+        std::filesystem::create_directories(sent.file.parent_path(), ignored);
+        transfer.out = std::fopen(transfer.unfinished.c_str(), "wb");
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, AddToFile);
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, transfer.out);
+    }
+    curl_multi_add_handle(mMulti, curl);
+    StepWithNextFrame();
+    return id;
+}
+
+void HttpClient::Cancel(int64_t id) {
+    const auto found = mTransfers.find(id);
+    if (found == mTransfers.end()) return;
+    curl_multi_remove_handle(mMulti, found->second->curl);
+    mTransfers.erase(found);
+}
+
+void HttpClient::StepWithNextFrame() {
+    if (std::exchange(mStepIsDue, true)) return;
+    Clock::Instance().frames.After(1, Guard(this, &HttpClient::Step));
+}
+
+void HttpClient::Step() {
+    mStepIsDue = false;
+    int running = 0, waiting = 0;
+    curl_multi_perform(mMulti, &running);
+    while (const CURLMsg* message = curl_multi_info_read(mMulti, &waiting)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        void* id = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &id);
+        const int result = message->data.result;
+        RunAndLogErrors([&] { Finish(reinterpret_cast<int64_t>(id), result); });
+    }
+    if (!mTransfers.empty()) StepWithNextFrame();
+}
+
+void HttpClient::Finish(int64_t id, int result) {
+    Transfer& transfer = *mTransfers.at(id);
+    HttpAnswer answer = std::move(transfer.answer);
+    curl_easy_getinfo(transfer.curl, CURLINFO_RESPONSE_CODE, &answer.status);
+    if (result != CURLE_OK) answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(static_cast<CURLcode>(result));
+    else if (answer.status >= 400) answer.error = fmt::format("the server answered with status {}", answer.status);
+    else if (!transfer.request.file.empty()) answer.error = transfer.KeepFile();
+    const auto onAnswer = std::move(transfer.onAnswer);
+    Cancel(id);
+    onAnswer(answer);
+}

@@ -1,0 +1,52 @@
+// Requests to web servers. They run beside the frames, and their answers come within a frame.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/singleton.h"
+#include "base/tracked.h"
+
+struct HttpRequest {
+    std::string url;
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::vector<std::pair<std::string, std::string>> form;  // fields to post
+    std::string body;                                       // to post as it stands, when there is no form
+    std::filesystem::path file;                             // where the answer's body goes once it is whole, if given
+    double timeout = 30;                                    // seconds for the whole request
+};
+
+struct HttpAnswer {
+    long status = 0;    // 0 when there was no answer
+    std::string body;   // empty when it went to a file
+    std::string error;  // why there is no usable answer; empty when all went well
+
+    bool IsOk() const { return error.empty(); }  // a status of 400 or more is an error too
+};
+
+class HttpClient : public Singleton<HttpClient>, public Tracked {
+public:
+    HttpClient();
+    ~HttpClient();
+
+    // Returns a number for Cancel. The callback is not called for a cancelled request.
+    int64_t Send(HttpRequest request, Callback<void(const HttpAnswer&)> onAnswer);
+    void Cancel(int64_t id);
+
+private:
+    struct Transfer;
+
+    void StepWithNextFrame();
+    void Step();
+    void Finish(int64_t id, int result);
+
+    void* mMulti;
+    std::map<int64_t, std::unique_ptr<Transfer>> mTransfers;
+    int64_t mLastId = 0;
+    bool mStepIsDue = false;
+};

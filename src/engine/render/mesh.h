@@ -1,0 +1,39 @@
+// Triangles in memory. The renderer takes them up on first use, and again when the version changes.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/assets/asset.h"
+#include "engine/math.h"
+
+struct Bounds {
+    Vector3 least{1e30f}, most{-1e30f};
+
+    bool IsEmpty() const { return least.x > most.x; }
+    void Add(const Vector3& point) { least = glm::min(least, point), most = glm::max(most, point); }
+    Vector3 Center() const { return (least + most) * 0.5f; }
+    Vector3 Size() const { return most - least; }
+};
+
+Bounds Transformed(const Bounds& bounds, const Matrix& matrix);
+
+struct MeshVertex {
+    Vector3 position{0}, normal{0, 1, 0};
+    Vector2 uv{0};
+    std::array<uint8_t, 4> color{255, 255, 255, 255};
+};
+
+struct Submesh {
+    uint32_t firstIndex = 0, indexCount = 0;
+};
+
+struct Mesh : Asset {
+    std::vector<MeshVertex> vertices;
+    std::vector<uint32_t> indices;  // front faces run clockwise
+    std::vector<Submesh> submeshes;
+    Bounds bounds;
+    int version = 0;
+
+    void Update();  // after a change: the bounds, one submesh if there is none, the version
+};

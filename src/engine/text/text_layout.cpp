@@ -1,0 +1,322 @@
+#include "engine/text/text_layout.h"
+
+#include <linebreak.h>
+#include <utf8.h>
+
+#include <cmath>
+
+#include "engine/text/fonts.h"
+
+namespace {
+
+constexpr float kLineHeight = 1.3f;  // for size 1: room for accents above and tails below
+constexpr char32_t kPicture = 0xFFFC;
+
+struct ShapedGlyph {
+    uint32_t glyph;
+    Vector2 offset;
+    float advance;
+};
+
+struct Character {
+    char32_t code;
+    size_t offset;  // in all texts together
+    const TextRun* run;
+    FontFace* face = nullptr;  // none for a picture
+    float advance = 0;
+    uint32_t firstGlyph = 0, glyphCount = 0;
+    char breakAfter = LINEBREAK_NOBREAK;
+};
+
+struct Line {
+    size_t begin, end;
+    float width;                 // without the spaces at its end
+    float above = 0, below = 0;  // the baseline
+};
+
+bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n' || code == 0x3000 || code == 0x200B; }
+
+bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation signs stay with their neighbour
+    return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
+}
+
+class Layouter {
+public:
+    Layouter(const std::vector<TextRun>& runs, const TextBox& box) : mRuns(runs), mBox(box) {}
+
+    TextLayout LayOut() {
+        ReadCharacters();
+        FindBreaks();
+        Shape();
+        BreakLines();
+        MeasureLines();
+        Place();
+        return std::move(mLayout);
+    }
+
+private:
+    void ReadCharacters() {
+        size_t textStart = 0;
+        for (const TextRun& run : mRuns) {
+            if (run.picture.image) {
+                mCharacters.push_back({kPicture, textStart, &run});
+                mCharacters.back().advance = run.pictureSize.x;
+            }
+            const std::string text = utf8::is_valid(run.text) ? run.text : utf8::replace_invalid(run.text);
+            const auto& faces = Fonts::Instance().Faces(run.style.font, run.style.bold);
+            for (auto place = text.begin(); place != text.end();) {
+                const auto offset = static_cast<size_t>(place - text.begin());
+                const char32_t code = utf8::next(place, text.end());
+                if (code == '\r') continue;
+                Character character{code, textStart + std::min(offset, run.text.size()), &run};
+                const bool stays = TakesAnyFace(code) && !mCharacters.empty() && mCharacters.back().run == &run &&
+                                   mCharacters.back().face;
+                character.face = stays ? mCharacters.back().face : &Fonts::FaceFor(code, faces);
+                mCharacters.push_back(character);
+            }
+            textStart += run.text.size();
+        }
+    }
+
+    void FindBreaks() {
+        static const bool ready = (init_linebreak(), true);
+        if (!ready || mCharacters.empty()) return;
+        std::vector<utf32_t> codes;
+        for (const Character& character : mCharacters) codes.push_back(character.code);
+        std::vector<char> breaks(codes.size());
+        set_linebreaks_utf32(codes.data(), codes.size(), "", breaks.data());
+        for (size_t i = 0; i < codes.size(); ++i) mCharacters[i].breakAfter = breaks[i];
+    }
+
+    // Characters of one style and face are shaped together.
+    void Shape() {
+        for (size_t begin = 0; begin < mCharacters.size();) {
+            size_t end = begin + 1;
+            const Character& first = mCharacters[begin];
+            while (end < mCharacters.size() && mCharacters[end].run == first.run && mCharacters[end].face == first.face)
+                ++end;
+            if (first.face) ShapePart(begin, end);
+            begin = end;
+        }
+    }
+
+    void ShapePart(size_t begin, size_t end) {
+        static const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(hb_buffer_create(),
+                                                                                       hb_buffer_destroy);
+        hb_buffer_reset(buffer.get());
+        for (size_t i = begin; i < end; ++i) {
+            const char32_t code = mCharacters[i].code;
+            hb_buffer_add(buffer.get(), code < ' ' ? ' ' : code, static_cast<unsigned>(i));
+        }
+        hb_buffer_set_content_type(buffer.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
+        hb_buffer_guess_segment_properties(buffer.get());
+        hb_buffer_set_direction(buffer.get(), HB_DIRECTION_LTR);
+        const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+        hb_shape(mCharacters[begin].face->Shaping(), buffer.get(), &noLigatures, mBox.letterGap != 0 ? 1 : 0);
+
+        unsigned count = 0;
+        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
+        const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer.get(), nullptr);
+        const float unit = mCharacters[begin].run->style.size / FontFace::kUnits;
+        for (unsigned i = 0; i < count; ++i) {
+            Character& character = mCharacters[infos[i].cluster];
+            if (character.glyphCount++ == 0) character.firstGlyph = static_cast<uint32_t>(mGlyphs.size());
+            const auto& position = positions[i];
+            const float advance = static_cast<float>(position.x_advance) * unit;
+            mGlyphs.push_back(
+                {infos[i].codepoint,
+                 Vector2(static_cast<float>(position.x_offset), static_cast<float>(-position.y_offset)) * unit,
+                 advance});
+            character.advance += advance;
+        }
+        for (size_t i = begin; i < end; ++i) {
+            Character& character = mCharacters[i];
+            if (character.code == '\n') character.advance = 0, character.glyphCount = 0;
+            else if (character.glyphCount) character.advance += mBox.letterGap;
+        }
+    }
+
+    void BreakLines() {
+        const float room = mBox.wrap && mBox.width > 0 ? mBox.width + 0.01f : INFINITY;
+        size_t begin = 0, lastBreak = 0;
+        float width = 0;
+        for (size_t i = 0; i < mCharacters.size(); ++i) {
+            const Character& character = mCharacters[i];
+            if (width + character.advance > room && !IsSpace(character.code) && i > begin) {
+                const size_t end = lastBreak > begin ? lastBreak : i;  // within a word only when it fills the line
+                AddLine(begin, end);
+                begin = end;
+                width = 0;
+                for (size_t moved = begin; moved < i; ++moved) width += mCharacters[moved].advance;
+            }
+            width += character.advance;
+            if (character.breakAfter == LINEBREAK_ALLOWBREAK) lastBreak = i + 1;
+            if (character.code == '\n') {
+                AddLine(begin, i + 1);
+                begin = i + 1;
+                width = 0;
+            }
+        }
+        if (begin < mCharacters.size() || mLines.empty() || mCharacters.back().code == '\n')
+            AddLine(begin, mCharacters.size());
+    }
+
+    void AddLine(size_t begin, size_t end) {
+        size_t visibleEnd = end;
+        while (visibleEnd > begin && IsSpace(mCharacters[visibleEnd - 1].code)) --visibleEnd;
+        float width = 0;
+        for (size_t i = begin; i < visibleEnd; ++i) width += mCharacters[i].advance;
+        if (visibleEnd > begin && mCharacters[visibleEnd - 1].glyphCount) width -= mBox.letterGap;
+        mLines.push_back({begin, end, width});
+    }
+
+    // The middle of the capitals is the middle of the line, so that text looks centred in a button.
+    void MeasureLines() {
+        const auto grow = [](Line& line, const TextStyle& style, float height) {
+            const float middle = Fonts::Instance().Faces(style.font, style.bold).front()->CapHeight() * style.size / 2;
+            line.above = std::max(line.above, height / 2 + middle);
+            line.below = std::max(line.below, height / 2 - middle);
+        };
+        for (Line& line : mLines) {
+            for (size_t i = line.begin; i < line.end; ++i) {
+                const TextRun& run = *mCharacters[i].run;
+                const bool isPicture = !mCharacters[i].face;
+                if (i == line.begin || isPicture || &run != mCharacters[i - 1].run)
+                    grow(line, run.style, isPicture ? run.pictureSize.y : run.style.size * kLineHeight);
+            }
+            if (line.begin == line.end) {
+                const TextStyle style = mCharacters.empty() ? (mRuns.empty() ? TextStyle() : mRuns.front().style)
+                                                            : mCharacters.back().run->style;
+                grow(line, style, style.size * kLineHeight);
+            }
+        }
+    }
+
+    static float Aligned(TextAlign align, float room, float size) {
+        return align == TextAlign::Start ? 0 : (room - size) * (align == TextAlign::Center ? 0.5f : 1.0f);
+    }
+
+    void Place() {
+        for (const Line& line : mLines) {
+            mLayout.size.x = std::max(mLayout.size.x, line.width);
+            mLayout.size.y += line.above + line.below + (&line == &mLines.front() ? 0 : mBox.lineGap);
+        }
+        const float boxWidth = mBox.width > 0 ? mBox.width : mLayout.size.x;
+        float top = mBox.height > 0 ? Aligned(mBox.verticalAlign, mBox.height, mLayout.size.y) : 0;
+        for (const Line& line : mLines) {
+            const Rect place{Aligned(mBox.align, boxWidth, line.width), top, line.width, line.above + line.below};
+            mLayout.lines.push_back(place);
+            PlaceLine(line, place);
+            top += place.height + mBox.lineGap;
+        }
+        for (auto* layer : {&mOutlines, &mFaces})
+            std::move(layer->begin(), layer->end(), std::back_inserter(mLayout.quads));
+    }
+
+    void PlaceLine(const Line& line, const Rect& lineRect) {
+        // Whole pixels, so that all lines are equally sharp.
+        const float baseline = std::round((lineRect.y + line.above) * mBox.pixelsPerUnit) / mBox.pixelsPerUnit;
+        float x = lineRect.x;
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const Character& character = mCharacters[i];
+            const Rect place{x, lineRect.y, character.advance, lineRect.height};
+            const auto lineIndex = static_cast<int>(mLayout.lines.size()) - 1;
+            mLayout.places.push_back({character.offset, lineIndex, place});
+            const TextStyle& style = character.run->style;
+            if (character.face) PlaceGlyphs(character, {x, baseline});
+            else PlacePicture(*character.run, {x, baseline});
+            if (style.underline && character.advance > 0) AddUnderline(style, x, baseline, character.advance);
+            if (!style.link.empty()) AddLink(style.link, lineIndex, place);
+            x += character.advance;
+        }
+    }
+
+    void PlaceGlyphs(const Character& character, Vector2 pen) {
+        const TextStyle& style = character.run->style;
+        for (uint32_t i = 0; i < character.glyphCount; ++i) {
+            const ShapedGlyph& glyph = mGlyphs[character.firstGlyph + i];
+            const Vector2 origin = pen + glyph.offset;
+            const bool hasShadow = style.shadowOffset != Vector2(0);
+            if (hasShadow)
+                AddGlyph(mLayout.quads, character, glyph.glyph, origin + style.shadowOffset, style.outline,
+                         style.shadowColor);
+            if (style.outline > 0)
+                AddGlyph(mOutlines, character, glyph.glyph, origin, style.outline, style.outlineColor);
+            AddGlyph(mFaces, character, glyph.glyph, origin, 0, style.color);
+            pen.x += glyph.advance;
+        }
+    }
+
+    void AddGlyph(std::vector<TextQuad>& quads, const Character& character, uint32_t index, const Vector2& origin,
+                  float outline, const Color& color) {
+        const float scale = mBox.pixelsPerUnit, size = character.run->style.size * scale;
+        // Small letters stand on quarters of a pixel, else their distances look uneven.
+        const float steps = size < 32 ? 4 : 1;
+        const float x = std::round(origin.x * scale * steps) / steps, left = std::floor(x);
+        const Glyph& glyph = Fonts::Instance().FindGlyph(*character.face, index, size, x - left, outline * scale);
+        if (!glyph.part.image) return;
+        const Rect& pixels = glyph.part.pixels;
+        const auto pageWidth = static_cast<float>(glyph.part.image->Width());
+        const auto pageHeight = static_cast<float>(glyph.part.image->Height());
+        const float top = std::round(origin.y * scale) - static_cast<float>(glyph.top);
+        quads.push_back(
+            {glyph.part.image,
+             {(left + static_cast<float>(glyph.left)) / scale, top / scale, pixels.width / scale,
+              pixels.height / scale},
+             {pixels.x / pageWidth, pixels.y / pageHeight, pixels.width / pageWidth, pixels.height / pageHeight},
+             color});
+    }
+
+    void PlacePicture(const TextRun& run, const Vector2& pen) {
+        const float middle =
+            Fonts::Instance().Faces(run.style.font, run.style.bold).front()->CapHeight() * run.style.size / 2;
+        const auto width = static_cast<float>(run.picture.image->Width()),
+                   height = static_cast<float>(run.picture.image->Height());
+        const Rect& part = run.picture.pixels;
+        mFaces.push_back({run.picture.image,
+                          {pen.x, pen.y - middle - run.pictureSize.y / 2, run.pictureSize.x, run.pictureSize.y},
+                          {part.x / width, part.y / height, part.width / width, part.height / height},
+                          {1, 1, 1, run.style.color.a}});
+    }
+
+    void AddUnderline(const TextStyle& style, float x, float baseline, float width) {
+        const float pixel = 1 / mBox.pixelsPerUnit;
+        const float thickness = std::max(pixel, std::round(style.size / 16 / pixel) * pixel);
+        const float top = baseline + std::round(style.size * 0.1f / pixel) * pixel;
+        mFaces.push_back({nullptr, {x, top, width, thickness}, {-1, -1, 0, 0}, style.color});
+    }
+
+    void AddLink(const std::string& link, int line, const Rect& place) {
+        if (!mLayout.links.empty()) {
+            TextLink& last = mLayout.links.back();
+            if (last.link == link && last.line == line) {
+                last.place.width = place.Right() - last.place.x;
+                return;
+            }
+        }
+        mLayout.links.push_back({link, line, place});
+    }
+
+    const std::vector<TextRun>& mRuns;
+    const TextBox& mBox;
+    std::vector<Character> mCharacters;
+    std::vector<ShapedGlyph> mGlyphs;
+    std::vector<Line> mLines;
+    std::vector<TextQuad> mOutlines, mFaces;  // shadows go to the layout at once
+    TextLayout mLayout;
+};
+
+}  // namespace
+
+TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box) { return Layouter(runs, box).LayOut(); }
+
+void DrawText(DrawList& list, const TextLayout& layout, const Vector2& place) {
+    const auto before = list.state.transform;
+    auto& transform = list.state.transform;
+    Vector2 origin = list.ToPixels(place);
+    const bool isTurned = transform[0].y != 0 || transform[1].x != 0;
+    if (!isTurned) origin = glm::round(origin);
+    transform[2] = origin;
+    for (const TextQuad& quad : layout.quads) list.AddRect(quad.image, quad.place, quad.uv, quad.color);
+    transform = before;
+}

@@ -1,0 +1,76 @@
+// Places text in a box: shaping, line breaks and alignment. Positions are in the caller's units, y down from the box's
+// top left corner.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/draw_list.h"
+
+struct TextStyle {
+    std::string font;  // an alias known to Fonts; empty for the default font
+    float size = 24;   // of the letters' em square
+    Color color;
+    bool bold = false;
+    bool underline = false;
+    float outline = 0;  // its thickness
+    Color outlineColor{0, 0, 0, 1};
+    Vector2 shadowOffset{0, 0};  // no shadow at (0, 0)
+    Color shadowColor{0, 0, 0, 0.5f};
+    std::string link;  // what a tap on the text tells; empty for plain text
+
+    bool operator==(const TextStyle&) const = default;
+};
+
+// A piece of text in one style, or a picture standing in the line.
+struct TextRun {
+    std::string text;  // UTF-8; "\n" begins a new line
+    TextStyle style;
+    ImagePart picture;
+    Vector2 pictureSize{0, 0};
+};
+
+enum class TextAlign { Start, Center, End };
+
+struct TextBox {
+    float width = 0;   // 0: as wide as the text
+    float height = 0;  // 0: as high as the text
+    bool wrap = true;  // at the width
+    TextAlign align = TextAlign::Start;
+    TextAlign verticalAlign = TextAlign::Start;
+    float lineGap = 0;        // added between lines
+    float letterGap = 0;      // added between characters
+    float pixelsPerUnit = 1;  // glyphs are drawn for this scale
+};
+
+struct TextQuad {
+    std::shared_ptr<Image> image;  // none for an underline
+    Rect place;
+    Rect uv;
+    Color color;
+};
+
+struct TextPlace {  // of one character or picture
+    size_t offset;  // of its first byte in all runs' texts together
+    int line;
+    Rect place;  // as high as its line
+};
+
+struct TextLink {  // one for each line that a link runs over
+    std::string link;
+    int line;
+    Rect place;
+};
+
+struct TextLayout {
+    std::vector<TextQuad> quads;  // in drawing order
+    std::vector<TextPlace> places;
+    std::vector<TextLink> links;
+    std::vector<Rect> lines;  // at least one, even without text
+    Vector2 size{0, 0};       // of the text itself
+};
+
+TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box);
+
+// Adds the text with the box's top left corner at the place, on whole pixels, so that it stays sharp.
+void DrawText(DrawList& list, const TextLayout& layout, const Vector2& place = {});

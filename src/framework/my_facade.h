@@ -1,0 +1,129 @@
+// The one place through which the game's parts reach each other by name: commands, the windows' proxies, and
+// notifications to whoever is interested.
+#pragma once
+
+#include <any>
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "base/class_name.h"
+#include "base/singleton.h"
+#include "base/tracked.h"
+
+class MyFacade;
+
+struct Notification {
+    std::string name;
+    std::any body;
+    std::string type;
+};
+
+// Made afresh for every notification that runs it.
+class GameCommand : public Tracked {
+public:
+    virtual ~GameCommand() = default;
+    virtual void Execute(const Notification& notification) = 0;
+
+protected:
+    static MyFacade& Facade();
+};
+
+// Whoever is told of notifications: the base of the views.
+class GameMediator : public Tracked {
+public:
+    explicit GameMediator(std::string name) : MediatorName(std::move(name)) {}
+    virtual ~GameMediator() = default;
+    virtual std::vector<std::string> ListNotificationInterests() const { return {}; }
+    virtual void HandleNotification(const Notification&) {}
+
+    static MyFacade& Facade();
+    template <class Command>
+    static void SendCommand(std::any body = {}, std::string type = "");
+
+    std::string MediatorName;
+};
+
+// Stands between a window and the services: listens to them while the window is visible.
+class GameProxy : public Tracked {
+public:
+    explicit GameProxy(std::string name) : ProxyName(std::move(name)) {}
+    virtual ~GameProxy() = default;
+    virtual void SetData(std::any data) { Data = std::move(data); }
+    virtual void Init() {}
+    virtual void OnViewShow() { RegisterMessageOnShow(); }
+    virtual void OnViewHide() { UnregisterMessageOnHide(); }
+    virtual void RegisterMessageOnShow() {}
+    virtual void UnregisterMessageOnHide() {}
+
+    static MyFacade& Facade();
+    template <class Command>
+    static void SendCommand(std::any body = {}, std::string type = "");
+
+    const std::string ProxyName;
+    std::any Data;
+};
+
+class MyFacade : public Singleton<MyFacade> {
+public:
+    static MyFacade& GetInstance() { return Instance(); }
+
+    // A command is known by its class name.
+    template <class Command>
+    void RegisterCommand() {
+        mCommands[ClassName<Command>()] = [] { return std::unique_ptr<GameCommand>(std::make_unique<Command>()); };
+    }
+    template <class Command>
+    void RemoveCommand() {
+        mCommands.erase(ClassName<Command>());
+    }
+    // It has run when this returns. Nothing happens when it is not registered.
+    template <class Command>
+    void SendCommand(std::any body = {}, std::string type = "") {
+        SendNotification(ClassName<Command>(), std::move(body), std::move(type));
+    }
+
+    // To the command of that name and to the mediators that are interested in it, oldest first.
+    void SendNotification(const std::string& name, std::any body = {}, std::string type = "");
+
+    // Views own mediators and proxies and remove them before they go.
+    void RegisterMediator(GameMediator& mediator);
+    void RemoveMediator(const std::string& name);
+    void RegisterProxy(GameProxy& proxy);
+    void RemoveProxy(const std::string& name);
+    GameProxy* RetrieveProxy(const std::string& name) const;  // null when there is none
+
+    template <class Proxy>
+    void RemoveProxy() {
+        RemoveProxy(ClassName<Proxy>());
+    }
+    template <class Proxy>
+    Proxy* RetrieveProxy() const {
+        GameProxy* proxy = RetrieveProxy(ClassName<Proxy>());
+        return proxy ? &dynamic_cast<Proxy&>(*proxy) : nullptr;
+    }
+
+private:
+    struct Interest {
+        std::string mediatorName;
+        std::vector<std::string> names;
+        Ref<GameMediator> mediator;
+    };
+
+    std::unordered_map<std::string, std::unique_ptr<GameCommand> (*)()> mCommands;
+    std::unordered_map<std::string, Ref<GameProxy>> mProxies;
+    std::vector<Interest> mInterests;
+};
+
+template <class Command>
+void GameMediator::SendCommand(std::any body, std::string type) {
+    Facade().SendCommand<Command>(std::move(body), std::move(type));
+}
+
+template <class Command>
+void GameProxy::SendCommand(std::any body, std::string type) {
+    Facade().SendCommand<Command>(std::move(body), std::move(type));
+}

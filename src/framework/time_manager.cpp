@@ -1,0 +1,108 @@
+#include "framework/time_manager.h"
+
+#include <algorithm>
+#include <climits>
+#include <ctime>
+
+#include "base/clock.h"
+
+namespace {
+
+constexpr int64_t kDay = 86'400'000;
+
+std::tm LocalCalendar(std::time_t now) {
+    std::tm calendar{};
+    localtime_r(&now, &calendar);
+    return calendar;
+}
+
+}  // namespace
+
+int TimeManager::Create(bool useFrame, int64_t delay, int repeatInterval, Handler method) {
+    if (!method) return -1;
+    mLastId = mLastId == INT_MAX ? 1 : mLastId + 1;
+    const int64_t now = useFrame ? mCurrFrame : CurrentSystemMilliseconds();
+    mHandlers.push_back({mLastId, repeatInterval, useFrame, now + delay, std::move(method)});
+    return mLastId;
+}
+
+// A cleared timer keeps its place until the next pass, so that the pass under way misses nobody.
+void TimeManager::ClearTimer(int id, bool invokeOnClear) {
+    const auto timer = std::ranges::find_if(mHandlers, [id](const auto& each) { return each.id == id && each.method; });
+    if (timer == mHandlers.end()) return;
+    const Handler method = std::exchange(timer->method, nullptr);
+    if (invokeOnClear) method();
+}
+
+void TimeManager::ClearAllTimer() {
+    for (auto& timer : mHandlers) timer.method = nullptr;
+}
+
+void TimeManager::Update() {
+    ++mCurrFrame;
+    std::erase_if(mHandlers, [](const auto& timer) { return !timer.method; });
+    for (size_t i = 0; i < mHandlers.size(); ++i) Visit(i);  // those made meanwhile too
+}
+
+void TimeManager::Visit(size_t index) {
+    const auto isDue = [&] {
+        const TimerHandler& timer = mHandlers[index];
+        return timer.method && (timer.useFrame ? mCurrFrame : CurrentSystemMilliseconds()) >= timer.exeTime;
+    };
+    while (isDue()) {
+        TimerHandler& timer = mHandlers[index];  // the call may move it
+        const Handler method = timer.method;
+        if (timer.repeatInterval > 0) timer.exeTime += timer.repeatInterval;
+        else timer.method = nullptr;
+        method();
+    }
+}
+
+double TimeManager::DeltaTime() { return Clock::Instance().frameTime; }
+
+int64_t TimeManager::CurrentSystemMilliseconds() {
+    constexpr double kRounding = 1e-6;  // ten frames of 0.1 seconds are a second
+    return static_cast<int64_t>((Clock::Instance().real.Now() + kRounding) * 1000);
+}
+
+int64_t TimeManager::ServerMillisecondTimestamp() const { return LocalMillisecondTimestamp(); }
+
+int64_t TimeManager::ServerMillisecondUtcTimestamp() const { return LocalMillisecondUtcTimestamp(); }
+
+int TimeManager::TimeZone() const {
+    tzset();
+    return static_cast<int>(-timezone);  // without daylight saving
+}
+
+DateTime TimeManager::SystemUtcTime() {
+    return std::chrono::floor<std::chrono::milliseconds>(std::chrono::system_clock::now());
+}
+
+DateTime TimeManager::SystemTime() {
+    const DateTime now = SystemUtcTime();
+    return now + std::chrono::seconds(LocalCalendar(std::chrono::system_clock::to_time_t(now)).tm_gmtoff);
+}
+
+bool TimeManager::IsInSameDay(DateTime one, DateTime other) {
+    return std::chrono::floor<std::chrono::days>(one) == std::chrono::floor<std::chrono::days>(other);
+}
+
+bool TimeManager::IsInSameDay(int64_t seconds, int64_t otherSeconds) {
+    return IsInSameDay(SecondsToDateTime(seconds), SecondsToDateTime(otherSeconds));
+}
+
+int TimeManager::ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const {
+    const int64_t then = utcMilliseconds + TimeZone() * int64_t{1000};
+    int64_t sinceTurnover = then % kDay - midnightMilliseconds;
+    if (sinceTurnover < 0) sinceTurnover += kDay;
+    return static_cast<int>((ServerMillisecondTimestamp() + sinceTurnover - then) / kDay);
+}
+
+int TimeManager::ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const {
+    return ElapsedDays(utcSeconds * int64_t{1000}, static_cast<int>(midnightSeconds) * 1000);
+}
+
+int64_t TimeManager::GetTodayLeftSec(uint32_t midnightSeconds) const {
+    const int64_t second = ServerSecondTimestamp() % 86'400;
+    return second < midnightSeconds ? midnightSeconds - second : 86'400 - second + midnightSeconds;
+}

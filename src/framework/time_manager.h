@@ -1,0 +1,76 @@
+// The game's timers and its notion of time: the server's while it is connected, the device's otherwise.
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <vector>
+
+#include "framework/manager_base.h"
+
+using Handler = Callback<void()>;
+
+// A date and time of day as a calendar and a clock show them, in whatever zone they were asked for.
+using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;
+
+class TimeManager : public ManagerBase<TimeManager> {
+public:
+    // Timers, in milliseconds of real time or in frames. They return an id for ClearTimer, or -1 for an empty callback.
+    // A loop that comes late is called once for every interval that went by.
+    int DoOnce(int64_t delay, Handler method) { return Create(false, delay, 0, std::move(method)); }
+    int DoLoop(int64_t delay, int interval, Handler method) { return Create(false, delay, interval, std::move(method)); }
+    int DoFrameOnce(int64_t delay, Handler method) { return Create(true, delay, 0, std::move(method)); }
+    int DoFrameLoop(int64_t delay, int interval, Handler method) { return Create(true, delay, interval, std::move(method)); }
+    void ClearTimer(int id, bool invokeOnClear = false);
+    void ClearAllTimer();
+
+    void Update() override;
+    void ClearOnLogout() override { ClearAllTimer(); }
+
+    static double DeltaTime();                  // seconds of game time that this frame takes
+    static int64_t CurrentSystemMilliseconds();  // since the program started
+
+    // Stamps count from 1970. One that is not named Utc includes the zone's offset, so that it gives the date that the
+    // server's or the device's calendar shows.
+    int64_t ServerMillisecondTimestamp() const;
+    int64_t ServerMillisecondUtcTimestamp() const;
+    int64_t ServerSecondTimestamp() const { return ServerMillisecondTimestamp() / 1000; }
+    int64_t ServerSecondUtcTimestamp() const { return ServerMillisecondUtcTimestamp() / 1000; }
+    DateTime ServerTime() const { return MillisecondsToDateTime(ServerMillisecondTimestamp()); }
+    DateTime ServerUtcTime() const { return MillisecondsToDateTime(ServerMillisecondUtcTimestamp()); }
+    DateTime ServerSecondsUtcDateTime() const { return SecondsToDateTime(ServerSecondUtcTimestamp()); }
+    int TimeZone() const;  // seconds
+
+    static DateTime SystemTime();
+    static DateTime SystemUtcTime();
+    static int64_t LocalMillisecondTimestamp() { return DateTimeToMilliseconds(SystemTime()); }
+    static int64_t LocalMillisecondUtcTimestamp() { return DateTimeToMilliseconds(SystemUtcTime()); }
+
+    static DateTime MillisecondsToDateTime(int64_t milliseconds) { return DateTime(std::chrono::milliseconds(milliseconds)); }
+    static DateTime SecondsToDateTime(int64_t seconds) { return DateTime(std::chrono::seconds(seconds)); }
+    DateTime SecondsToTimeZoneDateTime(int64_t seconds) const { return SecondsToDateTime(seconds + TimeZone()); }
+    static int64_t DateTimeToMilliseconds(DateTime time) { return time.time_since_epoch().count(); }
+    static int64_t DateTimeToSeconds(DateTime time) { return DateTimeToMilliseconds(time) / 1000; }
+    static bool IsInSameDay(DateTime one, DateTime other);
+    static bool IsInSameDay(int64_t seconds, int64_t otherSeconds);
+
+    // Days of the game begin at a fixed time after midnight of the server's zone. How many have begun since this moment:
+    int ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const;
+    int ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const;
+    int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // until the next one begins
+
+private:
+    struct TimerHandler {
+        int id;
+        int repeatInterval;
+        bool useFrame;
+        int64_t exeTime;
+        Handler method;  // empty once the timer is cleared
+    };
+
+    int Create(bool useFrame, int64_t delay, int repeatInterval, Handler method);
+    void Visit(size_t index);
+
+    std::vector<TimerHandler> mHandlers;  // oldest first
+    int mLastId = 0;
+    int64_t mCurrFrame = 0;
+};

@@ -1,0 +1,45 @@
+// The connections to the game servers, one for each kind, and what happens when one of them fails.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+#include "base/names.h"
+#include "base/singleton.h"
+#include "net/socket_session.h"
+#include "net/system_event_manager.h"
+
+ENUM(ServerType, LOGIN, LOBBY, CHAT)
+
+class NetworkManager : public Singleton<NetworkManager>, public Tracked {
+public:
+    void Start();
+    void Update();
+    void OnApplicationQuit();
+
+    // Null while there is none. A session may be there without being connected.
+    SocketSession* LoginServer() const { return Session(ServerType::LOGIN); }
+    SocketSession* LobbyServer() const { return Session(ServerType::LOBBY); }
+    SocketSession* ChatServer() const { return Session(ServerType::CHAT); }
+
+    // For a server type that has a session already this is a reconnection.
+    void Connect(ServerType type, const std::string& host, int port, Callback<void(bool)> callback);
+    // To the address that the session had; its in-game packets wait until the server has accepted the player again.
+    void ReconnectSession(ServerType type, Callback<void(bool)> callback);
+    void DisconnectSession(ServerType type);
+    void DisconnectAll(bool isManually, bool fullyDispose);
+
+    uint32_t GetLastReceivedMessageSerial(ServerType type) const;
+
+private:
+    SocketSession* Session(ServerType type) const { return mSocketSessions[static_cast<size_t>(type)].get(); }
+    void Bind(ServerType type, SocketSession& session);
+
+    void OnSocketErrorOccured(SocketSession& session, int socketError);
+    void OnServerKickPlayer(const protocol::KickNtfMsg& message);
+    void OnHeartBeatWarning(int milliseconds);
+    void OnDisconnectedEvent(const SystemEvent& event);
+
+    std::array<std::unique_ptr<SocketSession>, 3> mSocketSessions;
+};

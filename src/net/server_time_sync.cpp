@@ -1,0 +1,103 @@
+#include "net/server_time_sync.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "base/clock.h"
+#include "net/socket_errors.h"
+#include "net/socket_session.h"
+#include "protocol/player/login.pb.h"
+
+namespace {
+
+constexpr int64_t kHeartBeatInterval = 2000;
+constexpr int64_t kHeartBeatWarningTime = 7000;
+constexpr double kHeartBeatTimeout = 30;  // seconds
+constexpr size_t kMaxDelays = 10;
+constexpr int64_t kFrameRateWindow = 5000;
+
+int64_t LocalTime() { return static_cast<int64_t>(Clock::Instance().real.Now() * 1000); }
+
+}  // namespace
+
+SeverTimeSync::SeverTimeSync(SocketSession& session)
+    : mSession(session), mFrameRateTime(LocalTime()), mFrameRateFrame(Clock::Instance().frames.Now()) {
+    mSession.received.Of<protocol::SyncTimestampAckMsg>().Add(this, &SeverTimeSync::OnReceivedPingAck);
+}
+
+void SeverTimeSync::InitOnConnected() {
+    mConnectionTime = mLastRequestTime = mLastUpdateTime = LocalTime();
+    mBestDelay = std::numeric_limits<int64_t>::max();
+    mDelays.clear();
+    ResetTimeout();
+}
+
+void SeverTimeSync::ClearOnDisconnected() {
+    mSent.clear();
+    mReached.reset();
+}
+
+void SeverTimeSync::Update() {
+    const int64_t now = LocalTime();
+    if (now - mLastRequestTime >= kHeartBeatInterval) {
+        SendHeartBeat(now);
+        CheckLag(now);
+    }
+    MeasureFrameRate(now);
+    // A long pause of the program is no silence of the server.
+    mSilentSeconds += std::min<int64_t>(now - mLastUpdateTime, 1000) / 1000.0;
+    mLastUpdateTime = now;
+    if (mSilentSeconds >= kHeartBeatTimeout) mSession.OnSocketErrorOccured(kSocketTimedOut);
+}
+
+void SeverTimeSync::SendHeartBeat(int64_t now) {
+    mSent.push_back({++mLastIndex, now});
+    mLastRequestTime = now;
+    protocol::SyncTimestampReqMsg request;
+    request.set_serial(mLastIndex);
+    request.set_delay(mCurrentDelay);
+    mSession.Send(request, false);
+}
+
+void SeverTimeSync::CheckLag(int64_t now) {
+    const int64_t lag = now - (mReached ? mReached->recvTime : mConnectionTime);
+    if (lag > kHeartBeatWarningTime) mSession.OnHeartBeatWarningListener.Raise(static_cast<int>(lag));
+}
+
+void SeverTimeSync::MeasureFrameRate(int64_t now) {
+    if (now - mFrameRateTime <= kFrameRateWindow) return;
+    const double frame = Clock::Instance().frames.Now();
+    mCurrentFPS = static_cast<float>((frame - mFrameRateFrame) * 1000 / static_cast<double>(now - mFrameRateTime));
+    mFrameRateTime = now;
+    mFrameRateFrame = frame;
+}
+
+void SeverTimeSync::InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours) {
+    mServerOffset = serverUtcTime - LocalTime();
+    mTimeZone = timeZoneHours * 3600;
+}
+
+int64_t SeverTimeSync::CurrentServerUtcTime() const { return LocalTime() + mServerOffset; }
+
+void SeverTimeSync::OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answer) {
+    // Requests that are passed over have lost their answers.
+    while ((!mReached || mReached->index < answer.serial()) && !mSent.empty()) {
+        mReached = mSent.front();
+        mSent.pop_front();
+    }
+    if (!mReached || mReached->index != answer.serial()) return;
+    mReached->recvTime = LocalTime();
+    const int64_t delay = mReached->recvTime - mReached->requestTime;
+    AddDelay(delay);
+    if (delay < mBestDelay) {
+        mBestDelay = delay;
+        mServerOffset = answer.timestamp() + delay / 2 - mReached->recvTime;
+    }
+}
+
+void SeverTimeSync::AddDelay(int64_t delay) {
+    mDelays.push_back(delay);
+    if (mDelays.size() > kMaxDelays) mDelays.pop_front();
+    mCurrentDelay = static_cast<uint32_t>(std::accumulate(mDelays.begin(), mDelays.end(), int64_t{0}) /
+                                          static_cast<int64_t>(mDelays.size()));
+}

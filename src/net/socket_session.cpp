@@ -1,0 +1,110 @@
+#include "net/socket_session.h"
+
+#include "base/clock.h"
+#include "base/guid.h"
+#include "base/log.h"
+#include "base/singleton.h"
+#include "protocol/player/login.pb.h"
+
+namespace {
+
+constexpr size_t kMaxPacketCache = 50;
+
+struct SessionId : Singleton<SessionId> {
+    std::string id;
+};
+
+}  // namespace
+
+SocketSession::SocketSession(std::string address, int port) : mAddress(std::move(address)), mPort(port) {
+    received.Of<protocol::KickNtfMsg>().Add(this, &SocketSession::OnServerKickPlayer);
+}
+
+SocketSession::~SocketSession() = default;
+
+void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
+    if (IsConnecting()) {
+        LogError("Is already connecting. [{}:{}]", mAddress, mPort);
+        return;
+    }
+    mIsWaitingReconnect = isReconnect;
+    mOnConnect = std::move(callback);
+    mChannel = std::make_unique<TChannel>(
+        mAddress, mPort,
+        TChannel::Owner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
+                        Guard(this, &SocketSession::OnSocketErrorOccured)});
+}
+
+void SocketSession::OnConnect(bool success) {
+    if (success) {
+        mAddress = mChannel->Host();  // a reconnection has to reach the same server
+        mIsKickedByServer = false;
+        if (mEnableServerTimeSync) {
+            if (!mServerTimeSync) mServerTimeSync.emplace(*this);
+            mServerTimeSync->InitOnConnected();
+        }
+    } else {
+        mChannel.reset();
+    }
+    std::exchange(mOnConnect, {})(success);
+}
+
+void SocketSession::Disconnect(bool fullDispose) {
+    mChannel.reset();
+    if (mServerTimeSync) mServerTimeSync->ClearOnDisconnected();
+    if (fullDispose) {
+        mServerTimeSync.reset();
+        mCanReconnect = false;
+        received.ClearQueue();
+    }
+    OnSocketErrorCallback.Clear();
+    OnHeartBeatWarningListener.Clear();
+    OnServerKickPlayerCallback.Clear();
+    // Whoever waits for a connection learns that there will be none, but not in the middle of this call.
+    if (mOnConnect)
+        Clock::Instance().frames.After(1, Unguarded([callback = std::exchange(mOnConnect, {})] { callback(false); }));
+}
+
+void SocketSession::Update() {
+    RunAndLogErrors([this] {
+        if (IsConnected()) received.DispatchMessages();
+        if (IsConnected() && mServerTimeSync) mServerTimeSync->Update();
+    });
+}
+
+void SocketSession::Send(uint16_t id, std::string body, bool isInGamePacket) {
+    if (isInGamePacket) ++mLastSentPacketSerial;
+    MessagePacket packet{mLastSentPacketSerial, id, std::move(body)};
+    if (mChannel && !(isInGamePacket && mIsWaitingReconnect)) mChannel->Send(packet);
+    if (!isInGamePacket) return;
+    if (mSentPackets.size() == kMaxPacketCache) mSentPackets.pop_front();
+    mSentPackets.push_back(std::move(packet));
+}
+
+void SocketSession::ResendCachedMessage(uint32_t lastReceivedByServer) {
+    if (!mChannel) return;
+    for (const MessagePacket& packet : mSentPackets)
+        if (packet.MsgSerial > lastReceivedByServer) mChannel->Send(packet);
+}
+
+void SocketSession::OnReceive(std::string_view packets) {
+    if (mServerTimeSync) mServerTimeSync->ResetTimeout();
+    while (!packets.empty()) {
+        MessagePacket packet = TakePacket(packets);
+        if (!protocol::CreateMessage(packet.MsgId)) {
+            LogError("There is no message with the id {}.", packet.MsgId);
+            continue;
+        }
+        mLastReceivedPacketSerial = std::max(mLastReceivedPacketSerial, packet.MsgSerial);
+        received.Queue(packet.MsgId, std::move(packet.MsgBody));
+    }
+}
+
+void SocketSession::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
+    mIsKickedByServer = true;
+    OnServerKickPlayerCallback.Raise(message);
+}
+
+const std::string& SocketSession::CurrentSessionId() { return SessionId::Instance().id; }
+
+const std::string& SocketSession::RefreshSessionId() { return SessionId::Instance().id = NewGuid(); }

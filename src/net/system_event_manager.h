@@ -1,0 +1,49 @@
+// Events that concern the whole client. Raised from any thread, heard on the main thread in the manager's update.
+#pragma once
+
+#include <concurrentqueue/concurrentqueue.h>
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "base/event.h"
+#include "base/singleton.h"
+
+enum class EventType {
+    DISCONNECTED = 0,
+    TRY_RECONNECT = 1,
+    CHAT_DISCONNECTED = 2,
+    CHAT_RECEIVED = 3,
+    CHAT_READ = 4,
+    SHOW_SHIPINFO_WINDOW = 10,
+    HIDE_SHIPINFO_WINDOW = 11,
+};
+
+struct SystemEvent {
+    EventType Type;
+    int ErrorCode = 0;  // of a disconnect: the socket error that led to it
+    std::string ErrorMsg;
+    bool IsManuallyDisconnect = false;  // asked for, so that the player is not told
+    int64_t TimeStamp = 0;              // of the newest chat message that was read
+};
+
+class SystemEventManager : public Singleton<SystemEventManager>, public Tracked {
+public:
+    void RaiseBuildinEvent(SystemEvent event) { mEventQueue.enqueue(std::move(event)); }
+
+    template <class T, class Function>
+    void RegisterEvent(EventType type, T* receiver, Function listener) {
+        mListeners[type].Append(receiver, std::move(listener));
+    }
+    template <class T, class Function>
+    void UnregisterEvent(EventType type, T* receiver, const Function& listener) {
+        mListeners[type].Remove(receiver, listener);
+    }
+
+    void Update();
+
+private:
+    moodycamel::ConcurrentQueue<SystemEvent> mEventQueue;
+    std::map<EventType, Event<const SystemEvent&>> mListeners;
+};

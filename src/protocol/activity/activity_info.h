@@ -1,0 +1,51 @@
+// An activity of the player: when it runs, and what the client alone knows of it.
+#pragma once
+
+#include <cstdint>
+
+#include "protocol/activity/activity.pb.h"
+
+namespace protocol {
+class RechargeBundleItemInfo;
+class RechargeBundleShopActivityConfig;
+}  // namespace protocol
+
+// Its times are seconds of the server's UTC clock. An activity runs from its start to its close; its rewards can be taken
+// until its end.
+struct ActivityInfo {
+    protocol::ActivityInfo record;
+    protocol::ActivityType type = protocol::AtNone;  // what the operators published; AtNone until that has arrived
+    bool isExpired = false;
+
+    // The player has bought a bundle that pays out over many days or levels, and has not taken all of it: the activity
+    // goes on for this player, whatever its times say.
+    bool isRechargeShopBundleActive = false;
+
+    int64_t EndLeftTime() const;    // below 0 after the end
+    int64_t CloseLeftTime() const;  // below 0 after the close
+    int64_t MinLeftTime() const;    // to the earlier of the two, never below 0
+
+    void CheckExpired();
+    bool IsValid() const;
+    bool IsClosedOrEnd() const;
+    bool IsCloseNotEnd() const;
+    bool IsTriggerRechargeBundleActive() const;
+
+    // A combo bundle runs as its configuration says; null for all others, and when it has none.
+    bool IsActive(const protocol::RechargeBundleShopActivityConfig* comboBundle = nullptr) const;
+
+    // Longer than a year.
+    bool IsLongTerm() const;
+    bool IsLongTimeActivity() const;  // the same up to the close
+
+    // Both may be null: a bundle that the player never bought, and one without a configuration.
+    void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
+                                      const protocol::RechargeBundleShopActivityConfig* bundle);
+};
+
+// How often the player can take something from a bundle that pays out by days or levels.
+int MaxProgress(const protocol::RechargeBundleShopActivityConfig& bundle);
+
+// Points that were won since midnight.
+uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points);
+uint32_t GetTodayPoint(const protocol::ActivityNationMonthDetail& points);

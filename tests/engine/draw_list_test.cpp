@@ -1,0 +1,83 @@
+#include "engine/draw/draw_list.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/draw/graphics_device.h"
+
+namespace {
+
+const Pixel kRed(255, 0, 0), kGreen(0, 255, 0), kBlack(0, 0, 0);
+
+TEST(DrawList, MergesWhatCanBeDrawnTogether) {
+    const auto first = std::make_shared<Image>(4, 4), second = std::make_shared<Image>(4, 4);
+    DrawList list;
+    list.AddRect({0, 0, 10, 10}, {});
+    list.AddImage(first, {0, 0, 10, 10});
+    list.AddRect({0, 0, 10, 10}, {});
+    EXPECT_EQ(list.batches.size(), 1u);
+    EXPECT_EQ(list.batches[0].image, first);
+    EXPECT_EQ(list.batches[0].indexCount, 18u);
+    list.AddImage(second, {0, 0, 10, 10});
+    EXPECT_EQ(list.batches.size(), 2u);
+    list.state.clip = {0, 0, 5, 5};
+    list.AddImage(second, {0, 0, 10, 10});
+    EXPECT_EQ(list.batches.size(), 3u);
+
+    DrawList whole;
+    whole.state.clip = {100, 100, 3, 50};
+    whole.Append(list, {100, 100});
+    ASSERT_EQ(whole.batches.size(), 3u);
+    EXPECT_EQ(whole.batches[1].clip, (Rect{100, 100, 3, 50}));
+    EXPECT_EQ(whole.batches[2].clip, (Rect{100, 100, 3, 5}));
+    EXPECT_EQ(whole.vertices[0].position, Vector2(100, 100));
+}
+
+TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
+    const auto device = GraphicsDevice::WithoutDisplay(32, 16);
+    const auto image = std::make_shared<Image>(2, 2, kRed);
+    image->At(0, 0) = kGreen;  // the top left
+    image->smooth = false;
+
+    DrawList list;
+    list.AddImage(image, {0, 0, 16, 16});
+    list.AddRect({16, 0, 16, 16}, {0, 1, 0, 0.5f});
+    list.state.clip = {0, 0, 32, 4};
+    list.AddRect({16, 0, 16, 16}, {1, 0, 0, 1});
+    device->BeginFrame();
+    device->Draw(list);
+    const auto frame = device->ReadFrame();
+    EXPECT_EQ(frame->At(1, 1), kGreen);
+    EXPECT_EQ(frame->At(14, 1), kRed);
+    EXPECT_EQ(frame->At(1, 14), kRed);
+    EXPECT_EQ(frame->At(20, 3), kRed);
+    EXPECT_EQ(frame->At(20, 4), Pixel(0, 128, 0));
+    EXPECT_EQ(device->Counters().drawCalls, 2);
+    EXPECT_EQ(device->Counters().triangles, 6);
+
+    // A changed image is uploaded again, and only then.
+    device->BeginFrame();
+    device->Draw(list);
+    EXPECT_EQ(device->Counters().uploads, 0);
+    image->At(1, 1) = kBlack;
+    image->Changed(1, 2);
+    device->BeginFrame();
+    device->Draw(list);
+    EXPECT_EQ(device->Counters().uploads, 1);
+    EXPECT_EQ(device->ReadFrame()->At(14, 14), kBlack);
+    EXPECT_EQ(device->ReadFrame()->At(1, 1), kGreen);
+}
+
+TEST(Image, ReadsWhatItWroteAndRefusesTheRest) {
+    Image image(3, 2, kRed);
+    image.At(2, 1) = {1, 2, 3, 4};
+    const auto png = image.ToPng();
+    const auto read = Image::FromBytes(png);
+    EXPECT_EQ(read->Pixels(), image.Pixels());
+    EXPECT_THROW(Image::FromBytes(std::span(png).first(png.size() / 2)), std::runtime_error);
+    const std::string noPictures[] = {"", "GIF89a", "\xff\xd8\xff\xe0 and no more", "RIFF1234WEBPVP8 "};
+    for (const std::string& bytes : noPictures)
+        EXPECT_THROW(Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}),
+                     std::runtime_error);
+}
+
+}  // namespace

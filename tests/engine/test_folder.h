@@ -1,0 +1,30 @@
+// Folders of a test's own, gone at its end together with the singletons that used them.
+#pragma once
+
+#include <stdlib.h>
+
+#include <filesystem>
+
+#include "engine/folders.h"
+
+struct TestFolder {
+    TestFolder() { Use(); }
+    TestFolder(const TestFolder&) = delete;
+    ~TestFolder() {
+        DestroySingletons();
+        std::filesystem::remove_all(path);
+    }
+
+    // For the next run within the same test, after DestroySingletons().
+    void Use() const {
+        auto& folders = Folders::Instance();
+        folders.readOnly = path / "readonly";
+        folders.writable = path / "writable";
+        folders.temporary = path / "temporary";
+    }
+
+    const std::filesystem::path path = [] {
+        std::string name = std::filesystem::temp_directory_path() / "client-test-XXXXXX";
+        return std::filesystem::path(mkdtemp(name.data()));
+    }();
+};

@@ -1,0 +1,106 @@
+#include "framework/time_manager.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <ctime>
+
+#include "base/clock.h"
+
+namespace {
+
+struct Timers : testing::Test {
+    ~Timers() { DestroySingletons(); }
+
+    void Pass(double seconds = 0) {
+        Clock::Instance().StepFrame(seconds);
+        timers.Update();
+    }
+    Handler Note(char mark) {
+        return Unguarded([this, mark] { calls += mark; });
+    }
+
+    TimeManager& timers = TimeManager::Instance();
+    std::string calls;
+};
+
+}  // namespace
+
+TEST_F(Timers, FireInOrderWhenTheyAreDue) {
+    timers.DoFrameOnce(3, Note('3'));
+    timers.DoOnce(0, Note('a'));
+    timers.DoFrameOnce(0, Note('0'));
+    timers.DoFrameOnce(1, Note('1'));
+    timers.DoOnce(100, Note('b'));
+    Pass();
+    EXPECT_EQ(calls, "a01");
+    Pass(0.099);
+    EXPECT_EQ(calls, "a01");
+    Pass(0.001);
+    EXPECT_EQ(calls, "a013b");
+    Pass(10);
+    EXPECT_EQ(calls, "a013b");
+    EXPECT_EQ(timers.DoOnce(0, nullptr), -1);
+}
+
+TEST_F(Timers, LoopCatchesUpAndKeepsItsPhase) {
+    timers.DoLoop(0, 1000, Note('x'));
+    Pass();
+    EXPECT_EQ(calls, "x");
+    Pass(3.516);
+    EXPECT_EQ(calls, "xxxx");
+    Pass(0.483);
+    EXPECT_EQ(calls, "xxxx");
+    Pass(0.001);
+    EXPECT_EQ(calls, "xxxxx");
+}
+
+TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {
+    int self = 0, later = 0;
+    self = timers.DoLoop(0, 1, Unguarded([&] {
+        calls += 's';
+        timers.ClearTimer(self);
+        timers.ClearTimer(later, true);
+        timers.DoFrameOnce(0, Note('n'));
+    }));
+    later = timers.DoFrameOnce(0, Note('l'));
+    timers.DoFrameOnce(0, Note('o'));
+    timers.ClearTimer(0);
+    Pass(1);
+    EXPECT_EQ(calls, "slon");
+    timers.DoFrameOnce(0, Note('x'));
+    timers.ClearOnLogout();
+    Pass(1);
+    EXPECT_EQ(calls, "slon");
+}
+
+TEST_F(Timers, AnErrorCostsOnlyItsOwnCall) {
+    timers.DoFrameOnce(0, Note('a'));
+    timers.DoFrameOnce(0, Unguarded([] { throw std::runtime_error("broken"); }));
+    timers.DoFrameOnce(0, Note('b'));
+    EXPECT_THROW(Pass(), std::runtime_error);
+    Pass();
+    EXPECT_EQ(calls, "ab");
+}
+
+TEST_F(Timers, DaysTurnOverAtTheirHour) {
+    setenv("TZ", "<+02>-2", 1);
+    const int64_t now = timers.ServerSecondUtcTimestamp();
+    const int64_t local = now + 7200;
+    const auto secondOfDay = static_cast<uint32_t>(local % 86'400);
+    EXPECT_EQ(timers.TimeZone(), 7200);
+    EXPECT_NEAR(timers.ServerSecondTimestamp(), local, 1);
+    if (secondOfDay < 3 || secondOfDay > 86'390) return;  // the day ends during the test
+
+    EXPECT_NEAR(timers.GetTodayLeftSec(0), 86'400 - secondOfDay, 1);
+    EXPECT_NEAR(timers.GetTodayLeftSec(secondOfDay + 5), 5, 1);
+    EXPECT_NEAR(timers.GetTodayLeftSec(secondOfDay - 2), 86'398, 1);
+    const auto midnight = static_cast<uint32_t>(now - secondOfDay);
+    EXPECT_EQ(timers.ElapsedDaysBySec(midnight, 0), 0);
+    EXPECT_EQ(timers.ElapsedDaysBySec(midnight - 1, 0), 1);
+    EXPECT_EQ(timers.ElapsedDaysBySec(midnight - 1, secondOfDay + 5), 0);
+    EXPECT_EQ(timers.ElapsedDaysBySec(midnight - 86'400, secondOfDay - 2), 2);
+    EXPECT_TRUE(timers.IsInSameDay(86'400, 172'799));
+    EXPECT_FALSE(timers.IsInSameDay(86'399, 86'400));
+    unsetenv("TZ");
+}
