@@ -16,7 +16,10 @@ void Frame::Step(double seconds) {
     Scenes::Instance().secondsSinceLoad += deltaTime;
 
     OnInput.Raise();
-    for (mFixedTime += deltaTime; mFixedTime >= kFixedStep; mFixedTime -= kFixedStep) SceneLoop::Instance().FixedUpdate();
+    for (mFixedTime += deltaTime; mFixedTime >= kFixedStep; mFixedTime -= kFixedStep) {
+        SceneLoop::Instance().FixedUpdate();
+        fixedSteps.Advance(1);
+    }
     RunPosted();
     OnUpdate.Raise();
     SceneLoop::Instance().Update();
@@ -26,5 +29,6 @@ void Frame::Step(double seconds) {
     SceneLoop::Instance().LateUpdate();
     OnDraw.Raise();
     OnEnd.Raise();
+    ends.Advance(1);
     SceneLoop::Instance().FreeDestroyed();
 }

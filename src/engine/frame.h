@@ -1,6 +1,7 @@
 // The order of a frame. Whoever has something to do at a certain place of it listens to that place's event.
 #pragma once
 
+#include "base/clock.h"
 #include "base/event.h"
 #include "base/singleton.h"
 
@@ -14,6 +15,7 @@ public:
     int64_t count = 0;
 
     Event<> OnInput, OnUpdate, OnAnimate, OnDraw, OnEnd;
+    Timeline fixedSteps, ends;  // count them
 
     static constexpr double kFixedStep = 0.02;
     static constexpr double kLongestFrame = 0.333;

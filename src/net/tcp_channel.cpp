@@ -7,6 +7,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <condition_variable>
 #include <future>
 #include <mutex>
@@ -72,11 +73,15 @@ struct TChannel::Socket {
     Socket(const Socket&) = delete;
     ~Socket() { close(fd); }
 
-    // Ends the calls that are blocked on it.
-    void Shutdown() const { shutdown(fd, SHUT_RDWR); }
+    // Ends the calls that are blocked on it; they are no errors then.
+    void Shutdown() {
+        isShut = true;
+        shutdown(fd, SHUT_RDWR);
+    }
 
     const Address address;
     const int fd;
+    std::atomic<bool> isShut = false;
 };
 
 class TChannel::Connector : public WorkerThread {
@@ -172,7 +177,7 @@ protected:
         }
         for (std::string_view rest = mSending; !rest.empty();) {
             const ssize_t sent = send(mSocket->fd, rest.data(), rest.size(), MSG_NOSIGNAL);
-            StopIfAsked(token);
+            if (mSocket->isShut) throw Stopped();
             if (sent < 0 && errno != EINTR) Fail(errno);
             rest.remove_prefix(std::max<ssize_t>(sent, 0));
         }
@@ -209,18 +214,18 @@ public:
     }
 
 protected:
-    void ThreadProc(const std::stop_token& token) override {
+    void ThreadProc(const std::stop_token&) override {
         try {
-            while (true) Read(token);
+            while (true) Read();
         } catch (const std::exception& error) {
             Post(Unguarded([onError = mOnError, number = LogSocketError(error)] { onError(number); }));
         }
     }
 
 private:
-    void Read(const std::stop_token& token) {
+    void Read() {
         const ssize_t count = recv(mSocket->fd, mCollector.Room(), RawPacketCollector::kReadSize, 0);
-        StopIfAsked(token);
+        if (mSocket->isShut) throw Stopped();
         if (count == 0) ThrowError(ECONNRESET);  // the server has closed it
         if (count < 0 && errno != EINTR) ThrowError(errno);
         if (count > 0)

@@ -2,9 +2,11 @@
 
 #include "base/clock.h"
 #include "base/task.h"
+#include "engine/scene/mono_singleton.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/subtree.h"
 
 namespace {
 
@@ -33,13 +35,7 @@ struct Gun : Component {
     void OnDestroy() override { calls += "destroy "; }
 };
 
-struct Only : Component {  // a second copy destroys its object
-    void Awake() override {
-        if (sInstance) Owner().DestroyNow();
-        else sInstance = this;
-    }
-    static inline Ref<Only> sInstance;
-};
+struct Only : MonoSingleton<Only> {};
 
 class TextSource : public AssetSource {
 public:
@@ -120,7 +116,7 @@ TEST_F(SceneTest, HooksRunInOrder) {
 TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     source->files["A/Port.scene"] = R"(object "One" { Only { } } object "Sea" { })";
     SceneObject::Create("launcher").KeepOnLoad();
-    Only::sInstance = &SceneObject::Create("old").AddComponent<Only>();
+    SceneObject::Create("old").AddComponent<Only>();
     std::string seen;
     Tracked listener;
     Scenes::Instance().OnActiveSceneChanged.Add(&listener, [&](Scene* old, Scene& now) { seen += old ? "old " : "none ", seen += now.Name(); });
@@ -142,6 +138,34 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     for (int i = 0; i < 3; ++i) Frame();
     EXPECT_TRUE(missing->isDone);
     EXPECT_FALSE(missing->scene);
+}
+
+TEST_F(SceneTest, OfASingleInstanceTheFirstStays) {
+    SceneObject& first = SceneObject::Create("first");
+    Only& only = first.AddComponent<Only>();
+    const Ref<SceneObject> second = &SceneObject::Create("second");
+    second->AddComponent<Only>();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Only::Instance(), &only);
+    first.DestroyNow();
+    EXPECT_EQ(Only::Instance(), nullptr);
+    Only& next = SceneObject::Create("third").AddComponent<Only>();
+    EXPECT_EQ(Only::Instance(), &next);
+}
+
+TEST_F(SceneTest, WholeSubtrees) {
+    SceneObject& root = SceneObject::Create("root");
+    SceneObject& child = SceneObject::Create("child", &root);
+    const Ref<SceneObject> grandchild = &SceneObject::Create("grandchild", &child);
+    SetLayerRecursively(root, 9);
+    EXPECT_EQ(grandchild->layer, 9);
+    DeleteChildren(root);
+    EXPECT_TRUE(grandchild);
+    Frame();
+    EXPECT_FALSE(grandchild);
+    SceneObject::Create("another", &root);
+    DeleteChildrenImmediate(root);
+    EXPECT_EQ(root.ChildCount(), 0);
 }
 
 TEST_F(SceneTest, PlacesAndParents) {

@@ -1,0 +1,29 @@
+// Components of which there is one at a time: a second one that wakes destroys its whole object.
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+template <class T>
+class MonoSingleton : public Component {
+public:
+    static T* Instance() { return sInstance; }  // null while none is awake
+
+protected:
+    virtual void InitOnAwake() {}
+    virtual void ReleaseOnDestroy() {}
+
+private:
+    void Awake() final {
+        if (sInstance) return Owner().DestroyNow();
+        sInstance = static_cast<T*>(this);
+        InitOnAwake();
+    }
+
+    void OnDestroy() final {
+        if (sInstance != this) return;
+        ReleaseOnDestroy();
+        sInstance = nullptr;
+    }
+
+    static inline Ref<T> sInstance;
+};

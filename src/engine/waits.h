@@ -1,0 +1,8 @@
+// What a task waits for beside time: certain places of the frame.
+#pragma once
+
+#include "base/task.h"
+#include "engine/frame.h"
+
+inline auto EndOfFrame() { return WaitOn(Frame::Instance().ends, 1); }         // after drawing
+inline auto NextFixedStep() { return WaitOn(Frame::Instance().fixedSteps, 1); }

@@ -1,0 +1,31 @@
+#include "framework/number_text.h"
+
+#include <cmath>
+
+#include "base/text.h"
+#include "config/localization_manager.h"
+
+std::string Utils::ToThousand(long double num) { return Format("{0:N0}", std::trunc(num)); }
+
+std::string Utils::ToKilo(double num, const std::string& unit, std::string_view format) {
+    return Format(fmt::format("{{0:{}}}", format), num / 1000) + unit;
+}
+
+std::string Utils::ToMillion(double num, const std::string& unit, std::string_view format) {
+    return Format(fmt::format("{{0:{}}}", format), num / 1000000) + unit;
+}
+
+std::string HotfixUtils::ToKilo(double num, std::string_view format) {
+    return Utils::ToKilo(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_KILO"), format);
+}
+
+std::string HotfixUtils::ToMillion(double num, std::string_view format) {
+    return Utils::ToMillion(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_MILLION"), format);
+}
+
+std::string HotfixUtils::ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format) {
+    num = std::trunc(num);
+    if (num >= minToMillion) return ToMillion(num, format);
+    if (num >= minToKilo) return ToKilo(num, format);
+    return Utils::ToThousand(num);
+}

@@ -1,0 +1,26 @@
+// Numbers as texts for the screen: 12,345, 12K, 12M.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Utils {
+
+// Without decimals. A long double holds every 64-bit number exactly.
+std::string ToThousand(long double num);
+
+std::string ToKilo(double num, const std::string& unit, std::string_view format = "N0");
+std::string ToMillion(double num, const std::string& unit, std::string_view format = "N0");
+
+}  // namespace Utils
+
+namespace HotfixUtils {
+
+// With the units of the player's language.
+std::string ToKilo(double num, std::string_view format = "N0");
+std::string ToMillion(double num, std::string_view format = "N0");
+
+// In full below minToKilo, in thousands below minToMillion.
+std::string ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format = "N0");
+
+}  // namespace HotfixUtils

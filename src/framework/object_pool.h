@@ -1,0 +1,46 @@
+// Objects that are used again, such as the items of a list that is rebuilt each time a window shows it.
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+// T has Recycle(), which makes it as good as new. For any thread.
+template <class T>
+class ObjectPool {
+public:
+    // The one returned last, or a new one.
+    std::unique_ptr<T> Get() {
+        const std::lock_guard lock(mMutex);
+        if (mObjectStack.empty()) return std::make_unique<T>();
+        auto object = std::move(mObjectStack.back());
+        mObjectStack.pop_back();
+        return object;
+    }
+
+    void Restore(std::unique_ptr<T> object) {
+        if (!object) return;
+        object->Recycle();
+        const std::lock_guard lock(mMutex);
+        mObjectStack.push_back(std::move(object));
+    }
+
+    void Restore(std::vector<std::unique_ptr<T>>& objects) {
+        for (auto& object : std::exchange(objects, {})) Restore(std::move(object));
+    }
+
+    size_t FreeCount() const {
+        const std::lock_guard lock(mMutex);
+        return mObjectStack.size();
+    }
+
+    void Clear() {
+        const std::lock_guard lock(mMutex);
+        mObjectStack.clear();
+    }
+
+private:
+    mutable std::mutex mMutex;
+    std::vector<std::unique_ptr<T>> mObjectStack;
+};

@@ -1,0 +1,35 @@
+// Durations and moments as texts for the screen.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+enum class TimeToStringType {
+    FullTime,           // 1h 02m 05s, with the days in front when there are any
+    ValidTime,          // the units that are not zero; seconds only under a minute
+    ApproximatelyTime,  // the largest unit, months included
+    Time4,              // the two largest units: 2d 3h
+    MMSS,               // never more than 59m 59s
+    HHMMSS_NO_UNIT,     // 01:02:05, without the days
+};
+
+// What stands behind the numbers.
+struct TimeUnits {
+    std::string month, day, hour, minute, second;
+};
+
+namespace Utils {
+
+std::string TimeToString(int64_t second, TimeToStringType type, const TimeUnits& units);
+
+}  // namespace Utils
+
+namespace HotfixUtils {
+
+// In the player's language.
+std::string TimeToLocString(int64_t second, TimeToStringType type);
+std::string TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type);
+
+std::string GetLocTime();  // the device's date and time: 2024-05-17 09:30:05:120
+
+}  // namespace HotfixUtils

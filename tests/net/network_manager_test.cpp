@@ -1,0 +1,87 @@
+#include "net/network_manager.h"
+
+#include "net/network_test.h"
+
+namespace {
+
+struct NetworkManagerTest : NetworkTest {
+    std::string events;
+    void SetUp() override {
+        NetworkTest::SetUp();
+        const auto listen = [this](EventType type, const char* name) {
+            SystemEventManager::Instance().RegisterEvent(type, this, [this, name](const SystemEvent& event) {
+                events += name;
+                if (event.IsManuallyDisconnect) events += " manually";
+            });
+        };
+        listen(EventType::DISCONNECTED, "disconnected");
+        listen(EventType::TRY_RECONNECT, "try to reconnect");
+        listen(EventType::CHAT_DISCONNECTED, "chat disconnected");
+    }
+    void CutAllLines() {
+        sandbox.Do([this] { sandbox.CutAllLines(); });
+    }
+};
+
+}  // namespace
+
+TEST_F(NetworkManagerTest, WhatALostConnectionLeadsTo) {
+    struct {
+        ServerType type;
+        bool canReconnect;
+        const char* event;
+        bool sessionStays;
+    } const kCases[] = {
+        {ServerType::LOGIN, false, "disconnected", false},
+        {ServerType::LOBBY, false, "disconnected", false},
+        {ServerType::LOBBY, true, "try to reconnect", true},
+        {ServerType::CHAT, false, "chat disconnected", true},
+    };
+    for (const auto& test : kCases) {
+        SocketSession& session = Connect(test.type);
+        session.SetCanReconnect(test.canReconnect);
+        EXPECT_EQ(session.ServerTime() != nullptr, test.type != ServerType::LOGIN);
+        events.clear();
+        CutAllLines();
+        EXPECT_TRUE(RunUntil([&] { return !events.empty(); }));
+        EXPECT_EQ(events, test.event);
+        EXPECT_EQ(network.LoginServer() || network.LobbyServer() || network.ChatServer(), test.sessionStays);
+        network.DisconnectAll(true, true);
+        Frame();
+    }
+}
+
+TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
+    SocketSession& session = Connect();
+    LogIn(session);
+    sandbox.Do([&] {
+        protocol::KickNtfMsg notice;
+        notice.set_reason(protocol::KickRelogin);
+        sandbox.players.front().Send(notice);
+    });
+    EXPECT_TRUE(RunUntil([&] { return session.IsKickedByServer(); }));
+    CutAllLines();
+    EXPECT_TRUE(RunUntil([&] { return !events.empty(); }));
+    EXPECT_EQ(events, "disconnected manually");
+}
+
+TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsTheFirst) {
+    SocketSession* first = &Connect();
+    LogIn(*first);
+    bool connected = false;
+    network.Connect(ServerType::LOBBY, "elsewhere", 1, Guard(this, [&](bool success) { connected = success; }));
+    EXPECT_TRUE(RunUntil([&] { return connected; }));
+    EXPECT_EQ(network.LobbyServer(), first);
+    EXPECT_TRUE(first->IsWaitingReconnect());
+}
+
+TEST_F(NetworkManagerTest, TheProgramEndsWithinASecondWhateverTheThreadsDo) {
+    Connect();
+    network.Connect(ServerType::CHAT, "192.0.2.1", 9, {});        // an address that never answers
+    network.Connect(ServerType::LOGIN, "nobody.invalid", 9, {});  // a name that takes long to look up
+    Frame();
+    const auto start = std::chrono::steady_clock::now();
+    network.OnApplicationQuit();
+    DestroySingletons();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+}

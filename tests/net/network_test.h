@@ -1,0 +1,70 @@
+// A client's network layer and the sandbox at the other end of real sockets. Frames run as fast as they can.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "base/clock.h"
+#include "base/post.h"
+#include "net/network_manager.h"
+#include "protocol/player/custom_data.pb.h"
+#include "protocol/player/login.pb.h"
+#include "sandbox/sandbox.h"
+
+struct NetworkTest : testing::Test, Tracked {
+    sandbox::Sandbox sandbox;
+    NetworkManager& network = NetworkManager::Instance();
+
+    void SetUp() override {
+        network.Start();
+        sandbox.Do([this] {
+            sandbox::Player& player = sandbox.players.emplace_back();
+            player.account = "captain";
+            player.data.mutable_base_info()->set_player_id(7);
+        });
+    }
+    void TearDown() override { DestroySingletons(); }
+
+    void Frame(double seconds = 0.001) {
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+        RunPosted();
+        Clock::Instance().StepFrame(seconds);
+        network.Update();
+        SystemEventManager::Instance().Update();
+    }
+
+    template <class Condition>
+    bool RunUntil(Condition condition) {
+        for (int frame = 0; frame < 50000; ++frame) {
+            if (condition()) return true;
+            Frame();
+        }
+        return false;
+    }
+
+    SocketSession& Connect(ServerType type = ServerType::LOBBY, const std::string& host = "127.0.0.1") {
+        bool connected = false;
+        network.Connect(type, host, sandbox.Port(), Guard(this, [&](bool success) { connected = success; }));
+        EXPECT_TRUE(RunUntil([&] { return connected; }));
+        return type == ServerType::LOBBY  ? *network.LobbyServer()
+               : type == ServerType::CHAT ? *network.ChatServer()
+                                          : *network.LoginServer();
+    }
+
+    void LogIn(SocketSession& session) {
+        bool loggedIn = false;
+        session.received.Of<protocol::PlayerLoginAckMsg>().Add(this, [&] { loggedIn = true; });
+        protocol::PlayerLoginReqMsg request;
+        request.set_acct("captain");
+        session.Send(request);
+        ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
+        session.SetCanReconnect(true);
+    }
+
+    static void Ask(SocketSession& session, uint32_t number) {
+        protocol::LoadCustomDataReqMsg request;
+        request.set_seq_id(number);
+        session.Send(request);
+    }
+};

@@ -1,0 +1,162 @@
+#include "net/socket_session.h"
+
+#include <random>
+
+#include "base/bytes.h"
+#include "net/network_test.h"
+
+using protocol::LoadCustomDataAckMsg;
+using protocol::PlayerReconnectLoginAckMsg;
+
+namespace {
+
+struct SocketSessionTest : NetworkTest {
+    std::vector<uint32_t> answers;
+    void OnAnswer(const LoadCustomDataAckMsg& answer) { answers.push_back(answer.seq_id()); }
+
+    // As the lobby login does it.
+    void ReconnectWhenTheLineBreaks(SocketSession& session) {
+        SystemEventManager::Instance().RegisterEvent(EventType::TRY_RECONNECT, this, [this] { Reconnect(); });
+        session.received.Of<PlayerReconnectLoginAckMsg>().Add(this, [&](const PlayerReconnectLoginAckMsg& answer) {
+            session.OnReconnected();
+            session.ResendCachedMessage(answer.server_recv_last_msg_serial());
+        });
+    }
+    void Reconnect() {
+        const uint32_t lastReceived = network.GetLastReceivedMessageSerial(ServerType::LOBBY);
+        network.ReconnectSession(ServerType::LOBBY, Guard(this, [this, lastReceived](bool success) {
+                                     if (!success) return Reconnect();
+                                     protocol::PlayerReconnectLoginReqMsg request;
+                                     request.set_acct("captain");
+                                     request.set_player_id(7);
+                                     request.set_last_recv_msg_serial(lastReceived);
+                                     network.LobbyServer()->Send(request, false);
+                                 }));
+    }
+};
+
+}  // namespace
+
+TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {
+    for (const char* host : {"127.0.0.1", "::1", "localhost"}) {
+        SocketSession& session = Connect(ServerType::LOBBY, host);
+        LogIn(session);
+        session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+        answers.clear();
+        for (uint32_t i = 0; i < 40; ++i) Ask(session, i);
+        EXPECT_TRUE(RunUntil([&] { return answers.size() == 40; }));
+        EXPECT_TRUE(std::ranges::is_sorted(answers));
+        network.DisconnectSession(ServerType::LOBBY);
+    }
+}
+
+TEST_F(SocketSessionTest, ABurstIsSpreadOverFrames) {
+    SocketSession& session = Connect();
+    LogIn(session);
+    session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    for (uint32_t i = 0; i < 20; ++i) Ask(session, i);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // all answers are here
+    Frame();
+    EXPECT_EQ(answers.size(), 0u);
+    Frame();
+    EXPECT_EQ(answers.size(), 16u);
+    Frame();
+    EXPECT_EQ(answers.size(), 20u);
+}
+
+TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreaksAtAnyMoment) {
+    SocketSession& session = Connect();
+    LogIn(session);
+    session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    ReconnectWhenTheLineBreaks(session);
+    std::mt19937 random(1);
+    uint32_t asked = 0;
+    for (int i = 0; i < 1000; ++i) {
+        // The line is cut in the middle of what the server sends, or from outside while requests are on their way.
+        const bool atOnce = random() % 2 == 0;
+        sandbox.Do([&] {
+            if (atOnce) sandbox.CutAllLines();
+            else sandbox.trouble.cutAfter = random() % 100;
+        });
+        for (auto count = random() % 5; count > 0; --count) {
+            Ask(session, asked++);
+            if (random() % 2 == 0) Frame();
+        }
+        ASSERT_TRUE(RunUntil([&] { return answers.size() >= asked; })) << i;
+    }
+    sandbox.Do([&] { sandbox.trouble.cutAfter.reset(); });
+    for (int frame = 0; frame < 50; ++frame) Frame();
+    ASSERT_EQ(answers.size(), asked);
+    for (uint32_t i = 0; i < asked; ++i) ASSERT_EQ(answers[i], i);
+}
+
+TEST_F(SocketSessionTest, RequestsWaitForTheReconnectionInTheirOrder) {
+    SocketSession& session = Connect();
+    LogIn(session);  // serial 1
+    session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    session.Disconnect(false);
+    for (uint32_t i = 2; i <= 61; ++i) Ask(session, i);  // only the last 50 are kept
+    ReconnectWhenTheLineBreaks(session);
+    Reconnect();
+    ASSERT_TRUE(RunUntil([&] { return answers.size() == 50; }));
+    EXPECT_EQ(answers.front(), 12u);
+    EXPECT_EQ(answers.back(), 61u);
+    session.ResendCachedMessage(61);
+    for (int frame = 0; frame < 20; ++frame) Frame();
+    EXPECT_EQ(answers.size(), 50u);
+}
+
+TEST_F(SocketSessionTest, FailureOfAnAttemptIsReportedOnceAndAnotherMayFollow) {
+    SocketSession session("127.0.0.1", 1);  // nobody listens there
+    std::string outcomes;
+    const auto onConnect = Guard(this, [&](bool success) { outcomes += success ? "yes " : "no "; });
+    session.Connect(onConnect, false);
+    session.Connect(onConnect, false);  // only logs that one is under way
+    ASSERT_TRUE(RunUntil([&] { return !outcomes.empty(); }));
+    EXPECT_EQ(outcomes, "no ");
+    session.Connect(onConnect, false);
+    session.Disconnect(true);
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    EXPECT_EQ(outcomes, "no no ");
+    EXPECT_FALSE(session.IsConnecting());
+}
+
+TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
+    const std::string unknownId("\0\0\0\x0C\0\0\0\x09\xFF\xFF\0\0", 12);
+    const std::string noMessage("\0\0\0\x0D\0\0\0\x09\x0A\x2F\0\0\xFF", 13);  // the id is that of a SyncTimestampAckMsg
+    struct {
+        std::string garbage;
+        bool ends;
+    } const kCases[] = {
+        {std::string(12, '\0'), true},
+        {std::string("\0\0\0\x0B", 4) + std::string(12, 'x'), true},
+        {std::string("\x7F\xFF\xFF\xFF", 4), true},
+        {std::string("\xFF\xFF\xFF\xFF", 4), true},
+        {unknownId, false},
+        {noMessage, false},
+    };
+    for (const auto& test : kCases) {
+        SocketSession& session = Connect();
+        LogIn(session);
+        const uint32_t serial = session.LastReceivedPacketSerial();
+        session.SetCanReconnect(false);
+        session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+        answers.clear();
+        sandbox.Do([&] { sandbox.trouble.garbage = test.garbage; });
+        Ask(session, 1);
+        Ask(session, 2);
+        EXPECT_TRUE(RunUntil([&] { return test.ends ? !network.LobbyServer() : answers == std::vector<uint32_t>{2}; }))
+            << ToHex(test.garbage);
+        if (!test.ends) EXPECT_GE(session.LastReceivedPacketSerial(), serial);
+        network.DisconnectSession(ServerType::LOBBY);
+    }
+}
+
+TEST_F(SocketSessionTest, AServerThatNeverReadsEndsTheConnection) {
+    sandbox.Do([&] { sandbox.trouble.deaf = true; });
+    SocketSession& session = Connect(ServerType::LOGIN);
+    protocol::SaveCustomDataNtfMsg notice;
+    notice.add_datas()->set_data(std::string(1 << 20, 'x'));
+    for (int i = 0; i < 40; ++i) session.Send(notice, false);
+    EXPECT_TRUE(RunUntil([&] { return !network.LoginServer(); }));
+}
