@@ -58,7 +58,7 @@ const Picture& Package::GetPicture(const PackageItem& item) {
         const auto bytes = mReadFile(file);
         if (!bytes) throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
         const auto* data = reinterpret_cast<const uint8_t*>(bytes->data());
-        picture.part = ImageAtlas::Instance().Add(Image::FromBytes({data, bytes->size()}));
+        picture.part = ImageAtlas::Instance().Add(::Image::FromBytes({data, bytes->size()}));
         picture.size = ReadVector(item.source.attribute("size"), {picture.part.pixels.width, picture.part.pixels.height});
         const std::vector<float> borders = ReadNumbers(item.source.attribute("borders"));
         if (borders.size() == 1) picture.borders = {borders[0], borders[0], borders[0], borders[0]};
