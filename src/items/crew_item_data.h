@@ -72,7 +72,7 @@ public:
 private:
     void BuildMainAttributes();
     void BuildMinorAttributes();
-    void StrengthenMinorAttribute(const CrewAttribute& step);
+    void StrengthenMinorAttribute(change_attributes_raw& step);
     void BuildEnchantAttributes();
 
     uint64_t mShipId = 0;
