@@ -28,8 +28,8 @@ struct SystemConfig {
     static inline float ChaosTriggerRate = 0;
     static inline float TrueChaosTriggerRate = 0;
     static inline float ActionValueChangePercent = 0;  // of a ship's speed, by which its action bar fills
-    static inline float MaxTimeToActInBattle = 0;  // length of a full action bar
-    static inline float BattleAntiAirModifier = 0;  // on the rate at which aircraft are shot down
+    static inline float MaxTimeToActInBattle = 0;      // length of a full action bar
+    static inline float BattleAntiAirModifier = 0;     // on the rate at which aircraft are shot down
     static inline int BattleNpcShipMaxLevel = 0;
 
     // Several battles in a row
@@ -42,11 +42,12 @@ struct SystemConfig {
     static inline int ShipHighRarity = 0;  // from here on a ship counts as rare
     static inline int MaximumRankLevel = 0;
     static inline std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost;  // for one unit of experience
-    static inline std::unordered_map<int, int> ShipRarity_SkillBasicPower_Map;  // power of a skill that names none, by rarity
+    static inline std::unordered_map<int, int>
+        ShipRarity_SkillBasicPower_Map;  // power of a skill that names none, by rarity
     static inline int ShipCrewSlotMaxNum = 0;
     static inline int CustomizationFlagSlotsCount = 0;
     static inline int MaxTrainingSlotCount = 0;
-    static inline int ShipSlotMaxNum = 0;  // most ships that a player may hold
+    static inline int ShipSlotMaxNum = 0;    // most ships that a player may hold
     static inline int BuyShipSlotCount = 0;  // slots that one purchase adds
     static inline int BuyShipSlotItemId = 0;
     static inline int BuyShipSlotItemCount = 0;
@@ -94,7 +95,7 @@ struct SystemConfig {
     static inline int ChangeNameMoneyNum = 0;
     static inline int DeleteAccountCountDownSecond = 0;
     static inline int ChatMaxInputChar = 0;
-    static inline int ChatIntervalTime = 0;  // seconds between two messages
+    static inline int ChatIntervalTime = 0;      // seconds between two messages
     static inline int BulletinCarouselTime = 0;  // seconds that a page stays
     static inline int TempBagMaxCount = 0;
     static inline int TeamSettingLimitCount = 0;  // saved teams
@@ -133,7 +134,7 @@ struct SystemConfig {
     static inline int PvpRefreshItemCount = 0;
     static inline int PvpFormationMaxMemberNum = 0;
     static inline int PvpRankMemberNum = 0;
-    static inline int PvpRankTop500Id = 0;  // row of the raid ranks
+    static inline int PvpRankTop500Id = 0;           // row of the raid ranks
     static inline int PvpOpponentRecordDiffMax = 0;  // bounds of the cup difference when a win is estimated
     static inline int PvpOpponentRecordDiffMin = 0;  // below 0
     static inline int RaidCardBonusSeconds = 0;
@@ -158,7 +159,7 @@ struct SystemConfig {
     // Fleets
     static inline int FleetMembersMaxCount = 0;
     static inline int FleetApplyInfoShowMaxTime = 0;  // seconds
-    static inline int FleetInviteExpireTime = 0;  // seconds
+    static inline int FleetInviteExpireTime = 0;      // seconds
     static inline int FleetCheckinCd = 0;
     static inline int FleetDisbandCountdown = 0;  // seconds
     static inline int FleetNameMinLength = 0;
@@ -191,7 +192,7 @@ struct SystemConfig {
     static inline int FleetSiegePlayerMaxAttack = 0;
     static inline int FleetSiegePlayerMaxReAttack = 0;
     static inline int FleetSiegeEnterPlayerNum = 0;  // defenders of a tower
-    static inline int FleetSiegeNxtShowTime = 0;  // seconds before a siege that it is announced
+    static inline int FleetSiegeNxtShowTime = 0;     // seconds before a siege that it is announced
 
     // How many kinds there are
     static const int PlayerPowerTypeCount;

@@ -67,7 +67,8 @@ public:
 
     // Add what crews change to two arrays that are indexed by basic attribute.
     static void CollectAttrModifiers(std::span<float> fixed, std::span<float> percent, const CrewList& crews);
-    static void CollectAttrList(std::span<float> fixed, std::span<float> percent, const std::vector<CrewAttribute>& list);
+    static void CollectAttrList(std::span<float> fixed, std::span<float> percent,
+                                const std::vector<CrewAttribute>& list);
 
 private:
     void BuildMainAttributes();

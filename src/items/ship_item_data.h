@@ -59,10 +59,10 @@ public:
     };
     std::shared_ptr<ShipItemData> Clone(const Overrides& overrides = {}) const;
 
-    float TimeStamp = 0;         // when it last went into a formation
-    float LeftHpPercent = 1;     // for modes that carry the damage on
-    bool IsNpcShip = false;      // has a level limit of its own
-    bool IsPveRobotShip = false; // defends for another player, weakened or strengthened by the server
+    float TimeStamp = 0;          // when it last went into a formation
+    float LeftHpPercent = 1;      // for modes that carry the damage on
+    bool IsNpcShip = false;       // has a level limit of its own
+    bool IsPveRobotShip = false;  // defends for another player, weakened or strengthened by the server
     bool IsWorkShip = false;
 
     int Exp() const { return mExp; }
@@ -99,7 +99,8 @@ public:
 
     float GetSkillsPower() const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType) const;
-    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(int shipIndex) const;  // only the flagship has any
+    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(
+        int shipIndex) const;  // only the flagship has any
     bool IsAccessorySlotUnlock(int slot) const;
 
     // The last computed power; null before there was one.
@@ -113,8 +114,8 @@ public:
     void SetRank(int rank);
     void SetLevelAndRank(int level, int rank);  // and as much ascension as rank
     void AddRank(int rank);
-    int AddExp(int addExp);             // returns how much it took in
-    int GetNeedExpFromMaxLevel() const; // up to the limit of the rank
+    int AddExp(int addExp);              // returns how much it took in
+    int GetNeedExpFromMaxLevel() const;  // up to the limit of the rank
 
     // What the server has confirmed.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
