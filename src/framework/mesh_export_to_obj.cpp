@@ -35,7 +35,7 @@ private:
         }
         text += "\n";
         for (const MeshVertex& vertex : mesh.vertices) text += fmt::format("vt {} {}\n", vertex.uv.x, vertex.uv.y);
-        for (const SubMesh& part : mesh.parts) {
+        for (const Submesh& part : mesh.submeshes) {
             text += "\n";
             for (uint32_t i = part.firstIndex; i + 2 < part.firstIndex + part.indexCount; i += 3) {
                 text += "f";

@@ -129,7 +129,7 @@ TEST_F(FrameworkComponents, StaticMeshesBecomeObjFiles) {
     const auto mesh = std::make_shared<Mesh>();
     mesh->vertices.resize(3);
     mesh->indices = {0, 1, 2};
-    mesh->Changed();
+    mesh->Update();
     for (const auto& child : quay.Children()) child->GetComponent<MeshRenderer>()->mesh = mesh;
 
     MeshExportToObj::DoExport(quay, folder.path / "quay.obj", true);
