@@ -3,7 +3,7 @@
 #include "config/item_pool_raw.h"
 #include "config/item_raw.h"
 #include "items/item_kinds.h"
-#include "protocol/enums.pb.h"
+#include "protocol/battle/battle_team.pb.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "config/item_raw.h"
 #include "config/row_index.h"
 #include "items/common_item_data.h"
-#include "protocol/enums.pb.h"
+#include "protocol/battle/battle_team.pb.h"
 
 namespace {
 

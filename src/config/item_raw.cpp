@@ -6,7 +6,7 @@
 #include "config/localization_manager.h"
 #include "config/row_index.h"
 #include "framework/assets/versions.h"
-#include "protocol/enums.pb.h"
+#include "protocol/battle/battle_team.pb.h"
 
 namespace {
 
