@@ -6,7 +6,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/subtree.h"
+#include "engine/scene/object_tools.h"
 
 namespace {
 
