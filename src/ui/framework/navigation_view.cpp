@@ -38,10 +38,10 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
 
     // The old page leaves while the new one prepares itself.
     const auto life = view->PageLife();
-    const auto init = Unguarded([=] {
+    const Callback<void()> init = Unguarded([=] {
         if (*life) view->NavBeginInit(data, callback);
     });
-    const auto preload = Unguarded([=] {
+    const Callback<void()> preload = Unguarded([=] {
         if (*life) view->PreloadBeforeViewInit(data, init);
     });
     if (!previous) return preload();
@@ -57,7 +57,7 @@ bool NavigationView::HasPageBelow() const {
 
 void NavigationView::Enter(INavigationView& view, INavigationView* previous, std::any data, Callback<void()> callback) {
     mCurrentView = &view;
-    const auto enter = Guard(this, [this, page = &view, life = view.PageLife(), data, callback] {
+    const Callback<void()> enter = Guard(this, [this, page = &view, life = view.PageLife(), data, callback] {
         if (!*life) return;
         mCurrentView = page;
         page->NavBeginInit(data, callback);

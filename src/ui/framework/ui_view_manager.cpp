@@ -6,7 +6,7 @@
 #include "ui/framework/ui_ab_package.h"
 
 void UIViewManager::QueueLoad(std::unique_ptr<UIView> view) {
-    view->SetComponentCreateHandler(CreatorOf(view->Url()));
+    view->SetComponentCreateHandler(UIABPackage::Instance().CreatorOf(view->Url()));
     mNeedLoadViews.push_back(view.get());
     mViews.push_back(std::move(view));
 }
