@@ -15,3 +15,8 @@ void UINavigationWindow::Back() {
 void UINavigationWindow::OnClickDeviceBackButton() {
     if (CanUseDeviceBackButton()) Back();
 }
+
+void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) {
+    if (!IsNeedPreload) return callback();
+    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Unguarded([callback](UIWindow*) { callback(); }));
+}

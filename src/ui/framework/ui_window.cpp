@@ -1,5 +1,6 @@
 #include "ui/framework/ui_window.h"
 
+#include "engine/render/camera.h"
 #include "engine/ui/stage.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -89,4 +90,39 @@ std::string UIWindow::GetProxyName() const {
     std::string name = ClassName(typeid(*this));
     for (size_t at; (at = name.find("UI")) != name.npos;) name.erase(at, 2);
     return name + "Proxy";
+}
+
+namespace {
+
+// The camera that full-screen windows have switched off, and how many of them there are.
+struct CameraCullingMask : Singleton<CameraCullingMask> {
+    void Restore() {
+        if (camera && covers > 0) camera->layerMask = lastCullingMask;
+        covers = 0;
+    }
+
+    Ref<Camera> camera;
+    uint32_t lastCullingMask = 0;
+    int covers = 0;
+};
+
+}  // namespace
+
+void UIWindow::SetMainCameraCullingMaskEnable(bool enabled) {
+    CameraCullingMask& mask = CameraCullingMask::Instance();
+    Camera* const camera = Camera::Main();
+    if (!camera) return mask.Restore();
+    if (mask.camera != camera) {
+        mask.Restore();
+        mask.camera = camera;
+    }
+    if (!enabled) {
+        if (mask.covers++ > 0) return;
+        mask.lastCullingMask = camera->layerMask;
+        camera->layerMask = 0;
+    } else if (mask.covers == 1) {
+        mask.Restore();
+    } else if (mask.covers > 0) {
+        --mask.covers;
+    }
 }
