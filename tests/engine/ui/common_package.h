@@ -11,7 +11,7 @@ inline std::filesystem::path UiFolder() { return Folders::Instance().readOnly / 
 
 inline ui::Package& LoadPackage(const std::string& name) {
     return ui::Packages::Instance().Add(
-        ReadFile(UiFolder() / (name + ".xml")).value(),
+        ReadFile(UiFolder() / name / (name + ".xml")).value(),
         Unguarded([name](const std::string& file) { return ReadFile(UiFolder() / name / file); }));
 }
 
