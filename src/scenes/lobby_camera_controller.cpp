@@ -232,5 +232,5 @@ void LobbyCameraController::ResetCamera() {
 }
 
 void LobbyCameraController::AddIgnoreGObject(ui::Object* object) {
-    if (std::ranges::find(mIgnoreTouchGObjects, object) == mIgnoreTouchGObjects.end()) mIgnoreTouchGObjects.push_back(object);
+    if (std::ranges::none_of(mIgnoreTouchGObjects, [=](ui::Object* known) { return known == object; })) mIgnoreTouchGObjects.push_back(object);
 }

@@ -56,14 +56,15 @@ public:
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // on the ground
     Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const { return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition); }
 
-private:
-    void InitOnAwake() override;
-    void ReleaseOnDestroy() override;
     void OnEnable() override;
     void OnDisable() override;
     void Start() override;
     void Update() override;
     void FixedUpdate() override;
+
+private:
+    void InitOnAwake() override;
+    void ReleaseOnDestroy() override;
 
     void OnFingerDown(const Finger& finger);
     void OnFingerUp(const Finger& finger);

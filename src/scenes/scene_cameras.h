@@ -12,10 +12,10 @@ public:
     FIELDS(MinMaxRatio, MinMaxFov)
 
     float CalculateCameraFov() const;
-
-private:
     void Awake() override { Fit(); }
     void Update() override;
+
+private:
     void Fit();
 
     int mLastWidth = 0, mLastHeight = 0;
@@ -49,6 +49,5 @@ public:
     Vector3 RotateAxis{0, 1, 0};
     FIELDS(RotateSpeed, RotateAxis)
 
-private:
     void Update() override;
 };
