@@ -8,18 +8,32 @@ std::shared_ptr<Asset> LoadBytesAsset(const std::string& bytes, const std::strin
     return asset;
 }
 
-BundleFile::BundleFile(const std::filesystem::path& file, uint64_t offset, int64_t size) {
+namespace {
+
+template <class MakeSource>
+zip* OpenArchive(const std::string& name, MakeSource makeSource) {
     zip_error_t error;
     zip_error_init(&error);
-    zip_source_t* source = zip_source_file_create(file.c_str(), offset, size > 0 ? size : -1, &error);
-    mArchive = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
-    if (!mArchive) {
-        const std::string reason = zip_error_strerror(&error);
-        if (source) zip_source_free(source);
-        zip_error_fini(&error);
-        throw std::runtime_error(fmt::format("{}: {}", file.string(), reason));
-    }
+    zip_source_t* source = makeSource(&error);
+    zip* archive = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
+    const std::string reason = zip_error_strerror(&error);
     zip_error_fini(&error);
+    if (archive) return archive;
+    if (source) zip_source_free(source);
+    throw std::runtime_error(fmt::format("{}: {}", name, reason));
+}
+
+}  // namespace
+
+BundleFile::BundleFile(const std::filesystem::path& file, uint64_t offset, int64_t size)
+    : mArchive(OpenArchive(file, [&](zip_error_t* error) {
+          return zip_source_file_create(file.c_str(), offset, size > 0 ? size : -1, error);
+      })) {}
+
+std::unique_ptr<BundleFile> BundleFile::InMemory(std::string_view bytes) {
+    return std::unique_ptr<BundleFile>(new BundleFile(OpenArchive("bundle in memory", [&](zip_error_t* error) {
+        return zip_source_buffer_create(bytes.data(), bytes.size(), 0, error);
+    })));
 }
 
 BundleFile::~BundleFile() { zip_discard(mArchive); }
@@ -35,4 +49,10 @@ std::optional<std::string> BundleFile::Read(const std::string& path) const {
     if (whole && sound) return content;
     LogError("{} is damaged", path);
     return std::nullopt;
+}
+
+std::vector<std::string> BundleFile::Paths() const {
+    std::vector<std::string> paths;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(mArchive, 0); ++i) paths.emplace_back(zip_get_name(mArchive, i, 0));
+    return paths;
 }

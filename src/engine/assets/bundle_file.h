@@ -3,8 +3,11 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/assets/assets.h"
 
@@ -20,10 +23,15 @@ class BundleFile : public AssetSource {
 public:
     // Throws when there is no archive at this place. A size of 0 reaches to the end of the file.
     explicit BundleFile(const std::filesystem::path& file, uint64_t offset = 0, int64_t size = 0);
+    // The bytes must stay where they are while it is open.
+    static std::unique_ptr<BundleFile> InMemory(std::string_view bytes);
     ~BundleFile() override;
 
     std::optional<std::string> Read(const std::string& path) const override;
+    std::vector<std::string> Paths() const;
 
 private:
+    explicit BundleFile(zip* archive) : mArchive(archive) {}
+
     zip* mArchive;
 };

@@ -1,0 +1,15 @@
+// The levels of the mini-game's map, in parts. Some are battles of the mini-game, others tasks in the main game.
+#pragma once
+
+#include "config/mini_game_info_columns.h"
+
+struct task_target_raw;
+
+struct mini_game_info_raw : Record<mini_game_info_raw, mini_game_info_columns> {
+    static const std::vector<mini_game_info_raw*>& GetMiniGameInfoRawByPart(int part);
+    static const std::vector<mini_game_info_raw*>& TaskList();
+
+    bool IsTaskLevel() const { return type == 2; }
+    task_target_raw* TaskTarget() const;  // null for all others
+    bool IsClientTask() const;
+};
