@@ -1,10 +1,17 @@
 #include "startup/managers.h"
 
 #include "framework/assets/version_manager.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "framework/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
+#include "scenes/scene_load_manager.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
+#include "ui/framework/scene_view.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -19,11 +26,26 @@ struct ManagerLists : Singleton<ManagerLists> {
         PlayerPrefsManager,
         SystemEventManager,
         VersionManager,
-        NetworkManager>();
+        NetworkManager,
+        ServiceManager,
+        BackstageDataManager,
+        UIWindowManager,
+        UIViewManager,
+        NavigatorManager,
+        SceneLoadManager,
+        SceneViewManager,
+        NotchScreenUIAdaptor>();
     const std::vector<IMgr*> driven = InstancesOf<
         TimeManager,  // first: timers fire before the messages of the same frame are handled
         NetworkManager,
+        UIWindowManager,
+        UIViewManager,
+        SceneViewManager,
+        NavigatorManager,
         SystemEventManager,
+        ServiceManager,
+        BackstageDataManager,
+        NotchScreenUIAdaptor,
         PlayerPrefsManager>();
 };
 

@@ -6,6 +6,7 @@
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
+#include "engine/screen.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
 #include "framework/framework_table.h"
@@ -13,6 +14,7 @@
 #include "scenes/scene_table.h"
 
 TEST(PortPicture, IsDrawnWithFewCalls) {
+    Screen::Instance().width = 1280, Screen::Instance().height = 720;
     AddTextAssetLoaders();
     AddRenderComponents();
     AddFrameworkComponents();
