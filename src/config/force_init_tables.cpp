@@ -9,13 +9,9 @@
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_boss_reward_raw.h"
 #include "config/hall_upgrade_raw.h"
-#include "config/mini_game_chapter_reward_raw.h"
-#include "config/mini_game_info_raw.h"
 #include "config/nation_war_opentime_raw.h"
 #include "config/ship_ascend_stat_raw.h"
 #include "config/ship_levelup_stat_raw.h"
-#include "config/task_challenge_raw.h"
-#include "config/task_progress_raw.h"
 
 void ForceInitTables(bool forceInit) {
     static bool isTabInitialized = false;
@@ -29,12 +25,8 @@ void ForceInitTables(bool forceInit) {
     crew_price_raw::ForceInit();
     fleet_boss_raw::ForceInit();
     fleet_boss_reward_raw::ForceInit();
-    task_challenge_raw::ForceInit();
-    task_progress_raw::ForceInit();
     battle_npc_raw::ForceInit();
     nation_war_opentime_raw::ForceInit();
     crew_enchant_info_raw::ForceInit();
-    mini_game_info_raw::ForceInit();
-    mini_game_chapter_reward_raw::ForceInit();
     isTabInitialized = true;
 }
