@@ -1,6 +1,8 @@
 #include "startup/managers.h"
 
 #include "framework/assets/version_manager.h"
+#include "framework/download_image_helper.h"
+#include "framework/gyro_manager.h"
 #include "framework/notch_screen_ui_adaptor.h"
 #include "framework/player_prefs_manager.h"
 #include "framework/time_manager.h"
@@ -23,18 +25,20 @@ std::vector<IMgr*> InstancesOf() {
 struct ManagerLists : Singleton<ManagerLists> {
     const std::vector<IMgr*> all = InstancesOf<
         TimeManager,
+        GyroManager,
+        NotchScreenUIAdaptor,
         PlayerPrefsManager,
-        SystemEventManager,
-        VersionManager,
-        NetworkManager,
-        ServiceManager,
-        BackstageDataManager,
-        UIWindowManager,
-        UIViewManager,
-        NavigatorManager,
         SceneLoadManager,
         SceneViewManager,
-        NotchScreenUIAdaptor>();
+        UIViewManager,
+        UIWindowManager,
+        NavigatorManager,
+        SystemEventManager,
+        BackstageDataManager,
+        DownloadImageHelper,
+        VersionManager,
+        ServiceManager,
+        NetworkManager>();
     const std::vector<IMgr*> driven = InstancesOf<
         TimeManager,  // first: timers fire before the messages of the same frame are handled
         NetworkManager,
