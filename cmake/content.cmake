@@ -9,4 +9,13 @@ add_custom_command(
     DEPENDS ${SCHEMAS} ${CONFIG_ROWS} tools/pack_config
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-add_custom_target(content ALL DEPENDS ${CONFIG_DATABASE})
+# Bundles, manifests and what is read before them
+file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/assets/* content/resources/*)
+add_custom_command(
+    OUTPUT ${ASSETS}/Resources/PlayerSettings.json
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_content ${ASSETS} content/assets=Assets/InnerResources
+        ${CONFIG_DATABASE}=Assets/InnerResources/Sql/Local.bytes content/resources=Resources
+    DEPENDS ${CONTENT_FILES} ${CONFIG_DATABASE} tools/pack_content
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
+add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json)

@@ -31,13 +31,15 @@ std::string LocalizationManager::Find(const ConfigTable& table, const std::strin
     auto texts = mLocDictList.find(table.name);
     if (texts == mLocDictList.end()) {
         if (!RunAndLogErrors([&] { texts = mLocDictList.emplace(table.name, LoadData(table)).first; })) {
-            LogError("[LocalizationManager] LoadData/{} failed! Lang:{} LocID:{}", table.name, CurrentLanguageStr(), locId);
+            LogError("[LocalizationManager] LoadData/{} failed! Lang:{} LocID:{}", table.name, CurrentLanguageStr(),
+                     locId);
             return "";
         }
     }
     const auto found = texts->second.find(locId);
     if (found != texts->second.end()) return found->second;
-    LogError("[LocalizationManager] mLocDictList/{}/{} not found or null! Lang:{}", table.name, locId, CurrentLanguageStr());
+    LogError("[LocalizationManager] mLocDictList/{}/{} not found or null! Lang:{}", table.name, locId,
+             CurrentLanguageStr());
     return locId;
 }
 
@@ -47,8 +49,11 @@ LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& tabl
         std::string id, english, text;
     };
     const std::string language = CurrentLanguageStrLower();
-    ConfigTable columns{table.name, {{"id", ConfigColumn::Text, offsetof(Row, id)}, {"en", ConfigColumn::Text, offsetof(Row, english)}}};
-    if (CurrentLanguage != E_LANGUAGE::EN) columns.columns.push_back({language.c_str(), ConfigColumn::Text, offsetof(Row, text)});
+    ConfigTable columns{
+        table.name,
+        {{"id", ConfigColumn::Text, offsetof(Row, id)}, {"en", ConfigColumn::Text, offsetof(Row, english)}}};
+    if (CurrentLanguage != E_LANGUAGE::EN)
+        columns.columns.push_back({language.c_str(), ConfigColumn::Text, offsetof(Row, text)});
 
     std::vector<Row> rows;
     ReadRows(columns, "", [&] { return &rows.emplace_back(); });

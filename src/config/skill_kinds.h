@@ -6,7 +6,17 @@ enum class BattleSkillType { ActiveSkill, PassiveSkill, Aura, Count };
 enum class AttackType { AtNone, AtGun, AtTorpedo, AtAirstrike, AtMissile };
 
 enum class DamageType {
-    DtNone, DtExplosion, DtPenetration, DtTorpedo, DtEnergy, DtDetonate, DtOnFire, DtFlooding, DtHeal, DtLifeSteal, DtAcid
+    DtNone,
+    DtExplosion,
+    DtPenetration,
+    DtTorpedo,
+    DtEnergy,
+    DtDetonate,
+    DtOnFire,
+    DtFlooding,
+    DtHeal,
+    DtLifeSteal,
+    DtAcid
 };
 
 enum class SkillNatureType { NtNone, NtFromSkill, NtFromOther };

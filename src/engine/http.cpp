@@ -7,6 +7,7 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "engine/transfer.h"
 
 struct HttpClient::Transfer {
     ~Transfer() {
@@ -65,17 +66,6 @@ std::string UrlEncoded(CURL* curl, const std::vector<std::pair<std::string, std:
     return text;
 }
 
-bool IsOnThisMachine(const std::string& url) {
-    std::string host;
-    CURLU* parts = curl_url();
-    char* text = nullptr;
-    curl_url_set(parts, CURLUPART_URL, url.c_str(), 0);
-    if (curl_url_get(parts, CURLUPART_HOST, &text, 0) == CURLUE_OK) host = text;
-    curl_free(text);
-    curl_url_cleanup(parts);
-    return host == "127.0.0.1" || host == "localhost" || host == "[::1]";
-}
-
 }  // namespace
 
 HttpClient::HttpClient() {
@@ -96,18 +86,11 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
     const HttpRequest& sent = transfer.request;
     CURL* curl = transfer.curl;
 
-    const char* protocols = IsOnThisMachine(sent.url) ? "http,https" : "https";
-    curl_easy_setopt(curl, CURLOPT_URL, sent.url.c_str());
-    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, protocols);
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, protocols);
-    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
+    PrepareTransfer(curl, sent.url);
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
-    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(sent.timeout * 1000));
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.reason);
     curl_easy_setopt(curl, CURLOPT_PRIVATE, reinterpret_cast<void*>(id));
-    if (!authorities.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, authorities.c_str());
 
     for (const auto& [name, value] : sent.headers)
         transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());

@@ -29,7 +29,6 @@ struct HttpAnswer {
     bool IsOk() const { return error.empty(); }  // a status of 400 or more is an error too
 };
 
-// Only servers with a valid certificate are spoken to, and a server on this machine without one.
 class HttpClient : public Singleton<HttpClient>, public Tracked {
 public:
     HttpClient();
@@ -38,8 +37,6 @@ public:
     // Returns a number for Cancel. The callback is not called for a cancelled request.
     int64_t Send(HttpRequest request, Callback<void(const HttpAnswer&)> onAnswer);
     void Cancel(int64_t id);
-
-    std::string authorities;  // file with the certificates to trust, in place of the system's
 
 private:
     struct Transfer;

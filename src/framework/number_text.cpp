@@ -15,6 +15,10 @@ std::string Utils::ToMillion(double num, const std::string& unit, std::string_vi
     return Format(fmt::format("{{0:{}}}", format), num / 1000000) + unit;
 }
 
+float Utils::GetRoundToIntFloatValue(float input, bool isPercent) {
+    return isPercent ? std::nearbyint(input * 100) * 0.01f : std::nearbyint(input);
+}
+
 std::string HotfixUtils::ToKilo(double num, std::string_view format) {
     return Utils::ToKilo(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_KILO"), format);
 }

@@ -12,6 +12,9 @@ std::string ToThousand(long double num);
 std::string ToKilo(double num, const std::string& unit, std::string_view format = "N0");
 std::string ToMillion(double num, const std::string& unit, std::string_view format = "N0");
 
+// As it is shown: a whole number, or for a percentage a fraction with two decimals.
+float GetRoundToIntFloatValue(float input, bool isPercent);
+
 }  // namespace Utils
 
 namespace HotfixUtils {

@@ -67,12 +67,13 @@ public:
 
     // Add what crews change to two arrays that are indexed by basic attribute.
     static void CollectAttrModifiers(std::span<float> fixed, std::span<float> percent, const CrewList& crews);
-    static void CollectAttrList(std::span<float> fixed, std::span<float> percent, const std::vector<CrewAttribute>& list);
+    static void CollectAttrList(std::span<float> fixed, std::span<float> percent,
+                                const std::vector<CrewAttribute>& list);
 
 private:
     void BuildMainAttributes();
     void BuildMinorAttributes();
-    void StrengthenMinorAttribute(const CrewAttribute& step);
+    void StrengthenMinorAttribute(change_attributes_raw& step);
     void BuildEnchantAttributes();
 
     uint64_t mShipId = 0;

@@ -11,6 +11,8 @@ struct ship_rank_info_raw;
 
 class ShipLevelRankAttribute {
 public:
+    ShipLevelRankAttribute() = default;
+
     // The rank limits the level, unless there is a limit of its own.
     ShipLevelRankAttribute(int level, int rank, ship_info_raw* shipInfoRaw, int customLevelLimit = 0);
 
@@ -28,7 +30,7 @@ public:
     int LevelLimit = 0;
 
 private:
-    int mLevel;
-    int mRank;
-    ship_info_raw* mShipInfoRaw;
+    int mLevel = 0;
+    int mRank = 0;
+    ship_info_raw* mShipInfoRaw = nullptr;
 };

@@ -8,7 +8,7 @@
 
 namespace protocol {
 class BuyAllShipNatureScrollAckMsg;
-class DropNatureScorll;
+class BattleDropsShowInfo_DropNatureScorll;
 class ShipInfo;
 class ShipNatureResetAckMsg;
 class ShipNatureUnlockAckMsg;
@@ -22,7 +22,7 @@ struct ShipMasteryScrollInfo {
 class ShipMasteryInfoData {
 public:
     void UpdateMasteryInfo(const protocol::ShipInfo& ship);
-    void UpdateMasteryInfo(const protocol::DropNatureScorll& won);
+    void UpdateMasteryInfo(const protocol::BattleDropsShowInfo_DropNatureScorll& won);
     void UpdateMasteryInfo(const protocol::BuyAllShipNatureScrollAckMsg& bought);
     void UpdateMasteryInfo(const protocol::ShipNatureUnlockAckMsg& unlocked);
     void UpdateMasteryInfo(const protocol::ShipNatureResetAckMsg& reset);

@@ -16,6 +16,7 @@ public:
     explicit ShipPower(Record powers);
 
     uint64_t ShipId() const;
+    float TotalPower() const;
     void UpdatePowerFromCache(Record powers);
     void UpdatePower(const ShipPower& other);
     void UpdatePowerLater() { IsNeedUpdatePower = true; }

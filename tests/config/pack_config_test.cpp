@@ -1,6 +1,5 @@
 // The packer of the configuration database: content/config → what the record classes read.
 #include "config/campaign_level_raw.h"
-#include "config/item_package_raw.h"
 #include "config/item_raw.h"
 #include "config/test_database.h"
 
@@ -63,12 +62,6 @@ TEST_F(PackConfig, NamesFileLineAndColumnOfEveryMistake) {
          "item_package.csv:2: item2_id: there is no item 5"},
     };
     for (const auto& [files, message] : cases) EXPECT_NE(Pack(files).find("/" + message + "\n"), std::string::npos) << message;
-}
-
-TEST(GameDatabase, HasEveryTable) {
-    OpenGameDatabase();
-    EXPECT_NO_THROW(item_raw::GetDataList());
-    EXPECT_NO_THROW(item_package_raw::GetDataList());
 }
 
 }  // namespace

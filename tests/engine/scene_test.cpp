@@ -6,6 +6,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/object_tools.h"
 
 namespace {
 
@@ -150,6 +151,21 @@ TEST_F(SceneTest, OfASingleInstanceTheFirstStays) {
     EXPECT_EQ(Only::Instance(), nullptr);
     Only& next = SceneObject::Create("third").AddComponent<Only>();
     EXPECT_EQ(Only::Instance(), &next);
+}
+
+TEST_F(SceneTest, WholeSubtrees) {
+    SceneObject& root = SceneObject::Create("root");
+    SceneObject& child = SceneObject::Create("child", &root);
+    const Ref<SceneObject> grandchild = &SceneObject::Create("grandchild", &child);
+    SetLayerRecursively(root, 9);
+    EXPECT_EQ(grandchild->layer, 9);
+    DeleteChildren(root);
+    EXPECT_TRUE(grandchild);
+    Frame();
+    EXPECT_FALSE(grandchild);
+    SceneObject::Create("another", &root);
+    DeleteChildrenImmediate(root);
+    EXPECT_EQ(root.ChildCount(), 0);
 }
 
 TEST_F(SceneTest, PlacesAndParents) {

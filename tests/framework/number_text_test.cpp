@@ -6,6 +6,7 @@
 #include "config/attribute_text.h"
 #include "config/localization_manager.h"
 #include "config/test_database.h"
+#include "framework/markup_text.h"
 
 namespace {
 
@@ -29,6 +30,14 @@ TEST(NumberText, ShortFormsInThePlayersLanguage) {
     EXPECT_EQ(GetAttrValueText(0.165f, 1, true), "17%");  // the float is a little more than it says
     EXPECT_EQ(GetAttrValueText(0.165f, 1, false), "16");  // and its product with 100 is not
     DestroySingletons();
+
+    EXPECT_EQ(Utils::GetRoundToIntFloatValue(2.5f, false), 2);
+    EXPECT_NEAR(Utils::GetRoundToIntFloatValue(0.125f, true), 0.12f, 1e-6);
+}
+
+TEST(MarkupText, ColoursAndPictures) {
+    EXPECT_EQ(Utils::WrapColor("hot", {1, 0.5f, -1, 0}), "[color=#FF8000]hot[/color]");
+    EXPECT_EQ(Utils::GetImageText("ui://Common/coin", 26, 24), "<img src='ui://Common/coin' width='26' height='24'/>");
 }
 
 }  // namespace

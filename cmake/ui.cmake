@@ -1,0 +1,8 @@
+# The UI packages of content/ui: their C++ classes, and what the game reads at run time. Made when CMake runs, like the
+# records.
+file(GLOB_RECURSE UI_FILES CONFIGURE_DEPENDS content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.ogg)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} tools/make_ui)
+execute_process(
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_ui content/ui ${GENERATED} ${CMAKE_BINARY_DIR}/content/Assets/InnerResources/UI
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
+file(GLOB_RECURSE UI_SOURCES ${GENERATED}/ui/*.cpp)

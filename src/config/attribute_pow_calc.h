@@ -1,0 +1,40 @@
+// The power that a ship has from one source, such as its crews: a value and its weight for each attribute.
+#pragma once
+
+#include <vector>
+
+#include "config/attributes.h"
+
+class attribute_pow_calc {
+public:
+    explicit attribute_pow_calc(int basicAttrEnumCount) : mAttrValues(basicAttrEnumCount), mBasicPowerValues(basicAttrEnumCount) {}
+
+    void Clear() {
+        std::fill(mAttrValues.begin(), mAttrValues.end(), 0.0f);
+        std::fill(mBasicPowerValues.begin(), mBasicPowerValues.end(), 0.0f);
+    }
+
+    // What lies outside of the table is ignored, and reads 0.
+    void SetAttrValue(int attrIndex, float attrValue, float powerFactor) {
+        if (!Has(attrIndex)) return;
+        mAttrValues[attrIndex] = attrValue;
+        mBasicPowerValues[attrIndex] = attrValue * powerFactor;
+    }
+    float GetAttrValue(int attrIndex) const { return Has(attrIndex) ? mAttrValues[attrIndex] : 0; }
+    float GetAttrValue(EnumShipInfoAttr shipAttrType) const { return GetAttrValue(static_cast<int>(shipAttrType)); }
+
+    float GetTotalPowerValue() const {
+        float total = 0;
+        for (const float power : mBasicPowerValues) total += power;
+        return total;
+    }
+
+    const std::vector<float>& AttrValues() const { return mAttrValues; }
+    const std::vector<float>& PowerValues() const { return mBasicPowerValues; }
+
+private:
+    bool Has(int attrIndex) const { return attrIndex >= 0 && attrIndex < static_cast<int>(mAttrValues.size()); }
+
+    std::vector<float> mAttrValues;
+    std::vector<float> mBasicPowerValues;
+};

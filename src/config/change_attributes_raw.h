@@ -1,0 +1,32 @@
+// A change of one attribute. Ranks, crews, blessings, auras and skills name them by id.
+#pragma once
+
+#include <vector>
+
+#include "config/attributes.h"
+#include "config/change_attributes_columns.h"
+
+struct change_attributes_raw : Record<change_attributes_raw, change_attributes_columns> {
+    EnumShipInfoAttr ShipAttrType() const { return Attributes::IntToEnum(attributes_id); }
+    bool IsPercentValue() const { return type > 0; }  // a fraction: 0.05 is 5 %
+
+    // 0 when it changes another attribute, or in the other way.
+    float GetShipAttributeChange(EnumShipInfoAttr attrType) const {
+        return type == 0 && attrType == ShipAttrType() ? value : 0;
+    }
+    float GetShipAttributeChangePercent(EnumShipInfoAttr attrType) const {
+        return type == 1 && attrType == ShipAttrType() ? value : 0;
+    }
+
+    // For a change that no row holds.
+    void Initialize(int attrId, bool isPercentage, float attrValue) {
+        attributes_id = attrId;
+        type = isPercentage;
+        value = attrValue;
+    }
+
+    static const std::vector<int>& GetValueTypeList() {
+        static const std::vector<int> types{0, 1};  // amounts, percentages
+        return types;
+    }
+};

@@ -1,0 +1,21 @@
+// The ranks that players reach with the cups of their raids.
+#pragma once
+
+#include <string>
+
+#include "config/attributes.h"
+#include "config/raid_rank_info_columns.h"
+
+struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
+    // Null below the first rank, and above the last one.
+    static raid_rank_info_raw* GetDataByCupScore(int cupNum);
+    static raid_rank_info_raw* GetNextDataByCupScore(int cupNum);
+
+    static raid_rank_info_raw* GetTopRankInfoRaw();  // with the widest search for opponents
+    bool IsTopRank() const { return id == static_cast<int>(GetDataList().size()); }
+
+    std::string RankIconUrl() const { return "Assets/InnerResources/Textures/RaidRankIcon/" + rank_icon; }
+
+    // What all ships of a player of this rank gain, as a fraction.
+    float GetAttrPercentBonus(EnumShipInfoAttr attrType) const;
+};

@@ -1,0 +1,17 @@
+// What a level of a blessing gives: a change for every ship, and one more for ships of the higher rarities.
+#pragma once
+
+#include "config/ship_blessing_attrs_columns.h"
+
+struct ship_blessing_attrs_raw : Record<ship_blessing_attrs_raw, ship_blessing_attrs_columns> {
+    // Ids of change_attributes rows, 0 for none.
+    int CommonChangeAttrId() const { return ChangeAttrId(0); }
+    int GetExtraChangeAttrId(int rarity) const { return rarity >= 4 && rarity <= 6 ? ChangeAttrId(rarity - 3) : 0; }
+    bool HasExtraChangeAttr(int rarity) const { return GetExtraChangeAttrId(rarity) > 0; }
+
+    // All attributes that blessings change, by the ids of their rows.
+    static std::vector<int> GetAvailableAttributes();
+
+private:
+    int ChangeAttrId(size_t index) const { return index < change_attrs.size() ? change_attrs[index] : 0; }
+};

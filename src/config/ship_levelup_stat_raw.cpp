@@ -1,0 +1,71 @@
+#include "config/ship_levelup_stat_raw.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "config/system_config.h"
+#include "engine/curve.h"
+#include "engine/scene/prefab.h"
+
+namespace {
+
+struct ShipLevelUpCurve : DataAsset {
+    Curve LevelUpCurve;  // from 0 to 1 over a range of levels
+    FIELDS(LevelUpCurve)
+};
+
+// The multiplier over a range of levels.
+struct Growth {
+    int minLevel, maxLevel;
+    float minMultiplier, maxMultiplier;
+    std::shared_ptr<ShipLevelUpCurve> curve;
+
+    float At(int level) const {
+        if (level <= minLevel) return minMultiplier;
+        if (level >= maxLevel) return maxMultiplier;
+        const float way = static_cast<float>(level - minLevel) / (maxLevel - minLevel);
+        return minMultiplier + (maxMultiplier - minMultiplier) * (curve ? curve->LevelUpCurve.At(way) : way);
+    }
+};
+
+struct RankGrowth {
+    Growth normal, beyond;  // beyond: what levels above the highest normal one add
+
+    float At(int level) const {
+        return level <= normal.maxLevel ? normal.At(level) : normal.maxMultiplier + beyond.At(level - normal.maxLevel);
+    }
+};
+
+std::vector<RankGrowth> ranks;
+
+// Without its asset, which the log then names, the growth is even.
+std::shared_ptr<ShipLevelUpCurve> LoadCurve(const std::string& name) {
+    if (name.empty()) throw std::runtime_error("levelup_curve not config!");
+    TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
+    return Assets::Instance().Load<ShipLevelUpCurve>("Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name + ".asset");
+}
+
+}  // namespace
+
+void ship_levelup_stat_raw::ForceInit() {
+    ranks.clear();
+    MaximumLevel = 0;
+    try {
+        float multiplier = 1;  // at level 1 of the rank
+        for (int rank = 1; rank <= SystemConfig::MaximumRankLevel; ++rank) {
+            const auto& row = Need(GetFirstDataIf([&](const auto& each) { return each.rank == rank; }), "row of a rank");
+            if (row.max_level < 2) throw std::runtime_error("max_level must > 1 !");
+            const float highest = multiplier * row.max_level_stat_factor;
+            ranks.push_back({{1, row.max_level, multiplier, highest, LoadCurve(row.levelup_curve)},
+                             {0, row.beyond_level, 0, multiplier * row.beyond_level_stat_factor, LoadCurve(row.beyond_level_curve)}});
+            MaximumLevel = row.max_level;
+            multiplier = highest * row.rankup_stat_factor;
+        }
+    } catch (const std::exception& error) {
+        LogError("Initialize level up stats failed! {}", error.what());
+    }
+}
+
+float ship_levelup_stat_raw::GetLevelUpMultiplier(int rank, int level) {
+    return rank < 1 || rank > static_cast<int>(ranks.size()) ? 0 : ranks[rank - 1].At(level);
+}

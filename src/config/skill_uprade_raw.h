@@ -1,0 +1,10 @@
+// What a skill gains with a level.
+#pragma once
+
+#include <string>
+
+#include "config/skill_uprade_columns.h"
+
+struct skill_uprade_raw : Record<skill_uprade_raw, skill_uprade_columns> {
+    std::string GetDescription() const;  // of the first gain that it has
+};

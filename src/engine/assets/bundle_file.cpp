@@ -1,0 +1,58 @@
+#include "engine/assets/bundle_file.h"
+
+#include <zip.h>
+
+std::shared_ptr<Asset> LoadBytesAsset(const std::string& bytes, const std::string&) {
+    auto asset = std::make_shared<BytesAsset>();
+    asset->bytes = bytes;
+    return asset;
+}
+
+namespace {
+
+template <class MakeSource>
+zip* OpenArchive(const std::string& name, MakeSource makeSource) {
+    zip_error_t error;
+    zip_error_init(&error);
+    zip_source_t* source = makeSource(&error);
+    zip* archive = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
+    const std::string reason = zip_error_strerror(&error);
+    zip_error_fini(&error);
+    if (archive) return archive;
+    if (source) zip_source_free(source);
+    throw std::runtime_error(fmt::format("{}: {}", name, reason));
+}
+
+}  // namespace
+
+BundleFile::BundleFile(const std::filesystem::path& file, uint64_t offset, int64_t size)
+    : mArchive(OpenArchive(file, [&](zip_error_t* error) {
+          return zip_source_file_create(file.c_str(), offset, size > 0 ? size : -1, error);
+      })) {}
+
+std::unique_ptr<BundleFile> BundleFile::InMemory(std::string_view bytes) {
+    return std::unique_ptr<BundleFile>(new BundleFile(OpenArchive("bundle in memory", [&](zip_error_t* error) {
+        return zip_source_buffer_create(bytes.data(), bytes.size(), 0, error);
+    })));
+}
+
+BundleFile::~BundleFile() { zip_discard(mArchive); }
+
+std::optional<std::string> BundleFile::Read(const std::string& path) const {
+    zip_stat_t entry;
+    if (zip_stat(mArchive, path.c_str(), 0, &entry) != 0) return std::nullopt;
+    zip_file_t* file = zip_fopen_index(mArchive, entry.index, 0);
+    if (!file) return std::nullopt;
+    std::string content(entry.size, '\0');
+    const bool whole = zip_fread(file, content.data(), content.size()) == static_cast<zip_int64_t>(content.size());
+    const bool sound = zip_fclose(file) == 0;  // its checksum is compared with the last byte
+    if (whole && sound) return content;
+    LogError("{} is damaged", path);
+    return std::nullopt;
+}
+
+std::vector<std::string> BundleFile::Paths() const {
+    std::vector<std::string> paths;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(mArchive, 0); ++i) paths.emplace_back(zip_get_name(mArchive, i, 0));
+    return paths;
+}

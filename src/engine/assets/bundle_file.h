@@ -1,0 +1,37 @@
+// Many assets in one file: a zip archive, read in place. It may lie inside of a bigger file.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/assets.h"
+
+struct zip;
+
+// A text, a database: whatever is used as it stands.
+struct BytesAsset : Asset {
+    std::string bytes;
+};
+std::shared_ptr<Asset> LoadBytesAsset(const std::string& bytes, const std::string& path);
+
+class BundleFile : public AssetSource {
+public:
+    // Throws when there is no archive at this place. A size of 0 reaches to the end of the file.
+    explicit BundleFile(const std::filesystem::path& file, uint64_t offset = 0, int64_t size = 0);
+    // The bytes must stay where they are while it is open.
+    static std::unique_ptr<BundleFile> InMemory(std::string_view bytes);
+    ~BundleFile() override;
+
+    std::optional<std::string> Read(const std::string& path) const override;
+    std::vector<std::string> Paths() const;
+
+private:
+    explicit BundleFile(zip* archive) : mArchive(archive) {}
+
+    zip* mArchive;
+};

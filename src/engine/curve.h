@@ -1,0 +1,18 @@
+// A value that runs smoothly through keys, as designers draw it. In text files: [ (0, 0, 1), (1, 1, 1) ], each key with
+// its time, its value and its slope, or with the slopes before and after it.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/fields.h"
+
+struct CurveKey {
+    float time = 0, value = 0, slopeBefore = 0, slopeAfter = 0;
+};
+
+struct Curve {
+    std::vector<CurveKey> keys;  // by time
+
+    float At(float time) const;  // constant outside of the keys, 0 without any
+    void ReadText(const TextValue& text, const FieldReader& reader);
+};

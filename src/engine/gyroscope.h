@@ -1,0 +1,10 @@
+// How the device is held.
+#pragma once
+
+#include "base/singleton.h"
+#include "engine/math.h"
+
+struct Gyroscope : Singleton<Gyroscope> {
+    bool isEnabled = false;
+    Vector3 gravity{0};  // in the device's own directions: x to the right of its screen, y up, z out of it
+};

@@ -1,0 +1,41 @@
+#include "engine/ui/animations.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "engine/ui/transition.h"
+
+namespace ui {
+
+void Animations::SetPaused(bool paused) {
+    mPaused = paused;
+    for (const auto& tween : mTweens)
+        if (tween) tween->SetPaused(paused);
+}
+
+void Animations::Add(Tween& tween) {
+    std::erase_if(mTweens, [](const auto& other) { return !other; });
+    mTweens.push_back(&tween);
+    tween.SetPaused(mPaused);
+}
+
+void Animations::Start(Transition& transition) {
+    Stop(transition);
+    mTransitions.push_back(&transition);
+}
+
+void Animations::Stop(const Transition& transition) {
+    for (auto& running : mTransitions)  // only emptied: this may be called by one of them
+        if (running == &transition) running = nullptr;
+}
+
+void Animations::Advance(float gameSeconds, float realSeconds) {
+    for (size_t i = 0, count = mTransitions.size(); i < count; ++i) {
+        const Ref<Transition> transition = mTransitions[i];
+        if (!transition || (mPaused && !transition->ignoresPause)) continue;
+        RunAndLogErrors([&] { transition->Advance(transition->followsGameTime ? gameSeconds : realSeconds); });
+    }
+    std::erase_if(mTransitions, [](const auto& transition) { return !transition; });
+}
+
+}  // namespace ui

@@ -1,0 +1,70 @@
+#include "engine/ui/combo_box.h"
+
+#include "engine/ui/list.h"
+#include "engine/ui/stage.h"
+
+namespace ui {
+
+ComboBox::ComboBox() {
+    onClick.Add(this, [this] { IsOpen() ? Close() : Open(); });
+}
+
+void ComboBox::Dispose() {
+    Close();
+    Button::Dispose();
+}
+
+void ComboBox::SetItems(std::vector<std::string> items) {
+    Close();
+    mItems = std::move(items);
+    const int index = std::exchange(mSelected, -1);
+    SetSelectedIndex(index < static_cast<int>(mItems.size()) ? index : -1);
+}
+
+void ComboBox::SetSelectedIndex(int index) {
+    if (index < 0 || index >= static_cast<int>(mItems.size())) index = -1;
+    mSelected = index;
+    SetText(index < 0 ? "" : mItems[index]);
+}
+
+void ComboBox::Open() {
+    auto* dropDown = CreateAs<Component>(dropDownUrl);
+    auto* list = dropDown ? dynamic_cast<List*>(dropDown->GetChild("list")) : nullptr;
+    if (!list) {
+        LogError("The combo box {} has no list {}", Name(), dropDownUrl);
+        if (dropDown) dropDown->Dispose();
+        return;
+    }
+    mDropDown = dropDown;
+    list->selection = Selection::one;
+    list->renderer = Guard(this, [this](int index, Object& item) { item.SetText(mItems[index]); });
+    list->SetItemCount(static_cast<int>(mItems.size()));
+    list->SetSelectedIndex(mSelected);
+    list->ResizeToFit(8);
+    list->onItemClick.Add(this, [this, list](EventContext&) {
+        const int chosen = list->SelectedIndex();
+        Close();
+        if (chosen == mSelected) return;
+        SetSelectedIndex(chosen);
+        onChosen.Raise();
+    });
+
+    // Below the box, or above it when there is no room.
+    Stage& stage = Stage::Instance();
+    Component& root = stage.Root();
+    const Rect place = TransformRect(Bounds(), root);
+    dropDown->SetWidth(place.width);
+    const bool fitsBelow = place.Bottom() + dropDown->Height() <= root.Height();
+    dropDown->SetPosition(place.x, fitsBelow ? place.Bottom() : place.y - dropDown->Height());
+    root.AddChild(dropDown);
+    stage.onTouchBegin.Add(this, [this](EventContext& context) {
+        if (mDropDown && !mDropDown->Contains(context.position) && !Contains(context.position)) Close();
+    });
+}
+
+void ComboBox::Close() {
+    if (mDropDown) mDropDown->Dispose();
+    mDropDown = nullptr;
+}
+
+}  // namespace ui

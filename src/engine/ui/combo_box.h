@@ -1,0 +1,31 @@
+// A button that opens a list to choose one text from. The list is a component of its own with a child "list".
+#pragma once
+
+#include "engine/ui/button.h"
+
+namespace ui {
+
+class ComboBox : public Button {
+public:
+    ComboBox();
+    void Dispose() override;
+
+    const std::vector<std::string>& Items() const { return mItems; }
+    void SetItems(std::vector<std::string> items);
+    int SelectedIndex() const { return mSelected; }
+    void SetSelectedIndex(int index);  // no event
+    Event<> onChosen;                  // by the player
+
+    std::string dropDownUrl;
+    bool IsOpen() const { return mDropDown != nullptr; }
+    void Close();
+
+private:
+    void Open();
+
+    std::vector<std::string> mItems;
+    int mSelected = -1;
+    Ref<Component> mDropDown;
+};
+
+}  // namespace ui

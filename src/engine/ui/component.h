@@ -1,0 +1,95 @@
+// An object made of others: its children, and the controllers and transitions that change them.
+#pragma once
+
+#include <string_view>
+#include <typeinfo>
+
+#include "base/log.h"
+#include "engine/ui/object.h"
+
+namespace ui {
+
+class ScrollPane;
+class Transition;
+
+class Component : public Object {
+public:
+    Component();
+    ~Component() override;
+    void Dispose() override;
+
+    // --- Children, drawn in this order. Who is not found is null.
+    const std::vector<Object*>& Children() const { return mChildren; }
+    int ChildCount() const { return static_cast<int>(mChildren.size()); }
+    Object* GetChild(std::string_view name) const;
+    Object* GetChildAt(int index) const;
+    int GetChildIndex(const Object* child) const;  // -1: no child of this
+    void AddChild(Object* child) { AddChildAt(child, ChildCount()); }  // on top; moves there if it is here already
+    void AddChildAt(Object* child, int index);
+    void RemoveChild(Object* child);  // it stays alive
+    void RemoveChildren();
+    bool IsAncestorOf(const Object* object) const;
+    std::vector<Component*> ComponentsBelow() const;  // parents first
+
+    // --- Parts
+    Controller* GetController(std::string_view name) const;
+    Controller* GetControllerAt(int index) const;
+    Controller* AddController(std::string name, std::vector<std::string> pages);
+    Transition* GetTransition(std::string_view name) const;
+    Transition* GetTransitionAt(int index) const;
+    Transition* AddTransition(std::string name);
+    Group* GetChildGroup(std::string_view name) const;
+    void AddChildGroup(Group* group);
+    void ApplyController(const Controller& changed);
+    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // null when it does not scroll
+    ScrollPane& MakeScrollable();
+    Vector2 Scrolled() const;  // how far the content has moved
+    virtual void OnScrolled() { Redraw(); }
+    virtual void OnChildResized();  // or it was shown or hidden
+    virtual void BeforeChildClick(Object&, EventContext&) {}
+
+    // --- Touches: the whole rectangle catches them, or only its children do.
+    bool CatchesTouches() const { return mCatchesTouches; }
+    void SetCatchesTouches(bool whole) { mCatchesTouches = whole; }
+    Object* HitTest(const Vector2& stagePoint) override;
+    TouchOwner* TakeTouch(EventContext& context) override;
+
+    // --- What is seen of the children: all, what is inside the rectangle, what is under the mask or, reversed, what is
+    // beside it. Touches see the same.
+    void SetClipping(bool clips);
+    bool IsClipping() const { return mClips; }
+    void SetMask(Object* mask, bool reversed = false);
+
+    // --- For the builder of packages
+    virtual void BindMembers() {}   // children exist, the pages are not applied yet
+    virtual void OnConstructed() {}  // everything is there, custom data too
+    bool IsBuilding() const { return mBuilding; }
+    void SetBuilding(bool building) { mBuilding = building; }
+
+protected:
+    // Sets a member to the child of that name; the log tells when there is none of that class.
+    template <class T>
+    void Bind(T*& member, const char* name) {
+        member = dynamic_cast<T*>(GetChild(name));
+        if (!member) LogError("{} has no child {} of the class {}", Url(), name, typeid(T).name());
+    }
+
+    void DrawContent(DrawList& list) override;
+    void OnStageChanged(bool onStage) override;
+    void OnSized() override;
+    virtual void OnChildrenChanged(int index, int change);  // one came (+1), left (-1) or changed its place (0)
+
+private:
+    void Detach(Object* child);
+    bool Hides(const Vector2& stagePoint) const;
+
+    std::vector<Object*> mChildren;
+    std::vector<Group*> mGroups;
+    std::vector<std::unique_ptr<Controller>> mControllers;
+    std::vector<std::unique_ptr<Transition>> mTransitions;
+    std::unique_ptr<ScrollPane> mScrollPane;
+    Ref<Object> mMask;
+    bool mMaskIsReversed = false, mCatchesTouches = false, mClips = false, mBuilding = false;
+};
+
+}  // namespace ui

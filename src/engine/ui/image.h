@@ -1,0 +1,38 @@
+// A picture of a package.
+#pragma once
+
+#include "engine/ui/object.h"
+#include "engine/ui/picture.h"
+
+namespace ui {
+
+ENUM(Wipe, left, right, top, bottom, around)  // where a picture that is partly shown begins
+
+class Image : public Object {
+public:
+    Image() = default;
+    explicit Image(const std::string& url);  // in its own size
+
+    const std::string& GetIcon() const override { return mIcon; }
+    void SetIcon(const std::string& url) override;
+    void SetPicture(const Picture& picture);
+    Color GetColor() const override { return mColor; }
+    void SetColor(const Color& color) override;
+
+    // How much of it is seen, 0 to 1: bars, and the clock hand of a cool-down.
+    float Amount() const { return mAmount; }
+    void SetAmount(float amount);
+    void SetWipe(Wipe wipe);
+
+protected:
+    void DrawContent(DrawList& list) override;
+
+private:
+    std::string mIcon;
+    Picture mPicture;
+    Color mColor;
+    float mAmount = 1;
+    Wipe mWipe = Wipe::left;
+};
+
+}  // namespace ui

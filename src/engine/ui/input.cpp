@@ -1,0 +1,142 @@
+#include "engine/ui/input.h"
+
+#include <algorithm>
+
+#include "base/text.h"
+#include "engine/ui/stage.h"
+
+namespace ui {
+
+namespace {
+
+constexpr float kBlinkSeconds = 0.5f;
+
+bool ContinuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
+
+}  // namespace
+
+Input::Input() {
+    onTouchBegin.Add(this, &Input::Focus);
+}
+
+void Input::Dispose() {
+    Unfocus();
+    Text::Dispose();
+}
+
+// --- Focus
+
+void Input::Focus() {
+    if (mHasFocus) return;
+    Stage::Instance().SetFocus(this);
+    mHasFocus = true;
+    mCaret = GetText().size();
+    Blink();
+}
+
+void Input::Unfocus() {
+    if (!mHasFocus) return;
+    mHasFocus = mCaretShown = false;
+    Clock::Instance().real.Cancel(mBlinking);
+    if (Stage& stage = Stage::Instance(); stage.Focused() == this) stage.SetFocus(nullptr);
+    Redraw();
+    onFocusLost.Raise();
+}
+
+void Input::Blink() {
+    mCaretShown = !mCaretShown;
+    mBlinking = Clock::Instance().real.After(kBlinkSeconds, Guard(this, &Input::Blink));
+    Redraw();
+}
+
+// --- Typing
+
+void Input::SetText(const std::string& text) {
+    Text::SetText(text);
+    mCaret = std::min(mCaret, text.size());
+    while (mCaret > 0 && mCaret < text.size() && ContinuesCharacter(text[mCaret])) --mCaret;
+}
+
+void Input::Type(const std::string& text) {
+    std::string accepted;
+    for (const char c : text)
+        if ((!numbersOnly || (c >= '0' && c <= '9')) && (static_cast<unsigned char>(c) >= ' ' || (severalLines && c == '\n')))
+            accepted += c;
+    if (maxLength > 0) accepted = Utf16Start(accepted, std::max(0, maxLength - Utf16Length(GetText())));
+    if (!accepted.empty()) Replace(mCaret, mCaret, accepted);
+}
+
+void Input::Press(Key key) {
+    const size_t length = GetText().size();
+    switch (key) {
+        case Key::Backspace: return Replace(Before(mCaret), mCaret, "");
+        case Key::Delete: return Replace(mCaret, After(mCaret), "");
+        case Key::Left: mCaret = Before(mCaret); break;
+        case Key::Right: mCaret = After(mCaret); break;
+        case Key::Home: mCaret = 0; break;
+        case Key::End: mCaret = length; break;
+        case Key::Enter:
+            if (severalLines) Type("\n");
+            else onSubmit.Raise();
+            return;
+    }
+    mCaretShown = true;
+    Redraw();
+}
+
+void Input::Replace(size_t from, size_t to, const std::string& text) {
+    if (from == to && text.empty()) return;
+    std::string changed = GetText();
+    changed.replace(from, to - from, text);
+    mCaret = from + text.size();
+    SetText(changed);
+    onChanged.Raise();
+}
+
+size_t Input::Before(size_t place) const {
+    while (place > 0 && ContinuesCharacter(GetText()[--place])) {}
+    return place;
+}
+
+size_t Input::After(size_t place) const {
+    const std::string& text = GetText();
+    while (place < text.size() && ++place < text.size() && ContinuesCharacter(text[place])) {}
+    return place;
+}
+
+// --- Looks
+
+std::vector<TextRun> Input::Runs(const TextStyle& style) const {
+    if (!GetText().empty()) {
+        std::string shown = GetText();
+        if (isPassword) shown.assign(shown.size(), '*');
+        return {{shown, style, {}, {}}};
+    }
+    TextStyle faint = style;
+    faint.color.a *= 0.5f;
+    return {{prompt, faint, {}, {}}};
+}
+
+Rect Input::CaretPlace() const {
+    const TextLayout& layout = Layout();
+    const float width = std::max(2.0f, Style().size / 14);
+    if (GetText().empty()) return {0, layout.lines[0].y, width, layout.lines[0].height};
+    for (const TextPlace& character : layout.places)
+        if (character.offset >= mCaret) return {character.place.x, character.place.y, width, character.place.height};
+    const Rect& last = layout.places.empty() || GetText().ends_with('\n') ? layout.lines.back() : layout.places.back().place;
+    return {last.Right(), last.y, width, last.height};
+}
+
+void Input::DrawContent(DrawList& list) {
+    const auto [transform, tint, clip, blend] = list.state;
+    list.state.clip = clip.Intersection(BoundsAround(transform, Bounds()));
+    // What is written further to the right than the box moves to the left.
+    const Rect caret = CaretPlace();
+    const Vector2 shift{std::min(0.0f, Width() - caret.Right()), std::min(0.0f, Height() - caret.Bottom())};
+    list.state.transform[2] += transform[0] * shift.x + transform[1] * shift.y;
+    Text::DrawContent(list);
+    if (mCaretShown) list.AddRect(caret, Style().color);
+    list.state = {transform, tint, clip, blend};
+}
+
+}  // namespace ui

@@ -1,0 +1,52 @@
+// A text that the player types.
+#pragma once
+
+#include "engine/ui/text.h"
+
+namespace ui {
+
+enum class Key { Backspace, Delete, Left, Right, Home, End, Enter };
+
+class Input : public Text {
+public:
+    Input();
+    void Dispose() override;
+
+    std::string prompt;        // shown while there is no text
+    int maxLength = 0;         // in UTF-16 units; 0: any
+    bool numbersOnly = false;
+    bool severalLines = false;
+    bool isPassword = false;
+
+    // Raised by the player's typing only.
+    Event<> onChanged;
+    Event<> onSubmit;  // the enter key, in a single line
+    Event<> onFocusLost;
+
+    bool HasFocus() const { return mHasFocus; }
+    void Focus();    // the keyboard's keys go to it
+    void Unfocus();
+
+    void SetText(const std::string& text) override;
+    void Type(const std::string& text);
+    void Press(Key key);
+
+    Object* HitTest(const Vector2& stagePoint) override { return Object::HitTest(stagePoint); }
+
+protected:
+    std::vector<TextRun> Runs(const TextStyle& style) const override;
+    void DrawContent(DrawList& list) override;
+
+private:
+    void Replace(size_t from, size_t to, const std::string& text);
+    size_t Before(size_t place) const;
+    size_t After(size_t place) const;
+    Rect CaretPlace() const;
+    void Blink();
+
+    size_t mCaret = 0;  // in bytes
+    bool mHasFocus = false, mCaretShown = false;
+    int64_t mBlinking = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,112 @@
+// Items one below the other, side by side or in a grid, made from components of a package. A virtual list of any length
+// only holds the items that are seen.
+#pragma once
+
+#include "engine/ui/component.h"
+#include "engine/ui/group.h"
+#include "engine/ui/object_pool.h"
+
+namespace ui {
+
+ENUM(Selection, none, one, many)
+
+struct ListLayout {
+    Flow flow = Flow::Column;
+    int columns = 0;               // of a grid; 0: as many as fit
+    float gap = 0, columnGap = 0;  // between items along the flow, and between the columns of a grid
+    float pad = 0;
+    Align align = Align::Start;    // across the flow; Fill: items are as wide as the list
+    Align justify = Align::Start;  // along it, when there is room left
+    bool skipsHidden = false;      // hidden items take no room
+};
+
+class List : public Component {
+public:
+    List();
+
+    // --- What it shows. Set renderer and provider before the count.
+    std::string itemUrl;                                 // for whom no provider tells another
+    Callback<void(int index, Object& item)> renderer;    // fills an item
+    Callback<std::string(int index)> provider;           // tells its address
+    int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
+    void SetItemCount(int count);  // all items are there and filled when it returns; also for the same count
+    void Refresh() { SetItemCount(ItemCount()); }
+
+    // --- Items from the pool, without a renderer. They come back as they went.
+    Object* AddItemFromPool(const std::string& url = "");
+    Object* AddItemFromPoolAt(int index, const std::string& url = "");
+    void RemoveChildToPool(Object* item);
+    void RemoveChildToPoolAt(int index) { RemoveChildToPool(GetChildAt(index)); }
+    void RemoveChildrenToPool();
+
+    // --- Virtual lists: an object stands for other items as the list scrolls.
+    void SetVirtual();
+    bool IsVirtual() const { return mIsVirtual; }
+    int ItemIndexOf(const Object* item) const;    // -1: it is no item
+    Object* ItemAt(int itemIndex) const;          // null: not shown now
+    int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
+    int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
+
+    // --- Selection, by the index of the item. From code without an event.
+    Selection selection = Selection::none;
+    int SelectedIndex() const { return mSelected.empty() ? -1 : mSelected.front(); }
+    void SetSelectedIndex(int index);  // alone; -1 for none
+    const std::vector<int>& SelectedIndices() const { return mSelected; }
+    void AddSelection(int index);
+    void RemoveSelection(int index);
+    void ClearSelection() { SetSelectedIndex(-1); }
+
+    // An item was tapped, or clicked from code; the selection has changed already. The data is the item, an Object*.
+    TouchEvent onItemClick;
+
+    // --- Layout
+    const ListLayout& Layout() const { return mLayout; }
+    void SetLayout(const ListLayout& layout);
+    void ScrollToItem(int index, bool animated = false, bool asFirst = false);
+    void ResizeToFit(int lines = -1);  // as long as its items need, or as its first lines
+
+    // --- For the toolkit
+    void OnScrolled() override;
+    void OnChildResized() override;
+    void BeforeChildClick(Object& item, EventContext& context) override;
+    void Dispose() override;
+
+protected:
+    void OnChildrenChanged(int index, int change) override;
+    void OnSized() override;
+
+private:
+    int Along() const { return mLayout.flow == Flow::Row ? 0 : 1; }  // the axis in which lines follow each other
+    int Columns() const;
+    const std::string& UrlOf(int index);
+    void ShowItem(int index, Object* item);
+    void Select(int index, bool selected);
+
+    // All items exist.
+    void FillAll(int count);
+    void Arrange();
+    void PlaceLine(Object* const* items, int count, float at);
+    void SetContentLength(float length);
+
+    // Only those seen exist.
+    void UpdateSeen(bool refill);
+    void ChangeRange(int first, int end, bool refill);
+    bool MeasureSeen();  // whether a line had another length than was thought
+    void MeasureLines(int from);
+    float ContentLength() const;
+    int LineAt(float place) const;
+    Object* TakeFor(int index);
+
+    ObjectPool mPool;
+    ListLayout mLayout;
+    std::vector<int> mSelected;
+    std::string mUrl;    // of the item asked for last
+    bool mBusy = false;  // it is changing its children itself
+
+    bool mIsVirtual = false;
+    int mItemCount = 0, mFirstItem = 0;
+    std::vector<float> mLineLengths, mLineStarts;
+    std::vector<Object*> mFree;  // have left the range; kept for its memory
+};
+
+}  // namespace ui

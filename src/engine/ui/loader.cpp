@@ -1,0 +1,102 @@
+#include "engine/ui/loader.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "engine/ui/packages.h"
+
+namespace ui {
+
+void Loader::SetUrl(const std::string& url) {
+    if (url == mUrl) return;
+    Clear();
+    mUrl = url;
+    Packages& packages = Packages::Instance();
+    if (const PackageItem* item = packages.Find(url); item && item->kind == PackageItem::Picture) {
+        mPicture = item->package->GetPicture(*item);
+    } else if (url.starts_with("ui://")) {
+        mComponent = dynamic_cast<Component*>(packages.Create(url));
+        if (mComponent) AddChild(mComponent);
+        FitComponent();
+    } else if (!url.empty()) {
+        LoadOutside();
+    }
+    Redraw();
+}
+
+void Loader::Clear() {
+    if (mComponent) mComponent->Dispose();
+    mComponent = nullptr;
+    mPicture = {};
+}
+
+void Loader::LoadOutside() {
+    onLoadStart.Raise();
+    const auto& outside = OutsidePictures::Instance().load;
+    const auto onLoaded = Guard(this, [this, url = mUrl](std::shared_ptr<::Image> image) {
+        if (url != mUrl) return;  // it shows something else by now
+        if (image) SetImage(image);
+        onLoadEnd.Raise();
+    });
+    if (outside) return outside(mUrl, onLoaded);
+    LogError("Nobody can load the picture {}", mUrl);
+    onLoadEnd.Raise();
+}
+
+void Loader::SetImage(const std::shared_ptr<::Image>& image) {
+    const ImagePart part(image);
+    mPicture = {part, {part.pixels.width, part.pixels.height}};
+    Redraw();
+}
+
+void Loader::SetColor(const Color& color) {
+    mColor = color;
+    Redraw();
+}
+
+void Loader::SetFit(LoaderFit fit) {
+    mFit = fit;
+    FitComponent();
+    Redraw();
+}
+
+Rect Loader::Place(const Vector2& contentSize, LoaderFit fit) const {
+    if (fit == LoaderFit::stretch || contentSize.x <= 0 || contentSize.y <= 0) return Bounds();
+    const Vector2 ratio = Size() / contentSize;
+    const float scale = fit == LoaderFit::none ? 1 : fit == LoaderFit::inside ? std::min(ratio.x, ratio.y) : std::max(ratio.x, ratio.y);
+    const Vector2 size = contentSize * scale, corner = (Size() - size) / 2.0f;
+    return {corner.x, corner.y, size.x, size.y};
+}
+
+void Loader::FitComponent() {
+    if (!mComponent || !mFit) return;
+    const Vector2 source = mComponent->SourceSize();
+    const Rect place = Place(source, *mFit);
+    if (*mFit == LoaderFit::stretch) mComponent->SetSize(Size());
+    else if (source.x > 0) mComponent->SetScale(place.width / source.x);
+    mComponent->SetPosition(place.x, place.y);
+}
+
+void Loader::OnSized() {
+    Component::OnSized();
+    FitComponent();
+}
+
+// Where it shows a component, only that one's parts take touches.
+Object* Loader::HitTest(const Vector2& stagePoint) {
+    if (Object* hit = Component::HitTest(stagePoint)) return hit;
+    return mPicture.part.image || onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint) : nullptr;
+}
+
+void Loader::DrawContent(DrawList& list) {
+    if (mPicture.part.image) {
+        const Rect clip = list.state.clip;
+        const LoaderFit fit = mFit.value_or(LoaderFit::inside);
+        if (fit == LoaderFit::cover) list.state.clip = clip.Intersection(BoundsAround(list.state.transform, Bounds()));
+        DrawPicture(list, mPicture, Place(mPicture.size, fit), mColor);
+        list.state.clip = clip;
+    }
+    Component::DrawContent(list);
+}
+
+}  // namespace ui

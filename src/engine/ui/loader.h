@@ -1,0 +1,59 @@
+// Shows whatever its address names: a picture or a component of a package, or a picture from outside.
+#pragma once
+
+#include <optional>
+
+#include "base/singleton.h"
+#include "engine/ui/component.h"
+#include "engine/ui/picture.h"
+
+namespace ui {
+
+// How the content is sized into the loader. Unless told, pictures fit inside and components keep their size.
+ENUM(LoaderFit, none, inside, cover, stretch)
+
+class Loader : public Component {
+public:
+    // A component of a loaded package exists when this returns. The same address again does nothing, an empty one
+    // clears it.
+    const std::string& GetUrl() const { return mUrl; }
+    void SetUrl(const std::string& url);
+    const std::string& GetIcon() const override { return mUrl; }
+    void SetIcon(const std::string& url) override { SetUrl(url); }
+
+    Component* Content() const { return mComponent; }  // null while it shows a picture
+    Vector2 ContentSize() const { return mComponent ? mComponent->Size() : mPicture.size; }
+    void SetFit(LoaderFit fit);
+    Color GetColor() const override { return mColor; }
+    void SetColor(const Color& color) override;
+    void SetImage(const std::shared_ptr<::Image>& image);  // of a camera, say
+
+    Object* HitTest(const Vector2& stagePoint) override;
+
+    // Of pictures from outside; the end comes after a failure too.
+    Event<> onLoadStart, onLoadEnd;
+
+protected:
+    void DrawContent(DrawList& list) override;
+    void OnSized() override;
+
+private:
+    void Clear();
+    void LoadOutside();
+    void FitComponent();
+    Rect Place(const Vector2& contentSize, LoaderFit fit) const;
+
+    std::string mUrl;
+    Ref<Component> mComponent;
+    Picture mPicture;
+    Color mColor;
+    std::optional<LoaderFit> mFit;
+};
+
+// Finds pictures that are in no package: an asset's path, an address on the web. Set by whoever knows them; the image
+// is null when there is none.
+struct OutsidePictures : Singleton<OutsidePictures> {
+    Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
+};
+
+}  // namespace ui

@@ -1,0 +1,31 @@
+// A finger that stays on an object. When it has stayed long enough, no click follows.
+#pragma once
+
+#include "engine/ui/object.h"
+
+namespace ui {
+
+class LongPress : public Tracked {
+public:
+    explicit LongPress(Object& host);
+
+    float trigger = 1;   // seconds until the action
+    float interval = 0;  // between further ones while the finger stays; 0: only one
+    Event<> onAction;
+    Event<> onEnd;  // the finger is gone, after at least one action
+
+private:
+    void OnTouchBegin(EventContext& context);
+    void OnTouchMove(const EventContext& context);
+    void OnTouchEnd(const EventContext& context);
+    void Wait(float seconds);
+    void Fire();
+    void Stop();
+
+    Ref<Object> mHost;
+    int mTouchId = 0;
+    int64_t mWaiting = 0;
+    bool mHasFired = false;
+};
+
+}  // namespace ui

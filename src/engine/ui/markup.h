@@ -1,0 +1,12 @@
+// Marked-up text: [color=#ff8800]…[/color] (or a colour of the theme), [size=30]…[/size], [b]…[/b], [u]…[/u],
+// [url=what the click tells]…[/url] and <img src='ui://Common/coin' width='30' height='30'/>.
+#pragma once
+
+#include "engine/text/text_layout.h"
+
+namespace ui {
+
+// What is no tag stays as text. Tags of Texts::tags are replaced by their text, whose own tags are read as well.
+std::vector<TextRun> ReadMarkup(const std::string& text, const TextStyle& style);
+
+}  // namespace ui

@@ -1,0 +1,190 @@
+// Anything that can stand on the stage: it has a place, a look, and hears touches.
+#pragma once
+
+#include <any>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ui/event_context.h"
+#include "engine/ui/relation.h"
+#include "engine/ui/transform.h"
+
+class DrawList;
+
+namespace ui {
+
+class Component;
+class Controller;
+class Group;
+class ObjectDrag;
+class PageRules;
+class TouchOwner;
+
+class Object : public Tracked {
+public:
+    Object();
+    Object(const Object&) = delete;
+    virtual ~Object();
+
+    // Ends the object and all below it: it leaves its parent, a Ref to it reads null, its memory goes a frame later.
+    virtual void Dispose();
+    bool IsDisposed() const { return mDisposed; }
+
+    int Id() const { return mId; }
+    const std::string& Name() const { return mName; }
+    void SetName(std::string name) { mName = std::move(name); }
+    const std::string& Url() const { return mUrl; }  // "ui://…" of its resource; empty when it has none
+    Component* Parent() const { return mParent; }
+    Group* GetGroup() const { return mGroup; }
+    std::any data;                                  // whatever its user wants to find again
+    std::map<std::string, std::string> customData;  // set in the package
+
+    // --- Place, in the parent's units. With the pivot as anchor, x and y tell where the pivot is.
+    float X() const { return mPosition.x; }
+    float Y() const { return mPosition.y; }
+    const Vector2& Position() const { return mPosition; }
+    void SetX(float x) { SetPosition(x, mPosition.y); }
+    void SetY(float y) { SetPosition(mPosition.x, y); }
+    void SetPosition(float x, float y);
+    void SetPosition(const Vector2& position) { SetPosition(position.x, position.y); }
+
+    float Width() const { return mSize.x; }
+    float Height() const { return mSize.y; }
+    const Vector2& Size() const { return mSize; }
+    const Vector2& SourceSize() const { return mSourceSize; }  // as authored
+    void SetWidth(float width) { SetSize(width, mSize.y); }
+    void SetHeight(float height) { SetSize(mSize.x, height); }
+    void SetSize(float width, float height);
+    void SetSize(const Vector2& size) { SetSize(size.x, size.y); }
+
+    const Vector2& Scale() const { return mScale; }
+    void SetScale(float x, float y);
+    void SetScale(float both) { SetScale(both, both); }
+    float Rotation() const { return mRotation; }  // degrees, clockwise
+    void SetRotation(float degrees);
+    const Vector2& Pivot() const { return mPivot; }  // 0 to 1
+    bool PivotIsAnchor() const { return mPivotIsAnchor; }
+    void SetPivot(float x, float y, bool isAnchor = false);
+    const Vector2& Shift() const { return mShift; }  // drawn this far from its place, by transitions
+    void SetShift(const Vector2& shift);
+
+    void AddRelation(Object* target, Relation relation);
+    void RemoveRelations(Object* target);
+
+    // --- Look
+    float Alpha() const { return mAlpha; }
+    void SetAlpha(float alpha);
+    bool Visible() const { return mVisible; }  // the own flag; see IsActiveInHierarchy
+    void SetVisible(bool visible);
+    bool Grayed() const { return mGrayed; }  // only looks so, and still takes touches
+    virtual void SetGrayed(bool grayed);
+    bool Touchable() const { return mTouchable; }  // else touches go to what lies underneath
+    void SetTouchable(bool touchable);
+    bool Enabled() const { return !mGrayed && mTouchable; }
+    void SetEnabled(bool enabled);
+
+    // What they mean depends on the class; most objects have none of them.
+    virtual const std::string& GetText() const;
+    virtual void SetText(const std::string&) {}
+    virtual const std::string& GetIcon() const;  // an address
+    virtual void SetIcon(const std::string&) {}
+    virtual Color GetColor() const { return {}; }
+    virtual void SetColor(const Color&) {}
+
+    // --- Shown: itself (Visible), with all its ancestors and on the stage, or at least on the stage.
+    bool IsActiveInHierarchy() const;
+    bool IsOnStage() const { return mOnStage; }
+    bool IsShownInParent() const;  // the own flag, the pages' and the group's
+
+    // --- Coordinates
+    Transform ToParent() const;
+    Transform ToStage() const;
+    Vector2 LocalToStage(const Vector2& point) const { return Apply(ToStage(), point); }
+    Vector2 StageToLocal(const Vector2& point) const { return Apply(Inverse(ToStage()), point); }
+    Rect LocalToStage(const Rect& rect) const { return BoundsAround(ToStage(), rect); }
+    Rect TransformRect(const Rect& rect, const Object& target) const;  // into the target's units
+    Rect Bounds() const { return {0, 0, mSize.x, mSize.y}; }
+    bool Contains(const Vector2& stagePoint) const { return Bounds().Contains(StageToLocal(stagePoint)); }
+
+    // The topmost object at this point that takes touches: itself, one below it, or none.
+    virtual Object* HitTest(const Vector2& stagePoint);
+
+    // --- Touches
+    TouchEvent onTouchBegin, onTouchMove, onTouchEnd;
+    TouchEvent onClick;
+    TouchEvent onDragStart;  // PreventDefault keeps it where it is
+    TouchEvent onDragMove, onDragEnd;
+    TouchEvent onDrop;  // something dragged was let go over it
+
+    // As if it was tapped: all listeners of a click hear it, those of its parents too.
+    void FireClick();
+
+    // The finger moves it about.
+    bool Draggable() const { return mDraggable; }
+    void SetDraggable(bool draggable) { mDraggable = draggable; }
+
+    // --- Other events
+    Event<> onAddedToStage, onRemovedFromStage;
+    Event<> onSizeChanged, onPositionChanged;
+
+    // --- For the toolkit
+    void Draw(DrawList& list);  // with its place, look and all below it
+    PageRules& Pages();
+    void ApplyPages(const Controller& changed);
+    bool IsShownByPages() const { return mShownByPages; }
+    void SetShownByPages(bool shown);
+    void SetGroup(Group* group) { mGroup = group; }
+    void SetSource(std::string url, const Vector2& size);
+    // The finger has moved far enough for a drag: who answers takes the touch.
+    virtual TouchOwner* TakeTouch(EventContext& context);
+    virtual void BeforeClick() {}  // its own reaction, which listeners can already see
+
+protected:
+    virtual void DrawContent(DrawList&) {}
+    virtual void OnSized() {}  // the size has changed, nobody was told yet
+    virtual void OnMoved(const Vector2&) {}
+    virtual void OnStageChanged(bool onStage);
+    void Redraw() const;
+
+private:
+    friend class Component;
+
+    struct Following {
+        Ref<Object> target;
+        Relation relation;
+    };
+
+    void Follow(const Object* target, const Vector2& moved, const Vector2& grown);
+    void KeepEdges(const Vector2& grown);
+    void ResizedOrHidden();
+    void PlaceChanged(const Vector2& moved, const Vector2& grown);
+
+    const int mId;
+    bool mDisposed = false, mOnStage = false;
+    bool mVisible = true, mShownByPages = true, mGrayed = false, mTouchable = true, mDraggable = false;
+    bool mPivotIsAnchor = false, mFollowing = false;
+    float mAlpha = 1, mRotation = 0;
+    Vector2 mPosition{0, 0}, mSize{0, 0}, mSourceSize{0, 0}, mScale{1, 1}, mPivot{0, 0}, mShift{0, 0};
+    std::string mName, mUrl;
+    Component* mParent = nullptr;
+    Group* mGroup = nullptr;
+    std::vector<Following> mRelations;
+    Event<Vector2, Vector2> mOnPlaceChanged;  // how far it moved, how much it grew: for those who follow it
+    std::unique_ptr<PageRules> mPages;
+    std::unique_ptr<ObjectDrag> mDrag;
+};
+
+// All objects are made with this. The toolkit owns them until they are disposed.
+void Own(std::unique_ptr<Object> object);
+
+template <class T, class... Args>
+T* Make(Args&&... args) {
+    auto object = std::make_unique<T>(std::forward<Args>(args)...);
+    T* made = object.get();
+    Own(std::move(object));
+    return made;
+}
+
+}  // namespace ui

@@ -1,0 +1,21 @@
+// An object that follows the finger.
+#pragma once
+
+#include "engine/ui/object.h"
+#include "engine/ui/touch_owner.h"
+
+namespace ui {
+
+class ObjectDrag final : public TouchOwner {
+public:
+    ObjectDrag(Object& object, const Vector2& finger);  // on the stage
+
+    void OnTouchMoved(EventContext& context) override;
+    void OnTouchReleased(EventContext& context) override;
+
+private:
+    Object& mObject;  // owns this
+    Vector2 mGrip;    // from the object's place to the finger, in its parent's units
+};
+
+}  // namespace ui

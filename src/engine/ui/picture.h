@@ -1,0 +1,21 @@
+// A picture of a package, and how it grows: what lies between its borders is stretched, the borders are not.
+#pragma once
+
+#include "engine/draw/draw_list.h"
+
+namespace ui {
+
+struct Borders {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    bool operator==(const Borders&) const = default;
+};
+
+struct Picture {
+    ImagePart part;       // without an image: there is no such picture
+    Vector2 size{0, 0};   // in UI units; the image may be finer
+    Borders borders{};
+};
+
+void DrawPicture(DrawList& list, const Picture& picture, const Rect& place, const Color& color = {});
+
+}  // namespace ui

@@ -1,0 +1,60 @@
+#include "engine/ui/progress_bar.h"
+
+#include <algorithm>
+
+#include "engine/ui/animations.h"
+#include "engine/ui/image.h"
+
+namespace ui {
+
+void ProgressBar::BindMembers() {
+    mBar = GetChild("bar");
+    if (mBar) mPlace = {mBar->Width(), Width() - mBar->Width(), mBar->X()};
+    ShowValue();
+}
+
+float ProgressBar::Share() const { return mMax > mMin ? std::clamp((mValue - mMin) / (mMax - mMin), 0.0f, 1.0f) : 0; }
+
+void ProgressBar::SetTo(float& field, float value) {
+    if (mTween) mTween->Kill();
+    if (field == value) return;
+    field = value;
+    ShowValue();
+}
+
+void ProgressBar::SetMin(float min) { SetTo(mMin, min); }
+void ProgressBar::SetMax(float max) { SetTo(mMax, max); }
+void ProgressBar::SetValue(float value) { SetTo(mValue, value); }
+
+void ProgressBar::AnimateTo(float value, float seconds) {
+    if (mTween) mTween->Kill();
+    mTween = &Animate(mValue, value, seconds, Guard(this, [this](float now) {
+        mValue = now;
+        ShowValue();
+    }));
+    mTween->SetEase(Ease::Linear);
+}
+
+void ProgressBar::SetBar(const BarPlace& place) {
+    mPlace = place;
+    ShowValue();
+}
+
+void ProgressBar::OnSized() {
+    Component::OnSized();
+    mPlace.length = Width() - mPlace.margin;
+    ShowValue();
+}
+
+void ProgressBar::ShowValue() {
+    if (!mBar) return;
+    mBar->SetX(mPlace.start);
+    if (auto* image = dynamic_cast<Image*>(mBar)) {
+        image->SetWidth(mPlace.length);
+        image->SetAmount(Share());
+    } else {
+        mBar->SetWidth(mPlace.length * Share());
+    }
+}
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+// A value between two ends, shown by how long its child "bar" is, or how much of it is seen when it is a picture.
+#pragma once
+
+#include "engine/tween.h"
+#include "engine/ui/component.h"
+
+namespace ui {
+
+class ProgressBar : public Component {
+public:
+    float Min() const { return mMin; }
+    float Max() const { return mMax; }
+    float Value() const { return mValue; }
+    void SetMin(float min);
+    void SetMax(float max);
+    void SetValue(float value);  // no event
+    void AnimateTo(float value, float seconds);
+
+    // Where the full bar lies: its length, how much shorter than the component it is, and where it begins.
+    struct BarPlace {
+        float length = 0, margin = 0, start = 0;
+    };
+    const BarPlace& Bar() const { return mPlace; }
+    void SetBar(const BarPlace& place);
+
+    void BindMembers() override;
+
+protected:
+    void OnSized() override;
+    float Share() const;  // 0 to 1
+    virtual void ShowValue();
+
+private:
+    void SetTo(float& field, float value);
+
+    float mMin = 0, mMax = 100, mValue = 0;
+    BarPlace mPlace;
+    Object* mBar = nullptr;
+    Ref<Tween> mTween;
+};
+
+}  // namespace ui

@@ -1,0 +1,10 @@
+// How an object follows another one, its parent or a sibling, when that one moves or changes its size.
+#pragma once
+
+#include "base/names.h"
+
+namespace ui {
+
+ENUM(Relation, Left, Center, Right, LeftToRight, RightToLeft, Top, Middle, Bottom, TopToBottom, BottomToTop, Width, Height, Size)
+
+}  // namespace ui

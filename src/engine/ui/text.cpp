@@ -1,0 +1,137 @@
+#include "engine/ui/text.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "base/text.h"
+#include "engine/ui/stage.h"
+#include "engine/ui/texts.h"
+
+namespace ui {
+
+namespace {
+
+constexpr float kSmallestShare = 0.4f;  // of the letters' size, when they shrink
+
+// As wide as two for each character, but no wider than its bytes: about the columns it takes in a list of names.
+int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
+
+std::string Clipped(std::string text, int limit) {
+    if (limit < 1 || ClipWidth(text) <= limit) return text;
+    while (!text.empty() && ClipWidth(text) > limit) text = Utf16Start(text, Utf16Length(text) - 1);
+    return text + "...";
+}
+
+}  // namespace
+
+void Text::SetText(const std::string& text) {
+    mKey.clear();
+    if (text == mText) return;
+    mText = text;
+    Changed();
+}
+
+void Text::SetTextKey(const std::string& key) {
+    Texts& texts = Texts::Instance();
+    SetText(texts.localize ? texts.localize(key) : key);
+    mKey = key;
+    texts.onLanguageChanged.Add(this, [this] {
+        if (mKey.empty()) Changed();  // in another font, perhaps
+        else SetTextKey(mKey);
+    });
+}
+
+void Text::SetClippedText(const std::string& text) {
+    int limit = 0;
+    if (const auto clip = customData.find("clip"); clip != customData.end())
+        std::from_chars(clip->second.data(), clip->second.data() + clip->second.size(), limit);
+    SetText(Clipped(text, limit));
+}
+
+void Text::SetStyle(const TextStyle& style) {
+    mStyle = style;
+    Changed();
+}
+
+void Text::SetFontSize(float size) {
+    mStyle.size = size;
+    Changed();
+}
+
+void Text::SetColor(const Color& color) {
+    if (color == mStyle.color) return;
+    mStyle.color = color;
+    Changed();
+}
+
+void Text::SetAlign(TextAlign across, TextAlign down) {
+    mBox.align = across;
+    mBox.verticalAlign = down;
+    Changed();
+}
+
+void Text::SetFit(Fit fit) {
+    mFit = fit;
+    Changed();
+}
+
+void Text::SetWrap(bool wraps) {
+    mBox.wrap = wraps;
+    Changed();
+}
+
+void Text::SetShrinks(bool shrinks) {
+    mShrinks = shrinks;
+    Changed();
+}
+
+// --- Layout
+
+void Text::Changed() {
+    mLayout.reset();
+    FitSize();
+    Redraw();
+}
+
+void Text::FitSize() {
+    if (mFit == Fit::Box) return;
+    mFitting = true;
+    const Vector2 size = TextSize();
+    SetSize(mFit == Fit::Both ? size.x : Width(), size.y);
+    mFitting = false;
+}
+
+void Text::OnSized() {
+    if (mFitting) return;
+    mLayout.reset();
+    FitSize();
+}
+
+TextLayout Text::LayOut(const TextStyle& style) const {
+    TextBox box = mBox;
+    box.width = mFit == Fit::Both ? 0 : Width();
+    box.height = mFit == Fit::Box ? Height() : 0;
+    box.pixelsPerUnit = Stage::Instance().ContentScale();
+    return LayOutText(Runs(style), box);
+}
+
+const TextLayout& Text::Layout() const {
+    if (mLayout) return *mLayout;
+    TextStyle style = mStyle;
+    mLayout = LayOut(style);
+    const auto isTooLarge = [&] { return mLayout->size.x > Width() || mLayout->size.y > Height(); };
+    while (mShrinks && mFit == Fit::Box && isTooLarge() && style.size > mStyle.size * kSmallestShare) {
+        style.size *= std::clamp(std::min(Width() / mLayout->size.x, Height() / mLayout->size.y), 0.7f, 0.95f);
+        mLayout = LayOut(style);
+    }
+    return *mLayout;
+}
+
+void Text::DrawContent(DrawList& list) { DrawText(list, Layout()); }
+
+// A label lets touches through to what it stands on, unless somebody listens to it.
+Object* Text::HitTest(const Vector2& stagePoint) {
+    return onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint) : nullptr;
+}
+
+}  // namespace ui

@@ -1,0 +1,37 @@
+// The look that all screens share, from content/ui/theme.xml: colours, text styles and frames by name.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "base/singleton.h"
+#include "engine/text/text_layout.h"
+
+namespace ui {
+
+// A box with round corners. Lengths are in UI units.
+struct FrameStyle {
+    Color top, bottom;  // of the fill, with a soft change between
+    Color border{0, 0, 0, 0};
+    float borderWidth = 0;
+    float radius = 0;
+    Color shadow{0, 0, 0, 0};
+    float shadowSize = 0;
+    Color shine{0, 0, 0, 0};  // a thin line of light inside the upper border
+};
+
+class Theme : public Singleton<Theme> {
+public:
+    void Load(const std::string& xml);  // throws std::runtime_error on what cannot be read
+
+    Color FindColor(const std::string& nameOrHex) const;  // "brass", "#c9a45c", "#c9a45c80"
+    const TextStyle& FindTextStyle(const std::string& name) const;
+    const FrameStyle& FindFrame(const std::string& name) const;
+
+private:
+    std::map<std::string, Color> mColors;
+    std::map<std::string, TextStyle> mTextStyles;
+    std::map<std::string, FrameStyle> mFrames;
+};
+
+}  // namespace ui

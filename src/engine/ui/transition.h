@@ -1,0 +1,68 @@
+// An authored change over time of a component's children: fades, moves, page changes, sounds, hooks.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/tween.h"
+#include "engine/ui/object.h"
+
+namespace ui {
+
+ENUM(StepKind, fade, move, scale, turn, page, play, sound, hook)
+
+struct TransitionStep {
+    StepKind kind = StepKind::fade;
+    Ref<Object> target;
+    float at = 0, time = 0;
+    Vector2 from{0, 0}, to{0, 0};  // a fade and a turn use x; a move is relative to the place in the layout
+    Ease ease = Ease::OutQuad;
+    std::string name;  // of the hook, the sound, the target's controller or transition
+    int page = 0;
+    bool isFirst = true;  // of its kind for its target: its start holds before it has begun
+};
+
+class Transition final : public Tracked {
+public:
+    Transition(Component& owner, std::string name) : mOwner(owner), mName(std::move(name)) {}
+
+    const std::string& Name() const { return mName; }
+    Component& Owner() const { return mOwner; }
+    void AddStep(TransitionStep step);
+
+    static constexpr int kForever = -1;
+    // Shows the start at once. The callback comes once, at the end, and never after a stop or another play.
+    void Play(Callback<void()> onComplete = nullptr) { Play(1, startDelay, std::move(onComplete)); }
+    void Play(int times, float delay, Callback<void()> onComplete = nullptr);
+    void PlayReversed(int times = 1, float delay = 0, Callback<void()> onComplete = nullptr);
+    // Shows the end, as if it had been played; but the start when no time has gone by since: play and stop reset it.
+    void Stop();
+    bool IsPlaying() const { return mPlaying; }
+
+    float Duration() const { return mDuration; }  // of one time, as authored
+    float timeScale = 1;
+    bool followsGameTime = false;  // else real time, which a pause of the game does not stop
+    bool ignoresPause = false;     // of all UI animations
+    float startDelay = 0;    // as authored
+    int autoPlayTimes = 0;   // plays by itself whenever it comes on the stage
+    void SetHook(std::string name, Callback<void()> call);
+
+    void Advance(float seconds);
+
+private:
+    void Start(int times, float delay, bool reversed, Callback<void()> onComplete);
+    void Show(float time);
+    void FireBetween(float before, float now);  // the steps that happen at one moment, the one at "now" included
+    void Fire(const TransitionStep& step);
+
+    Component& mOwner;
+    const std::string mName;
+    std::vector<TransitionStep> mSteps;
+    std::vector<std::pair<std::string, Callback<void()>>> mHooks;
+    Callback<void()> mOnComplete;
+    float mDuration = 0, mDelay = 0, mTime = 0;
+    int mTimesLeft = 0, mRun = 0;
+    bool mPlaying = false, mReversed = false, mMoved = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,48 @@
+// Loads assets for one screen, ship or service, and keeps them until it goes or is told to let go:
+//     mLoader.LoadAsync<Prefab>("Assets/InnerResources/Prefab/Port.prefab", Guard(this, &LobbyBuildings::OnLoaded));
+#pragma once
+
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <unordered_map>
+
+#include "base/singleton.h"
+#include "base/tracked.h"
+#include "engine/scene/prefab.h"
+#include "framework/assets/bundled_asset.h"
+
+class AssetLoadKit {
+public:
+    // Within the call. Null when there is no such asset, or it is something else.
+    template <class T>
+    T* Load(const std::string& path) {
+        const auto loaded = LoadNow(path);
+        return loaded ? loaded->template Get<T>() : nullptr;
+    }
+
+    // Calls back in a later frame, or at once with null when no manifest knows the path.
+    template <class T>
+    void LoadAsync(const std::string& path, Callback<void(T*)> onLoaded) {
+        Start(path, Unguarded([onLoaded](Asset* asset) { onLoaded(dynamic_cast<T*>(asset)); }));
+    }
+
+    // Paths without their extension
+    void LoadPrefab(const std::string& path, Callback<void(Prefab*)> onLoaded);
+    void LoadGameObject(const std::string& path, Callback<void(SceneObject*)> onMade, bool hidden = false);
+
+    void Release(const std::string& path);
+    void Release() { mAssets.clear(); }
+    void Dispose();  // lets go of everything, and calls nobody back any more
+
+private:
+    std::shared_ptr<BundledAsset> LoadNow(const std::string& path);
+    void Start(const std::string& path, Callback<void(Asset*)> onLoaded);
+
+    std::unordered_map<std::string, std::shared_ptr<BundledAsset>> mAssets;
+    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // those made since the last Dispose
+};
+
+struct ResourcesManager : Singleton<ResourcesManager> {
+    AssetLoadKit GlobalLoadKit;  // for what stays until the game closes
+};

@@ -1,0 +1,66 @@
+#include "framework/assets/bundle.h"
+
+void Bundle::OnStart() {
+    mLocation = Versions::Instance().GetBundlePathOrURL(*mInfo);
+    if (!mLocation.IsURL()) return;
+    const auto file = Versions::Instance().GetDownloadDataPath(mInfo->nameWithAppendHash);
+    mDownload = Download::DownloadAsync({mLocation.pathOrURL, file, mInfo->size, mInfo->crc});
+}
+
+void Bundle::Update() {
+    if (mDownload && !mDownload->IsDone()) progress = mDownload->progress / 2;
+    else Open();
+}
+
+void Bundle::Open() {
+    if (mDownload) {
+        if (!mDownload->IsOk()) return Finish(mDownload->error);
+        mLocation = {mDownload->info.savePath};
+        Versions::Instance().SetBundlePathOrURl(mInfo->nameWithAppendHash, mLocation.pathOrURL);
+        mDownload.reset();
+    }
+    try {
+        mFile = std::make_unique<BundleFile>(mLocation.pathOrURL, mLocation.offset, mInfo->size);
+        Finish();
+    } catch (const std::exception& error) {
+        Finish(error.what());
+    }
+}
+
+void Bundle::CompleteNow() {
+    if (IsDone()) return;
+    if (mDownload) mDownload->CompleteNow();
+    Open();
+}
+
+// Finds the bundle of a path through the manifests, so that it makes no difference how many are open.
+class Bundles::Source : public AssetSource {
+public:
+    explicit Source(const Bundles& bundles) : mBundles(bundles) {}
+
+    std::optional<std::string> Read(const std::string& path) const override {
+        const auto info = Versions::Instance().GetBundle(path);
+        if (!info) return std::nullopt;
+        const auto found = mBundles.mBundles.find(info->nameWithAppendHash);
+        return found == mBundles.mBundles.end() ? std::nullopt : found->second->Read(path);
+    }
+
+private:
+    const Bundles& mBundles;
+};
+
+Bundles::Bundles() : mSource(std::make_shared<Source>(*this)) { Assets::Instance().Open(mSource); }
+Bundles::~Bundles() { Assets::Instance().Close(*mSource); }
+
+std::shared_ptr<Bundle> Bundles::Load(const BundleInfo& info) {
+    auto& bundle = mBundles[info->nameWithAppendHash];
+    if (!bundle || (bundle->IsDone() && !bundle->IsOk())) {
+        bundle = std::make_shared<Bundle>(info);
+        bundle->Start();
+    }
+    return bundle;
+}
+
+void Bundles::CloseUnused() {
+    std::erase_if(mBundles, [](const auto& entry) { return entry.second.use_count() == 1 && entry.second->IsDone(); });
+}

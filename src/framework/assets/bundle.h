@@ -1,0 +1,46 @@
+// The bundles that are open. One that is not on the device yet is downloaded first.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "engine/assets/bundle_file.h"
+#include "framework/assets/download.h"
+#include "framework/assets/manifest.h"
+#include "framework/assets/operation.h"
+#include "framework/assets/versions.h"
+
+class Bundle : public Operation {
+public:
+    explicit Bundle(BundleInfo info) : mInfo(std::move(info)) {}
+
+    void CompleteNow();  // waits for a download if there is one
+    std::optional<std::string> Read(const std::string& path) const { return mFile ? mFile->Read(path) : std::nullopt; }
+
+private:
+    void OnStart() override;
+    void Update() override;
+    void Open();
+
+    const BundleInfo mInfo;
+    Versions::Location mLocation;
+    std::shared_ptr<Download> mDownload;
+    std::unique_ptr<BundleFile> mFile;
+};
+
+// Gives the engine the files of the open bundles.
+class Bundles : public Singleton<Bundles> {
+public:
+    Bundles();
+    ~Bundles();
+
+    std::shared_ptr<Bundle> Load(const BundleInfo& info);
+    void CloseUnused();
+
+private:
+    class Source;
+
+    std::shared_ptr<Source> mSource;
+    std::unordered_map<std::string, std::shared_ptr<Bundle>> mBundles;  // by file name
+};

@@ -1,0 +1,33 @@
+// A scene, with the bundles that it needs. One of no bundle is taken from what comes with the program.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/scenes.h"
+#include "framework/assets/bundle.h"
+#include "base/event.h"
+#include "framework/assets/operation.h"
+
+class BundledScene : public Operation {
+public:
+    // Single takes the place of all scenes before it.
+    static std::shared_ptr<BundledScene> LoadAsync(const std::string& path, LoadSceneMode mode = LoadSceneMode::Single);
+
+    BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}
+
+    void Unload();  // an additive one
+
+    const std::string path;
+    const LoadSceneMode mode;
+    Ref<Scene> scene;  // once it is loaded
+    Event<> updated;   // every frame while it loads
+
+private:
+    void OnStart() override;
+    void Update() override;
+
+    std::vector<std::shared_ptr<Bundle>> mBundles;
+    std::shared_ptr<SceneLoad> mLoad;
+};

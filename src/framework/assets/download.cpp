@@ -1,0 +1,226 @@
+#include "framework/assets/download.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <unordered_map>
+
+#include "base/log.h"
+#include "base/worker_thread.h"
+#include "engine/transfer.h"
+#include "framework/assets/checksum.h"
+
+namespace {
+
+int64_t LengthOf(const std::filesystem::path& file) {
+    std::error_code missing;
+    const auto length = std::filesystem::file_size(file, missing);
+    return missing ? 0 : static_cast<int64_t>(length);
+}
+
+}  // namespace
+
+// One try to fetch what is missing of the file.
+class Download::Attempt : public WorkerThread {
+public:
+    explicit Attempt(DownloadInfo info) : mInfo(std::move(info)), mLength(LengthOf(mInfo.savePath)) {}
+
+    void ThreadProc(const std::stop_token& token) override {
+        mToken = token;
+        try {
+            FetchAndCheck();
+        } catch (const std::exception& failure) {
+            error = failure.what();
+        }
+        mEnded = true;
+    }
+
+    bool HasEnded() const { return mEnded; }
+    int64_t Length() const { return mLength; }
+
+    std::string error;  // once it has ended
+
+private:
+    void FetchAndCheck() {
+        if (mInfo.size == 0 || mLength != mInfo.size) {
+            error = Fetch();
+            if (!error.empty()) return;
+        }
+        mLength = LengthOf(mInfo.savePath);
+        if (mInfo.size > 0 && mLength != mInfo.size) {
+            error = fmt::format("Download lenght {} mismatch to {}/URL:{} CRC:{} PATH:{}", int64_t{mLength}, mInfo.size, mInfo.url, mInfo.crc, mInfo.savePath);
+            if (mLength > mInfo.size) Discard();  // a shorter one is gone on with
+        } else if (const uint32_t crc = mInfo.crc == 0 ? 0 : ComputeCRC32(mInfo.savePath); crc != mInfo.crc) {
+            error = fmt::format("Download crc {} mismatch to {}/URL:{} SIZE:{} PATH:{}", crc, mInfo.crc, mInfo.url, mInfo.size, mInfo.savePath);
+            Discard();
+        }
+    }
+
+    std::string Fetch() {
+        const std::filesystem::path file(mInfo.savePath);
+        std::filesystem::create_directories(file.parent_path());
+        mFile = std::fopen(mInfo.savePath.c_str(), mLength > 0 ? "r+b" : "wb");
+        if (!mFile) return "cannot write " + mInfo.savePath;
+        const int64_t start = std::max<int64_t>(mLength - 1, 0);  // the last byte again: there is always something to ask for
+        std::fseek(mFile, start, SEEK_SET);
+        mLength = start;
+
+        CURL* curl = curl_easy_init();
+        char reason[CURL_ERROR_SIZE] = "";
+        PrepareTransfer(curl, mInfo.url);
+        curl_easy_setopt(curl, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_0);
+        curl_easy_setopt(curl, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(start));
+        curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, 30L);
+        curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, reason);
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Attempt::Write);
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
+        curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+        curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &Attempt::IsToStop);
+        curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
+        const CURLcode result = curl_easy_perform(curl);
+        curl_easy_cleanup(curl);
+
+        const bool written = std::fclose(mFile) == 0;
+        if (result == CURLE_RANGE_ERROR) Discard();  // this server only gives whole files
+        if (result != CURLE_OK) return fmt::format("{}/URL:{} SIZE:{} CRC:{} PATH:{}", *reason ? reason : curl_easy_strerror(result), mInfo.url, mInfo.size, mInfo.crc, mInfo.savePath);
+        return written ? "" : "cannot write " + mInfo.savePath;
+    }
+
+    static size_t Write(const char* data, size_t, size_t size, void* self) {
+        auto& attempt = *static_cast<Attempt*>(self);
+        const size_t written = std::fwrite(data, 1, size, attempt.mFile);
+        attempt.mLength += static_cast<int64_t>(written);
+        return written;
+    }
+
+    static int IsToStop(void* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+        return static_cast<Attempt*>(self)->mToken.stop_requested();
+    }
+
+    void Discard() {
+        std::error_code ignored;
+        std::filesystem::remove(mInfo.savePath, ignored);
+        mLength = 0;
+    }
+
+    const DownloadInfo mInfo;
+    std::stop_token mToken;
+    std::FILE* mFile = nullptr;
+    std::atomic<int64_t> mLength;  // of the file so far
+    std::atomic<bool> mEnded = false;
+};
+
+struct Download::All : Singleton<All> {
+    std::unordered_map<std::string, std::weak_ptr<Download>> byUrl;
+    std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;  // by file
+    int running = 0;
+};
+
+std::shared_ptr<Download> Download::DownloadAsync(const DownloadInfo& info) {
+    auto& known = All::Instance().byUrl[info.url];
+    if (auto download = known.lock(); download && !download->IsDone()) {
+        LogWarning("Download url {} already exist.", info.url);
+        return download;
+    }
+    const auto download = std::make_shared<Download>(info);
+    known = download;
+    download->Start();
+    return download;
+}
+
+Download::~Download() {
+    if (mAttempt) TakeResult();
+}
+
+void Download::Cancel() {
+    if (IsDone()) return;
+    if (mAttempt) TakeResult();
+    Finish("User Cancel. URL:" + info.url);
+}
+
+int64_t Download::DownloadedBytes() const {
+    return mAttempt ? mAttempt->Length() : IsOk() && info.size > 0 ? info.size : LengthOf(info.savePath);
+}
+
+// Stops it if it is still at work.
+void Download::TakeResult() {
+    mAttempt->Dispose();
+    mAttempt.reset();
+    --All::Instance().running;
+}
+
+void Download::Update() {
+    const auto now = std::chrono::steady_clock::now();
+    if (!mAttempt) {
+        if (now >= mNextAttempt) Begin();
+        return;
+    }
+    if (info.size > 0) progress = static_cast<float>(mAttempt->Length()) / static_cast<float>(info.size);
+    if (!mAttempt->HasEnded()) return;
+    const std::string problem = mAttempt->error;
+    TakeResult();
+    if (problem.empty() || mRetries == kMaxRetryTimes) return Finish(problem);
+    LogWarning("Failed to download {} with error {}, auto retry {}", info.url, problem, mRetries++);
+    mNextAttempt = now + retryDelay;
+}
+
+void Download::Begin() {
+    auto& all = All::Instance();
+    auto& writer = all.writers[info.savePath];
+    const auto last = writer.lock();  // a cancelled one may not have noticed yet
+    if (all.running >= kMaxDownloads || (last && !last->HasEnded())) return;
+    ++all.running;
+    mAttempt = std::make_shared<Attempt>(info);
+    writer = mAttempt;
+    mAttempt->Start();
+}
+
+void Download::CompleteNow() {
+    while (!IsDone()) {
+        Update();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+void DownloadVersions::OnStart() {
+    mQueueSize = std::max(2u, std::thread::hardware_concurrency() / 2);
+    totalCount = static_cast<int>(mWaiting.size());
+    for (const DownloadInfo& item : mWaiting) {
+        totalSize += item.size;
+        if (item.isCompleted) mFinishedBytes += item.size;
+    }
+    downloadedBytes = mFinishedBytes;
+    std::erase_if(mWaiting, [](const DownloadInfo& item) { return item.isCompleted; });
+    FillQueue();
+}
+
+void DownloadVersions::FillQueue() {
+    while (mRunning.size() < mQueueSize && !mWaiting.empty()) {
+        mRunning.push_back(Download::DownloadAsync(mWaiting.front()));
+        mWaiting.erase(mWaiting.begin());
+    }
+    if (mRunning.empty()) Finish();
+}
+
+void DownloadVersions::Update() {
+    for (auto& download : mRunning) {
+        if (download->IsOk()) mFinishedBytes += download->DownloadedBytes();
+        else if (download->IsDone()) download = Download::DownloadAsync(download->info);
+    }
+    std::erase_if(mRunning, [](const auto& download) { return download->IsOk(); });
+    downloadedBytes = mFinishedBytes;
+    for (const auto& download : mRunning) downloadedBytes += download->DownloadedBytes();
+    if (totalSize > 0) progress = static_cast<float>(downloadedBytes) / static_cast<float>(totalSize);
+    FillQueue();
+    updated.Raise();
+}
+
+void DownloadVersions::Cancel() {
+    for (const auto& download : mRunning) download->Cancel();
+    Operation::Cancel();
+}

@@ -1,0 +1,65 @@
+// Asset work that goes on over several frames: a load, a download, an update. Whoever starts one keeps the pointer to
+// look at its progress, and is called back at its end:
+//     operation->WhenDone(Guard(this, &DownloadVersionView::OnDownloaded));
+//     co_await Done(operation);
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/singleton.h"
+#include "base/task.h"
+#include "base/tracked.h"
+
+class Operation : public Tracked, public std::enable_shared_from_this<Operation> {
+public:
+    virtual ~Operation() = default;
+
+    void Start();
+    virtual void Cancel() { Finish("User Cancel."); }
+    void WhenDone(Callback<void()> call);  // in a later frame at the earliest
+
+    bool IsDone() const { return mDone; }
+    bool IsOk() const { return mDone && error.empty(); }
+
+    std::string error;  // of one that failed
+    float progress = 0;  // to 1
+
+protected:
+    virtual void OnStart() {}
+    virtual void Update() = 0;  // every frame until it is done
+    void Finish(std::string problem = "");
+
+private:
+    friend class Updater;
+
+    bool mDone = false;
+    bool mListed = false;
+    int64_t mStartedIn = 0;  // frame
+    std::vector<Callback<void()>> mWhenDone;
+};
+
+// Takes the operations on in every frame, for at most this long. What does not fit in waits for the next frame.
+class Updater : public Singleton<Updater>, public Tracked {
+public:
+    static constexpr std::chrono::milliseconds kTimeSlice{10};
+
+    Updater();
+    bool IsBusy() const { return std::chrono::steady_clock::now() - mFrameStart >= kTimeSlice; }
+
+private:
+    friend class Operation;
+
+    void Update();
+    void Complete(Operation& operation);
+
+    std::vector<std::shared_ptr<Operation>> mOperations;  // in the order of their start
+    std::chrono::steady_clock::time_point mFrameStart;
+};
+
+template <class T>
+auto Done(const std::shared_ptr<T>& operation) {
+    return WaitFor([&operation = *operation](auto done) { operation.WhenDone(done); });
+}

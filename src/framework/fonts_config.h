@@ -1,0 +1,42 @@
+// Which font file shows which of the UI's fonts in which language.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/names.h"
+#include "engine/assets/asset.h"
+
+struct FallbackLanguageFont {  // for characters that the font itself lacks
+    std::string Name, MeshFontAssetPath;
+    FIELDS(Name, MeshFontAssetPath)
+};
+
+struct LanguageFont {
+    int Language = 0;  // an E_LANGUAGE, or 0 for all others
+    bool supportTextMesh = true;
+    std::string MeshFontAssetPath, FontAssetPath;
+    std::vector<FallbackLanguageFont> FallbackFonts;
+    FIELDS(Language, supportTextMesh, MeshFontAssetPath, FontAssetPath, FallbackFonts)
+
+    const std::string& GetFontAssetPath() const { return supportTextMesh ? MeshFontAssetPath : FontAssetPath; }
+};
+
+struct UIFont {
+    std::string name;  // as the UI's texts call it
+    std::vector<LanguageFont> Fonts;
+    FIELDS(name, Fonts)
+
+    // The first that is for this language or for all. Null when there is none.
+    const LanguageFont* GetLanguageFont(int language) const {
+        for (const LanguageFont& font : Fonts)
+            if (font.Language == language || font.Language == 0) return &font;
+        return nullptr;
+    }
+};
+
+struct UIFontsConfigAssets : DataAsset {
+    UIFont DefaultFontForAll;
+    std::vector<UIFont> Fonts;
+    FIELDS(DefaultFontForAll, Fonts)
+};

@@ -1,0 +1,21 @@
+#include "framework/framework_table.h"
+
+#include "engine/scene/prefab.h"
+#include "framework/fonts_config.h"
+#include "framework/scene_game_object_active.h"
+#include "framework/timeline_signals.h"
+
+void AddFrameworkComponents() {
+    TextTypes& types = TextTypes::Instance();
+    types.AddRecord<SignalAsset>("SignalAsset");
+    types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
+
+    types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
+    types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");
+    types.AddComponent<SignalReceiverForGunShoot>("SignalReceiverForGunShoot");
+    types.AddComponent<SignalReceiverForReceivedShip>("SignalReceiverForReceivedShip");
+    types.AddComponent<SignalReceiverForRotateGun>("SignalReceiverForRotateGun");
+    types.AddComponent<SignalReceiverWithFloat>("SignalReceiverWithFloat");
+    types.AddComponent<SignalReceiverWithInt>("SignalReceiverWithInt");
+    types.AddComponent<SignalReceiverWithString>("SignalReceiverWithString");
+}

@@ -1,0 +1,4 @@
+// The folder's components and records that prefabs, scenes and data files name.
+#pragma once
+
+void AddFrameworkComponents();

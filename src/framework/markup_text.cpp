@@ -1,0 +1,17 @@
+#include "framework/markup_text.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+std::string Utils::WrapColor(const std::string& text, const Color& color) {
+    const auto byte = [](float share) { return static_cast<int>(std::lrint(std::clamp(share, 0.0f, 1.0f) * 255)); };
+    return fmt::format("[color=#{:02X}{:02X}{:02X}]{}[/color]", byte(color.r), byte(color.g), byte(color.b), text);
+}
+
+std::string Utils::WrapSize(const std::string& text, int size) { return fmt::format("[size={}]{}[/size]", size, text); }
+
+std::string Utils::GetImageText(const std::string& imagePath, int width, int height) {
+    return fmt::format("<img src='{}' width='{}' height='{}'/>", imagePath, width, height);
+}

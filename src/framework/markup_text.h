@@ -1,0 +1,14 @@
+// Marks in texts that the UI shows as colours, sizes and pictures.
+#pragma once
+
+#include <string>
+
+#include "engine/math.h"
+
+namespace Utils {
+
+std::string WrapColor(const std::string& text, const Color& color);  // without its alpha
+std::string WrapSize(const std::string& text, int size);
+std::string GetImageText(const std::string& imagePath, int width, int height);
+
+}  // namespace Utils

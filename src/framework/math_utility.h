@@ -1,0 +1,20 @@
+// Small calculations for cameras and skills.
+#pragma once
+
+#include <vector>
+
+#include "engine/math.h"
+
+namespace MathUtility {
+
+// In degrees, each from -180 to 180.
+Vector3 ToEulerAnglesLimitIn180(const Quaternion& rotation);
+
+// Where the line through the point meets the plane. They must not be parallel.
+Vector3 GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direction, const Vector3& planeNormal,
+                                     const Vector3& planePoint);
+
+// So many random parts that make up the sum.
+std::vector<float> FixedSumRandomNumbers(float sumValue, int count);
+
+}  // namespace MathUtility

@@ -1,0 +1,10 @@
+#include "framework/redirect_util.h"
+
+#include <SDL2/SDL_error.h>
+#include <SDL2/SDL_misc.h>
+
+#include "base/log.h"
+
+std::function<void(const std::string&)> RedirectUtil::OpenURL = [](const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) != 0) LogError("cannot open {}: {}", url, SDL_GetError());
+};

@@ -1,0 +1,154 @@
+// A ship: one of the player's, an enemy, or one that is only shown.
+#pragma once
+
+#include "items/common_item_data.h"
+#include "items/crew_item_data.h"
+#include "items/ship_customization_data.h"
+#include "items/ship_level.h"
+#include "items/ship_mastery_info_data.h"
+#include "items/ship_power.h"
+#include "items/ship_skill_data.h"
+
+#include <optional>
+
+struct battle_npc_raw;
+struct ship_info_raw;
+
+namespace google::protobuf {
+template <class Message>
+class RepeatedPtrField;
+}
+
+namespace protocol {
+class ShipInfo;
+class ShipInfo_NatureScrollInfo;
+class ShipSkillInfo;
+}  // namespace protocol
+
+// How far a ship has been developed.
+struct ShipDevelopment {
+    int level = 1;
+    int rank = 0;  // 0 for the rank that its kind starts at
+    int ascensionLevel = 0;
+    int blessingLvId = 0;  // id of the blessing * 100 + its level
+    int exp = 0;           // gathered inside the level
+};
+
+class ShipItemData : public CommonItemData {
+public:
+    using SkillList = std::vector<std::shared_ptr<ShipSkillData>>;
+
+    // A ship that a player owns.
+    explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false,
+                          ShipPower::Record cachedPower = nullptr);
+    // An enemy.
+    ShipItemData(battle_npc_raw& npcRaw, item_raw* itemRaw);
+    // The ship that an item grants.
+    ShipItemData(item_raw* itemRaw, bool skillLvMax);
+    // What a kind of ship is like: new, or with everything at its highest.
+    ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank);
+    ShipItemData(uint64_t id, const ShipDevelopment& development, ship_info_raw* shipInfoRaw, item_raw* itemRaw,
+                 bool skillLvMax, bool isNpcShip);
+
+    // Stands for an item that serves as a ship when others rank up.
+    static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);
+
+    // A copy that shares skills, power and mastery with this ship. What is not given stays as it is.
+    struct Overrides {
+        std::optional<int> level, rank, ascensionLevel, blessingLvId, exp;
+    };
+    std::shared_ptr<ShipItemData> Clone(const Overrides& overrides = {}) const;
+
+    float TimeStamp = 0;          // when it last went into a formation
+    float LeftHpPercent = 1;      // for modes that carry the damage on
+    bool IsNpcShip = false;       // has a level limit of its own
+    bool IsPveRobotShip = false;  // defends for another player, weakened or strengthened by the server
+    bool IsWorkShip = false;
+
+    int Exp() const { return mExp; }
+    int AscensionLevel() const { return mAscensionLevel; }
+    int BlessingLvId() const { return mBlessingLvId; }
+    int BlessingLv() const { return mBlessingLvId % 100; }
+    int BlessingId() const { return mBlessingLvId / 100; }
+    int BlessingType() const { return BlessingId() / 100; }
+    int MaxAvailableBlessingLv() const;
+    ship_info_raw* ShipInfoRaw() const { return mShipInfoRaw; }
+    int ShipCfgId() const;
+    const ShipLevelRankAttribute& LevelRankAttribute() const { return mAttribute; }
+    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }  // null when the server knows nothing of the ship
+    const SkillList& Skills() const { return *mSkills; }
+    std::string DefaultSkinConfigPath() const;
+    ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null
+    ShipMasteryInfoData* MasteryInfoData() const { return mMasteryInfoData.get(); }        // may be null
+
+    // Crews of a team that is not installed; null when the ship has just those that are installed on it.
+    const CrewList* Crews() const { return mCrews ? &*mCrews : nullptr; }
+    void SetCrews(CrewList crews) { mCrews = std::move(crews); }
+
+    int Rarity() const override;
+    int Star() const override { return mAttribute.Rank(); }
+    std::string LocalizationName() const override;
+    std::string LocalizationDesc() const override;
+    std::string IconPath() const override;
+    std::string CommonItemViewUrl() const override;
+    std::string CommonItemStateViewUrl() const override;
+    std::string CommonTransitionItemViewUrl() const override;
+
+    // With level, rank, ascension and blessing, without crews and bonuses of the player.
+    float GetShipBaseAttribute(EnumShipInfoAttr attrType) const;
+
+    float GetSkillsPower() const;
+    float GetAuraAndFieldPower(protocol::BattleModeType battleModeType) const;
+    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(
+        int shipIndex) const;  // only the flagship has any
+    bool IsAccessorySlotUnlock(int slot) const;
+
+    // The last computed power; null before there was one.
+    ShipPower* Powers() const { return mPowers.get(); }
+    ShipPower& NeedPowers();
+    float TotalPower() const;
+    uint32_t TotalPowerInt() const { return static_cast<uint32_t>(TotalPower()); }
+    void UpdatePowerFromLocalCache(ShipPower::Record power);
+    void UpdatePowerLater() { NeedPowers().UpdatePowerLater(); }
+
+    void SetRank(int rank);
+    void SetLevelAndRank(int level, int rank);  // and as much ascension as rank
+    void AddRank(int rank);
+    int AddExp(int addExp);              // returns how much it took in
+    int GetNeedExpFromMaxLevel() const;  // up to the limit of the rank
+
+    // What the server has confirmed.
+    void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
+    void OnUpgrade(const ShipItemData& upgraded);
+    void OnUpgrade(int blessingLvId);
+    using SkillInfos = google::protobuf::RepeatedPtrField<protocol::ShipSkillInfo>;
+    void UpdateSkills(const SkillInfos& skillInfos);
+
+    int GetNatureScrollCount(int index) const;
+    using NatureScrollInfos = google::protobuf::RepeatedPtrField<protocol::ShipInfo_NatureScrollInfo>;
+    void UpdateNatureScrolls(const NatureScrollInfos& natureScrolls);
+    template <class Message>
+    void UpdateShipMasteryInfo(const Message& message) {
+        if (!mMasteryInfoData) mMasteryInfoData = std::make_shared<ShipMasteryInfoData>();
+        mMasteryInfoData->UpdateMasteryInfo(message);
+    }
+
+private:
+    ShipItemData(uint64_t id, item_raw* itemRaw) : CommonItemData(id, itemRaw, 1) {}
+    void Init(const ShipDevelopment& development, ship_info_raw* shipInfoRaw);
+    void SetLevel(int level, int rank);  // within the limits of the rank, or of enemies
+    void AddAllSkills(bool maxLevel);
+    void SetSkillLevel(int index, int level);
+
+    int mExp = 0;
+    int mAscensionLevel = 0;
+    int mBlessingLvId = 0;
+    ship_info_raw* mShipInfoRaw = nullptr;
+    ShipLevelRankAttribute mAttribute;
+    std::shared_ptr<protocol::ShipInfo> mShipInfo;
+    std::shared_ptr<SkillList> mSkills = std::make_shared<SkillList>();
+    std::unique_ptr<ShipPower> mPowers;
+    std::unique_ptr<ShipCustomizationData> mCustomizationData;
+    std::shared_ptr<ShipMasteryInfoData> mMasteryInfoData;
+    std::optional<CrewList> mCrews;
+};

@@ -1,0 +1,53 @@
+// The common components side by side, drawn and saved as ui_gallery.png in the build's folder, to be looked at.
+#include <gtest/gtest.h>
+
+#include "engine/draw/graphics_device.h"
+#include "engine/ui/children.h"
+#include "engine/ui/common_package.h"
+#include "ui/common/UI_Panel.h"
+#include "ui/common/package.h"
+
+TEST(Gallery, CommonComponentsAreDrawn) {
+    common::BindComponents();
+    LoadCommonPackage();
+    ui::Stage& stage = ui::Stage::Instance();
+    auto* background = ui::Make<ui::Graph>();
+    background->SetFrame({.top = {0.2f, 0.4f, 0.6f, 1}, .bottom = {0.02f, 0.05f, 0.1f, 1}});
+    background->SetSize(1920, 1080);
+    stage.Root().AddChild(background);
+
+    auto* panel = common::UI_Panel::CreateInstance();
+    panel->SetSize(1780, 980);
+    panel->SetPosition(70, 50);
+    panel->m_title->SetText("Shipyard");
+    stage.Root().AddChild(panel);
+
+    Vector2 place{60, 120};
+    for (const auto& item : ui::Packages::Instance().Get("Common")->Items()) {
+        if (item->kind != ui::PackageItem::Component || item->name == "Panel") continue;
+        for (const bool second : {false, true}) {
+            auto* example = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create(item->url));
+            ASSERT_TRUE(example) << item->name;
+            example->SetText(item->name);
+            if (auto* button = dynamic_cast<ui::Button*>(example)) button->SetSelected(second);
+            if (auto* bar = dynamic_cast<ui::ProgressBar*>(example)) bar->SetValue(second ? 80 : 30);
+            if (auto* list = dynamic_cast<ui::List*>(example->GetChild("list"))) {
+                list->renderer = Unguarded([](int index, ui::Object& row) { row.SetText(fmt::format("Choice {}", index + 1)); });
+                list->SetItemCount(4);
+                list->SetSelectedIndex(1);
+            }
+            if (place.y + example->Height() > 950) place = {place.x + 540, 120};
+            example->SetPosition(place);
+            panel->AddChild(example);
+            place.y += example->Height() + 16;
+        }
+    }
+
+    const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
+    device->BeginFrame();
+    device->Draw(stage.Draw());
+    device->EndFrame();
+    device->ReadFrame()->SavePng((Folders::Instance().readOnly.parent_path() / "ui_gallery.png").string());
+    EXPECT_LE(device->Counters().drawCalls, 10);
+    DestroySingletons();
+}

@@ -1,0 +1,101 @@
+#include "framework/assets/download.h"
+
+#include <atomic>
+
+#include "framework/assets/checksum.h"
+#include "framework/assets/packed_content.h"
+
+struct Downloads : PackedContent {
+    Downloads() {
+        for (int i = 0; i < 100'000; ++i) content += static_cast<char>('a' + i % 23);
+        server.Get("/file", [this](const httplib::Request& request, httplib::Response& response) {
+            ++requests;
+            ranges += request.get_header_value("Range") + " ";
+            response.set_content(content, "application/octet-stream");
+        });
+        server.Get("/cut", [this](const httplib::Request& request, httplib::Response& response) {
+            const size_t from = request.ranges.empty() ? 0 : static_cast<size_t>(request.ranges[0].first);
+            ranges += std::to_string(from) + " ";
+            response.set_content_provider(content.size(), "application/octet-stream", [this](size_t offset, size_t, httplib::DataSink& sink) {
+                if (++requests < 3) {
+                    sink.write(content.data() + offset, 1000);
+                    return false;
+                }
+                return sink.write(content.data() + offset, content.size() - offset);
+            });
+        });
+        server.Start();
+        folder.Use();
+        info = {.url = server.url + "/file", .savePath = folder.path / "files/one", .size = 100'000, .crc = ComputeCRC32OfBytes(content)};
+    }
+
+    std::shared_ptr<Download> Fetch() {
+        const auto download = Download::DownloadAsync(info);
+        Finish(download);
+        return download;
+    }
+
+    std::string content, ranges;
+    std::atomic<int> requests = 0;
+    DownloadInfo info;
+};
+
+TEST_F(Downloads, GoOnWhereTheyBrokeOff) {
+    WriteFile(info.savePath, content.substr(0, 40'000));
+    EXPECT_TRUE(Fetch()->IsOk());
+    EXPECT_EQ(ReadFile(info.savePath), content);
+    EXPECT_EQ(ranges, "bytes=39999- ");
+    EXPECT_TRUE(Fetch()->IsOk());  // there already
+    EXPECT_EQ(requests, 1);
+
+    std::filesystem::remove(info.savePath);
+    info.url = server.url + "/cut";
+    requests = 0;
+    ranges.clear();
+    EXPECT_TRUE(Fetch()->IsOk());
+    EXPECT_EQ(ReadFile(info.savePath), content);
+    EXPECT_EQ(ranges, "0 999 1998 ");
+}
+
+TEST_F(Downloads, CountOnlyWithTheRightContent) {
+    WriteFile(info.savePath, std::string(100'000, 'x'));  // the right length alone is not enough
+    EXPECT_TRUE(Fetch()->IsOk());
+    EXPECT_EQ(ReadFile(info.savePath), content);
+
+    info.savePath += "2";
+    ++info.crc;
+    requests = 0;
+    const auto wrong = Fetch();
+    EXPECT_NE(wrong->error.find("mismatch"), std::string::npos);
+    EXPECT_EQ(requests, 1 + Download::kMaxRetryTimes);
+    EXPECT_FALSE(std::filesystem::exists(info.savePath));
+
+    info.url = server.url + "/missing";
+    EXPECT_FALSE(Fetch()->IsOk());
+}
+
+TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {
+    const auto one = Download::DownloadAsync(info);
+    EXPECT_EQ(Download::DownloadAsync(info), one);
+    one->Cancel();
+    EXPECT_FALSE(one->IsOk());
+    EXPECT_TRUE(Fetch()->IsOk());
+    EXPECT_EQ(ReadFile(info.savePath), content);
+}
+
+TEST_F(Downloads, OfAListDoNotGiveUp) {
+    std::vector<DownloadInfo> items;
+    for (int i = 0; i < 12; ++i) items.push_back({server.url + "/late" + std::to_string(i), folder.path / std::to_string(i), 3, 0});
+    items.push_back({.size = 7, .isCompleted = true});
+    std::atomic<int> asked = 0;
+    server.Get("/late.*", [&](const httplib::Request&, httplib::Response& response) {
+        if (++asked <= 30) response.status = 503;
+        else response.set_content("abc", "text/plain");
+    });
+    const auto all = std::make_shared<DownloadVersions>(items);
+    all->Start();
+    Finish(all);
+    EXPECT_TRUE(all->IsOk());
+    EXPECT_EQ(all->downloadedBytes, 43);
+    EXPECT_EQ(all->DownloadedCount(), 13);
+}

@@ -1,0 +1,113 @@
+#include "framework/assets/version_update.h"
+
+#include <filesystem>
+
+#include "framework/assets/packed_content.h"
+
+namespace fs = std::filesystem;
+
+struct VersionUpdate : PackedContent {
+    VersionUpdate() {
+        Write("Texts/News.txt", "old");
+        Write("Texts2/Same.txt", "same");
+        Pack(1, "readonly");
+        Write("Texts/News.txt", "new");
+        Pack(2, "newer");
+        StartHost();
+    }
+
+    std::shared_ptr<UpdateVersions> FetchManifests() {
+        const auto update = std::make_shared<UpdateVersions>(std::vector<std::string>{"Data", "Res"});
+        update->Start();
+        Finish(update);
+        return update;
+    }
+
+    static std::vector<DownloadInfo> MissingFiles() {
+        const auto& versions = Versions::Instance();
+        return GetDownloadSize(versions.GetBundlesWithAssets(versions.CompletedManifests(), {})).result;
+    }
+
+    fs::path Downloaded(const std::string& file) const { return folder.path / "writable/Bundles" / file; }
+};
+
+TEST_F(VersionUpdate, FetchesWhatIsNewOnce) {
+    Launch();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "old");
+    const auto update = FetchManifests();
+    EXPECT_TRUE(update->IsOk()) << update->error;
+    EXPECT_TRUE(update->IsChanged());
+    EXPECT_EQ(update->Version(), "2.2");
+    update->Override();
+    const auto files = MissingFiles();
+    ASSERT_EQ(files.size(), 1u);  // the other bundle is the same as before
+    const auto download = std::make_shared<DownloadVersions>(files);
+    download->Start();
+    Finish(download);
+    EXPECT_EQ(download->downloadedBytes, files[0].size);
+
+    Launch();  // the next start finds nothing to do
+    EXPECT_EQ(Versions::Instance().ManifestsVersion(), "2.1.2");
+    EXPECT_FALSE(FetchManifests()->IsChanged());
+    EXPECT_TRUE(MissingFiles().empty());
+    server.stop();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "new");
+    EXPECT_EQ(TextOf("Texts2/Same.txt"), "same");
+}
+
+TEST_F(VersionUpdate, FetchesABundleWhenAnAssetNeedsIt) {
+    Launch();
+    FetchManifests()->Override();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "new");
+    EXPECT_TRUE(MissingFiles().empty());
+}
+
+TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheHostAnswersNonsense) {
+    WriteFile(folder.path / "host/Linux/7/Res.zip", "<html>try later</html>");
+    Launch();
+    const auto nonsense = FetchManifests();
+    EXPECT_FALSE(nonsense->IsOk());
+    nonsense->Override();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "old");
+    server.stop();
+    EXPECT_FALSE(FetchManifests()->IsOk());
+    Launch();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "old");
+}
+
+TEST_F(VersionUpdate, MendsDamagedFiles) {
+    Launch();
+    FetchManifests()->Override();
+    const auto files = MissingFiles();
+    ASSERT_EQ(files.size(), 1u);
+    WriteFile(files[0].savePath, std::string(static_cast<size_t>(files[0].size), 'x'));
+    EXPECT_EQ(TextOf("Texts/News.txt"), "new");
+
+    // A damaged manifest: back to the one that came with the program.
+    WriteFile(Downloaded("Res"), "{\"version\": 9, \"bundles\": [");
+    Launch();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "old");
+    fs::remove(folder.path / "readonly/Bundles/Data");
+    EXPECT_NO_THROW(Launch());  // its downloaded copy is whole
+    fs::remove(folder.path / "readonly/Bundles/Scripts");
+    EXPECT_THROW(Launch(), std::runtime_error);
+    EXPECT_EQ(TextOf("Texts/News.txt"), "old");  // the others are in
+}
+
+TEST_F(VersionUpdate, DeletesWhatNoManifestNames) {
+    Launch();
+    FetchManifests()->Override();
+    TextOf("Texts/News.txt");
+    WriteFile(Downloaded("texts_00000000.bundle"), "old");
+    ClearHistory();
+    EXPECT_FALSE(fs::exists(Downloaded("texts_00000000.bundle")));
+    EXPECT_TRUE(fs::exists(Downloaded("Res.version")));
+    EXPECT_TRUE(MissingFiles().empty());
+}
+
+TEST(Manifest, RefusesFilesOutsideOfItsFolder) {
+    for (const std::string name : {"../../.bashrc", "/etc/passwd", "a\\\\b", "..", ""})
+        EXPECT_THROW(Manifest::Parse("Res", "{\"bundles\": [{\"nameWithAppendHash\": \"" + name + "\"}]}"), std::runtime_error);
+    EXPECT_THROW(Manifest::Parse("Res", "<html>"), std::exception);
+    EXPECT_FALSE(Manifest::Parse("Res", "{}").Contains("x"));
+}
