@@ -1,0 +1,69 @@
+#include "sandbox/data_host.h"
+
+#include <fmt/format.h>
+
+#include <nlohmann/json.hpp>
+#include <utility>
+
+#include "protocol/operator_data/activity_config.pb.h"
+#include "protocol/operator_data/language_and_device_config.pb.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
+
+namespace sandbox {
+
+DataHost::DataHost() {
+    Publish("activity_ver", "activity_list_{}.data", "1", protocol::ActivityConfigData());
+    Publish("lang_ver", "lang_list_en_{}.data", "1", protocol::LangListData());
+    Publish("lang_ver", "lang_list_chs_{}.data", "1", protocol::LangListData());
+    Publish("device_conf_ver", "device_conf_list_{}.data", "1", protocol::DeviceConfItems());
+    Publish("keywords_ver", "keywords_list_{}.data", "1", protocol::WordsFilterConfig());
+    Publish("recharge_conf_ver", "recharge_conf_{}.data", "1", protocol::RechargeConfig());
+    Publish("resident_config_ver", "resident_list_{}.data", "1", protocol::ResidentConfig());
+    Publish("ship_atlas_ver", "ship_atlas_list_{}.data", "1", protocol::ShipAtlasConfig());
+    Publish("fleet_siege_point_ver", "fleet_siege_point_{}.data", "1", protocol::FleetPvpPointRewardList());
+    Publish("fleet_siege_task_ver", "fleet_siege_task_{}.data", "1", protocol::FleetPvpTaskRewardList());
+
+    mServer.Get(".*",
+                [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
+    mServer.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
+    mUrl = fmt::format("http://127.0.0.1:{}/", mServer.bind_to_any_port("127.0.0.1"));
+    mThread = std::thread([this] { mServer.listen_after_bind(); });
+}
+
+DataHost::~DataHost() {
+    mServer.stop();
+    mThread.join();
+}
+
+void DataHost::Publish(const std::string& key, const std::string& file, const std::string& version,
+                       const google::protobuf::MessageLite& record) {
+    PublishFile(fmt::format(fmt::runtime(file), version), record.SerializeAsString());
+    Set(key, version);
+}
+
+void DataHost::PublishFile(const std::string& name, std::string bytes) {
+    const std::lock_guard lock(mMutex);
+    mFiles[name] = std::move(bytes);
+}
+
+void DataHost::Set(const std::string& key, const std::string& value) {
+    const std::lock_guard lock(mMutex);
+    mVersions[key] = value;
+}
+
+std::vector<std::string> DataHost::TakeRequests() {
+    const std::lock_guard lock(mMutex);
+    return std::exchange(mRequests, {});
+}
+
+void DataHost::Answer(const httplib::Request& request, httplib::Response& response) {
+    const std::lock_guard lock(mMutex);
+    const std::string name = request.path.substr(request.path.find_first_not_of('/'));
+    mRequests.push_back(name);
+    if (name == "ver.json") response.set_content(nlohmann::json(mVersions).dump(), "application/json");
+    else if (const auto file = mFiles.find(name); file != mFiles.end())
+        response.set_content(file->second, "application/octet-stream");
+    else response.status = 404;
+}
+
+}  // namespace sandbox

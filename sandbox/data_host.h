@@ -1,0 +1,43 @@
+// The web server on which the operators publish their data: a list of versions, and a file for each kind and version.
+#pragma once
+
+#include <google/protobuf/message_lite.h>
+#include <httplib.h>
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace sandbox {
+
+class DataHost {
+public:
+    DataHost();  // publishes version 1 of everything, nearly all of it empty
+    ~DataHost();
+
+    const std::string& Url() const { return mUrl; }
+
+    // The file's name has the version in place of its {}.
+    void Publish(const std::string& key, const std::string& file, const std::string& version,
+                 const google::protobuf::MessageLite& record);
+    void PublishFile(const std::string& name, std::string bytes);
+    void Set(const std::string& key, const std::string& value);  // in the list of versions
+
+    std::vector<std::string> TakeRequests();  // the files asked for since the last call
+
+private:
+    void Answer(const httplib::Request& request, httplib::Response& response);
+
+    std::mutex mMutex;
+    std::map<std::string, std::string> mVersions;
+    std::map<std::string, std::string> mFiles;
+    std::vector<std::string> mRequests;
+
+    httplib::Server mServer;
+    std::string mUrl;
+    std::thread mThread;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,67 @@
+// Events and other activities: which there are, and what each is like.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "protocol/enums.pb.h"
+#include "protocol/operator_data/activity_config.pb.h"
+#include "services/operator_data/backstage_data.h"
+
+// An activity that is published in a file of its own, for the players who have begun it.
+class ProgressActivityBackstageData : public BackstageData<protocol::ActivityConfigData> {
+public:
+    explicit ProgressActivityBackstageData(uint32_t activityId) : mActivityId(activityId) {}
+    const protocol::ActivityConfigData& Data() const { return *mData; }
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override {
+        return fmt::format("progress_activity_{}_{}.data", mActivityId, version);
+    }
+    std::string SerializationKey() const override {
+        return fmt::format("{}_{}_{}", RecordName(), mActivityId, Server().ServerId);
+    }
+    std::string VersionOf(const protocol::BackstageDataSerialization& copy) const override {
+        return copy.str_version();
+    }
+    void SetVersionOf(protocol::BackstageDataSerialization& copy, const std::string& version) const override {
+        copy.set_str_version(version);
+    }
+
+private:
+    const uint32_t mActivityId;
+};
+
+class ActivityBackstageData : public BackstageData<protocol::ActivityConfigData> {
+public:
+    std::string VersionJsonKey() const override { return "activity_ver"; }
+
+    // Null when nothing is published for this type, or when it is not described by a T.
+    template <class T>
+    std::shared_ptr<const T> GetOneActivityConfig(protocol::ActivityType activityType) {
+        auto& body = mActivityCacheMap[activityType];
+        if (!body) body = ParseBody(activityType, std::make_shared<T>());
+        return std::dynamic_pointer_cast<const T>(body);
+    }
+
+    const protocol::ActivityInfoMap* GetActivityInfo(uint32_t activityId) const;
+
+    // Those of the activities that have files of their own, the highest id first.
+    std::vector<ProgressActivityBackstageData*> CheckNoMatchProgressActivity(const std::vector<uint32_t>& activityIds);
+    void AddActivityConfigData(const protocol::ActivityConfigData& data);
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override {
+        return "activity_list_" + version + ".data";
+    }
+    void OnDataLoaded() override;
+
+private:
+    using Body = std::shared_ptr<google::protobuf::MessageLite>;
+
+    Body ParseBody(int activityType, Body empty) const;
+
+    std::map<int, Body> mActivityCacheMap;
+    std::map<uint32_t, std::unique_ptr<ProgressActivityBackstageData>> mProgressActivities;
+};

@@ -1,0 +1,29 @@
+#include "services/operator_data/device_performance_config_data.h"
+
+#include <cstdlib>
+
+namespace {
+
+bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t") == text.npos; }
+
+constexpr int kMemoryTolerance = 499;  // megabytes that the system keeps for itself
+
+}  // namespace
+
+int DevicePerformanceConfigData::GetConfigMatchValue(const std::string& deviceValue, const std::string& configValue) {
+    if (IsBlank(deviceValue) || IsBlank(configValue)) return 0;
+    return configValue.find(deviceValue) == configValue.npos ? -1 : 1;
+}
+
+int DevicePerformanceConfigData::TryGetPerformanceConfig(const DeviceProperties& device) const {
+    for (const auto& item : mData->items()) {
+        const int gpu = GetConfigMatchValue(device.graphics, item.gpu());
+        const int cpu = GetConfigMatchValue(device.chip, item.cpu());
+        const int name = GetConfigMatchValue(device.model, item.name());
+        const bool knowsMemory = device.megabytes >= 1 && item.ram() != 0;
+        if (gpu < 0 || cpu < 0 || name < 0) continue;
+        if (knowsMemory && std::abs(device.megabytes - static_cast<int>(item.ram())) > kMemoryTolerance) continue;
+        if (gpu + cpu + name + knowsMemory >= 1) return static_cast<int>(item.performance());
+    }
+    return -1;
+}

@@ -1,0 +1,30 @@
+// How good the graphics of known devices may be.
+#pragma once
+
+#include "protocol/operator_data/language_and_device_config.pb.h"
+#include "services/operator_data/backstage_data.h"
+
+struct DeviceProperties {
+    std::string model;
+    std::string chip;  // in lower case, like the graphics
+    std::string graphics;
+    int megabytes = 0;  // of memory; 0 when nobody knows
+};
+
+class DevicePerformanceConfigData : public BackstageData<protocol::DeviceConfItems> {
+public:
+    std::string VersionJsonKey() const override { return "device_conf_ver"; }
+
+    Callback<void()> OnDeviceConfigDataLoaded;
+
+    int TryGetPerformanceConfig(const DeviceProperties& device) const;  // -1 for a device that is not listed
+
+    // 0 when one of them says nothing, 1 when the list means this device, -1 when it means another.
+    static int GetConfigMatchValue(const std::string& deviceValue, const std::string& configValue);
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override {
+        return "device_conf_list_" + version + ".data";
+    }
+    void OnDataLoaded() override { OnDeviceConfigDataLoaded(); }
+};

@@ -1,0 +1,25 @@
+// Texts of the operators, for what they publish.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "config/localization_manager.h"
+#include "protocol/operator_data/language_and_device_config.pb.h"
+#include "services/operator_data/backstage_data.h"
+
+class LangBackstageData : public BackstageData<protocol::LangListData> {
+public:
+    std::string VersionJsonKey() const override { return "lang_ver"; }
+
+    // English where the language has none; the id itself when nobody has written it.
+    std::string GetLocalizationString(E_LANGUAGE lang, const std::string& locId) const;
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override;
+    std::string SerializationKey() const override;
+    void OnDataLoaded() override;
+
+private:
+    std::unordered_map<std::string, const protocol::OneLangData*> mLocStringList;
+};

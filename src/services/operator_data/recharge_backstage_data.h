@@ -1,0 +1,35 @@
+// Goods of the recharge shop, and the products that are paid with money.
+#pragma once
+
+#include <vector>
+
+#include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "services/operator_data/backstage_data.h"
+
+class RechargeBackstageData : public BackstageData<protocol::RechargeConfig> {
+public:
+    std::string VersionJsonKey() const override { return "recharge_conf_ver"; }
+
+    bool PurchaseEnable() const { return mPurchaseEnable; }
+    void SetPurchaseEnable(bool enable);  // without it, nothing is on offer that costs money
+
+    const std::vector<const protocol::RechargeInfoRaw*>& RechargeInfoDataList() const { return mRechargeInfoDataList; }
+    std::vector<const protocol::RechargeShopRaw*> GetRechargeShopDataList(
+        int rechargeShopType) const;  // as they are shown
+    const protocol::RechargeShopRaw* GetRechargeShopData(int id) const;
+    std::vector<int> GetRechargeShopTabList() const;
+    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(int rechargeId) const;  // on offer or not
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override {
+        return "recharge_conf_" + version + ".data";
+    }
+    void OnDataLoaded() override { UpdateRechargeData(); }
+
+private:
+    void UpdateRechargeData();
+
+    bool mPurchaseEnable = true;
+    std::vector<const protocol::RechargeShopRaw*> mRechargeShopDataList;
+    std::vector<const protocol::RechargeInfoRaw*> mRechargeInfoDataList;
+};

@@ -1,0 +1,20 @@
+// Which ships the index shows, and from when on.
+#pragma once
+
+#include <vector>
+
+#include "protocol/operator_data/language_and_device_config.pb.h"
+#include "services/operator_data/backstage_data.h"
+
+struct ship_info_raw;
+
+class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
+public:
+    std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
+    void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;  // others stay as their row says
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override {
+        return "ship_atlas_list_" + version + ".data";
+    }
+};

@@ -1,0 +1,16 @@
+// Words that names must not contain.
+#pragma once
+
+#include "protocol/operator_data/language_and_device_config.pb.h"
+#include "services/operator_data/backstage_data.h"
+
+class WordFilterBackstageData : public BackstageData<protocol::WordsFilterConfig> {
+public:
+    std::string VersionJsonKey() const override { return "keywords_ver"; }
+    bool IsNameHasBadWords(std::string name) const;
+
+protected:
+    std::string GetDataFileName(const std::string& version) const override {
+        return "keywords_list_" + version + ".data";
+    }
+};
