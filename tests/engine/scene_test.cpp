@@ -7,6 +7,7 @@
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/object_tools.h"
+#include "engine/text_source.h"
 
 namespace {
 
@@ -36,15 +37,6 @@ struct Gun : Component {
 };
 
 struct Only : MonoSingleton<Only> {};
-
-class TextSource : public AssetSource {
-public:
-    std::map<std::string, std::string> files;
-    std::optional<std::string> Read(const std::string& path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
-    }
-};
 
 class SceneTest : public testing::Test {
 protected:

@@ -44,6 +44,8 @@ void GraphicsDevice::BeginFrame(const Color& background) {
 }
 
 void GraphicsDevice::Draw(const DrawList& list) {
+    glBindFramebuffer(GL_FRAMEBUFFER, mTextures->Framebuffer(mFrame));
+    glViewport(0, 0, Width(), Height());
     mLists->Draw(list, Width(), Height(), *mTextures, mCounters);
     mCounters.uploads = mTextures->uploads;
 }

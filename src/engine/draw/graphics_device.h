@@ -37,6 +37,14 @@ public:
 
     const DrawCounters& Counters() const { return mCounters; }
 
+    // For what else draws into the frame, before the UI does.
+    const std::shared_ptr<Image>& FrameTarget() const { return mFrame; }
+    TextureCache& Textures() { return *mTextures; }
+    void Count(size_t triangles) {
+        ++mCounters.drawCalls;
+        mCounters.triangles += static_cast<int>(triangles);
+    }
+
 private:
     explicit GraphicsDevice(std::unique_ptr<GraphicsContext> context, int width, int height);
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/asset.h"
 #include "engine/math.h"
 
 struct Pixel {
@@ -19,7 +20,7 @@ struct Pixel {
 };
 
 // The graphics device uploads an image when it is first drawn, and again after Changed.
-class Image {
+class Image : public Asset {
 public:
     Image(int width, int height, Pixel fill = {});
 
@@ -44,9 +45,8 @@ public:
     void Changed(int top, int bottom);
     void Changed() { Changed(0, mHeight); }
 
-    bool smooth = true;    // filtered when it is scaled
-    bool smaller = true;   // has smaller copies of itself for drawing it small
-    bool repeats = false;  // beyond its edges, as textures of meshes do
+    bool smooth = true;   // filtered when it is scaled
+    bool smaller = true;  // has smaller copies of itself for drawing it small
 
 private:
     friend class TextureCache;

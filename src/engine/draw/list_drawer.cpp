@@ -78,7 +78,7 @@ void ListDrawer::Draw(const DrawList& list, int width, int height, TextureCache&
     glDisable(GL_CULL_FACE);
     glEnable(GL_SCISSOR_TEST);
     mProgram.Use();
-    glUniform2f(mProgram.Uniform("size"), static_cast<float>(width), static_cast<float>(height));
+    glUniform2f(mProgram.Location("size"), static_cast<float>(width), static_cast<float>(height));
     glActiveTexture(GL_TEXTURE0);
     glBindVertexArray(mArray);
     glBindBuffer(GL_ARRAY_BUFFER, mVertices);
@@ -104,9 +104,9 @@ void ListDrawer::DrawOneBatch(const DrawBatch& batch, const Rect& clip, int heig
     const int top = static_cast<int>(std::lrint(clip.y)), bottom = static_cast<int>(std::lrint(clip.Bottom()));
     glScissor(left, height - bottom, right - left, bottom - top);
     SetBlendMode(batch.blend);
-    const unsigned texture = batch.image ? textures.Texture(batch.image, TextureCache::Alpha::Multiplied) : 0;
+    const unsigned texture = batch.image ? textures.Texture(batch.image, TextureCache::Use::Ui) : 0;
     glBindTexture(GL_TEXTURE_2D, texture);
-    glUniform1f(mProgram.Uniform("upsideDown"), batch.image && batch.image->IsRenderTarget() ? 1.0f : 0.0f);
+    glUniform1f(mProgram.Location("upsideDown"), batch.image && batch.image->IsRenderTarget() ? 1.0f : 0.0f);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(size_t{batch.firstIndex} * sizeof(uint32_t)));
 }

@@ -35,7 +35,10 @@ ShaderProgram::ShaderProgram(std::string_view name, std::string_view vertexSourc
     glDeleteShader(fragment);
     int linked = 0;
     glGetProgramiv(mProgram, GL_LINK_STATUS, &linked);
-    if (linked) return;
+    if (linked) {
+        FindUniforms();
+        return;
+    }
     char message[2048] = "";
     glGetProgramInfoLog(mProgram, sizeof message, nullptr, message);
     glDeleteProgram(mProgram);
@@ -46,8 +49,21 @@ ShaderProgram::~ShaderProgram() { glDeleteProgram(mProgram); }
 
 void ShaderProgram::Use() const { glUseProgram(mProgram); }
 
-int ShaderProgram::Uniform(const std::string& name) const {
-    const auto [found, isNew] = mUniforms.try_emplace(name);
-    if (isNew) found->second = glGetUniformLocation(mProgram, name.c_str());
-    return found->second;
+void ShaderProgram::FindUniforms() {
+    int count = 0;
+    glGetProgramiv(mProgram, GL_ACTIVE_UNIFORMS, &count);
+    for (int i = 0; i < count; ++i) {
+        char name[128] = "";
+        int size = 0;
+        unsigned type = 0;
+        glGetActiveUniform(mProgram, static_cast<unsigned>(i), sizeof name, nullptr, &size, &type, name);
+        const int location = glGetUniformLocation(mProgram, name);
+        if (location >= 0) mUniforms.push_back({name, location, type});  // others stand in a block
+    }
+}
+
+int ShaderProgram::Location(std::string_view uniform) const {
+    for (const Uniform& known : mUniforms)
+        if (known.name == uniform) return known.location;
+    return -1;
 }

@@ -3,10 +3,16 @@
 
 #include <string>
 #include <string_view>
-#include <unordered_map>
+#include <vector>
 
 class ShaderProgram {
 public:
+    struct Uniform {
+        std::string name;
+        int location;
+        unsigned type;  // GL_FLOAT and so on
+    };
+
     // Sources without a version line. Throws std::runtime_error with the compiler's message.
     ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource);
     ~ShaderProgram();
@@ -14,9 +20,13 @@ public:
     ShaderProgram& operator=(const ShaderProgram&) = delete;
 
     void Use() const;
-    int Uniform(const std::string& name) const;  // -1 when the shaders make no use of it
+    unsigned Id() const { return mProgram; }
+    const std::vector<Uniform>& Uniforms() const { return mUniforms; }
+    int Location(std::string_view uniform) const;  // -1 when the shaders make no use of it
 
 private:
+    void FindUniforms();
+
     unsigned mProgram = 0;
-    mutable std::unordered_map<std::string, int> mUniforms;
+    std::vector<Uniform> mUniforms;
 };

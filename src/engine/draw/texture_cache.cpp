@@ -28,9 +28,9 @@ void TextureCache::Free(Entry& entry) {
     entry = {};
 }
 
-TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Alpha alpha) {
+TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Use use) {
     // What a camera draws has one texture for everybody.
-    Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Alpha::Plain : alpha}];
+    Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Use::Material : use}];
     if (entry.image.expired()) {  // new, or of an image that is gone and had the same address
         Free(entry);
         entry.image = image;
@@ -38,17 +38,17 @@ TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Alp
     return entry;
 }
 
-unsigned TextureCache::Texture(const std::shared_ptr<Image>& image, Alpha alpha) {
-    Entry& entry = Find(image, alpha);
+unsigned TextureCache::Texture(const std::shared_ptr<Image>& image, Use use) {
+    Entry& entry = Find(image, use);
     if (image->IsRenderTarget()) {
         if (!entry.texture) Framebuffer(image);
     } else if (entry.version != image->mVersion) {
-        Upload(entry, *image, alpha);
+        Upload(entry, *image, use);
     }
     return entry.texture;
 }
 
-void TextureCache::Upload(Entry& entry, Image& image, Alpha alpha) {
+void TextureCache::Upload(Entry& entry, Image& image, Use use) {
     int top = 0, bottom = image.mHeight;
     if (entry.texture && entry.version >= image.mChangedSince) {
         top = image.mChangedTop;
@@ -58,7 +58,7 @@ void TextureCache::Upload(Entry& entry, Image& image, Alpha alpha) {
     if (isNew) glGenTextures(1, &entry.texture);
     glBindTexture(GL_TEXTURE_2D, entry.texture);
     if (isNew) {
-        const int wrap = image.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        const int wrap = use == Use::Material ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         const int small = !image.smooth ? GL_NEAREST : image.smaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
@@ -69,7 +69,7 @@ void TextureCache::Upload(Entry& entry, Image& image, Alpha alpha) {
     if (top < bottom) {
         const Pixel* pixels = &image.At(0, top);
         std::vector<Pixel> multiplied;
-        if (alpha == Alpha::Multiplied) {
+        if (use == Use::Ui) {
             multiplied = MultipliedByAlpha(pixels, static_cast<size_t>(bottom - top) * image.mWidth);
             pixels = multiplied.data();
         }
@@ -84,7 +84,7 @@ void TextureCache::Upload(Entry& entry, Image& image, Alpha alpha) {
 
 unsigned TextureCache::Framebuffer(const std::shared_ptr<Image>& renderTarget) {
     if (!renderTarget->IsRenderTarget()) throw std::logic_error("a camera draws into render targets only");
-    Entry& entry = Find(renderTarget, Alpha::Plain);
+    Entry& entry = Find(renderTarget, Use::Material);
     if (entry.framebuffer) return entry.framebuffer;
     const int width = renderTarget->Width(), height = renderTarget->Height();
     int before = 0;

@@ -1,10 +1,10 @@
 // Triangles in memory. The renderer takes them up on first use, and again when the version changes.
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/assets/asset.h"
+#include "engine/draw/image.h"
 #include "engine/math.h"
 
 struct Bounds {
@@ -14,6 +14,7 @@ struct Bounds {
     void Add(const Vector3& point) { least = glm::min(least, point), most = glm::max(most, point); }
     Vector3 Center() const { return (least + most) * 0.5f; }
     Vector3 Size() const { return most - least; }
+    Vector3 Extents() const { return Size() * 0.5f; }
 };
 
 Bounds Transformed(const Bounds& bounds, const Matrix& matrix);
@@ -21,7 +22,7 @@ Bounds Transformed(const Bounds& bounds, const Matrix& matrix);
 struct MeshVertex {
     Vector3 position{0}, normal{0, 1, 0};
     Vector2 uv{0};
-    std::array<uint8_t, 4> color{255, 255, 255, 255};
+    Pixel color{255, 255, 255};
 };
 
 struct Submesh {
@@ -33,7 +34,8 @@ struct Mesh : Asset {
     std::vector<uint32_t> indices;  // front faces run clockwise
     std::vector<Submesh> submeshes;
     Bounds bounds;
-    int version = 0;
+    uint32_t version = 0;
 
-    void Update();  // after a change: the bounds, one submesh if there is none, the version
+    void Flatten();  // gives every triangle its own corners, and all of them its direction
+    void Update();   // after a change: the bounds, one submesh if there is none, the version
 };

@@ -57,6 +57,12 @@ struct Prism : Placing {  // an outline on the ground (x and z, clockwise from a
     FIELDS_AND_BASE(Placing, outline, height, inset)
 };
 
+struct Sea : Placing {  // a disc whose rings grow wider towards the horizon
+    float radius = 6000;
+    int sides = 72;
+    FIELDS_AND_BASE(Placing, radius, sides)
+};
+
 class Builder {
 public:
     explicit Builder(Mesh& mesh) : mMesh(mesh) {}
@@ -68,10 +74,7 @@ public:
         SetColor(shape.color);
     }
 
-    void SetColor(const Color& color) {
-        const auto byte = [](float value) { return static_cast<uint8_t>(std::lrint(std::clamp(value, 0.0f, 1.0f) * 255)); };
-        mColor = {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
-    }
+    void SetColor(const Color& color) { mColor = color; }
 
     // Clockwise when seen from outside.
     void Triangle(const Vector3& a, const Vector3& b, const Vector3& c) {
@@ -84,7 +87,8 @@ public:
         const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(mPlace)));
         for (const auto& [point, normal] : {std::pair(a, normalA), {b, normalB}, {c, normalC}}) {
             mMesh.indices.push_back(static_cast<uint32_t>(mMesh.vertices.size()));
-            mMesh.vertices.push_back({Vector3(mPlace * Vector4(point, 1)), Normalized(turn * normal), {point.x, point.z}, mColor});
+            mMesh.vertices.push_back(
+                {Vector3(mPlace * Vector4(point, 1)), Normalized(turn * normal), {point.x, point.z}, mColor});
         }
     }
 
@@ -96,7 +100,7 @@ public:
 private:
     Mesh& mMesh;
     Matrix mPlace{1};
-    std::array<uint8_t, 4> mColor{};
+    Pixel mColor;
     bool mTurned = false;
 };
 
@@ -107,12 +111,12 @@ void Add(Builder& builder, const Box& box) {
         const Vector2 lean = y > 0 ? box.lean : Vector2(0);
         return Vector3(x * half.x * taper.x + lean.x, y * box.size.y, z * half.z * taper.y + lean.y);
     };
-    builder.Quad(corner(-1, 1, -1), corner(-1, 1, 1), corner(1, 1, 1), corner(1, 1, -1));      // top
-    builder.Quad(corner(-1, 0, 1), corner(-1, 0, -1), corner(1, 0, -1), corner(1, 0, 1));      // bottom
-    builder.Quad(corner(-1, 0, -1), corner(-1, 1, -1), corner(1, 1, -1), corner(1, 0, -1));    // towards -z
-    builder.Quad(corner(1, 0, 1), corner(1, 1, 1), corner(-1, 1, 1), corner(-1, 0, 1));        // towards z
-    builder.Quad(corner(-1, 0, 1), corner(-1, 1, 1), corner(-1, 1, -1), corner(-1, 0, -1));    // towards -x
-    builder.Quad(corner(1, 0, -1), corner(1, 1, -1), corner(1, 1, 1), corner(1, 0, 1));        // towards x
+    builder.Quad(corner(-1, 1, -1), corner(-1, 1, 1), corner(1, 1, 1), corner(1, 1, -1));    // top
+    builder.Quad(corner(-1, 0, 1), corner(-1, 0, -1), corner(1, 0, -1), corner(1, 0, 1));    // bottom
+    builder.Quad(corner(-1, 0, -1), corner(-1, 1, -1), corner(1, 1, -1), corner(1, 0, -1));  // towards -z
+    builder.Quad(corner(1, 0, 1), corner(1, 1, 1), corner(-1, 1, 1), corner(-1, 0, 1));      // towards z
+    builder.Quad(corner(-1, 0, 1), corner(-1, 1, 1), corner(-1, 1, -1), corner(-1, 0, -1));  // towards -x
+    builder.Quad(corner(1, 0, -1), corner(1, 1, -1), corner(1, 1, 1), corner(1, 0, 1));      // towards x
 }
 
 void Add(Builder& builder, const Cylinder& cylinder) {
@@ -135,7 +139,8 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 }
 
 void Add(Builder& builder, const Sphere& sphere) {
-    Random::State dice(static_cast<uint32_t>(sphere.at.x * 7919 + sphere.at.z * 104729 + sphere.sides));  // always the same rock
+    Random::State dice(
+        static_cast<uint32_t>(sphere.at.x * 7919 + sphere.at.z * 104729 + sphere.sides));  // always the same rock
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;
     for (int row = 0; row < rows; ++row)
@@ -144,8 +149,9 @@ void Add(Builder& builder, const Sphere& sphere) {
             const float yaw = 2 * std::numbers::pi_v<float> * (side + row * 0.5f) / sphere.sides;
             const float bump = 1 + sphere.rough * (static_cast<float>(dice() % 1000) / 500 - 1);
             const bool isPole = row == 0 || (!sphere.half && row == sphere.rings);
-            points.push_back(Vector3(std::sin(pitch) * std::sin(yaw), std::cos(pitch), std::sin(pitch) * std::cos(yaw)) *
-                             sphere.radius * (isPole ? 1 : bump));
+            points.push_back(
+                Vector3(std::sin(pitch) * std::sin(yaw), std::cos(pitch), std::sin(pitch) * std::cos(yaw)) *
+                sphere.radius * (isPole ? 1 : bump));
         }
     const auto point = [&](int row, int side) { return points[row * sphere.sides + side % sphere.sides]; };
     for (int row = 0; row + 1 < rows; ++row)
@@ -177,14 +183,17 @@ void Add(Builder& builder, const Hull& hull) {
     builder.SetColor(hull.color);
     for (size_t j = 0; j + 1 < height; ++j) {
         builder.Quad(mirrored(at(0, j)), mirrored(at(0, j + 1)), at(0, j + 1), at(0, j));
-        builder.Quad(at(count - 1, j), at(count - 1, j + 1), mirrored(at(count - 1, j + 1)), mirrored(at(count - 1, j)));
+        builder.Quad(at(count - 1, j), at(count - 1, j + 1), mirrored(at(count - 1, j + 1)),
+                     mirrored(at(count - 1, j)));
     }
 }
 
 void Add(Builder& builder, const Prism& prism) {
     Vector2 middle(0);
     for (const Vector2& point : prism.outline) middle += point / static_cast<float>(prism.outline.size());
-    const auto foot = [&](size_t i) { return Vector3(prism.outline[i % prism.outline.size()].x, 0, prism.outline[i % prism.outline.size()].y); };
+    const auto foot = [&](size_t i) {
+        return Vector3(prism.outline[i % prism.outline.size()].x, 0, prism.outline[i % prism.outline.size()].y);
+    };
     const auto top = [&](size_t i) {
         const Vector3 at = foot(i), center(middle.x, 0, middle.y);
         return center + (at - center) * (1 - prism.inset) + Vector3(0, prism.height, 0);
@@ -194,6 +203,16 @@ void Add(Builder& builder, const Prism& prism) {
         builder.Quad(foot(i), foot(i + 1), top(i + 1), top(i));
         builder.Triangle(roof, top(i), top(i + 1));
     }
+}
+
+void Add(Builder& builder, const Sea& sea) {
+    const auto point = [&](float reach, int side) {
+        const float angle = 2 * std::numbers::pi_v<float> * side / sea.sides;
+        return Vector3(std::sin(angle), 0, std::cos(angle)) * std::min(reach, sea.radius);
+    };
+    for (float inner = 0, outer = 1; inner < sea.radius; inner = outer, outer *= 1.12f)
+        for (int side = 0; side < sea.sides; ++side)
+            builder.Quad(point(inner, side), point(outer, side), point(outer, side + 1), point(inner, side + 1));
 }
 
 template <class Shape>
@@ -228,6 +247,7 @@ std::shared_ptr<Mesh> ReadShapes(const std::string& text, const std::string& pat
             else if (shape.type == "sphere") Read<Sphere>(builder, shape, reader);
             else if (shape.type == "hull") Read<Hull>(builder, shape, reader);
             else if (shape.type == "prism") Read<Prism>(builder, shape, reader);
+            else if (shape.type == "sea") Read<Sea>(builder, shape, reader);
             else throw std::runtime_error(fmt::format("{}, line {}: unknown shape {}", path, shape.line, shape.type));
         }
     mesh->Update();

@@ -1,0 +1,61 @@
+#include "config/battle_npc_raw.h"
+
+#include <array>
+
+#include "config/system_config.h"
+#include "items/item_kinds.h"
+
+namespace {
+
+using NpcsByLevel = std::unordered_map<int, std::vector<battle_npc_raw*>>;
+std::unordered_map<int, NpcsByLevel> npcsByModeAndLevel;
+
+}  // namespace
+
+void battle_npc_raw::ForceInit() {
+    npcsByModeAndLevel.clear();
+    for (battle_npc_raw* npc : GetDataList())
+        if (npc->battle_mode > 0 && npc->battle_mode < SystemConfig::BattleModeCount)
+            npcsByModeAndLevel[npc->battle_mode][npc->battle_level_id].push_back(npc);
+}
+
+const std::vector<battle_npc_raw*>* battle_npc_raw::GetNPCListByLevelId(int levelId, protocol::BattleModeType mode) {
+    const auto levels = npcsByModeAndLevel.find(mode);
+    if (levels == npcsByModeAndLevel.end()) return nullptr;
+    const auto npcs = levels->second.find(levelId);
+    return npcs == levels->second.end() ? nullptr : &npcs->second;
+}
+
+std::vector<battle_npc_raw*> battle_npc_raw::GetLastRoundNPCs(int levelId, protocol::BattleModeType mode) {
+    std::vector<battle_npc_raw*> lastRound;
+    const auto* npcs = GetNPCListByLevelId(levelId, mode);
+    if (!npcs) return lastRound;
+    int round = 0;
+    for (const battle_npc_raw* npc : *npcs) round = std::max(round, npc->round_index);
+    for (battle_npc_raw* npc : *npcs)
+        if (npc->round_index == round) lastRound.push_back(npc);
+    return lastRound;
+}
+
+const UniversalItemList& battle_npc_raw::GetDropResList() {
+    if (!mDropItems) {
+        mDropItems.emplace();
+        const std::pair<int, int> drops[] = {{drop_1_id, drop_1_count}, {drop_2_id, drop_2_count}, {drop_3_id, drop_3_count}};
+        for (const auto& [item, count] : drops)
+            if (item > 0) mDropItems->push_back(std::make_shared<UniversalItemData>(item, count));
+    }
+    return *mDropItems;
+}
+
+UniversalItemList battle_npc_raw::GetDropResList(int levelId, protocol::BattleModeType mode) {
+    UniversalItemList all;
+    const auto* npcs = GetNPCListByLevelId(levelId, mode);
+    if (!npcs) return all;
+    for (battle_npc_raw* npc : *npcs)
+        for (const auto& drop : npc->GetDropResList()) {
+            const auto same = std::ranges::find_if(all, [&](const auto& item) { return item->CfgId() == drop->CfgId(); });
+            if (same != all.end()) (*same)->Amount += drop->Amount;
+            else all.push_back(std::make_shared<UniversalItemData>(drop->CfgId(), drop->Amount));
+        }
+    return all;
+}

@@ -1,0 +1,19 @@
+// Enchantments: items that improve a minor attribute of a crew.
+#pragma once
+
+#include <map>
+
+#include "config/crew_enchant_info_columns.h"
+#include "config/crew_enchant_min_max_desc.h"
+
+struct crew_enchant_info_raw : Record<crew_enchant_info_raw, crew_enchant_info_columns> {
+    static void ForceInit();
+
+    static const std::map<int, crew_enchant_min_max_desc>& EnchantTypeDesc();  // by type of enchantment
+    static std::string GetEnchantIconPath(int enchantType);
+
+    // The change_attributes row of the strongest value that a crew of this star can get, or 0.
+    static int GetMaxAttrValue(int crewStar, int attrType);
+
+    std::string GetAttrDesc() const;  // "2 - 5%"; empty for an enchantment without values
+};

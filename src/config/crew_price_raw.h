@@ -1,0 +1,23 @@
+// What crews are worth: a base price times factors of their set, slot, star and rarity.
+#pragma once
+
+#include "config/crew_price_columns.h"
+#include "config/item_list.h"
+
+struct crews_info_raw;
+
+struct crew_price_raw : Record<crew_price_raw, crew_price_columns> {
+    static constexpr int MAX_CREW_STARS = 6;
+
+    static void ForceInit();
+
+    // 0 for a set without a price.
+    static int CalculateCrewBuyPrice(int setType, int slotIndex, int star, int rarity);
+    static int CalculateCrewSellPrice(int setType, int slotIndex, int star, int rarity);
+    static int CalculateCrewSellPrice(const crews_info_raw& crew);
+    static std::shared_ptr<UniversalItemData> GetCrewBuyPriceItemData(int setType, int slotIndex, int star, int rarity);
+    static std::shared_ptr<UniversalItemData> GetCrewSellPriceItemData(int setType, int slotIndex, int star, int rarity);
+
+private:
+    static float CalculateCrewBuyPriceFloat(int setType, int slotIndex, int star, int rarity);
+};

@@ -1,0 +1,26 @@
+// The kinds of crews and accessories.
+#pragma once
+
+#include "config/crews_info_columns.h"
+#include "config/item_list.h"
+
+struct crews_info_raw : Record<crews_info_raw, crews_info_columns> {
+    static constexpr int ACCESSORY_CFG_ID_START = 1'000'000;
+
+    static void ForceInit();
+    static const std::vector<crews_info_raw*>& GetCrewsListBySet(int setType);
+
+    // How many different values there are. They count from 1 without gaps; the slots of accessories follow those of crews.
+    static inline int MaximumStars = 0;
+    static inline int HighestRarity = 0;
+    static inline int MaximumSlotCount = 0;
+    static inline int CrewSlotCount = 0;
+    static inline int AccessorySlotCount = 0;
+
+    bool IsAccessory() const { return id > ACCESSORY_CFG_ID_START; }
+
+    int GetBuyPrice() const;
+    int GetSellPrice() const;
+    std::shared_ptr<UniversalItemData> GetBuyPriceItemData() const;
+    std::shared_ptr<UniversalItemData> GetSellPriceItemData() const;
+};

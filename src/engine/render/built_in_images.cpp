@@ -1,0 +1,73 @@
+#include "engine/render/built_in_images.h"
+
+#include <cmath>
+#include <random>
+#include <stdexcept>
+
+namespace {
+
+constexpr int kSize = 256;
+
+// Values on a grid that repeats, blended smoothly, in finer and finer grids.
+std::shared_ptr<Image> MakeNoise() {
+    std::mt19937 random(5);
+    std::vector<float> sum(kSize * kSize);
+    float share = 0.5f;
+    for (int cells = 4; cells <= 64; cells *= 2, share /= 2) {
+        std::vector<float> grid(static_cast<size_t>(cells) * cells);
+        for (float& value : grid) value = static_cast<float>(random() & 0xFFFF) / 65535;
+        const auto at = [&](int x, int y) { return grid[static_cast<size_t>((y % cells) * cells + x % cells)]; };
+        for (int y = 0; y < kSize; ++y)
+            for (int x = 0; x < kSize; ++x) {
+                const float gridX = static_cast<float>(x * cells) / kSize,
+                            gridY = static_cast<float>(y * cells) / kSize;
+                const int left = static_cast<int>(gridX), top = static_cast<int>(gridY);
+                const float u = glm::smoothstep(0.0f, 1.0f, gridX - static_cast<float>(left));
+                const float v = glm::smoothstep(0.0f, 1.0f, gridY - static_cast<float>(top));
+                sum[static_cast<size_t>(y * kSize + x)] +=
+                    share * glm::mix(glm::mix(at(left, top), at(left + 1, top), u),
+                                     glm::mix(at(left, top + 1), at(left + 1, top + 1), u), v);
+            }
+    }
+    auto image = std::make_shared<Image>(kSize, kSize);
+    for (int i = 0; i < kSize * kSize; ++i) {
+        const float value = std::clamp((sum[static_cast<size_t>(i)] - 0.5f) * 1.6f + 0.5f, 0.0f, 1.0f);
+        image->At(i % kSize, i / kSize) = Pixel(Color{value, value, value, 1});
+    }
+    return image;
+}
+
+// Many small sine waves whose lengths fit into the picture.
+std::shared_ptr<Image> MakeWaves() {
+    std::mt19937 random(3);
+    std::vector<Vector2> slopes(kSize * kSize);
+    for (int wave = 0; wave < 48; ++wave) {
+        const int across = static_cast<int>(random() % 19) - 9, along = static_cast<int>(random() % 19) - 9;
+        const float length = std::sqrt(static_cast<float>(across * across + along * along));
+        if (length < 2) continue;
+        const float phase = static_cast<float>(random() % 6283) / 1000, strength = 0.11f / std::sqrt(length / 3);
+        for (int y = 0; y < kSize; ++y)
+            for (int x = 0; x < kSize; ++x) {
+                const float angle = 6.2831853f * static_cast<float>(across * x + along * y) / kSize + phase;
+                // Crests sharper than troughs.
+                const float slope = std::cos(angle) * (0.7f + 0.5f * std::sin(angle)) * strength;
+                slopes[static_cast<size_t>(y * kSize + x)] += Vector2(across, along) / length * slope;
+            }
+    }
+    auto image = std::make_shared<Image>(kSize, kSize);
+    for (int i = 0; i < kSize * kSize; ++i) {
+        const Vector2 slope = slopes[static_cast<size_t>(i)] * 0.5f + 0.5f;
+        image->At(i % kSize, i / kSize) = Pixel(Color{slope.x, slope.y, 0, 1});
+    }
+    return image;
+}
+
+}  // namespace
+
+std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
+    if (name == "white") return std::make_shared<Image>(1, 1, Pixel(255, 255, 255));
+    if (name == "clear") return std::make_shared<Image>(1, 1);
+    if (name == "noise") return MakeNoise();
+    if (name == "waves") return MakeWaves();
+    throw std::logic_error("unknown built-in image " + name);
+}

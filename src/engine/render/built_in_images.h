@@ -1,0 +1,11 @@
+// Pictures that shaders use where a material names none. All but the plain ones can be laid side by side without a
+// seam.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/image.h"
+
+// "white", "clear", "noise" (clouds and foam) or "waves" (the slope of rippled water, 0.5 for none).
+std::shared_ptr<Image> MakeBuiltInImage(const std::string& name);

@@ -1,0 +1,70 @@
+// Looks at the scene and draws it to the screen or into a picture.
+#pragma once
+
+#include <optional>
+
+#include "base/event.h"
+#include "base/names.h"
+#include "base/singleton.h"
+#include "engine/draw/image.h"
+#include "engine/rect.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
+
+ENUM(CameraClear, Sky, SolidColor, DepthOnly, Nothing)
+
+class Camera;
+class SceneRenderer;
+
+// Raised before a camera draws. A listener may change it, or have another camera draw a picture first.
+struct CameraEvents : Singleton<CameraEvents> {
+    Event<Camera&, SceneRenderer&> OnBeginDraw;
+};
+
+struct Ray {
+    Vector3 origin, direction;
+};
+
+class Camera : public Component {
+public:
+    float fieldOfView = 60;  // from top to bottom, in degrees
+    float nearPlane = 0.3f, farPlane = 5000;
+    bool isOrthographic = false;
+    float orthographicSize = 5;  // half of the height it sees
+    CameraClear clear = CameraClear::Sky;
+    Color background{0, 0, 0, 1};
+    uint32_t layerMask = 0xFFFFFFFF;  // bit n: layer n
+    int depth = 0;                    // cameras draw in this order
+    bool rendersShadows = true;
+    Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
+    FIELDS(fieldOfView, nearPlane, farPlane, isOrthographic, orthographicSize, clear, background, layerMask, depth,
+           rendersShadows, viewport)
+
+    std::shared_ptr<Image> target;  // an Image::RenderTarget; none: the screen
+    bool invertsCulling = false;    // for mirrored views
+
+    // The active one that is tagged "MainCamera", or null.
+    static Camera* Main();
+    static const std::vector<Camera*>& All();  // active and switched on
+
+    Vector2 TargetSize() const;  // in pixels
+    float Aspect() const;
+    Matrix ViewMatrix() const;
+    Matrix ProjectionMatrix() const;
+    // Put in place of those that follow from the object's place and the fields above, until they are reset.
+    void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
+    void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
+    void ResetMatrices();
+    void CopyFrom(const Camera& other);  // all settings and the place
+
+    // Screen points are pixels from the bottom left, with the distance in front of the camera as z.
+    Vector3 WorldToScreen(const Vector3& point) const;
+    Vector3 ScreenToWorld(const Vector3& point) const;
+    Ray ScreenToRay(const Vector2& point) const;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    std::optional<Matrix> mView, mProjection;
+};

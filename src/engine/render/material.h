@@ -1,0 +1,66 @@
+// How a mesh looks: a shader and the values it works with.
+//
+//     Material {                                  # Hull.mat
+//         shader = "Lit"
+//         keywords = [ "_PAINT_ON" ]
+//         _BaseMap = "Assets/Example/Hull.png"    # a picture
+//         _PaintColor = (0.2, 0.4, 0.6)
+//     }
+#pragma once
+
+#include <set>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "base/singleton.h"
+#include "engine/assets/asset.h"
+#include "engine/draw/image.h"
+
+// Names of shader values as numbers, from 1 on: 0 says that a name was not looked up yet.
+int ShaderPropertyId(const std::string& name);
+const std::string& ShaderPropertyName(int id);
+
+// Whole numbers are kept as floats, colours and vectors as four floats.
+using ShaderValue = std::variant<float, Vector4, Matrix, std::shared_ptr<Image>>;
+
+class ShaderValues {
+public:
+    void Set(int property, ShaderValue value);
+    void Set(int property, const Color& color) { Set(property, Vector4(color.r, color.g, color.b, color.a)); }
+    void Set(const std::string& property, ShaderValue value) { Set(ShaderPropertyId(property), std::move(value)); }
+    void Set(const std::string& property, const Color& color) { Set(ShaderPropertyId(property), color); }
+
+    const ShaderValue* Find(int property) const;  // null when it is not set
+    bool Has(int property) const { return Find(property); }
+    float GetFloat(int property) const;  // 0 when it is not set
+    Color GetColor(int property) const;  // white
+    Vector4 GetVector(int property) const;
+    std::shared_ptr<Image> GetTexture(int property) const;
+
+    bool IsEmpty() const { return mValues.empty(); }
+    void Clear() { mValues.clear(); }
+
+private:
+    std::vector<std::pair<int, ShaderValue>> mValues;
+};
+
+struct Material : Asset, ShaderValues {
+    std::string shader = "Lit";
+    std::set<std::string> keywords;
+
+    void SetKeyword(const std::string& keyword, bool on) {
+        on ? (void)keywords.insert(keyword) : (void)keywords.erase(keyword);
+    }
+    // Scale in x and y and offset of a texture's coordinates.
+    void SetTextureScaleOffset(const std::string& texture, const Vector4& scaleOffset) {
+        Set(texture + "_ST", scaleOffset);
+    }
+};
+
+std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string& path);
+
+// Values and keywords for all shaders. A material's own values come before them.
+struct GlobalShaderValues : ShaderValues, Singleton<GlobalShaderValues> {
+    std::set<std::string> keywords;
+};

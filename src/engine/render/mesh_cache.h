@@ -1,0 +1,37 @@
+// The graphics card's copies of meshes: made on first use, renewed when a mesh changed, freed after it is gone.
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+#include "engine/render/mesh.h"
+
+class MeshCache {
+public:
+    // The first three rows of an object's matrix, as the shaders read them.
+    struct Placed {
+        Vector4 rows[3];
+    };
+
+    MeshCache();
+    ~MeshCache();
+    MeshCache(const MeshCache&) = delete;
+    MeshCache& operator=(const MeshCache&) = delete;
+
+    void SetPlaces(const std::vector<Placed>& places);
+    // These triangles, at so many places from the first on.
+    void Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count);
+    void FreeUnused();
+
+private:
+    struct Entry {
+        std::weak_ptr<Mesh> mesh;
+        unsigned array = 0, vertices = 0, indices = 0;
+        uint32_t version = 0;
+    };
+    static void Upload(Entry& entry, const Mesh& mesh);
+    static void Free(Entry& entry);
+
+    std::unordered_map<const Mesh*, Entry> mEntries;
+    unsigned mPlaces = 0;
+};

@@ -1,0 +1,28 @@
+#include "engine/render/render_table.h"
+
+#include "engine/assets/assets.h"
+#include "engine/draw/image.h"
+#include "engine/render/camera.h"
+#include "engine/render/light.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh_files.h"
+#include "engine/render/renderer.h"
+#include "engine/render/shape_mesh.h"
+#include "engine/scene/prefab.h"
+
+void AddRenderComponents() {
+    TextTypes& types = TextTypes::Instance();
+    types.AddComponent<Camera>("Camera");
+    types.AddComponent<Light>("Light");
+    types.AddComponent<MeshRenderer>("MeshRenderer");
+
+    Assets& assets = Assets::Instance();
+    for (const char* extension : {".png", ".jpg", ".webp"})
+        assets.AddLoader(extension, [](const std::string& bytes, const std::string&) {
+            return Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+        });
+    for (const char* extension : {".gltf", ".glb"}) assets.AddLoader(extension, ReadGltf);
+    assets.AddLoader(".obj", ReadObj);
+    assets.AddLoader(".mesh", ReadShapes);
+    assets.AddLoader(".mat", LoadMaterial);
+}

@@ -1,0 +1,50 @@
+// The shaders by name. Their texts stand in shaders/: one file holds both stages and says in comments what a value is
+// when no material sets it. Each set of keywords makes a variant of its own, compiled when first needed.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+
+#include "engine/draw/shader_program.h"
+#include "engine/render/material.h"
+
+class TextureCache;
+
+enum class DrawPass { Opaque, Water, Transparent, Added };  // in this order
+
+class Shader {
+public:
+    Shader(const std::string& name, std::string_view source, DrawPass pass, const std::set<std::string>& keywords,
+           class ShaderLibrary& library);
+
+    const DrawPass pass;
+    const ShaderProgram program;
+    const bool readsDepth;  // of what was drawn before it
+
+    // The program is in use. The first of the sets that has a value gives it.
+    void Apply(std::initializer_list<const ShaderValues*> values, TextureCache& textures) const;
+
+    // Texture units of what the renderer brings along; those of materials start at 0.
+    static constexpr int kShadowMapUnit = 14, kSceneDepthUnit = 15;
+
+private:
+    struct Slot {
+        int property, location;
+        unsigned type;
+        int unit;
+        ShaderValue otherwise;
+    };
+    std::vector<Slot> mSlots;
+};
+
+class ShaderLibrary {
+public:
+    // Unknown names and shaders that do not compile are logged once and drawn as "Lit".
+    const Shader& Find(const std::string& name, const std::set<std::string>& keywords);
+    const std::shared_ptr<Image>& BuiltInImage(const std::string& name);
+
+private:
+    std::map<std::pair<std::string, std::set<std::string>>, std::shared_ptr<Shader>> mShaders;
+    std::map<std::string, std::shared_ptr<Image>> mImages;
+};

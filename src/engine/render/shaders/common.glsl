@@ -1,0 +1,97 @@
+R"glsl(
+layout(std140) uniform Frame {
+    mat4 viewProjection;
+    mat4 shadowMatrix;
+    vec4 cameraPosition;
+    vec4 sunDirection;    // towards the sun; w: strength of its shadows
+    vec4 sunColor;        // times its intensity
+    vec4 ambientSky, ambientEquator, ambientGround;
+    vec4 skyColor;
+    vec4 fogColor;        // also the horizon's; w: 0 without fog, else its mode
+    vec4 fogRange;        // start, end, density; w: how far shadows are looked up off a surface
+    vec4 time;            // seconds
+    vec4 view;            // near plane, far plane, width and height in pixels
+};
+
+vec3 ToLinear(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
+
+// From light to what a screen shows, with bright colours rolled off softly.
+vec3 ToScreen(vec3 light) {
+    vec3 x = light * 0.72;
+    vec3 film = (x * (2.51 * x + 0.03)) / (x * (2.43 * x + 0.59) + 0.14);
+    return pow(clamp(film, 0.0, 1.0), vec3(1.0 / 2.2));
+}
+
+vec3 SkyLight(vec3 direction) {
+    float height = max(direction.y, 0.0);
+    vec3 color = mix(fogColor.rgb, skyColor.rgb, 1.0 - exp(-height * 3.2));
+    float sun = max(dot(direction, sunDirection.xyz), 0.0);
+    float glow = pow(sun, 6.0) * 0.12 + pow(sun, 40.0) * 0.22;
+    return color + sunColor.rgb * glow * exp(-height * 1.5);
+}
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 placeX;  // rows of the object's matrix
+layout(location = 5) in vec4 placeY;
+layout(location = 6) in vec4 placeZ;
+
+vec3 ToWorld(vec3 point) {
+    vec4 p = vec4(point, 1.0);
+    return vec3(dot(placeX, p), dot(placeY, p), dot(placeZ, p));
+}
+
+vec3 NormalToWorld(vec3 n) {
+    vec3 x = vec3(placeX.x, placeY.x, placeZ.x), y = vec3(placeX.y, placeY.y, placeZ.y), z = vec3(placeX.z, placeY.z, placeZ.z);
+    // Divided by the squared scale, so that stretched objects are lit rightly.
+    return normalize(x * (n.x / dot(x, x)) + y * (n.y / dot(y, y)) + z * (n.z / dot(z, z)));
+}
+
+#else
+
+out vec4 result;
+
+uniform highp sampler2DShadow shadowMap;
+
+// 1 in the light, 0 in the shadow.
+float SunReach(vec3 point, vec3 n) {
+    if (sunDirection.w <= 0.0) return 1.0;
+    vec3 place = (shadowMatrix * vec4(point + n * fogRange.w, 1.0)).xyz;
+    vec2 border = abs(place.xy - 0.5) * 2.0;
+    if (max(border.x, border.y) >= 1.0 || place.z >= 1.0) return 1.0;
+    float texel = 1.0 / float(textureSize(shadowMap, 0).x);
+#ifdef SOFT_SHADOWS
+    float lit = 0.0;
+    for (int i = 0; i < 5; ++i) {
+        vec2 offset = i == 4 ? vec2(0.0) : vec2(i < 2 ? -1.1 : 1.1, (i & 1) == 0 ? -0.6 : 0.6).xy * (i == 1 || i == 2 ? 1.0 : 1.15);
+        lit += texture(shadowMap, vec3(place.xy + offset * texel, place.z));
+    }
+    lit /= 5.0;
+#else
+    float lit = texture(shadowMap, place);
+#endif
+    float fade = smoothstep(0.85, 1.0, max(border.x, border.y));
+    return mix(1.0, lit, sunDirection.w * (1.0 - fade));
+}
+
+vec3 AmbientLight(vec3 n) {
+    return n.y > 0.0 ? mix(ambientEquator.rgb, ambientSky.rgb, n.y) : mix(ambientEquator.rgb, ambientGround.rgb, -n.y);
+}
+
+vec3 Fogged(vec3 light, vec3 point) {
+    if (fogColor.w < 0.5) return light;
+    vec3 way = point - cameraPosition.xyz;
+    float distance = length(way);
+    float clear = fogColor.w < 1.5 ? (fogRange.y - distance) / max(fogRange.y - fogRange.x, 0.001)
+                : fogColor.w < 2.5 ? exp(-distance * fogRange.z)
+                                   : exp(-pow(distance * fogRange.z, 2.0));
+    vec3 direction = way / max(distance, 0.001);
+    return mix(SkyLight(vec3(direction.x, max(direction.y, 0.0), direction.z)), light, clamp(clear, 0.0, 1.0));
+}
+
+#endif
+)glsl"

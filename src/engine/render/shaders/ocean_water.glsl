@@ -1,0 +1,96 @@
+R"glsl(
+uniform vec4 _WaveDirAndDisplacement;  // = 1 1 0.1 2
+uniform float _WaveSpeed;              // = 1
+
+#ifdef VERTEX
+
+out vec3 worldPosition;
+
+void main() {
+    worldPosition = ToWorld(position);
+#ifdef _WATER_WAVE_ON
+    vec2 heading = normalize(_WaveDirAndDisplacement.xy);
+    float near = exp(-length(worldPosition.xz - cameraPosition.xz) * 0.004);
+    float phase = dot(worldPosition.xz, heading) * 0.5 + time.x * _WaveSpeed;
+    float cross = dot(worldPosition.xz, vec2(-heading.y, heading.x)) * 0.5 + time.x * _WaveSpeed * 0.7;
+    worldPosition.y += (sin(phase) + 0.5 * sin(cross)) * _WaveDirAndDisplacement.z * near;
+    worldPosition.xz += heading * cos(phase) * _WaveDirAndDisplacement.w * 0.1 * near;
+#endif
+    gl_Position = viewProjection * vec4(worldPosition, 1.0);
+}
+
+#else
+
+in vec3 worldPosition;
+uniform highp sampler2D sceneDepth;
+uniform sampler2D _BumpMap;  // = waves
+uniform sampler2D _FoamMap;  // = noise
+uniform sampler2D _PlanarReflectionTexture;      // = clear
+uniform sampler2D _WavePlanarReflectionTexture;  // = clear
+uniform vec4 _Color;         // = 0.02 0.24 0.42 1
+uniform vec4 _ShallowColor;  // = 0.16 0.72 0.72 1
+uniform vec4 _BumpSpeeds;    // = 0.02 0.013 -0.017 0.021
+uniform float _BumpFresnelPow;          // = 5
+uniform vec4 _LightDirection;           // = 0 0 0 0
+uniform float _EdgeIntensity;           // = 1
+uniform float _ReflectionPower;         // = 1
+uniform float _ReflectionFresnelPower;  // = 5
+
+float Distance(float depth) {
+    float z = depth * 2.0 - 1.0;
+    return 2.0 * view.x * view.y / (view.y + view.x - z * (view.y - view.x));
+}
+
+void main() {
+    vec3 way = cameraPosition.xyz - worldPosition;
+    float distance = length(way);
+    vec3 toCamera = way / distance;
+
+    // Ripples in two sizes that drift across each other, calmer towards the horizon.
+    vec2 place = worldPosition.xz;
+    vec2 small = texture(_BumpMap, place * 0.043 + time.x * _BumpSpeeds.xy).xy +
+                 texture(_BumpMap, place.yx * 0.061 + time.x * _BumpSpeeds.zw).xy - 1.0;
+    vec2 large = texture(_BumpMap, place * 0.0071 + time.x * _BumpSpeeds.zw * 0.22).xy - 0.5;
+    float calm = exp(-distance * 0.0035);
+    vec2 slope = small * (0.03 + 0.30 * calm) + large * (0.10 + 0.22 * calm);
+    vec3 n = normalize(vec3(slope.x, 1.0, slope.y));
+
+    vec2 screen = gl_FragCoord.xy / view.zw;
+    float facing = max(dot(n, toCamera), 0.0);
+    vec3 mirrored = reflect(-toCamera, n);
+    mirrored.y = abs(mirrored.y);
+    vec3 reflection = SkyLight(mirrored);
+    vec2 mirrorUv = vec2(screen.x, screen.y) + slope * 0.06;
+    vec4 planar = texture(_PlanarReflectionTexture, mirrorUv);
+    reflection = mix(reflection, ToLinear(planar.rgb), planar.a * _ReflectionPower);
+    float fresnel = 0.03 + 0.97 * pow(1.0 - facing, _BumpFresnelPow);
+
+    // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
+    float ground = Distance(texture(sceneDepth, screen).r);
+    float surface = Distance(gl_FragCoord.z);
+    float depth = max(ground - surface, 0.0) / surface * distance * max(toCamera.y, 0.05);
+    float shallow = exp(-depth * 0.42);
+    vec3 body = mix(ToLinear(_Color.rgb), ToLinear(_ShallowColor.rgb), shallow);
+    vec3 sun = sunColor.rgb * SunReach(worldPosition, vec3(0.0, 1.0, 0.0));
+    vec3 light = body * (ambientSky.rgb * 0.75 + sun * 0.30);
+    // Light that shines through the crests.
+    light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.35;
+    light = mix(light, reflection, clamp(fresnel, 0.0, 1.0));
+
+    vec3 toSun = dot(_LightDirection.xyz, _LightDirection.xyz) > 0.01 ? normalize(_LightDirection.xyz) : sunDirection.xyz;
+    float glitter = max(dot(normalize(toCamera + toSun), n), 0.0);
+    light += sun * (pow(glitter, 900.0) * 14.0 + pow(glitter, 120.0) * 0.35);
+
+    // Foam where the water meets something, in lines that run ashore.
+    float lace = texture(_FoamMap, place * 0.11 + slope * 0.05 + time.x * 0.008).r;
+    float edge = smoothstep(0.55, 0.0, depth - lace * 0.5);
+    float lines = smoothstep(0.72, 0.95, sin(depth * 3.4 + time.x * 0.9 + lace * 4.0) * 0.5 + 0.5) * exp(-depth * 0.9) * lace * 1.3;
+    float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(0.001, 1.0 - texture(sceneDepth, screen).r);
+    light = mix(light, (ambientSky.rgb * 0.8 + sun * 0.75), foam * 0.9);
+
+    float cover = max(foam, clamp(1.0 - exp(-depth * 1.6) + fresnel, 0.0, 1.0));
+    result = vec4(ToScreen(Fogged(light, worldPosition)), mix(cover, 1.0, step(0.9999, texture(sceneDepth, screen).r)));
+}
+
+#endif
+)glsl"
