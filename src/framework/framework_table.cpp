@@ -2,14 +2,19 @@
 
 #include "engine/scene/prefab.h"
 #include "framework/fonts_config.h"
+#include "framework/lod_settings.h"
+#include "framework/rendering_config.h"
 #include "framework/scene_game_object_active.h"
+#include "framework/static_batch_helper.h"
 #include "framework/timeline_signals.h"
 
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();
+    types.AddRecord<LodSettings>("LodSettings");
     types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 
+    types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
     types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");
     types.AddComponent<SignalReceiverForGunShoot>("SignalReceiverForGunShoot");
@@ -18,4 +23,5 @@ void AddFrameworkComponents() {
     types.AddComponent<SignalReceiverWithFloat>("SignalReceiverWithFloat");
     types.AddComponent<SignalReceiverWithInt>("SignalReceiverWithInt");
     types.AddComponent<SignalReceiverWithString>("SignalReceiverWithString");
+    types.AddComponent<StaticBatchHelper>("StaticBatchHelper");
 }

@@ -2,9 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/files.h"
+#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
+#include "engine/test_folder.h"
+#include "framework/lod_levels_collector.h"
+#include "framework/lod_settings.h"
+#include "framework/mesh_export_to_obj.h"
+#include "framework/rendering_config.h"
 #include "framework/timeline_signals.h"
 
 namespace {
@@ -28,6 +35,7 @@ protected:
     FrameworkComponents() {
         AddTextAssetLoaders();
         AddFrameworkComponents();
+        AddRenderComponents();
         TextTypes::Instance().AddComponent<Gun>("Gun");
         Assets::Instance().Open(source);
     }
@@ -61,6 +69,76 @@ TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
         EXPECT_EQ(holder.Child(0).IsActive(), isListed) << scene;
         EXPECT_EQ(holder.Child(1).IsActive(), !isListed) << scene;
     }
+}
+
+TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
+    const auto config = [&](const std::string& name, float fogEnd) -> SceneObject& {
+        return Make("object \"" + name + "\" { RenderingConfig { Setting = { UseFog = true, LinearFogEndDistance = " + std::to_string(fogEnd) + " } } }");
+    };
+    SceneObject& lobby = config("Lobby", 100);
+    source->files.clear();
+    prefab = nullptr;
+    SceneObject& battle = config("Battle", 50);
+    prefab = nullptr;
+    SceneObject& gacha = config("Gacha", 20);
+    EXPECT_EQ(RenderSettings::Instance().fogEnd, 20);
+    battle.DestroyNow();  // not the one that decides
+    EXPECT_EQ(RenderSettings::Instance().fogEnd, 20);
+    gacha.DestroyNow();
+    EXPECT_EQ(RenderSettings::Instance().fogEnd, 100);
+    lobby.DestroyNow();
+    EXPECT_EQ(RenderingConfig::Instance(), nullptr);
+    EXPECT_EQ(RenderSettings::Instance().fogEnd, 100);
+}
+
+TEST_F(FrameworkComponents, OneLevelOfDetailIsShown) {
+    SceneObject& ship = Make(R"(object "Ship" { object "Near" { MeshRenderer { } } object "Far" { MeshRenderer { } } })");
+    MeshRenderer* nearby = ship.Child(0).GetComponent<MeshRenderer>();
+    MeshRenderer* far = ship.Child(1).GetComponent<MeshRenderer>();
+    const auto shown = [&] { return (nearby->IsEnabled() ? "near " : "") + std::string(far->IsEnabled() ? "far" : ""); };
+
+    LodLevelsCollector levels;
+    levels.LodLevelCollectors = {{.MeshRenderers = {nearby}}, {.MeshRenderers = {far}}};
+    levels.UpdateLod(-1);
+    EXPECT_EQ(shown(), "near ");
+    levels.UpdateLod(1);
+    EXPECT_EQ(shown(), "far");
+    levels.UpdateLod(2);
+    EXPECT_EQ(shown(), "");
+
+    LodLevelsCollector single;
+    single.AlwaysVisibleForLastLodLevel = true;
+    single.LodLevelCollectors = {{.MeshRenderers = {nearby}}, {.MeshRenderers = {}, .ReplaceLodIndex = 0}};
+    for (const int level : {0, 1, 5, 0}) {
+        single.UpdateLod(level);
+        EXPECT_EQ(shown(), "near ") << level;
+    }
+
+    source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 20 }";
+    EXPECT_EQ(LodSettings::GetLodIndex(399), 0);
+    EXPECT_EQ(LodSettings::GetLodIndex(400), 1);
+}
+
+TEST_F(FrameworkComponents, StaticMeshesBecomeObjFiles) {
+    const TestFolder folder;
+    SceneObject& quay = Make(R"(object "Quay" {
+        StaticBatchHelper { }
+        object "Pier" { position = (1, 0, 0), MeshRenderer { } }
+        object "Crane" { position = (2, 0, 0), MeshRenderer { } }
+    })");
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->vertices.resize(3);
+    mesh->indices = {0, 1, 2};
+    mesh->Update();
+    for (const auto& child : quay.Children()) child->GetComponent<MeshRenderer>()->mesh = mesh;
+
+    MeshExportToObj::DoExport(quay, folder.path / "quay.obj", true);
+    const std::string text = ReadFile(folder.path / "quay.obj").value();
+    EXPECT_NE(text.find("g Crane\nv 2.00000 0.00000 0.00000\n"), text.npos);
+    EXPECT_NE(text.find("f 4/4/4 5/5/5 6/6/6\n"), text.npos) << text;
+    MeshExportToObj::SplitExport(quay, folder.path);
+    EXPECT_TRUE(ReadFile(folder.path / "1.obj"));
+    EXPECT_FALSE(ReadFile(folder.path / "2.obj"));
 }
 
 TEST_F(FrameworkComponents, SignalsReachWhoIsListedForThem) {

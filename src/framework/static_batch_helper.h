@@ -1,0 +1,15 @@
+// Marks an object and all that is below it as never moving.
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+class StaticBatchHelper : public Component {
+public:
+    void Awake() override { Mark(Owner()); }
+
+private:
+    static void Mark(SceneObject& object) {
+        object.isStatic = true;
+        for (const auto& child : object.Children()) Mark(*child);
+    }
+};
