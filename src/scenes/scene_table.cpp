@@ -6,7 +6,6 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_cameras.h"
-#include "scenes/scene_load_manager.h"
 #include "ui/framework/scene_view.h"
 
 void AddSceneComponents() {

@@ -8,10 +8,7 @@
 #include "engine/scene/scenes.h"
 #include "framework/assets/game_setting.h"
 #include "framework/framework_table.h"
-<<<<<<< HEAD
 #include "scenes/scene_table.h"
-=======
->>>>>>> main
 #include "startup/launcher.h"
 #include "startup/startup.h"
 #include "ui/ui_tables.h"
@@ -23,10 +20,7 @@ void AddAssetTypes() {
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
     AddRenderComponents();
     AddFrameworkComponents();
-<<<<<<< HEAD
     AddSceneComponents();
-=======
->>>>>>> main
     AddUITypes();
 
     auto& types = TextTypes::Instance();
