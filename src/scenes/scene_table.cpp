@@ -5,6 +5,7 @@
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
+#include "scenes/login_scene_view.h"
 #include "scenes/scene_cameras.h"
 #include "ui/framework/scene_view.h"
 
@@ -24,4 +25,5 @@ void AddSceneComponents() {
 void AddSceneViews(SceneViewManager& manager) {
     manager.AddClass<SceneView>({"Loading"});
     manager.AddClass<LobbySceneView>({"Port"});
+    manager.AddClass<LoginSceneView>({.Tag = "Login", .IsDefault = true});
 }

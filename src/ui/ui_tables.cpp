@@ -7,6 +7,8 @@
 #include "ui/common/ui_assets_loading.h"
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
+#include "ui/login/login_table.h"
+#include "ui/login/package.h"
 
 void AddUITypes() {
     Assets::Instance().AddLoader(".xml", LoadBytesAsset);
@@ -17,6 +19,10 @@ void AddUITypes() {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
     common::BindComponents();
+    login::BindComponents();
 }
 
-void AddWindows(UIWindowManager& manager) { AddCommonWindows(manager); }
+void AddWindows(UIWindowManager& manager) {
+    AddCommonWindows(manager);
+    AddLoginWindows(manager);
+}
