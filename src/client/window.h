@@ -1,0 +1,26 @@
+// The window on the player's screen, and what the player does in it.
+#pragma once
+
+#include <memory>
+
+#include "base/tracked.h"
+#include "client/picture.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+class Window : public Tracked {
+public:
+    Window();  // throws, saying what to do, where there is no display
+    ~Window();
+
+    bool HandleInput();  // false when the player closes it
+    ::Picture& Picture() { return *mPicture; }
+
+private:
+    void Handle(const SDL_Event& event);
+
+    std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
+    std::unique_ptr<GraphicsDevice> mDevice;
+    std::unique_ptr<::Picture> mPicture;
+};
