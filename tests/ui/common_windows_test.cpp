@@ -11,6 +11,7 @@
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_common_screen_fade_window.h"
+#include "ui/common/ui_loading.h"
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/ui_game.h"
 

@@ -1,0 +1,28 @@
+// A player made of text, for tests and pictures: a line for each thing that is done, waiting until it can be.
+//
+//     tap LoginStart              # the name of a button, or Parent/Name where there are several
+//     type Component_ID/input admiral
+//     wait 1.5                    # seconds of the game
+//     scene Port                  # wait until its view is entered
+//     drag 800,400 500,420        # on the stage of 1920 x 1080
+//     shot port.png
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class Script {
+public:
+    explicit Script(const std::string& text);
+
+    // Steps frames until all is done. Throws, naming the line, when something cannot be done within a minute.
+    void Play(const std::function<void(const std::string& file)>& saveShot) const;
+
+private:
+    struct Line {
+        int number;
+        std::vector<std::string> words;
+    };
+    std::vector<Line> mLines;
+};
