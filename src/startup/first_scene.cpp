@@ -3,9 +3,11 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/folders.h"
+#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "framework/assets/game_setting.h"
+#include "framework/framework_table.h"
 #include "startup/launcher.h"
 #include "startup/startup.h"
 
@@ -13,6 +15,8 @@ namespace {
 
 void AddAssetTypes() {
     AddTextAssetLoaders();
+    AddRenderComponents();
+    AddFrameworkComponents();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
 
     auto& types = TextTypes::Instance();

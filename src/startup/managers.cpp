@@ -1,6 +1,9 @@
 #include "startup/managers.h"
 
 #include "framework/assets/version_manager.h"
+#include "framework/download_image_helper.h"
+#include "framework/gyro_manager.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "framework/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
@@ -16,14 +19,18 @@ std::vector<IMgr*> InstancesOf() {
 struct ManagerLists : Singleton<ManagerLists> {
     const std::vector<IMgr*> all = InstancesOf<
         TimeManager,
+        GyroManager,
+        NotchScreenUIAdaptor,
         PlayerPrefsManager,
         SystemEventManager,
+        DownloadImageHelper,
         VersionManager,
         NetworkManager>();
     const std::vector<IMgr*> driven = InstancesOf<
         TimeManager,  // first: timers fire before the messages of the same frame are handled
         NetworkManager,
         SystemEventManager,
+        NotchScreenUIAdaptor,
         PlayerPrefsManager>();
 };
 
