@@ -10,6 +10,7 @@
 #include "framework/framework_table.h"
 #include "startup/launcher.h"
 #include "startup/startup.h"
+#include "ui/ui_tables.h"
 
 namespace {
 
@@ -18,6 +19,9 @@ void AddAssetTypes() {
     AddRenderComponents();
     AddFrameworkComponents();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    AddRenderComponents();
+    AddFrameworkComponents();
+    AddUITypes();
 
     auto& types = TextTypes::Instance();
     types.AddComponent<BDLauncher>("BDLauncher");

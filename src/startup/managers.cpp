@@ -8,6 +8,10 @@
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "ui/framework/scene_view.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -22,14 +26,24 @@ struct ManagerLists : Singleton<ManagerLists> {
         GyroManager,
         NotchScreenUIAdaptor,
         PlayerPrefsManager,
+        SceneViewManager,
+        UIViewManager,
+        UIWindowManager,
+        NavigatorManager,
         SystemEventManager,
+        BackstageDataManager,
         DownloadImageHelper,
         VersionManager,
         NetworkManager>();
     const std::vector<IMgr*> driven = InstancesOf<
         TimeManager,  // first: timers fire before the messages of the same frame are handled
         NetworkManager,
+        UIWindowManager,
+        UIViewManager,
+        SceneViewManager,
+        NavigatorManager,
         SystemEventManager,
+        BackstageDataManager,
         NotchScreenUIAdaptor,
         PlayerPrefsManager>();
 };
