@@ -17,8 +17,6 @@ namespace {
 
 void AddAssetTypes() {
     AddTextAssetLoaders();
-    AddRenderComponents();
-    AddFrameworkComponents();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
     AddRenderComponents();
     AddFrameworkComponents();
