@@ -15,7 +15,8 @@ add_custom_command(
     OUTPUT ${ASSETS}/Resources/PlayerSettings.json
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_content ${ASSETS} content/assets=Assets/InnerResources
         ${CONFIG_DATABASE}=Assets/InnerResources/Sql/Local.bytes content/resources=Resources
-    DEPENDS ${CONTENT_FILES} ${CONFIG_DATABASE} tools/pack_content
+        ${UI_PACKAGES}=Assets/InnerResources/UI
+    DEPENDS ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
 add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json)

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "config/row_index.h"
 #include "protocol/mini_game/mini_game_progress.pb.h"
 
-void mini_game_chapter_reward_raw::ForceInit() {
-    sRewardsByPart.clear();
-    for (mini_game_chapter_reward_raw* reward : GetDataList()) sRewardsByPart[reward->part].push_back(reward);
+const std::vector<mini_game_chapter_reward_raw*>& mini_game_chapter_reward_raw::GetMiniGameRewardsByPart(int part) {
+    static RowIndex<mini_game_chapter_reward_raw> rewardsByPart(&mini_game_chapter_reward_raw::part);
+    return rewardsByPart[part];
 }
 
 void mini_game_chapter_reward_raw::UpdateRewardStates(const protocol::MiniGameInfo& miniGame) {

@@ -12,12 +12,8 @@ struct mini_game_chapter_reward_raw : Record<mini_game_chapter_reward_raw, mini_
     bool IsRewardTaken = false;
     bool CanTakeReward = false;
 
-    static void ForceInit();
-    static const std::vector<mini_game_chapter_reward_raw*>& GetMiniGameRewardsByPart(int part) { return sRewardsByPart[part]; }
+    static const std::vector<mini_game_chapter_reward_raw*>& GetMiniGameRewardsByPart(int part);
 
     static void UpdateRewardStates(const protocol::MiniGameInfo& miniGame);
     static bool CheckHasRewardsToClaim(const protocol::MiniGameInfo& miniGame);
-
-private:
-    static inline std::unordered_map<int, std::vector<mini_game_chapter_reward_raw*>> sRewardsByPart;
 };

@@ -1,17 +1,16 @@
 #include "config/mini_game_info_raw.h"
 
-#include <algorithm>
-
+#include "config/row_index.h"
 #include "config/task_target_raw.h"
 
-void mini_game_info_raw::ForceInit() {
-    MAX_PART = 0;
-    sLevelInfosByPart.clear();
-    for (mini_game_info_raw* level : GetDataList()) {
-        MAX_PART = std::max(MAX_PART, level->part);
-        sLevelInfosByPart[level->part].push_back(level);
-    }
-    sTaskList = GetDataListIf([](const auto& level) { return level.IsTaskLevel(); });
+const std::vector<mini_game_info_raw*>& mini_game_info_raw::GetMiniGameInfoRawByPart(int part) {
+    static RowIndex<mini_game_info_raw> levelsByPart(&mini_game_info_raw::part);
+    return levelsByPart[part];
+}
+
+const std::vector<mini_game_info_raw*>& mini_game_info_raw::TaskList() {
+    static RowIndex<mini_game_info_raw> levelsByType(&mini_game_info_raw::type);
+    return levelsByType[2];
 }
 
 task_target_raw* mini_game_info_raw::TaskTarget() const {

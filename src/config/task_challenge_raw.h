@@ -1,17 +1,14 @@
 // Challenges: tasks of several types, each in parts that follow one another.
 #pragma once
 
+#include "config/row_index.h"
 #include "config/task_challenge_columns.h"
 #include "config/task_target_raw.h"
 
 struct task_challenge_raw : TaskRecord<task_challenge_raw, task_challenge_columns> {
-    static void ForceInit() {
-        sTaskChallengeListByType.clear();
-        for (task_challenge_raw* task : GetDataList()) sTaskChallengeListByType[task->type].push_back(task);
+    // Of one type.
+    static const std::vector<task_challenge_raw*>& GetTaskList(int challengeType) {
+        static RowIndex<task_challenge_raw> tasks(&task_challenge_raw::type);
+        return tasks[challengeType];
     }
-
-    static const std::vector<task_challenge_raw*>& GetTaskList(int challengeType) { return sTaskChallengeListByType[challengeType]; }
-
-private:
-    static inline std::unordered_map<int, std::vector<task_challenge_raw*>> sTaskChallengeListByType;
 };

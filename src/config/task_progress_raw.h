@@ -1,17 +1,14 @@
 // The long line of tasks that leads through the game, one after the other and in parts.
 #pragma once
 
+#include "config/row_index.h"
 #include "config/task_progress_columns.h"
 #include "config/task_target_raw.h"
 
 struct task_progress_raw : TaskRecord<task_progress_raw, task_progress_columns> {
-    static void ForceInit() {
-        sTaskProgressList.clear();
-        for (task_progress_raw* task : GetDataList()) sTaskProgressList[task->part].push_back(task);
+    // Of one part.
+    static const std::vector<task_progress_raw*>& GetTaskList(int part) {
+        static RowIndex<task_progress_raw> tasks(&task_progress_raw::part);
+        return tasks[part];
     }
-
-    static const std::vector<task_progress_raw*>& GetTaskList(int part) { return sTaskProgressList[part]; }
-
-private:
-    static inline std::unordered_map<int, std::vector<task_progress_raw*>> sTaskProgressList;
 };

@@ -1,9 +1,21 @@
-// The size of what the player sees, in pixels. It may change while the client runs.
+// What the player looks at. Its size may change while the client runs.
 #pragma once
 
+#include <optional>
+
+#include "base/names.h"
 #include "base/singleton.h"
+#include "engine/rect.h"
+
+ENUM(ScreenOrientation, Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight)
 
 class Screen : public Singleton<Screen> {
 public:
-    int width = 1920, height = 1080;
+    int width = 1920, height = 1080;  // pixels
+
+    // Where no notch or round corner covers the picture, if not everywhere. Pixels, y up from the bottom left.
+    std::optional<Rect> safeArea;
+
+    ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
+    ScreenOrientation deviceOrientation = ScreenOrientation::Unknown;  // Unknown while it lies flat, too
 };

@@ -3,6 +3,7 @@
 #include "engine/scene/prefab.h"
 #include "framework/fonts_config.h"
 #include "framework/lod_settings.h"
+#include "framework/orientation_adjust.h"
 #include "framework/rendering_config.h"
 #include "framework/scene_game_object_active.h"
 #include "framework/static_batch_helper.h"
@@ -14,6 +15,7 @@ void AddFrameworkComponents() {
     types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 
+    types.AddComponent<OrientationAdjust>("OrientationAdjust");
     types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
     types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");

@@ -7,6 +7,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
+#include "engine/screen.h"
 #include "engine/test_folder.h"
 #include "framework/lod_levels_collector.h"
 #include "framework/lod_settings.h"
@@ -139,6 +140,24 @@ TEST_F(FrameworkComponents, StaticMeshesBecomeObjFiles) {
     MeshExportToObj::SplitExport(quay, folder.path);
     EXPECT_TRUE(ReadFile(folder.path / "1.obj"));
     EXPECT_FALSE(ReadFile(folder.path / "2.obj"));
+}
+
+TEST_F(FrameworkComponents, TheScreenTurnsWithTheDevice) {
+    const char* text = "object \"Screen\" { OrientationAdjust { _supportedOrientations = [ LandscapeLeft, LandscapeRight ] } }";
+    Make(text);
+    prefab = nullptr;
+    SceneObject& second = Make(text);
+    Screen& screen = Screen::Instance();
+    for (const auto& [device, expected] : {std::pair(ScreenOrientation::LandscapeRight, ScreenOrientation::LandscapeRight),
+                                           {ScreenOrientation::Unknown, ScreenOrientation::LandscapeRight},
+                                           {ScreenOrientation::Portrait, ScreenOrientation::LandscapeRight},
+                                           {ScreenOrientation::LandscapeLeft, ScreenOrientation::LandscapeLeft}}) {
+        screen.deviceOrientation = device;
+        SceneLoop::Instance().Update();
+        SceneLoop::Instance().FreeDestroyed();
+        EXPECT_EQ(screen.orientation, expected) << EnumName(device);
+    }
+    EXPECT_TRUE(second.Components().empty());
 }
 
 TEST_F(FrameworkComponents, SignalsReachWhoIsListedForThem) {

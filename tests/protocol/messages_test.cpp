@@ -1,5 +1,6 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+#include <google/protobuf/stubs/logging.h>
 #include <google/protobuf/wire_format_lite.h>
 #include <gtest/gtest.h>
 
@@ -107,6 +108,7 @@ TEST(Messages, RefuseWhatIsCutShortOrClaimsTooMuch) {
 // read again as the same.
 TEST(Messages, SurviveRandomBytes) {
     using Time = std::chrono::steady_clock;
+    const google::protobuf::LogSilencer quiet;  // it tells of each text that is no UTF-8
     const auto table = MessageTable();
     const auto end = Time::now() + std::chrono::seconds(2);
     std::mt19937 random(20);

@@ -201,7 +201,9 @@ void Component::SetMask(Object* mask, bool reversed) {
 
 void Component::DrawContent(DrawList& list) {
     const Rect clip = list.state.clip;
-    const auto clipTo = [&](const Rect& rect) { list.state.clip = list.state.clip.Intersection(BoundsAround(list.state.transform, rect)); };
+    const auto clipTo = [&](const Rect& rect) {
+        list.state.clip = list.state.clip.Intersection(BoundsAround(list.state.transform, rect));
+    };
     if (mClips || mScrollPane) clipTo(Bounds());
     if (mMask && !mMaskIsReversed) clipTo(BoundsAround(mMask->ToParent(), mMask->Bounds()));
     if (!list.state.clip.IsEmpty())

@@ -23,7 +23,7 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     Object* GetChild(std::string_view name) const;
     Object* GetChildAt(int index) const;
-    int GetChildIndex(const Object* child) const;  // -1: no child of this
+    int GetChildIndex(const Object* child) const;                      // -1: no child of this
     void AddChild(Object* child) { AddChildAt(child, ChildCount()); }  // on top; moves there if it is here already
     void AddChildAt(Object* child, int index);
     void RemoveChild(Object* child);  // it stays alive
@@ -61,7 +61,7 @@ public:
     void SetMask(Object* mask, bool reversed = false);
 
     // --- For the builder of packages
-    virtual void BindMembers() {}   // children exist, the pages are not applied yet
+    virtual void BindMembers() {}    // children exist, the pages are not applied yet
     virtual void OnConstructed() {}  // everything is there, custom data too
     bool IsBuilding() const { return mBuilding; }
     void SetBuilding(bool building) { mBuilding = building; }

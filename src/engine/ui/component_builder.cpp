@@ -28,7 +28,8 @@ std::vector<float> ReadNumbers(const pugi::xml_attribute& attribute) {
     while (next < end) {
         float number = 0;
         const auto [after, error] = std::from_chars(next, end, number);
-        if (error != std::errc()) throw std::runtime_error(fmt::format("no number: {}=\"{}\"", attribute.name(), attribute.value()));
+        if (error != std::errc())
+            throw std::runtime_error(fmt::format("no number: {}=\"{}\"", attribute.name(), attribute.value()));
         numbers.push_back(number);
         next = after + (after < end);  // the comma
     }
@@ -54,18 +55,29 @@ Enum ReadEnum(const Attribute& attribute, Enum otherwise) {
 
 Align ReadAlign(const Attribute& attribute, Align otherwise = Align::Start) {
     const std::string_view name = attribute.value();
-    return name == "start" ? Align::Start : name == "center" ? Align::Center : name == "end" ? Align::End : name == "fill" ? Align::Fill : otherwise;
+    return name == "start"    ? Align::Start
+           : name == "center" ? Align::Center
+           : name == "end"    ? Align::End
+           : name == "fill"   ? Align::Fill
+                              : otherwise;
 }
 
 TextAlign ReadTextAlign(const Attribute& attribute, TextAlign otherwise) {
     const std::string_view name = attribute.value();
-    return name == "start" ? TextAlign::Start : name == "center" ? TextAlign::Center : name == "end" ? TextAlign::End : otherwise;
+    return name == "start"    ? TextAlign::Start
+           : name == "center" ? TextAlign::Center
+           : name == "end"    ? TextAlign::End
+                              : otherwise;
 }
 
 Ease ReadEase(const Attribute& attribute) {
     const std::string_view name = attribute.value();
-    return name == "linear" ? Ease::Linear : name == "in" ? Ease::InQuad : name == "inout" ? Ease::InOutQuad
-         : name == "back" ? Ease::OutBack : name == "bounce" ? Ease::OutBounce : Ease::OutQuad;
+    return name == "linear"   ? Ease::Linear
+           : name == "in"     ? Ease::InQuad
+           : name == "inout"  ? Ease::InOutQuad
+           : name == "back"   ? Ease::OutBack
+           : name == "bounce" ? Ease::OutBounce
+                              : Ease::OutQuad;
 }
 
 std::vector<std::string> Split(std::string_view text, char separator) {
@@ -129,7 +141,8 @@ private:
         component.BindMembers();
         component.SetBuilding(false);
         for (Group* group : mGroups) group->Arrange();
-        for (int i = 0; Controller* controller = component.GetControllerAt(i); ++i) component.ApplyController(*controller);
+        for (int i = 0; Controller* controller = component.GetControllerAt(i); ++i)
+            component.ApplyController(*controller);
         component.OnChildResized();
     }
 
@@ -160,7 +173,8 @@ private:
         auto pages = Split(node.attribute("pages").value(), ' ');
         for (int i = 0, count = node.attribute("count").as_int(); i < count; ++i) pages.push_back(std::to_string(i));
         Controller* controller = mComponent->AddController(node.attribute("name").value(), std::move(pages));
-        if (const Attribute selected = node.attribute("selected")) controller->SetSelectedIndexSilently(PageOf(*controller, selected.value()));
+        if (const Attribute selected = node.attribute("selected"))
+            controller->SetSelectedIndexSilently(PageOf(*controller, selected.value()));
     }
 
     // By name, else by number.
@@ -179,7 +193,8 @@ private:
     std::string Url(const Attribute& attribute) const {
         const std::string_view name = attribute.value();
         if (name.empty() || name.find("://") != name.npos || name.starts_with("Assets/")) return std::string(name);
-        const std::string url = name.find('/') == name.npos ? fmt::format("ui://{}/{}", mPackage.Name(), name) : fmt::format("ui://{}", name);
+        const std::string url = name.find('/') == name.npos ? fmt::format("ui://{}/{}", mPackage.Name(), name)
+                                                            : fmt::format("ui://{}", name);
         return Packages::Instance().NormalizeUrl(url);
     }
 
@@ -209,7 +224,10 @@ private:
         mGroups.push_back(group);
         const std::string_view tag = node.name();
         GroupLayout layout;
-        layout.flow = tag == "row" ? Flow::Row : tag == "column" ? Flow::Column : tag == "grid" ? Flow::Grid : Flow::None;
+        layout.flow = tag == "row"      ? Flow::Row
+                      : tag == "column" ? Flow::Column
+                      : tag == "grid"   ? Flow::Grid
+                                        : Flow::None;
         layout.gap = node.attribute("gap").as_float();
         layout.pad = node.attribute("pad").as_float();
         layout.columns = node.attribute("columns").as_int(1);
@@ -245,7 +263,8 @@ private:
     Object* MakeUse(const Node& node) const {
         const std::string url = Url(node.attribute("type"));
         const PackageItem* item = Packages::Instance().Find(url);
-        if (!item || item->kind != PackageItem::Component) throw std::runtime_error(fmt::format("there is no component {}", url));
+        if (!item || item->kind != PackageItem::Component)
+            throw std::runtime_error(fmt::format("there is no component {}", url));
         Component* component = BuildComponent(*item);
         for (const Attribute& attribute : node.attributes())
             if (Controller* controller = component->GetController(attribute.name()))
@@ -274,7 +293,8 @@ private:
 
     Object* MakeImage(const Node& node) const {
         auto* image = Make<Image>(Url(node.attribute("src")));
-        if (const Attribute color = node.attribute("color")) image->SetColor(Theme::Instance().FindColor(color.value()));
+        if (const Attribute color = node.attribute("color"))
+            image->SetColor(Theme::Instance().FindColor(color.value()));
         image->SetWipe(ReadEnum(node.attribute("wipe"), Wipe::left));
         image->SetAmount(node.attribute("amount").as_float(1));
         return image;
@@ -296,11 +316,13 @@ private:
         text.SetStyle(style);
         const auto has = [&](const char* name) { return !node.attribute(name).empty(); };
         const std::string_view parent = node.parent().name();
-        const bool width = has("fill") || has("size") || has("width") || (has("left") && has("right")) || (has("grow") && parent == "row") ||
+        const bool width = has("fill") || has("size") || has("width") || (has("left") && has("right")) ||
+                           (has("grow") && parent == "row") ||
                            (parent == "column" && std::string_view(node.parent().attribute("align").value()) == "fill");
         const bool height = has("fill") || has("size") || has("height") || (has("top") && has("bottom"));
         text.SetFit(height ? Text::Fit::Box : width ? Text::Fit::Height : Text::Fit::Both);
-        text.SetAlign(ReadTextAlign(node.attribute("align"), TextAlign::Start), ReadTextAlign(node.attribute("valign"), TextAlign::Center));
+        text.SetAlign(ReadTextAlign(node.attribute("align"), TextAlign::Start),
+                      ReadTextAlign(node.attribute("valign"), TextAlign::Center));
         text.SetWrap(node.attribute("wrap").as_bool(true));
         text.SetShrinks(node.attribute("shrink").as_bool());
         SetAuthoredText(text, node.attribute("text").value());
@@ -323,7 +345,8 @@ private:
     Object* MakeLoader(const Node& node) const {
         auto* loader = Make<Loader>();
         if (const Attribute fit = node.attribute("fit")) loader->SetFit(ReadEnum(fit, LoaderFit::inside));
-        if (const Attribute color = node.attribute("color")) loader->SetColor(Theme::Instance().FindColor(color.value()));
+        if (const Attribute color = node.attribute("color"))
+            loader->SetColor(Theme::Instance().FindColor(color.value()));
         loader->SetSize(ReadVector(node.attribute("size"), {}));
         loader->SetUrl(Url(node.attribute("src")));
         return loader;
@@ -397,7 +420,8 @@ private:
                               {"top", "bottom", "middle", Relation::Bottom, Relation::Middle, Relation::Height}};
         for (const int axis : {0, 1}) {
             const Side& side = sides[axis];
-            const Attribute start = node.attribute(side.start), end = node.attribute(side.end), middle = node.attribute(side.middle);
+            const Attribute start = node.attribute(side.start), end = node.attribute(side.end),
+                            middle = node.attribute(side.middle);
             if (fills || (start && end)) {
                 position[axis] = start.as_float();
                 size[axis] = room[axis] - start.as_float() - end.as_float();
@@ -416,7 +440,8 @@ private:
         object.SetSize(size);
         // A text has its height from its width.
         for (const int axis : {0, 1})
-            if (const Attribute end = node.attribute(sides[axis].end); end && object.Size()[axis] != size[axis] && !node.attribute(sides[axis].start))
+            if (const Attribute end = node.attribute(sides[axis].end);
+                end && object.Size()[axis] != size[axis] && !node.attribute(sides[axis].start))
                 position[axis] = room[axis] - end.as_float() - object.Size()[axis];
         if (object.PivotIsAnchor() && hasEdges) position += object.Pivot() * object.Size();
         object.SetPosition(position);
@@ -428,7 +453,8 @@ private:
         for (const std::string& rule : Split(node.attribute("show").value(), ';')) {
             const size_t colon = std::min(rule.find(':'), rule.size());
             if (Controller* controller = mComponent->GetController(rule.substr(0, colon)))
-                object.Pages().AddShownOn(*controller, PagesOf(*controller, std::string_view(rule).substr(std::min(colon + 1, rule.size()))));
+                object.Pages().AddShownOn(
+                    *controller, PagesOf(*controller, std::string_view(rule).substr(std::min(colon + 1, rule.size()))));
         }
         for (const Node& on : node.children("on")) {
             // The first attribute names the controller and its pages.
@@ -441,10 +467,13 @@ private:
         }
     }
 
-    void AddRule(Object& object, Controller& controller, const std::vector<int>& pages, const Attribute& attribute) const {
+    void AddRule(Object& object, Controller& controller, const std::vector<int>& pages,
+                 const Attribute& attribute) const {
         const std::string_view name = attribute.name();
         PageRules& rules = object.Pages();
-        const auto add = [&](PageProperty property, PageRules::Value value) { rules.Add(controller, pages, property, std::move(value)); };
+        const auto add = [&](PageProperty property, PageRules::Value value) {
+            rules.Add(controller, pages, property, std::move(value));
+        };
         if (name == "visible") {
             std::vector<int> shown = pages;
             if (!attribute.as_bool()) {

@@ -9,12 +9,15 @@ namespace ui {
 
 namespace {
 
-// Points round a box whose corners have this radius, the same number for each radius, so that two outlines can be joined.
+// Points round a box whose corners have this radius, the same number for each radius, so that two outlines can be
+// joined.
 std::vector<Vector2> Outline(const Rect& box, float radius, int steps) {
     std::vector<Vector2> points;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);
-    const Vector2 centers[] = {{box.Right() - radius, box.y + radius}, {box.Right() - radius, box.Bottom() - radius},
-                               {box.x + radius, box.Bottom() - radius}, {box.x + radius, box.y + radius}};
+    const Vector2 centers[] = {{box.Right() - radius, box.y + radius},
+                               {box.Right() - radius, box.Bottom() - radius},
+                               {box.x + radius, box.Bottom() - radius},
+                               {box.x + radius, box.y + radius}};
     for (int corner = 0; corner < 4; ++corner)
         for (int i = 0; i <= steps; ++i) {
             const float angle = (corner + static_cast<float>(i) / steps - 1) * std::numbers::pi_v<float> / 2;
@@ -28,7 +31,10 @@ Rect Grown(const Rect& box, float by) { return {box.x - by, box.y - by, box.widt
 class FrameDrawer {
 public:
     FrameDrawer(DrawList& list, const Rect& place, float radius)
-        : mList(list), mPlace(place), mRadius(radius), mPixel(1 / std::max(list.Scale(), 0.01f)),
+        : mList(list),
+          mPlace(place),
+          mRadius(radius),
+          mPixel(1 / std::max(list.Scale(), 0.01f)),
           mSteps(radius <= 0 ? 1 : std::clamp(static_cast<int>(std::sqrt(radius / mPixel) * 1.2f), 2, 12)) {}
 
     float Pixel() const { return mPixel; }
@@ -55,7 +61,8 @@ public:
         const auto count = static_cast<uint32_t>(points.size());
         const uint32_t first = mList.AddVertices(nullptr, count, (count - 2) * 3);
         for (uint32_t i = 0; i < count; ++i) Set(first + i, points[i], color(points[i]));
-        for (uint32_t i = 2; i < count; ++i) mList.indices.insert(mList.indices.end(), {first, first + i - 1, first + i});
+        for (uint32_t i = 2; i < count; ++i)
+            mList.indices.insert(mList.indices.end(), {first, first + i - 1, first + i});
     }
 
 private:
@@ -84,7 +91,8 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto fill = [&](const Vector2& point) {
         const float share = std::clamp((point.y - place.y) / place.height, 0.0f, 1.0f);
         const Color &a = frame.top, &b = frame.bottom;
-        return Color{a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share, a.a + (b.a - a.a) * share};
+        return Color{a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share,
+                     a.a + (b.a - a.a) * share};
     };
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
@@ -106,7 +114,9 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     }
     if (frame.top.a > 0 || frame.bottom.a > 0) drawer.Fill(border > 0 || frame.radius > 0 ? border + soft : 0, fill);
     if (frame.shine.a > 0)
-        list.AddRect({place.x + frame.radius, place.y + border + soft, place.width - frame.radius * 2, std::max(1.0f, drawer.Pixel())}, frame.shine);
+        list.AddRect({place.x + frame.radius, place.y + border + soft, place.width - frame.radius * 2,
+                      std::max(1.0f, drawer.Pixel())},
+                     frame.shine);
 }
 
 }  // namespace ui

@@ -9,7 +9,9 @@ namespace ui {
 namespace {
 
 // Where an anchored object's left or upper edge stands when its position is set to 0.
-Vector2 EdgeOffset(const Object& object) { return object.PivotIsAnchor() ? object.Pivot() * object.Size() : Vector2{0, 0}; }
+Vector2 EdgeOffset(const Object& object) {
+    return object.PivotIsAnchor() ? object.Pivot() * object.Size() : Vector2{0, 0};
+}
 
 float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
@@ -127,17 +129,20 @@ void Group::ArrangeGrid() {
     const int columns = std::max(1, mLayout.columns);
     const int rows = (static_cast<int>(shown.size()) + columns - 1) / columns;
     Vector2 cell{0, 0};
-    for (const Place& place : shown) cell = {std::max(cell.x, place.member->Width()), std::max(cell.y, place.member->Height())};
+    for (const Place& place : shown)
+        cell = {std::max(cell.x, place.member->Width()), std::max(cell.y, place.member->Height())};
     const Vector2 gaps = Vector2{columns - 1, std::max(0, rows - 1)} * mLayout.gap + mLayout.pad * 2;
     if (!mLayout.fitWidth) cell.x = (Width() - gaps.x) / columns;
     if (!mLayout.fitHeight && rows > 0) cell.y = (Height() - gaps.y) / rows;
-    SetSize(mLayout.fitWidth ? cell.x * columns + gaps.x : Width(), mLayout.fitHeight ? cell.y * rows + gaps.y : Height());
+    SetSize(mLayout.fitWidth ? cell.x * columns + gaps.x : Width(),
+            mLayout.fitHeight ? cell.y * rows + gaps.y : Height());
 
     for (int i = 0; i < static_cast<int>(shown.size()); ++i) {
         Object& member = *shown[i].member;
         if (mLayout.align == Align::Fill) member.SetSize(cell);
         const Vector2 corner = Vector2{i % columns, i / columns} * (cell + mLayout.gap) + mLayout.pad;
-        const Vector2 within{AlignedAt(mLayout.align, cell.x, member.Width()), AlignedAt(mLayout.align, cell.y, member.Height())};
+        const Vector2 within{AlignedAt(mLayout.align, cell.x, member.Width()),
+                             AlignedAt(mLayout.align, cell.y, member.Height())};
         member.SetPosition(Position() + corner + within + EdgeOffset(member));
     }
 }

@@ -12,10 +12,10 @@ ENUM(Align, Start, Center, End, Fill)
 
 struct GroupLayout {
     Flow flow = Flow::None;
-    float gap = 0, pad = 0;      // between the members, and around them
-    int columns = 1;             // of a grid
-    Align align = Align::Start;  // across the flow
-    Align justify = Align::Start;  // of all members along the flow, when there is room left
+    float gap = 0, pad = 0;                  // between the members, and around them
+    int columns = 1;                         // of a grid
+    Align align = Align::Start;              // across the flow
+    Align justify = Align::Start;            // of all members along the flow, when there is room left
     bool fitWidth = true, fitHeight = true;  // as wide and as high as its members need; else they get its size
 };
 

@@ -31,9 +31,11 @@ void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float
     for (size_t i = 0; i < corners.size(); ++i) {
         const Vector2 share = corners[i] * 0.5f + 0.5f;
         list.vertices[first + i] = {list.ToPixels(middle + corners[i] * half),
-                                    (Vector2{pixels.x, pixels.y} + share * Vector2{pixels.width, pixels.height}) / size, tint};
+                                    (Vector2{pixels.x, pixels.y} + share * Vector2{pixels.width, pixels.height}) / size,
+                                    tint};
     }
-    for (uint32_t i = 2; i < corners.size(); ++i) list.indices.insert(list.indices.end(), {first, first + i - 1, first + i});
+    for (uint32_t i = 2; i < corners.size(); ++i)
+        list.indices.insert(list.indices.end(), {first, first + i - 1, first + i});
 }
 
 // The same share of the place and of the picture.

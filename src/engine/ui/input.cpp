@@ -15,9 +15,7 @@ bool ContinuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
 
 }  // namespace
 
-Input::Input() {
-    onTouchBegin.Add(this, &Input::Focus);
-}
+Input::Input() { onTouchBegin.Add(this, &Input::Focus); }
 
 void Input::Dispose() {
     Unfocus();
@@ -60,7 +58,8 @@ void Input::SetText(const std::string& text) {
 void Input::Type(const std::string& text) {
     std::string accepted;
     for (const char c : text)
-        if ((!numbersOnly || (c >= '0' && c <= '9')) && (static_cast<unsigned char>(c) >= ' ' || (severalLines && c == '\n')))
+        if ((!numbersOnly || (c >= '0' && c <= '9')) &&
+            (static_cast<unsigned char>(c) >= ' ' || (severalLines && c == '\n')))
             accepted += c;
     if (maxLength > 0) accepted = Utf16Start(accepted, std::max(0, maxLength - Utf16Length(GetText())));
     if (!accepted.empty()) Replace(mCaret, mCaret, accepted);
@@ -123,7 +122,8 @@ Rect Input::CaretPlace() const {
     if (GetText().empty()) return {0, layout.lines[0].y, width, layout.lines[0].height};
     for (const TextPlace& character : layout.places)
         if (character.offset >= mCaret) return {character.place.x, character.place.y, width, character.place.height};
-    const Rect& last = layout.places.empty() || GetText().ends_with('\n') ? layout.lines.back() : layout.places.back().place;
+    const Rect& last =
+        layout.places.empty() || GetText().ends_with('\n') ? layout.lines.back() : layout.places.back().place;
     return {last.Right(), last.y, width, last.height};
 }
 

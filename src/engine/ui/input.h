@@ -12,8 +12,8 @@ public:
     Input();
     void Dispose() override;
 
-    std::string prompt;        // shown while there is no text
-    int maxLength = 0;         // in UTF-16 units; 0: any
+    std::string prompt;  // shown while there is no text
+    int maxLength = 0;   // in UTF-16 units; 0: any
     bool numbersOnly = false;
     bool severalLines = false;
     bool isPassword = false;
@@ -24,7 +24,7 @@ public:
     Event<> onFocusLost;
 
     bool HasFocus() const { return mHasFocus; }
-    void Focus();    // the keyboard's keys go to it
+    void Focus();  // the keyboard's keys go to it
     void Unfocus();
 
     void SetText(const std::string& text) override;

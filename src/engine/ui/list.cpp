@@ -186,7 +186,8 @@ void List::PlaceLine(Object* const* items, int count, float at) {
         if (fills) size[across] = cell;
         items[i]->SetSize(size);
         place[along] = at;
-        place[across] = start + i * (cell + mLayout.columnGap) + (columns == 1 ? AlignedAt(mLayout.align, cell, size[across]) : 0);
+        place[across] =
+            start + i * (cell + mLayout.columnGap) + (columns == 1 ? AlignedAt(mLayout.align, cell, size[across]) : 0);
         if (items[i]->PivotIsAnchor()) place += items[i]->Pivot() * size;
         items[i]->SetPosition(place);
     }
@@ -201,7 +202,8 @@ void List::Arrange() {
     const int count = static_cast<int>(items.size()), columns = Columns(), along = Along();
     const auto lineLength = [&](int first) {
         float length = 0;
-        for (int i = first; i < std::min(first + columns, count); ++i) length = std::max(length, items[i]->Size()[along]);
+        for (int i = first; i < std::min(first + columns, count); ++i)
+            length = std::max(length, items[i]->Size()[along]);
         return length;
     };
 
@@ -236,7 +238,8 @@ void List::ResizeToFit(int lines) {
         const int count = lines < 0 ? ChildCount() : std::min(ChildCount(), lines * columns);
         for (int i = 0; i < count; ++i) {
             const Object* child = GetChildAt(i);
-            if (child->Visible() || !mLayout.skipsHidden) length = std::max(length, child->Position()[along] + child->Size()[along]);
+            if (child->Visible() || !mLayout.skipsHidden)
+                length = std::max(length, child->Position()[along] + child->Size()[along]);
         }
         length += mLayout.pad;
     }

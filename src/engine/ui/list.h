@@ -25,9 +25,9 @@ public:
     List();
 
     // --- What it shows. Set renderer and provider before the count.
-    std::string itemUrl;                                 // for whom no provider tells another
-    Callback<void(int index, Object& item)> renderer;    // fills an item
-    Callback<std::string(int index)> provider;           // tells its address
+    std::string itemUrl;                               // for whom no provider tells another
+    Callback<void(int index, Object& item)> renderer;  // fills an item
+    Callback<std::string(int index)> provider;         // tells its address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
     void SetItemCount(int count);  // all items are there and filled when it returns; also for the same count
     void Refresh() { SetItemCount(ItemCount()); }
@@ -42,8 +42,8 @@ public:
     // --- Virtual lists: an object stands for other items as the list scrolls.
     void SetVirtual();
     bool IsVirtual() const { return mIsVirtual; }
-    int ItemIndexOf(const Object* item) const;    // -1: it is no item
-    Object* ItemAt(int itemIndex) const;          // null: not shown now
+    int ItemIndexOf(const Object* item) const;  // -1: it is no item
+    Object* ItemAt(int itemIndex) const;        // null: not shown now
     int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 

@@ -63,7 +63,9 @@ void Loader::SetFit(LoaderFit fit) {
 Rect Loader::Place(const Vector2& contentSize, LoaderFit fit) const {
     if (fit == LoaderFit::stretch || contentSize.x <= 0 || contentSize.y <= 0) return Bounds();
     const Vector2 ratio = Size() / contentSize;
-    const float scale = fit == LoaderFit::none ? 1 : fit == LoaderFit::inside ? std::min(ratio.x, ratio.y) : std::max(ratio.x, ratio.y);
+    const float scale = fit == LoaderFit::none     ? 1
+                        : fit == LoaderFit::inside ? std::min(ratio.x, ratio.y)
+                                                   : std::max(ratio.x, ratio.y);
     const Vector2 size = contentSize * scale, corner = (Size() - size) / 2.0f;
     return {corner.x, corner.y, size.x, size.y};
 }
@@ -85,7 +87,8 @@ void Loader::OnSized() {
 // Where it shows a component, only that one's parts take touches.
 Object* Loader::HitTest(const Vector2& stagePoint) {
     if (Object* hit = Component::HitTest(stagePoint)) return hit;
-    return mPicture.part.image || onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint) : nullptr;
+    return mPicture.part.image || onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint)
+                                                                                        : nullptr;
 }
 
 void Loader::DrawContent(DrawList& list) {

@@ -43,7 +43,8 @@ void LongPress::Stop() {
 void LongPress::Fire() {
     mWaiting = 0;
     Stage& stage = Stage::Instance();
-    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !stage.MayClick(mTouchId))) return;  // it is scrolled or dragged
+    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !stage.MayClick(mTouchId)))
+        return;  // it is scrolled or dragged
     stage.CancelClick(mTouchId);
     mHasFired = true;
     if (interval > 0) Wait(interval);

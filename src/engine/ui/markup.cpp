@@ -96,8 +96,11 @@ private:
         const PackageItem* item = Packages::Instance().Find(attribute(" src"));
         if (item && item->kind == PackageItem::Picture) {
             const Picture& picture = item->package->GetPicture(*item);
-            mRuns.push_back({"", mStyles.back().style, picture.part,
-                             {Number(attribute(" width"), picture.size.x), Number(attribute(" height"), picture.size.y)}});
+            mRuns.push_back(
+                {"",
+                 mStyles.back().style,
+                 picture.part,
+                 {Number(attribute(" width"), picture.size.x), Number(attribute(" height"), picture.size.y)}});
         }
         return end + 2;
     }

@@ -132,7 +132,8 @@ void Object::Follow(const Object* target, const Vector2& moved, const Vector2& g
         if (relation == Relation::Width || relation == Relation::Size) growth.x += grown.x;
         if (relation == Relation::Height || relation == Relation::Size) growth.y += grown.y;
         const Edge edge = EdgeOf(relation);
-        if (edge.axis >= 0) distance[edge.axis] += grown[edge.axis] * edge.target + (target == mParent ? 0 : moved[edge.axis]);
+        if (edge.axis >= 0)
+            distance[edge.axis] += grown[edge.axis] * edge.target + (target == mParent ? 0 : moved[edge.axis]);
     }
     if (mPages) mPages->Move(distance, growth);
     mFollowing = true;
@@ -147,7 +148,8 @@ void Object::KeepEdges(const Vector2& grown) {
     Vector2 distance{0, 0};
     for (const Following& following : mRelations) {
         const Edge edge = EdgeOf(following.relation);
-        if (edge.axis >= 0) distance[edge.axis] = -grown[edge.axis] * (edge.own - (mPivotIsAnchor ? mPivot[edge.axis] : 0));
+        if (edge.axis >= 0)
+            distance[edge.axis] = -grown[edge.axis] * (edge.own - (mPivotIsAnchor ? mPivot[edge.axis] : 0));
     }
     SetPosition(mPosition + distance);
 }
@@ -228,7 +230,8 @@ Transform Object::ToParent() const {
 
 Transform Object::ToStage() const {
     Transform transform = ToParent();
-    for (const Object* parent = mParent; parent; parent = parent->mParent) transform = Combine(parent->ToParent(), transform);
+    for (const Object* parent = mParent; parent; parent = parent->mParent)
+        transform = Combine(parent->ToParent(), transform);
     return transform;
 }
 

@@ -150,6 +150,7 @@ protected:
 
 private:
     friend class Component;
+    friend class Stage;
 
     struct Following {
         Ref<Object> target;

@@ -33,11 +33,14 @@ Package::Package(const std::string& description, ReadFile readFile) : mReadFile(
     mId = root.attribute("id").value();
     mNeeds = Words(root.attribute("needs").value());
     mIsPersistent = root.attribute("persistent").as_bool();
-    for (const auto& [tag, kind] : {std::pair{"component", PackageItem::Component}, {"image", PackageItem::Picture}, {"sound", PackageItem::Sound}})
+    for (const auto& [tag, kind] : {std::pair{"component", PackageItem::Component},
+                                    {"image", PackageItem::Picture},
+                                    {"sound", PackageItem::Sound}})
         for (const pugi::xml_node& node : root.children(tag)) {
             const std::string name = node.attribute("name").value(), id = node.attribute("id").value();
-            const auto& item = mItems.emplace_back(std::make_unique<PackageItem>(
-                PackageItem{kind, name, id, id.empty() ? fmt::format("ui://{}/{}", mName, name) : fmt::format("ui://{}{}", mId, id), this, node}));
+            const auto& item = mItems.emplace_back(std::make_unique<PackageItem>(PackageItem{
+                kind, name, id, id.empty() ? fmt::format("ui://{}/{}", mName, name) : fmt::format("ui://{}{}", mId, id),
+                this, node}));
             mByName.emplace(item->name, item.get());
             if (!id.empty()) mById.emplace(item->id, item.get());
         }
@@ -56,10 +59,12 @@ const Picture& Package::GetPicture(const PackageItem& item) {
     RunAndLogErrors([&] {
         const std::string file = item.source.attribute("file").value();
         const auto bytes = mReadFile(file);
-        if (!bytes) throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
+        if (!bytes)
+            throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
         const auto* data = reinterpret_cast<const uint8_t*>(bytes->data());
         picture.part = ImageAtlas::Instance().Add(::Image::FromBytes({data, bytes->size()}));
-        picture.size = ReadVector(item.source.attribute("size"), {picture.part.pixels.width, picture.part.pixels.height});
+        picture.size =
+            ReadVector(item.source.attribute("size"), {picture.part.pixels.width, picture.part.pixels.height});
         const std::vector<float> borders = ReadNumbers(item.source.attribute("borders"));
         if (borders.size() == 1) picture.borders = {borders[0], borders[0], borders[0], borders[0]};
         if (borders.size() == 4) picture.borders = {borders[0], borders[1], borders[2], borders[3]};

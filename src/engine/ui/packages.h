@@ -37,7 +37,7 @@ public:
     const std::string& Name() const { return mName; }
     const std::string& Id() const { return mId; }
     const std::vector<std::string>& Needs() const { return mNeeds; }  // names of other packages
-    bool IsPersistent() const { return mIsPersistent; }                // stays loaded when the scene changes
+    bool IsPersistent() const { return mIsPersistent; }               // stays loaded when the scene changes
     const std::vector<std::unique_ptr<PackageItem>>& Items() const { return mItems; }
 
     const PackageItem* Find(std::string_view nameOrId) const;
@@ -95,7 +95,8 @@ T* CreateAs(std::string_view url) {
 
 template <class T>
 void CreateLaterAs(const std::string& package, std::string_view url, Callback<void(T*)> onCreated) {
-    Packages::Instance().CreateLater(package, std::string(url), Unguarded([onCreated](Object* created) { onCreated(dynamic_cast<T*>(created)); }));
+    Packages::Instance().CreateLater(package, std::string(url),
+                                     Unguarded([onCreated](Object* created) { onCreated(dynamic_cast<T*>(created)); }));
 }
 
 }  // namespace ui

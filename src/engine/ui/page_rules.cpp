@@ -45,8 +45,10 @@ void PageRules::AddShownOn(Controller& controller, std::vector<int> pages) {
     mShownOn.push_back({&controller, std::move(pages)});
 }
 
-void PageRules::Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value, Controller* child) {
-    auto ruled = std::ranges::find_if(mRuled, [&](const Ruled& r) { return r.property == property && r.child == child; });
+void PageRules::Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
+                    Controller* child) {
+    auto ruled =
+        std::ranges::find_if(mRuled, [&](const Ruled& r) { return r.property == property && r.child == child; });
     if (ruled == mRuled.end()) ruled = mRuled.insert(ruled, {property, child});
     ruled->choices.push_back({{&controller, std::move(pages)}, std::move(value)});
 }

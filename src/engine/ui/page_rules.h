@@ -21,7 +21,8 @@ public:
     // Shown only on these pages. With several controllers, all have to agree.
     void AddShownOn(Controller& controller, std::vector<int> pages);
     // The object has this value there, and elsewhere the one that it had before.
-    void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value, Controller* child = nullptr);
+    void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
+             Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
     // The whole layout has moved: what is kept for other pages moves too.

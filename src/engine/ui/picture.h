@@ -11,8 +11,8 @@ struct Borders {
 };
 
 struct Picture {
-    ImagePart part;       // without an image: there is no such picture
-    Vector2 size{0, 0};   // in UI units; the image may be finer
+    ImagePart part;      // without an image: there is no such picture
+    Vector2 size{0, 0};  // in UI units; the image may be finer
     Borders borders{};
 };
 

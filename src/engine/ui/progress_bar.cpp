@@ -29,9 +29,9 @@ void ProgressBar::SetValue(float value) { SetTo(mValue, value); }
 void ProgressBar::AnimateTo(float value, float seconds) {
     if (mTween) mTween->Kill();
     mTween = &Animate(mValue, value, seconds, Guard(this, [this](float now) {
-        mValue = now;
-        ShowValue();
-    }));
+                          mValue = now;
+                          ShowValue();
+                      }));
     mTween->SetEase(Ease::Linear);
 }
 

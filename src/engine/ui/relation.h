@@ -5,6 +5,7 @@
 
 namespace ui {
 
-ENUM(Relation, Left, Center, Right, LeftToRight, RightToLeft, Top, Middle, Bottom, TopToBottom, BottomToTop, Width, Height, Size)
+ENUM(Relation, Left, Center, Right, LeftToRight, RightToLeft, Top, Middle, Bottom, TopToBottom, BottomToTop, Width,
+     Height, Size)
 
 }  // namespace ui

@@ -26,6 +26,8 @@ const TextLink* RichText::LinkAt(const Vector2& stagePoint) const {
 }
 
 // Like a label, but for its links.
-Object* RichText::HitTest(const Vector2& stagePoint) { return LinkAt(stagePoint) ? Object::HitTest(stagePoint) : nullptr; }
+Object* RichText::HitTest(const Vector2& stagePoint) {
+    return LinkAt(stagePoint) ? Object::HitTest(stagePoint) : nullptr;
+}
 
 }  // namespace ui

@@ -21,7 +21,8 @@ Vector2 ScrollPane::ViewSize() const { return mOwner.Size(); }
 
 Vector2 ScrollPane::Range() const {
     const Vector2 view = ViewSize();
-    return {horizontal ? std::max(0.0f, mContentSize.x - view.x) : 0, vertical ? std::max(0.0f, mContentSize.y - view.y) : 0};
+    return {horizontal ? std::max(0.0f, mContentSize.x - view.x) : 0,
+            vertical ? std::max(0.0f, mContentSize.y - view.y) : 0};
 }
 
 Vector2 ScrollPane::Clamped(const Vector2& position) const {
@@ -61,7 +62,9 @@ void ScrollPane::ScrollToView(const Rect& place, bool animated, bool asFirst) {
 
 bool ScrollPane::IsInView(const Object& child) const {
     const Vector2 view = ViewSize();
-    return !Rect{mPosition.x, mPosition.y, view.x, view.y}.Intersection({child.X(), child.Y(), child.Width(), child.Height()}).IsEmpty();
+    return !Rect{mPosition.x, mPosition.y, view.x, view.y}
+                .Intersection({child.X(), child.Y(), child.Width(), child.Height()})
+                .IsEmpty();
 }
 
 void ScrollPane::MoveTo(const Vector2& position) {

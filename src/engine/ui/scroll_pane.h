@@ -65,8 +65,8 @@ private:
     std::vector<Bar> mBars;
 
     bool mDragged = false;
-    Vector2 mGrip{0, 0};       // the content's point under the finger
-    Vector2 mSpeed{0, 0};      // units a second
+    Vector2 mGrip{0, 0};   // the content's point under the finger
+    Vector2 mSpeed{0, 0};  // units a second
     Vector2 mLastPosition{0, 0};
     double mLastTime = 0;
 };

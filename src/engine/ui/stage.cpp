@@ -54,6 +54,7 @@ Stage::Stage() : mDrawList(std::make_unique<DrawList>()) {
     mRoot->SetName("root");
     mRoot->SetSize(kDesignSize);
     Own(std::move(root));
+    mRoot->mOnStage = true;
     Frame::Instance().OnAnimate.Add(this, &Stage::Update);
 }
 
@@ -80,7 +81,8 @@ void Stage::TouchBegin(int id, const Vector2& position) {
     mTouchPosition = position;
     Object* target = mRoot->HitTest(position);
     mTouchTarget = target;
-    mTouches.push_back({.id = id, .begin = position, .position = position, .target = target, .beganOnObject = target != nullptr});
+    mTouches.push_back(
+        {.id = id, .begin = position, .position = position, .target = target, .beganOnObject = target != nullptr});
 
     if (mFocused && !IsWithin(target, mFocused)) mFocused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
@@ -122,7 +124,8 @@ void Stage::OfferTouch(int id, const Vector2& position) {
     for (Object* object = touch->target; object; object = object->Parent()) way.push_back(object);
     for (const auto& object : way) {
         if (!object) continue;
-        EventContext context{.sender = object, .initiator = object, .position = position, .start = FindTouch(id)->begin, .touchId = id};
+        EventContext context{
+            .sender = object, .initiator = object, .position = position, .start = FindTouch(id)->begin, .touchId = id};
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
         touch = FindTouch(id);  // the one asked may have given it to a drag of its own, or dropped it
@@ -198,7 +201,8 @@ bool Stage::MayClick(int touchId) {
 Object* Stage::ClickTarget(const Touch& touch, Object* end) const {
     const bool slipped = glm::distance(touch.begin, touch.position) < kSlipDistance;
     for (Object* object = touch.target; object; object = object->Parent())
-        if (IsWithin(end, object)) return object == touch.target || slipped || dynamic_cast<Button*>(object) ? object : nullptr;
+        if (IsWithin(end, object))
+            return object == touch.target || slipped || dynamic_cast<Button*>(object) ? object : nullptr;
     return nullptr;
 }
 

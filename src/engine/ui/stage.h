@@ -21,7 +21,7 @@ public:
 
     Component& Root() { return *mRoot; }
 
-    void SetScreenSize(int width, int height);  // in pixels
+    void SetScreenSize(int width, int height);            // in pixels
     float ContentScale() const { return mContentScale; }  // pixels for a UI unit
     Vector2 FromPixels(const Vector2& pixels) const { return pixels / mContentScale; }
 
@@ -52,7 +52,7 @@ public:
     Event<bool> onKeyboardNeeded;  // or not any more
 
     // --- Frames
-    Event<> onUpdate;  // every frame
+    Event<> onUpdate;        // every frame
     const DrawList& Draw();  // built again only when something has changed; in pixels
     void Redraw() { mChanged = true; }
     int DrawCount() const { return mDrawCount; }  // how often it was built

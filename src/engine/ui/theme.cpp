@@ -46,7 +46,8 @@ void Theme::Load(const std::string& xml) {
         return attribute ? FindColor(attribute.value()) : otherwise;
     };
 
-    for (const auto& node : theme.children("color")) mColors[node.attribute("name").value()] = FindColor(node.attribute("value").value());
+    for (const auto& node : theme.children("color"))
+        mColors[node.attribute("name").value()] = FindColor(node.attribute("value").value());
     for (const auto& node : theme.children("text")) {
         // A style may build on an earlier one.
         TextStyle style = FindTextStyle(node.attribute("from").value());

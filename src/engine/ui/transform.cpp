@@ -24,7 +24,8 @@ Transform Inverse(const Transform& transform) {
 
 Rect BoundsAround(const Transform& transform, const Rect& rect) {
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (const Vector2& corner : {Vector2{rect.x, rect.y}, {rect.Right(), rect.y}, {rect.x, rect.Bottom()}, {rect.Right(), rect.Bottom()}}) {
+    for (const Vector2& corner :
+         {Vector2{rect.x, rect.y}, {rect.Right(), rect.y}, {rect.x, rect.Bottom()}, {rect.Right(), rect.Bottom()}}) {
         const Vector2 point = Apply(transform, corner);
         low = {std::min(low.x, point.x), std::min(low.y, point.y)};
         high = {std::max(high.x, point.x), std::max(high.y, point.y)};

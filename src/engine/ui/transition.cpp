@@ -10,9 +10,8 @@
 namespace ui {
 
 void Transition::AddStep(TransitionStep step) {
-    step.isFirst = std::ranges::none_of(mSteps, [&](const TransitionStep& other) {
-        return other.kind == step.kind && other.target == step.target;
-    });
+    step.isFirst = std::ranges::none_of(
+        mSteps, [&](const TransitionStep& other) { return other.kind == step.kind && other.target == step.target; });
     mDuration = std::max(mDuration, step.at + step.time);
     mSteps.push_back(std::move(step));
 }
@@ -93,7 +92,7 @@ void Transition::Show(float time) {
         Object* target = step.target;
         if (!target || step.kind >= StepKind::page || (time < step.at && !step.isFirst)) continue;
         const float share = step.time > 0 ? (time - step.at) / step.time : time >= step.at ? 1 : 0;
-        const Vector2 value = step.from + (step.to - step.from) * Eased(step.ease, share);
+        const Vector2 value = step.from + (step.to - step.from) * Eased(step.ease, std::clamp(share, 0.0f, 1.0f));
         if (step.kind == StepKind::fade) target->SetAlpha(value.x);
         else if (step.kind == StepKind::move) target->SetShift(value);
         else if (step.kind == StepKind::scale) target->SetScale(value.x, value.y);

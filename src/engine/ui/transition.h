@@ -43,8 +43,8 @@ public:
     float timeScale = 1;
     bool followsGameTime = false;  // else real time, which a pause of the game does not stop
     bool ignoresPause = false;     // of all UI animations
-    float startDelay = 0;    // as authored
-    int autoPlayTimes = 0;   // plays by itself whenever it comes on the stage
+    float startDelay = 0;          // as authored
+    int autoPlayTimes = 0;         // plays by itself whenever it comes on the stage
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);

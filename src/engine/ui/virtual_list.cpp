@@ -60,7 +60,8 @@ void List::UpdateSeen(bool refill) {
     }
     const int columns = Columns();
     for (int child = 0; child < ChildCount(); child += columns)
-        PlaceLine(&Children()[child], std::min(columns, ChildCount() - child), mLineStarts[(mFirstItem + child) / columns]);
+        PlaceLine(&Children()[child], std::min(columns, ChildCount() - child),
+                  mLineStarts[(mFirstItem + child) / columns]);
     mBusy = false;
 }
 
@@ -70,7 +71,8 @@ bool List::MeasureSeen() {
     for (int child = ChildCount() - 1; child >= 0;) {
         const int line = (mFirstItem + child) / columns;
         float length = 0;
-        for (; child >= 0 && (mFirstItem + child) / columns == line; --child) length = std::max(length, GetChildAt(child)->Size()[along]);
+        for (; child >= 0 && (mFirstItem + child) / columns == line; --child)
+            length = std::max(length, GetChildAt(child)->Size()[along]);
         if (length != mLineLengths[line]) {
             mLineLengths[line] = length;
             changed = line;

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "framework/time_manager.h"
-#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "items/recharge_bundle.h"
 #include "protocol/shop/recharge.pb.h"
+#include "services/operator_data/activity_backstage_data.h"
+#include "services/operator_data/backstage_data_manager.h"
 
 namespace {
 
@@ -16,6 +18,8 @@ bool IsNowIn(uint32_t start, uint32_t end) {
     const int64_t now = Now();
     return start <= now && now < end;
 }
+
+ActivityBackstageData& Published() { return BackstageDataManager::Instance().GetData<ActivityBackstageData>(); }
 
 uint32_t CloseOrEnd(const protocol::ActivityHead& head) { return std::min(head.close_time(), head.end_time()); }
 
@@ -49,13 +53,24 @@ bool ActivityInfo::IsTriggerRechargeBundleActive() const {
     return isRechargeShopBundleActive || IsNowIn(head.start_time(), CloseOrEnd(head));
 }
 
-bool ActivityInfo::IsActive(const protocol::RechargeBundleShopActivityConfig* comboBundle) const {
+bool ActivityInfo::IsActive() const {
     const auto& head = record.activity_head();
+    const protocol::ActivityType type = GetActivityType();
     if (type == protocol::AtClientTriggerRechargeBundleShop) return IsTriggerRechargeBundleActive();
-    if (type == protocol::AtRechargeComboBundle && comboBundle)
-        return comboBundle->triggerpack_last_time() ? IsTriggerRechargeBundleActive()
-                                                    : IsNowIn(head.start_time(), head.end_time());
+    if (type == protocol::AtRechargeComboBundle)
+        if (const auto bundles = Published().GetOneActivityConfig<protocol::RechargeBundleShopActivityConfigs>(type))
+            for (const auto& bundle : bundles->list())
+                if (bundle.activity_id() == head.activity_id())
+                    return bundle.triggerpack_last_time() ? IsTriggerRechargeBundleActive()
+                                                          : IsNowIn(head.start_time(), head.end_time());
     return isRechargeShopBundleActive || IsNowIn(head.start_time(), head.close_time());
+}
+
+protocol::ActivityType ActivityInfo::GetActivityType() const {
+    if (mActivityType == protocol::AtNone)
+        if (const auto* published = Published().GetActivityInfo(record.activity_head().activity_id()))
+            mActivityType = static_cast<protocol::ActivityType>(published->type());
+    return mActivityType;
 }
 
 bool ActivityInfo::IsLongTerm() const {
@@ -71,6 +86,7 @@ bool ActivityInfo::IsLongTimeActivity() const {
 
 void ActivityInfo::UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                                 const protocol::RechargeBundleShopActivityConfig* bundle) {
+    const protocol::ActivityType type = GetActivityType();
     if (type != protocol::AtRechargeBundleShop && type != protocol::AtClientTriggerRechargeBundleShop &&
         type != protocol::AtRechargeComboBundle)
         return;
@@ -82,12 +98,6 @@ void ActivityInfo::UpdateRechargeBundleShopInfo(const protocol::RechargeBundleIt
     if (bundle->bundle_type() == protocol::BundleTypeSacredLevel)
         isRechargeShopBundleActive =
             bought->sacred_level_detail_info().last_taked_progresses_size() < MaxProgress(*bundle);
-}
-
-int MaxProgress(const protocol::RechargeBundleShopActivityConfig& bundle) {
-    int last = 0;
-    for (const auto& day : bundle.sacred_dailys()) last = std::max(last, static_cast<int>(day.progress()));
-    return last > 0 ? last : bundle.sacred_levels_size();
 }
 
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points) { return TodayPoint(points); }

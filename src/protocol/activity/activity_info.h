@@ -14,7 +14,6 @@ class RechargeBundleShopActivityConfig;
 // until its end.
 struct ActivityInfo {
     protocol::ActivityInfo record;
-    protocol::ActivityType type = protocol::AtNone;  // what the operators published; AtNone until that has arrived
     bool isExpired = false;
 
     // The player has bought a bundle that pays out over many days or levels, and has not taken all of it: the activity
@@ -31,8 +30,10 @@ struct ActivityInfo {
     bool IsCloseNotEnd() const;
     bool IsTriggerRechargeBundleActive() const;
 
-    // A combo bundle runs as its configuration says; null for all others, and when it has none.
-    bool IsActive(const protocol::RechargeBundleShopActivityConfig* comboBundle = nullptr) const;
+    bool IsActive() const;
+
+    // As the operators published it; AtNone until that has arrived.
+    protocol::ActivityType GetActivityType() const;
 
     // Longer than a year.
     bool IsLongTerm() const;
@@ -41,10 +42,10 @@ struct ActivityInfo {
     // Both may be null: a bundle that the player never bought, and one without a configuration.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                       const protocol::RechargeBundleShopActivityConfig* bundle);
-};
 
-// How often the player can take something from a bundle that pays out by days or levels.
-int MaxProgress(const protocol::RechargeBundleShopActivityConfig& bundle);
+private:
+    mutable protocol::ActivityType mActivityType = protocol::AtNone;
+};
 
 // Points that were won since midnight.
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points);

@@ -10,9 +10,9 @@
 inline std::filesystem::path UiFolder() { return Folders::Instance().readOnly / "Assets/InnerResources/UI"; }
 
 inline ui::Package& LoadPackage(const std::string& name) {
-    return ui::Packages::Instance().Add(ReadFile(UiFolder() / (name + ".xml")).value(), Unguarded([name](const std::string& file) {
-        return ReadFile(UiFolder() / name / file);
-    }));
+    return ui::Packages::Instance().Add(
+        ReadFile(UiFolder() / name / (name + ".xml")).value(),
+        Unguarded([name](const std::string& file) { return ReadFile(UiFolder() / name / file); }));
 }
 
 inline void LoadCommonPackage() {

@@ -32,7 +32,8 @@ TEST(Gallery, CommonComponentsAreDrawn) {
             if (auto* button = dynamic_cast<ui::Button*>(example)) button->SetSelected(second);
             if (auto* bar = dynamic_cast<ui::ProgressBar*>(example)) bar->SetValue(second ? 80 : 30);
             if (auto* list = dynamic_cast<ui::List*>(example->GetChild("list"))) {
-                list->renderer = Unguarded([](int index, ui::Object& row) { row.SetText(fmt::format("Choice {}", index + 1)); });
+                list->renderer =
+                    Unguarded([](int index, ui::Object& row) { row.SetText(fmt::format("Choice {}", index + 1)); });
                 list->SetItemCount(4);
                 list->SetSelectedIndex(1);
             }

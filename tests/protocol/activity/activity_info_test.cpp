@@ -5,6 +5,8 @@
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/shop/recharge.pb.h"
+#include "services/operator_data/activity_backstage_data.h"
+#include "services/operator_data/backstage_data_manager.h"
 
 namespace {
 
@@ -14,13 +16,23 @@ struct ActivityInfoTest : testing::Test {
     ~ActivityInfoTest() override { DestroySingletons(); }
 
     // Seconds from now. An activity that begins or ends now has begun or ended.
-    ActivityInfo Activity(int64_t start, int64_t close, int64_t end, protocol::ActivityType type = protocol::AtNone) const {
+    ActivityInfo Activity(int64_t start, int64_t close, int64_t end, int id = 0) const {
         ActivityInfo activity;
-        activity.type = type;
+        activity.record.mutable_activity_head()->set_activity_id(id);
         activity.record.mutable_activity_head()->set_start_time(now + start);
         activity.record.mutable_activity_head()->set_close_time(now + close);
         activity.record.mutable_activity_head()->set_end_time(now + end);
         return activity;
+    }
+
+    // As the operators do it. Bundles are those of the type.
+    static void Publish(int id, protocol::ActivityType type, const protocol::RechargeBundleShopActivityConfigs& bundles = {}) {
+        protocol::ActivityConfigData config;
+        config.add_activity_infos()->set_id(id);
+        config.mutable_activity_infos(0)->set_type(type);
+        config.add_data()->set_field_idx(type);
+        config.mutable_data(0)->set_data(bundles.SerializeAsString());
+        BackstageDataManager::Instance().GetData<ActivityBackstageData>().AddActivityConfigData(config);
     }
 
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
@@ -68,14 +80,23 @@ TEST_F(ActivityInfoTest, LongTermIsMoreThanAYear) {
     EXPECT_TRUE(Activity(0, -now, kYear + 1).IsLongTimeActivity());  // without a close it runs to its end
 }
 
-TEST_F(ActivityInfoTest, ComboBundlesRunAsConfigured) {
-    const ActivityInfo closed = Activity(-50, 0, 300, protocol::AtRechargeComboBundle);
-    protocol::RechargeBundleShopActivityConfig bundle;
-    EXPECT_FALSE(closed.IsActive());
-    EXPECT_TRUE(closed.IsActive(&bundle));
-    bundle.set_triggerpack_last_time(60);
-    EXPECT_FALSE(closed.IsActive(&bundle));
-    EXPECT_FALSE(Activity(-50, 200, 0, protocol::AtClientTriggerRechargeBundleShop).IsActive());
+TEST_F(ActivityInfoTest, BundlesRunAsPublished) {
+    const ActivityInfo triggered = Activity(-50, 200, 0, 3), combo = Activity(-50, 0, 300, 4), comboPack = Activity(-50, 0, 300, 5);
+    EXPECT_EQ(triggered.GetActivityType(), protocol::AtNone);
+    EXPECT_TRUE(triggered.IsActive());
+    EXPECT_FALSE(combo.IsActive());
+
+    protocol::RechargeBundleShopActivityConfigs combos;
+    combos.add_list()->set_activity_id(4);
+    combos.add_list()->set_activity_id(5);
+    combos.mutable_list(1)->set_triggerpack_last_time(60);
+    Publish(3, protocol::AtClientTriggerRechargeBundleShop);
+    Publish(4, protocol::AtRechargeComboBundle, combos);
+    Publish(5, protocol::AtRechargeComboBundle);
+    EXPECT_EQ(triggered.GetActivityType(), protocol::AtClientTriggerRechargeBundleShop);
+    EXPECT_FALSE(triggered.IsActive());  // until the earlier of its close and its end
+    EXPECT_TRUE(combo.IsActive());       // until its end
+    EXPECT_FALSE(comboPack.IsActive());
 }
 
 TEST_F(ActivityInfoTest, ABoughtBundleStaysActiveUntilAllIsTaken) {
@@ -85,7 +106,9 @@ TEST_F(ActivityInfoTest, ABoughtBundleStaysActiveUntilAllIsTaken) {
     level.set_bundle_type(protocol::BundleTypeSacredLevel);
     for (int i = 0; i < 3; ++i) level.add_sacred_levels();
 
-    ActivityInfo activity = Activity(-50, -20, 0, protocol::AtRechargeBundleShop);
+    Publish(1, protocol::AtRechargeBundleShop);
+    Publish(2, protocol::AtLogin);
+    ActivityInfo activity = Activity(-50, -20, 0, 1);
     protocol::RechargeBundleItemInfo bought;
     const auto isActive = [&](const auto* item, const auto* bundle) {
         activity.UpdateRechargeBundleShopInfo(item, bundle);
@@ -100,12 +123,13 @@ TEST_F(ActivityInfoTest, ABoughtBundleStaysActiveUntilAllIsTaken) {
     bought.mutable_sacred_level_detail_info()->add_last_taked_progresses(10);
     EXPECT_TRUE(isActive(&bought, &level));
 
-    activity.type = protocol::AtLogin;
-    EXPECT_TRUE(isActive(static_cast<protocol::RechargeBundleItemInfo*>(nullptr), &level));  // not looked at
-    activity.type = protocol::AtRechargeComboBundle;
     EXPECT_FALSE(isActive(static_cast<protocol::RechargeBundleItemInfo*>(nullptr), &level));
     level.set_bundle_type(protocol::BundleTypeComboRoot);
     EXPECT_FALSE(isActive(&bought, &level));
+
+    level.set_bundle_type(protocol::BundleTypeSacredLevel);
+    activity = Activity(-50, -20, 0, 2);
+    EXPECT_FALSE(isActive(&bought, &level));  // no bundle at all
 }
 
 TEST_F(ActivityInfoTest, PointsOfToday) {

@@ -1,0 +1,19 @@
+// Turns the picture with the device, as far as the scene allows it. The first one stays for the whole run.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/screen.h"
+
+class OrientationAdjust : public Component {
+public:
+    std::vector<ScreenOrientation> _supportedOrientations;
+    FIELDS(_supportedOrientations)
+
+    void Awake() override;
+    void Update() override;
+
+private:
+    static inline Ref<OrientationAdjust> sInstance;
+};

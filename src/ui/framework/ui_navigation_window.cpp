@@ -1,0 +1,22 @@
+#include "ui/framework/ui_navigation_window.h"
+
+#include "ui/framework/ui_window_manager.h"
+
+void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
+    TransitionShow();
+    if (data.has_value()) SetData(std::move(data));
+    callback();
+}
+
+void UINavigationWindow::Back() {
+    UIWindowManager::Instance().NavBackShowWindowFromWindow(*this, Guard(this, &UINavigationWindow::OnShowBackNavigationWindow));
+}
+
+void UINavigationWindow::OnClickDeviceBackButton() {
+    if (CanUseDeviceBackButton()) Back();
+}
+
+void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) {
+    if (!IsNeedPreload) return callback();
+    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Unguarded([callback](UIWindow*) { callback(); }));
+}

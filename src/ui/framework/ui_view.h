@@ -1,0 +1,133 @@
+// Whatever is built around one UI component: a window, a panel in it, a row. A view hears when it is really shown and
+// hidden, has at most one proxy to the services, and may hold other views.
+//
+// Loaded it gets OnLoaded, Init; then OnShow and OnHide as often as it comes and goes; and OnDestroy at its end.
+#pragma once
+
+#include <any>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "base/event.h"
+#include "engine/ui/component.h"
+#include "framework/my_facade.h"
+
+using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null when it failed
+
+class UIView : public GameMediator {
+public:
+    static constexpr const char* FADE_IN = "FadeIn";
+    static constexpr const char* FADE_OUT = "FadeOut";
+
+    explicit UIView(std::string url);
+    ~UIView() override;
+
+    Event<> onLoaded;  // also when its component could not be made
+    Event<> onDestroy, OnTransitionShow, OnTransitionHide;
+
+    const std::string& Url() const { return mUrl; }
+    const std::string& Id() const { return mId; }
+    void SetComponentCreateHandler(CreateComponentDelegate creator) { mCreator = std::move(creator); }
+    void SetComponentCreateHandler(ui::Component* component);
+    virtual void Load(Callback<void()> callback);
+    bool IsLoaded() const { return mComponent != nullptr; }
+
+    template <class T = ui::Component>
+    T* GetComponent() const {  // null before it is loaded, and for another class
+        return dynamic_cast<T*>(static_cast<ui::Component*>(mComponent));
+    }
+
+    // --- Shown and hidden
+    bool Visible() const { return mVisible; }  // wants to be
+    void SetVisible(bool visible);
+    bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // is, with all above it
+    void SetVisibleInHierarchy(bool visible);
+    virtual bool IsActiveInHierarchy() const;  // what the screen says
+    void TransitionShow(Callback<void()> callback = {});
+    void TransitionHide(Callback<void()> callback = {});
+    void TransitionVisible(bool visible, Callback<void()> callback = {});
+
+    // --- Views in it. Unless stayComponent, its component moves along.
+    UIView* Parent() const { return mParent; }
+    void SetParent(UIView& parent, bool stayComponent) { parent.AddChild(*this, stayComponent); }
+    void AddChild(UIView& view, bool stayComponent);
+    void RemoveChild(UIView& view, bool stayComponent);
+
+    // --- Its proxy
+    template <class T>
+    T* CreateProxy(std::any data = {}, Callback<void(T*)> onRegister = {}) {
+        if (mGameProxy) return &dynamic_cast<T&>(*mGameProxy);
+        auto proxy = std::make_unique<T>(GetProxyName());
+        T* created = proxy.get();
+        mGameProxy = std::move(proxy);
+        created->SetData(std::move(data));
+        onRegister(created);
+        Facade().RegisterProxy(*created);
+        created->Init();
+        return created;
+    }
+    template <class T>
+    T* RetrieveProxy() const {
+        return dynamic_cast<T*>(Facade().RetrieveProxy(GetProxyName()));
+    }
+    virtual std::string GetProxyName() const;
+
+    // --- Its end
+    void Destroy();             // its component is gone with the next update
+    void DestroyImmediately();
+    bool IsDestroyed() const { return mDestroyed; }
+    bool NeedDestroy() const { return !mDestroyed && mHadComponent && !IsLoaded(); }  // the component was disposed by others
+
+    bool MaskAsDontDestroyOnLoad = false;  // survives scene loads
+    bool EnableTouchableOnPlayTransition = false;
+    virtual bool ShouldDestroyOnHide() const { return false; }
+
+    std::vector<std::string> ListNotificationInterests() const override;
+    void HandleNotification(const Notification& notification) override;
+
+protected:
+    virtual void OnLoaded() {}
+    virtual void Init() {}
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnDestroy() {}
+    virtual void DestroyOnHide() {}
+    virtual void OnFadeInCompleted() {}
+    virtual void OnFadeOutCompleted() {}
+    virtual void RegisterNotifications() {}
+    virtual void PlayFadeInAnimation(Callback<void()> callback);
+    virtual void PlayFadeOutAnimation(Callback<void()> callback);
+
+    // With isReceiveOnVisible, only while the view is shown.
+    void RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible);
+
+    std::string mUrl, mId;
+    Ref<ui::Component> mComponent;
+    std::unique_ptr<GameProxy> mGameProxy;
+    bool mPlayFadeOutTransication = false;
+    float mFadeTimeScale = 2;
+
+private:
+    struct NotificationEvent {
+        bool isReceiveOnEnable;
+        Callback<void(const Notification&)> handler;
+    };
+
+    void ComponentArrived(ui::Component* component, const Callback<void()>& callback);
+    void FirstShowAfterInit();
+    void Show();
+    void Hide();
+    void ShowInHierarchy();
+    void HideInHierarchy();
+    void FollowParent();
+    void PlayTransition(const char* played, const char* stopped, Callback<void()> callback);
+    void DisableTouchDuring(float seconds);
+
+    CreateComponentDelegate mCreator;
+    std::unordered_map<std::string, NotificationEvent> mNotificationCallback;
+    Ref<UIView> mParent;
+    std::vector<UIView*> mChildren;
+    bool mDestroyed = false, mHadComponent = false;
+    bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
+};

@@ -1,0 +1,55 @@
+// Owns all views, loads those that were made from an address, and tells them when the screen shows or hides them.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "framework/manager_base.h"
+#include "ui/framework/ui_view.h"
+
+class UIViewManager : public ManagerBase<UIViewManager> {
+public:
+    // Loads with the next update.
+    template <class View>
+    View& CreateView(const std::string& url) {
+        return AddFromUrl(std::make_unique<View>(url));
+    }
+    template <class View>
+    View& AddFromUrl(std::unique_ptr<View> view) {
+        View& added = *view;
+        QueueLoad(std::move(view));
+        return added;
+    }
+
+    // Around a component that exists; it is loaded when this returns.
+    template <class View>
+    View& CreateView(ui::Component* component) {
+        auto view = std::make_unique<View>(component->Url());
+        View& added = *view;
+        Wrap(std::move(view), component);
+        return added;
+    }
+
+    // Around what a loader shows now.
+    template <class View>
+    View* CreateViewFromLoader(ui::Object& loader, ui::Component* shown, bool setComSizeToFitLoader, bool setRelationWithLoader) {
+        if (!shown) return nullptr;
+        if (setComSizeToFitLoader) shown->SetSize(loader.Size());
+        if (setRelationWithLoader) shown->AddRelation(&loader, ui::Relation::Size);
+        return &CreateView<View>(shown);
+    }
+
+    void DestroyAll();
+    void OnStartLoadLevel(const std::string& levelName);  // spares what survives scene loads
+
+    void Update() override;
+    void OnDestroy() override { DestroyAll(); }
+
+private:
+    void QueueLoad(std::unique_ptr<UIView> view);
+    void Wrap(std::unique_ptr<UIView> view, ui::Component* component);
+    void Free(UIView& view);
+
+    std::vector<std::unique_ptr<UIView>> mViews;
+    std::vector<UIView*> mNeedLoadViews, mLoadingViews, mLoadedViews;
+};

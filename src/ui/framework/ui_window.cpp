@@ -1,0 +1,128 @@
+#include "ui/framework/ui_window.h"
+
+#include "engine/render/camera.h"
+#include "engine/ui/stage.h"
+#include "ui/framework/ui_window_manager.h"
+
+void UIWindow::Init() {
+    mScreenMarginSize = sDefaultScreenMarginSize;
+    SetLayerOrder(mLayerOrder);
+    mComponent->SetPivot(0, 0);
+    FillScreen();
+    mPreloadCompleted = !IsNeedPreload;
+}
+
+void UIWindow::FillScreen() {
+    const Vector2& screen = ui::Stage::Instance().Root().Size();
+    mComponent->SetSize(screen.x - mScreenMarginSize.x - mScreenMarginSize.y, screen.y);
+}
+
+void UIWindow::SetScreenMarginSize(const Vector2& leftAndRight) {
+    mScreenMarginSize = leftAndRight;
+    if (IsLoaded()) FillScreen();
+}
+
+void UIWindow::SetLayerOrder(UILayerOrder order) {
+    mLayerOrder = order;
+    ui::Component* layer = UILayerManager::Instance().GetLayer(order);
+    if (!IsLoaded() || !layer) return;
+    layer->AddChild(mComponent);
+    mComponent->AddRelation(layer, ui::Relation::Size);
+}
+
+int UIWindow::Order() const {
+    const ui::Component* layer = UILayerManager::Instance().GetLayer(mLayerOrder);
+    return static_cast<int>(mLayerOrder) * 1000 + (layer && IsLoaded() ? layer->GetChildIndex(mComponent) : 0);
+}
+
+void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
+    ui::Component* layer = UILayerManager::Instance().GetLayer(mLayerOrder);
+    if (!IsLoaded() || !layer) return;
+    for (int i = 0; i < layer->ChildCount(); ++i)
+        if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
+}
+
+void UIWindow::OnShow() {
+    SetSortingOrderAtLast();
+    Facade().SendNotification(SHOW, mUrl);
+    if (IsFullScreen) SetMainCameraCullingMaskEnable(false);
+}
+
+void UIWindow::OnHide() {
+    Facade().SendNotification(HIDE, mUrl);
+    if (IsFullScreen) SetMainCameraCullingMaskEnable(true);
+}
+
+void UIWindow::DestroyOnHide() {
+    UIWindowManager& manager = UIWindowManager::Instance();
+    if (manager.IsWindowExist(mUrl)) manager.UnloadWindow(mUrl);
+}
+
+void UIWindow::SetCovered(bool covered) {
+    if (!IsLoaded()) return;
+    mComponent->SetVisible(!covered);
+    mComponent->SetTouchable(!covered);
+}
+
+void UIWindow::OnClickDeviceBackButton() {
+    if (CanUseDeviceBackButton()) Hide();
+}
+
+void UIWindow::PreLoad(std::any data, Callback<void()> callback) {
+    Load(Guard(this, [this, data, callback] {
+        if (!IsLoaded() || !IsNeedPreload || mPreloadCompleted) return callback();
+        mOnPreloadCompleted = callback;
+        mComponent->SetPosition(10000, 0);
+        SetVisible(true);
+        if (data.has_value()) SetData(data);
+    }));
+}
+
+void UIWindow::SetPreloadComplete() {
+    if (mPreloadCompleted) return;
+    mPreloadCompleted = true;
+    mComponent->SetPosition(0, 0);
+    Facade().SendNotification(SHOW, mUrl);
+    std::exchange(mOnPreloadCompleted, {})();
+}
+
+std::string UIWindow::GetProxyName() const {
+    std::string name = ClassName(typeid(*this));
+    for (size_t at; (at = name.find("UI")) != name.npos;) name.erase(at, 2);
+    return name + "Proxy";
+}
+
+namespace {
+
+// The camera that full-screen windows have switched off, and how many of them there are.
+struct CameraCullingMask : Singleton<CameraCullingMask> {
+    void Restore() {
+        if (camera && covers > 0) camera->layerMask = lastCullingMask;
+        covers = 0;
+    }
+
+    Ref<Camera> camera;
+    uint32_t lastCullingMask = 0;
+    int covers = 0;
+};
+
+}  // namespace
+
+void UIWindow::SetMainCameraCullingMaskEnable(bool enabled) {
+    CameraCullingMask& mask = CameraCullingMask::Instance();
+    Camera* const camera = Camera::Main();
+    if (!camera) return mask.Restore();
+    if (mask.camera != camera) {
+        mask.Restore();
+        mask.camera = camera;
+    }
+    if (!enabled) {
+        if (mask.covers++ > 0) return;
+        mask.lastCullingMask = camera->layerMask;
+        camera->layerMask = 0;
+    } else if (mask.covers == 1) {
+        mask.Restore();
+    } else if (mask.covers > 0) {
+        --mask.covers;
+    }
+}

@@ -1,0 +1,70 @@
+// A top-level screen: it stands on a layer, fills the screen, and answers the device's back button. Windows are opened by
+// their class through UIWindowManager, never constructed. A plain window is destroyed when it hides.
+//
+// Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
+// called SetPreloadComplete.
+#pragma once
+
+#include "ui/framework/navigation_view.h"
+#include "ui/framework/ui_layers.h"
+#include "ui/framework/ui_view.h"
+
+class UIWindow : public UIView {
+public:
+    static constexpr const char* SHOW = "UIWINDOW_SHOW";  // notifications, with the window's address
+    static constexpr const char* HIDE = "UIWINDOW_HIDE";
+
+    using UIView::UIView;
+
+    UILayerOrder LayerOrder() const { return mLayerOrder; }
+    void SetLayerOrder(UILayerOrder order);  // on top of that layer
+    int Order() const;                       // among all windows, higher ones are in front
+    void SetSortingOrderAtLast() { SetLayerOrder(mLayerOrder); }
+    void SetSortingOrderAfterAt(const std::string& url);  // takes the place of the first one with this address
+
+    void SetScreenMarginSize(const Vector2& leftAndRight);
+    static void SetDefaultScreenMarginSize(const Vector2& leftAndRight) { sDefaultScreenMarginSize = leftAndRight; }
+
+    void PreLoad(std::any data, Callback<void()> callback);
+    bool IsPreloadCompleted() const { return mPreloadCompleted; }
+
+    // The device's back button does nothing before the player has unlocked it.
+    bool CanUseDeviceBackButton() const { return DeviceBackButtonEnabled && sIsCanUseDeviceBackButton; }
+    static void UnlockDeviceBackButton() { sIsCanUseDeviceBackButton = true; }
+    virtual void OnClickDeviceBackButton();
+
+    virtual void Hide() { TransitionHide(); }
+    virtual void SetData(std::any) {}
+    void SetCovered(bool covered);
+
+    // While a full-screen window is shown, the main camera draws nothing.
+    static void SetMainCameraCullingMaskEnable(bool enabled);
+
+    bool IsActiveInHierarchy() const override { return VisibleInHierarchy(); }
+    bool ShouldDestroyOnHide() const override { return mShouldDestroyOnHide; }
+    std::string GetProxyName() const override;  // UIMailWindow has a MailWindowProxy
+
+    bool IsFullScreen = false;
+    bool IsNeedPreload = false;
+    bool DeviceBackButtonEnabled = true;
+
+protected:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void DestroyOnHide() override;
+    void SetPreloadComplete();
+
+    bool mShouldDestroyOnHide = true;
+
+private:
+    void FillScreen();
+
+    static inline Vector2 sDefaultScreenMarginSize{0, 0};
+    static inline bool sIsCanUseDeviceBackButton = false;
+
+    Callback<void()> mOnPreloadCompleted;
+    Vector2 mScreenMarginSize{0, 0};
+    UILayerOrder mLayerOrder = UILayerOrder::DEFAULT;
+    bool mPreloadCompleted = false;
+};

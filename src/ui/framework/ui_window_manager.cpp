@@ -1,0 +1,215 @@
+#include "ui/framework/ui_window_manager.h"
+
+#include <algorithm>
+
+#include "engine/ui/packages.h"
+#include "engine/ui/stage.h"
+#include "ui/framework/ui_view_manager.h"
+
+namespace {
+
+constexpr const char* kLobbyTopBarUrl = "ui://jazmt9m8rbemfzem";  // never the top window
+
+}  // namespace
+
+void UIWindowManager::Init() {
+    mInputDisableFlags = 0;
+    UILayerManager::Instance().Init();
+    CreateLayerStacks();
+}
+
+void UIWindowManager::CreateLayerStacks() {
+    mLayerNavigationViewMap.clear();
+    for (const auto& [name, order] : NamesOf(UILayerOrder()))
+        mLayerNavigationViewMap[static_cast<UILayerOrder>(order)] = &NavigatorManager::Instance().CreateLayer();
+}
+
+NavigationView& UIWindowManager::Stack(UILayerOrder layer) const { return *mLayerNavigationViewMap.at(layer); }
+
+std::string UIWindowManager::NormalizeUrl(const std::string& url) { return ui::Packages::Instance().NormalizeUrl(url); }
+
+std::string UIWindowManager::GetUrl(const std::type_info& type) const {
+    const auto found = mUrls.find(type);
+    if (found != mUrls.end()) return found->second;
+    LogError("Cannot found type({})", ClassName(type));
+    return "";
+}
+
+UIWindow* UIWindowManager::GetWindow(const std::string& url) const {
+    const auto found = mWindowMap.find(NormalizeUrl(url));
+    return found == mWindowMap.end() ? nullptr : found->second;
+}
+
+UIWindow* UIWindowManager::CreateWindow(const std::string& url) {
+    const ClassData* data = GetCalssData(url);
+    if (!data) {
+        LogError("Unregistered window, unable to load: {}", url);
+        return nullptr;
+    }
+    UIWindow& window = UIViewManager::Instance().AddFromUrl(data->create(url));
+    window.IsFullScreen = data->attribute.FullScreen;
+    window.IsNeedPreload = data->attribute.NeedPreload;
+    window.SetLayerOrder(data->attribute.LayerOrder);
+    return &window;
+}
+
+void UIWindowManager::LoadWindow(const std::string& anyUrl, Callback<void(UIWindow*)> callback) {
+    LoadNow(NormalizeUrl(anyUrl), std::move(callback));
+}
+
+void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> callback) {
+    if (UIWindow* window = GetWindow(url)) {
+        if (window->IsLoaded()) callback(window);
+        return;  // who asks for one that is under way gets no answer
+    }
+    UIWindow* window = CreateWindow(url);
+    if (!window) return LogError("Window not exist: {}", url);
+    mWindowMap[url] = window;
+    window->onLoaded.Add(this, [this, window, url, callback] {
+        if (window->IsLoaded()) callback(window);
+        else Forget(url);
+    });
+    window->onDestroy.Add(this, [this, window, url] {
+        if (GetWindow(url) == window) Forget(url);
+    });
+}
+
+void UIWindowManager::Forget(const std::string& url) { mWindowMap.erase(url); }
+
+void UIWindowManager::PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
+    LoadWindow(url, Unguarded([data, callback](UIWindow* window) {
+        window->PreLoad(data, Guard(window, [window, callback] { callback(window); }));
+    }));
+}
+
+UIWindow* UIWindowManager::InnerShowWindow(const std::string& url) {
+    UIWindow* window = GetWindow(url);
+    if (window) window->TransitionShow();
+    return window;
+}
+
+void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
+    PreLoadWindow(url, data, Unguarded([data, callback](UIWindow* window) {
+        const Ref<UIWindow> shown = window;
+        window->TransitionShow();
+        if (shown && data.has_value() && !window->IsNeedPreload) window->SetData(data);
+        if (shown) callback(window);
+    }));
+}
+
+void UIWindowManager::NavToShowWindow(const std::string& url, std::any data, NavCallback callback) {
+    LoadWindow(url, Guard(this, [this, data, callback](UIWindow* loaded) {
+        auto* window = dynamic_cast<UINavigationWindow*>(loaded);
+        if (!window || window->Visible()) return callback(window);
+        const auto shown = Guard(window, [window, callback] { callback(window); });
+        NavigationView& stack = Stack(window->LayerOrder());
+        if (stack.CurrentView() == window) return window->NavBeginInit(data, shown);
+        stack.RegView(*window);
+        stack.BeginNavTo(window->Name(), data, shown);
+    }));
+}
+
+void UIWindowManager::NavBackToShowWindow(const std::string& url, std::any data, NavCallback callback) {
+    auto* window = dynamic_cast<UINavigationWindow*>(GetWindow(url));
+    if (!window || !window->IsLoaded()) return callback(nullptr);
+    if (window->Visible()) return callback(window);
+    const auto shown = Guard(window, [window, callback] { callback(window); });
+    if (!Stack(window->LayerOrder()).BeginNavBackTo(window->Name(), std::move(data), shown)) callback(nullptr);
+}
+
+void UIWindowManager::NavBackShowWindowFromWindow(UINavigationWindow& window, NavCallback callback) {
+    const std::string url = window.BackPageUrl();
+    if (window.IsBackToLastPage || url.empty()) return NavBackShowWindow(window.LayerOrder(), {}, std::move(callback));
+    NavBackToShowWindow(url, {}, Guard(this, [this, url, callback](UINavigationWindow* page) {
+        if (page) callback(page);
+        else NavToShowWindow(url, {}, callback);
+    }));
+}
+
+void UIWindowManager::NavBackShowWindow(UILayerOrder layer, std::any data, NavCallback callback) {
+    Stack(layer).BeginNavBack(std::move(data), Unguarded([callback](INavigationView* page) {
+        callback(dynamic_cast<UINavigationWindow*>(page));
+    }));
+}
+
+void UIWindowManager::RemoveNavViewTo(const std::string& url) {
+    if (const UIWindow* window = GetWindow(url)) Stack(window->LayerOrder()).RemoveCurrentToView(window->Url());
+}
+
+UINavigationWindow* UIWindowManager::GetCurrentNavigationWindow(UILayerOrder layer) const {
+    return dynamic_cast<UINavigationWindow*>(Stack(layer).CurrentView());
+}
+
+UINavigationWindow* UIWindowManager::GetLastNavigationWindow(const UINavigationWindow& window) const {
+    return dynamic_cast<UINavigationWindow*>(Stack(window.LayerOrder()).GetLastView());
+}
+
+void UIWindowManager::UnloadWindow(const std::string& anyUrl) {
+    const std::string url = NormalizeUrl(anyUrl);
+    UIWindow* window = GetWindow(url);
+    if (!window) return LogInfo("Window not exist: {}", url);
+    const UILayerOrder layer = window->LayerOrder();
+    window->Destroy();
+    Forget(url);
+    Stack(layer).UnregView(url);
+}
+
+void UIWindowManager::UnloadAllWindows() {
+    for (const UIWindow* window : GetAllWindows()) UnloadWindow(window->Url());
+    mWindowMap.clear();
+}
+
+void UIWindowManager::UnloadAllInvisibleWindows() {
+    std::vector<std::string> urls;
+    for (const auto& [url, window] : mWindowMap)
+        if (!window->Visible()) urls.push_back(url);
+    for (const std::string& url : urls) UnloadWindow(url);
+}
+
+void UIWindowManager::UnloadPackageWindows(const std::string& packageName) {
+    if (const ui::Package* package = ui::Packages::Instance().Get(packageName))
+        for (const auto& item : package->Items())
+            if (IsWindowExist(item->url)) UnloadWindow(item->url);
+}
+
+void UIWindowManager::OnStartLoadLevel(const std::string&) {
+    for (const UIWindow* window : GetAllWindows()) UnloadWindow(window->Url());
+    CreateLayerStacks();
+}
+
+std::vector<UIWindow*> UIWindowManager::GetAllWindows() const {
+    std::vector<UIWindow*> windows;
+    for (const auto& [url, window] : mWindowMap)
+        if (!window->MaskAsDontDestroyOnLoad) windows.push_back(window);
+    return windows;
+}
+
+std::vector<UIWindow*> UIWindowManager::GetVisiblePopWindows(UILayerOrder layer) const {
+    std::vector<UIWindow*> windows;
+    for (const auto& [url, window] : mWindowMap)
+        if (window->VisibleInHierarchy() && window->LayerOrder() == layer && !dynamic_cast<UINavigationWindow*>(window))
+            windows.push_back(window);
+    return windows;
+}
+
+void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls) {
+    for (UIWindow* window : GetVisiblePopWindows(layer))
+        if (std::ranges::find(excludeUrls, window->Url()) == excludeUrls.end()) window->TransitionHide();
+}
+
+UIWindow* UIWindowManager::GetCurrentTopWindow() const {
+    auto windows = GetAllWindows();
+    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->Url() == kLobbyTopBarUrl; });
+    const auto top = std::ranges::max_element(windows, {}, &UIWindow::Order);
+    return top == windows.end() ? nullptr : *top;
+}
+
+void UIWindowManager::OnClickDeviceBackButton() {
+    if (UIWindow* window = GetCurrentTopWindow()) window->OnClickDeviceBackButton();
+}
+
+void UIWindowManager::SetTouchableEnable(bool enabled) {
+    mInputDisableFlags = std::max(mInputDisableFlags + (enabled ? -1 : 1), 0);
+    ui::Stage::Instance().ResetInput();
+    ui::Stage::Instance().Root().SetTouchable(mInputDisableFlags == 0);
+}

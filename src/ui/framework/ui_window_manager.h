@@ -1,0 +1,124 @@
+// Opens, finds and closes the windows. A window is known by its class or by the "ui://" address of its component; the
+// table of its folder tells both, and the layer it belongs to.
+//
+//     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
+//
+// All answers come when the window is ready. A window that cannot be had never calls back.
+#pragma once
+
+#include <typeindex>
+
+#include "ui/framework/ui_navigation_window.h"
+
+struct UIWindowAttribute {
+    UIWindowAttribute(std::string url, bool blurScreen, bool fullScreen, bool needPreload, UILayerOrder layerOrder)
+        : Tag(std::move(url)), LayerOrder(layerOrder), BlurScreen(blurScreen), FullScreen(fullScreen), NeedPreload(needPreload) {}
+    UIWindowAttribute(std::string url, UILayerOrder layerOrder = UILayerOrder::DEFAULT, bool blurScreen = false, bool needPreload = false)
+        : UIWindowAttribute(std::move(url), blurScreen, blurScreen, needPreload, layerOrder) {}
+    UIWindowAttribute(std::string url, bool fullScreen, bool needPreload, UILayerOrder layerOrder)
+        : UIWindowAttribute(std::move(url), false, fullScreen, needPreload, layerOrder) {}
+
+    std::string Tag;
+    UILayerOrder LayerOrder;
+    bool BlurScreen;   // it stands on a blurred picture of what was there before
+    bool FullScreen;   // nothing of the scene is seen behind it
+    bool NeedPreload;  // it comes when its data is there
+};
+
+class UIWindowManager : public ManagerBaseWithAttr<UIWindowManager, UIWindow, UIWindowAttribute, std::string> {
+public:
+    template <class Window>
+    void AddWindow(UIWindowAttribute attribute) {
+        attribute.Tag = NormalizeUrl(attribute.Tag);
+        mUrls[typeid(Window)] = attribute.Tag;
+        AddClass<Window>(std::move(attribute));
+    }
+    template <class Window>
+    std::string GetUrl() const {
+        return GetUrl(typeid(Window));
+    }
+    std::string GetUrl(const std::type_info& type) const;  // empty, with an error in the log, when it has none
+
+    // --- Showing. An empty data means none.
+    template <class Window>
+    void ShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
+        if (const std::string url = GetUrl<Window>(); !url.empty()) ShowWindow(url, std::move(data), Typed(std::move(callback)));
+    }
+    void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
+    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // without showing it
+    void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);
+    UIWindow* InnerShowWindow(const std::string& url);  // one that is loaded
+    template <class Window>
+    void HideWindow() {
+        if (Window* window = GetWindow<Window>()) window->Hide();
+    }
+
+    bool IsWindowExist(const std::string& url) const { return mWindowMap.contains(url); }
+    UIWindow* GetWindow(const std::string& url) const;  // null when there is none
+    template <class Window>
+    Window* GetWindow() const {
+        const auto url = mUrls.find(typeid(Window));
+        return url == mUrls.end() ? nullptr : dynamic_cast<Window*>(GetWindow(url->second));
+    }
+
+    // --- Navigation windows, through their layer's back stack. The callback gets null when there is no such page.
+    using NavCallback = Callback<void(UINavigationWindow*)>;
+    template <class Window>
+    void NavToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
+        if (const std::string url = GetUrl<Window>(); !url.empty()) NavToShowWindow(url, std::move(data), Typed(std::move(callback)));
+    }
+    void NavToShowWindow(const std::string& url, std::any data = {}, NavCallback callback = {});
+    template <class Window>
+    void NavBackToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
+        NavBackToShowWindow(GetUrl<Window>(), std::move(data), Typed(std::move(callback)));
+    }
+    void NavBackToShowWindow(const std::string& url, std::any data = {}, NavCallback callback = {});
+    void NavBackShowWindowFromWindow(UINavigationWindow& window, NavCallback callback = {});
+    void NavBackShowWindow(UILayerOrder layer, std::any data = {}, NavCallback callback = {});
+    template <class Window>
+    void RemoveNavViewTo() {  // drops the pages above it, without any transition
+        RemoveNavViewTo(GetUrl<Window>());
+    }
+    void RemoveNavViewTo(const std::string& url);
+    UINavigationWindow* GetCurrentNavigationWindow(UILayerOrder layer) const;
+    UINavigationWindow* GetLastNavigationWindow(const UINavigationWindow& window) const;
+
+    // --- Unloading
+    void UnloadWindow(const std::string& url);
+    void UnloadAllWindows();
+    void UnloadAllInvisibleWindows();
+    void UnloadPackageWindows(const std::string& packageName);
+    void OnStartLoadLevel(const std::string& levelName);  // a scene is about to load
+
+    // --- What is open. Those marked to survive scene loads do not count.
+    std::vector<UIWindow*> GetAllWindows() const;
+    std::vector<UIWindow*> GetVisiblePopWindows(UILayerOrder layer) const;
+    void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
+    UIWindow* GetCurrentTopWindow() const;
+
+    // Every "off" needs its "on".
+    void SetTouchableEnable(bool enabled);
+    bool IsTouchable() const { return mInputDisableFlags == 0; }
+
+    void Init() override;
+    void OnDestroy() override { UnloadAllWindows(); }
+    void OnClickDeviceBackButton() override;
+
+private:
+    template <class Window, class Base = std::conditional_t<std::is_base_of_v<UINavigationWindow, Window>, UINavigationWindow, UIWindow>>
+    static auto Typed(Callback<void(Window*)> callback) {
+        return Unguarded([callback](UIWindow* window) { callback(dynamic_cast<Window*>(window)); });
+    }
+
+    static std::string NormalizeUrl(const std::string& url);
+    UIWindow* CreateWindow(const std::string& url);
+    void LoadNow(const std::string& url, Callback<void(UIWindow*)> callback);
+    void CreateLayerStacks();
+    NavigationView& Stack(UILayerOrder layer) const;
+    void Forget(const std::string& url);
+
+    std::unordered_map<std::type_index, std::string> mUrls;
+    std::unordered_map<std::string, UIWindow*> mWindowMap;
+    std::unordered_map<UILayerOrder, NavigationView*> mLayerNavigationViewMap;
+    int mInputDisableFlags = 0;
+};

@@ -1,0 +1,17 @@
+#include "ui/ui_tables.h"
+
+#include "engine/assets/bundle_file.h"
+#include "engine/scene/prefab.h"
+#include "ui/common/package.h"
+#include "ui/framework/ui_ab_package.h"
+
+void AddUITypes() {
+    Assets::Instance().AddLoader(".xml", LoadBytesAsset);
+    TextTypes::Instance().AddRecord<ABPackageInfoList>("ABPackageInfoList");
+    ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
+        UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
+    });
+    common::BindComponents();
+}
+
+void AddWindows(UIWindowManager&) {}

@@ -1,0 +1,111 @@
+#include "engine/ui/component.h"
+
+#include "engine/ui/graph.h"
+#include "engine/ui/ui_test.h"
+
+using ComponentTest = UiTest;
+
+TEST_F(ComponentTest, AddingAChildAgainOnlyMovesItToTheTop) {
+    auto* window = ui::Make<ui::Component>();
+    auto* a = ui::Make<ui::Object>();
+    auto* b = ui::Make<ui::Object>();
+    window->AddChild(a);
+    window->AddChild(b);
+    stage.Root().AddChild(window);
+    int left = 0;
+    a->onRemovedFromStage.Add(a, [&] { ++left; });
+    window->AddChild(a);
+    EXPECT_EQ(window->Children(), (std::vector<ui::Object*>{b, a}));
+    EXPECT_EQ(left, 0);
+    stage.Root().RemoveChild(window);  // the link to the stage is cut for all below
+    EXPECT_EQ(left, 1);
+}
+
+TEST_F(ComponentTest, ThreeKindsOfShown) {
+    auto* window = ui::Make<ui::Component>();
+    auto* child = ui::Make<ui::Object>();
+    window->AddChild(child);
+    EXPECT_TRUE(child->Visible());
+    EXPECT_FALSE(child->IsOnStage() || child->IsActiveInHierarchy());
+    stage.Root().AddChild(window);
+    EXPECT_TRUE(child->IsActiveInHierarchy());
+    window->SetVisible(false);
+    EXPECT_TRUE(child->Visible() && child->IsOnStage());
+    EXPECT_FALSE(child->IsActiveInHierarchy());
+}
+
+TEST_F(ComponentTest, DisposingEndsAllBelowAtOnceAndFreesItLater) {
+    auto* window = ui::Make<ui::Component>();
+    Ref<ui::Object> child = ui::Make<ui::Object>();
+    ui::Object* memory = child;
+    window->AddChild(child);
+    stage.Root().AddChild(window);
+    window->Dispose();
+    EXPECT_EQ(child, nullptr);
+    EXPECT_EQ(stage.Root().ChildCount(), 0);
+    EXPECT_TRUE(memory->IsDisposed());  // its memory is there until the frame has ended
+    Step(0.1f, 3);
+}
+
+TEST_F(ComponentTest, CoordinatesFollowPivotScaleAndRotation) {
+    auto* outer = ui::Make<ui::Component>();
+    outer->SetPosition(100, 50);
+    outer->SetScale(2);
+    auto* object = ui::Make<ui::Object>();
+    object->SetSize(40, 20);
+    object->SetPosition(10, 10);
+    outer->AddChild(object);
+    stage.Root().AddChild(outer);
+    EXPECT_EQ(object->LocalToStage(Vector2{0, 0}), Vector2(120, 70));
+    EXPECT_EQ(object->StageToLocal({200, 110}), Vector2(40, 20));
+    EXPECT_FALSE(object->Contains({200, 110}));  // right and lower edges are outside
+    EXPECT_TRUE(object->Contains({120, 70}));
+
+    object->SetPivot(0.5f, 0.5f, true);  // x and y tell now where the middle is
+    EXPECT_EQ(object->LocalToStage(Vector2{0, 0}), Vector2(80, 50));
+    object->SetRotation(90);
+    const Vector2 corner = object->LocalToStage(Vector2{0, 0});
+    EXPECT_NEAR(corner.x, 140, 0.01);
+    EXPECT_NEAR(corner.y, 30, 0.01);
+}
+
+TEST_F(ComponentTest, ObjectsFollowOthers) {
+    auto* parent = ui::Make<ui::Component>();
+    parent->SetSize(400, 300);
+    auto add = [&](Vector2 place, Vector2 size, ui::Relation relation, ui::Object* target) {
+        auto* object = ui::Make<ui::Object>();
+        object->SetSize(size);
+        object->SetPosition(place);
+        object->AddRelation(target, relation);
+        parent->AddChild(object);
+        return object;
+    };
+    auto* background = add({0, 0}, {400, 300}, ui::Relation::Size, parent);
+    auto* close = add({350, 0}, {50, 50}, ui::Relation::Right, parent);
+    auto* middle = add({150, 0}, {100, 50}, ui::Relation::Center, parent);
+    auto* label = add({400, 100}, {50, 20}, ui::Relation::LeftToRight, background);
+    parent->SetSize(600, 500);
+    EXPECT_EQ(background->Size(), Vector2(600, 500));
+    EXPECT_EQ(close->X(), 550);
+    EXPECT_EQ(middle->X(), 250);
+    EXPECT_EQ(label->X(), 600);
+    close->SetWidth(70);  // keeps its right edge
+    EXPECT_EQ(close->X(), 530);
+}
+
+TEST_F(ComponentTest, MaskAndHoleCutTouchesAsWell) {
+    AddPackage(R"(
+        <component name='Hole' size='400,400' hole='gap'>
+            <graph name='dark' color='#000000' fill='yes'/> <graph name='gap' xy='100,100' size='50,50'/>
+        </component>
+        <component name='Mask' size='400,400' mask='window'>
+            <graph name='dark' color='#000000' fill='yes'/> <graph name='window' xy='100,100' size='50,50'/>
+        </component>)");
+    auto* hole = Show("Hole");
+    EXPECT_EQ(stage.Root().HitTest({120, 120}), nullptr);
+    EXPECT_NE(stage.Root().HitTest({50, 50}), nullptr);
+    hole->Dispose();
+    Show("Mask");
+    EXPECT_NE(stage.Root().HitTest({120, 120}), nullptr);
+    EXPECT_EQ(stage.Root().HitTest({50, 50}), nullptr);
+}

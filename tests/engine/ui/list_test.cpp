@@ -1,0 +1,156 @@
+#include "engine/ui/list.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/scroll_pane.h"
+#include "engine/ui/ui_test.h"
+
+class ListTest : public UiTest {
+protected:
+    ListTest() {
+        AddPackage(R"(
+            <component name='Row' size='300,50' kind='button'><text name='title' xy='0,0'/></component>
+            <component name='Head' size='300,80'/>
+            <component name='Window' size='400,400'>
+                <list name='list' item='Row' size='300,200' gap='10' select='one'/>
+                <list name='grid' item='Row' xy='300,0' size='100,100' flow='grid' columns='2'/>
+            </component>)");
+        list = dynamic_cast<ui::List*>(Show("Window")->GetChild("list"));
+        list->renderer = Unguarded([this](int index, ui::Object& item) {
+            ++rendered;
+            item.SetText(std::to_string(index));
+        });
+    }
+
+    std::string Texts() const {
+        std::string texts;
+        for (const ui::Object* child : list->Children()) texts += child->GetText() + " ";
+        return texts;
+    }
+
+    ui::List* list;
+    int rendered = 0;
+};
+
+TEST_F(ListTest, ItemsAreThereWhenTheCountIsSet) {
+    list->SetItemCount(3);
+    EXPECT_EQ(Texts(), "0 1 2 ");
+    EXPECT_EQ(list->GetChildAt(2)->Y(), 120);
+    const ui::Object* first = list->GetChildAt(0);
+    list->SetItemCount(1);
+    list->SetItemCount(1);
+    EXPECT_EQ(list->GetChildAt(0), first);
+    EXPECT_EQ(rendered, 5);
+    list->SetItemCount(2);
+    list->provider = Unguarded([](int index) { return index == 0 ? "ui://Test/Head" : "ui://Test/Row"; });
+    list->SetItemCount(3);
+    EXPECT_EQ(list->GetChildAt(1)->Y(), 90);
+    EXPECT_EQ(Texts(), " 1 2 ");
+}
+
+TEST_F(ListTest, PooledItemsKeepTheirState) {
+    ui::Object* item = list->AddItemFromPool();
+    int clicks = 0;
+    item->onClick.Add(&stage, [&] { ++clicks; });
+    item->SetText("old");
+    list->RemoveChildrenToPool();
+    EXPECT_EQ(list->AddItemFromPool("ui://Test/Head")->Url(), "ui://Test/Head");
+    EXPECT_EQ(list->AddItemFromPoolAt(0), item);
+    EXPECT_EQ(item->GetText(), "old");
+    EXPECT_EQ(list->GetChildAt(1)->Y(), 60);
+    item->FireClick();
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ListTest, ATapSelectsAndTellsCodeOnlySelects) {
+    list->SetItemCount(3);
+    std::string heard;
+    list->onItemClick.Add(&stage, [&](ui::EventContext& context) {
+        heard +=
+            std::any_cast<ui::Object*>(context.data)->GetText() + ":" + std::to_string(list->SelectedIndex()) + " ";
+        context.StopPropagation();
+    });
+    stage.onClick.Add(&stage, [&] { heard += "stage"; });
+    Tap(list->GetChildAt(1));
+    list->GetChildAt(2)->FireClick();
+    list->SetSelectedIndex(0);
+    EXPECT_EQ(heard, "1:1 2:2 ");
+    EXPECT_TRUE(dynamic_cast<ui::Button*>(list->GetChildAt(0))->Selected());
+    EXPECT_FALSE(dynamic_cast<ui::Button*>(list->GetChildAt(2))->Selected());
+    list->selection = ui::Selection::many;
+    Tap(list->GetChildAt(1));
+    EXPECT_EQ(list->SelectedIndices(), (std::vector<int>{0, 1}));
+    list->RemoveChildToPoolAt(0);
+    EXPECT_EQ(list->SelectedIndices(), (std::vector<int>{0}));
+}
+
+TEST_F(ListTest, VirtualListHoldsOnlyWhatIsSeen) {
+    list->SetVirtual();
+    list->SetItemCount(10000);
+    EXPECT_EQ(Texts(), "0 1 2 3 ");
+    list->SetSelectedIndex(5000);
+    list->ScrollToItem(5000, false, true);
+    EXPECT_EQ(Texts(), "5000 5001 5002 5003 ");
+    EXPECT_TRUE(dynamic_cast<ui::Button*>(list->ItemAt(5000))->Selected());
+    rendered = 0;
+    list->GetScrollPane()->SetPosition({0, 5001 * 60 + 5});
+    EXPECT_EQ(Texts(), "5001 5002 5003 5004 ");
+    EXPECT_EQ(rendered, 1);  // the others are as they were
+    EXPECT_FALSE(dynamic_cast<ui::Button*>(list->ItemAt(5004))->Selected());
+    EXPECT_EQ(list->ItemIndexToChildIndex(5002), 1);
+    EXPECT_EQ(list->ItemAt(5000), nullptr);
+    const float place = list->GetScrollPane()->Position().y;
+    list->Refresh();
+    EXPECT_EQ(list->GetScrollPane()->Position().y, place);
+    list->SetItemCount(2);
+    EXPECT_EQ(Texts(), "0 1 ");
+    list->SetItemCount(0);
+    EXPECT_EQ(list->ChildCount(), 0);
+}
+
+TEST_F(ListTest, VirtualItemsOfDifferentSizes) {
+    list->SetVirtual();
+    list->renderer = Unguarded([](int index, ui::Object& item) {
+        item.SetText(std::to_string(index));
+        item.SetHeight(index % 2 == 0 ? 30 : 90);
+    });
+    list->SetItemCount(100);
+    for (int index = 0; index < 100; index += 7) {
+        list->ScrollToItem(index, false, true);
+        const ui::Object* item = list->ItemAt(index);
+        ASSERT_NE(item, nullptr) << index;
+        EXPECT_EQ(item->GetText(), std::to_string(index));
+        const ui::Object* next = list->ItemAt(index + 1);
+        if (next) EXPECT_EQ(next->Y(), item->Y() + item->Height() + 10);
+    }
+}
+
+TEST_F(ListTest, FingerScrollsGlidesAndClicksNothing) {
+    list->SetItemCount(30);
+    int clicks = 0;
+    list->onItemClick.Add(&stage, [&] { ++clicks; });
+    Drag({100, 180}, {100, 80});
+    const float released = list->GetScrollPane()->Position().y;
+    EXPECT_GT(released, 60);
+    Step(0.1f, 20);
+    EXPECT_GT(list->GetScrollPane()->Position().y, released + 50);
+    EXPECT_EQ(clicks, 0);
+    Drag({100, 100}, {200, 110});  // sideways there is nothing to see
+    EXPECT_FALSE(list->GetScrollPane()->IsDragged());
+    list->GetScrollPane()->SetShareY(1);
+    EXPECT_EQ(list->GetScrollPane()->Position().y, 30 * 60 - 10 - 200);
+    EXPECT_TRUE(list->GetScrollPane()->IsInView(*list->GetChildAt(29)));
+    Drag({100, 180}, {100, 20});  // beyond the end, and back
+    Step(0.1f, 20);
+    EXPECT_EQ(list->GetScrollPane()->ShareY(), 1);
+}
+
+TEST_F(ListTest, GridAndFit) {
+    auto* grid = dynamic_cast<ui::List*>(list->Parent()->GetChild("grid"));
+    grid->SetWidth(700);
+    grid->SetItemCount(5);
+    EXPECT_EQ(grid->GetChildAt(3)->Position(), Vector2(300, 50));
+    grid->ResizeToFit();
+    EXPECT_EQ(grid->Height(), 150);
+    grid->ResizeToFit(1);
+    EXPECT_EQ(grid->Height(), 50);
+}

@@ -1,0 +1,70 @@
+// tools/make_ui stops at whatever would only show as a hole on the screen, and tells where it stands.
+#include <fmt/core.h>
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+#include "engine/files.h"
+#include "engine/test_folder.h"
+
+namespace {
+
+struct Mistake {
+    const char* component;
+    const char* complaint;
+};
+
+// What it says about a package Main with these components, beside a component B and a package Other.
+std::string Complaints(const std::vector<Mistake>& mistakes) {
+    const TestFolder folder;
+    const auto ui = folder.path / "ui";
+    WriteFile(ui / "theme.xml", "<theme><color name='sea' value='#000000'/><text name='body'/></theme>");
+    WriteFile(ui / "Main/package.xml", "<package/>");
+    WriteFile(ui / "Main/B.xml", "<component><controller name='c1' pages='on off'/></component>");
+    WriteFile(ui / "Other/package.xml", "<package/>");
+    WriteFile(ui / "Other/D.xml", "<component/>");
+    for (size_t i = 0; i < mistakes.size(); ++i) WriteFile(ui / fmt::format("Main/M{}.xml", i), mistakes[i].component);
+
+    const std::string command = fmt::format("tools/make_ui {0}/ui {0}/code {0}/packed 2>&1", folder.path.string());
+    std::string said;
+    FILE* output = popen(command.c_str(), "r");
+    for (int c = std::fgetc(output); c != EOF; c = std::fgetc(output)) said += static_cast<char>(c);
+    EXPECT_EQ(pclose(output) != 0, !said.empty()) << said;
+    return said;
+}
+
+void ExpectComplaints(const std::vector<Mistake>& mistakes) {
+    const std::string said = Complaints(mistakes);
+    for (size_t i = 0; i < mistakes.size(); ++i) {
+        const std::string complaint = fmt::format("M{}.xml:{}\n", i, mistakes[i].complaint);
+        EXPECT_NE(said.find(complaint), said.npos) << complaint << said;
+    }
+}
+
+}  // namespace
+
+TEST(MakeUi, StopsAtMistakes) {
+    EXPECT_EQ(Complaints({{"<component><graph name='a' color='sea'/><use type='B'/></component>", ""}}), "");
+    ExpectComplaints({
+        {"<component>\n<use type='Gone'/></component>", "2: <use> there is no component Gone"},
+        {"<component><use type='Other/D'/></component>", "1: <use> Main/package.xml does not say that it needs Other"},
+        {"<component><use type='B' c1='maybe'/></component>", "1: <use> there is no page maybe among: on off"},
+        {"<component><text style='huge'/></component>", "1: <text> the theme has no text style huge"},
+        {"<component><graph color='see'/></component>", "1: <graph> the theme has no colour see"},
+        {"<component><image src='gone'/></component>", "1: <image> there is no picture gone"},
+        {"<component><text widht='5'/></component>", "1: <text> has no widht"},
+        {"<component><graph size='5'/></component>", "1: <graph> size=\"5\" should be two numbers"},
+        {"<component><graph color='sea'><on/></graph></component>", "1: <on> names no controller"},
+        {"<component><transition name='t'><fade of='x'/></transition></component>", "1: <fade> there is no child x"},
+    });
+    ExpectComplaints({
+        {"<component><text name='a'/><row><graph name='a'/></row></component>",
+         "1: <graph> has the name a, as line 1 has"},
+        {"<component><graph></component>", "1: mismatched tag"},
+    });
+    ExpectComplaints({{"<component><use type='M1'/></component>", "1: <component> contains itself: M0 > M1 > M0"},
+                      {"<component><use type='M0'/></component>", "1: <component> contains itself: M1 > M0 > M1"}});
+    EXPECT_NE(Complaints({{"<component id='x'/>", ""}, {"<component id='x'/>", ""}})
+                  .find("M1.xml:1: <component> has the id of"),
+              std::string::npos);
+}

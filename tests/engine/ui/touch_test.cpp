@@ -1,0 +1,163 @@
+// Who hears of touches, and what becomes of them: clicks, holds, drags.
+#include "engine/ui/button.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/drag_drop.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/long_press.h"
+#include "engine/ui/ui_test.h"
+
+class TouchTest : public UiTest {
+protected:
+    TouchTest() {
+        AddPackage(R"(
+            <component name='Slot' size='100,100'><graph name='icon' color='#ffffff' xy='10,10' size='30,30'/></component>
+            <component name='Check' size='100,100' kind='button' mode='check'>
+                <controller name='button' pages='up down disabled both'/>
+            </component>
+            <component name='Tabs' size='200,100'>
+                <controller name='tab' pages='1 2'/>
+                <use name='one' type='Check' radio='tab:1'/> <use name='two' type='Check' xy='100,0' radio='tab:2'/>
+            </component>)");
+    }
+
+    std::string heard;
+    void Hear(ui::TouchEvent& event, const char* word) {
+        event.Add(&stage, [this, word] { heard += word; });
+    }
+};
+
+TEST_F(TouchTest, GoUpToTheStageUnlessStopped) {
+    auto* slot = Show("Slot");
+    Hear(slot->GetChild("icon")->onClick, "icon ");
+    slot->onClick.Add(&stage, [&](ui::EventContext& context) {
+        EXPECT_EQ(context.sender, slot);
+        EXPECT_EQ(context.initiator, slot->GetChild("icon"));
+        heard += "slot ";
+    });
+    Hear(stage.onClick, "stage ");
+    Tap({20, 20});
+    EXPECT_EQ(heard, "icon slot stage ");
+
+    heard.clear();
+    slot->onClick.Add(slot, [](ui::EventContext& context) { context.StopPropagation(); });
+    Tap({20, 20});
+    EXPECT_EQ(heard, "icon slot ");
+    heard.clear();
+    Tap({1000, 900});  // where there is nothing
+    EXPECT_EQ(heard, "stage ");
+}
+
+TEST_F(TouchTest, ClickNeedsBeginAndEndOnTheSameObject) {
+    auto* a = Show("Slot");
+    auto* b = Show("Slot", 300, 0);
+    Hear(a->onClick, "a");
+    Hear(b->onClick, "b");
+    Drag({50, 50}, {350, 50});
+    EXPECT_EQ(heard, "");
+    a->SetTouchable(false);
+    Tap({50, 50});
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(TouchTest, WindowMayDieInItsOwnClick) {
+    auto* slot = Show("Slot");
+    slot->GetChild("icon")->onClick.Add(&stage, [=] { slot->Dispose(); });
+    Hear(slot->onClick, "dead");
+    Hear(stage.onClick, "stage");
+    Tap({20, 20});
+    EXPECT_EQ(heard, "stage");
+    Step(0.1f, 3);
+}
+
+TEST_F(TouchTest, ButtonFlipsThenTellsThenIsClicked) {
+    auto* check = Show<ui::Button>("Check");
+    check->onChanged.Add(&stage, [&] { heard += check->Selected() ? "selected " : "deselected "; });
+    Hear(check->onClick, "click ");
+    Tap(check);
+    check->FireClick();
+    check->SetSelected(true);  // by code: nobody hears of it
+    EXPECT_EQ(heard, "selected click deselected click ");
+    EXPECT_EQ(check->GetController("button")->SelectedPage(), "down");
+    check->SetGrayed(true);
+    EXPECT_EQ(check->GetController("button")->SelectedPage(), "both");
+    Tap(check);  // grayed is only a look
+    EXPECT_FALSE(check->Selected());
+}
+
+TEST_F(TouchTest, RadioButtonsFollowThePageAndBack) {
+    auto* tabs = Show("Tabs");
+    auto* one = Child<ui::Button>(tabs, "one");
+    auto* two = Child<ui::Button>(tabs, "two");
+    EXPECT_TRUE(one->Selected());
+    one->onChanged.Add(&stage, [&] { heard += one->Selected() ? "+1 " : "-1 "; });
+    two->onChanged.Add(&stage, [&] { heard += two->Selected() ? "+2 " : "-2 "; });
+    Tap(two);
+    EXPECT_EQ(heard, "-1 +2 ");
+    EXPECT_EQ(tabs->GetController("tab")->SelectedPage(), "2");
+    Tap(two);  // stays selected
+    EXPECT_EQ(heard, "-1 +2 ");
+    tabs->GetController("tab")->SetSelectedIndex(0);
+    EXPECT_TRUE(one->Selected() && !two->Selected());
+}
+
+TEST_F(TouchTest, HoldFiresInsteadOfTheClickAndEndsWithAReset) {
+    auto* slot = Show<ui::Button>("Check");
+    ui::LongPress hold(*slot);
+    hold.trigger = 0.5f;
+    hold.interval = 0.1f;
+    hold.onAction.Add(&stage, [&] { heard += "."; });
+    hold.onEnd.Add(&stage, [&] { heard += "end "; });
+    Hear(slot->onClick, "click ");
+    stage.TouchBegin(0, {50, 50});
+    Step(0.1f, 7);
+    stage.TouchEnd(0, {50, 50});
+    EXPECT_EQ(heard, "...end ");
+
+    heard.clear();
+    stage.TouchBegin(0, {50, 50});
+    Step(0.1f, 5);
+    stage.ResetInput();  // as when a window locks the touches
+    EXPECT_EQ(slot->GetController("button")->SelectedPage(), "up");
+    Step(0.1f, 5);
+    stage.TouchEnd(0, {50, 50});
+    EXPECT_EQ(heard, ".end ");
+}
+
+TEST_F(TouchTest, ObjectsAreDraggedUnlessTheirListenerObjects) {
+    auto* slot = Show("Slot");
+    slot->SetDraggable(true);
+    Hear(slot->onClick, "click");
+    Drag({50, 50}, {250, 150});
+    EXPECT_NEAR(slot->X(), 200, 25);
+    const Vector2 place = slot->Position();
+    slot->onDragStart.Add(&stage, [](ui::EventContext& context) { context.PreventDefault(); });
+    Drag(place + Vector2{50, 50}, place + Vector2{50, 350});
+    EXPECT_EQ(slot->Position(), place);
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(TouchTest, DropIsHeardOnceByTheNearestListener) {
+    auto* from = Show("Slot");
+    auto* to = Show("Slot", 500, 0);
+    from->SetDraggable(true);
+    from->onDragStart.Add(&stage, [](ui::EventContext& context) {
+        context.PreventDefault();
+        ui::DragDrop::Instance().Start("ui://Test/Slot", std::string("ship 7"), context.touchId);
+    });
+    to->onDrop.Add(&stage, [&](ui::EventContext& context) { heard += std::any_cast<std::string>(context.data); });
+    Hear(stage.Root().onDrop, "root");
+    stage.TouchBegin(0, {50, 50});
+    stage.TouchMove(0, {300, 50});
+    ASSERT_TRUE(ui::DragDrop::Instance().IsDragging());
+    EXPECT_NE(ui::DragDrop::Instance().Carried()->Content(), nullptr);
+    stage.TouchMove(0, {520, 20});
+    stage.TouchEnd(0, {520, 20});
+    EXPECT_EQ(heard, "ship 7");
+    EXPECT_FALSE(ui::DragDrop::Instance().IsDragging());
+
+    stage.TouchBegin(0, {50, 50});
+    stage.TouchMove(0, {300, 50});
+    stage.ResetInput();
+    EXPECT_FALSE(ui::DragDrop::Instance().IsDragging());
+    EXPECT_EQ(heard, "ship 7");
+}

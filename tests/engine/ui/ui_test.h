@@ -1,0 +1,52 @@
+// A stage of 1920 x 1080 units with a package written in the test, and fingers to touch it.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/stage.h"
+
+class UiTest : public testing::Test {
+protected:
+    ~UiTest() override { DestroySingletons(); }
+
+    ui::Stage& stage = ui::Stage::Instance();
+
+    static void AddPackage(const std::string& components) {
+        ui::Packages::Instance().Add("<package name='Test'>" + components + "</package>");
+    }
+
+    // Makes the component and puts it on the stage.
+    template <class T = ui::Component>
+    T* Show(const std::string& name, float x = 0, float y = 0) {
+        T* component = ui::CreateAs<T>("ui://Test/" + name);
+        component->SetPosition(x, y);
+        stage.Root().AddChild(component);
+        return component;
+    }
+
+    template <class T>
+    static T* Child(const ui::Component* parent, const char* name) {
+        return dynamic_cast<T*>(parent->GetChild(name));
+    }
+
+    void Tap(const Vector2& point) {
+        stage.TouchBegin(0, point);
+        stage.TouchEnd(0, point);
+    }
+    void Tap(const ui::Object* object) { Tap(object->LocalToStage(object->Size() / 2.0f)); }
+
+    void Drag(const Vector2& from, const Vector2& to, int steps = 10) {
+        stage.TouchBegin(0, from);
+        for (int i = 1; i <= steps; ++i) {
+            Step(0.016f);
+            stage.TouchMove(0, from + (to - from) * (static_cast<float>(i) / steps));
+        }
+        stage.TouchEnd(0, to);
+    }
+
+    static void Step(float seconds, int times = 1) {
+        for (int i = 0; i < times; ++i) Frame::Instance().Step(seconds);
+    }
+};

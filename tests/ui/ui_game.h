@@ -1,0 +1,74 @@
+// The windows of the game as the player has them: packed content, the stage, and the managers that drive them. A test
+// opens windows, taps on them and steps frames; Shot saves what is seen as build/test/shots/<name>.png.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/draw/graphics_device.h"
+#include "engine/files.h"
+#include "engine/folders.h"
+#include "engine/frame.h"
+#include "engine/scene/prefab.h"
+#include "engine/test_folder.h"
+#include "engine/ui/stage.h"
+#include "engine/ui/theme.h"
+#include "framework/assets/version_update.h"
+#include "framework/time_manager.h"
+#include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/ui_tables.h"
+
+struct UIGame : testing::Test {
+    static inline const std::filesystem::path kPacked = Folders().readOnly;
+
+    UIGame() {
+        Folders::Instance().readOnly = kPacked;
+        AddTextAssetLoaders();
+        AddUITypes();
+        InitializeVersions();
+        ui::Stage::Instance().SetScreenSize(1920, 1080);
+        ui::Theme::Instance().Load(ReadFile(Folders::Instance().readOnly / "Assets/InnerResources/UI/theme.xml").value());
+        UIWindowManager::Instance().Init();
+        Frame::Instance().OnUpdate.Add(&listener, [] {
+            TimeManager::Instance().Update();
+            UIWindowManager::Instance().Update();
+            UIViewManager::Instance().Update();
+        });
+    }
+    ~UIGame() override { DestroySingletons(); }
+
+    void Step(double seconds = 0.5) {
+        for (double left = seconds; left > 0; left -= 0.02) Frame::Instance().Step(0.02);
+    }
+
+    template <class Window>
+    Window* Show(std::any data = {}) {
+        UIWindowManager::Instance().ShowWindow<Window>(std::move(data));
+        Step();
+        return UIWindowManager::Instance().GetWindow<Window>();
+    }
+
+    // A finger on the middle of the object.
+    void Tap(const ui::Object& object) {
+        ui::Stage& stage = ui::Stage::Instance();
+        const Vector2 place = object.LocalToStage(object.Size() * 0.5f);
+        stage.TouchBegin(0, place);
+        Step(0.04);
+        stage.TouchEnd(0, place);
+        Step(0.04);
+    }
+
+    void Shot(const std::string& name) {
+        const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
+        device->BeginFrame({0.25f, 0.42f, 0.58f, 1});
+        device->Draw(ui::Stage::Instance().Draw());
+        device->EndFrame();
+        const auto shots = Folders::Instance().readOnly.parent_path() / "shots";
+        std::filesystem::create_directories(shots);
+        device->ReadFrame()->SavePng((shots / (name + ".png")).string());
+    }
+
+    TestFolder folder;
+    Tracked listener;
+};

@@ -1,0 +1,129 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/transition.h"
+#include "ui/common/UI_Button_Close.h"
+#include "ui/common/UI_Panel.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+std::string calls;
+
+struct PanelProxy : GameProxy {
+    using GameProxy::GameProxy;
+    void OnViewShow() override { calls += "listen "; }
+    void OnViewHide() override { calls += "unlisten "; }
+};
+
+struct PanelWindow : UIWindow {
+    using UIWindow::UIWindow;
+    void Init() override {
+        UIWindow::Init();
+        calls += "init ";
+        CreateProxy<PanelProxy>();
+        GetComponent<common::UI_Panel>()->m_CloseButton->onClick.Add(this, &PanelWindow::Hide);
+    }
+    void OnShow() override { UIWindow::OnShow(), calls += "show "; }
+    void OnHide() override { UIWindow::OnHide(), calls += "hide "; }
+    void OnDestroy() override { calls += "destroy "; }
+    void SetData(std::any data) override { calls += "data " + std::any_cast<std::string>(data) + " "; }
+};
+
+struct PageWindow : UINavigationWindow {
+    using UINavigationWindow::UINavigationWindow;
+    void OnShow() override { UINavigationWindow::OnShow(), calls += "show "; }
+    void OnHide() override { UINavigationWindow::OnHide(), calls += "hide "; }
+};
+struct FirstPage : PageWindow { using PageWindow::PageWindow; };
+struct SecondPage : PageWindow { using PageWindow::PageWindow; };
+
+struct SlowWindow : UIWindow {
+    using UIWindow::UIWindow;
+    void SetData(std::any) override { calls += "data "; }
+    void Ready() { SetPreloadComplete(); }
+};
+
+const std::string kPanelUrl(common::UI_Panel::kUrl);
+
+struct Windows : UIGame {
+    Windows() { calls.clear(); }
+    UIWindowManager& manager = UIWindowManager::Instance();
+};
+
+TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
+    manager.AddWindow<PanelWindow>({kPanelUrl, UILayerOrder::POP});
+    int answers = 0;
+    for (int i = 0; i < 2; ++i)  // the second request finds it under way and gets no answer
+        manager.ShowWindow<PanelWindow>(std::string("mail"), Unguarded([&](PanelWindow* window) { answers += window->IsLoaded(); }));
+    EXPECT_EQ(calls, "");
+    Step();
+    auto* window = manager.GetWindow<PanelWindow>();
+    ASSERT_TRUE(window);
+    EXPECT_EQ(calls, "init listen show data mail ");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(manager.GetCurrentTopWindow(), window);
+    EXPECT_EQ(window->GetProxyName(), "(anonymous namespace)::PanelWindowProxy");
+    Shot("panel_window");
+
+    const Ref<ui::Component> component = window->GetComponent();
+    Tap(*window->GetComponent<common::UI_Panel>()->m_CloseButton);
+    EXPECT_EQ(calls, "init listen show data mail hide unlisten destroy ");
+    EXPECT_FALSE(manager.GetWindow<PanelWindow>());
+    EXPECT_FALSE(component);
+    EXPECT_TRUE(manager.IsTouchable());
+}
+
+TEST_F(Windows, PagesLeadBack) {
+    manager.AddWindow<FirstPage>({kPanelUrl});
+    manager.AddWindow<SecondPage>({std::string(common::UI_Panel::kUrl) + "2"});
+    ui::Packages::Instance();
+    manager.NavToShowWindow<FirstPage>();
+    Step();
+    EXPECT_EQ(calls, "show ");
+    EXPECT_EQ(manager.GetCurrentNavigationWindow(UILayerOrder::DEFAULT), manager.GetWindow<FirstPage>());
+    int gone = 0;
+    manager.NavBackShowWindow(UILayerOrder::DEFAULT, {}, Unguarded([&](UINavigationWindow*) { ++gone; }));
+    EXPECT_EQ(gone, 0);  // there is no page below
+    manager.NavBackToShowWindow<SecondPage>({}, Unguarded([&](SecondPage* page) { gone += page == nullptr; }));
+    EXPECT_EQ(gone, 1);
+    manager.OnStartLoadLevel("Port");
+    EXPECT_FALSE(manager.GetCurrentNavigationWindow(UILayerOrder::DEFAULT));
+    Step();
+    EXPECT_EQ(calls, "show hide ");
+}
+
+TEST_F(Windows, OneThatNeedsDataComesWhenItHasIt) {
+    manager.AddWindow<SlowWindow>({kPanelUrl, UILayerOrder::POP, false, true});
+    int shown = 0;
+    manager.ShowWindow<SlowWindow>(1, Unguarded([&](SlowWindow*) { ++shown; }));
+    Step();
+    auto* window = manager.GetWindow<SlowWindow>();
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->GetComponent()->X(), 10000);
+    EXPECT_EQ(shown, 0);
+    window->Ready();
+    window->Ready();
+    EXPECT_EQ(window->GetComponent()->X(), 0);
+    EXPECT_EQ(shown, 1);
+    EXPECT_EQ(calls, "data ");
+}
+
+TEST_F(Windows, WhatCannotBeShownOnlyLeavesALine) {
+    std::string log;
+    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
+    manager.ShowWindow<PanelWindow>();
+    manager.ShowWindow("ui://jdqkc2r1nowhere");
+    manager.AddWindow<PanelWindow>({"ui://jdqkc2r1missing", UILayerOrder::POP});
+    manager.ShowWindow<PanelWindow>();
+    Step();
+    EXPECT_FALSE(manager.GetWindow<PanelWindow>());
+    EXPECT_NE(log.find("Cannot found type("), log.npos);
+    EXPECT_NE(log.find("Unregistered window, unable to load: ui://jdqkc2r1nowhere"), log.npos);
+    EXPECT_NE(log.find("ui://jdqkc2r1missing"), log.npos);
+    manager.SetTouchableEnable(true);  // one too many
+    manager.SetTouchableEnable(false);
+    EXPECT_FALSE(manager.IsTouchable());
+    logSink = sink;
+}
+
+}  // namespace
