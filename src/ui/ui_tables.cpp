@@ -2,6 +2,7 @@
 
 #include "engine/assets/bundle_file.h"
 #include "engine/scene/prefab.h"
+#include "ui/common/common_table.h"
 #include "ui/common/package.h"
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
@@ -16,4 +17,4 @@ void AddUITypes() {
     common::BindComponents();
 }
 
-void AddWindows(UIWindowManager&) {}
+void AddWindows(UIWindowManager& manager) { AddCommonWindows(manager); }
