@@ -117,14 +117,18 @@ TEST_F(Game, HasAllTextsThatTheCodeNames) {
     const std::regex named("\"(LOC_[A-Za-z0-9_]+)([^\"]?)");
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
-        const std::string code = TextOfFile(file.path());
-        for (auto match = std::sregex_iterator(code.begin(), code.end(), named); match != std::sregex_iterator();
-             ++match) {
-            const std::string key = (*match)[1];
-            const bool isStart = key.back() == '_' || (*match)[2].length() > 0;
-            const auto found = keys.lower_bound(key);
-            EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(key) : *found == key))
-                << file.path() << " shows " << key << ", which no content/config/l_*.csv has";
+        std::istringstream code(TextOfFile(file.path()));
+        for (std::string line; std::getline(code, line);) {
+            std::smatch match;
+            if (line.find("\"LOC_") == line.npos || line.find("//") == line.find_first_not_of(' '))
+                continue;  // comments show examples
+            for (auto at = line.cbegin(); std::regex_search(at, line.cend(), match, named); at = match.suffix().first) {
+                const std::string key = match[1];
+                const bool isStart = key.back() == '_' || match[2].length() > 0;
+                const auto found = keys.lower_bound(key);
+                EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(key) : *found == key))
+                    << file.path() << " shows " << key << ", which no content/config/l_*.csv has";
+            }
         }
     }
 }
