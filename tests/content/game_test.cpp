@@ -124,6 +124,7 @@ TEST_F(Game, HasAllTextsThatTheCodeNames) {
                 continue;  // comments show examples
             for (auto at = line.cbegin(); std::regex_search(at, line.cend(), match, named); at = match.suffix().first) {
                 const std::string key = match[1];
+                if (key == "LOC_LANGUAGE") continue;  // a setting
                 const bool isStart = key.back() == '_' || match[2].length() > 0;
                 const auto found = keys.lower_bound(key);
                 EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(key) : *found == key))
