@@ -1,6 +1,7 @@
 #include "startup/game_start.h"
 
 #include "base/log.h"
+#include "config/record.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
 #include "framework/my_facade.h"
@@ -44,6 +45,7 @@ void GameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQu
 
 void GameStart::OnClose() {
     for (IMgr* manager : DrivenManagers()) manager->OnDestroy();
+    CloseConfigDatabase();
 }
 
 void GameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
