@@ -5,6 +5,7 @@
 #include <ctime>
 
 #include "base/clock.h"
+#include "net/socket_session.h"
 
 namespace {
 
@@ -14,6 +15,11 @@ std::tm LocalCalendar(std::time_t now) {
     std::tm calendar{};
     localtime_r(&now, &calendar);
     return calendar;
+}
+
+// Null when the device's clock has to do.
+const SeverTimeSync* ServerClock(SocketSession* session) {
+    return session && session->IsConnected() ? session->ServerTime() : nullptr;
 }
 
 }  // namespace
@@ -58,6 +64,8 @@ void TimeManager::Visit(size_t index) {
     }
 }
 
+void TimeManager::SetSocketSession(SocketSession* session) { mSocketSession = session; }
+
 double TimeManager::DeltaTime() { return Clock::Instance().frameTime; }
 
 int64_t TimeManager::CurrentSystemMilliseconds() {
@@ -65,11 +73,18 @@ int64_t TimeManager::CurrentSystemMilliseconds() {
     return static_cast<int64_t>((Clock::Instance().real.Now() + kRounding) * 1000);
 }
 
-int64_t TimeManager::ServerMillisecondTimestamp() const { return LocalMillisecondTimestamp(); }
+int64_t TimeManager::ServerMillisecondTimestamp() const {
+    const auto* clock = ServerClock(mSocketSession);
+    return clock ? clock->CurrentServerTimeMs() : LocalMillisecondTimestamp();
+}
 
-int64_t TimeManager::ServerMillisecondUtcTimestamp() const { return LocalMillisecondUtcTimestamp(); }
+int64_t TimeManager::ServerMillisecondUtcTimestamp() const {
+    const auto* clock = ServerClock(mSocketSession);
+    return clock ? clock->CurrentServerUtcTime() : LocalMillisecondUtcTimestamp();
+}
 
 int TimeManager::TimeZone() const {
+    if (const auto* clock = ServerClock(mSocketSession)) return clock->TimeZone();
     tzset();
     return static_cast<int>(-timezone);  // without daylight saving
 }

@@ -7,6 +7,8 @@
 
 #include "framework/manager_base.h"
 
+class SocketSession;
+
 using Handler = Callback<void()>;
 
 // A date and time of day as a calendar and a clock show them, in whatever zone they were asked for.
@@ -26,7 +28,10 @@ public:
     void Update() override;
     void ClearOnLogout() override { ClearAllTimer(); }
 
-    static double DeltaTime();                  // seconds of game time that this frame takes
+    // Whose server's time is the game's time while it is connected.
+    void SetSocketSession(SocketSession* session);
+
+    static double DeltaTime();                   // seconds of game time that this frame takes
     static int64_t CurrentSystemMilliseconds();  // since the program started
 
     // Stamps count from 1970. One that is not named Utc includes the zone's offset, so that it gives the date that the
@@ -70,6 +75,7 @@ private:
     int Create(bool useFrame, int64_t delay, int repeatInterval, Handler method);
     void Visit(size_t index);
 
+    Ref<SocketSession> mSocketSession;
     std::vector<TimerHandler> mHandlers;  // oldest first
     int mLastId = 0;
     int64_t mCurrFrame = 0;

@@ -6,16 +6,16 @@
 #include <string>
 
 #include "base/names.h"
-#include "base/singleton.h"
+#include "framework/manager_base.h"
 #include "net/socket_session.h"
 #include "net/system_event_manager.h"
 
 ENUM(ServerType, LOGIN, LOBBY, CHAT)
 
-class NetworkManager : public Singleton<NetworkManager>, public Tracked {
+class NetworkManager : public ManagerBase<NetworkManager> {
 public:
-    void Start();
-    void Update();
+    void Start() override;
+    void Update() override;
     void OnApplicationQuit();
 
     // Null while there is none. A session may be there without being connected.

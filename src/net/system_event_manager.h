@@ -8,7 +8,7 @@
 #include <string>
 
 #include "base/event.h"
-#include "base/singleton.h"
+#include "framework/manager_base.h"
 
 enum class EventType {
     DISCONNECTED = 0,
@@ -28,7 +28,7 @@ struct SystemEvent {
     int64_t TimeStamp = 0;              // of the newest chat message that was read
 };
 
-class SystemEventManager : public Singleton<SystemEventManager>, public Tracked {
+class SystemEventManager : public ManagerBase<SystemEventManager> {
 public:
     void RaiseBuildinEvent(SystemEvent event) { mEventQueue.enqueue(std::move(event)); }
 
@@ -41,7 +41,7 @@ public:
         mListeners[type].Remove(receiver, listener);
     }
 
-    void Update();
+    void Update() override;
 
 private:
     moodycamel::ConcurrentQueue<SystemEvent> mEventQueue;

@@ -2,16 +2,19 @@
 
 #include "engine/assets/bundle_file.h"
 #include "engine/scene/prefab.h"
+#include "ui/common/common_table.h"
 #include "ui/common/package.h"
+#include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
 
 void AddUITypes() {
     Assets::Instance().AddLoader(".xml", LoadBytesAsset);
     TextTypes::Instance().AddRecord<ABPackageInfoList>("ABPackageInfoList");
+    TextTypes::Instance().AddComponent<ProfilerDebugGUI>("ProfilerDebugGUI");
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
     common::BindComponents();
 }
 
-void AddWindows(UIWindowManager&) {}
+void AddWindows(UIWindowManager& manager) { AddCommonWindows(manager); }

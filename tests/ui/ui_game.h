@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "config/record.h"
 #include "engine/draw/graphics_device.h"
 #include "engine/files.h"
 #include "engine/folders.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/theme.h"
 #include "framework/assets/version_update.h"
 #include "framework/time_manager.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
@@ -29,6 +31,9 @@ struct UIGame : testing::Test {
         InitializeVersions();
         ui::Stage::Instance().SetScreenSize(1920, 1080);
         ui::Theme::Instance().Load(ReadFile(Folders::Instance().readOnly / "Assets/InnerResources/UI/theme.xml").value());
+        OpenConfigDatabase(kPacked / "Assets/InnerResources/Sql/Local.bytes");
+        MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
+        AddWindows(UIWindowManager::Instance());
         UIWindowManager::Instance().Init();
         Frame::Instance().OnUpdate.Add(&listener, [] {
             TimeManager::Instance().Update();

@@ -20,7 +20,7 @@ struct RenderQuality {
 class RenderSettings : public Singleton<RenderSettings> {
 public:
     std::shared_ptr<Material> skybox;  // none: a clear sky
-    Color skyColor{0.14f, 0.40f, 0.78f, 1};
+    Color skyColor{0.13f, 0.45f, 0.88f, 1};
 
     AmbientMode ambientMode = AmbientMode::Trilight;
     Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // in mode Flat
@@ -29,7 +29,7 @@ public:
 
     bool fog = true;
     FogMode fogMode = FogMode::ExponentialSquared;
-    Color fogColor{0.72f, 0.85f, 0.93f, 1};  // also the horizon's
+    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // also the horizon's
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;

@@ -128,7 +128,7 @@ SceneRenderer::FrameValues SceneRenderer::ValuesFor(const Camera& camera) const 
     const bool hasShadows = sun && settings.quality.castShadows && camera.rendersShadows;
     values.sunDirection =
         sun ? Vector4(-sun->Owner().Forward(), hasShadows ? sun->shadowStrength : 0) : Vector4(0, 1, 0, 0);
-    values.sunColor = sun ? ToLinear(sun->color, 1, sun->intensity * 2.2f) : Vector4(0);
+    values.sunColor = sun ? ToLinear(sun->color, 1, sun->intensity * 1.3f) : Vector4(0);
 
     const bool isFlat = settings.ambientMode == AmbientMode::Flat;
     values.ambientSky = ToLinear(isFlat ? settings.ambientLight : settings.ambientSky);

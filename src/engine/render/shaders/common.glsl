@@ -15,19 +15,18 @@ layout(std140) uniform Frame {
 
 vec3 ToLinear(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
 
-// From light to what a screen shows, with bright colours rolled off softly.
+// From light to what a screen shows: as it is, but the brightest parts are rolled off softly.
 vec3 ToScreen(vec3 light) {
-    vec3 x = light * 0.72;
-    vec3 film = (x * (2.51 * x + 0.03)) / (x * (2.43 * x + 0.59) + 0.14);
-    return pow(clamp(film, 0.0, 1.0), vec3(1.0 / 2.2));
+    vec3 over = max(light - 0.8, 0.0);
+    return pow(max(min(light, 0.8) + over / (1.0 + over * 5.0), 0.0), vec3(1.0 / 2.2));
 }
 
 vec3 SkyLight(vec3 direction) {
     float height = max(direction.y, 0.0);
-    vec3 color = mix(fogColor.rgb, skyColor.rgb, 1.0 - exp(-height * 3.2));
+    vec3 color = mix(fogColor.rgb, skyColor.rgb, 1.0 - exp(-height * 3.6));
     float sun = max(dot(direction, sunDirection.xyz), 0.0);
-    float glow = pow(sun, 6.0) * 0.12 + pow(sun, 40.0) * 0.22;
-    return color + sunColor.rgb * glow * exp(-height * 1.5);
+    float glow = pow(sun, 5.0) * 0.08 + pow(sun, 40.0) * 0.16;
+    return color + sunColor.rgb * glow;
 }
 
 #ifdef VERTEX

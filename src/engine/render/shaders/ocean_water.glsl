@@ -27,8 +27,8 @@ uniform sampler2D _BumpMap;  // = waves
 uniform sampler2D _FoamMap;  // = noise
 uniform sampler2D _PlanarReflectionTexture;      // = clear
 uniform sampler2D _WavePlanarReflectionTexture;  // = clear
-uniform vec4 _Color;         // = 0.02 0.24 0.42 1
-uniform vec4 _ShallowColor;  // = 0.16 0.72 0.72 1
+uniform vec4 _Color;         // = 0.02 0.36 0.57 1
+uniform vec4 _ShallowColor;  // = 0.24 0.80 0.78 1
 uniform vec4 _BumpSpeeds;    // = 0.02 0.013 -0.017 0.021
 uniform float _BumpFresnelPow;          // = 5
 uniform vec4 _LightDirection;           // = 0 0 0 0
@@ -48,11 +48,13 @@ void main() {
 
     // Ripples in two sizes that drift across each other, calmer towards the horizon.
     vec2 place = worldPosition.xz;
+    vec2 fine = texture(_BumpMap, place * 0.173 + time.x * _BumpSpeeds.zy * 3.0).xy - 0.5;
     vec2 small = texture(_BumpMap, place * 0.043 + time.x * _BumpSpeeds.xy).xy +
                  texture(_BumpMap, place.yx * 0.061 + time.x * _BumpSpeeds.zw).xy - 1.0;
     vec2 large = texture(_BumpMap, place * 0.0071 + time.x * _BumpSpeeds.zw * 0.22).xy - 0.5;
     float calm = exp(-distance * 0.0035);
     vec2 slope = small * (0.03 + 0.30 * calm) + large * (0.10 + 0.22 * calm);
+    slope += fine * 0.22 * exp(-distance * 0.012);
     vec3 n = normalize(vec3(slope.x, 1.0, slope.y));
 
     vec2 screen = gl_FragCoord.xy / view.zw;
@@ -68,21 +70,23 @@ void main() {
     // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
     float ground = Distance(texture(sceneDepth, screen).r);
     float surface = Distance(gl_FragCoord.z);
-    float depth = max(ground - surface, 0.0) / surface * distance * max(toCamera.y, 0.05);
+    float depth = (ground - surface) / surface * distance * max(toCamera.y, 0.05);
+    if (depth < 0.0) depth = 100.0;  // at the outline of something in front of the water
     float shallow = exp(-depth * 0.42);
     vec3 body = mix(ToLinear(_Color.rgb), ToLinear(_ShallowColor.rgb), shallow);
     vec3 sun = sunColor.rgb * SunReach(worldPosition, vec3(0.0, 1.0, 0.0));
-    vec3 light = body * (ambientSky.rgb * 0.75 + sun * 0.30);
+    vec3 light = body * (ambientSky.rgb * 0.8 + sun * 0.5);
     // Light that shines through the crests.
-    light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.35;
+    light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.45;
+    light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
     light = mix(light, reflection, clamp(fresnel, 0.0, 1.0));
 
     vec3 toSun = dot(_LightDirection.xyz, _LightDirection.xyz) > 0.01 ? normalize(_LightDirection.xyz) : sunDirection.xyz;
     float glitter = max(dot(normalize(toCamera + toSun), n), 0.0);
-    light += sun * (pow(glitter, 900.0) * 14.0 + pow(glitter, 120.0) * 0.35);
+    light += sun * (pow(glitter, 1400.0) * 10.0 + pow(glitter, 90.0) * 0.22);
 
     // Foam where the water meets something, in lines that run ashore.
-    float lace = texture(_FoamMap, place * 0.11 + slope * 0.05 + time.x * 0.008).r;
+    float lace = texture(_FoamMap, place * 0.08 + slope * 0.08 + time.x * 0.006).g;
     float edge = smoothstep(0.55, 0.0, depth - lace * 0.5);
     float lines = smoothstep(0.72, 0.95, sin(depth * 3.4 + time.x * 0.9 + lace * 4.0) * 0.5 + 0.5) * exp(-depth * 0.9) * lace * 1.3;
     float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(0.001, 1.0 - texture(sceneDepth, screen).r);

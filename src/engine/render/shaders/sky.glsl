@@ -15,24 +15,34 @@ void main() {
 #else
 
 in vec3 direction;
-uniform sampler2D _CloudMap;    // = noise
-uniform float _Clouds;          // = 0.5
-uniform vec4 _CloudColor;       // = 1 0.98 0.95 1
+uniform sampler2D _CloudMap;  // = noise
+uniform float _Clouds;        // = 0.5
+uniform vec4 _CloudColor;     // = 1 1 1 1
+
+// How thick the clouds are round the horizon: puffs on a flat foot, smaller with every bank.
+float Bank(vec2 place, float foot, float height, float size) {
+    float top = textureLod(_CloudMap, vec2(place.x * size * 0.25, foot), 0.0).r * 1.5 - 0.9 + _Clouds;
+    float puffs = textureLod(_CloudMap, vec2(place.x, place.y * 0.30) * size + foot, 0.0).g;
+    float above = (place.y - foot) / height;
+    return (top + puffs * 0.55 - 0.42 - above) * smoothstep(-0.05, 0.12, above + puffs * 0.1);
+}
 
 void main() {
     vec3 d = normalize(direction);
     vec3 light = SkyLight(d);
     float sun = max(dot(d, sunDirection.xyz), 0.0);
-    light += sunColor.rgb * smoothstep(0.9994, 0.9997, sun) * 6.0;
+    light += sunColor.rgb * (smoothstep(0.9992, 0.9996, sun) * 6.0 + pow(sun, 400.0) * 0.5);
     if (d.y > 0.0 && _Clouds > 0.0) {
-        vec2 place = d.xz / (d.y + 0.12);
-        vec2 drift = vec2(time.x * 0.0012, time.x * 0.0005);
-        float shape = texture(_CloudMap, place * 0.055 + drift).r * 0.7 + texture(_CloudMap, place * 0.19 + drift * 2.3).r * 0.3;
-        float cover = smoothstep(1.0 - _Clouds * 0.95, 1.12 - _Clouds * 0.8, shape) * smoothstep(0.0, 0.16, d.y);
-        // A little darker away from the sun, as if it had a thickness.
-        float thick = texture(_CloudMap, place * 0.055 + drift + normalize(sunDirection.xz + 0.001) * 0.006).r;
-        vec3 cloud = ToLinear(_CloudColor.rgb) * (ambientSky.rgb * 0.55 + sunColor.rgb * (0.36 - 0.22 * thick));
-        light = mix(light, cloud, cover * 0.85 * _CloudColor.a);
+        vec2 place = vec2(atan(d.z, d.x) / 6.2831853 + time.x * 0.00006, d.y);
+        vec2 towardsSun = normalize(vec2(0.35, 1.0)) * 0.025;
+        for (int i = 0; i < 2; ++i) {
+            float foot = i == 0 ? 0.035 : 0.10, height = i == 0 ? 0.16 : 0.34, size = i == 0 ? 8.0 : 4.0;
+            float thick = Bank(place, foot, height, size);
+            float shade = clamp(thick - Bank(place + towardsSun, foot, height, size), -0.15, 0.4) * 1.4;
+            vec3 cloud = ToLinear(_CloudColor.rgb) * (ambientSky.rgb * 0.75 + sunColor.rgb * (0.30 + shade * 0.5));
+            cloud = mix(cloud, fogColor.rgb, i == 0 ? 0.45 : 0.2);
+            light = mix(light, cloud, smoothstep(0.0, 0.07, thick) * 0.92 * _CloudColor.a);
+        }
     }
     result = vec4(ToScreen(light), 1.0);
 }

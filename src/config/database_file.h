@@ -1,0 +1,7 @@
+// The file of the configuration database: taken out of its bundle once, opened for the whole run.
+#pragma once
+
+#include "base/task.h"
+
+// True when it is open. A new version of the bundle gets a file of its own.
+Task<bool> OpenPackedConfigDatabase();

@@ -1,0 +1,18 @@
+#include "framework/assets/game_setting.h"
+
+#include "engine/assets/assets.h"
+
+const GameSettingAsset& GameSettingAsset::Instance() {
+    struct Holder : Singleton<Holder> {
+        std::shared_ptr<GameSettingAsset> setting = Assets::Instance().Load<GameSettingAsset>("Resources/GameSetting.asset");
+    };
+    return Need(Holder::Instance().setting.get(), "Resources/GameSetting.asset");
+}
+
+uint32_t GameSettingAsset::CurrentPlatformAppVersion() const {
+    constexpr int kGooglePlay = 101;
+    uint32_t version = 0;
+    for (const auto& config : PlatformAppVersionConfigs)
+        if (config.PlatformType == kGooglePlay) version = config.AppVersion;
+    return version;
+}

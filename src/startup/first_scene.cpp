@@ -1,0 +1,30 @@
+#include "startup/first_scene.h"
+
+#include "engine/assets/assets.h"
+#include "engine/assets/bundle_file.h"
+#include "engine/folders.h"
+#include "engine/scene/prefab.h"
+#include "engine/scene/scenes.h"
+#include "framework/assets/game_setting.h"
+#include "startup/launcher.h"
+#include "startup/startup.h"
+
+namespace {
+
+void AddAssetTypes() {
+    AddTextAssetLoaders();
+    Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+
+    auto& types = TextTypes::Instance();
+    types.AddComponent<BDLauncher>("BDLauncher");
+    types.AddComponent<Startup>("Startup");
+    types.AddRecord<GameSettingAsset>("GameSettingAsset");
+}
+
+}  // namespace
+
+void LoadFirstScene() {
+    AddAssetTypes();
+    Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
+    Scenes::Instance().LoadAsync("Resources/Startup.scene", LoadSceneMode::Single);
+}

@@ -1,0 +1,5 @@
+// Where the client begins.
+#pragma once
+
+// Makes all kinds of assets and components known and loads the first scene, whose component goes on from there.
+void LoadFirstScene();

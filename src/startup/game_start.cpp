@@ -1,0 +1,55 @@
+#include "startup/game_start.h"
+
+#include "base/log.h"
+#include "engine/frame.h"
+#include "engine/keyboard.h"
+#include "framework/my_facade.h"
+#include "framework/player_prefs_manager.h"
+#include "net/network_manager.h"
+#include "startup/managers.h"
+
+void GameStart::Launch() {
+    for (IMgr* manager : AllManagers()) manager->Init();
+    MyFacade::GetInstance();
+    for (IMgr* manager : AllManagers()) manager->Start();
+    LogInfo("{} managers are at work", AllManagers().size());
+}
+
+void GameStart::Update() {
+    const bool isBackKeyPressed = IsBackKeyPressed();
+    for (IMgr* manager : DrivenManagers()) {
+        manager->Update();
+        if (isBackKeyPressed) manager->OnClickDeviceBackButton();
+    }
+}
+
+bool GameStart::IsBackKeyPressed() {
+    mInterval += Frame::Instance().realDeltaTime;
+    if (!Keyboard::Instance().WentDown(Key::Escape) || mInterval <= 0.5) return false;
+    mInterval = 0;
+    return true;
+}
+
+void GameStart::LateUpdate() {
+    for (IMgr* manager : DrivenManagers()) manager->LateUpdate();
+}
+
+void GameStart::FixedUpdate() {
+    for (IMgr* manager : DrivenManagers()) manager->FixedUpdate();
+}
+
+void GameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
+
+void GameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQuit(); }
+
+void GameStart::OnClose() {
+    for (IMgr* manager : DrivenManagers()) manager->OnDestroy();
+}
+
+void GameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    for (IMgr* manager : DrivenManagers()) manager->InitOnLogin(answer);
+}
+
+void GameStart::ClearOnLogout() {
+    for (IMgr* manager : DrivenManagers()) manager->ClearOnLogout();
+}

@@ -1,0 +1,66 @@
+#include "startup/launcher.h"
+
+#include "base/log.h"
+#include "config/database_file.h"
+#include "framework/assets/asset_load_kit.h"
+#include "startup/game_start.h"
+
+void BDLauncher::InitOnAwake() {
+    Owner().KeepOnLoad();
+    LaunchWithNextFrame();
+}
+
+Task<> BDLauncher::LaunchWithNextFrame() {
+    co_await NextFrame();
+    co_await Launch();
+}
+
+Task<> BDLauncher::Launch() {
+    if (!co_await LoadPatch()) co_return;
+    ResourcesManager::Instance().GlobalLoadKit.Dispose();
+    if (!co_await OpenPackedConfigDatabase()) co_return;
+    GameStart::Instance().Launch();
+    mIsGameRunning = true;
+}
+
+// Other versions of the client can be patched while they run. This one cannot: it takes the empty patch that every
+// release has, and refuses to run as if it had taken another.
+Task<bool> BDLauncher::LoadPatch() {
+    const auto patch = BundledAsset::LoadAsync("Assets/InnerResources/ILFix/Client.patch.bytes");
+    if (patch) co_await Done(patch);
+    const auto* content = patch ? patch->Get<BytesAsset>() : nullptr;
+    if (!content) LogError("Patch asset load failed.");
+    else if (!content->bytes.empty()) LogError("{} holds a patch, which this client cannot take", patch->path);
+    co_return content && content->bytes.empty();
+}
+
+void BDLauncher::ReLaunch() {
+    Close();
+    Launch();
+}
+
+void BDLauncher::Close() {
+    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { GameStart::Instance().OnClose(); });
+    ResourcesManager::Instance().GlobalLoadKit.Dispose();
+}
+
+void BDLauncher::Update() {
+    if (mIsGameRunning) GameStart::Instance().Update();
+}
+
+void BDLauncher::LateUpdate() {
+    if (mIsGameRunning) GameStart::Instance().LateUpdate();
+}
+
+void BDLauncher::FixedUpdate() {
+    if (mIsGameRunning) GameStart::Instance().FixedUpdate();
+}
+
+void BDLauncher::OnApplicationPause(bool paused) {
+    if (mIsGameRunning) GameStart::Instance().OnApplicationPause(paused);
+}
+
+void BDLauncher::OnApplicationQuit() {
+    if (mIsGameRunning) RunAndLogErrors([] { GameStart::Instance().OnApplicationQuit(); });
+    Close();
+}

@@ -1,0 +1,27 @@
+// Starts the game and carries the engine's frames, pauses and the end to it. It stands in the scene "Splash" and stays.
+#pragma once
+
+#include "base/task.h"
+#include "engine/scene/mono_singleton.h"
+
+class BDLauncher : public MonoSingleton<BDLauncher> {
+public:
+    void ReLaunch();  // with the assets that an update has brought
+    bool IsGameRunning() const { return mIsGameRunning; }
+
+    void Update() override;
+    void LateUpdate() override;
+    void FixedUpdate() override;
+
+private:
+    void InitOnAwake() override;
+    void OnApplicationPause(bool paused) override;
+    void OnApplicationQuit() override;
+
+    Task<> LaunchWithNextFrame();
+    Task<> Launch();
+    Task<bool> LoadPatch();
+    void Close();
+
+    bool mIsGameRunning = false;
+};

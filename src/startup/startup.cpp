@@ -1,0 +1,37 @@
+#include "startup/startup.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "base/log.h"
+#include "engine/preferences.h"
+#include "engine/scene/scene_object.h"
+#include "framework/assets/bundled_scene.h"
+#include "framework/assets/version_update.h"
+#include "framework/assets/versions.h"
+
+Task<> Startup::Run() {
+    auto& versions = Versions::Instance();
+    versions.customLoadPath = [keys = loadKeys, mode = loadMode](const std::string& assetPath) -> std::string {
+        const std::filesystem::path file(assetPath);
+        if (std::ranges::none_of(keys, [&](const auto& key) { return assetPath.find(key) != assetPath.npos; })) return "";
+        return mode == LoadMode::LoadByName ? file.filename() : file.stem();
+    };
+    Owner().KeepOnLoad();
+    RunAndLogErrors(InitializeVersions);  // the game may still do with those that are in
+
+    const auto& preferences = Preferences::Instance();
+    versions.DownloadURL = preferences.GetString("ASSET_UPDATE_URL", downloadURL);
+    versions.ImagesURL = preferences.GetString("IMAGES_URL", imagesURL);
+    if (autoUpdate && !versions.OfflineMode) co_await UpdateManifests();
+    co_await Done(BundledScene::LoadAsync(nextScene));
+}
+
+Task<> Startup::UpdateManifests() {
+    std::vector<std::string> names;
+    for (const auto& manifest : Versions::Instance().Manifests()) names.push_back(manifest->name);
+    const auto update = std::make_shared<UpdateVersions>(names);
+    update->Start();
+    co_await Done(update);
+    if (update->IsOk()) update->Override();
+}

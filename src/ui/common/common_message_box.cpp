@@ -1,0 +1,99 @@
+#include "ui/common/common_message_box.h"
+
+#include <date/date.h>
+
+#include "config/localization_manager.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/rich_text.h"
+#include "framework/time_manager.h"
+#include "ui/common/UI_Button_Brass.h"
+#include "ui/common/UI_Button_Close.h"
+#include "ui/common/UI_Button_Common.h"
+#include "ui/common/UI_Component_MessageBox.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+std::string Loc(const std::string& key) {
+    return key.empty() ? "" : LocalizationManager::Instance().GetLocalizedStringInCommon(key);
+}
+
+bool Has(CommonMessageBoxType type, CommonMessageBoxType button) { return (static_cast<int>(type) & static_cast<int>(button)) != 0; }
+
+}  // namespace
+
+CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string message, CommonMessageBoxType messageBoxType,
+                                                Callback<void()> confirm, Callback<void()> cancel) {
+    Title = std::move(title);
+    Message = std::move(message);
+    MessageBoxType = messageBoxType;
+    onConfirm = std::move(confirm);
+    onCancel = std::move(cancel);
+    ConfirmButtonText = Loc("LOC_CONFIRM");
+    CancelButtonText = Loc("LOC_CANCEL");
+    return *this;
+}
+
+CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
+                                                     CommonMessageBoxType messageBoxType, Callback<void()> confirm, Callback<void()> cancel,
+                                                     const std::string& confirmButtonTextLocId, const std::string& cancelButtonTextLocId) {
+    Set(Loc(titleLocId), Loc(messageLocId), messageBoxType, std::move(confirm), std::move(cancel));
+    ConfirmButtonText = Loc(confirmButtonTextLocId);
+    CancelButtonText = Loc(cancelButtonTextLocId);
+    return *this;
+}
+
+void CommonMessageBoxData::Show() const {
+    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, Unguarded([data = *this](UICommonMessageBox* box) { box->Set(data); }));
+}
+
+std::string CommonMessageBoxData::GetSystemErrorLoc(protocol::RetCode retCode) {
+    return retCode == protocol::RcBan ? "LOC_SERVER_ERROR_BAN" : "LOC_SYSTEM_ERROR_MSG";
+}
+
+void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
+                                               const std::string& extraError, const std::string& titleLocId,
+                                               CommonMessageBoxType messageBoxType, Callback<void()> onConfirm, Callback<void()> onCancel,
+                                               const std::string& confirmButtonText, const std::string& cancelButtonText) {
+    CommonMessageBoxData data;
+    data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonText, cancelButtonText);
+    const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
+    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [{} UTC]", cmd, errorCode, extraError, time);
+    data.ErrorInfo = {cmd, errorCode, extraError};
+    data.Show();
+}
+
+void UICommonMessageBox::Init() {
+    UIWindow::Init();
+    mMain = GetComponent<common::UI_Component_MessageBox>();
+    mMain->m_Confirm->onClick.Add(this, [this] { Answer(mData.onConfirm); });
+    mMain->m_Cancel->onClick.Add(this, [this] { Answer(mData.onCancel); });
+    mMain->m_Close->onClick.Add(this, [this] { Answer(mData.onCancel); });
+}
+
+// The box is gone before the answer is heard, so that this may open another one.
+void UICommonMessageBox::Answer(const Callback<void()>& callback) {
+    const Callback<void()> answer = callback;
+    Hide();
+    answer();
+}
+
+void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
+    mData = data;
+    const bool canClose = Has(data.MessageBoxType, CommonMessageBoxType::Close);
+    mMain->m_title->SetText(data.Title);
+    mMain->m_Title->SetSelectedIndex(!data.Title.empty());
+    mMain->m_Message->SetText(data.Message);
+    mMain->m_Confirm->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Confirm));
+    mMain->m_Confirm->SetText(data.ConfirmButtonText);
+    mMain->m_Cancel->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Cancel));
+    mMain->m_Cancel->SetText(data.CancelButtonText);
+    mMain->m_Close->SetVisible(canClose);
+    mMain->m_Backdrop->onClick.Clear();
+    if (canClose) mMain->m_Backdrop->onClick.Add(this, [this] { Answer(mData.onCancel); });
+
+    const bool isRefusal = data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
+    mMain->m_Error->SetText(data.ErrorMessage);
+    mMain->m_Error->SetVisible(!isRefusal && !data.ErrorMessage.empty());
+}

@@ -1,0 +1,24 @@
+// A black screen that fades in and out, for scene changes and stories.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+class UICommonScreenFadeWindow : public UIWindow {
+public:
+    static void FadeIn(Callback<void()> callback = {});
+    static void FadeOut(Callback<void()> callback = {});
+    static void FadeInImmediately();
+    static void FadeOutImmediately();
+
+    explicit UICommonScreenFadeWindow(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
+
+private:
+    enum class EState { FadedOut, FadedIn, FadingOut, FadingIn };
+
+    void OnLoaded() override { mComponent->SetVisible(false); }
+    void Init() override;
+    bool IsFadedIn() const { return mFadeState == EState::FadedIn || mFadeState == EState::FadingIn; }
+    void SetBlack(bool black);
+
+    EState mFadeState = EState::FadedOut;
+};

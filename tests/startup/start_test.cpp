@@ -1,0 +1,88 @@
+// The whole road from the first scene to the running game, with what the build packed.
+#include <gtest/gtest.h>
+
+#include "base/log.h"
+#include "engine/files.h"
+#include "engine/frame.h"
+#include "engine/keyboard.h"
+#include "engine/scene/scene_loop.h"
+#include "engine/test_folder.h"
+#include "framework/assets/version_manager.h"
+#include "framework/time_manager.h"
+#include "startup/first_scene.h"
+#include "startup/game_start.h"
+#include "startup/launcher.h"
+#include "startup/managers.h"
+
+namespace {
+
+struct Start : testing::Test {
+    Start() {
+        Folders::Instance().readOnly = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
+    }
+
+    void Run(int frames) {
+        for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
+    }
+
+    static bool IsRunning() { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); }
+
+    TestFolder folder;
+};
+
+}  // namespace
+
+TEST_F(Start, LeadsFromTheFirstSceneToTheRunningGame) {
+    LoadFirstScene();
+    Run(30);
+    ASSERT_TRUE(IsRunning());
+    EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.1 | Res v1.1");
+}
+
+TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
+    LoadFirstScene();
+    Run(30);
+    int fired = 0;
+    TimeManager::Instance().DoLoop(0, 20, Unguarded([&] { ++fired; }));
+    Run(10);
+    EXPECT_GE(fired, 10);
+    BDLauncher::Instance()->ReLaunch();
+    EXPECT_FALSE(IsRunning());
+    Run(10);
+    EXPECT_TRUE(IsRunning());
+    SceneLoop::Instance().ApplicationQuit();
+    EXPECT_FALSE(IsRunning());
+}
+
+TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
+    Folders::Instance().readOnly = folder.path / "readonly";
+    const auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
+    std::filesystem::create_directories(folder.path / "readonly");
+    std::filesystem::copy(content / "Resources", folder.path / "readonly/Resources", std::filesystem::copy_options::recursive);
+    std::string log;
+    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
+    LoadFirstScene();
+    Run(30);
+    logSink = sink;
+    EXPECT_FALSE(IsRunning());
+    EXPECT_NE(log.find("manifest Data: it is missing"), log.npos) << log;
+}
+
+TEST_F(Start, HearsTheBackKeyOnceInHalfASecond) {
+    GameStart& game = GameStart::Instance();
+    int presses = 0;
+    const auto pressAndUpdate = [&](double seconds) {
+        Keyboard::Instance().Press(Key::Escape);
+        Frame::Instance().Step(seconds);
+        presses += game.IsBackKeyPressed();
+    };
+    pressAndUpdate(0.02);
+    EXPECT_EQ(presses, 1);
+    pressAndUpdate(0.3);
+    EXPECT_EQ(presses, 1);
+    pressAndUpdate(0.3);
+    EXPECT_EQ(presses, 2);
+    Frame::Instance().Step(0.3);
+    Frame::Instance().Step(0.3);
+    EXPECT_FALSE(game.IsBackKeyPressed());
+}

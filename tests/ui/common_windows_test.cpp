@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/button.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/rich_text.h"
+#include "protocol/mail/mail.pb.h"
+#include "ui/common/UI_Button_Brass.h"
+#include "ui/common/UI_Component_Loading.h"
+#include "ui/common/UI_Component_MessageBox.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
+#include "ui/common/ui_common_screen_fade_window.h"
+#include "ui/common/ui_scene_loading_window.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+using CommonWindows = UIGame;
+
+TEST_F(CommonWindows, TheBusyIndicatorGoesWhenAllHaveLoweredIt) {
+    const auto shown = [] {
+        auto* window = UIWindowManager::Instance().GetWindow<UILoadingWindow>();
+        return window && window->Visible();
+    };
+    UILoading::Hide();
+    UILoading::Show();
+    Step(0.3);
+    EXPECT_TRUE(shown());
+    auto* main = UIWindowManager::Instance().GetWindow<UILoadingWindow>()->GetComponent<common::UI_Component_Loading>();
+    EXPECT_EQ(main->m_Visable->SelectedIndex(), 0);
+    UILoading::ShowLocId("LOC_LOGGING_IN");
+    Step(0.6);
+    EXPECT_EQ(main->m_Visable->SelectedIndex(), 1);
+    Shot("busy_indicator");
+    UILoading::Hide();
+    Step();
+    EXPECT_TRUE(shown());
+    UILoading::Hide();
+    Step(0.1);
+    EXPECT_FALSE(shown());
+
+    UILoading::ShowEmptyUI();
+    Step(1);
+    EXPECT_TRUE(shown());
+    EXPECT_EQ(main->m_Visable->SelectedIndex(), 0);
+    Step(60);  // the answer never comes
+    EXPECT_FALSE(shown());
+    EXPECT_FALSE(UILoading::IsShown());
+}
+
+TEST_F(CommonWindows, AToastTakesThePlaceOfTheLast) {
+    Toast().Set("The first").Show();
+    Step(1);
+    Toast().Set("Not enough gold for this ship").Show();
+    Step(1);
+    auto* toast = UIWindowManager::Instance().GetWindow<UIToast>();
+    EXPECT_TRUE(toast->Visible());
+    Shot("toast");
+    Step(0.6);
+    EXPECT_FALSE(toast->Visible());
+}
+
+TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
+    EXPECT_FALSE(CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(protocol::RcOk, "LOC_ERROR"));
+    Step();
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonMessageBox>());
+
+    std::string answers;
+    CommonMessageBoxData().Set("", "Never seen", CommonMessageBoxType::Confirm, Unguarded([&] { answers += "first "; })).Show();
+    Step();
+    EXPECT_TRUE(CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(
+        protocol::RcBan, "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndClose, Unguarded([&] { answers += "confirm "; }),
+        Unguarded([&] { answers += "cancel "; })));
+    Step();
+    auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    auto* main = box->GetComponent<common::UI_Component_MessageBox>();
+    Shot("message_box");
+    EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan]"), std::string::npos) << main->m_Error->GetText();
+    Tap(*main->m_Confirm);
+    EXPECT_EQ(answers, "confirm ");
+    EXPECT_FALSE(box->Visible());
+}
+
+TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
+    int calls = 0;
+    const auto count = Unguarded([&] { ++calls; });
+    UICommonScreenFadeWindow::FadeOut(count);
+    EXPECT_EQ(calls, 1);
+    UICommonScreenFadeWindow::FadeIn(count);
+    Step(1);
+    EXPECT_EQ(calls, 2);
+    UICommonScreenFadeWindow::FadeIn(count);
+    EXPECT_EQ(calls, 3);
+    UICommonScreenFadeWindow::FadeOut(count);
+    EXPECT_EQ(calls, 4);
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>()->Visible());
+}
+
+TEST_F(CommonWindows, TheSceneLoadingScreenShowsHowFarItIs) {
+    auto* window = Show<UISceneLoadingWindow>();
+    window->SetProgress(0.456f);
+    Shot("scene_loading");
+}
+
+}  // namespace
