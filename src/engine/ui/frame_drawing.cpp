@@ -124,15 +124,16 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     }
     FrameDrawer drawer(list, place, frame.radius);
     const float soft = drawer.Pixel() / 2;  // edges fade over one pixel
+    const bool fills = frame.top.a > 0 || frame.bottom.a > 0;
     const float border = frame.border.a > 0 ? frame.borderWidth : 0;
     if (border > 0) {
         drawer.Ring(-soft, soft, plain(Faded(frame.border, 0)), plain(frame.border));
         drawer.Ring(soft, border - soft, plain(frame.border), plain(frame.border));
         drawer.Ring(border - soft, border + soft, plain(frame.border), fill);
-    } else if (frame.radius > 0) {
+    } else if (frame.radius > 0 && fills) {
         drawer.Ring(-soft, soft, clearFill, fill);
     }
-    if (frame.top.a > 0 || frame.bottom.a > 0) drawer.Fill(border > 0 || frame.radius > 0 ? border + soft : 0, fill);
+    if (fills) drawer.Fill(border > 0 || frame.radius > 0 ? border + soft : 0, fill);
     if (frame.shine.a > 0)
         list.AddRect({place.x + frame.radius, place.y + border + soft, place.width - frame.radius * 2,
                       std::max(1.0f, drawer.Pixel())},

@@ -10,6 +10,7 @@ ENUM(Shape, none, rect, circle)
 
 class Graph : public Object {
 public:
+    Shape GetShape() const { return mShape; }
     void SetShape(Shape shape, const Color& color);
     void SetFrame(const FrameStyle& frame);
     Color GetColor() const override { return mFrame.top; }
