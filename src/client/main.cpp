@@ -4,7 +4,6 @@
 
 #include "base/log.h"
 #include "client/window.h"
-#include "engine/draw/image.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
@@ -19,11 +18,6 @@ struct Options {
     std::string shot;
 };
 
-void DrawFrame(GraphicsDevice& device) {
-    device.BeginFrame();
-    device.EndFrame();
-}
-
 void RunInWindow(const Options& options) {
     Window window;
     LoadFirstScene();
@@ -31,19 +25,22 @@ void RunInWindow(const Options& options) {
     for (int frame = 0; window.HandleInput() && (options.frames == 0 || frame < options.frames); ++frame) {
         const auto now = std::chrono::steady_clock::now();
         Frame::Instance().Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-        DrawFrame(window.Device());
+        window.Picture().Draw();
     }
-    if (!options.shot.empty()) window.Device().ReadFrame()->SavePng(options.shot);
+    if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
 
-// Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours.
+// Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours. Only a picture that
+// is asked for is drawn.
 void RunHeadless(const Options& options) {
     LoadFirstScene();
     for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
     if (options.shot.empty()) return;
     const auto device = GraphicsDevice::WithoutDisplay(1280, 720);
-    DrawFrame(*device);
-    device->ReadFrame()->SavePng(options.shot);
+    Picture picture(*device);
+    Frame::Instance().Step(1 / 60.0);  // the UI finds its place on this screen
+    picture.Draw();
+    picture.Save(options.shot);
 }
 
 bool IsGameRunning() { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); }

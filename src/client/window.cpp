@@ -2,11 +2,13 @@
 
 #include <SDL.h>
 
+#include <map>
 #include <stdexcept>
 #include <string>
 
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
+#include "engine/ui/stage.h"
 
 namespace {
 
@@ -15,6 +17,16 @@ bool HasDisplay() {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
     const std::string driver = SDL_GetCurrentVideoDriver();
     return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
+void HandleKey(SDL_Keycode code) {
+    static const std::map<SDL_Keycode, Key> kKeys = {
+        {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_SPACE, Key::Space}, {SDLK_F9, Key::F9}};
+    static const std::map<SDL_Keycode, ui::Key> kTypingKeys = {
+        {SDLK_BACKSPACE, ui::Key::Backspace}, {SDLK_DELETE, ui::Key::Delete}, {SDLK_LEFT, ui::Key::Left},
+        {SDLK_RIGHT, ui::Key::Right}, {SDLK_HOME, ui::Key::Home}, {SDLK_END, ui::Key::End}, {SDLK_RETURN, ui::Key::Enter}};
+    if (const auto key = kKeys.find(code); key != kKeys.end()) Keyboard::Instance().Press(key->second);
+    if (const auto key = kTypingKeys.find(code); key != kTypingKeys.end()) ui::Stage::Instance().Press(key->second);
 }
 
 }  // namespace
@@ -27,9 +39,12 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
         throw std::runtime_error("There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
+    mPicture = std::make_unique<::Picture>(*mDevice);
+    ui::Stage::Instance().onKeyboardNeeded.Add(this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
 }
 
 Window::~Window() {
+    mPicture.reset();
     mDevice.reset();
     mWindow.reset();
     SDL_Quit();
@@ -39,15 +54,45 @@ bool Window::HandleInput() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) return false;
-        if (event.type == SDL_KEYDOWN && !event.key.repeat) {
-            if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) Keyboard::Instance().Press(Key::Escape);
-            if (event.key.keysym.sym == SDLK_SPACE) Keyboard::Instance().Press(Key::Space);
-            if (event.key.keysym.sym == SDLK_F9) Keyboard::Instance().Press(Key::F9);
-        }
-        if (event.type != SDL_WINDOWEVENT) continue;
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) mDevice->Resize(event.window.data1, event.window.data2);
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SceneLoop::Instance().ApplicationPause(true);
-        if (event.window.event == SDL_WINDOWEVENT_RESTORED) SceneLoop::Instance().ApplicationPause(false);
+        Handle(event);
     }
     return true;
+}
+
+void Window::Handle(const SDL_Event& event) {
+    ui::Stage& stage = ui::Stage::Instance();
+    int width = 0, height = 0;  // the mouse counts in these, not in pixels
+    SDL_GetWindowSize(mWindow.get(), &width, &height);
+    const auto onStage = [&](float x, float y) {  // shares of the window
+        return stage.FromPixels({x * static_cast<float>(mDevice->Width()), y * static_cast<float>(mDevice->Height())});
+    };
+    const auto mouse = [&](int x, int y) { return onStage(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)); };
+    constexpr int kMouse = 0;
+    const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId % 1000) + 1; };
+
+    switch (event.type) {
+        case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
+        case SDL_TEXTINPUT: stage.Type(event.text.text); break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) stage.TouchBegin(kMouse, mouse(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK) stage.TouchMove(kMouse, mouse(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) stage.TouchEnd(kMouse, mouse(event.button.x, event.button.y));
+            break;
+        case SDL_FINGERDOWN: stage.TouchBegin(finger(), onStage(event.tfinger.x, event.tfinger.y)); break;
+        case SDL_FINGERMOTION: stage.TouchMove(finger(), onStage(event.tfinger.x, event.tfinger.y)); break;
+        case SDL_FINGERUP: stage.TouchEnd(finger(), onStage(event.tfinger.x, event.tfinger.y)); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+                SDL_GetWindowSizeInPixels(mWindow.get(), &width, &height);
+                mPicture->Resize(width, height);
+            }
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SceneLoop::Instance().ApplicationPause(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) SceneLoop::Instance().ApplicationPause(false);
+            break;
+        default: break;
+    }
 }

@@ -3,19 +3,24 @@
 
 #include <memory>
 
-#include "engine/draw/graphics_device.h"
+#include "base/tracked.h"
+#include "client/picture.h"
 
 struct SDL_Window;
+union SDL_Event;
 
-class Window {
+class Window : public Tracked {
 public:
     Window();  // throws, saying what to do, where there is no display
     ~Window();
 
     bool HandleInput();  // false when the player closes it
-    GraphicsDevice& Device() { return *mDevice; }
+    ::Picture& Picture() { return *mPicture; }
 
 private:
+    void Handle(const SDL_Event& event);
+
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     std::unique_ptr<GraphicsDevice> mDevice;
+    std::unique_ptr<::Picture> mPicture;
 };

@@ -3,17 +3,23 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/folders.h"
+#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "framework/assets/game_setting.h"
+#include "framework/framework_table.h"
 #include "startup/launcher.h"
 #include "startup/startup.h"
+#include "ui/ui_tables.h"
 
 namespace {
 
 void AddAssetTypes() {
     AddTextAssetLoaders();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    AddRenderComponents();
+    AddFrameworkComponents();
+    AddUITypes();
 
     auto& types = TextTypes::Instance();
     types.AddComponent<BDLauncher>("BDLauncher");

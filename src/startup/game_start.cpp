@@ -1,16 +1,25 @@
 #include "startup/game_start.h"
 
 #include "base/log.h"
+#include "config/item_pool_raw.h"
+#include "config/system_config.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
-#include "framework/my_facade.h"
+#include "engine/ui/theme.h"
+#include "framework/assets/asset_load_kit.h"
 #include "framework/player_prefs_manager.h"
 #include "net/network_manager.h"
 #include "startup/managers.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/ui_tables.h"
 
 void GameStart::Launch() {
+    AddWindows(UIWindowManager::Instance());
+    SystemConfig::Initialize();
     for (IMgr* manager : AllManagers()) manager->Init();
-    MyFacade::GetInstance();
+    item_pool_raw::InitItemsPool();
+    if (const auto* theme = ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml"))
+        ui::Theme::Instance().Load(theme->bytes);
     for (IMgr* manager : AllManagers()) manager->Start();
     LogInfo("{} managers are at work", AllManagers().size());
 }

@@ -4,6 +4,7 @@
 #include "config/database_file.h"
 #include "framework/assets/asset_load_kit.h"
 #include "startup/game_start.h"
+#include "ui/common/ui_assets_loading.h"
 
 void BDLauncher::InitOnAwake() {
     Owner().KeepOnLoad();
@@ -16,6 +17,7 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 }
 
 Task<> BDLauncher::Launch() {
+    if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
     if (!co_await LoadPatch()) co_return;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
     if (!co_await OpenPackedConfigDatabase()) co_return;

@@ -4,6 +4,7 @@
 #include "engine/scene/prefab.h"
 #include "ui/common/common_table.h"
 #include "ui/common/package.h"
+#include "ui/common/ui_assets_loading.h"
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
 
@@ -11,6 +12,7 @@ void AddUITypes() {
     Assets::Instance().AddLoader(".xml", LoadBytesAsset);
     TextTypes::Instance().AddRecord<ABPackageInfoList>("ABPackageInfoList");
     TextTypes::Instance().AddComponent<ProfilerDebugGUI>("ProfilerDebugGUI");
+    TextTypes::Instance().AddComponent<UIAssetsLoading>("UIAssetsLoading");
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });

@@ -6,6 +6,7 @@
 #include "engine/render/light.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh_files.h"
+#include "engine/render/ocean.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shape_mesh.h"
 #include "engine/scene/prefab.h"
@@ -15,6 +16,7 @@ void AddRenderComponents() {
     types.AddComponent<Camera>("Camera");
     types.AddComponent<Light>("Light");
     types.AddComponent<MeshRenderer>("MeshRenderer");
+    types.AddComponent<Ocean>("Ocean");
 
     Assets& assets = Assets::Instance();
     for (const char* extension : {".png", ".jpg", ".webp"})

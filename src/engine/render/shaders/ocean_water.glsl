@@ -41,6 +41,12 @@ float Distance(float depth) {
     return 2.0 * view.x * view.y / (view.y + view.x - z * (view.y - view.x));
 }
 
+// How deep the water is above what was drawn there; below zero when that stands before the water.
+float Below(float depth, float distance, vec3 toCamera) {
+    float surface = Distance(gl_FragCoord.z);
+    return (Distance(depth) - surface) / surface * distance * max(toCamera.y, 0.05);
+}
+
 void main() {
     vec3 way = cameraPosition.xyz - worldPosition;
     float distance = length(way);
@@ -68,16 +74,22 @@ void main() {
     float fresnel = 0.03 + 0.97 * pow(1.0 - facing, _BumpFresnelPow);
 
     // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
-    float ground = Distance(texture(sceneDepth, screen).r);
-    float surface = Distance(gl_FragCoord.z);
-    float depth = (ground - surface) / surface * distance * max(toCamera.y, 0.05);
-    if (depth < 0.0) depth = 100.0;  // at the outline of something in front of the water
-    float shallow = exp(-depth * 0.42);
+    float behind = texture(sceneDepth, screen).r;
+    float depth = Below(behind, distance, toCamera);
+    if (depth < 0.0) depth = 100.0;  // at the outline of a ship
+    // Thin piles do not make the water shallow.
+    vec2 aside = vec2(0.012, 0.0);
+    float bed = max(depth, max(Below(texture(sceneDepth, screen - aside).r, distance, toCamera),
+                               Below(texture(sceneDepth, screen + aside).r, distance, toCamera)));
+    float shallow = exp(-bed * 0.42);
     vec3 body = mix(ToLinear(_Color.rgb), ToLinear(_ShallowColor.rgb), shallow);
     vec3 sun = sunColor.rgb * SunReach(worldPosition, vec3(0.0, 1.0, 0.0));
     vec3 light = body * (ambientSky.rgb * 0.8 + sun * 0.5);
     // Light that shines through the crests.
     light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.45;
+    // Nets of light under the surface.
+    float net = texture(_FoamMap, place * 0.047 + slope * 0.12 + time.x * _BumpSpeeds.xy * 0.4).g;
+    light += body * sun * smoothstep(0.62, 0.38, net) * calm * 0.35;
     light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
     light = mix(light, reflection, clamp(fresnel, 0.0, 1.0));
 
@@ -87,13 +99,13 @@ void main() {
 
     // Foam where the water meets something, in lines that run ashore.
     float lace = texture(_FoamMap, place * 0.08 + slope * 0.08 + time.x * 0.006).g;
-    float edge = smoothstep(0.55, 0.0, depth - lace * 0.5);
-    float lines = smoothstep(0.72, 0.95, sin(depth * 3.4 + time.x * 0.9 + lace * 4.0) * 0.5 + 0.5) * exp(-depth * 0.9) * lace * 1.3;
-    float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(0.001, 1.0 - texture(sceneDepth, screen).r);
+    float edge = smoothstep(0.4, 0.0, depth - lace * 0.35);
+    float lines = smoothstep(0.72, 0.95, sin(bed * 3.4 + time.x * 0.9 + lace * 4.0) * 0.5 + 0.5) * exp(-bed * 0.9) * lace * 1.3;
+    float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(behind, 0.9999);
     light = mix(light, (ambientSky.rgb * 0.8 + sun * 0.75), foam * 0.9);
 
     float cover = max(foam, clamp(1.0 - exp(-depth * 1.6) + fresnel, 0.0, 1.0));
-    result = vec4(ToScreen(Fogged(light, worldPosition)), mix(cover, 1.0, step(0.9999, texture(sceneDepth, screen).r)));
+    result = vec4(ToScreen(Fogged(light, worldPosition)), mix(cover, 1.0, step(0.9999, behind)));
 }
 
 #endif

@@ -34,10 +34,12 @@ void main() {
     light += sunColor.rgb * (smoothstep(0.9992, 0.9996, sun) * 6.0 + pow(sun, 400.0) * 0.5);
     if (d.y > 0.0 && _Clouds > 0.0) {
         vec2 place = vec2(atan(d.z, d.x) / 6.2831853 + time.x * 0.00006, d.y);
+        // Grain hides the steps between the few shades of the picture.
+        float grain = (fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5) * 0.016;
         vec2 towardsSun = normalize(vec2(0.35, 1.0)) * 0.025;
         for (int i = 0; i < 2; ++i) {
             float foot = i == 0 ? 0.035 : 0.10, height = i == 0 ? 0.16 : 0.34, size = i == 0 ? 8.0 : 4.0;
-            float thick = Bank(place, foot, height, size);
+            float thick = Bank(place, foot, height, size) + grain;
             float shade = clamp(thick - Bank(place + towardsSun, foot, height, size), -0.15, 0.4) * 1.4;
             vec3 cloud = ToLinear(_CloudColor.rgb) * (ambientSky.rgb * 0.75 + sunColor.rgb * (0.30 + shade * 0.5));
             cloud = mix(cloud, fogColor.rgb, i == 0 ? 0.45 : 0.2);

@@ -1,0 +1,28 @@
+#include "ui/common/ui_assets_loading.h"
+
+#include "base/clock.h"
+#include "engine/preferences.h"
+#include "engine/ui/stage.h"
+
+void UIAssetsLoading::OnEnable() {
+    const int language = Preferences::Instance().GetInt("LOC_LANGUAGE", 1);
+    for (const LangText& text : LangTexts)
+        if (text.Lang == language) mLoadingLocText = text.Text;
+    mLabel = ui::Make<ui::Text>();
+    mLabel->SetFontSize(36);
+    mLabel->SetColor({1, 1, 1, 1});
+    mLabel->SetText(mLoadingLocText);
+    const Vector2 screen = ui::Stage::Instance().Root().Size();
+    mLabel->SetPosition((screen.x - mLabel->Size().x) / 2, screen.y - 90);
+    ui::Stage::Instance().Root().AddChild(mLabel);
+}
+
+void UIAssetsLoading::OnDisable() {
+    if (mLabel) mLabel->Dispose();
+}
+
+// A dot more every second, up to three.
+void UIAssetsLoading::Update() {
+    const auto dots = static_cast<size_t>(Clock::Instance().real.Now()) % 4;
+    mLabel->SetText(mLoadingLocText + std::string(dots, '.'));
+}

@@ -1,0 +1,32 @@
+// The line at the bottom of the first screen while the game gets ready. Its texts stand in the scene, since nothing else
+// is loaded yet.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/mono_singleton.h"
+#include "engine/ui/text.h"
+
+struct LangText {
+    int Lang = 0;  // as in E_LANGUAGE
+    std::string Text;
+    FIELDS(Lang, Text)
+};
+
+class UIAssetsLoading : public MonoSingleton<UIAssetsLoading> {
+public:
+    std::vector<LangText> LangTexts;
+    FIELDS(LangTexts)
+
+    void Show() { Owner().SetActive(true); }
+    void Hide() { Owner().SetActive(false); }
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+
+private:
+    std::string mLoadingLocText;
+    Ref<ui::Text> mLabel;
+};
