@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "config/item_pool_raw.h"
+#include "config/record.h"
 #include "config/system_config.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
@@ -9,12 +10,15 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/player_prefs_manager.h"
 #include "net/network_manager.h"
+#include "scenes/scene_table.h"
 #include "startup/managers.h"
+#include "ui/framework/scene_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/ui_tables.h"
 
 void GameStart::Launch() {
     AddWindows(UIWindowManager::Instance());
+    AddSceneViews(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : AllManagers()) manager->Init();
     item_pool_raw::InitItemsPool();
@@ -53,6 +57,7 @@ void GameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQu
 
 void GameStart::OnClose() {
     for (IMgr* manager : DrivenManagers()) manager->OnDestroy();
+    CloseConfigDatabase();
 }
 
 void GameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
