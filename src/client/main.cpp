@@ -9,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
+#include "platform/platform_manager.h"
 #include "sandbox/sandbox.h"
 #include "services/account_web_api.h"
 #include "startup/first_scene.h"
@@ -22,12 +23,14 @@ struct Options {
     std::string shot;
     std::string play;
     std::string server;
+    std::string player;
 };
 
 // The game's first scene, and the servers to play with.
 class Game {
 public:
     explicit Game(const Options& options) {
+        if (!options.player.empty()) PlatformManager::Instance().LocalPlatform().SetUserId(options.player);
         LoadFirstScene();
         std::string& accountServer = AccountServer::Instance().HttpUrlBase;
         if (options.server.empty()) accountServer = mSandbox.emplace().accounts.Url();
@@ -82,6 +85,7 @@ int main(int argc, char** argv) {
     arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
     arguments.add_option("--play", options.play, "Without a display: play what this file says, as content/scripts/port.txt does")->check(CLI::ExistingFile);
     arguments.add_option("--server", options.server, "The account server's address; without one, a stand-in runs in this program");
+    arguments.add_option("--player", options.player, "Who plays on the stand-in: fresh or admiral, as sandbox/players.json tells");
     CLI11_PARSE(arguments, argc, argv);
     if (options.headless && options.frames == 0 && options.play.empty()) options.frames = 600;
 
