@@ -1,4 +1,6 @@
 // The client: in a window, or without a display for tests and pictures.
+#include <unistd.h>
+
 #include <CLI/CLI.hpp>
 #include <chrono>
 
@@ -6,6 +8,7 @@
 #include "client/script.h"
 #include "client/window.h"
 #include "engine/files.h"
+#include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
@@ -89,6 +92,10 @@ int main(int argc, char** argv) {
     CLI11_PARSE(arguments, argc, argv);
     if (options.headless && options.frames == 0 && options.play.empty()) options.frames = 600;
 
+    // A run without a display is the first one on its device, so that it always goes the same way.
+    const std::filesystem::path ownFolder = std::filesystem::temp_directory_path() / fmt::format("naval-client-{}", getpid());
+    if (options.headless) Folders::Instance().writable = ownFolder;
+
     bool succeeded = RunAndLogErrors([&] {
         if (options.headless) RunHeadless(options);
         else RunInWindow(options);
@@ -100,5 +107,6 @@ int main(int argc, char** argv) {
     SceneLoop::Instance().ApplicationQuit();
     Preferences::Instance().Save();
     DestroySingletons();
+    std::filesystem::remove_all(ownFolder);
     return succeeded ? 0 : 1;
 }

@@ -108,6 +108,8 @@ void Script::Play(const std::function<void(const std::string& file)>& saveShot) 
         if (what == "tap") {
             const ui::Object* object = WaitForObject(word(1));
             Tap(ToPixels(object->LocalToStage(object->Size() * 0.5f)));
+        } else if (what == "see") {
+            WaitForObject(word(1));
         } else if (what == "type") {
             auto* input = dynamic_cast<ui::Input*>(WaitForObject(word(1)));
             if (!input) throw std::runtime_error("nothing can be typed there");

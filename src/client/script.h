@@ -1,6 +1,7 @@
 // A player made of text, for tests and pictures: a line for each thing that is done, waiting until it can be.
 //
-//     tap LoginStart              # the name of a button, or Parent/Name where there are several
+//     see LoginStart              # wait until it can be touched: a name, or Parent/Name where there are several
+//     tap LoginStart
 //     type Component_ID/input admiral
 //     wait 1.5                    # seconds of the game
 //     scene Port                  # wait until its view is entered

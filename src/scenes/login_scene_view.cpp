@@ -1,5 +1,6 @@
 #include "scenes/login_scene_view.h"
 
+#include "config/force_init_tables.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/download_version.h"
 #include "ui/login/login_window.h"
@@ -7,6 +8,7 @@
 void LoginSceneView::BeginInit() { UIWindowManager::Instance().ShowWindow<UIDownloadVersion>(); }
 
 void LoginSceneView::OnDownloadVersionCompleted() {
+    ForceInitTables(false);
     UIWindowManager::Instance().HideWindow<UIDownloadVersion>();
     UIWindowManager::Instance().ShowWindow<UILoginWindow>();
 }
