@@ -4,6 +4,7 @@
 #include "engine/scene/prefab.h"
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
+#include "scenes/lobby_scene_load.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/login_scene_view.h"
 #include "scenes/scene_cameras.h"
@@ -21,6 +22,8 @@ void AddSceneComponents() {
     types.AddComponent<LobbyCameraController>("LobbyCameraController");
     types.AddComponent<RotateSelf>("RotateSelf");
 }
+
+void AddSceneLoads(SceneLoadManager& manager) { manager.AddClass<LobbySceneLoad>({"Port"}); }
 
 void AddSceneViews(SceneViewManager& manager) {
     manager.AddClass<SceneView>({"Loading"});

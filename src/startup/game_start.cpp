@@ -10,6 +10,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/player_prefs_manager.h"
 #include "net/network_manager.h"
+#include "scenes/scene_load_manager.h"
 #include "scenes/scene_table.h"
 #include "startup/managers.h"
 #include "ui/framework/scene_view.h"
@@ -18,6 +19,7 @@
 
 void GameStart::Launch() {
     AddWindows(UIWindowManager::Instance());
+    AddSceneLoads(SceneLoadManager::Instance());
     AddSceneViews(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : AllManagers()) manager->Init();
