@@ -7,7 +7,8 @@
 
 class attribute_pow_calc {
 public:
-    explicit attribute_pow_calc(int basicAttrEnumCount) : mAttrValues(basicAttrEnumCount), mBasicPowerValues(basicAttrEnumCount) {}
+    explicit attribute_pow_calc(int basicAttrEnumCount)
+        : mAttrValues(basicAttrEnumCount), mBasicPowerValues(basicAttrEnumCount) {}
 
     void Clear() {
         std::fill(mAttrValues.begin(), mAttrValues.end(), 0.0f);

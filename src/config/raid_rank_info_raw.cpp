@@ -23,7 +23,8 @@ raid_rank_info_raw* raid_rank_info_raw::GetTopRankInfoRaw() {
 float raid_rank_info_raw::GetAttrPercentBonus(EnumShipInfoAttr attrType) const {
     float bonus = 0;  // two for one attribute: the later one counts
     for (const int id : rank_bonuses)
-        if (const auto* change = change_attributes_raw::GetData(id); change && change->IsPercentValue() && change->ShipAttrType() == attrType)
+        if (const auto* change = change_attributes_raw::GetData(id);
+            change && change->IsPercentValue() && change->ShipAttrType() == attrType)
             bonus = change->value;
     return bonus;
 }

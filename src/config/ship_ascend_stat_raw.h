@@ -11,8 +11,12 @@ struct ShipAscendAttrsAddition {
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> fixed{};
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> percent{};
 
-    float GetAttrFixedAddition(EnumShipInfoAttr type) const { return type > EnumShipInfoAttr::AIR_EVADE ? 0 : fixed[static_cast<int>(type)]; }
-    float GetAttrPercentAddition(EnumShipInfoAttr type) const { return type > EnumShipInfoAttr::AIR_EVADE ? 0 : percent[static_cast<int>(type)]; }
+    float GetAttrFixedAddition(EnumShipInfoAttr type) const {
+        return type > EnumShipInfoAttr::AIR_EVADE ? 0 : fixed[static_cast<int>(type)];
+    }
+    float GetAttrPercentAddition(EnumShipInfoAttr type) const {
+        return type > EnumShipInfoAttr::AIR_EVADE ? 0 : percent[static_cast<int>(type)];
+    }
 };
 
 struct ship_ascend_stat_raw : Record<ship_ascend_stat_raw, ship_ascend_stat_columns> {

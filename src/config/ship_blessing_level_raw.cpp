@@ -20,7 +20,9 @@ const change_attributes_raw* Change(int id) { return id > 0 ? change_attributes_
 
 float Addition(EnumShipInfoAttr type, int blessingLvId, int rarity, int valueType) {
     if (type > EnumShipInfoAttr::AIR_EVADE) return 0;
-    const auto fits = [&](const change_attributes_raw& change) { return change.type == valueType && change.ShipAttrType() == type; };
+    const auto fits = [&](const change_attributes_raw& change) {
+        return change.type == valueType && change.ShipAttrType() == type;
+    };
     float sum = 0;
     ForEachBundle(blessingLvId / 100, blessingLvId % 100, [&](const ship_blessing_attrs_raw& bundle) {
         if (const auto* common = Change(bundle.CommonChangeAttrId())) {

@@ -46,7 +46,9 @@ std::string ship_info_raw::IconPath() const {
 }
 std::string ship_info_raw::LargeIconPath() const { return kTextures + "ShipIconL/" + ship_icon; }
 std::string ship_info_raw::ShipTypeIconPath() const { return fmt::format("ui://LobbyRGBA/ship_type_{}", ship_type); }
-std::string ship_info_raw::ShipColorIconPath() const { return fmt::format("{}ShipColorIcon/{}", kTextures, color_type); }
+std::string ship_info_raw::ShipColorIconPath() const {
+    return fmt::format("{}ShipColorIcon/{}", kTextures, color_type);
+}
 std::string ship_info_raw::ShipNationIconPath() const { return fmt::format("{}ShipNationIcon/{}", kTextures, nation); }
 
 std::string ship_info_raw::LocalizationName() const {
@@ -72,7 +74,8 @@ const std::vector<skill_info_raw*>& ship_info_raw::GetSkills() {
 
 std::vector<ShipSpecialAttribute> ship_info_raw::GetSpecialAttributes() const {
     std::vector<ShipSpecialAttribute> traits;
-    for (const auto& [rank, id] : NumberedIds(*this, "trait_")) traits.push_back({rank, ship_special_attributes_raw::GetData(id)});
+    for (const auto& [rank, id] : NumberedIds(*this, "trait_"))
+        traits.push_back({rank, ship_special_attributes_raw::GetData(id)});
     return traits;
 }
 

@@ -18,7 +18,8 @@ int ship_levelup_raw::GetTotalExp() {
 ship_levelup_raw* ship_levelup_raw::FindMaxLevelDataInRank(int rank, int totalExp) {
     ship_levelup_raw* highest = nullptr;
     for (ship_levelup_raw* row : GetDataList())
-        if (row->rank == rank && row->GetTotalExp() < totalExp && (!highest || row->GetTotalExp() >= highest->GetTotalExp()))
+        if (row->rank == rank && row->GetTotalExp() < totalExp &&
+            (!highest || row->GetTotalExp() >= highest->GetTotalExp()))
             highest = row;
     return highest;
 }

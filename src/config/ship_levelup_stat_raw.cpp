@@ -42,7 +42,8 @@ std::vector<RankGrowth> ranks;
 std::shared_ptr<ShipLevelUpCurve> LoadCurve(const std::string& name) {
     if (name.empty()) throw std::runtime_error("levelup_curve not config!");
     TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
-    return Assets::Instance().Load<ShipLevelUpCurve>("Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name + ".asset");
+    return Assets::Instance().Load<ShipLevelUpCurve>("Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name +
+                                                     ".asset");
 }
 
 }  // namespace
@@ -53,11 +54,13 @@ void ship_levelup_stat_raw::ForceInit() {
     try {
         float multiplier = 1;  // at level 1 of the rank
         for (int rank = 1; rank <= SystemConfig::MaximumRankLevel; ++rank) {
-            const auto& row = Need(GetFirstDataIf([&](const auto& each) { return each.rank == rank; }), "row of a rank");
+            const auto& row =
+                Need(GetFirstDataIf([&](const auto& each) { return each.rank == rank; }), "row of a rank");
             if (row.max_level < 2) throw std::runtime_error("max_level must > 1 !");
             const float highest = multiplier * row.max_level_stat_factor;
             ranks.push_back({{1, row.max_level, multiplier, highest, LoadCurve(row.levelup_curve)},
-                             {0, row.beyond_level, 0, multiplier * row.beyond_level_stat_factor, LoadCurve(row.beyond_level_curve)}});
+                             {0, row.beyond_level, 0, multiplier * row.beyond_level_stat_factor,
+                              LoadCurve(row.beyond_level_curve)}});
             MaximumLevel = row.max_level;
             multiplier = highest * row.rankup_stat_factor;
         }

@@ -30,25 +30,29 @@ float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_in
     if (!CanAffectShip(ship)) return 0;
     long factor = 1;
     if (fleet && !nation_multi.empty() && nation_multi[0] > 0)
-        factor = std::ranges::count_if(*fleet, [&](const ship_info_raw* each) { return Holds(nation_multi, each->nation); });
+        factor =
+            std::ranges::count_if(*fleet, [&](const ship_info_raw* each) { return Holds(nation_multi, each->nation); });
     const float percentOf = stat_type == 1 ? currentBasicValue : baseValue;
     float sum = 0;
     for (const int id : arua_effect) {
         const change_attributes_raw& change = Need(change_attributes_raw::GetData(id), "attribute change of an aura");
-        const float gain = change.GetShipAttributeChange(attrType) + change.GetShipAttributeChangePercent(attrType) * percentOf;
+        const float gain =
+            change.GetShipAttributeChange(attrType) + change.GetShipAttributeChangePercent(attrType) * percentOf;
         sum += factor * std::max(gain, 0.0f);  // an aura never lowers anything
     }
     return sum;
 }
 
-std::vector<skill_aura_raw*> skill_aura_raw::CollectAuraListForBattle(const std::vector<std::shared_ptr<ShipItemData>>& ships,
-                                                                      int battleModeType) {
+std::vector<skill_aura_raw*> skill_aura_raw::CollectAuraListForBattle(
+    const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType) {
     std::vector<skill_aura_raw*> auras;
     for (size_t slot = 0; slot < ships.size(); ++slot) {
         if (!ships[slot]) continue;
         for (const auto& skill : ships[slot]->Skills()) {
-            const auto* aura = skill->IsUnlockedAuraSkill() ? dynamic_cast<const ShipAuraSkillData*>(skill.get()) : nullptr;
-            if (aura && aura->RawData() && aura->RawData()->IsAuraAvailable(slot, battleModeType)) auras.push_back(aura->RawData());
+            const auto* aura =
+                skill->IsUnlockedAuraSkill() ? dynamic_cast<const ShipAuraSkillData*>(skill.get()) : nullptr;
+            if (aura && aura->RawData() && aura->RawData()->IsAuraAvailable(slot, battleModeType))
+                auras.push_back(aura->RawData());
         }
     }
     return auras;

@@ -10,17 +10,17 @@ struct ship_info_raw;
 class ShipItemData;
 
 struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
-    // Whether it works for a ship in this slot of the formation. Special actions of a limited time have a rule of their own.
+    // Whether it works for a ship in this slot of the formation.
     bool IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction = false) const;
 
     bool CanAffectShip(const ship_info_raw* ship) const;
 
-    // What it adds to an attribute of a ship. The fleet counts for auras that grow with ships of some nations; null when
-    // there is none.
-    float GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_info_raw* ship, float baseValue, float currentBasicValue,
-                            const std::vector<ship_info_raw*>* fleet) const;
+    // What it adds to an attribute of a ship. The fleet counts for auras that grow with ships of some nations; null
+    // when there is none.
+    float GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_info_raw* ship, float baseValue,
+                            float currentBasicValue, const std::vector<ship_info_raw*>* fleet) const;
 
     // Those that work in a battle of this mode: once for each ship that brings one. A null stands for an empty slot.
-    static std::vector<skill_aura_raw*> CollectAuraListForBattle(const std::vector<std::shared_ptr<ShipItemData>>& ships,
-                                                                 int battleModeType);
+    static std::vector<skill_aura_raw*> CollectAuraListForBattle(
+        const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType);
 };

@@ -9,7 +9,8 @@ std::string skill_uprade_raw::GetDescription() const {
     };
     if (damage_add > 0) return describe("LOC_DAMAGE_ADD", Format("+{0:P0}", damage_add));
     if (CD_reduce > 0) return describe("LOC_CD_REDUCE", Format("-{0}", CD_reduce));
-    if (trigger_probability_add > 0) return describe("LOC_TRIGGER_PROBABILITY_ADD", Format("+{0:P0}", trigger_probability_add));
+    if (trigger_probability_add > 0)
+        return describe("LOC_TRIGGER_PROBABILITY_ADD", Format("+{0:P0}", trigger_probability_add));
     if (heal_add > 0) return describe("LOC_HEAL_ADD", Format("+{0:P0}", heal_add));
     if (shield_add > 0) return describe("LOC_SHIELD_ADD", Format("+{0:P0}", shield_add));
     return " ";

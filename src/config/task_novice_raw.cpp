@@ -14,5 +14,6 @@ std::vector<task_novice_raw*> task_novice_raw::PreTasks_Ref() const {
 item_package_raw* task_novice_raw::RewardPackage_Ref() const { return item_package_raw::GetData(reward); }
 
 bool task_novice_raw::IsLastTask() const {
-    return !GetFirstDataIf([&](const auto& task) { return std::ranges::find(task.pre_task, id) != task.pre_task.end(); });
+    return !GetFirstDataIf(
+        [&](const auto& task) { return std::ranges::find(task.pre_task, id) != task.pre_task.end(); });
 }

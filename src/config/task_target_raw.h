@@ -5,11 +5,10 @@
 #include "config/task_target_columns.h"
 
 // What the client counts and reports. The server counts everything else.
-ENUM(ClientTaskTypes,
-     ClientTaskTypeNone, ClientTaskBindAccount = 27, ClientTaskShipEquipCrewCount = 51, ClientTaskShipEquipShipCount,
-     ClientTaskShipEquipSetCount, ClientTaskShipAttr, ClientTaskEquipSetShipCount, ClientTaskClearLevelPlaceBuff = 58,
-     ClientTaskClearLevelRemoveBuff = 60, ClientTaskClearLevelPlaceBuffUseSkill, ClientTaskEquipCrewCount = 81,
-     ClientTaskRaidKillEnemyFirstRound, ClientTaskShipEquipAllAccessoriesShipCount = 93,
+ENUM(ClientTaskTypes, ClientTaskTypeNone, ClientTaskBindAccount = 27, ClientTaskShipEquipCrewCount = 51,
+     ClientTaskShipEquipShipCount, ClientTaskShipEquipSetCount, ClientTaskShipAttr, ClientTaskEquipSetShipCount,
+     ClientTaskClearLevelPlaceBuff = 58, ClientTaskClearLevelRemoveBuff = 60, ClientTaskClearLevelPlaceBuffUseSkill,
+     ClientTaskEquipCrewCount = 81, ClientTaskRaidKillEnemyFirstRound, ClientTaskShipEquipAllAccessoriesShipCount = 93,
      ClientTaskShipUnlockMasteryShipCount = 95, ClientTaskBindEmail = 106)
 
 struct task_target_raw : Record<task_target_raw, task_target_columns> {

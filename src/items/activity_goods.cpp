@@ -6,7 +6,8 @@ std::vector<ActivityGoodsItem> GoodsItems(const ActivityGoods& goods, const Acti
     std::vector<ActivityGoodsItem> items;
     for (const ActivityGoods* list : {&goods, &goodsInTempBag})
         for (const auto& each : *list)
-            if (auto item = CommonItemData::CreateCommonItemData(each)) items.push_back({std::move(item), each.goods_special() != 0});
+            if (auto item = CommonItemData::CreateCommonItemData(each))
+                items.push_back({std::move(item), each.goods_special() != 0});
     return items;
 }
 

@@ -6,9 +6,12 @@ RechargeBundle::RechargeBundle(const protocol::RechargeBundleShopActivityConfig&
     : GoodsItems(::GoodsItems(config.goods(), config.goods_in_temp_bag())) {
     const auto rewards = [](const auto& row) { return GoodsRewards(row.goods(), row.goods_in_temp_bag()); };
     for (const ActivityGoodsItem& goods : GoodsItems) Rewards.push_back(goods.Item);
-    for (const auto& day : config.sacred_dailys()) DailyProgressConfigs.push_back({static_cast<int>(day.progress()), rewards(day)});
-    for (const auto& level : config.sacred_levels()) LevelProgressConfigs.push_back({static_cast<int>(level.progress()), rewards(level)});
-    for (const auto& slot : config.customized_items()) PersonBundlesConfigs.push_back({static_cast<int>(slot.customized_sort()), rewards(slot)});
+    for (const auto& day : config.sacred_dailys())
+        DailyProgressConfigs.push_back({static_cast<int>(day.progress()), rewards(day)});
+    for (const auto& level : config.sacred_levels())
+        LevelProgressConfigs.push_back({static_cast<int>(level.progress()), rewards(level)});
+    for (const auto& slot : config.customized_items())
+        PersonBundlesConfigs.push_back({static_cast<int>(slot.customized_sort()), rewards(slot)});
 }
 
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config) {

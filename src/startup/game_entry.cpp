@@ -11,7 +11,10 @@
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
+#include "scenes/scene_load_manager.h"
+#include "scenes/scene_table.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
@@ -38,6 +41,8 @@ std::vector<IMgr*> AllManagers() {
         NavigatorManager,
         SystemEventManager,
         BackstageDataManager,
+        SceneLoadManager,
+        ServiceManager,
         DownloadImageHelper,
         VersionManager,
         NetworkManager>();
@@ -48,6 +53,7 @@ std::vector<IMgr*> AllManagers() {
 void BDLauncherBridge::Start() {
     const std::vector<IMgr*> managers = AllManagers();
     AddWindows(UIWindowManager::Instance());
+    AddSceneViews(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : managers) manager->Init();
     HotfixGameStart::Instance().Start();

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "config/item_pool_raw.h"
+#include "config/record.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
 #include "engine/ui/theme.h"
@@ -12,12 +13,13 @@
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 
-void HotfixGameStart::Start() {
+HotfixGameStart::HotfixGameStart() {
     mMgrList = {
         &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
         &NetworkManager::Instance(),
@@ -26,10 +28,14 @@ void HotfixGameStart::Start() {
         &SceneViewManager::Instance(),
         &NavigatorManager::Instance(),
         &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),
         &BackstageDataManager::Instance(),
         &NotchScreenUIAdaptor::Instance(),
         &PlayerPrefsManager::Instance(),
     };
+}
+
+void HotfixGameStart::Start() {
     MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
     item_pool_raw::InitItemsPool();
     const auto* theme = ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
@@ -65,6 +71,7 @@ void HotfixGameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplica
 
 void HotfixGameStart::OnClose() {
     for (IMgr* manager : mMgrList) manager->OnDestroy();
+    CloseConfigDatabase();
 }
 
 void HotfixGameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {

@@ -7,6 +7,8 @@
 
 class HotfixGameStart : public Singleton<HotfixGameStart>, public IPlayer {
 public:
+    HotfixGameStart();
+
     void Start();  // again after an update
 
     void Update();

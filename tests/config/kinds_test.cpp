@@ -5,7 +5,7 @@
 
 TEST(WeaponKinds, EachWeaponHasItsGroup) {
     // guns, torpedoes, bombers, torpedo planes, missiles, lasers
-    const std::string groups = "ggg" "t" "-" "bbb" "ppp" "mmm" "lll" "-";
+    const std::string groups = "gggt-bbbpppmmmlll-";
     for (int i = -1; i <= 18; ++i) {
         const auto weapon = AttackWeaponType(i);
         const char group = i < 0 || i >= static_cast<int>(groups.size()) ? '-' : groups[i];

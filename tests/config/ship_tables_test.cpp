@@ -31,8 +31,10 @@ struct ShipTables : testing::Test {
 
 TEST_F(ShipTables, AttributesAreListedForTheirUses) {
     const auto open = [](const char* rows) {
-        OpenTestDatabase(std::string("insert into attribute_raw (id, attr_name, not_exist_in_table, show_type, upgrade_in_function, \"order\","
-                                     " crewinfo_show, attr_power) values ") + rows);
+        OpenTestDatabase(std::string("insert into attribute_raw (id, attr_name, not_exist_in_table, show_type, "
+                                     "upgrade_in_function, \"order\","
+                                     " crewinfo_show, attr_power) values ") +
+                         rows);
         attribute_raw::ForceInit();
         attribute_raw::ForceInit();
     };
@@ -54,11 +56,14 @@ TEST_F(ShipTables, AttributesAreListedForTheirUses) {
 }
 
 TEST_F(ShipTables, AShipKnowsItsSkillsAndAttributes) {
-    OpenTestDatabase("insert into attribute_raw (id, attr_name, not_exist_in_table, upgrade_in_function, \"order\") values"
-                     " (1000, 'hp', 0, 1, 2), (1001, 'attack', 0, 1, 1), (1003, 'speed', 0, 0, 0), (1013, 'no_such_column', 0, 1, 0);"
-                     "insert into skill_info_raw (id) values (7), (9);"
-                     "insert into ship_info_raw (id, ship_icon, ship_type, hp, attack, speed, skill1, skill2, skill3, skill10, rarity) values"
-                     " (1, 'abc', 2, 500, 80, 12, 0, 9, 8, 7, 4)");
+    OpenTestDatabase(
+        "insert into attribute_raw (id, attr_name, not_exist_in_table, upgrade_in_function, \"order\") values"
+        " (1000, 'hp', 0, 1, 2), (1001, 'attack', 0, 1, 1), (1003, 'speed', 0, 0, 0), (1013, 'no_such_column', 0, 1, "
+        "0);"
+        "insert into skill_info_raw (id) values (7), (9);"
+        "insert into ship_info_raw (id, ship_icon, ship_type, hp, attack, speed, skill1, skill2, skill3, skill10, "
+        "rarity) values"
+        " (1, 'abc', 2, 500, 80, 12, 0, 9, 8, 7, 4)");
     attribute_raw::ForceInit();
     ship_info_raw& ship = *ship_info_raw::GetData(1);
     EXPECT_EQ(ship.GetSkills(), (std::vector{skill_info_raw::GetData(9), skill_info_raw::GetData(7)}));  // no gaps
@@ -87,22 +92,24 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
     };
     AddTextAssetLoaders();
     Assets::Instance().Open(std::make_shared<Curves>());
-    const std::string insert = "insert into ship_levelup_stat_raw (id, rank, max_level, max_level_stat_factor, levelup_curve,"
-                               " rankup_stat_factor, beyond_level, beyond_level_stat_factor, beyond_level_curve) values ";
-    OpenTestDatabase(insert + "(1, 1, 11, 2, 'late', 1.5, 4, 0.5, 'late'), (2, 3, 21, 2, 'late', 1, 4, 1, 'late'),"
-                              " (3, 2, 11, 2, 'late', 1, 4, 1, 'late')");
+    const std::string insert =
+        "insert into ship_levelup_stat_raw (id, rank, max_level, max_level_stat_factor, levelup_curve,"
+        " rankup_stat_factor, beyond_level, beyond_level_stat_factor, beyond_level_curve) values ";
+    OpenTestDatabase(insert +
+                     "(1, 1, 11, 2, 'late', 1.5, 4, 0.5, 'late'), (2, 3, 21, 2, 'late', 1, 4, 1, 'late'),"
+                     " (3, 2, 11, 2, 'late', 1, 4, 1, 'late')");
     for (int run = 0; run < 2; ++run) {
         ship_levelup_stat_raw::ForceInit();
         const auto at = ship_levelup_stat_raw::GetLevelUpMultiplier;
         EXPECT_EQ(at(0, 5), 0);
         EXPECT_EQ(at(4, 5), 0);
         EXPECT_EQ(at(1, 1), 1);
-        EXPECT_EQ(at(1, 6), 1);        // half the way: the curve has not begun to rise
+        EXPECT_EQ(at(1, 6), 1);  // half the way: the curve has not begun to rise
         EXPECT_EQ(at(1, 11), 2);
-        EXPECT_EQ(at(1, 13), 2);       // beyond the highest level it rises again
+        EXPECT_EQ(at(1, 13), 2);  // beyond the highest level it rises again
         EXPECT_EQ(at(1, 15), 2.5);
         EXPECT_EQ(at(1, 99), 2.5);
-        EXPECT_EQ(at(2, 1), 3);        // 2 for the levels times 1.5 for the rank
+        EXPECT_EQ(at(2, 1), 3);  // 2 for the levels times 1.5 for the rank
         EXPECT_EQ(at(3, 1), 6);
         EXPECT_EQ(ship_levelup_stat_raw::MaximumLevel, 21);
     }
@@ -118,13 +125,15 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(2, 1), 0);
 }
 
-const std::string kChanges = "insert into change_attributes_raw (id, attributes_id, type, value) values"
-                             " (1, 1000, 0, 100), (2, 1000, 0, 50), (3, 1001, 1, 0.05), (4, 1001, 1, 0.07), (5, 1001, 0, 30),"
-                             " (6, 1050, 1, 0.5);";
+const std::string kChanges =
+    "insert into change_attributes_raw (id, attributes_id, type, value) values"
+    " (1, 1000, 0, 100), (2, 1000, 0, 50), (3, 1001, 1, 0.05), (4, 1001, 1, 0.07), (5, 1001, 0, 30),"
+    " (6, 1050, 1, 0.5);";
 
 TEST_F(ShipTables, AscensionAddsUpOverTheLevels) {
-    OpenTestDatabase(kChanges + "insert into ship_ascend_stat_raw (id, type, ascension, stat_1, stat_2, stat_6) values"
-                                " (102, 1, 2, 2, 0, 3), (101, 1, 1, 1, 77, 0), (103, 1, 3, 6, 0, 0), (301, 3, 1, 3, 4, 0)");
+    OpenTestDatabase(kChanges +
+                     "insert into ship_ascend_stat_raw (id, type, ascension, stat_1, stat_2, stat_6) values"
+                     " (102, 1, 2, 2, 0, 3), (101, 1, 1, 1, 77, 0), (103, 1, 3, 6, 0, 0), (301, 3, 1, 3, 4, 0)");
     const auto get = ship_ascend_stat_raw::GetAscendAttrsAddition;
     for (int run = 0; run < 2; ++run) {
         ship_ascend_stat_raw::ForceInit();
@@ -147,9 +156,11 @@ TEST_F(ShipTables, AscensionAddsUpOverTheLevels) {
 }
 
 TEST_F(ShipTables, BlessingsAddUpOverTheLevels) {
-    OpenTestDatabase(kChanges + "insert into ship_blessing_attrs_raw (id, change_attrs) values"
-                                " (1, '[1,0,0,2]'), (2, '[3,0,0,4]'), (3, '[0,0,0,3]');"
-                                "insert into ship_blessing_level_raw (id, change_attrs) values (1201, '[1]'), (1202, '[2,3]'), (1203, '[1]')");
+    OpenTestDatabase(
+        kChanges +
+        "insert into ship_blessing_attrs_raw (id, change_attrs) values"
+        " (1, '[1,0,0,2]'), (2, '[3,0,0,4]'), (3, '[0,0,0,3]');"
+        "insert into ship_blessing_level_raw (id, change_attrs) values (1201, '[1]'), (1202, '[2,3]'), (1203, '[1]')");
     const auto fixed = ship_blessing_level_raw::GetBlessingAttrFixedAddition;
     const auto percent = ship_blessing_level_raw::GetBlessingAttrPercentAddition;
     EXPECT_EQ(fixed(HP, 1203, 3), 200);
@@ -169,9 +180,10 @@ TEST_F(ShipTables, BlessingsAddUpOverTheLevels) {
 }
 
 TEST_F(ShipTables, BlessingsAreChosenByType) {
-    OpenTestDatabase("insert into l_ship_skills_raw (id, en) values ('shield', 'Shield');"
-                     "insert into ship_blessing_info_raw (id, type, enabled, rarity_limit, name) values"
-                     " (1, 2, 0, 5, 'shield'), (2, 1, 1, 4, ''), (3, 2, 1, 6, '')");
+    OpenTestDatabase(
+        "insert into l_ship_skills_raw (id, en) values ('shield', 'Shield');"
+        "insert into ship_blessing_info_raw (id, type, enabled, rarity_limit, name) values"
+        " (1, 2, 0, 5, 'shield'), (2, 1, 1, 4, ''), (3, 2, 1, 6, '')");
     LocalizationManager::Instance().Clear();
     std::unordered_set<int> enabled;
     EXPECT_EQ(ship_blessing_info_raw::GetBlessingTypeList(enabled), (std::vector{2, 1}));
@@ -183,8 +195,9 @@ TEST_F(ShipTables, BlessingsAreChosenByType) {
 }
 
 TEST_F(ShipTables, RaidRanksFollowFromCups) {
-    OpenTestDatabase(kChanges + "insert into raid_rank_info_raw (id, cup_num, search_range, rank_bonuses) values"
-                                " (1, 0, 5, ''), (2, 100, 9, '[3,5]'), (3, 300, 9, '[3,4,6]'), (4, 600, 1, '')");
+    OpenTestDatabase(kChanges +
+                     "insert into raid_rank_info_raw (id, cup_num, search_range, rank_bonuses) values"
+                     " (1, 0, 5, ''), (2, 100, 9, '[3,5]'), (3, 300, 9, '[3,4,6]'), (4, 600, 1, '')");
     const auto rank = [](raid_rank_info_raw* row) { return row ? row->id : 0; };
     EXPECT_EQ(rank(raid_rank_info_raw::GetDataByCupScore(-1)), 0);
     EXPECT_EQ(rank(raid_rank_info_raw::GetDataByCupScore(299)), 2);
@@ -211,8 +224,9 @@ TEST_F(ShipTables, MasteryNodesGiveOneBonus) {
 }
 
 TEST_F(ShipTables, TheCardOfAShipListsItsWeapons) {
-    OpenTestDatabase("insert into ship_desc_raw (id, ship_id, weapon1, weapon1_mount, weapon2, weapon3, weapon3_num) values"
-                     " (1, 70, 'gun', 3, '', 'torpedo', 4)");
+    OpenTestDatabase(
+        "insert into ship_desc_raw (id, ship_id, weapon1, weapon1_mount, weapon2, weapon3, weapon3_num) values"
+        " (1, 70, 'gun', 3, '', 'torpedo', 4)");
     const auto weapons = ship_desc_raw::GetDataByShipCfgId(70)->GetWeaponDescList();
     ASSERT_EQ(weapons.size(), 2);
     EXPECT_EQ(weapons[0].WeaponAmount, 3);

@@ -23,8 +23,9 @@ std::vector<int> Ids(const std::vector<Row*>& rows) {
 using List = std::vector<int>;
 
 TEST(TaskTables, SomeTargetsAreCountedByTheClient) {
-    OpenTestDatabase("insert into task_target_raw (id, type) values (1, 0), (2, 26), (3, 27), (4, 105), (5, 106), (6, 56);"
-                     "insert into task_daily_raw (id, target) values (10, 3), (11, 4), (12, 99)");
+    OpenTestDatabase(
+        "insert into task_target_raw (id, type) values (1, 0), (2, 26), (3, 27), (4, 105), (5, 106), (6, 56);"
+        "insert into task_daily_raw (id, target) values (10, 3), (11, 4), (12, 99)");
     List client;
     for (const task_target_raw* target : task_target_raw::GetDataList())
         if (target->IsClientTask()) client.push_back(target->id);
@@ -37,8 +38,9 @@ TEST(TaskTables, SomeTargetsAreCountedByTheClient) {
 }
 
 TEST(TaskTables, TasksAreFoundByTypeAndPart) {
-    OpenTestDatabase("insert into task_challenge_raw (id, type) values (5, 1), (3, 3), (4, 1);"
-                     "insert into task_progress_raw (id, part) values (2, 1), (1, 1), (3, 2)");
+    OpenTestDatabase(
+        "insert into task_challenge_raw (id, type) values (5, 1), (3, 3), (4, 1);"
+        "insert into task_progress_raw (id, part) values (2, 1), (1, 1), (3, 2)");
     EXPECT_EQ(Ids(task_challenge_raw::GetTaskList(1)), (List{5, 4}));
     EXPECT_EQ(Ids(task_challenge_raw::GetTaskList(2)), List{});
     EXPECT_EQ(Ids(task_progress_raw::GetTaskList(1)), (List{2, 1}));
@@ -49,8 +51,10 @@ TEST(TaskTables, TasksAreFoundByTypeAndPart) {
 }
 
 TEST(TaskTables, NoviceTasksFormChains) {
-    OpenTestDatabase("insert into task_novice_raw (id, pre_task, reward) values (1, '', 8), (2, '[1]', 9), (3, '[1,2,77]', 8), (4, '', 8);"
-                     "insert into item_package_raw (id) values (8)");
+    OpenTestDatabase(
+        "insert into task_novice_raw (id, pre_task, reward) values (1, '', 8), (2, '[1]', 9), (3, '[1,2,77]', 8), (4, "
+        "'', 8);"
+        "insert into item_package_raw (id) values (8)");
     List last;
     for (const task_novice_raw* task : task_novice_raw::GetDataList())
         if (task->IsLastTask()) last.push_back(task->id);
@@ -61,8 +65,10 @@ TEST(TaskTables, NoviceTasksFormChains) {
 }
 
 TEST(TaskTables, LevelsOfTheMiniGame) {
-    OpenTestDatabase("insert into task_target_raw (id, type) values (40, 27);"
-                     "insert into mini_game_info_raw (id, part, type, relate_id) values (1, 1, 1, 40), (2, 1, 2, 40), (3, 3, 2, 41)");
+    OpenTestDatabase(
+        "insert into task_target_raw (id, type) values (40, 27);"
+        "insert into mini_game_info_raw (id, part, type, relate_id) values (1, 1, 1, 40), (2, 1, 2, 40), (3, 3, 2, "
+        "41)");
     EXPECT_EQ(Ids(mini_game_info_raw::GetMiniGameInfoRawByPart(1)), (List{1, 2}));
     EXPECT_EQ(Ids(mini_game_info_raw::GetMiniGameInfoRawByPart(2)), List{});
     EXPECT_EQ(Ids(mini_game_info_raw::TaskList()), (List{2, 3}));
@@ -73,7 +79,9 @@ TEST(TaskTables, LevelsOfTheMiniGame) {
 }
 
 TEST(TaskTables, RewardsOfTheMiniGameFollowTheLevelsFinished) {
-    OpenTestDatabase("insert into mini_game_chapter_reward_raw (id, part, level_num) values (1, 2, 3), (2, 2, 5), (3, 2, 8), (4, 1, 1)");
+    OpenTestDatabase(
+        "insert into mini_game_chapter_reward_raw (id, part, level_num) values (1, 2, 3), (2, 2, 5), (3, 2, 8), (4, 1, "
+        "1)");
     protocol::MiniGameInfo miniGame;
     auto* chapter = miniGame.add_chapters();
     chapter->set_chapter(2);

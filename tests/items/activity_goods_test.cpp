@@ -7,7 +7,8 @@
 
 namespace {
 
-void Add(google::protobuf::RepeatedPtrField<protocol::ActivityGoodsItemRaw>* goods, int id, int count, int special = 0) {
+void Add(google::protobuf::RepeatedPtrField<protocol::ActivityGoodsItemRaw>* goods, int id, int count,
+         int special = 0) {
     auto& each = *goods->Add();
     each.set_goods_id(id);
     each.set_goods_num(count);
@@ -21,7 +22,8 @@ std::string Text(const CommonItemList& items) {
 }
 
 TEST(RechargeBundle, GoodsBecomeItems) {
-    OpenTestDatabase("insert into item_raw (id, type, relate_id) values (1, 2, 0), (2, 2, 0), (3, 5, 99)");  // a ship without a row
+    OpenTestDatabase(
+        "insert into item_raw (id, type, relate_id) values (1, 2, 0), (2, 2, 0), (3, 5, 99)");  // a ship without a row
     protocol::RechargeBundleShopActivityConfig config;
     Add(config.mutable_goods_in_temp_bag(), 2, 7);
     Add(config.mutable_goods(), 1, 5, 1);

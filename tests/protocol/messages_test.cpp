@@ -47,7 +47,8 @@ void Damage(std::string& bytes, std::mt19937& random) {
         case 0: break;
         case 1: bytes.resize(random() % (bytes.size() + 1)); break;
         case 2:
-            for (int count = 1 + random() % 4; count > 0 && !bytes.empty(); --count) bytes[random() % bytes.size()] = static_cast<char>(random());
+            for (int count = 1 + random() % 4; count > 0 && !bytes.empty(); --count)
+                bytes[random() % bytes.size()] = static_cast<char>(random());
             break;
         case 3:
             bytes.resize(random() % 64);
@@ -92,12 +93,13 @@ TEST(Messages, CarryTheFieldsThatTheyDoNotKnow) {
 
 TEST(Messages, RefuseWhatIsCutShortOrClaimsTooMuch) {
     const std::string broken[] = {
-        "\x08",                              // a number without its value
-        "\x0a\x05" "ab",                     // two of five bytes
-        "\x0a\xff\xff\xff\xff\x07",          // two gigabytes that never come
+        "\x08",  // a number without its value
+        "\x0a\x05"
+        "ab",                                                // two of five bytes
+        "\x0a\xff\xff\xff\xff\x07",                          // two gigabytes that never come
         "\x08\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01",  // a number that does not end
-        "\x0f",                              // no such kind of field
-        std::string(100'000, '\x0b'),        // groups in groups without an end
+        "\x0f",                                              // no such kind of field
+        std::string(100'000, '\x0b'),                        // groups in groups without an end
     };
     for (const auto& [id, name] : MessageTable())
         for (const std::string& bytes : broken)

@@ -25,7 +25,8 @@ uint32_t CloseOrEnd(const protocol::ActivityHead& head) { return std::min(head.c
 
 template <class Points>
 uint32_t TodayPoint(const Points& points) {
-    return TimeManager::Instance().ElapsedDaysBySec(points.last_get_points_time(), 0) > 0 ? 0 : points.daily_get_points();
+    return TimeManager::Instance().ElapsedDaysBySec(points.last_get_points_time(), 0) > 0 ? 0
+                                                                                          : points.daily_get_points();
 }
 
 }  // namespace

@@ -10,8 +10,8 @@ class RechargeBundleItemInfo;
 class RechargeBundleShopActivityConfig;
 }  // namespace protocol
 
-// Its times are seconds of the server's UTC clock. An activity runs from its start to its close; its rewards can be taken
-// until its end.
+// Its times are seconds of the server's UTC clock. An activity runs from its start to its close; its rewards can be
+// taken until its end.
 struct ActivityInfo {
     protocol::ActivityInfo record;
     bool isExpired = false;

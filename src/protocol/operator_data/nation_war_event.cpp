@@ -9,7 +9,8 @@ std::vector<int32_t> NationIdList(const protocol::NationWarEvent& event) {
     std::erase(list, ' ');
     std::vector<int32_t> nations;
     for (const std::string_view part : Split(list, ','))
-        if (const auto nation = ToInt(part); nation && std::find(nations.begin(), nations.end(), *nation) == nations.end())
+        if (const auto nation = ToInt(part);
+            nation && std::find(nations.begin(), nations.end(), *nation) == nations.end())
             nations.push_back(*nation);
     return nations;
 }

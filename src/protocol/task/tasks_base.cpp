@@ -21,9 +21,12 @@ task_target_raw* TargetOf(int taskId) {
 
 }  // namespace
 
-TasksBase::TasksBase(protocol::DailyTasks& tasks) : TaskType(protocol::TaskDwtDaily), TaskDetailList(tasks.mutable_tasks()) {}
-TasksBase::TasksBase(protocol::WeekTasks& tasks) : TaskType(protocol::TaskDwtWeek), TaskDetailList(tasks.mutable_tasks()) {}
-TasksBase::TasksBase(protocol::MonthTasks& tasks) : TaskType(protocol::TaskDwtMonth), TaskDetailList(tasks.mutable_tasks()) {}
+TasksBase::TasksBase(protocol::DailyTasks& tasks)
+    : TaskType(protocol::TaskDwtDaily), TaskDetailList(tasks.mutable_tasks()) {}
+TasksBase::TasksBase(protocol::WeekTasks& tasks)
+    : TaskType(protocol::TaskDwtWeek), TaskDetailList(tasks.mutable_tasks()) {}
+TasksBase::TasksBase(protocol::MonthTasks& tasks)
+    : TaskType(protocol::TaskDwtMonth), TaskDetailList(tasks.mutable_tasks()) {}
 TasksBase::TasksBase(protocol::ProgressTaskInfo& tasks)
     : TaskType(protocol::TaskDwtProgress),
       TaskDetailList(tasks.has_part_info() ? tasks.mutable_part_info()->mutable_tasks() : nullptr) {}

@@ -26,7 +26,8 @@ struct ActivityInfoTest : testing::Test {
     }
 
     // As the operators do it. Bundles are those of the type.
-    static void Publish(int id, protocol::ActivityType type, const protocol::RechargeBundleShopActivityConfigs& bundles = {}) {
+    static void Publish(int id, protocol::ActivityType type,
+                        const protocol::RechargeBundleShopActivityConfigs& bundles = {}) {
         protocol::ActivityConfigData config;
         config.add_activity_infos()->set_id(id);
         config.mutable_activity_infos(0)->set_type(type);
@@ -81,7 +82,8 @@ TEST_F(ActivityInfoTest, LongTermIsMoreThanAYear) {
 }
 
 TEST_F(ActivityInfoTest, BundlesRunAsPublished) {
-    const ActivityInfo triggered = Activity(-50, 200, 0, 3), combo = Activity(-50, 0, 300, 4), comboPack = Activity(-50, 0, 300, 5);
+    const ActivityInfo triggered = Activity(-50, 200, 0, 3), combo = Activity(-50, 0, 300, 4),
+                       comboPack = Activity(-50, 0, 300, 5);
     EXPECT_EQ(triggered.GetActivityType(), protocol::AtNone);
     EXPECT_TRUE(triggered.IsActive());
     EXPECT_FALSE(combo.IsActive());

@@ -34,8 +34,9 @@ TEST(OperatorData, ShopOffersOfAGacha) {
 }
 
 TEST(OperatorData, ShopOffersKnowTheirRows) {
-    OpenTestDatabase("insert into item_raw (id, type, relate_id) values (1, 5, 70), (2, 10, 70);"
-                     "insert into ship_info_raw (id) values (70)");
+    OpenTestDatabase(
+        "insert into item_raw (id, type, relate_id) values (1, 5, 70), (2, 10, 70);"
+        "insert into ship_info_raw (id) values (70)");
     EXPECT_EQ((GachaShopItem{1, 1, 1}.GetShipConfig()), ship_info_raw::GetData(70));
     EXPECT_EQ((GachaShopItem{2, 1, 1}.GetItemConfig()), item_raw::GetData(2));
     EXPECT_EQ((GachaShopItem{2, 1, 1}.GetShipConfig()), nullptr);

@@ -10,9 +10,11 @@
 namespace {
 
 TEST(TasksBase, EachListFindsItsTargets) {
-    OpenTestDatabase("insert into task_target_raw (id) values (1), (2), (3);"
-                     "insert into task_daily_raw (id, target) values (10, 1), (11, 99); insert into task_weekly_raw (id, target) values (10, 2);"
-                     "insert into mini_game_info_raw (id, type, relate_id) values (10, 2, 3)");
+    OpenTestDatabase(
+        "insert into task_target_raw (id) values (1), (2), (3);"
+        "insert into task_daily_raw (id, target) values (10, 1), (11, 99); insert into task_weekly_raw (id, target) "
+        "values (10, 2);"
+        "insert into mini_game_info_raw (id, type, relate_id) values (10, 2, 3)");
     protocol::DailyTasks daily;
     protocol::WeekTasks week;
     protocol::MiniGameInfo miniGame;

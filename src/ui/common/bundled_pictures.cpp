@@ -1,9 +1,9 @@
-#include "ui/common/outside_pictures.h"
+#include "ui/common/bundled_pictures.h"
 
 #include "framework/assets/bundled_asset.h"
 #include "framework/download_image_helper.h"
 
-void LoadOutsidePicture(const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {
+void LoadBundledPicture(const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {
     if (url.find("://") != url.npos) {
         DownloadImageHelper::Instance().LoadFromCacheOrDownload(url, Unguarded([onLoaded](const std::shared_ptr<Image>& image) { onLoaded(image); }));
         return;
