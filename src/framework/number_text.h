@@ -5,6 +5,9 @@
 #include <string>
 #include <string_view>
 
+// "1.5 KB"; a count below zero is "0 B".
+std::string FormatBytes(int64_t bytes);
+
 namespace Utils {
 
 // Without decimals. A long double holds every 64-bit number exactly.

@@ -4,6 +4,8 @@
 #include "engine/assets/bundle_file.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/texts.h"
+#include "engine/ui/outside_pictures.h"
+#include "ui/common/bundled_pictures.h"
 #include "ui/common/common_table.h"
 #include "ui/common/package.h"
 #include "ui/common/ui_assets_loading.h"
@@ -21,6 +23,7 @@ void AddUITypes() {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
     ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
+    ui::OutsidePictures::Instance().load = LoadBundledPicture;
     common::BindComponents();
     login::BindComponents();
 }
