@@ -40,6 +40,9 @@ public:
         else accountServer = options.server.ends_with('/') ? options.server : options.server + "/";
     }
 
+    // Before the servers go.
+    ~Game() { SceneLoop::Instance().ApplicationQuit(); }
+
 private:
     std::optional<sandbox::Sandbox> mSandbox;
 };
@@ -74,9 +77,8 @@ void RunHeadless(const Options& options) {
     if (!options.play.empty()) Script(ReadFile(options.play).value_or("")).Play(saveShot);
     for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
     if (!options.shot.empty()) saveShot(options.shot);
+    if (!BDLauncher::Instance() || !BDLauncher::Instance()->IsGameRunning()) throw std::runtime_error("the game has not started");
 }
-
-bool IsGameRunning() { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); }
 
 }  // namespace
 
@@ -96,15 +98,10 @@ int main(int argc, char** argv) {
     const std::filesystem::path ownFolder = std::filesystem::temp_directory_path() / fmt::format("naval-client-{}", getpid());
     if (options.headless) Folders::Instance().writable = ownFolder;
 
-    bool succeeded = RunAndLogErrors([&] {
+    const bool succeeded = RunAndLogErrors([&] {
         if (options.headless) RunHeadless(options);
         else RunInWindow(options);
     });
-    if (succeeded && options.headless && !IsGameRunning()) {
-        LogError("The game has not started within {} frames", options.frames);
-        succeeded = false;
-    }
-    SceneLoop::Instance().ApplicationQuit();
     Preferences::Instance().Save();
     DestroySingletons();
     std::filesystem::remove_all(ownFolder);

@@ -31,15 +31,15 @@ void WaitUntil(const std::function<bool()>& isSo) {
     }
 }
 
-// The topmost one that is shown and has this name, below a parent of the name before a slash.
-ui::Object* Find(const ui::Component& below, const std::string& path) {
+// The name may have its parent's before a slash.
+ui::Object* FindBelow(const ui::Component& below, const std::string& path) {
     const size_t slash = path.rfind('/');
     const std::string name = path.substr(slash == path.npos ? 0 : slash + 1), parent = slash == path.npos ? "" : path.substr(0, slash);
     const auto& children = below.Children();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if (!(*child)->IsActiveInHierarchy()) continue;
         if (auto* component = dynamic_cast<ui::Component*>(*child))
-            if (ui::Object* found = Find(*component, path)) return found;
+            if (ui::Object* found = FindBelow(*component, path)) return found;
         if ((*child)->Name() == name && (parent.empty() || below.Name() == parent)) return *child;
     }
     return nullptr;
@@ -54,7 +54,7 @@ Vector2 ToPixels(const Vector2& onStage) {
 ui::Object* WaitForObject(const std::string& path) {
     ui::Object* found = nullptr;
     WaitUntil([&] {
-        found = Find(ui::Stage::Instance().Root(), path);
+        found = Script::Find(path);
         if (!found) return false;
         for (const ui::Object* hit = ui::Stage::Instance().Root().HitTest(found->LocalToStage(found->Size() * 0.5f)); hit; hit = hit->Parent())
             if (hit == found) return true;
@@ -89,6 +89,8 @@ void Drag(const Vector2& from, const Vector2& to) {
 }
 
 }  // namespace
+
+ui::Object* Script::Find(const std::string& path) { return FindBelow(ui::Stage::Instance().Root(), path); }
 
 Script::Script(const std::string& text) {
     std::istringstream lines(text);

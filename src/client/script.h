@@ -13,12 +13,19 @@
 #include <string>
 #include <vector>
 
+namespace ui {
+class Object;
+}
+
 class Script {
 public:
     explicit Script(const std::string& text);
 
     // Steps frames until all is done. Throws, naming the line, when something cannot be done within a minute.
     void Play(const std::function<void(const std::string& file)>& saveShot) const;
+
+    // The topmost object that is shown and has this name; null when there is none.
+    static ui::Object* Find(const std::string& path);
 
 private:
     struct Line {
