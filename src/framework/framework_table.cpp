@@ -1,9 +1,11 @@
 #include "framework/framework_table.h"
 
 #include "engine/scene/prefab.h"
+#include "framework/assets/asset_load_kit.h"
 #include "framework/fonts_config.h"
 #include "framework/lod_settings.h"
 #include "framework/orientation_adjust.h"
+#include "framework/product_setting.h"
 #include "framework/rendering_config.h"
 #include "framework/scene_game_object_active.h"
 #include "framework/static_batch_helper.h"
@@ -12,9 +14,11 @@
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();
     types.AddRecord<LodSettings>("LodSettings");
+    types.AddRecord<ProductSetting>("ProductSetting");
     types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 
+    types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");
     types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");

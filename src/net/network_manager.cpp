@@ -7,7 +7,7 @@
 #include "net/socket_errors.h"
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
-#include "startup/game_start.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
 
 namespace {
@@ -107,7 +107,7 @@ void NetworkManager::Reconnect(int errorCode) {
 
 void NetworkManager::StartLogout(bool isManually) {
     DisconnectAll(isManually, true);
-    GameStart::Instance().ClearOnLogout();
+    HotfixGameStart::Instance().ClearOnLogout();
     SceneLoadManager::Instance().LoadScene("Login");
 }
 

@@ -6,7 +6,7 @@
 #include "services/login_service.h"
 #include "services/service_manager.h"
 #include "services/user_service.h"
-#include "startup/game_start.h"
+#include "startup/hotfix_game_start.h"
 
 namespace {
 const LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
@@ -38,7 +38,7 @@ void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& a
 void LobbyLoginService::StartGame(const protocol::PlayerLoginAckMsg& answer) {
     Need(mSession->ServerTime(), "server time").InitTimeOnLogin(answer.timestamp(), answer.tz());
     mSession->SetCanReconnect(true);
-    GameStart::Instance().InitOnLogin(answer);
+    HotfixGameStart::Instance().InitOnLogin(answer);
     onLoginLobbyRsp.Raise(answer.base_info());
 }
 
