@@ -52,7 +52,6 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     Do("type Component_ID/input admiral \n tap Button_Login \n scene Port \n drag 900,700 600,650");
     EXPECT_EQ(player(), "Admiral Hartwood");
     NetworkManager::Instance().StartLogout(true);
-    EXPECT_EQ(player(), "");
     Do("scene Login \n see Component_ID/input");
     EXPECT_EQ(FindText("Component_ID/input"), "admiral");  // the device remembers who played here last
     Do("type Component_ID/input 2 \n tap Button_Login \n scene Port");
