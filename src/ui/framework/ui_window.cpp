@@ -1,6 +1,8 @@
 #include "ui/framework/ui_window.h"
 
+#include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
+#include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -42,15 +44,32 @@ void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
         if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
 }
 
+// Without a picture the window is see-through, and the scene goes on behind it.
+void UIWindow::ShowBlur() {
+    const auto image = ScreenBlur::Instance().image;
+    if (!IsBlurred || !image) return;
+    if (!mBlur) {
+        mBlur = ui::Make<ui::Loader>();
+        mBlur->SetTouchable(false);
+        mBlur->SetFit(ui::LoaderFit::stretch);
+        mComponent->AddChildAt(mBlur, 0);
+        mBlur->AddRelation(mComponent, ui::Relation::Size);
+    }
+    mBlur->SetSize(mComponent->Size());
+    mBlur->SetImage(image);
+}
+
 void UIWindow::OnShow() {
+    ShowBlur();
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
-    if (IsFullScreen) SetMainCameraCullingMaskEnable(false);
+    mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
+    if (mCoversScene) SetMainCameraCullingMaskEnable(false);
 }
 
 void UIWindow::OnHide() {
     Facade().SendNotification(HIDE, mUrl);
-    if (IsFullScreen) SetMainCameraCullingMaskEnable(true);
+    if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
 }
 
 void UIWindow::DestroyOnHide() {

@@ -9,6 +9,10 @@
 #include "ui/framework/ui_layers.h"
 #include "ui/framework/ui_view.h"
 
+namespace ui {
+class Loader;
+}
+
 class UIWindow : public UIView {
 public:
     static constexpr const char* SHOW = "UIWINDOW_SHOW";  // notifications, with the window's address
@@ -45,6 +49,7 @@ public:
     std::string GetProxyName() const override;  // UIMailWindow has a MailWindowProxy
 
     bool IsFullScreen = false;
+    bool IsBlurred = false;  // it stands on a blurred picture of what was there before
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
 
@@ -59,12 +64,15 @@ protected:
 
 private:
     void FillScreen();
+    void ShowBlur();
 
     static inline Vector2 sDefaultScreenMarginSize{0, 0};
     static inline bool sIsCanUseDeviceBackButton = false;
 
+    Ref<ui::Loader> mBlur;
     Callback<void()> mOnPreloadCompleted;
     Vector2 mScreenMarginSize{0, 0};
     UILayerOrder mLayerOrder = UILayerOrder::DEFAULT;
     bool mPreloadCompleted = false;
+    bool mCoversScene = false;
 };
