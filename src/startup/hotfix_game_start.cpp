@@ -18,6 +18,7 @@
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/red_point/red_point_manager.h"
 
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
@@ -29,6 +30,7 @@ HotfixGameStart::HotfixGameStart() {
         &NavigatorManager::Instance(),
         &SystemEventManager::Instance(),
         &ServiceManager::Instance(),
+        &RedPointManager::Instance(),
         &BackstageDataManager::Instance(),
         &NotchScreenUIAdaptor::Instance(),
         &PlayerPrefsManager::Instance(),
