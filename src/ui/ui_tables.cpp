@@ -1,5 +1,6 @@
 #include "ui/ui_tables.h"
 
+#include "config/l_sysmail_raw.h"
 #include "config/localization_manager.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/scene/prefab.h"
@@ -12,6 +13,17 @@
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
 
+namespace {
+
+// What marked-up texts may contain: texts of the game, of its letters, and of its operators.
+void AddTextTags(ui::Texts& texts) {
+    texts.tags["loc"] = [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); };
+    texts.tags["mail"] = [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key); };
+    texts.tags["l"] = [](const std::string& key) { return LocalizationManager::Instance().GetBackendLocalizedString(key); };
+}
+
+}  // namespace
+
 void AddUITypes() {
     Assets::Instance().AddLoader(".xml", LoadBytesAsset);
     TextTypes::Instance().AddRecord<ABPackageInfoList>("ABPackageInfoList");
@@ -20,6 +32,7 @@ void AddUITypes() {
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
+    AddTextTags(ui::Texts::Instance());
     ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
     ui::OutsidePictures::Instance().load = LoadBundledPicture;
     common::BindComponents();
