@@ -1,4 +1,4 @@
-// A stored player, and where the conversation with his client stands.
+// A stored player: his account, what he owns, and where the conversation with his client stands.
 #pragma once
 
 #include <deque>
@@ -13,7 +13,12 @@ namespace sandbox {
 
 struct Player {
     std::string account;
-    protocol::PlayerLoginAckMsg data;               // as the client gets it at the login
+    uint32_t accountId = 0;
+    std::string openId;  // by which the account server knows him
+    std::string token;   // for the login server
+    std::string magic;   // for the lobby server
+
+    protocol::PlayerLoginAckMsg data;  // as the client gets it at the login; without a name he has no role yet
     std::map<std::string, std::string> customData;  // what the client itself keeps here
 
     // Goes out now, or after the client's reconnection.

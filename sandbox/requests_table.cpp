@@ -5,11 +5,15 @@ namespace sandbox {
 void AddCustomData(Requests& requests);
 void AddHeartBeat(Requests& requests);
 void AddLogin(Requests& requests, Sandbox& sandbox);
+void AddPlayerCards(Requests& requests, Sandbox& sandbox);
+void AddProfile(Requests& requests);
 
 void AddRequests(Requests& requests, Sandbox& sandbox) {
     AddCustomData(requests);
     AddHeartBeat(requests);
     AddLogin(requests, sandbox);
+    AddPlayerCards(requests, sandbox);
+    AddProfile(requests);
 }
 
 }  // namespace sandbox

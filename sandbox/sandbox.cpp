@@ -31,6 +31,7 @@ int ListenAt(int family, const sockaddr* address, socklen_t length) {
 
 Sandbox::Sandbox() {
     AddRequests(mRequests, *this);
+    AddStoredPlayers();
     Listen();
     Do([this] {
         for (const int listener : mListeners) mLoop.Watch(listener, POLLIN, [this, listener] { Accept(listener); });
@@ -38,6 +39,7 @@ Sandbox::Sandbox() {
 }
 
 Sandbox::~Sandbox() {
+    accounts.Stop();
     Do([this] {
         for (const int listener : mListeners) mLoop.Unwatch(listener);
         CutAllLines();
@@ -50,6 +52,19 @@ Player* Sandbox::FindPlayer(const std::string& account) {
     for (Player& player : players)
         if (player.account == account) return &player;
     return nullptr;
+}
+
+Player* Sandbox::FindPlayerByOpenId(const std::string& openId) {
+    for (Player& player : players)
+        if (player.openId == openId) return &player;
+    return nullptr;
+}
+
+Player& Sandbox::AddPlayer(const std::string& openId) {
+    Player& player = players.emplace_back();
+    player.account = player.openId = openId;
+    player.accountId = static_cast<uint32_t>(1000 + players.size());
+    return player;
 }
 
 void Sandbox::CutAllLines() {

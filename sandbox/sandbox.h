@@ -7,12 +7,16 @@
 #include <string>
 #include <vector>
 
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
 #include "sandbox/loop.h"
 #include "sandbox/requests.h"
 
 namespace sandbox {
 
 class Sandbox {
+    Loop mLoop;
+
 public:
     Sandbox();
     ~Sandbox();
@@ -24,11 +28,17 @@ public:
 
     // All this only within Do.
     Player* FindPlayer(const std::string& account);
+    Player* FindPlayerByOpenId(const std::string& openId);
+    Player& AddPlayer(const std::string& openId);  // with an account, but without a role
     void CutAllLines();
     std::list<Player> players;
     Trouble trouble;
 
+    AccountServer accounts{*this};
+    DataHost dataHost;
+
 private:
+    void AddStoredPlayers();
     void Listen();
     void Accept(int listener);
 
@@ -36,7 +46,6 @@ private:
     std::vector<int> mListeners;
     std::vector<std::weak_ptr<Connection>> mConnections;
     int mPort = 0;
-    Loop mLoop;
 };
 
 }  // namespace sandbox

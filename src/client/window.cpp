@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/fingers.h"
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/ui/stage.h"
@@ -60,31 +61,31 @@ bool Window::HandleInput() {
 }
 
 void Window::Handle(const SDL_Event& event) {
-    ui::Stage& stage = ui::Stage::Instance();
+    Fingers& fingers = Fingers::Instance();
     int width = 0, height = 0;  // the mouse counts in these, not in pixels
     SDL_GetWindowSize(mWindow.get(), &width, &height);
-    const auto onStage = [&](float x, float y) {  // shares of the window
-        return stage.FromPixels({x * static_cast<float>(mDevice->Width()), y * static_cast<float>(mDevice->Height())});
+    const auto onScreen = [&](float x, float y) {  // shares of the window
+        return Vector2(x * static_cast<float>(mDevice->Width()), (1 - y) * static_cast<float>(mDevice->Height()));
     };
-    const auto mouse = [&](int x, int y) { return onStage(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)); };
+    const auto mouse = [&](int x, int y) { return onScreen(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)); };
     constexpr int kMouse = 0;
     const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId % 1000) + 1; };
 
     switch (event.type) {
         case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
-        case SDL_TEXTINPUT: stage.Type(event.text.text); break;
+        case SDL_TEXTINPUT: ui::Stage::Instance().Type(event.text.text); break;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) stage.TouchBegin(kMouse, mouse(event.button.x, event.button.y));
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) fingers.Down(kMouse, mouse(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK) stage.TouchMove(kMouse, mouse(event.motion.x, event.motion.y));
+            if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK) fingers.Move(kMouse, mouse(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONUP:
-            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) stage.TouchEnd(kMouse, mouse(event.button.x, event.button.y));
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) fingers.Up(kMouse, mouse(event.button.x, event.button.y));
             break;
-        case SDL_FINGERDOWN: stage.TouchBegin(finger(), onStage(event.tfinger.x, event.tfinger.y)); break;
-        case SDL_FINGERMOTION: stage.TouchMove(finger(), onStage(event.tfinger.x, event.tfinger.y)); break;
-        case SDL_FINGERUP: stage.TouchEnd(finger(), onStage(event.tfinger.x, event.tfinger.y)); break;
+        case SDL_FINGERDOWN: fingers.Down(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;
+        case SDL_FINGERMOTION: fingers.Move(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;
+        case SDL_FINGERUP: fingers.Up(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                 SDL_GetWindowSizeInPixels(mWindow.get(), &width, &height);

@@ -69,6 +69,12 @@ uint32_t NetworkManager::GetLastReceivedMessageSerial(ServerType type) const {
     return session ? session->LastReceivedPacketSerial() : 0;
 }
 
+void NetworkManager::OnReconnectFailed(bool isAccountReconnectError, int errorCode) {
+    LogError("The reconnection failed, error = {}", errorCode);
+    if (isAccountReconnectError) DisconnectAll(true, true);
+    else SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::TRY_RECONNECT, .ErrorCode = kSocketAborted});
+}
+
 void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketError) {
     if (session.IsKickedByServer()) {
         DisconnectAll(true, true);  // the player has been told already

@@ -32,6 +32,9 @@ public:
 
     uint32_t GetLastReceivedMessageSerial(ServerType type) const;
 
+    // The server has refused the player, or could not be reached.
+    void OnReconnectFailed(bool isAccountReconnectError, int errorCode);
+
 private:
     SocketSession* Session(ServerType type) const { return mSocketSessions[static_cast<size_t>(type)].get(); }
     void Bind(ServerType type, SocketSession& session);

@@ -8,6 +8,7 @@
 #include "engine/scene/scenes.h"
 #include "framework/assets/game_setting.h"
 #include "framework/framework_table.h"
+#include "scenes/scene_table.h"
 #include "startup/launcher.h"
 #include "startup/startup.h"
 #include "ui/ui_tables.h"
@@ -19,6 +20,7 @@ void AddAssetTypes() {
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
     AddRenderComponents();
     AddFrameworkComponents();
+    AddSceneComponents();
     AddUITypes();
 
     auto& types = TextTypes::Instance();

@@ -9,12 +9,15 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/player_prefs_manager.h"
 #include "net/network_manager.h"
+#include "scenes/scene_table.h"
 #include "startup/managers.h"
+#include "ui/framework/scene_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/ui_tables.h"
 
 void GameStart::Launch() {
     AddWindows(UIWindowManager::Instance());
+    AddSceneViews(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : AllManagers()) manager->Init();
     item_pool_raw::InitItemsPool();

@@ -8,7 +8,9 @@
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
+#include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
@@ -26,6 +28,7 @@ struct ManagerLists : Singleton<ManagerLists> {
         GyroManager,
         NotchScreenUIAdaptor,
         PlayerPrefsManager,
+        SceneLoadManager,
         SceneViewManager,
         UIViewManager,
         UIWindowManager,
@@ -34,6 +37,7 @@ struct ManagerLists : Singleton<ManagerLists> {
         BackstageDataManager,
         DownloadImageHelper,
         VersionManager,
+        ServiceManager,
         NetworkManager>();
     const std::vector<IMgr*> driven = InstancesOf<
         TimeManager,  // first: timers fire before the messages of the same frame are handled
@@ -43,6 +47,7 @@ struct ManagerLists : Singleton<ManagerLists> {
         SceneViewManager,
         NavigatorManager,
         SystemEventManager,
+        ServiceManager,
         BackstageDataManager,
         NotchScreenUIAdaptor,
         PlayerPrefsManager>();

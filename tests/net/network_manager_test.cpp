@@ -57,7 +57,7 @@ TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
     sandbox.Do([&] {
         protocol::KickNtfMsg notice;
         notice.set_reason(protocol::KickRelogin);
-        sandbox.players.front().Send(notice);
+        sandbox.FindPlayer("captain")->Send(notice);
     });
     EXPECT_TRUE(RunUntil([&] { return session.IsKickedByServer(); }));
     CutAllLines();

@@ -20,7 +20,8 @@ Layer MakeSoftNoise(std::mt19937& random) {
         const auto at = [&](int x, int y) { return grid[static_cast<size_t>((y % cells) * cells + x % cells)]; };
         for (int y = 0; y < kSize; ++y)
             for (int x = 0; x < kSize; ++x) {
-                const float gridX = static_cast<float>(x * cells) / kSize, gridY = static_cast<float>(y * cells) / kSize;
+                const float gridX = static_cast<float>(x * cells) / kSize,
+                            gridY = static_cast<float>(y * cells) / kSize;
                 const int left = static_cast<int>(gridX), top = static_cast<int>(gridY);
                 const float u = glm::smoothstep(0.0f, 1.0f, gridX - static_cast<float>(left));
                 const float v = glm::smoothstep(0.0f, 1.0f, gridY - static_cast<float>(top));
@@ -39,8 +40,7 @@ Layer MakePuffs(std::mt19937& random) {
     float share = 0.6f;
     for (int cells = 6; cells <= 24; cells *= 2, share *= 0.45f) {
         std::vector<Vector2> points(static_cast<size_t>(cells) * cells);
-        for (Vector2& point : points)
-            point = Vector2(random() & 0xFF, random() & 0xFF) / 255.0f;
+        for (Vector2& point : points) point = Vector2(random() & 0xFF, random() & 0xFF) / 255.0f;
         for (int y = 0; y < kSize; ++y)
             for (int x = 0; x < kSize; ++x) {
                 const Vector2 place = Vector2(x, y) * static_cast<float>(cells) / static_cast<float>(kSize);
@@ -48,7 +48,8 @@ Layer MakePuffs(std::mt19937& random) {
                 float nearest = 1;  // its distance squared
                 for (int dy = -1; dy <= 1; ++dy)
                     for (int dx = -1; dx <= 1; ++dx) {
-                        const size_t cell = static_cast<size_t>((row + dy + cells) % cells * cells + (column + dx + cells) % cells);
+                        const size_t cell =
+                            static_cast<size_t>((row + dy + cells) % cells * cells + (column + dx + cells) % cells);
                         const Vector2 way = Vector2(column + dx, row + dy) + points[cell] - place;
                         nearest = std::min(nearest, glm::dot(way, way));
                     }
@@ -63,7 +64,8 @@ std::shared_ptr<Image> MakeNoise() {
     const Layer soft = MakeSoftNoise(random), puffs = MakePuffs(random);
     auto image = std::make_shared<Image>(kSize, kSize);
     for (int i = 0; i < kSize * kSize; ++i)
-        image->At(i % kSize, i / kSize) = Pixel(Color{soft[static_cast<size_t>(i)], puffs[static_cast<size_t>(i)], 0, 1});
+        image->At(i % kSize, i / kSize) =
+            Pixel(Color{soft[static_cast<size_t>(i)], puffs[static_cast<size_t>(i)], 0, 1});
     return image;
 }
 
@@ -84,7 +86,8 @@ std::shared_ptr<Image> MakeWaves() {
         const Vector2 direction = Vector2(across, along) / length * 0.11f / std::sqrt(length / 3);
         for (int y = 0; y < kSize; ++y)
             for (int x = 0; x < kSize; ++x)
-                slopes[static_cast<size_t>(y * kSize + x)] += direction * steepness[(across * x + along * y + phase) & (kSize - 1)];
+                slopes[static_cast<size_t>(y * kSize + x)] +=
+                    direction * steepness[(across * x + along * y + phase) & (kSize - 1)];
     }
     auto image = std::make_shared<Image>(kSize, kSize);
     for (int i = 0; i < kSize * kSize; ++i) {
@@ -97,8 +100,11 @@ std::shared_ptr<Image> MakeWaves() {
 }  // namespace
 
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
-    if (name == "white") return std::make_shared<Image>(1, 1, Pixel(255, 255, 255));
-    if (name == "clear") return std::make_shared<Image>(1, 1);
+    if (name == "white" || name == "clear") {
+        auto image = std::make_shared<Image>(1, 1, name == "white" ? Pixel(255, 255, 255) : Pixel());
+        image->smooth = false;  // looked up faster
+        return image;
+    }
     if (name == "noise") return MakeNoise();
     if (name == "waves") return MakeWaves();
     throw std::logic_error("unknown built-in image " + name);

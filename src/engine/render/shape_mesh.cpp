@@ -139,8 +139,8 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 }
 
 void Add(Builder& builder, const Sphere& sphere) {
-    Random::State dice(
-        static_cast<uint32_t>(sphere.at.x * 7919 + sphere.at.z * 104729 + sphere.sides));  // always the same rock
+    const long place = std::lrint(sphere.at.x * 7919 + sphere.at.z * 104729);
+    Random::State dice(static_cast<uint32_t>(place + sphere.sides));  // always the same rock
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;
     for (int row = 0; row < rows; ++row)

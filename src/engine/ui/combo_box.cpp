@@ -46,7 +46,7 @@ void ComboBox::Open() {
         Close();
         if (chosen == mSelected) return;
         SetSelectedIndex(chosen);
-        onChosen.Raise();
+        onChanged.Raise();
     });
 
     // Below the box, or above it when there is no room.

@@ -1,4 +1,5 @@
-// A button that opens a list to choose one text from. The list is a component of its own with a child "list".
+// A button that opens a list to choose one text from, and then raises onChanged. The list is a component of its own with
+// a child "list".
 #pragma once
 
 #include "engine/ui/button.h"
@@ -14,7 +15,6 @@ public:
     void SetItems(std::vector<std::string> items);
     int SelectedIndex() const { return mSelected; }
     void SetSelectedIndex(int index);  // no event
-    Event<> onChosen;                  // by the player
 
     std::string dropDownUrl;
     bool IsOpen() const { return mDropDown != nullptr; }

@@ -5,6 +5,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/group.h"
+#include "engine/ui/mask.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/transition.h"
 
@@ -170,7 +171,7 @@ void Component::OnSized() {
 
 bool Component::Hides(const Vector2& stagePoint) const {
     if ((mClips || mScrollPane) && !Contains(stagePoint)) return true;
-    return mMask && mMask->Contains(stagePoint) == mMaskIsReversed;
+    return mMask && Mask(*mMask).Contains(StageToLocal(stagePoint)) == mMaskIsReversed;
 }
 
 Object* Component::HitTest(const Vector2& stagePoint) {
@@ -200,12 +201,16 @@ void Component::SetMask(Object* mask, bool reversed) {
 // --- Drawing
 
 void Component::DrawContent(DrawList& list) {
+    if (!mMask) return DrawChildren(list);
+    DrawList whole;
+    whole.state = list.state;
+    DrawChildren(whole);
+    Mask(*mMask).Cut(whole, list, !mMaskIsReversed);
+}
+
+void Component::DrawChildren(DrawList& list) {
     const Rect clip = list.state.clip;
-    const auto clipTo = [&](const Rect& rect) {
-        list.state.clip = list.state.clip.Intersection(BoundsAround(list.state.transform, rect));
-    };
-    if (mClips || mScrollPane) clipTo(Bounds());
-    if (mMask && !mMaskIsReversed) clipTo(BoundsAround(mMask->ToParent(), mMask->Bounds()));
+    if (mClips || mScrollPane) list.state.clip = clip.Intersection(BoundsAround(list.state.transform, Bounds()));
     if (!list.state.clip.IsEmpty())
         for (Object* child : mChildren)
             if (child != mMask && (!mScrollPane || mScrollPane->IsInView(*child))) child->Draw(list);

@@ -81,6 +81,7 @@ protected:
 
 private:
     void Detach(Object* child);
+    void DrawChildren(DrawList& list);
     bool Hides(const Vector2& stagePoint) const;
 
     std::vector<Object*> mChildren;

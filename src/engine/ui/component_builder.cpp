@@ -304,8 +304,8 @@ private:
         auto* graph = Make<Graph>();
         const Theme& theme = Theme::Instance();
         if (const Attribute frame = node.attribute("frame")) graph->SetFrame(theme.FindFrame(frame.value()));
-        else if (const Attribute color = node.attribute("color"))
-            graph->SetShape(ReadEnum(node.attribute("shape"), Shape::rect), theme.FindColor(color.value()));
+        else if (const Attribute color = node.attribute("color"), shape = node.attribute("shape"); color || shape)
+            graph->SetShape(ReadEnum(shape, Shape::rect), color ? theme.FindColor(color.value()) : Color{0, 0, 0, 0});
         return graph;
     }
 

@@ -3,8 +3,22 @@
 #include <algorithm>
 
 #include "engine/ui/frame_drawing.h"
+#include "engine/ui/scene_holder.h"
 
 namespace ui {
+
+Graph::Graph() = default;
+Graph::~Graph() = default;
+
+SceneHolder& Graph::Holder() {
+    if (!mHolder) mHolder = std::make_unique<SceneHolder>(*this);
+    return *mHolder;
+}
+
+void Graph::SetImage(std::shared_ptr<::Image> image) {
+    mImage = std::move(image);
+    Redraw();
+}
 
 void Graph::SetShape(Shape shape, const Color& color) {
     mShape = shape;
@@ -24,10 +38,10 @@ void Graph::SetColor(const Color& color) {
 }
 
 void Graph::DrawContent(DrawList& list) {
-    if (mShape == Shape::none) return;
     FrameStyle frame = mFrame;
     if (mShape == Shape::circle) frame.radius = std::min(Width(), Height()) / 2;
-    DrawFrame(list, Bounds(), frame);
+    if (mShape != Shape::none) DrawFrame(list, Bounds(), frame);
+    if (mImage) list.AddImage(ImagePart(mImage), Bounds());
 }
 
 }  // namespace ui

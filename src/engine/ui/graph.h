@@ -6,14 +6,24 @@
 
 namespace ui {
 
+class SceneHolder;
+
 ENUM(Shape, none, rect, circle)
 
 class Graph : public Object {
 public:
+    Graph();
+    ~Graph() override;
+
+    Shape GetShape() const { return mShape; }
     void SetShape(Shape shape, const Color& color);
     void SetFrame(const FrameStyle& frame);
     Color GetColor() const override { return mFrame.top; }
     void SetColor(const Color& color) override;  // of the fill
+
+    // A thing of the scene that is seen in its place.
+    SceneHolder& Holder();
+    void SetImage(std::shared_ptr<::Image> image);  // of a camera, over the shape; null takes it away
 
 protected:
     void DrawContent(DrawList& list) override;
@@ -21,6 +31,8 @@ protected:
 private:
     Shape mShape = Shape::none;
     FrameStyle mFrame;
+    std::shared_ptr<::Image> mImage;
+    std::unique_ptr<SceneHolder> mHolder;
 };
 
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "engine/ui/outside_pictures.h"
 #include "engine/ui/packages.h"
 
 namespace ui {
@@ -32,15 +33,12 @@ void Loader::Clear() {
 
 void Loader::LoadOutside() {
     onLoadStart.Raise();
-    const auto& outside = OutsidePictures::Instance().load;
     const auto onLoaded = Guard(this, [this, url = mUrl](std::shared_ptr<::Image> image) {
         if (url != mUrl) return;  // it shows something else by now
         if (image) SetImage(image);
         onLoadEnd.Raise();
     });
-    if (outside) return outside(mUrl, onLoaded);
-    LogError("Nobody can load the picture {}", mUrl);
-    onLoadEnd.Raise();
+    OutsidePictures::Instance().load(mUrl, onLoaded);
 }
 
 void Loader::SetImage(const std::shared_ptr<::Image>& image) {

@@ -3,7 +3,6 @@
 
 #include <optional>
 
-#include "base/singleton.h"
 #include "engine/ui/component.h"
 #include "engine/ui/picture.h"
 
@@ -48,12 +47,6 @@ private:
     Picture mPicture;
     Color mColor;
     std::optional<LoaderFit> mFit;
-};
-
-// Finds pictures that are in no package: an asset's path, an address on the web. Set by whoever knows them; the image
-// is null when there is none.
-struct OutsidePictures : Singleton<OutsidePictures> {
-    Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
 };
 
 }  // namespace ui

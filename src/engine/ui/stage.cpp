@@ -12,7 +12,6 @@ namespace ui {
 
 namespace {
 
-constexpr float kDragDistance = 12;  // a finger never stands quite still
 constexpr float kSlipDistance = 50;  // between two parts of what it taps
 
 bool IsWithin(const Object* object, const Object* ancestor) {

@@ -15,6 +15,7 @@ namespace ui {
 class Stage : public Singleton<Stage>, public Tracked {
 public:
     static constexpr Vector2 kDesignSize{1920, 1080};
+    static constexpr float kDragDistance = 12;  // a finger that taps never stands quite still
 
     Stage();
     ~Stage();

@@ -54,7 +54,9 @@ void List::UpdateSeen(bool refill) {
         }
         const float start = Scrolled()[along];
         const int first = std::min(LineAt(start) * columns, mItemCount);
-        const int end = std::min((LineAt(start + Size()[along]) + 1) * columns, mItemCount);
+        int end = std::min((LineAt(start + Size()[along]) + 1) * columns, mItemCount);
+        // One line more than needed stays, so that scrolling neither takes items away nor brings them back.
+        if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
     }

@@ -93,19 +93,31 @@ TEST_F(ComponentTest, ObjectsFollowOthers) {
     EXPECT_EQ(close->X(), 530);
 }
 
-TEST_F(ComponentTest, MaskAndHoleCutTouchesAsWell) {
+TEST_F(ComponentTest, MaskAndHoleCutPictureAndTouches) {
     AddPackage(R"(
-        <component name='Hole' size='400,400' hole='gap'>
-            <graph name='dark' color='#000000' fill='yes'/> <graph name='gap' xy='100,100' size='50,50'/>
-        </component>
-        <component name='Mask' size='400,400' mask='window'>
-            <graph name='dark' color='#000000' fill='yes'/> <graph name='window' xy='100,100' size='50,50'/>
+        <component name='Cut' size='400,400'>
+            <graph name='dark' color='#000000' fill='yes'/>
+            <graph name='box' xy='100,100' size='50,50'/> <graph name='circle' xy='100,100' size='50,50' shape='circle'/>
         </component>)");
-    auto* hole = Show("Hole");
-    EXPECT_EQ(stage.Root().HitTest({120, 120}), nullptr);
-    EXPECT_NE(stage.Root().HitTest({50, 50}), nullptr);
-    hole->Dispose();
-    Show("Mask");
-    EXPECT_NE(stage.Root().HitTest({120, 120}), nullptr);
-    EXPECT_EQ(stage.Root().HitTest({50, 50}), nullptr);
+    auto* component = Show("Cut");
+    const auto drawnArea = [&] {
+        const DrawList& list = stage.Draw();
+        float area = 0;
+        for (size_t i = 0; i < list.indices.size(); i += 3) {
+            const auto corner = [&](size_t n) { return list.vertices[list.indices[i + n]].position; };
+            const Vector2 a = corner(1) - corner(0), b = corner(2) - corner(0);
+            area += std::abs(a.x * b.y - a.y * b.x) / 2;
+        }
+        return area;
+    };
+    const auto isHit = [&](Vector2 point) { return stage.Root().HitTest(point) != nullptr; };
+    component->SetMask(component->GetChild("box"));
+    EXPECT_NEAR(drawnArea(), 2500, 1);
+    EXPECT_TRUE(isHit({101, 101}) && !isHit({50, 50}));
+    component->SetMask(component->GetChild("box"), true);
+    EXPECT_NEAR(drawnArea(), 160000 - 2500, 1);
+    EXPECT_TRUE(!isHit({101, 101}) && isHit({50, 50}));
+    component->SetMask(component->GetChild("circle"), true);
+    EXPECT_NEAR(drawnArea(), 160000 - 3.1416 * 625, 10);
+    EXPECT_TRUE(isHit({101, 101}) && !isHit({125, 125}));
 }

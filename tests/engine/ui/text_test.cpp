@@ -114,7 +114,7 @@ TEST_F(TextTest, ValuesSetByThePlayerAreTold) {
     auto* combo = Show<ui::ComboBox>("Combo");
     combo->SetItems({"one", "two", "three"});
     combo->SetSelectedIndex(2);
-    combo->onChosen.Add(&stage, [&] { ++changes; });
+    combo->onChanged.Add(&stage, [&] { ++changes; });
     Tap(combo);
     ASSERT_TRUE(combo->IsOpen());
     Tap({100, 50 + 75});

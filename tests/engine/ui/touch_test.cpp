@@ -4,6 +4,8 @@
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/long_press.h"
+#include "engine/ui/pinch.h"
+#include "engine/ui/swipe.h"
 #include "engine/ui/ui_test.h"
 
 class TouchTest : public UiTest {
@@ -160,4 +162,30 @@ TEST_F(TouchTest, DropIsHeardOnceByTheNearestListener) {
     stage.ResetInput();
     EXPECT_FALSE(ui::DragDrop::Instance().IsDragging());
     EXPECT_EQ(heard, "ship 7");
+}
+
+TEST_F(TouchTest, SwipeWithOneFingerPinchWithTwo) {
+    auto* slot = Show("Slot");
+    slot->SetScale(5);
+    ui::Swipe swipe(*slot);
+    ui::Pinch pinch(*slot);
+    Vector2 way{0, 0};
+    float spread = 0;
+    Hear(slot->onClick, "click");
+    swipe.onMove.Add(&stage, [&] { way += swipe.Delta(); });
+    swipe.onEnd.Add(&stage, [&] { heard += "swiped "; });
+    pinch.onMove.Add(&stage, [&] { spread += pinch.delta; });
+    pinch.onEnd.Add(&stage, [&] { heard += "pinched "; });
+    Drag({100, 100}, {200, 150});
+    EXPECT_EQ(way, Vector2(100, 50));
+    EXPECT_EQ(spread, 0);
+
+    stage.TouchBegin(1, {100, 100});
+    stage.TouchBegin(2, {200, 100});
+    stage.TouchMove(2, {300, 100});
+    stage.TouchMove(1, {50, 100});
+    stage.TouchEnd(2, {300, 100});
+    stage.TouchEnd(1, {50, 100});
+    EXPECT_NEAR(spread, 1.5f, 0.001f);
+    EXPECT_EQ(heard, "swiped pinched swiped ");
 }

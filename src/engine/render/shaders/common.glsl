@@ -56,23 +56,25 @@ out vec4 result;
 
 uniform highp sampler2DShadow shadowMap;
 
+#ifdef SOFT_SHADOWS
+const bool kSoftShadows = true;
+#else
+const bool kSoftShadows = false;
+#endif
+
 // 1 in the light, 0 in the shadow.
-float SunReach(vec3 point, vec3 n) {
+float SunReach(vec3 point, vec3 n, bool isSoft) {
     if (sunDirection.w <= 0.0) return 1.0;
     vec3 place = (shadowMatrix * vec4(point + n * fogRange.w, 1.0)).xyz;
     vec2 border = abs(place.xy - 0.5) * 2.0;
     if (max(border.x, border.y) >= 1.0 || place.z >= 1.0) return 1.0;
-    float texel = 1.0 / float(textureSize(shadowMap, 0).x);
-#ifdef SOFT_SHADOWS
-    float lit = 0.0;
-    for (int i = 0; i < 5; ++i) {
-        vec2 offset = i == 4 ? vec2(0.0) : vec2(i < 2 ? -1.1 : 1.1, (i & 1) == 0 ? -0.6 : 0.6).xy * (i == 1 || i == 2 ? 1.0 : 1.15);
-        lit += texture(shadowMap, vec3(place.xy + offset * texel, place.z));
-    }
-    lit /= 5.0;
-#else
     float lit = texture(shadowMap, place);
-#endif
+    if (isSoft) {
+        float texel = 1.0 / float(textureSize(shadowMap, 0).x);
+        lit += texture(shadowMap, place + vec3(1.2, 0.5, 0.0) * texel) + texture(shadowMap, place + vec3(-0.5, 1.2, 0.0) * texel) +
+               texture(shadowMap, place + vec3(-1.2, -0.5, 0.0) * texel) + texture(shadowMap, place + vec3(0.5, -1.2, 0.0) * texel);
+        lit /= 5.0;
+    }
     float fade = smoothstep(0.85, 1.0, max(border.x, border.y));
     return mix(1.0, lit, sunDirection.w * (1.0 - fade));
 }

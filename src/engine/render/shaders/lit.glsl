@@ -50,7 +50,7 @@ void main() {
     vec3 n = normalize(worldNormal);
     vec3 toCamera = normalize(cameraPosition.xyz - worldPosition);
     float facing = dot(n, sunDirection.xyz);
-    float sun = smoothstep(-0.12, 1.0, facing) * SunReach(worldPosition, n);
+    float sun = smoothstep(-0.12, 1.0, facing) * SunReach(worldPosition, n, kSoftShadows);
     vec3 halfway = normalize(toCamera + sunDirection.xyz);
     float shine = pow(max(dot(n, halfway), 0.0), 48.0) * _Smoothness * step(0.0, facing);
     float rim = pow(1.0 - max(dot(n, toCamera), 0.0), 4.0) * _Smoothness;

@@ -1,5 +1,5 @@
 R"glsl(
-uniform vec4 _WaveDirAndDisplacement;  // = 1 1 0.1 2
+uniform vec4 _WaveDirAndDispnetment;  // = 1 1 0.1 2
 uniform float _WaveSpeed;              // = 1
 
 #ifdef VERTEX
@@ -9,12 +9,12 @@ out vec3 worldPosition;
 void main() {
     worldPosition = ToWorld(position);
 #ifdef _WATER_WAVE_ON
-    vec2 heading = normalize(_WaveDirAndDisplacement.xy);
+    vec2 heading = normalize(_WaveDirAndDispnetment.xy);
     float near = exp(-length(worldPosition.xz - cameraPosition.xz) * 0.004);
     float phase = dot(worldPosition.xz, heading) * 0.5 + time.x * _WaveSpeed;
     float cross = dot(worldPosition.xz, vec2(-heading.y, heading.x)) * 0.5 + time.x * _WaveSpeed * 0.7;
-    worldPosition.y += (sin(phase) + 0.5 * sin(cross)) * _WaveDirAndDisplacement.z * near;
-    worldPosition.xz += heading * cos(phase) * _WaveDirAndDisplacement.w * 0.1 * near;
+    worldPosition.y += (sin(phase) + 0.5 * sin(cross)) * _WaveDirAndDispnetment.z * near;
+    worldPosition.xz += heading * cos(phase) * _WaveDirAndDispnetment.w * 0.1 * near;
 #endif
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
@@ -53,11 +53,11 @@ void main() {
     vec3 toCamera = way / distance;
 
     // Ripples in two sizes that drift across each other, calmer towards the horizon.
-    vec2 place = worldPosition.xz;
-    vec2 fine = texture(_BumpMap, place * 0.173 + time.x * _BumpSpeeds.zy * 3.0).xy - 0.5;
-    vec2 small = texture(_BumpMap, place * 0.043 + time.x * _BumpSpeeds.xy).xy +
-                 texture(_BumpMap, place.yx * 0.061 + time.x * _BumpSpeeds.zw).xy - 1.0;
-    vec2 large = texture(_BumpMap, place * 0.0071 + time.x * _BumpSpeeds.zw * 0.22).xy - 0.5;
+    vec2 pnet = worldPosition.xz;
+    vec2 fine = texture(_BumpMap, pnet * 0.173 + time.x * _BumpSpeeds.zy * 3.0).xy - 0.5;
+    vec2 small = texture(_BumpMap, pnet * 0.043 + time.x * _BumpSpeeds.xy).xy +
+                 texture(_BumpMap, pnet.yx * 0.061 + time.x * _BumpSpeeds.zw).xy - 1.0;
+    vec2 large = texture(_BumpMap, pnet * 0.0071 + time.x * _BumpSpeeds.zw * 0.22).xy - 0.5;
     float calm = exp(-distance * 0.0035);
     vec2 slope = small * (0.03 + 0.30 * calm) + large * (0.10 + 0.22 * calm);
     slope += fine * 0.22 * exp(-distance * 0.012);
@@ -83,12 +83,12 @@ void main() {
                                Below(texture(sceneDepth, screen + aside).r, distance, toCamera)));
     float shallow = exp(-bed * 0.42);
     vec3 body = mix(ToLinear(_Color.rgb), ToLinear(_ShallowColor.rgb), shallow);
-    vec3 sun = sunColor.rgb * SunReach(worldPosition, vec3(0.0, 1.0, 0.0));
+    vec3 sun = sunColor.rgb * SunReach(worldPosition + vec3(slope.x, 0.0, slope.y), vec3(0.0, 1.0, 0.0), false);
     vec3 light = body * (ambientSky.rgb * 0.8 + sun * 0.5);
     // Light that shines through the crests.
     light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.45;
     // Nets of light under the surface.
-    float net = texture(_FoamMap, place * 0.047 + slope * 0.12 + time.x * _BumpSpeeds.xy * 0.4).g;
+    float net = texture(_FoamMap, pnet * 0.06 + slope * 0.1 + time.x * _BumpSpeeds.xy * 0.4).g;
     light += body * sun * smoothstep(0.62, 0.38, net) * calm * 0.35;
     light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
     light = mix(light, reflection, clamp(fresnel, 0.0, 1.0));
@@ -98,9 +98,8 @@ void main() {
     light += sun * (pow(glitter, 1400.0) * 10.0 + pow(glitter, 90.0) * 0.22);
 
     // Foam where the water meets something, in lines that run ashore.
-    float lace = texture(_FoamMap, place * 0.08 + slope * 0.08 + time.x * 0.006).g;
-    float edge = smoothstep(0.4, 0.0, depth - lace * 0.35);
-    float lines = smoothstep(0.72, 0.95, sin(bed * 3.4 + time.x * 0.9 + lace * 4.0) * 0.5 + 0.5) * exp(-bed * 0.9) * lace * 1.3;
+    float edge = smoothstep(0.4, 0.0, depth - net * 0.35);
+    float lines = smoothstep(0.72, 0.95, sin(bed * 3.4 + time.x * 0.9 + net * 4.0) * 0.5 + 0.5) * exp(-bed * 0.9) * net * 1.3;
     float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(behind, 0.9999);
     light = mix(light, (ambientSky.rgb * 0.8 + sun * 0.75), foam * 0.9);
 

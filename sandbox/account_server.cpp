@@ -1,0 +1,132 @@
+#include "sandbox/account_server.h"
+
+#include "base/guid.h"
+#include "sandbox/sandbox.h"
+
+namespace sandbox {
+
+namespace {
+
+using nlohmann::json;
+
+constexpr int kOk = 2000;
+constexpr int kNotBound = 148640;
+constexpr int kInvalidAddress = 149102;
+
+// Channels of a login.
+constexpr const char* kLocal = "3";
+constexpr const char* kTest = "1";
+
+json Success(json data = json::object()) { return {{"code", kOk}, {"msg", "ok"}, {"data", std::move(data)}}; }
+json Failure(int code, const char* message) { return {{"code", code}, {"msg", message}, {"data", json::object()}}; }
+
+}  // namespace
+
+AccountServer::AccountServer(Sandbox& sandbox) : mSandbox(sandbox) {
+    Add("server_list/info", &AccountServer::ListServers);
+    Add("login_check/info", &AccountServer::CheckVersion);
+    Add("third_party_login/check", &AccountServer::CheckLogin);
+    Add("user_channel/bind", &AccountServer::Bind);
+    Add("user_channel/unbind", &AccountServer::Unbind);
+    Add("bind_email/send", &AccountServer::SendEmail);
+    Add("bind_email/code", &AccountServer::CheckEmailCode);
+    Add("delete_account/delete", &AccountServer::DeleteAccount);
+    Add("delete_account/cancel", &AccountServer::KeepAccount);
+    mServer.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
+    mUrl = "http://127.0.0.1:" + std::to_string(mServer.bind_to_any_port("127.0.0.1")) + "/";
+    mThread = std::thread([this] { mServer.listen_after_bind(); });
+}
+
+void AccountServer::Stop() {
+    mServer.stop();
+    if (mThread.joinable()) mThread.join();
+}
+
+void AccountServer::Add(const std::string& path, Answer answer) {
+    mServer.Post(
+        "/qel-client-api/" + path, [this, path, answer](const httplib::Request& request, httplib::Response& response) {
+            Form form;
+            for (const auto& [name, value] : request.params) form[name] = value;
+            mSandbox.Do([&] {
+                requests[path] = form;
+                const auto wrong = trouble.find(path);
+                response.status = wrong == trouble.end() ? 200 : wrong->second.status;
+                response.set_content(wrong == trouble.end() ? (this->*answer)(form).dump() : wrong->second.body,
+                                     "application/json");
+            });
+        });
+}
+
+json AccountServer::ListServers(const Form&) {
+    return Success(json::array({{
+        {"alias", "Sandbox"},
+        {"key", "sandbox"},
+        {"web_host", mUrl},
+        {"data_host", mSandbox.dataHost.Url()},
+        {"sys_id", "1"},
+        {"protocol", 1},
+    }}));
+}
+
+json AccountServer::CheckVersion(const Form&) {
+    return Success({
+        {"maintenance_notice", json::object()},
+        {"static_res_url",
+         {{"apk_url", ""}, {"static_url", ""}, {"images_url", ""}, {"od_res_url", ""}, {"boss_guide_url", ""}}},
+        {"channel_conf",
+         {{"channel_type", "101"},
+          {"app_cur_version", "1"},
+          {"app_min_version", "1"},
+          {"target_app_version", "1"},
+          {"data_version", "1"},
+          {"res_version", "1"},
+          {"script_version", "1"},
+          {"cdn_url", ""}}},
+        {"debug_login", "0"},
+    });
+}
+
+json AccountServer::CheckLogin(const Form& form) {
+    const std::string &channel = form.at("channel_type"), &openId = form.at("openid");
+    if (channel != kLocal && channel != kTest) return Failure(kNotBound, "nobody has bound this account");
+    Player* player = openId.empty() ? nullptr : mSandbox.FindPlayerByOpenId(openId);
+    if (!player && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
+    if (!player) player = &mSandbox.AddPlayer(openId.empty() ? NewGuid() : openId);
+    player->token = NewGuid();
+    json data{
+        {"openid", player->openId}, {"token_str", player->token},      {"account_name", player->account},
+        {"login_ip", "127.0.0.1"},  {"login_port", mSandbox.Port()},   {"is_delete", "False"},
+        {"delete_time", "0"},       {"bind_channels", mBoundChannels},
+    };
+    if (channel == kLocal) data["local_openid"] = player->openId;
+    return Success(data);
+}
+
+json AccountServer::Bind(const Form& form) {
+    mBoundChannels.push_back({{"channel_type", form.at("channel_type")}, {"nickname", form.at("openid")}});
+    return Success({{"bind_channels", mBoundChannels}});
+}
+
+json AccountServer::Unbind(const Form&) {
+    mBoundChannels.clear();
+    return Success({{"bind_channels", mBoundChannels}});
+}
+
+json AccountServer::SendEmail(const Form& form) {
+    if (form.at("address").find('@') == std::string::npos) return Failure(kInvalidAddress, "no e-mail address");
+    return Success({{"bind_time", form.at("bind_time")}});
+}
+
+json AccountServer::CheckEmailCode(const Form& form) {
+    if (form.at("code") != "1234") return Failure(1, "wrong code");
+    return Success({{"email_address", form.at("address")}});
+}
+
+json AccountServer::DeleteAccount(const Form&) {
+    constexpr int kThirtyDays = 30 * 24 * 3600;
+    return Success({{"end_timestamp", Now() / 1000 + kThirtyDays}});
+}
+
+json AccountServer::KeepAccount(const Form&) { return Success(); }
+
+}  // namespace sandbox

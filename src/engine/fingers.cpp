@@ -1,0 +1,87 @@
+#include "engine/fingers.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/frame.h"
+#include "engine/screen.h"
+#include "engine/ui/stage.h"
+
+namespace {
+
+Vector2 OnStage(const Vector2& position) {
+    return ui::Stage::Instance().FromPixels({position.x, Screen::Instance().height - position.y});
+}
+
+template <class Place>
+float MeanDistance(const std::vector<Finger>& fingers, const Vector2& center, Place place) {
+    float sum = 0;
+    for (const Finger& finger : fingers) sum += glm::distance(finger.*place, center);
+    return sum / fingers.size();
+}
+
+}  // namespace
+
+Fingers::Fingers() { Frame::Instance().OnEnd.Add(&ui::Stage::Instance().Root(), [this] { EndFrame(); }); }
+
+void Fingers::Down(int id, const Vector2& position) {
+    ui::Stage::Instance().TouchBegin(id, OnStage(position));
+    if (!mEnabled) return;
+    std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });
+    mFingers.push_back({id, position, position});
+    OnFingerDown.Raise(Finger(mFingers.back()));
+}
+
+void Fingers::Move(int id, const Vector2& position) {
+    ui::Stage::Instance().TouchMove(id, OnStage(position));
+    for (Finger& finger : mFingers)
+        if (finger.id == id) finger.position = position;
+}
+
+void Fingers::Up(int id, const Vector2& position) {
+    ui::Stage::Instance().TouchEnd(id, OnStage(position));
+    const auto found = std::ranges::find(mFingers, id, &Finger::id);
+    if (found == mFingers.end()) return;
+    found->position = position;
+    found->isDown = false;
+    OnFingerUp.Raise(Finger(*found));
+}
+
+void Fingers::SetEnabled(bool enabled) {
+    mEnabled = enabled;
+    mFingers.clear();
+}
+
+void Fingers::EndFrame() {
+    std::erase_if(mFingers, [](const Finger& finger) { return !finger.isDown; });
+    for (Finger& finger : mFingers) finger.lastPosition = finger.position;
+}
+
+Vector2 Fingers::Center(const std::vector<Finger>& fingers) {
+    Vector2 sum(0);
+    for (const Finger& finger : fingers) sum += finger.position;
+    return fingers.empty() ? sum : sum / static_cast<float>(fingers.size());
+}
+
+Vector2 Fingers::LastCenter(const std::vector<Finger>& fingers) {
+    Vector2 sum(0);
+    for (const Finger& finger : fingers) sum += finger.lastPosition;
+    return fingers.empty() ? sum : sum / static_cast<float>(fingers.size());
+}
+
+float Fingers::PinchRatio(const std::vector<Finger>& fingers) {
+    if (fingers.size() < 2) return 1;
+    const float now = MeanDistance(fingers, Center(fingers), &Finger::position);
+    return now > 0 ? MeanDistance(fingers, LastCenter(fingers), &Finger::lastPosition) / now : 1;
+}
+
+float Fingers::TwistDegrees(const std::vector<Finger>& fingers) {
+    if (fingers.size() < 2) return 0;
+    const Vector2 center = Center(fingers), last = LastCenter(fingers);
+    float sum = 0;
+    for (const Finger& finger : fingers) {
+        const Vector2 now = finger.position - center, before = finger.lastPosition - last;
+        sum += std::atan2(before.x * now.y - before.y * now.x, glm::dot(before, now));
+    }
+    return glm::degrees(sum / fingers.size());
+}

@@ -1,0 +1,80 @@
+#include "engine/ui/scene_holder.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/camera.h"
+#include "engine/render/renderer.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/stage.h"
+
+namespace ui {
+
+namespace {
+
+constexpr float kHeight = 10;      // that the camera sees of something without a size, such as an effect
+constexpr float kDistance = 1000;  // between those that are shown at a time
+
+Vector3 NextPlace() {
+    static int number = 0;
+    number = (number + 1) % 100;
+    return {static_cast<float>(number) * kDistance, -20000, 0};
+}
+
+}  // namespace
+
+SceneHolder::SceneHolder(Graph& graph) : mGraph(graph) { Stage::Instance().onUpdate.Add(this, &SceneHolder::Update); }
+
+SceneHolder::~SceneHolder() {
+    if (mCamera) mCamera->Destroy();
+}
+
+void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
+    mTarget = target;
+    if (mCamera) mCamera->Destroy();
+    mCamera = nullptr;
+    if (!target) return mGraph.SetImage(nullptr);
+
+    const Vector3 place = NextPlace();
+    target->SetPosition(place);
+    ::Bounds bounds;
+    for (Renderer* renderer : target->GetComponentsInChildren<Renderer>(Inactive::Skip)) {
+        if (copyMaterials) renderer->OwnMaterial();
+        const ::Bounds part = renderer->WorldBounds();
+        bounds.Add(part.least);
+        bounds.Add(part.most);
+    }
+    if (bounds.IsEmpty()) {
+        bounds.Add(place - kHeight / 2);
+        bounds.Add(place + kHeight / 2);
+    }
+
+    SceneObject& object = SceneObject::Create("UI camera");
+    object.KeepOnLoad();
+    const float depth = glm::length(bounds.Extents());
+    object.SetPosition(bounds.Center() - kForward * (depth + 1));
+    auto& camera = object.AddComponent<Camera>();
+    camera.clear = CameraClear::SolidColor;
+    camera.background = {0, 0, 0, 0};
+    camera.rendersShadows = false;
+    camera.isOrthographic = true;
+    camera.farPlane = depth * 2 + 2;
+    const float aspect = mGraph.Width() / std::max(1.0f, mGraph.Height());
+    camera.orthographicSize = std::max(bounds.Extents().y, bounds.Extents().x / std::max(aspect, 0.01f)) * 1.02f;
+    mCamera = &object;
+    Update();
+}
+
+void SceneHolder::Update() {
+    if (!mCamera) return;
+    mCamera->SetActive(mTarget && mGraph.IsActiveInHierarchy());
+    auto& camera = *mCamera->GetComponent<Camera>();
+    const Vector2 pixels = mGraph.Size() * Stage::Instance().ContentScale();
+    const int width = std::clamp(static_cast<int>(std::lround(pixels.x)), 1, 2048);
+    const int height = std::clamp(static_cast<int>(std::lround(pixels.y)), 1, 2048);
+    if (camera.target && camera.target->Width() == width && camera.target->Height() == height) return;
+    camera.target = ::Image::RenderTarget(width, height);
+    mGraph.SetImage(camera.target);
+}
+
+}  // namespace ui

@@ -1,0 +1,23 @@
+// The ways to sign in that need nobody else.
+#pragma once
+
+#include "services/third_platform.h"
+
+// The device's own account. The server gives its id, which then stays on the device.
+class LocalPlatform : public ThirdPlatform {
+public:
+    LocalPlatform() : ThirdPlatform(protocol::ChannelType_Local) {}
+    void Init(OnResult onResult) override;
+    void Login(OnResult onResult) override;
+    void Logout(OnResult onResult) override;
+    void SetUserId(std::string userId) override;
+};
+
+// For developers: the typed name is the whole account.
+class DefaultPlatform : public ThirdPlatform {
+public:
+    DefaultPlatform() : ThirdPlatform(protocol::ChannelType_Test) {}
+    void Init(OnResult onResult) override;
+    void Login(OnResult onResult) override;
+    void Logout(OnResult onResult) override;
+};

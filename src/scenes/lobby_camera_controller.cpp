@@ -1,0 +1,236 @@
+#include "scenes/lobby_camera_controller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/frame.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/stage.h"
+
+namespace {
+
+// How far a value goes towards its aim within the time.
+float Dampen(float damping, float seconds) { return damping < 0 ? 1 : 1 - std::exp(-damping * seconds); }
+
+template <class T>
+T Lerp(const T& from, const T& to, float share) {
+    return from + (to - from) * share;
+}
+
+float Between(const Vector2& range, float share) { return Lerp(range.x, range.y, share); }
+
+}  // namespace
+
+void LobbyCameraController::InitOnAwake() {
+    mCamera = Owner().GetComponent<Camera>();
+    if (!mCamera) throw std::logic_error("the lobby's camera controller stands on an object without a camera");
+    mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)), Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
+    mZoomUIScale = ZoomScaleAt(mCamera->fieldOfView);
+    mInitial = Here();
+    mDesiredPosition = mInitial.Pos;
+    mDesiredFov = mInitial.Fov;
+}
+
+void LobbyCameraController::Start() {
+    mStartWorldToCameraDirection = WorldToCameraViewCenterDirection(Owner().Position());
+    Scenes::Instance().OnActiveSceneChanged.Add(this, [this](Scene*, Scene& now) {
+        if (now.Name().starts_with("Port")) SetCameraEnable(true);
+    });
+    SetCameraEnable(true);
+}
+
+void LobbyCameraController::ReleaseOnDestroy() { mIgnoreTouchGObjects.clear(); }
+
+void LobbyCameraController::SetCameraEnable(bool enable) {
+    mIsEnable = enable;
+    Owner().SetActive(enable);
+}
+
+void LobbyCameraController::OnEnable() {
+    Fingers::Instance().OnFingerDown.Add(this, &LobbyCameraController::OnFingerDown);
+    Fingers::Instance().OnFingerUp.Add(this, &LobbyCameraController::OnFingerUp);
+    Limit(Frame::Instance().deltaTime);
+    ApplyCamera();
+}
+
+void LobbyCameraController::OnDisable() {
+    Fingers::Instance().OnFingerDown.Remove(this);
+    Fingers::Instance().OnFingerUp.Remove(this);
+    mIsEnable = false;
+}
+
+bool LobbyCameraController::IsTouchOnUI() const {
+    const ui::Stage& stage = ui::Stage::Instance();
+    const ui::Object* const touched = stage.TouchTarget();
+    if (!touched) return false;
+    if (DisableUIIgnoreTouchCheck) return true;
+    return std::ranges::none_of(mIgnoreTouchGObjects, [&](const Ref<ui::Object>& ignored) {
+        return ignored && (ignored == touched || ignored == touched->Parent()) && ignored->Contains(stage.TouchPosition());
+    });
+}
+
+bool LobbyCameraController::IsValidFinger(const Finger& finger) const {
+    const Vector2 size = mCamera->TargetSize();
+    return mIsEnable && !IsTouchOnUI() && finger.position.x >= 0 && finger.position.y >= 0 && finger.position.x <= size.x &&
+           finger.position.y <= size.y;
+}
+
+void LobbyCameraController::OnFingerDown(const Finger& finger) {
+    if (IsValidFinger(finger)) mSwipeDelta = {};
+}
+
+void LobbyCameraController::OnFingerUp(const Finger& finger) {
+    mSwipeDelta = {};
+    if (IsValidFinger(finger) && mFingerCount <= 1) mSwipeDelta = WorldDelta(finger.lastPosition, finger.position) * SwipeSensitivity;
+}
+
+// How far the ground moves under a finger.
+Vector3 LobbyCameraController::WorldDelta(const Vector2& from, const Vector2& to) const {
+    const auto onGround = [&](const Vector2& point) -> std::optional<Vector3> {
+        const Ray ray = mCamera->ScreenToRay(point);
+        if (ray.direction.y > -1e-4f) return std::nullopt;
+        return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    };
+    const auto start = onGround(from), end = onGround(to);
+    return start && end ? *end - *start : Vector3(0);
+}
+
+Vector3 LobbyCameraController::CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const {
+    const Vector3 forward = Owner().Forward();
+    return forward.y > -1e-4f ? cameraPosition : cameraPosition - forward * (cameraPosition.y / forward.y);
+}
+
+void LobbyCameraController::Update() {
+    if (!UseFixedUpdate) UpdateCamera(Frame::Instance().deltaTime);
+}
+
+void LobbyCameraController::FixedUpdate() {
+    if (UseFixedUpdate) UpdateCamera(Frame::kFixedStep);
+}
+
+void LobbyCameraController::UpdateCamera(float seconds) {
+    if (!mIsEnable || mIsFocusing) return;
+    const std::vector<Finger>& fingers = Fingers::Instance().All();
+    mFingerCount = fingers.size();
+    const bool isSwiping = glm::length(mSwipeDelta) > 1e-3f;
+    if (fingers.empty() ? !isSwiping : IsTouchOnUI()) return;
+
+    Vector3 moved = fingers.empty() ? Vector3(0) : WorldDelta(Fingers::LastCenter(fingers), Fingers::Center(fingers));
+    if (isSwiping) {
+        mSwipeDelta = Lerp(mSwipeDelta, Vector3(0), Dampen(SwipeDamping, seconds));
+        moved += mSwipeDelta;
+    }
+    mDesiredPosition = Owner().Position() - moved * MovementSpeed;
+    if (EnableRotation) Rotate(fingers, seconds);
+    mDesiredFov = mCamera->fieldOfView + (Fingers::PinchRatio(fingers) - 1) * 100 * FovSpeed * seconds;
+    Limit(seconds);
+    ApplyCamera();
+}
+
+void LobbyCameraController::Rotate(const std::vector<Finger>& fingers, float seconds) {
+    const float twist = Fingers::TwistDegrees(fingers);
+    if (RotationSpeed == 0) return;
+    if (twist == 0) {
+        mDesiredRotDirection = {};
+        return;
+    }
+    float angle = mTotalRotateAngle + twist * RotationSpeed * seconds;
+    if (angle >= 360) angle -= 360;
+    if (RotationAngleRange <= 179) angle = std::clamp<float>(angle, -RotationAngleRange, RotationAngleRange);
+    const Vector3 direction = glm::angleAxis(glm::radians(angle), kUp) * mStartWorldToCameraDirection;
+    if (direction == Vector3(0)) return;
+    const Vector3 candidate = CameraViewCenterToWorldPoint(mDesiredPosition) + direction;
+    if (MovementCollider && !MovementCollider->Contains(candidate)) return;
+    mTotalRotateAngle = angle;
+    mDesiredRotDirection = direction;
+    mDesiredPosition = candidate;
+}
+
+void LobbyCameraController::Limit(float seconds) {
+    const Vector3 center = CameraViewCenterToWorldPoint(mDesiredPosition);
+    if (MovementCollider && !MovementCollider->Contains(center))
+        mDesiredPosition += (MovementCollider->ClosestPoint(center) - center) * Dampen(MovementDamping, seconds);
+
+    mDesiredFov = Lerp(mDesiredFov, std::clamp(mDesiredFov, FovRange.x, FovRange.y), Dampen(FovDamping, seconds));
+    const float zoom = std::clamp((FovRange.y - mDesiredFov) / (FovRange.y - FovRange.x), 0.0f, 1.0f);
+    const float out = 1 - std::clamp(PitchCurve.At(zoom), 0.0f, 1.0f);
+    mDesiredPosition.y = Between(HeightRange, out);
+    const Vector3 euler = ToEuler(mInitial.Rot);
+    mDesiredEuler = {Between(PitchAngleRange, out), euler.y + (EnableRotation ? mTotalRotateAngle : 0), euler.z};
+}
+
+float LobbyCameraController::ZoomScaleAt(float fov) const {
+    return Lerp(UIZoomScaleRange.y, UIZoomScaleRange.x, std::clamp((fov - FovRange.x) / (FovRange.y - FovRange.x), 0.0f, 1.0f));
+}
+
+void LobbyCameraController::ApplyCamera() {
+    if (const Vector3 moved = mDesiredPosition - Owner().Position(); moved != Vector3(0)) OnMove.Raise(moved);
+    Owner().SetPosition(mDesiredPosition);
+    const float fov = mCamera->fieldOfView;
+    if (mDesiredFov > mFadeFov.y && fov < mFadeFov.y) OnFadeOut.Raise();
+    if (mDesiredFov < mFadeFov.x && fov > mFadeFov.x) OnFadeIn.Raise();
+    if (mDesiredFov != fov) {
+        mZoomUIScale = ZoomScaleAt(mDesiredFov);
+        OnZoomChanged.Raise();
+    }
+    mCamera->fieldOfView = mDesiredFov;
+    Owner().SetEulerAngles(mDesiredEuler);
+}
+
+CameraFocusInfo LobbyCameraController::Here() const { return {Owner().Position(), Owner().Rotation(), mCamera->fieldOfView}; }
+
+void LobbyCameraController::FocusBuilding(int cfgId, Callback<void()> onCompleted) {
+    const LobbyBuildings* buildings = LobbyBuildings::Instance();
+    const BuildingConfig* building = buildings && !mIsFocusing ? buildings->GetBuildingConfig(cfgId) : nullptr;
+    if (const auto focus = building ? building->GetCameraFocusInfo() : std::nullopt) DoFocus(*focus, FocusTweenTime, std::move(onCompleted));
+}
+
+void LobbyCameraController::DoFocus(const CameraFocusInfo& to, float seconds, Callback<void()> onCompleted) {
+    const CameraFocusInfo from = Here();
+    if (!mIsFocusing) mFocusStart = from;
+    mFocusTime = seconds;
+    mIsFocusing = true;
+    TweenValue(from.Fov, to.Fov, seconds, Guard(this, [this](float fov) { mCamera->fieldOfView = fov; })).SetTarget(this);
+    TweenValue(from.Rot, to.Rot, seconds, Guard(this, [this](const Quaternion& rotation) { Owner().SetRotation(rotation); })).SetTarget(this);
+    TweenValue(from.Pos, to.Pos, seconds + 0.1f, Guard(this, [this](const Vector3& position) { Owner().SetPosition(position); }))
+        .SetTarget(this)
+        .OnComplete(std::move(onCompleted));
+}
+
+void LobbyCameraController::RevertLastFocus(Callback<void()> onCompleted) {
+    if (!mIsFocusing) return;
+    DoFocus(mFocusStart, mFocusTime, Guard(this, [this, onCompleted] {
+        mIsFocusing = false;
+        onCompleted();
+    }));
+}
+
+void LobbyCameraController::MoveToBuilding(int cfgId, Callback<void()> onCompleted) {
+    const LobbyBuildings* buildings = LobbyBuildings::Instance();
+    if (const BuildingConfig* building = buildings ? buildings->GetBuildingConfig(cfgId) : nullptr)
+        MoveTo(building->Owner().Position(), std::move(onCompleted));
+}
+
+void LobbyCameraController::MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted) {
+    if (mIsFocusing) return;
+    CameraFocusInfo to = Here();
+    const Vector3 center = CameraViewCenterToWorldPoint(to.Pos);
+    Vector3 aim = worldPosition;
+    if (MovementCollider) aim = MovementCollider->ClosestPoint({aim.x, center.y, aim.z});
+    const Vector3 way(aim.x - center.x, 0, aim.z - center.z);
+    to.Pos += way;
+    DoFocus(to, glm::length(way) / MovementSpeed, Guard(this, [this, onCompleted] {
+        mIsFocusing = false;
+        onCompleted();
+    }));
+}
+
+void LobbyCameraController::ResetCamera() {
+    Owner().SetPosition(mInitial.Pos);
+    Owner().SetRotation(mInitial.Rot);
+    mCamera->fieldOfView = mInitial.Fov;
+}
+
+void LobbyCameraController::AddIgnoreGObject(ui::Object* object) {
+    if (std::ranges::none_of(mIgnoreTouchGObjects, [=](ui::Object* known) { return known == object; })) mIgnoreTouchGObjects.push_back(object);
+}

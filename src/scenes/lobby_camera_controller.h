@@ -1,0 +1,93 @@
+// The camera over the port: the player drags it about and pinches to zoom; windows move it to a building and back.
+#pragma once
+
+#include <any>
+
+#include "base/event.h"
+#include "engine/box_collider.h"
+#include "engine/curve.h"
+#include "engine/fingers.h"
+#include "engine/render/camera.h"
+#include "engine/scene/mono_singleton.h"
+#include "scenes/lobby_buildings.h"
+
+namespace ui {
+class Object;
+}
+
+class LobbyCameraController : public MonoSingleton<LobbyCameraController> {
+public:
+    Ref<SceneObject> BackGroundObj;  // seen behind ships in formation views
+    std::vector<Ref<SceneObject>> TrainingShipSlotList, DefendShipSlotList;
+    float MovementSpeed = 1, MovementDamping = -1;  // a damping below 0 works at once
+    float FocusTweenTime = 1;
+    bool EnableRotation = false;
+    float RotationSpeed = 1;
+    int RotationAngleRange = 360;
+    Vector2 FovRange{15, 70}, FadeRange{0.2f, 0.3f};
+    float FovSpeed = 1, FovDamping = -1;
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};  // height and pitch over the zoom
+    Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // zoomed in and out
+    float SwipeSensitivity = 1, SwipeDamping = -1;
+    Ref<BoxCollider> MovementCollider;  // what is in the middle of the view stays in here
+    Vector2 UIZoomScaleRange{1, 2};
+    bool UseFixedUpdate = false;
+    FIELDS(BackGroundObj, TrainingShipSlotList, DefendShipSlotList, MovementSpeed, MovementDamping, FocusTweenTime, EnableRotation,
+           RotationSpeed, RotationAngleRange, FovRange, FadeRange, FovSpeed, FovDamping, PitchCurve, HeightRange, PitchAngleRange,
+           SwipeSensitivity, SwipeDamping, MovementCollider, UIZoomScaleRange, UseFixedUpdate)
+
+    Event<const Vector3&> OnMove;
+    Event<> OnFadeIn, OnFadeOut, OnZoomChanged;
+
+    Camera* MainCamera() const { return mCamera; }
+    float ZoomUIScale() const { return mZoomUIScale; }
+    bool DisableUIIgnoreTouchCheck = false;  // then every touch on the UI leaves the camera alone
+
+    void SetCameraEnable(bool enable);
+
+    // Whoever asks for a building or a place that there is not, or while the camera is on its way, is never called back.
+    void FocusBuilding(int cfgId, Callback<void()> onCompleted = {});
+    void RevertLastFocus(Callback<void()> onCompleted = {});
+    void MoveToBuilding(int cfgId, Callback<void()> onCompleted = {});
+    void MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted = {});
+    void ResetCamera();
+
+    void AddIgnoreGObject(ui::Object* object);  // a touch on it still moves the camera
+    Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // on the ground
+    Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const { return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition); }
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Start() override;
+    void Update() override;
+    void FixedUpdate() override;
+
+private:
+    void InitOnAwake() override;
+    void ReleaseOnDestroy() override;
+
+    void OnFingerDown(const Finger& finger);
+    void OnFingerUp(const Finger& finger);
+    bool IsValidFinger(const Finger& finger) const;
+    bool IsTouchOnUI() const;
+    Vector3 WorldDelta(const Vector2& from, const Vector2& to) const;
+
+    void UpdateCamera(float seconds);
+    void Rotate(const std::vector<Finger>& fingers, float seconds);
+    void Limit(float seconds);
+    void ApplyCamera();
+    void DoFocus(const CameraFocusInfo& to, float seconds, Callback<void()> onCompleted);
+    CameraFocusInfo Here() const;
+    float ZoomScaleAt(float fov) const;
+
+    Ref<Camera> mCamera;
+    Vector3 mDesiredPosition{0}, mDesiredEuler{0}, mDesiredRotDirection{0}, mSwipeDelta{0};
+    float mDesiredFov = 0, mTotalRotateAngle = 0, mZoomUIScale = 1;
+    Vector3 mStartWorldToCameraDirection{0};
+    CameraFocusInfo mInitial, mFocusStart;
+    float mFocusTime = 0;
+    bool mIsEnable = true, mIsFocusing = false;
+    size_t mFingerCount = 0;  // in the last update
+    Vector2 mFadeFov{0};
+    std::vector<Ref<ui::Object>> mIgnoreTouchGObjects;
+};

@@ -1,0 +1,31 @@
+#include "scenes/lobby_scene_view.h"
+
+#include "scenes/buildings_manager.h"
+#include "scenes/lobby_camera_controller.h"
+#include "scenes/scene_load_manager.h"
+#include "services/login_service.h"
+#include "services/service_manager.h"
+#include "startup/game_start.h"
+#include "ui/common/common_message_box.h"
+#include "ui/framework/ui_window_manager.h"
+
+LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraController::Instance(); }
+
+void LobbySceneView::BeginInit() {
+    mAssetLoadKit.Dispose();
+    BuildingsManager::Instance().Init();
+    UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
+    const auto* login = ServiceManager::Instance().GetService<LoginService>();
+    if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
+        CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
+}
+
+void LobbySceneView::BeginExit() {
+    SceneView::BeginExit();
+    mAssetLoadKit.Dispose();
+}
+
+void LobbySceneView::Logout() {
+    GameStart::Instance().ClearOnLogout();
+    SceneLoadManager::Instance().LoadScene("Login");
+}

@@ -1,0 +1,103 @@
+#include "scenes/scene_load_manager.h"
+
+#include <algorithm>
+
+#include "ui/framework/scene_view.h"
+#include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+constexpr float kPause = 0.25f;  // real seconds, for the loading screen to be seen before and after the load
+
+}  // namespace
+
+void SceneLoadBase::Start() {
+    mLoadingWindow = nullptr;
+    mSceneLoaded = false;
+    for (PostLoadHandler& handler : mPostLoadHandlers) handler.progress = 0;
+    OnStartLoad();
+    UIWindowManager::Instance().ShowWindow<UISceneLoadingWindow>({}, Guard(this, [this](UISceneLoadingWindow* window) {
+        mLoadingWindow = window;
+        window->MaskAsDontDestroyOnLoad = true;
+        SetSceneProgress(0);
+        LoadSceneLevel();
+    }));
+}
+
+Task<> SceneLoadBase::LoadSceneLevel() {
+    co_await RealSeconds(kPause);
+    UIWindowManager::Instance().OnStartLoadLevel(mSceneName);
+    UIViewManager::Instance().OnStartLoadLevel(mSceneName);
+    UIABPackage::Instance().OnStartLevelLoad(mSceneName);
+    SceneViewManager::Instance().NavToSceneView("Loading");
+
+    const auto load = BundledScene::LoadAsync("Assets/InnerResources/Scenes/" + mSceneName + ".scene");
+    if (!load) co_return;
+    load->updated.Add(this, [this, load = load.get()] { SetSceneProgress(load->progress); });
+    co_await Done(load);
+    for (PostLoadHandler& handler : mPostLoadHandlers)
+        handler.step(Guard(this, [this, &handler](float progress) {
+            handler.progress = progress;
+            UpdateProgress();
+        }));
+    SetSceneProgress(1);
+}
+
+void SceneLoadBase::SetSceneProgress(float progress) {
+    mSceneProgress = progress;
+    UpdateProgress();
+}
+
+// The scene counts as much as all steps after it together.
+void SceneLoadBase::UpdateProgress() {
+    float done = mSceneProgress, all = 1;
+    if (!mPostLoadHandlers.empty()) {
+        all = 2.0f * mPostLoadHandlers.size();
+        done *= mPostLoadHandlers.size();
+        for (const PostLoadHandler& handler : mPostLoadHandlers) done += handler.progress;
+    }
+    const float percent = std::clamp(done / all, 0.0f, 1.0f);
+    if (auto* window = dynamic_cast<ISceneLoading*>(static_cast<UIWindow*>(mLoadingWindow))) window->OnUpdateProgress(percent);
+    OnProgress(percent);
+    if (done < all || std::exchange(mSceneLoaded, true)) return;
+    Clock::Instance().real.After(kPause, Guard(this, [this] { OnAllLoaded(); }));
+}
+
+void SceneLoadBase::OnAllLoaded() {
+    if (mLoadingWindow) mLoadingWindow->SetVisible(false);
+    EnterSceneView();
+}
+
+void SceneLoadBase::EnterSceneView() {
+    if (mLoadingWindow) mLoadingWindow->MaskAsDontDestroyOnLoad = false;
+    SceneViewManager::Instance().NavToSceneView(mSceneName);
+    OnLoadCompleted();
+}
+
+void SceneLoadManager::Init() {
+    for (const auto& [scene, data] : ClassDataMap) mSceneLoads[scene] = data.create(scene);
+    mCurrentScene = Scenes::Instance().Active().Name();
+}
+
+SceneLoadBase& SceneLoadManager::GetSceneLoad(const std::string& scene) {
+    auto& loader = mSceneLoads[scene];
+    if (!loader) loader = std::make_unique<SceneLoadBase>(scene);
+    return *loader;
+}
+
+void SceneLoadManager::LoadScene(const std::string& scene) {
+    if (scene == mCurrentScene) return;
+    mCurrentLoadingScene = scene;
+    SceneLoadBase& loader = GetSceneLoad(scene);
+    loader.OnStartLoad = Guard(this, [this] { onSceneStartLoad.Raise(mCurrentLoadingScene); });
+    loader.OnProgress = Guard(this, [this](float percent) { onSceneLoadingProgress.Raise(mCurrentLoadingScene, percent); });
+    loader.OnLoadCompleted = Guard(this, &SceneLoadManager::OnCompleted);
+    loader.Start();
+}
+
+void SceneLoadManager::OnCompleted() {
+    mLastScene = std::exchange(mCurrentScene, std::exchange(mCurrentLoadingScene, ""));
+    onSceneLoadCompleted.Raise(mCurrentScene);
+}

@@ -1,0 +1,68 @@
+// Changes the main scene: shows the loading screen, loads the scene and whatever must be there with it, and then enters
+// the scene's view.
+#pragma once
+
+#include "base/task.h"
+#include "engine/scene/scenes.h"
+#include "framework/assets/bundled_scene.h"
+#include "ui/common/ui_scene_loading_window.h"
+
+struct SceneLoadAttribute {
+    std::string Tag;  // the scene's name
+};
+
+class SceneLoadBase : public Tracked {
+public:
+    explicit SceneLoadBase(std::string sceneName) : mSceneName(std::move(sceneName)) {}
+    virtual ~SceneLoadBase() = default;
+
+    Callback<void(float)> OnProgress;  // 0 to 1
+    Callback<void()> OnStartLoad, OnLoadCompleted;
+
+    const std::string& SceneName() const { return mSceneName; }
+    void Start();
+
+protected:
+    // A step after the scene has loaded. It reports how far it is, at last 1. All steps run side by side.
+    using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
+    void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
+
+    virtual void OnAllLoaded();
+    void EnterSceneView();
+
+private:
+    struct PostLoadHandler {
+        PostLoadDelegate step;
+        float progress = 0;
+    };
+
+    Task<> LoadSceneLevel();
+    void SetSceneProgress(float progress);
+    void UpdateProgress();
+
+    const std::string mSceneName;
+    std::vector<PostLoadHandler> mPostLoadHandlers;
+    float mSceneProgress = 0;
+    bool mSceneLoaded = false;
+    Ref<UIWindow> mLoadingWindow;
+};
+
+class SceneLoadManager : public ManagerBaseWithAttr<SceneLoadManager, SceneLoadBase, SceneLoadAttribute, std::string> {
+public:
+    Event<const std::string&> onSceneStartLoad, onSceneLoadCompleted;
+    Event<const std::string&, float> onSceneLoadingProgress;
+
+    void Init() override;
+    SceneLoadBase& GetSceneLoad(const std::string& scene);
+    void LoadScene(const std::string& scene);  // nothing happens for the current one
+
+    const std::string& CurrentScene() const { return mCurrentScene; }
+    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty: none is loading
+    const std::string& LastScene() const { return mLastScene; }
+
+private:
+    void OnCompleted();
+
+    std::unordered_map<std::string, std::unique_ptr<SceneLoadBase>> mSceneLoads;
+    std::string mCurrentScene, mCurrentLoadingScene, mLastScene;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+class SceneViewManager;
+
+void AddSceneComponents();  // to the classes that scene files name
+void AddSceneViews(SceneViewManager& manager);

@@ -1,0 +1,30 @@
+#include "services/client_info.h"
+
+#include "engine/device.h"
+#include "net/socket_session.h"
+#include "platform/platform_manager.h"
+#include "protocol/player/client_info.pb.h"
+
+namespace {
+
+std::string ChannelName(protocol::ChannelType channel) {
+    return protocol::ChannelType_Name(channel).substr(std::string_view("ChannelType_").size());
+}
+
+}  // namespace
+
+void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account) {
+    info.set_session(SocketSession::RefreshSessionId());
+    info.set_distinct(DeviceId());
+    info.set_codename("varnel");
+    info.set_acct(account);
+    protocol::DevInfo& device = *info.mutable_dev_info();
+    device.set_device_id(DeviceId());
+    device.set_os("Linux");
+    device.set_os_ver(OperatingSystem());
+    device.set_device_model(DeviceModel());
+    device.set_zone_offset(DeviceUtcOffsetHours());
+    if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
+        device.set_channel(ChannelName(platform->ChannelType));
+    device.set_download_channel(ChannelName(protocol::ChannelType_GooglePlay));
+}

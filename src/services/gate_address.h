@@ -1,0 +1,22 @@
+// The address of a lobby server, "host:port", as the login server gives it.
+#pragma once
+
+#include <cstdlib>
+#include <optional>
+#include <string>
+
+struct GateAddress {
+    std::string host;
+    int port;
+};
+
+// Nothing for a text that is no such address.
+inline std::optional<GateAddress> ParseGateAddress(const std::string& text) {
+    const size_t colon = text.rfind(':');
+    if (colon == std::string::npos) return std::nullopt;
+    std::string host = text.substr(0, colon);
+    if (host.starts_with('[') && host.ends_with(']')) host = host.substr(1, host.size() - 2);  // [::1]:9000
+    const int port = std::atoi(text.c_str() + colon + 1);
+    if (host.empty() || port <= 0 || port > 65535) return std::nullopt;
+    return GateAddress{host, port};
+}

@@ -1,0 +1,24 @@
+// The login to the lobby server, which starts the game proper, and the way back there when the connection breaks.
+#pragma once
+
+#include "protocol/player/login.pb.h"
+#include "services/lobby_session_service.h"
+
+class LobbyLoginService : public LobbySessionService {
+public:
+    void EnterLobby();  // the connection stands: binds the services to it and logs in
+
+    Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;      // all services have the player's data
+    Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;  // after it, or with the code of a refusal
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer);
+    void StartGame(const protocol::PlayerLoginAckMsg& answer);
+
+    void OnTryReconnectLobbyReq();
+    void SendReconnectRequest(uint32_t lastReceivedSerial);
+    void OnPlayerReconnectLoginAckMsg(const protocol::PlayerReconnectLoginAckMsg& answer);
+};

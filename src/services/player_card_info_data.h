@@ -1,0 +1,22 @@
+// What players see of each other: a card with name, icon, fleet and cups, and the raid rank that follows from these.
+#pragma once
+
+#include <memory>
+
+#include "config/raid_rank_info_raw.h"
+#include "protocol/player/player.pb.h"
+
+struct PlayerCardInfoData {
+    PlayerCardInfoData() = default;
+    explicit PlayerCardInfoData(const protocol::PlayerCardInfo& card);
+
+    void SetCupNum(int cupNum, int topCupNum);
+    // After a raid. The top rank needs as many cups as the last of the best 500 players has.
+    void SetBattleResultCupNum(int cupNum, int top500Score);
+
+    uint32_t PlayerPower() const;
+
+    protocol::PlayerCardInfo CardInfo;
+    raid_rank_info_raw* RaidRankInfoRaw = nullptr;
+    raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same one when there is no higher
+};

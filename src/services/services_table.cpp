@@ -1,0 +1,19 @@
+// All services. The number is the order in which they are created and hear of a login.
+#include "services/custom_data_service.h"
+#include "services/lobby_login_service.h"
+#include "services/local_cache_service.h"
+#include "services/login_service.h"
+#include "services/promo_code_service.h"
+#include "services/service_manager.h"
+#include "services/system_unlock_service.h"
+#include "services/user_service.h"
+
+void AddServices(ServiceManager& services) {
+    services.Add<CustomDataService>(50);
+    services.Add<LobbyLoginService>(50);
+    services.Add<LocalCacheService>(30);
+    services.Add<LoginService>(50);
+    services.Add<PromoCodeService>(50);
+    services.Add<SystemUnlockService>(40);
+    services.Add<UserService>(40);
+}

@@ -1,0 +1,49 @@
+// A way to sign in: the device's own account, or an account with somebody else.
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "base/tracked.h"
+#include "protocol/enums.pb.h"
+
+enum class PlatformCode {
+    None = 0,
+    Error = 100,
+    UserCancel = 101,
+    ExistLocalUser = 102,  // the device holds another local account
+    Ok = 200,
+};
+
+// Each operation answers once.
+class ThirdPlatform : public Tracked {
+public:
+    using OnResult = Callback<void(PlatformCode)>;
+
+    explicit ThirdPlatform(protocol::ChannelType channel) : ChannelType(channel) {}
+    virtual ~ThirdPlatform() = default;
+
+    virtual void Init(OnResult onResult) = 0;
+    virtual void Login(OnResult onResult) = 0;
+    virtual void Logout(OnResult onResult) = 0;
+
+    const std::string& UserId() const { return mUserId; }
+    const std::string& UserToken() const { return mUserToken; }  // a secret: never logged
+    virtual void SetUserId(std::string userId) { mUserId = std::move(userId); }
+    void SetUserToken(std::string userToken) { mUserToken = std::move(userToken); }
+
+    const protocol::ChannelType ChannelType;
+    bool IsInited = false;
+    bool IsLoggined = false;
+
+private:
+    std::string mUserId;
+    std::string mUserToken;
+};
+
+// Whether the player has bound an outside account to his game account.
+struct BindPlatformInfo {
+    protocol::ChannelType ChannelType;
+    std::string NickName;
+    bool IsBind = false;
+};

@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/screen.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/stage.h"
+#include "scenes/lobby_buildings.h"
+#include "scenes/lobby_camera_controller.h"
+#include "scenes/scene_cameras.h"
+
+namespace {
+
+struct Port : testing::Test {
+    Port() {
+        ui::Stage::Instance().SetScreenSize(1920, 1080);
+        Screen::Instance().width = 1920, Screen::Instance().height = 1080;
+        SceneObject& object = SceneObject::Create("LobbyCamera");
+        object.SetActive(false);
+        object.tag = "MainCamera";
+        object.SetPosition({0, 100, -100});
+        object.SetEulerAngles({45, 0, 0});
+        object.AddComponent<Camera>().fieldOfView = 40;
+        camera = &object.AddComponent<LobbyCameraController>();
+        camera->HeightRange = {100, 100};
+        camera->PitchAngleRange = {45, 45};
+        SceneObject& area = SceneObject::Create("Area");
+        camera->MovementCollider = &area.AddComponent<BoxCollider>();
+        camera->MovementCollider->size = {200, 10, 200};
+        object.SetActive(true);
+        Step();
+    }
+    ~Port() override { DestroySingletons(); }
+
+    static void Step(double seconds = 0.02) {
+        for (; seconds > 0; seconds -= 0.02) Frame::Instance().Step(0.02);
+    }
+    Vector3 ViewCenter() const { return camera->CameraViewCenterToWorldPoint(camera->Owner().Position()); }
+
+    Ref<LobbyCameraController> camera;
+};
+
+TEST_F(Port, TheGroundStaysUnderTheFinger) {
+    const auto groundAt = [&](const Vector2& point) {
+        const Ray ray = camera->MainCamera()->ScreenToRay(point);
+        return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    };
+    Fingers& fingers = Fingers::Instance();
+    const Vector3 touched = groundAt({900, 500});
+    fingers.Down(1, {900, 500});
+    Step();
+    fingers.Move(1, {1000, 560});
+    Step();
+    EXPECT_NEAR(glm::distance(groundAt({1000, 560}), touched), 0, 0.5);
+    fingers.Up(1, {1000, 560});
+    Step(0.2);
+    EXPECT_NEAR(glm::distance(groundAt({1000, 560}), touched), 0, 0.5);
+
+    auto* panel = ui::Make<ui::Graph>();  // a finger on the UI moves nothing
+    panel->SetSize(1920, 1080);
+    ui::Stage::Instance().Root().AddChild(panel);
+    const Vector3 before = camera->Owner().Position();
+    fingers.Down(1, {900, 500});
+    Step();
+    fingers.Move(1, {300, 300});
+    Step();
+    EXPECT_EQ(camera->Owner().Position(), before);
+    camera->AddIgnoreGObject(panel);
+    fingers.Move(1, {900, 300});
+    Step();
+    EXPECT_NE(camera->Owner().Position(), before);
+}
+
+TEST_F(Port, ZoomingOutLiftsTheCamera) {
+    Fingers& fingers = Fingers::Instance();
+    const auto pinch = [&](float from, float to) {
+        fingers.Down(1, {960 - from, 540});
+        fingers.Down(2, {960 + from, 540});
+        Step();
+        fingers.Move(1, {960 - to, 540});
+        fingers.Move(2, {960 + to, 540});
+        Step();
+        fingers.Up(1, {960 - to, 540});
+        fingers.Up(2, {960 + to, 540});
+        Step();
+    };
+    camera->FovSpeed = 10;
+    camera->HeightRange = {20, 500};
+    camera->PitchAngleRange = {20, 45};
+    pinch(400, 40);
+    EXPECT_FLOAT_EQ(camera->MainCamera()->fieldOfView, 70);
+    EXPECT_NEAR(camera->Owner().Position().y, 500, 0.01);
+    EXPECT_NEAR(camera->Owner().EulerAngles().x, 45, 0.01);
+    for (int i = 0; i < 5; ++i) pinch(40, 400);
+    EXPECT_FLOAT_EQ(camera->MainCamera()->fieldOfView, 15);
+    EXPECT_NEAR(camera->Owner().Position().y, 20, 0.01);
+    EXPECT_NEAR(camera->ZoomUIScale(), 2, 0.01);
+}
+
+TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
+    SceneObject& hall = SceneObject::Create("GreatHall");
+    hall.SetPosition({30, 0, 20});
+    SceneObject& focus = SceneObject::Create("Focus", &hall);
+    auto& building = hall.AddComponent<BuildingConfig>();
+    building.CfgId = 3;
+    building.CameraFocusPoint = &focus;
+    SceneObject::Create("Buildings").AddComponent<LobbyBuildings>().Buildings = {&building};
+    int calls = 0;
+    const auto count = Unguarded([&] { ++calls; });
+
+    camera->MoveToBuilding(3, count);
+    camera->FocusBuilding(3, count);  // too late, it is on its way
+    Step(60);
+    EXPECT_EQ(calls, 1);
+    EXPECT_NEAR(glm::distance(ViewCenter(), Vector3(30, 0, 20)), 0, 0.1);
+    camera->MoveTo({500, 0, 0}, count);  // beyond the area
+    Step(200);
+    EXPECT_NEAR(ViewCenter().x, 100, 0.1);
+
+    const Vector3 before = camera->Owner().Position();
+    camera->FocusBuilding(7, count);  // there is none
+    camera->FocusBuilding(3, count);
+    Step(2);
+    EXPECT_EQ(calls, 3);
+    EXPECT_NEAR(glm::distance(camera->Owner().Position(), focus.Position()), 0, 0.01);
+    camera->RevertLastFocus(count);
+    Step(2);
+    EXPECT_NEAR(glm::distance(camera->Owner().Position(), before), 0, 0.01);
+
+    LobbyBuildings::Instance()->UpdateBuildingsScreenPosition();
+    const Vector3 onScreen = camera->MainCamera()->WorldToScreen(hall.Position());
+    EXPECT_NEAR(building.UIScreenPosition.y, 1080 - onScreen.y, 0.01);
+}
+
+TEST_F(Port, APressedBuildingLightsUp) {
+    SceneObject& market = SceneObject::Create("Market");
+    auto& renderer = market.AddComponent<MeshRenderer>();
+    const auto base = std::make_shared<Material>();
+    renderer.materials = {base, base};
+    auto& collector = market.AddComponent<BuildingMaterialCollector>();
+    collector.MaterialConfigs.push_back({base, {&renderer}, nullptr, {}});
+    auto& building = market.AddComponent<BuildingConfig>();
+    building.materialCollector = &collector;
+    SceneObject::Create("Buildings").AddComponent<LobbyBuildings>().BuildingPressedColor = {1.5f, 1.5f, 1, 1};
+    Step();
+    building.AddPressedHighlightEffect();
+    building.AddPressedHighlightEffect();
+    Step(0.3);
+    ASSERT_NE(renderer.materials[0], base);
+    EXPECT_FLOAT_EQ(renderer.materials[0]->GetColor(ShaderPropertyId("_BaseColor")).r, 1.5f);
+    building.RemovePressedHighlightEffect();
+    Step(0.1);
+    EXPECT_NE(renderer.materials[0], base);
+    Step(0.3);
+    EXPECT_EQ(renderer.materials[0], base);
+}
+
+TEST(SceneCameras, FitTheScreenAndTakeTurns) {
+    AutoChangeFovByScreenRatio fit;
+    for (const auto& [width, height, fov] : {std::tuple(1024, 768, 30.0f), {1920, 1080, 22.31f}, {2000, 1000, 18.46f}, {2400, 1000, 15.0f}}) {
+        Screen::Instance().width = width, Screen::Instance().height = height;
+        EXPECT_NEAR(fit.CalculateCameraFov(), fov, 0.01) << width;
+    }
+    SceneObject& one = SceneObject::Create("one");
+    one.AddComponent<AutoCameraSwitcher>();
+    SceneObject& two = SceneObject::Create("two");
+    two.AddComponent<AutoCameraSwitcher>();
+    EXPECT_FALSE(one.IsActive());
+    AutoCameraSwitcher::Pause = true;
+    one.SetActive(true);
+    EXPECT_FALSE(one.IsActive());
+    EXPECT_TRUE(two.IsActive());
+    AutoCameraSwitcher::Pause = false;
+    DestroySingletons();
+}
+
+}  // namespace

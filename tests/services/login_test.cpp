@@ -1,0 +1,102 @@
+#include "engine/preferences.h"
+#include "services/logged_in_test.h"
+#include "services/user_service.h"
+
+using LoginTest = LoggedInTest;
+
+TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
+    const auto answer = EnterGame("admiral");
+    EXPECT_EQ(answer.code(), protocol::RcOk);
+    const auto& user = Get<UserService>();
+    EXPECT_EQ(user.Data().UserInfo.role().name(), "Admiral Hartwood");
+    EXPECT_EQ(answer.player_assets().ships().ships_size(), 4);
+    EXPECT_TRUE(RunUntil([&] { return user.PlayerCardInfo() != nullptr; }));
+    EXPECT_TRUE(network.LobbyServer()->IsConnected());
+    EXPECT_FALSE(network.LoginServer()->IsConnected());
+}
+
+TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
+    const auto first = EnterGame("");
+    EXPECT_EQ(first.base_info().role().name(), "Newborn");
+    const std::string id = PlatformManager::Instance().LocalPlatform().UserId();
+    EXPECT_FALSE(id.empty());
+    EXPECT_EQ(Preferences::Instance().GetString("LOCAL_USER_ID_KEY"), id);
+
+    network.DisconnectAll(true, true);
+    ServiceManager::Instance().ClearOnLogout();
+    EXPECT_EQ(EnterGame("").base_info().player_id(), first.base_info().player_id());
+    network.DisconnectAll(true, true);
+    ServiceManager::Instance().ClearOnLogout();
+    EXPECT_EQ(EnterGame("admiral").base_info().player_id(), 20002u);
+    EXPECT_EQ(Get<UserService>().Data().UserInfo.player_id(), 20002u);
+}
+
+TEST_F(LoginTest, TellsWhatWentWrong) {
+    struct {
+        const char* name;
+        const char* path;
+        sandbox::AccountServer::Trouble trouble;
+        int httpStatus, code;
+    } const kCases[] = {
+        {"answers nonsense", "third_party_login/check", {200, "<html>"}, 200, 0},
+        {"fails", "third_party_login/check", {500, ""}, 500, 0},
+        {"is closed", "third_party_login/check", {200, R"({"code":"148609","msg":"maintenance"})"}, 200, 148609},
+        {"gives a dead login server",
+         "third_party_login/check",
+         {200, R"({"code":2000,"msg":"","data":{"openid":"a","login_ip":"127.0.0.1","login_port":"1"}})"},
+         200,
+         2000},
+    };
+    for (const auto& test : kCases) {
+        sandbox.Do([&] { sandbox.accounts.trouble = {{test.path, test.trouble}}; });
+        const auto response = SignIn("admiral");
+        EXPECT_FALSE(response.IsSuccess()) << test.name;
+        EXPECT_EQ(response.HttpStatusCode, test.httpStatus) << test.name;
+        EXPECT_EQ(response.Code, test.code) << test.name;
+    }
+    sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
+    EXPECT_EQ(SignIn("nobody", false).Code, LoginServerUserNotBound);
+
+    AccountServer::Instance().HttpUrlBase = "http://127.0.0.1:1/";
+    const auto servers = Await(Get<LoginService>().onServerListRsp, [&] { Get<LoginService>().SendServersRequest(); });
+    EXPECT_EQ(servers->HttpStatusCode, 404);
+}
+
+TEST_F(LoginTest, ARefusalByTheLobbyLeavesNoConnection) {
+    EXPECT_TRUE(SignIn("admiral").IsSuccess());
+    auto& login = Get<LoginService>();
+    Await(login.onLoginAuthRsp, [&] { login.SendAuthLoginRequest(); });
+    sandbox.Do([&] { sandbox.FindPlayer("admiral")->magic = "another"; });
+    const auto answer = Await(Get<LobbyLoginService>().onPlayerLoginRsp, [&] { login.SendConnectLobbyReq(); });
+    EXPECT_EQ(answer->code(), protocol::RcErr);
+    EXPECT_EQ(network.LobbyServer(), nullptr);
+}
+
+TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
+    EnterGame("admiral");
+    sandbox.Do([&] { sandbox.CutAllLines(); });
+    EXPECT_TRUE(RunUntil([&] { return network.LobbyServer()->IsWaitingReconnect(); }));
+    auto& user = Get<UserService>();
+    protocol::RetCode code = protocol::RcErr;
+    user.OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
+    user.SendRoleRenameReqMsg("Back again");
+    EXPECT_TRUE(RunUntil([&] { return code == protocol::RcOk; }));
+    EXPECT_FALSE(network.LobbyServer()->IsWaitingReconnect());
+    EXPECT_EQ(user.Data().UserInfo.role().name(), "Back again");
+}
+
+TEST_F(LoginTest, NoSecretReachesTheLog) {
+    std::string log;
+    std::mutex lock;
+    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) {
+        const std::lock_guard guard(lock);
+        log += line + "\n";
+    });
+    EnterGame("admiral");
+    std::string token, magic;
+    sandbox.Do([&] { token = sandbox.FindPlayer("admiral")->token, magic = sandbox.FindPlayer("admiral")->magic; });
+    DestroySingletons();
+    logSink = sink;
+    EXPECT_EQ(log.find(token), log.npos);
+    EXPECT_EQ(log.find(magic), log.npos);
+}
