@@ -4,6 +4,7 @@
 #include "framework/fonts_config.h"
 #include "framework/lod_settings.h"
 #include "framework/orientation_adjust.h"
+#include "framework/product_setting.h"
 #include "framework/rendering_config.h"
 #include "framework/scene_game_object_active.h"
 #include "framework/static_batch_helper.h"
@@ -12,6 +13,7 @@
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();
     types.AddRecord<LodSettings>("LodSettings");
+    types.AddRecord<ProductSetting>("ProductSetting");
     types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 

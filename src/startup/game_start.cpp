@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "config/item_pool_raw.h"
+#include "config/record.h"
 #include "config/system_config.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
@@ -56,6 +57,7 @@ void GameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQu
 
 void GameStart::OnClose() {
     for (IMgr* manager : DrivenManagers()) manager->OnDestroy();
+    CloseConfigDatabase();
 }
 
 void GameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {

@@ -1,4 +1,5 @@
 // The packer of the configuration database: content/config → what the record classes read.
+#include "base/text.h"
 #include "config/campaign_level_raw.h"
 #include "config/item_raw.h"
 #include "config/test_database.h"
@@ -42,26 +43,39 @@ TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
 }
 
 TEST_F(PackConfig, NamesFileLineAndColumnOfEveryMistake) {
-    const std::vector<std::pair<Files, std::string>> cases = {
-        {{{"item.csv", "id,type\n1,2\n\n2,two\n"}}, "item.csv:4: type: 'two' is not a whole number"},
-        {{{"item.csv", "id,type\n1,3000000000\n"}}, "item.csv:2: type: 3000000000 has more than 32 bits"},
-        {{{"item.csv", "id,get_item\n1,1;2\n2,1;x\n"}}, "item.csv:3: get_item: 'x' is not a whole number"},
-        {{{"item.csv", "id,get_item\n1,1;2;\n"}}, "item.csv:2: get_item: '1;2;' has an empty place"},
-        {{{"battle_npc.csv", "id,ship_scale\n1,1.5\n2,nan\n"}}, "battle_npc.csv:3: ship_scale: 'nan' is not a number"},
-        {{{"item.csv", "id,overflow\n1,2\n"}}, "item.csv:2: overflow: '2' is neither 0 nor 1"},
-        {{{"item.csv", "id,Type\n1,2\n"}}, "item.csv:1: there is no column 'Type'"},
-        {{{"item.csv", "id,type,type\n1,2,3\n"}}, "item.csv:1: column type stands twice"},
-        {{{"item.csv", "type\n1\n"}}, "item.csv:1: column id is missing"},
-        {{{"item.csv", "id,type\n,1\n"}}, "item.csv:2: id: is missing"},
-        {{{"item.csv", "id,name\n1,\"a\nb\"\n2,c\n1,d\n"}}, "item.csv:5: id: 1 stands in line 2 already"},
-        {{{"item.csv", "id,type\n1\n"}}, "item.csv:2: 1 cells under 2 columns"},
-        {{{"item.csv", "id,name\n1,\xFF\n"}}, "item.csv:2: is not UTF-8"},
-        {{{"items.csv", "id\n1\n"}}, "items.csv: there is no table items_raw"},
-        {{{"references.txt", "item\n  typ: item\n"}}, "references.txt:2: there is no item.typ"},
-        {{{"item_package.csv", "id,item1_id,item2_id\n1,0,5\n"}, {"item.csv", "id\n4\n"}, {"references.txt", "item_package\n item1_id item2_id: item\n"}},
-         "item_package.csv:2: item2_id: there is no item 5"},
-    };
-    for (const auto& [files, message] : cases) EXPECT_NE(Pack(files).find("/" + message + "\n"), std::string::npos) << message;
+    const std::string errors = Pack({
+        {"item.csv", "id,type,overflow,get_item,name\n1,two,,,\n\n2,3000000000,2,1;x,\n3,,,1;2;,\n,3,,,\n4,,,,\"a\nb\"\n4,,,,\n5,6\n6,,,,l\n"},
+        {"battle_npc.csv", "id,ship_scale\n1,1.5\n2,nan\n"},
+        {"ship_info.csv", "id,Rarity\n1,2\n"},
+        {"skill_info.csv", "id,name,name\n1,a,b\n"},
+        {"buff_info.csv", "name\na\n"},
+        {"l_items.csv", "id,en\nl,\xFF\n"},
+        {"items.csv", "id\n1\n"},
+        {"item_package.csv", "id,item1_id,item2_id\n1,0,5\n2,6,77\n"},
+        {"references.txt", "item_package\n  item1_id item2_id: item\nitem\n  typ: item\n"},
+    });
+    const std::string expected = R"(battle_npc.csv:3: ship_scale: 'nan' is not a number
+buff_info.csv:1: column id is missing
+item.csv:2: type: 'two' is not a whole number
+item.csv:4: type: 3000000000 has more than 32 bits
+item.csv:4: overflow: '2' is neither 0 nor 1
+item.csv:4: get_item: 'x' is not a whole number
+item.csv:5: get_item: '1;2;' has an empty place
+item.csv:6: id: is missing
+item.csv:9: id: 4 stands in line 7 already
+item.csv:10: 2 cells under 5 columns
+items.csv: there is no table items_raw
+l_items.csv:2: is not UTF-8
+ship_info.csv:1: there is no column 'Rarity'
+skill_info.csv:1: column name stands twice
+item_package.csv:2: item2_id: there is no item 5
+item_package.csv:3: item2_id: there is no item 77
+references.txt:4: there is no item.typ
+)";
+    std::string lines;
+    for (const std::string_view line : Split(errors, '\n'))
+        if (!line.empty()) lines += std::string(line.substr(line.find("/rows/") + 6)) + "\n";
+    EXPECT_EQ(lines, expected);
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "engine/test_folder.h"
 #include "framework/lod_levels_collector.h"
 #include "framework/lod_settings.h"
-#include "framework/mesh_export_to_obj.h"
+#include "framework/export/mesh_export_to_obj.h"
 #include "framework/rendering_config.h"
 #include "framework/timeline_signals.h"
 

@@ -4,11 +4,16 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/rich_text.h"
+#include "framework/assets/game_setting.h"
+#include "framework/framework_table.h"
+#include "framework/redirect_util.h"
 #include "protocol/mail/mail.pb.h"
 #include "ui/common/UI_Button_Brass.h"
+#include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Component_Loading.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/email_util.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_scene_loading_window.h"
@@ -80,6 +85,26 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     Tap(*main->m_Confirm);
     EXPECT_EQ(answers, "confirm ");
     EXPECT_FALSE(box->Visible());
+}
+
+TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
+    AddFrameworkComponents();
+    TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
+    Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
+    std::string opened;
+    const auto openURL = std::exchange(RedirectUtil::OpenURL, [&](const std::string& url) { opened = url; });
+
+    CommonMessageBoxData::ShowErrorMessageBox("DelMailAckMsg", 7, "LOC_SYSTEM_ERROR_MSG", "a|b");
+    Step();
+    auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    Tap(*box->GetComponent<common::UI_Component_MessageBox>()->m_Contact);
+    EXPECT_TRUE(box->Visible());
+    EXPECT_TRUE(opened.starts_with("mailto:support@example.com?subject=Naval%20Warfare%3A%20error%20report%20from%20Unknown%20ID%20%28DelMailAckMsg%29&body=%0A%0A")) << opened;
+    EXPECT_NE(opened.find("Error%20Details%3A%20a%7Cb%0A"), opened.npos) << opened;
+
+    EmailUtil::SendContactEmail();
+    EXPECT_EQ(opened.find("Error%20Details"), opened.npos);
+    RedirectUtil::OpenURL = openURL;
 }
 
 TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {

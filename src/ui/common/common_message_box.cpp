@@ -11,6 +11,7 @@
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Component_MessageBox.h"
+#include "ui/common/email_util.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -70,6 +71,7 @@ void UICommonMessageBox::Init() {
     mMain->m_Confirm->onClick.Add(this, [this] { Answer(mData.onConfirm); });
     mMain->m_Cancel->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Close->onClick.Add(this, [this] { Answer(mData.onCancel); });
+    mMain->m_Contact->onClick.Add(this, [this] { EmailUtil::SendErrorEmail(&mData.ErrorInfo); });
 }
 
 // The box is gone before the answer is heard, so that this may open another one.
@@ -95,5 +97,8 @@ void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
 
     const bool isRefusal = data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
     mMain->m_Error->SetText(data.ErrorMessage);
-    mMain->m_Error->SetVisible(!isRefusal && !data.ErrorMessage.empty());
+    const bool showsError = !isRefusal && !data.ErrorMessage.empty();
+    mMain->m_Error->SetVisible(showsError);
+    mMain->m_Contact->SetVisible(showsError);
+    mMain->m_Contact->SetText(Loc("LOC_CONTACT_US"));
 }

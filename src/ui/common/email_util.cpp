@@ -1,0 +1,72 @@
+#include "ui/common/email_util.h"
+
+#include <curl/curl.h>
+#include <date/date.h>
+
+#include "config/l_common_raw.h"
+#include "config/localization_manager.h"
+#include "engine/device.h"
+#include "framework/assets/version_manager.h"
+#include "framework/product_setting.h"
+#include "framework/redirect_util.h"
+#include "framework/time_manager.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/resident_backstage_data.h"
+#include "services/service_manager.h"
+#include "services/user_service.h"
+#include "ui/common/common_message_box.h"
+
+namespace {
+
+std::string PlayerKey() {
+    const auto* user = ServiceManager::Instance().GetService<UserService>();
+    const std::string key = user ? user->Data().UserInfo.key() : "";
+    return key.empty() ? "Unknown ID" : key;  // before the login
+}
+
+std::string Recipient() {
+    const std::string published = BackstageDataManager::Instance().GetData<ResidentBackstageData>().GetGameConfig("feedback_email");
+    return published.empty() ? ProductSetting::Instance().SupportEmail : published;
+}
+
+// Room for the player's own words, then what the support wants to know.
+std::string Body(const CommonMessageErrorInfo* errorInfo) {
+    const std::string line(63, '*');
+    std::string body(10, '\n');
+    body += LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FEEDBACK_EMAIL_TIPS") + "\n" + line + "\n";
+    body += "Player ID: " + PlayerKey() + "\n";
+    body += "Device ID: " + DeviceId() + "\n";
+    body += "Device Platform: Linux\n";
+    body += "Game Version: " + VersionManager::Instance().GetClientVersionDesc() + "\n";
+    if (errorInfo) {
+        body += fmt::format("Error Type: {} | ErrorCode:{}\n", errorInfo->Cmd, errorInfo->ErrorCode);
+        body += "Error Details: " + errorInfo->ExtraError + "\n";
+    }
+    const auto now = date::floor<std::chrono::seconds>(TimeManager::SystemUtcTime());
+    return body + "Feedback Time(UTC+0): " + date::format("%m/%d/%Y %T", now) + "\n" + line + "\n";
+}
+
+std::string Escape(const std::string& text) {
+    char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
+    const std::string result = escaped;
+    curl_free(escaped);
+    return result;
+}
+
+void SendEmail(const std::string& subject, const std::string& body) {
+    RedirectUtil::OpenURL("mailto:" + Recipient() + "?subject=" + Escape(subject) + "&body=" + Escape(body));
+}
+
+}  // namespace
+
+void EmailUtil::SendContactEmail() {
+    SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+                  "LOC_FEEDBACK_EMAIL_SUBJECT", ProductSetting::Instance().ProductName, PlayerKey()),
+              Body(nullptr));
+}
+
+void EmailUtil::SendErrorEmail(const CommonMessageErrorInfo* errorInfo) {
+    SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+                  "LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, PlayerKey(), errorInfo ? errorInfo->Cmd : ""),
+              Body(errorInfo));
+}

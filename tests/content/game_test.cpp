@@ -1,0 +1,150 @@
+// The game's own tables hang together: what references between rows cannot say.
+#include <gtest/gtest.h>
+
+#include <regex>
+#include <set>
+
+#include "config/all_records.h"
+#include "config/localization_manager.h"
+#include "config/system_config.h"
+#include "config/test_database.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
+#include "items/ship_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
+
+namespace {
+
+struct Game : testing::Test {
+    Game() {
+        logSink = [this](LogLevel level, const std::string& line) {
+            errors += level == LogLevel::Error ? line + "\n" : "";
+        };
+        AddTextAssetLoaders();
+        Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
+        OpenGameDatabase();
+        SystemConfig::Initialize();
+        ForceInitAll();
+    }
+    ~Game() override {
+        logSink = oldSink;
+        EXPECT_EQ(errors, "");
+        DestroySingletons();
+    }
+
+    static void ForceInitAll() {
+        ForEachRecord([]<class Row> {
+            if constexpr (requires { Row::ForceInit(); }) Row::ForceInit();
+        });
+    }
+
+    const std::function<void(LogLevel, const std::string&)> oldSink = logSink;
+    std::string errors;
+};
+
+TEST_F(Game, LoadsEveryTable) {
+    int rows = 0;
+    ForEachRecord([&]<class Row> { rows += static_cast<int>(Row::GetDataList().size()); });
+    EXPECT_GT(rows, 2000);
+    ForceInitAll();
+    EXPECT_EQ(crews_info_raw::CrewSlotCount, SystemConfig::ShipCrewSlotMaxNum);
+}
+
+TEST_F(Game, HasShipsForEveryTaste) {
+    std::set<int> nations, types, colors, rarities;
+    for (ship_info_raw* row : ship_info_raw::GetDataList()) {
+        const ShipItemData ship(row, true);
+        SCOPED_TRACE(ship.LocalizationName());
+        nations.insert(row->nation);
+        types.insert(row->ship_type);
+        colors.insert(row->color_type);
+        rarities.insert(row->rarity);
+        ASSERT_FALSE(ship.Skills().empty());
+        const skill_info_raw& first = *ship.Skills()[0]->SkillRawData();  // what a ship does when nothing else is ready
+        EXPECT_TRUE(first.type == 0 && first.CD_turns == 0 && first.ascend_lv == 0);
+        EXPECT_GT(ship.GetShipBaseAttribute(EnumShipInfoAttr::ATTACK), 3 * row->attack);
+        EXPECT_GT(ship.GetSkillsPower(), 0);
+        EXPECT_NE(ship.LocalizationDesc(), "");
+    }
+    EXPECT_EQ(nations, (std::set{0, 1, 2, 3}));
+    EXPECT_EQ(types, (std::set{1, 2, 3, 4, 8, 9}));
+    EXPECT_EQ(colors, (std::set{1, 2, 3, 4}));
+    EXPECT_EQ(rarities, (std::set{1, 2, 3, 4, 5, 6}));
+}
+
+TEST_F(Game, LevelsGetHarder) {
+    float last = 0;
+    int levels = 0;
+    for (campaign_level_raw* level : campaign_level_raw::GetDataList()) {
+        SCOPED_TRACE(level->id);
+        float strength = 0;
+        int rounds = 0;
+        const auto* enemies = battle_npc_raw::GetNPCListByLevelId(level->id, protocol::BattleModeCampaign);
+        ASSERT_TRUE(enemies);
+        for (battle_npc_raw* npc : *enemies) {
+            const ShipItemData ship(*npc, nullptr);
+            strength += ship.GetShipBaseAttribute(EnumShipInfoAttr::HP) * npc->npc_factor_hp *
+                        ship.GetShipBaseAttribute(EnumShipInfoAttr::ATTACK) * npc->npc_factor_attack;
+            rounds = std::max(rounds, npc->round_index);
+        }
+        EXPECT_GT(strength, last);
+        EXPECT_EQ(rounds, level->rounds_count);
+        EXPECT_GE(enemy_formation_raw::GetData(level->enemy_formation)->formation_prefab.size(),
+                  static_cast<size_t>(rounds));
+        last = strength;
+        ++levels;
+    }
+    EXPECT_EQ(levels, 24);
+}
+
+TEST_F(Game, EveryItemCanBeShown) {
+    for (item_raw* row : item_raw::GetDataList()) {
+        const auto item = CommonItemData::CreateCommonItemData(row, 1);
+        ASSERT_TRUE(item) << row->id;
+        EXPECT_NE(item->LocalizationName(), "") << row->id;
+        EXPECT_NE(item->IconPath(), "") << row->id;
+    }
+}
+
+// Texts that the code asks for by name; those that it completes with a number need one that begins so.
+TEST_F(Game, HasAllTextsThatTheCodeNames) {
+    std::set<std::string> keys;
+    for (const auto& file : std::filesystem::directory_iterator("content/config")) {
+        if (!file.path().filename().string().starts_with("l_")) continue;
+        std::istringstream lines(TextOfFile(file.path()));
+        for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
+    }
+    const std::regex named("\"(LOC_[A-Za-z0-9_]+)([^\"]?)");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
+        std::istringstream code(TextOfFile(file.path()));
+        for (std::string line; std::getline(code, line);) {
+            std::smatch match;
+            if (line.find("\"LOC_") == line.npos || line.find("//") == line.find_first_not_of(' '))
+                continue;  // comments show examples
+            for (auto at = line.cbegin(); std::regex_search(at, line.cend(), match, named); at = match.suffix().first) {
+                const std::string key = match[1];
+                if (key == "LOC_LANGUAGE") continue;  // a setting
+                const bool isStart = key.back() == '_' || match[2].length() > 0;
+                const auto found = keys.lower_bound(key);
+                EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(key) : *found == key))
+                    << file.path() << " shows " << key << ", which no content/config/l_*.csv has";
+            }
+        }
+    }
+}
+
+TEST_F(Game, SpeaksEnglishAndChinese) {
+    const ship_info_raw& ship = *ship_info_raw::GetData(SystemConfig::TutorialBuildShipCfgId);
+    const std::string english = ship.LocalizationName();
+    auto& texts = LocalizationManager::Instance();
+    texts.CurrentLanguage = E_LANGUAGE::CHS;
+    texts.Clear();
+    EXPECT_NE(ship.LocalizationName(), english);
+    for (const auto& file : std::filesystem::directory_iterator("content/config")) {
+        if (!file.path().filename().string().starts_with("l_")) continue;
+        EXPECT_EQ(TextOfFile(file.path()).find(",\n"), std::string::npos) << file.path() << " lacks a text";
+    }
+}
+
+}  // namespace
