@@ -1,7 +1,11 @@
 #include "ui/ui_tables.h"
 
+#include "config/localization_manager.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/scene/prefab.h"
+#include "engine/ui/outside_pictures.h"
+#include "engine/ui/texts.h"
+#include "ui/common/bundled_pictures.h"
 #include "ui/common/common_table.h"
 #include "ui/common/package.h"
 #include "ui/common/ui_assets_loading.h"
@@ -16,6 +20,8 @@ void AddUITypes() {
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
+    ui::OutsidePictures::Instance().load = LoadBundledPicture;
+    ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
     common::BindComponents();
 }
 

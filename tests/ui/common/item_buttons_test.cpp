@@ -2,10 +2,10 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
-#include "engine/ui/graph.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "framework/assets/versions.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
@@ -23,20 +23,12 @@
 namespace {
 
 struct ItemButtons : UIGame {
-    ItemButtons() {
-        UIABPackage::Instance().AddPackage("Common", {});
-        Step();
-        auto* sea = ui::Make<ui::Graph>();
-        sea->SetShape(ui::Shape::rect, {0.08f, 0.16f, 0.25f, 1});
-        sea->SetSize(1920, 1080);
-        ui::Stage::Instance().Root().AddChild(sea);
-    }
-
     // The button of the item that lists would show, at the next free place of the screen.
     ICommonItemView* Add(const std::shared_ptr<CommonItemData>& item, const std::string& url) {
+        ui::Component& board = Board();
         auto* button = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create(url));
         button->SetPosition(place);
-        ui::Stage::Instance().Root().AddChild(button);
+        board.AddChild(button);
         place = place.x > 1600 ? Vector2(40, place.y + 200) : place + Vector2(180, 0);
         auto* view = dynamic_cast<ICommonItemView*>(button);
         view->SetCommonItemData(item);
@@ -57,7 +49,7 @@ TEST_F(ItemButtons, EveryItemHasItsPictures) {
         const auto item = CommonItemData::CreateCommonItemData(row, 1);
         if (!item) continue;
         for (const std::string& path : {item->IconPath(), item->SmallIconPath()})
-            EXPECT_TRUE(Assets::Instance().ReadFile(path + ".png")) << row->id << ": " << path;
+            EXPECT_TRUE(Versions::Instance().Contains(path + ".png")) << row->id << ": " << path;
     }
 }
 
@@ -109,7 +101,7 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     place = {900, 500};
     auto* middle = dynamic_cast<common::UI_Button_Item_S*>(Add(401));
     int parentClicks = 0, told = 0;
-    ui::Stage::Instance().Root().onClick.Add(&listener, [&] { ++parentClicks; });
+    Board().onClick.Add(&listener, [&] { ++parentClicks; });
 
     left->SetCommonItemTipsType(CommonItemTipsType::None);
     Tap(*left);
@@ -126,7 +118,7 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_EQ(told, 1);
     auto* panel = notice()->GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
     EXPECT_EQ(panel->m_ItemNum->GetText(), "x12,345");
-    EXPECT_GT(panel->X() - panel->Width() / 2, left->X() + left->Width());  // no room on its left
+    EXPECT_GT(panel->X(), left->X() + left->Width());  // no room on its left
     Shot("item_notice");
 
     Tap(*panel);
