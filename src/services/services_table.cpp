@@ -6,6 +6,7 @@
 #include "services/promo_code_service.h"
 #include "services/service_manager.h"
 #include "services/system_unlock_service.h"
+#include "services/universal_bag_service.h"
 #include "services/user_service.h"
 
 void AddServices(ServiceManager& services) {
@@ -15,5 +16,6 @@ void AddServices(ServiceManager& services) {
     services.Add<LoginService>(50);
     services.Add<PromoCodeService>(50);
     services.Add<SystemUnlockService>(40);
+    services.Add<UniversalBagService>(50);
     services.Add<UserService>(40);
 }

@@ -4,8 +4,8 @@
 #include "config/localization_manager.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/scene/prefab.h"
-#include "engine/ui/texts.h"
 #include "engine/ui/outside_pictures.h"
+#include "engine/ui/texts.h"
 #include "ui/common/bundled_pictures.h"
 #include "ui/common/common_table.h"
 #include "ui/common/package.h"
@@ -32,9 +32,9 @@ void AddUITypes() {
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
-    AddTextTags(ui::Texts::Instance());
-    ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
     ui::OutsidePictures::Instance().load = LoadBundledPicture;
+    ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
+    AddTextTags(ui::Texts::Instance());
     common::BindComponents();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/common/common_table.h"
 
 #include "ui/common/common_message_box.h"
+#include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
@@ -8,6 +9,7 @@
 #include "ui/framework/ui_window_manager.h"
 
 void AddCommonWindows(UIWindowManager& manager) {
+    manager.AddWindow<UICommonItemBaseToast>({"ui://jdqkc2r1fdjy1a5axt8", UILayerOrder::POP});
     manager.AddWindow<UICommonMessageBox>({"ui://jdqkc2r1k3o50", UILayerOrder::MESSAGE_BOX, true});
     manager.AddWindow<UICommonScreenFadeWindow>({"ui://jdqkc2r1ivq2fzdl", UILayerOrder::MESSAGE_BOX});
     manager.AddWindow<UILoadingWindow>({"ui://jdqkc2r1ol89fz7g", UILayerOrder::LOADING});
