@@ -12,6 +12,9 @@
 #include "ui/common/ui_assets_loading.h"
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
+#include "ui/help/help_table.h"
+#include "ui/jump/jump_target_config_data.h"
+#include "ui/lobby/package.h"
 
 namespace {
 
@@ -27,6 +30,7 @@ void AddTextTags(ui::Texts& texts) {
 void AddUITypes() {
     Assets::Instance().AddLoader(".xml", LoadBytesAsset);
     TextTypes::Instance().AddRecord<ABPackageInfoList>("ABPackageInfoList");
+    TextTypes::Instance().AddRecord<JumpTargetConfigData>("JumpTargetConfigData");
     TextTypes::Instance().AddComponent<ProfilerDebugGUI>("ProfilerDebugGUI");
     TextTypes::Instance().AddComponent<UIAssetsLoading>("UIAssetsLoading");
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
@@ -36,6 +40,10 @@ void AddUITypes() {
     ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
     AddTextTags(ui::Texts::Instance());
     common::BindComponents();
+    lobby::BindComponents();
 }
 
-void AddWindows(UIWindowManager& manager) { AddCommonWindows(manager); }
+void AddWindows(UIWindowManager& manager) {
+    AddCommonWindows(manager);
+    AddHelpWindows(manager);
+}
