@@ -2,12 +2,13 @@
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
+#include <filesystem>
 
-#include "engine/frame.h"
+#include "engine/render/light.h"
+#include "engine/render/ocean.h"
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
-#include "engine/scene/scenes.h"
 
 namespace {
 
@@ -18,8 +19,13 @@ public:
         AddTextAssetLoaders();
         AddRenderComponents();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
-        Scenes::Instance().LoadAsync("Assets/InnerResources/Scenes/Port.scene", LoadSceneMode::Single);
-        while (!Camera::Main()) Frame::Instance().Step(0.01);
+        SceneObject& camera = SceneObject::Create("Camera");
+        camera.AddComponent<Camera>();
+        camera.SetPosition({0, 60, -120});
+        camera.SetEulerAngles({25, 0, 0});
+        SceneObject::Create("Sun").AddComponent<Light>();
+        SceneObject::Create("Sea").AddComponent<Ocean>();
+        AddBuildings();
         device = GraphicsDevice::WithoutDisplay(1280, 720);
         renderer = std::make_unique<SceneRenderer>(*device);
     }
@@ -27,6 +33,18 @@ public:
         renderer.reset();
         device.reset();
         DestroySingletons();
+    }
+
+    // Ten of each, all within the view.
+    static void AddBuildings() {
+        int place = 0;
+        for (const auto& file : std::filesystem::directory_iterator("content/assets/Models/Port"))
+            for (int copy = 0; copy < 10; ++copy, ++place) {
+                SceneObject& building = SceneObject::Create(file.path().stem());
+                building.SetPosition({place % 15 * 10 - 70, 0, place / 15 * 10});
+                building.AddComponent<MeshRenderer>().mesh =
+                    Assets::Instance().Load<Mesh>("Assets/InnerResources/Models/Port/" + file.path().filename().string());
+            }
     }
 
     std::unique_ptr<GraphicsDevice> device;

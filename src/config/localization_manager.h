@@ -31,6 +31,12 @@ public:
         return Format(Find(Table::kTable, locId), args...);
     }
 
+    // A text that the operators have published.
+    template <class... Args>
+    std::string GetBackendLocalizedString(const std::string& locId, const Args&... args) {
+        return Format(FindPublished(locId), args...);
+    }
+
     // For another language, or a new configuration database.
     void Clear() { mLocDictList.clear(); }
 
@@ -38,6 +44,7 @@ private:
     using Texts = std::unordered_map<std::string, std::string>;
 
     std::string Find(const ConfigTable& table, const std::string& locId);
+    std::string FindPublished(const std::string& locId) const;
     Texts LoadData(const ConfigTable& table) const;
 
     std::unordered_map<std::string, Texts> mLocDictList;  // by table

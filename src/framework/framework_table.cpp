@@ -1,6 +1,7 @@
 #include "framework/framework_table.h"
 
 #include "engine/scene/prefab.h"
+#include "framework/assets/asset_load_kit.h"
 #include "framework/fonts_config.h"
 #include "framework/lod_settings.h"
 #include "framework/orientation_adjust.h"
@@ -17,6 +18,7 @@ void AddFrameworkComponents() {
     types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 
+    types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");
     types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");

@@ -1,9 +1,16 @@
 #include "framework/number_text.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/text.h"
 #include "config/localization_manager.h"
+
+std::string FormatBytes(int64_t bytes) {
+    for (const auto& [unit, name] : {std::pair(int64_t{1} << 30, "GB"), {int64_t{1} << 20, "MB"}, {int64_t{1} << 10, "KB"}})
+        if (bytes >= unit) return Format("{0:##.##} {1}", static_cast<double>(bytes) / static_cast<double>(unit), name);
+    return fmt::format("{} B", std::max<int64_t>(bytes, 0));
+}
 
 std::string Utils::ToThousand(long double num) { return Format("{0:N0}", std::trunc(num)); }
 

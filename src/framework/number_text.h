@@ -1,8 +1,12 @@
 // Numbers as texts for the screen: 12,345, 12K, 12M.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
+
+// "1.5 KB"; a count below zero is "0 B".
+std::string FormatBytes(int64_t bytes);
 
 namespace Utils {
 

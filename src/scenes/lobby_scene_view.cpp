@@ -5,7 +5,7 @@
 #include "scenes/scene_load_manager.h"
 #include "services/login_service.h"
 #include "services/service_manager.h"
-#include "startup/game_start.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -26,6 +26,6 @@ void LobbySceneView::BeginExit() {
 }
 
 void LobbySceneView::Logout() {
-    GameStart::Instance().ClearOnLogout();
+    HotfixGameStart::Instance().ClearOnLogout();
     SceneLoadManager::Instance().LoadScene("Login");
 }

@@ -1,10 +1,12 @@
 #include "services/lobby_login_service.h"
 
 #include "base/log.h"
+#include "framework/time_manager.h"
 #include "services/client_info.h"
 #include "services/login_service.h"
 #include "services/service_manager.h"
 #include "services/user_service.h"
+#include "startup/hotfix_game_start.h"
 
 namespace {
 const LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
@@ -20,6 +22,7 @@ void LobbyLoginService::RegisterResponseMessages() {
 
 void LobbyLoginService::EnterLobby() {
     ServiceManager::Instance().InitSessionServices(ServerType::LOBBY);
+    TimeManager::Instance().SetSocketSession(mSession);
     protocol::PlayerLoginReqMsg request;
     request.set_acct(Login().Servers().ServerLoginInfo.Account);
     request.set_magic_num(Login().LoginAuth().magic_num());
@@ -35,7 +38,7 @@ void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& a
 void LobbyLoginService::StartGame(const protocol::PlayerLoginAckMsg& answer) {
     Need(mSession->ServerTime(), "server time").InitTimeOnLogin(answer.timestamp(), answer.tz());
     mSession->SetCanReconnect(true);
-    ServiceManager::Instance().InitOnLogin(answer);
+    HotfixGameStart::Instance().InitOnLogin(answer);
     onLoginLobbyRsp.Raise(answer.base_info());
 }
 

@@ -3,7 +3,8 @@
 #include "base/log.h"
 #include "config/database_file.h"
 #include "framework/assets/asset_load_kit.h"
-#include "startup/game_start.h"
+#include "startup/game_entry.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
 
 void BDLauncher::InitOnAwake() {
@@ -21,7 +22,7 @@ Task<> BDLauncher::Launch() {
     if (!co_await LoadPatch()) co_return;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
     if (!co_await OpenPackedConfigDatabase()) co_return;
-    GameStart::Instance().Launch();
+    BDLauncherBridge::Start();
     mIsGameRunning = true;
 }
 
@@ -42,27 +43,27 @@ void BDLauncher::ReLaunch() {
 }
 
 void BDLauncher::Close() {
-    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { GameStart::Instance().OnClose(); });
+    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { HotfixGameStart::Instance().OnClose(); });
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
 
 void BDLauncher::Update() {
-    if (mIsGameRunning) GameStart::Instance().Update();
+    if (mIsGameRunning) HotfixGameStart::Instance().Update();
 }
 
 void BDLauncher::LateUpdate() {
-    if (mIsGameRunning) GameStart::Instance().LateUpdate();
+    if (mIsGameRunning) HotfixGameStart::Instance().LateUpdate();
 }
 
 void BDLauncher::FixedUpdate() {
-    if (mIsGameRunning) GameStart::Instance().FixedUpdate();
+    if (mIsGameRunning) HotfixGameStart::Instance().FixedUpdate();
 }
 
 void BDLauncher::OnApplicationPause(bool paused) {
-    if (mIsGameRunning) GameStart::Instance().OnApplicationPause(paused);
+    if (mIsGameRunning) HotfixGameStart::Instance().OnApplicationPause(paused);
 }
 
 void BDLauncher::OnApplicationQuit() {
-    if (mIsGameRunning) RunAndLogErrors([] { GameStart::Instance().OnApplicationQuit(); });
+    if (mIsGameRunning) RunAndLogErrors([] { HotfixGameStart::Instance().OnApplicationQuit(); });
     Close();
 }

@@ -27,6 +27,7 @@ TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
     EXPECT_EQ(EnterGame("").base_info().player_id(), first.base_info().player_id());
     network.DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
+    PlatformManager::Instance().LocalPlatform().SetUserId("");  // or the game asks whether to give that account up
     EXPECT_EQ(EnterGame("admiral").base_info().player_id(), 20002u);
     EXPECT_EQ(Get<UserService>().Data().UserInfo.player_id(), 20002u);
 }

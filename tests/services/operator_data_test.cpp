@@ -150,7 +150,7 @@ TEST_F(OperatorData, AddsTheActivitiesThatAPlayerHasBegun) {
 TEST_F(OperatorData, AnswersForEachKind) {
     protocol::LangListData texts;
     texts.add_data()->set_loc_id("LOC_NEWS");
-    for (const char* text : {"news", "", "xinwen"}) texts.mutable_data(0)->add_content(text);
+    for (const char* text : {"{0} news", "", "xinwen"}) texts.mutable_data(0)->add_content(text);
     host.Publish("lang_ver", "lang_list_en_{}.data", "2", texts);
 
     protocol::WordsFilterConfig words;
@@ -190,7 +190,8 @@ TEST_F(OperatorData, AnswersForEachKind) {
     EXPECT_EQ(Check(), "");
 
     const auto& lang = Manager().GetData<LangBackstageData>();
-    EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::CHS, "LOC_NEWS"), "news");
+    EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::CHS, "LOC_NEWS"), "{0} news");
+    EXPECT_EQ(LocalizationManager::Instance().GetBackendLocalizedString("LOC_NEWS", 3), "3 news");
     EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::CHT, "LOC_NEWS"), "xinwen");
     EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::EN, "LOC_OLD"), "LOC_OLD");
 

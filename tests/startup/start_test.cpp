@@ -10,9 +10,8 @@
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "startup/first_scene.h"
-#include "startup/game_start.h"
+#include "startup/hotfix_game_start.h"
 #include "startup/launcher.h"
-#include "startup/managers.h"
 
 namespace {
 
@@ -69,7 +68,7 @@ TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
 }
 
 TEST_F(Start, HearsTheBackKeyOnceInHalfASecond) {
-    GameStart& game = GameStart::Instance();
+    HotfixGameStart& game = HotfixGameStart::Instance();
     int presses = 0;
     const auto pressAndUpdate = [&](double seconds) {
         Keyboard::Instance().Press(Key::Escape);

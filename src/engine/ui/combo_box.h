@@ -1,5 +1,5 @@
-// A button that opens a list to choose one text from, and then raises onChanged. The list is a component of its own with
-// a child "list".
+// A button that opens a list to choose one text from, and then raises onChanged. The list is a component of its own
+// with a child "list".
 #pragma once
 
 #include "engine/ui/button.h"

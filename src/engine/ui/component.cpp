@@ -120,9 +120,11 @@ void Component::OnStageChanged(bool onStage) {
     const std::vector<Ref<Object>> children(mChildren.begin(), mChildren.end());
     for (const auto& child : children)
         if (child && child->mParent == this && child->IsOnStage() != onStage) child->OnStageChanged(onStage);
-    if (onStage)
-        for (const auto& transition : mTransitions)
-            if (transition->autoPlayTimes != 0) transition->Play(transition->autoPlayTimes, transition->startDelay);
+    for (const auto& transition : mTransitions) {
+        if (transition->autoPlayTimes == 0) continue;
+        if (onStage) transition->Play(transition->autoPlayTimes, transition->startDelay);
+        else transition->Stop();
+    }
 }
 
 // --- Parts

@@ -32,17 +32,18 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     std::vector<Ref<Object>> way;
     for (Object* object = target; object; object = object->Parent()) way.push_back(object);
     context.initiator = target;
+    const int64_t newest = lastListener;  // a tip that it opens must not be closed by it
     for (const auto& object : way) {
         if (!object) continue;
         context.sender = object;
         context.captured = false;
         if (event == &Object::onClick) BeforeClick(*object, context);
-        if (object) RunAndLogErrors([&] { (object->*event).Raise(context); });
+        if (object) RunAndLogErrors([&] { (object->*event).RaiseUpTo(newest, context); });
         if (captors && context.captured) captors->push_back(object);
         if (!context.propagates) return;
     }
     context.sender = nullptr;
-    RunAndLogErrors([&] { last.Raise(context); });
+    RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
 }  // namespace

@@ -37,6 +37,11 @@ void AssetLoadKit::LoadPrefab(const std::string& path, Callback<void(Prefab*)> o
     LoadAsync<Prefab>(path + ".prefab", std::move(onLoaded));
 }
 
+void AssetLoadKit::LoadTexture(const std::string& path, Callback<void(Image*)> onLoaded) {
+    if (path.empty()) return onLoaded(nullptr);
+    LoadAsync<Image>(path + ".png", std::move(onLoaded));
+}
+
 void AssetLoadKit::LoadGameObject(const std::string& path, Callback<void(SceneObject*)> onMade, bool hidden) {
     LoadPrefab(path, Unguarded([onMade, hidden](Prefab* prefab) {
         if (!prefab) return onMade(nullptr);

@@ -9,6 +9,8 @@
 
 #include "base/singleton.h"
 #include "base/tracked.h"
+#include "engine/draw/image.h"
+#include "engine/scene/mono_singleton.h"
 #include "engine/scene/prefab.h"
 #include "framework/assets/bundled_asset.h"
 
@@ -29,6 +31,7 @@ public:
 
     // Paths without their extension
     void LoadPrefab(const std::string& path, Callback<void(Prefab*)> onLoaded);
+    void LoadTexture(const std::string& path, Callback<void(Image*)> onLoaded);
     void LoadGameObject(const std::string& path, Callback<void(SceneObject*)> onMade, bool hidden = false);
 
     void Release(const std::string& path);
@@ -41,6 +44,11 @@ private:
 
     std::unordered_map<std::string, std::shared_ptr<BundledAsset>> mAssets;
     std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // those made since the last Dispose
+};
+
+// A kit that a scene brings along; null where there is none.
+struct AssetLoaderSingleton : MonoSingleton<AssetLoaderSingleton> {
+    AssetLoadKit Loader;
 };
 
 struct ResourcesManager : Singleton<ResourcesManager> {

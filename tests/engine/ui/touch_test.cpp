@@ -49,6 +49,20 @@ TEST_F(TouchTest, GoUpToTheStageUnlessStopped) {
     EXPECT_EQ(heard, "stage ");
 }
 
+TEST_F(TouchTest, ListenersAddedOnTheWayDoNotHearIt) {
+    auto* slot = Show("Slot");
+    const auto openTip = [&] {
+        heard += "open ";
+        stage.onClick.Add(&stage, [this] { heard += "close "; });
+    };
+    slot->GetChild("icon")->onClick.Add(&stage, openTip);
+    Hear(slot->onClick, "slot ");
+    Tap({20, 20});
+    EXPECT_EQ(heard, "open slot ");
+    Tap({1000, 900});
+    EXPECT_EQ(heard, "open slot close ");
+}
+
 TEST_F(TouchTest, ClickNeedsBeginAndEndOnTheSameObject) {
     auto* a = Show("Slot");
     auto* b = Show("Slot", 300, 0);

@@ -72,6 +72,10 @@ TEST_F(Downloads, CountOnlyWithTheRightContent) {
 
     info.url = server.url + "/missing";
     EXPECT_FALSE(Fetch()->IsOk());
+
+    info = {.url = server.url + "/file", .savePath = folder.path / "full"};
+    std::filesystem::create_symlink("/dev/full", info.savePath);
+    EXPECT_NE(Fetch()->error, "");  // a full disk
 }
 
 TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {

@@ -16,13 +16,14 @@ void main() {
 
 in vec3 direction;
 uniform sampler2D _CloudMap;  // = noise
-uniform float _Clouds;        // = 0.5
+uniform float _Clouds;        // = 0.38
 uniform vec4 _CloudColor;     // = 1 1 1 1
 
 // How thick the clouds are round the horizon: puffs on a flat foot, smaller with every bank.
 float Bank(vec2 place, float foot, float height, float size) {
-    float top = textureLod(_CloudMap, vec2(place.x * size * 0.25, foot), 0.0).r * 1.5 - 0.9 + _Clouds;
-    float puffs = textureLod(_CloudMap, vec2(place.x, place.y * 0.30) * size + foot, 0.0).g;
+    float turn = place.x * 6.2831853;
+    float top = sin(turn * 3.0 + size) * 0.4 + sin(turn * 8.0 - size) * 0.35 + sin(turn * 17.0 + 2.0 * size) * 0.25 - 0.65 + _Clouds * 1.8;
+    float puffs = textureLod(_CloudMap, vec2(place.x, place.y * 0.24) * size + foot, 0.0).g;
     float above = (place.y - foot) / height;
     return (top + puffs * 0.55 - 0.42 - above) * smoothstep(-0.05, 0.12, above + puffs * 0.1);
 }
@@ -35,13 +36,13 @@ void main() {
     if (d.y > 0.0 && _Clouds > 0.0) {
         vec2 place = vec2(atan(d.z, d.x) / 6.2831853 + time.x * 0.00006, d.y);
         // Grain hides the steps between the few shades of the picture.
-        float grain = (fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5) * 0.016;
+        float grain = (fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5) * 0.007;
         vec2 towardsSun = normalize(vec2(0.35, 1.0)) * 0.025;
         for (int i = 0; i < 2; ++i) {
-            float foot = i == 0 ? 0.035 : 0.10, height = i == 0 ? 0.16 : 0.34, size = i == 0 ? 8.0 : 4.0;
+            float foot = i == 0 ? 0.035 : 0.11, height = i == 0 ? 0.16 : 0.30, size = i == 0 ? 9.0 : 6.0;
             float thick = Bank(place, foot, height, size) + grain;
             float shade = clamp(thick - Bank(place + towardsSun, foot, height, size), -0.15, 0.4) * 1.4;
-            vec3 cloud = ToLinear(_CloudColor.rgb) * (ambientSky.rgb * 0.75 + sunColor.rgb * (0.30 + shade * 0.5));
+            vec3 cloud = ToLinear(_CloudColor.rgb) * (ambientSky.rgb * 0.75 + sunColor.rgb * (0.34 + shade * 0.7));
             cloud = mix(cloud, fogColor.rgb, i == 0 ? 0.45 : 0.2);
             light = mix(light, cloud, smoothstep(0.0, 0.07, thick) * 0.92 * _CloudColor.a);
         }

@@ -1,5 +1,8 @@
-#include "startup/managers.h"
+#include "startup/game_entry.h"
 
+#include "base/log.h"
+#include "config/item_pool_raw.h"
+#include "config/system_config.h"
 #include "framework/assets/version_manager.h"
 #include "framework/download_image_helper.h"
 #include "framework/gyro_manager.h"
@@ -9,11 +12,14 @@
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
 #include "scenes/scene_load_manager.h"
+#include "scenes/scene_table.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/ui_tables.h"
 
 namespace {
 
@@ -22,38 +28,35 @@ std::vector<IMgr*> InstancesOf() {
     return {&Managers::Instance()...};
 }
 
-struct ManagerLists : Singleton<ManagerLists> {
-    const std::vector<IMgr*> all = InstancesOf<
+// In the order in which they are initialised, and then started.
+std::vector<IMgr*> AllManagers() {
+    return InstancesOf<
         TimeManager,
         GyroManager,
         NotchScreenUIAdaptor,
         PlayerPrefsManager,
-        SceneLoadManager,
         SceneViewManager,
         UIViewManager,
         UIWindowManager,
         NavigatorManager,
         SystemEventManager,
         BackstageDataManager,
+        SceneLoadManager,
+        ServiceManager,
         DownloadImageHelper,
         VersionManager,
-        ServiceManager,
         NetworkManager>();
-    const std::vector<IMgr*> driven = InstancesOf<
-        TimeManager,  // first: timers fire before the messages of the same frame are handled
-        NetworkManager,
-        UIWindowManager,
-        UIViewManager,
-        SceneViewManager,
-        NavigatorManager,
-        SystemEventManager,
-        ServiceManager,
-        BackstageDataManager,
-        NotchScreenUIAdaptor,
-        PlayerPrefsManager>();
-};
+}
 
 }  // namespace
 
-const std::vector<IMgr*>& AllManagers() { return ManagerLists::Instance().all; }
-const std::vector<IMgr*>& DrivenManagers() { return ManagerLists::Instance().driven; }
+void BDLauncherBridge::Start() {
+    const std::vector<IMgr*> managers = AllManagers();
+    AddWindows(UIWindowManager::Instance());
+    AddSceneViews(SceneViewManager::Instance());
+    SystemConfig::Initialize();
+    for (IMgr* manager : managers) manager->Init();
+    HotfixGameStart::Instance().Start();
+    for (IMgr* manager : managers) manager->Start();
+    LogInfo("{} managers are at work", managers.size());
+}

@@ -1,11 +1,15 @@
 // The running game: its managers, driven in every frame and told of login, logout, pauses and the end.
 #pragma once
 
+#include <vector>
+
 #include "framework/manager_base.h"
 
-class GameStart : public Singleton<GameStart>, public IPlayer {
+class HotfixGameStart : public Singleton<HotfixGameStart>, public IPlayer {
 public:
-    void Launch();  // again after an update, on the same managers
+    HotfixGameStart();
+
+    void Start();  // again after an update
 
     void Update();
     void LateUpdate();
@@ -20,5 +24,6 @@ public:
     bool IsBackKeyPressed();  // counts once in half a second; asked once a frame
 
 private:
+    std::vector<IMgr*> mMgrList;  // the managers that it drives
     double mInterval = 0.5;  // seconds since a press of the back key that counted
 };

@@ -1,0 +1,83 @@
+#include "startup/hotfix_game_start.h"
+
+#include "base/log.h"
+#include "config/item_pool_raw.h"
+#include "config/record.h"
+#include "engine/frame.h"
+#include "engine/keyboard.h"
+#include "engine/ui/theme.h"
+#include "framework/assets/asset_load_kit.h"
+#include "framework/my_facade.h"
+#include "framework/notch_screen_ui_adaptor.h"
+#include "framework/player_prefs_manager.h"
+#include "framework/time_manager.h"
+#include "net/network_manager.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/scene_view.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
+
+HotfixGameStart::HotfixGameStart() {
+    mMgrList = {
+        &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
+        &NetworkManager::Instance(),
+        &UIWindowManager::Instance(),
+        &UIViewManager::Instance(),
+        &SceneViewManager::Instance(),
+        &NavigatorManager::Instance(),
+        &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),
+        &BackstageDataManager::Instance(),
+        &NotchScreenUIAdaptor::Instance(),
+        &PlayerPrefsManager::Instance(),
+    };
+}
+
+void HotfixGameStart::Start() {
+    MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
+    item_pool_raw::InitItemsPool();
+    const auto* theme = ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
+    ui::Theme::Instance().Load(Need(theme, "the theme of the UI").bytes);
+}
+
+void HotfixGameStart::Update() {
+    const bool isBackKeyPressed = IsBackKeyPressed();
+    for (IMgr* manager : mMgrList) {
+        manager->Update();
+        if (isBackKeyPressed) manager->OnClickDeviceBackButton();
+    }
+}
+
+bool HotfixGameStart::IsBackKeyPressed() {
+    mInterval += Frame::Instance().realDeltaTime;
+    if (!Keyboard::Instance().WentDown(Key::Escape) || mInterval <= 0.5) return false;
+    mInterval = 0;
+    return true;
+}
+
+void HotfixGameStart::LateUpdate() {
+    for (IMgr* manager : mMgrList) manager->LateUpdate();
+}
+
+void HotfixGameStart::FixedUpdate() {
+    for (IMgr* manager : mMgrList) manager->FixedUpdate();
+}
+
+void HotfixGameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
+
+void HotfixGameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQuit(); }
+
+void HotfixGameStart::OnClose() {
+    for (IMgr* manager : mMgrList) manager->OnDestroy();
+    CloseConfigDatabase();
+}
+
+void HotfixGameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    for (IMgr* manager : mMgrList) manager->InitOnLogin(answer);
+}
+
+void HotfixGameStart::ClearOnLogout() {
+    for (IMgr* manager : mMgrList) manager->ClearOnLogout();
+}
