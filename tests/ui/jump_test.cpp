@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "services/service_manager.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
 #include "ui/help/help_windows.h"
@@ -15,7 +16,9 @@ struct TaskWindow : UINavigationWindow, IJumpUI {
     std::string page;
 };
 
-using Jumps = UIGame;
+struct Jumps : UIGame {
+    Jumps() { ServiceManager::Instance().Init(); }
+};
 
 TEST_F(Jumps, LinksOpenAWindowOnAPage) {
     UIABPackage::Instance().AddPackage("Lobby", {});

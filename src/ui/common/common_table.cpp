@@ -3,6 +3,7 @@
 #include "ui/common/common_message_box.h"
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/item_tips/icon_toast.h"
+#include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"
@@ -20,6 +21,7 @@ void AddCommonWindows(UIWindowManager& manager) {
     manager.AddWindow<UICommonShipSkillTipsWindow>({"ui://jdqkc2r1qgzhfz75"});
     manager.AddWindow<UIDesTipsWindow>({"ui://jdqkc2r1kory1rl9yke", UILayerOrder::POP});
     manager.AddWindow<UIIconToast>({"ui://jdqkc2r1it5qfz2s", UILayerOrder::POP});
+    manager.AddWindow<UIItemBuyTipsWindow>({"ui://jdqkc2r1eill1rl9yfe", UILayerOrder::POP});
     manager.AddWindow<UILackItemWindow>({"ui://jdqkc2r1nors1rl9yf4", UILayerOrder::POP, true});
     manager.AddWindow<UILoadingWindow>({"ui://jdqkc2r1ol89fz7g", UILayerOrder::LOADING});
     manager.AddWindow<UISceneLoadingWindow>({"ui://jdqkc2r1amurf", UILayerOrder::LOADING});

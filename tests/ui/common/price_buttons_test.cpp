@@ -9,6 +9,7 @@
 #include "services/service_manager.h"
 #include "services/universal_bag_service.h"
 #include "ui/common/prices/price_buttons.h"
+#include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
 #include "ui/ui_game.h"
 
@@ -63,8 +64,11 @@ TEST_F(PriceButtons, LetATapThroughWhenThePlayerCanPay) {
     Tap(*button);
     Step();
     EXPECT_EQ(bought, 0);
-    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UIToast>());
+    auto* help = UIWindowManager::Instance().GetWindow<UILackItemWindow>();
+    ASSERT_TRUE(help);
     Shot("price_button_short");
+    help->Hide();
+    Step();
 
     SetStock(kSilver, 5'000);
     EXPECT_EQ(refreshed, 1);

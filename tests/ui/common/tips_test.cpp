@@ -6,10 +6,14 @@
 #include "engine/ui/rich_text.h"
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
+#include "services/service_manager.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_CommonShipSkillTips.h"
 #include "ui/common/UI_Component_ItemTips.h"
 #include "ui/common/UI_Component_Tips.h"
+#include "ui/common/UI_Button_Common.h"
+#include "ui/common/UI_ItemBuyTips_Main.h"
+#include "ui/common/UI_ItemBuyTips_Main_Transition.h"
 #include "ui/common/UI_LackItem_Main.h"
 #include "ui/common/UI_LackItem_Main_Transition.h"
 #include "ui/common/UI_ShipSkillTips.h"
@@ -18,9 +22,10 @@
 #include "ui/common/UI_TipsDesc_Main_Transition.h"
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/item_tips/icon_toast.h"
-#include "ui/common/item_tips/item_view_adapter.h"
+#include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/items/button_item_s.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/common/skill_tips/common_ship_skill_tips_window.h"
 #include "ui/common/skill_tips/ship_skill_tips_battle_view.h"
 #include "ui/common/skill_tips/skill_buffs.h"
@@ -29,6 +34,8 @@
 namespace {
 
 struct Tips : UIGame {
+    Tips() { ServiceManager::Instance().Init(); }
+
     ui::Component* AddTarget(float x, float y) {
         auto* target = ui::Make<ui::Component>();
         target->SetSize(100, 60);
@@ -147,6 +154,33 @@ TEST_F(Tips, TellWhatIsMissing) {
     Shot("lack_item");
     Tap(*main->m_Button_Cancel);
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UILackItemWindow>());
+}
+
+TEST_F(Tips, OfferAnItemForSale) {
+    auto* window = Show<UIItemBuyTipsWindow>();
+    auto* main = window->GetComponent<common::UI_ItemBuyTips_Main_Transition>()->m_ItemBuyTips_Main;
+    const auto amount = [&] { return main->m_Button_Item_S->m_text_num->GetText(); };
+    const auto crate = CommonItemData::CreateCommonItemData(401, 1);
+    window->SetScroll(crate, 1, 5);
+    EXPECT_EQ(amount(), "1-5");
+    window->SetScroll(crate, 3, 3);
+    EXPECT_EQ(amount(), "3");
+    window->SetItemInfo(crew_enchant_info_raw::EnchantTypeDesc().begin()->second);
+    Step();
+    Shot("enchant_tips");
+
+    int bought = 0;
+    window->OnClickBuyListener = Unguarded([&] { ++bought; });
+    window->SetBuyItemInfo(crate, std::make_shared<UniversalItemData>(2, 500));
+    window->SetBuyItemButton("ui://LobbyRGBA/CritUp", 12'000, 500);
+    Step();
+    Shot("buy_tips");
+    EXPECT_EQ(main->m_Button_Buy->m_Text_Amount->GetText(), "12K");
+    EXPECT_EQ(main->m_Button_Buy->m_cost_state->SelectedIndex(), 1);
+    Tap(*main->m_Button_Buy);
+    EXPECT_EQ(bought, 1);
+    Tap(*main->m_Button_Cancel);
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIItemBuyTipsWindow>());
 }
 
 }  // namespace

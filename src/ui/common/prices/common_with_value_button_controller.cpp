@@ -11,7 +11,9 @@
 #include "protocol/item/item_bag.pb.h"
 #include "services/service_manager.h"
 #include "services/universal_bag_service.h"
+#include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -172,5 +174,8 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips(const Cost& cost) 
 
 void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemData* cost) {
     if (!cost) return Toast::ShowLocId("LOC_RES_NOT_ENOUGH");
+    const int kind = cost->ItemSubType();
+    if (kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver || kind == protocol::ItemSubVoidShard)
+        return UIWindowManager::Instance().ShowWindow<UILackItemWindow>({}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));
     Toast().Set(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_NOT_ENOUGH", cost->LocalizationName())).Show();
 }
