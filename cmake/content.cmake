@@ -9,14 +9,25 @@ add_custom_command(
     DEPENDS ${SCHEMAS} ${CONFIG_ROWS} tools/pack_config
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
+# Pictures of items, ships and crews
+set(ICONS ${CMAKE_BINARY_DIR}/icons)
+file(GLOB_RECURSE ICON_FILES CONFIGURE_DEPENDS content/icons/*)
+add_custom_command(
+    OUTPUT ${ICONS}/drawn
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${ICONS}
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/draw_icons content/icons content/ui/theme.xml ${ICONS}/textures
+    COMMAND ${CMAKE_COMMAND} -E touch ${ICONS}/drawn
+    DEPENDS ${ICON_FILES} content/ui/theme.xml tools/draw_icons
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
 # Bundles, manifests and what is read before them
 file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/assets/* content/resources/*)
 add_custom_command(
     OUTPUT ${ASSETS}/Resources/PlayerSettings.json
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_content ${ASSETS} content/assets=Assets/InnerResources
         ${CONFIG_DATABASE}=Assets/InnerResources/Sql/Local.bytes content/resources=Resources
-        ${UI_PACKAGES}=Assets/InnerResources/UI
-    DEPENDS ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
+        ${UI_PACKAGES}=Assets/InnerResources/UI ${ICONS}/textures=Assets/InnerResources/Textures
+    DEPENDS ${ICONS}/drawn ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
 add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json)

@@ -1,7 +1,12 @@
 #include "config/localization_manager.h"
 
 #include "base/log.h"
+#include "config/crews_set_info_raw.h"
 #include "config/l_common_raw.h"
+#include "config/l_crew_raw.h"
+#include "config/language_raw.h"
+#include "engine/preferences.h"
+#include "engine/ui/texts.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
 
@@ -19,6 +24,62 @@ std::string LocalizationManager::CurrentLanguageStrLower() const {
     std::string name = CurrentLanguageStr();
     std::transform(name.begin(), name.end(), name.begin(), [](char letter) { return letter | 0x20; });
     return name;
+}
+
+int LocalizationManager::GetDefaultLanguageRawId() {
+    for (const language_raw* row : language_raw::GetSortedDataList())
+        if (row->Enabled() && row->language_id == GetSystemLanguage()) return row->id;
+    return static_cast<int>(E_LANGUAGE::EN);
+}
+
+void LocalizationManager::InitCurrentLanguage() {
+    int language = GetDefaultLanguageRawId();
+    Preferences& preferences = Preferences::Instance();
+    if (preferences.HasKey(PreferredLanguageKey)) {
+        const int chosen = preferences.GetInt(PreferredLanguageKey);
+        if (language_raw::GetData(chosen)) {
+            language = chosen;
+        } else {
+            preferences.DeleteKey(PreferredLanguageKey);
+            preferences.Save();
+        }
+    }
+    SetCurrentLanguage(E_LANGUAGE(language));
+}
+
+bool LocalizationManager::SetCurrentLanguage(E_LANGUAGE lang) {
+    const language_raw* row = language_raw::GetData(static_cast<int>(lang));
+    if (!row || !row->Enabled()) return false;
+    CurrentLanguage = lang;
+    SystemLanguage = row->language_id;
+    Clear();
+    SaveCurrentLanguage();
+    ui::Texts::Instance().onLanguageChanged.Raise();
+    return true;
+}
+
+void LocalizationManager::SaveCurrentLanguage() const {
+    Preferences::Instance().SetInt(PreferredLanguageKey, static_cast<int>(CurrentLanguage));
+    Preferences::Instance().Save();
+}
+
+bool LocalizationManager::CanBoldVertice() const {
+    switch (CurrentLanguage) {
+        case E_LANGUAGE::CHS:
+        case E_LANGUAGE::CHT:
+        case E_LANGUAGE::JA:
+        case E_LANGUAGE::KO: return false;
+        default: return true;
+    }
+}
+
+std::string LocalizationManager::GetSystemErrorLoc(protocol::RetCode retCode) {
+    return retCode == protocol::RcBan ? "LOC_SERVER_ERROR_BAN" : "LOC_SYSTEM_ERROR_MSG";
+}
+
+std::string LocalizationManager::GetLocalizedCrewSetString(int setType) {
+    if (setType == crews_set_info_raw::ACCESSORY_SET_TYPE_START) return "";
+    return GetLocalizedString<l_crew_raw>(fmt::format("LOC_CREW_SET_{}", setType));
 }
 
 std::string LocalizationManager::GetLocalizedStringInCommon(const std::string& locId) {

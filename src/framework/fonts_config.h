@@ -1,4 +1,4 @@
-// Which font file shows which of the UI's fonts in which language.
+// Which font shows which of the UI's fonts in which language.
 #pragma once
 
 #include <string>
@@ -6,6 +6,12 @@
 
 #include "base/names.h"
 #include "engine/assets/asset.h"
+
+// Font files of the device, in the order in which they are asked for a character.
+struct FontAsset : DataAsset {
+    std::vector<std::string> regular, bold;
+    FIELDS(regular, bold)
+};
 
 struct FallbackLanguageFont {  // for characters that the font itself lacks
     std::string Name, MeshFontAssetPath;

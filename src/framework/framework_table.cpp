@@ -13,6 +13,7 @@
 
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();
+    types.AddRecord<FontAsset>("FontAsset");
     types.AddRecord<LodSettings>("LodSettings");
     types.AddRecord<ProductSetting>("ProductSetting");
     types.AddRecord<SignalAsset>("SignalAsset");

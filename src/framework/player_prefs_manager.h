@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "base/base64.h"
+#include "base/log.h"
 #include "engine/preferences.h"
 #include "framework/manager_base.h"
 
@@ -15,13 +16,15 @@ class PreferenceGroup : public PreferenceFile {
 public:
     using PreferenceFile::PreferenceFile;
 
-    // Record is a message of the protocol. Nothing when there is none or it cannot be read.
+    // Record is a message of the protocol. Nothing when there is none or it is damaged.
     template <class Record>
     std::optional<Record> GetRecord(std::string_view key) const {
+        if (!HasKey(key)) return std::nullopt;
         const auto bytes = FromBase64(GetString(key));
         Record record;
-        if (!HasKey(key) || !bytes || !record.ParseFromString(*bytes)) return std::nullopt;
-        return record;
+        if (bytes && record.ParseFromString(*bytes)) return record;
+        LogError("Type {} deserialize failed!", record.GetTypeName());
+        return std::nullopt;
     }
 
     template <class Record>

@@ -8,6 +8,7 @@
 #include "services/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/system_unlock_service.h"
+#include "services/universal_bag_service.h"
 #include "services/user_service.h"
 
 void AddServices(ServiceManager& services) {
@@ -19,5 +20,6 @@ void AddServices(ServiceManager& services) {
     services.Add<PromoCodeService>(50);
     services.Add<PvpService>(50);
     services.Add<SystemUnlockService>(40);
+    services.Add<UniversalBagService>(50);
     services.Add<UserService>(40);
 }

@@ -12,6 +12,7 @@
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/operator_data/ship_atlas_backstage_data.h"
 #include "services/service_manager.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
 void UserService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UserService::OnRoleInfoLvChgNtfMsg);
@@ -30,6 +31,7 @@ void UserService::Init() {
 }
 
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    NotificationPopWindowManager::Instance().InitOnLogin(answer);
     mUserData.UserInfo = answer.base_info();
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();

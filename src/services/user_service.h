@@ -26,7 +26,7 @@ public:
 
     const UserData& Data() const { return mUserData; }
     const std::shared_ptr<PlayerCardInfoData>& PlayerCardInfo() const { return mUserData.PlayerCardInfo; }
-    const protocol::MaintenanceInfo& MaintenanceInfo() const { return mMaintenanceInfo; }
+    protocol::MaintenanceInfo& MaintenanceInfo() { return mMaintenanceInfo; }
 
     Event<const protocol::PlayerBaseInfo&> OnRoleInfoUpdate;
     Event<const PlayerCardInfoData*> OnPlayerCardInfoUpdate;

@@ -14,10 +14,10 @@
 #include "net/network_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/red_point/red_point_manager.h"
 
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
@@ -29,6 +29,7 @@ HotfixGameStart::HotfixGameStart() {
         &NavigatorManager::Instance(),
         &SystemEventManager::Instance(),
         &ServiceManager::Instance(),
+        &RedPointManager::Instance(),
         &BackstageDataManager::Instance(),
         &NotchScreenUIAdaptor::Instance(),
         &PlayerPrefsManager::Instance(),
@@ -36,7 +37,6 @@ HotfixGameStart::HotfixGameStart() {
 }
 
 void HotfixGameStart::Start() {
-    MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
     item_pool_raw::InitItemsPool();
     const auto* theme = ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
     ui::Theme::Instance().Load(Need(theme, "the theme of the UI").bytes);

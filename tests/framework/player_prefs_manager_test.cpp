@@ -23,6 +23,8 @@ TEST(PlayerPrefsManager, KeepsRecordsAndNumbersInTheirGroups) {
     ASSERT_TRUE(read);
     EXPECT_EQ(read->SerializeAsString(), stamps.SerializeAsString());
     EXPECT_FALSE(group.GetRecord<protocol::ShipServiceStampSerialization>("SERVICE_TIME_STAMP8"));
+    PlayerPrefsManager::Instance().GetGroup("SERVICE_TIME_STAMP").SetString("damaged", "CgEx?");
+    EXPECT_FALSE(group.GetRecord<protocol::ShipServiceStampSerialization>("damaged"));
     EXPECT_EQ(PlayerPrefsManager::Instance().GetGroup("OTHER_TIMESTAMP").GetLong("7"), 1'700'000'000'000);
 }
 

@@ -4,13 +4,17 @@
 
 #include <gtest/gtest.h>
 
+#include "config/force_init_tables.h"
 #include "config/record.h"
+#include "config/system_config.h"
 #include "engine/draw/graphics_device.h"
 #include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/test_folder.h"
+#include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/theme.h"
 #include "framework/assets/version_update.h"
@@ -26,11 +30,14 @@ struct UIGame : testing::Test {
     UIGame() {
         Folders::Instance().readOnly = kPacked;
         AddTextAssetLoaders();
+        AddRenderComponents();
         AddUITypes();
         InitializeVersions();
         ui::Stage::Instance().SetScreenSize(1920, 1080);
         ui::Theme::Instance().Load(ReadFile(Folders::Instance().readOnly / "Assets/InnerResources/UI/theme.xml").value());
         OpenConfigDatabase(kPacked / "Assets/InnerResources/Sql/Local.bytes");
+        SystemConfig::Initialize();
+        ForceInitTables(true);
         AddWindows(UIWindowManager::Instance());
         UIWindowManager::Instance().Init();
         Frame::Instance().OnUpdate.Add(&listener, [] {
@@ -62,6 +69,21 @@ struct UIGame : testing::Test {
         Step(0.04);
     }
 
+    // A screen without a window, behind all windows, to put components on.
+    ui::Component& Board() {
+        if (mBoard) return *mBoard;
+        UIABPackage::Instance().AddPackage("Common", {});
+        Step(0.1);
+        mBoard = ui::Make<ui::Component>();
+        mBoard->SetSize(ui::Stage::Instance().Root().Size());
+        auto* sea = ui::Make<ui::Graph>();
+        sea->SetShape(ui::Shape::Rect, {0.08f, 0.16f, 0.25f, 1});
+        sea->SetSize(mBoard->Size());
+        mBoard->AddChild(sea);
+        ui::Stage::Instance().Root().AddChildAt(mBoard, 0);
+        return *mBoard;
+    }
+
     void Shot(const std::string& name) {
         const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
         device->BeginFrame({0.25f, 0.42f, 0.58f, 1});
@@ -74,4 +96,7 @@ struct UIGame : testing::Test {
 
     TestFolder folder;
     Tracked listener;
+
+private:
+    Ref<ui::Component> mBoard;
 };

@@ -2,7 +2,6 @@
 
 #include <date/date.h>
 
-#include "config/localization_manager.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/rich_text.h"
@@ -47,10 +46,6 @@ CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLoc
 
 void CommonMessageBoxData::Show() const {
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, Unguarded([data = *this](UICommonMessageBox* box) { box->Set(data); }));
-}
-
-std::string CommonMessageBoxData::GetSystemErrorLoc(protocol::RetCode retCode) {
-    return retCode == protocol::RcBan ? "LOC_SERVER_ERROR_BAN" : "LOC_SYSTEM_ERROR_MSG";
 }
 
 void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,

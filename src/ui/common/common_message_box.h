@@ -5,7 +5,7 @@
 #pragma once
 
 #include "base/class_name.h"
-#include "protocol/enums.pb.h"
+#include "config/localization_manager.h"
 #include "ui/framework/ui_window.h"
 
 namespace common {
@@ -59,14 +59,11 @@ struct CommonMessageBoxData {
                                              const std::string& cancelButtonText = "LOC_CANCEL") {
         if (retCode == protocol::RcOk) return false;
         const std::string answer = ClassName<Answer>();
-        ShowErrorMessageBox(answer.substr(answer.rfind(':') + 1), retCode, messageLocId.empty() ? GetSystemErrorLoc(retCode) : messageLocId,
+        ShowErrorMessageBox(answer.substr(answer.rfind(':') + 1), retCode, messageLocId.empty() ? LocalizationManager::GetSystemErrorLoc(retCode) : messageLocId,
                             protocol::RetCode_Name(retCode), title, messageBoxType, std::move(onConfirm), std::move(onCancel),
                             confirmButtonText, cancelButtonText);
         return true;
     }
-
-private:
-    static std::string GetSystemErrorLoc(protocol::RetCode retCode);
 };
 
 // There is one: the next box takes the place of the one that is open, whose callbacks never run.

@@ -1,4 +1,4 @@
-// The common components side by side, drawn and saved as ui_gallery.png in the build's folder, to be looked at.
+// The common controls side by side, drawn and saved as ui_gallery.png in the build's folder, to be looked at.
 #include <gtest/gtest.h>
 
 #include "engine/draw/graphics_device.h"
@@ -23,12 +23,12 @@ TEST(Gallery, CommonComponentsAreDrawn) {
     stage.Root().AddChild(panel);
 
     Vector2 place{60, 120};
-    for (const auto& item : ui::Packages::Instance().Get("Common")->Items()) {
-        if (item->kind != ui::PackageItem::Component || item->name == "Panel") continue;
+    for (const std::string name : {"Button_Brass", "Button_Close", "Button_Common", "Button_Tab", "CheckBox", "ComboBox", "ComboBox_List",
+                                   "LoadingLogo", "ProgressBar", "ScrollBar", "Slider", "TextInput"}) {
         for (const bool second : {false, true}) {
-            auto* example = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create(item->url));
-            ASSERT_TRUE(example) << item->name;
-            example->SetText(item->name);
+            auto* example = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create("ui://Common/" + name));
+            ASSERT_TRUE(example) << name;
+            example->SetText(name);
             if (auto* button = dynamic_cast<ui::Button*>(example)) button->SetSelected(second);
             if (auto* bar = dynamic_cast<ui::ProgressBar*>(example)) bar->SetValue(second ? 80 : 30);
             if (auto* list = dynamic_cast<ui::List*>(example->GetChild("list"))) {

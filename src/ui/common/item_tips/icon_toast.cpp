@@ -1,0 +1,65 @@
+#include "ui/common/item_tips/icon_toast.h"
+
+#include <algorithm>
+
+#include "config/l_common_raw.h"
+#include "config/localization_manager.h"
+#include "engine/ui/group.h"
+#include "engine/ui/rich_text.h"
+#include "engine/ui/stage.h"
+#include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "ui/common/UI_Component_ItemTips.h"
+#include "ui/common/UI_Component_Tips.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+constexpr float OFFSET = 20;  // to the target, and to the edges of the screen
+
+}  // namespace
+
+void UIIconToast::Show(const ui::Object& clicked, const std::string& title, const std::string& desc, Callback<void(UIIconToast*)> onShown) {
+    UIWindowManager::Instance().ShowWindow<UIIconToast>({}, Unguarded([target = Ref<const ui::Object>(&clicked), title, desc, onShown](UIIconToast* tip) {
+        if (!target) return tip->Hide();
+        tip->SetTitleAndMessage(title, desc);
+        tip->SetTargetGObject(*target);
+        onShown(tip);
+    }));
+}
+
+void UIIconToast::Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes) {
+    const auto* stack = dynamic_cast<const UniversalItemData*>(&item);
+    const bool refills = stack && stack->ItemBaseData() && stack->ItemBaseData()->refill_policy > 0;
+    Show(clicked, item.LocalizationName(), refills ? stack->GetLocalizationDesc() : customDes);
+}
+
+void UIIconToast::Show(const ui::Object& clicked, const UniversalItemData& item, int limit) {
+    std::string desc = item.LocalizationDesc();
+    if (item.ItemType() == protocol::ITEM_TYPE_Res)
+        desc += "\n" + LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_STOCK_LIMIT", limit);
+    Show(clicked, item, desc);
+}
+
+void UIIconToast::Init() {
+    UIToastWindowBase::Init();
+    mMain = GetComponent<common::UI_Component_ItemTips>()->m_message_box;
+}
+
+void UIIconToast::SetTitleAndMessage(const std::string& title, const std::string& message) {
+    mMain->m_title->SetText(title);
+    mMain->m_Text_Info->SetText(message);
+    mMain->SetHeight(mMain->m_Content->Height());
+}
+
+void UIIconToast::SetTargetGObject(const ui::Object& target) {
+    const Rect rect = target.TransformRect(target.Bounds(), *mComponent);
+    const bool isBelow = rect.Center().y < mComponent->Height() / 2;  // on the side with more room
+    const float least = mMain->Width() / 2 + OFFSET;
+    mMain->SetPivot(0.5f, isBelow ? 0 : 1, true);
+    mMain->SetPosition(std::max(least, std::min(rect.Center().x, mComponent->Width() - least)), isBelow ? rect.Bottom() + OFFSET : rect.y - OFFSET);
+}
+
+void UIIconToast::OnBlankClicked(ui::EventContext& context) {
+    if (!mMain->Contains(context.position)) Hide();
+}

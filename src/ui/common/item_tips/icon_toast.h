@@ -1,0 +1,33 @@
+// The name and the description of what the player has touched, above or below it.
+#pragma once
+
+#include <memory>
+
+#include "ui/common/ui_toast_window_base.h"
+
+class CommonItemData;
+class UniversalItemData;
+
+namespace common {
+class UI_Component_Tips;
+}
+
+class UIIconToast : public UIToastWindowBase {
+public:
+    using UIToastWindowBase::UIToastWindowBase;
+
+    static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc, Callback<void(UIIconToast*)> onShown = {});
+    // An item that refills tells how, whatever the description.
+    static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
+    // Its own description; of a resource, how much the player can hold as well.
+    static void Show(const ui::Object& clicked, const UniversalItemData& item, int limit);
+
+    void SetTitleAndMessage(const std::string& title, const std::string& message);
+    void SetTargetGObject(const ui::Object& target);
+
+private:
+    void Init() override;
+    void OnBlankClicked(ui::EventContext& context) override;
+
+    common::UI_Component_Tips* mMain = nullptr;
+};

@@ -1,0 +1,98 @@
+#include "ui/common/item_tips/item_buy_tips_window.h"
+
+#include <algorithm>
+
+#include "config/crew_enchant_info_raw.h"
+#include "config/l_items_raw.h"
+#include "config/localization_manager.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/rich_text.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "ui/common/UI_Button_Close.h"
+#include "ui/common/UI_Button_Common.h"
+#include "ui/common/UI_ItemBuyTips_Main.h"
+#include "ui/common/UI_ItemBuyTips_Main_Transition.h"
+#include "ui/common/UI_Panel.h"
+#include "ui/common/items/button_item_s.h"
+#include "ui/common/prices/price_buttons.h"
+
+namespace {
+
+std::string ExpCoinText(const item_raw& row) {
+    const int days = std::max(1, row.p1 / 86'400);
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", row.p2, days);
+}
+
+// What an enchantment gives; empty for all other items.
+std::string ExpertiseOf(const CommonItemData& item) {
+    const auto* enchantment = dynamic_cast<const CrewEnchantItemData*>(&item);
+    return enchantment && enchantment->CrewEnchantInfoRaw ? enchantment->CrewEnchantInfoRaw->GetAttrDesc() : "";
+}
+
+}  // namespace
+
+void UIItemBuyTipsWindow::Init() {
+    UIWindow::Init();
+    auto* window = GetComponent<common::UI_ItemBuyTips_Main_Transition>();
+    mMain = window->m_ItemBuyTips_Main;
+    window->m_Bg->onClick.Add(this, [this] { Hide(); });
+    mMain->m_Bg->m_CloseButton->onClick.Add(this, [this] { Hide(); });
+    mMain->m_Button_Cancel->onClick.Add(this, [this] { Hide(); });
+    mMain->m_Button_Buy->AddClickListener(Guard(this, [this] { OnClickBuyListener(); }));
+    mMain->m_Button_Item_S->SetCommonItemTipsType(CommonItemTipsType::None);
+}
+
+void UIItemBuyTipsWindow::OnHide() {
+    UIWindow::OnHide();
+    OnClickBuyListener = nullptr;
+}
+
+void UIItemBuyTipsWindow::Show(Mode mode, const std::string& name, const std::string& desc, const std::string& expertise) {
+    mMain->m_Bg->m_title->SetText(name);
+    mMain->m_ItemDesc->SetText(desc);
+    mMain->m_ExpertiseTips->SetText(expertise);
+    mMain->m_c1->SetSelectedIndex(mode);
+    mMain->m_c2->SetSelectedIndex(!expertise.empty());
+}
+
+void UIItemBuyTipsWindow::ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item) {
+    mMain->m_Button_Item_S->SetCommonItemData(item);
+    mMain->m_Button_Item_S->SetStyleType(item->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
+    if (item->ItemType() == protocol::ITEM_TYPE_ExpGoldItem) {
+        const std::string text = ExpCoinText(*item->ItemBaseData());
+        Show(mode, text, text);
+    } else {
+        Show(mode, item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item));
+    }
+}
+
+void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& item) { ShowItem(Information, item); }
+
+void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDesc) {
+    mMain->m_Button_Item_S->SetEnchantDescData(enchantDesc);
+    mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
+    Show(Information, enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(), enchantDesc.LocalizationAttrChange());
+}
+
+void UIItemBuyTipsWindow::SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum) {
+    ShowItem(Information, item);
+    mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
+    mMain->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? std::to_string(minNum) : fmt::format("{}-{}", minNum, maxNum));
+}
+
+void UIItemBuyTipsWindow::SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price) {
+    ShowItem(Purchase, item);
+    mMain->m_Button_Buy->SetUniversalItem(price, true);
+}
+
+void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, int holdAmount) {
+    mMain->m_Button_Buy->SetDisableCheckEnough(true);  // it is not in the bag
+    mMain->m_Button_Buy->m_currencyIcon->SetVisible(true);
+    mMain->m_Button_Buy->m_currencyIcon->SetUrl(icon);
+    mMain->m_Button_Buy->m_Text_Amount->SetText(HotfixUtils::ToKiloOrMillion(amount, 10'000, 10'000'000));
+    mMain->m_Button_Buy->m_cost_state->SetSelectedIndex(holdAmount < amount);
+}

@@ -1,0 +1,37 @@
+// What an item is, and what it costs if it can be bought here.
+#pragma once
+
+#include <memory>
+
+#include "ui/framework/ui_window.h"
+
+class CommonItemData;
+class UniversalItemData;
+struct crew_enchant_min_max_desc;
+
+namespace common {
+class UI_ItemBuyTips_Main;
+}
+
+class UIItemBuyTipsWindow : public UIWindow {
+public:
+    using UIWindow::UIWindow;
+
+    Callback<void()> OnClickBuyListener;  // who sells the item also closes the window
+
+    void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
+    void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
+    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // this many of it
+    void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
+    void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);  // another currency, after SetBuyItemInfo
+
+private:
+    enum Mode { Purchase, Information };
+
+    void Init() override;
+    void OnHide() override;
+    void Show(Mode mode, const std::string& name, const std::string& desc, const std::string& expertise = "");
+    void ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item);
+
+    common::UI_ItemBuyTips_Main* mMain = nullptr;
+};

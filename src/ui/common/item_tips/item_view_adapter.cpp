@@ -1,0 +1,24 @@
+#include "ui/common/item_tips/item_view_adapter.h"
+
+#include "engine/ui/text.h"
+#include "framework/number_text.h"
+#include "items/common_item_data.h"
+#include "services/service_manager.h"
+#include "services/universal_bag_service.h"
+#include "ui/common/UI_Button_Item_S_add.h"
+#include "ui/common/items/button_item_s.h"
+
+void DefaultItemViewAdapter::SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) {
+    if (auto* view = dynamic_cast<ICommonItemView*>(&itemView)) view->SetCommonItemData(itemData);
+}
+
+void ConsumeItemCostViewAdapter::SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) {
+    auto& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    const int64_t owned = bag.GetItemAmount(itemData->CfgId());
+    common::UI_Button_Item_S& cell = *dynamic_cast<common::UI_Button_Item_S_add&>(itemView).m_Button_Item_S;
+    cell.SetCommonItemData(itemData);
+    cell.SetCommonItemTipsType(CommonItemTipsType::Default);
+    cell.SetStyleType(owned >= itemData->Amount ? ItemStyleType::Normal : ItemStyleType::ItemNotEnough);
+    cell.m_text_num->SetText(Utils::ToThousand(owned) + "/" + std::to_string(itemData->Amount));
+    itemView.data = itemData;
+}

@@ -1,0 +1,26 @@
+// Fills the cells of a list that shows items: as they are, or as a cost with what the player has of it.
+#pragma once
+
+#include <memory>
+
+#include "base/tracked.h"
+
+class CommonItemData;
+
+namespace ui {
+class Object;
+}
+
+struct IItemViewAdapter {
+    virtual ~IItemViewAdapter() = default;
+    virtual void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) = 0;
+};
+
+struct DefaultItemViewAdapter : IItemViewAdapter {
+    void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
+};
+
+// For cells of the class UI_Button_Item_S_add.
+struct ConsumeItemCostViewAdapter : IItemViewAdapter {
+    void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
+};

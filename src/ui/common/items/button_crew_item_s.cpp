@@ -1,0 +1,114 @@
+#include "ui/common/items/button_crew_item_s.h"
+
+#include "config/crew_generation_raw.h"
+#include "config/crews_info_raw.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/number_text.h"
+#include "items/crew_item_data.h"
+#include "items/item_kinds.h"
+#include "protocol/ship/ship.pb.h"
+#include "ui/common/items/button_utils.h"
+#include "ui/common/items/common_item_base_toast.h"
+
+namespace common {
+
+namespace {
+
+const std::string kJobIcons = "Assets/InnerResources/Textures/CrewJobIcon/";
+const std::string kSetIcons = "Assets/InnerResources/Textures/CrewSetIcon/";
+
+constexpr int kAnyNationSet = 500;  // its accessories are told apart by nation
+
+enum AmountPage { NoAmount, DropCount, CountBadge };
+
+int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
+
+std::string IconOfJob(const crews_info_raw& row) {
+    const std::string icon = fmt::format("{}{}_{}", kJobIcons, row.set_type, row.slot);
+    return row.set_type == kAnyNationSet ? fmt::format("{}_{}", icon, row.nation) : icon;
+}
+
+std::string IconOfSet(const CrewItemData& crew) {
+    const crews_info_raw& row = *crew.CrewsInfoRaw();
+    const bool isOfNation = crew.IsAccessory() && row.set_type >= kAnyNationSet;
+    return isOfNation ? fmt::format("{}Nation_{}", kSetIcons, row.nation) : fmt::format("{}{}", kSetIcons, row.set_type);
+}
+
+}  // namespace
+
+void UI_Button_CrewItem_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& item) {
+    mCrew = item;
+    const auto* random = dynamic_cast<GenerationCrewItemData*>(item.get());
+    const auto* crew = dynamic_cast<CrewItemData*>(item.get());
+    if (random && random->CrewGenerationRaw()) ShowRandomCrew(*random);
+    else if (crew) ShowCrew(*crew);
+    else return;
+    m_DropNum->SetText(Utils::ToThousand(item->Amount));
+    m_DropNum->SetFontSize(UI_Button_Utils::ItemAmountFontSize(*this));
+    onClick.Add(this, &UI_Button_CrewItem_S::OnCrewClick);
+}
+
+void UI_Button_CrewItem_S::ShowRarity(int rarity) {
+    m_ItemFrame->SetUrl(UI_Button_Utils::ItemFrame(rarity));
+    m_RarityAngleIconLoader->SetUrl(UI_Button_Utils::ItemFrameAngle(rarity));
+}
+
+void UI_Button_CrewItem_S::ShowRandomCrew(const GenerationCrewItemData& crew) {
+    const crew_generation_raw& row = *crew.CrewGenerationRaw();
+    const int set = Fixed(row.set_type), slot = Fixed(row.slot);
+    const bool isAccessory = crew.IsAccessory(), isOneStar = row.star.size() == 1;
+    const bool isCertain = set && slot && (!isAccessory || Fixed(row.nation));
+    ShowRarity(Fixed(row.rarity));
+    m_c7->SetSelectedIndex(isAccessory);
+    m_c6->SetSelectedIndex(0);
+    m_c4->SetSelectedIndex(isCertain || crew.Amount > 1 ? DropCount : NoAmount);
+    m_c3->SetSelectedIndex(!isOneStar && (isAccessory || !isCertain));
+    m_StarNum->SetText(UI_Button_Utils::Range(row.star));
+    UI_Button_Utils::ShowStars(*m_Star, *this, isOneStar ? row.star[0] : 0);
+
+    m_SetIconLoader->SetVisible(!isAccessory);
+    m_SetIconLoader->SetUrl(kSetIcons + (set ? std::to_string(set) : "common"));
+    m_crew_career->SetUrl(isAccessory ? crew.IconPath() : kJobIcons + (slot ? fmt::format("{}_{}", set, slot) : "common"));
+}
+
+void UI_Button_CrewItem_S::ShowCrew(const CrewItemData& crew) {
+    const crews_info_raw& row = *crew.CrewsInfoRaw();
+    const int level = crew.CrewInfo().lv();
+    ShowRarity(row.rarity);
+    m_c7->SetSelectedIndex(crew.IsAccessory());
+    m_c6->SetSelectedIndex(crew.IsHasEnchant());
+    m_c4->SetSelectedIndex(crew.Amount > 1 ? CountBadge : NoAmount);
+    m_c3->SetSelectedIndex(0);
+    UI_Button_Utils::ShowStars(*m_Star, *this, row.star);
+    m_SetIconLoader->SetVisible(true);
+    m_SetIconLoader->SetUrl(IconOfSet(crew));
+    m_crew_career->SetUrl(IconOfJob(row));
+    SetStyleType(level > 0 ? ItemStyleType::Upgrade : ItemStyleType::Normal);
+    if (level > 0) m_text_num->SetText(fmt::format("+{}", level));
+}
+
+void UI_Button_CrewItem_S::SetStyleType(ItemStyleType style) {
+    switch (style) {
+        case ItemStyleType::NoNum: m_c4->SetSelectedIndex(NoAmount); break;
+        case ItemStyleType::Tournament: m_c4->SetSelectedIndex(CountBadge); break;
+        case ItemStyleType::NoStar: m_c5->SetSelectedIndex(1); break;
+        default: m_c1->SetSelectedPage(EnumName(style));
+    }
+}
+
+void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
+    m_c4->SetSelectedIndex(amount >= 2 ? DropCount : NoAmount);
+    m_DropNum->SetText(amount >= 2 ? Utils::ToThousand(amount) : "");
+}
+
+void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {
+    if (mCommonItemTipsType == CommonItemTipsType::None) return;
+    context.StopPropagation();
+    UICommonItemBaseToast::ShowFor(
+        mCrew, *this, Guard(this, [this](UICommonItemBaseToast* notice) { mShowItemTipsListener(mCommonItemTipsType, notice); }));
+}
+
+}  // namespace common

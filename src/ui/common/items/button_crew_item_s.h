@@ -1,0 +1,35 @@
+// The button of a crew or an accessory, or of one that is still to be rolled.
+#pragma once
+
+#include "ui/common/UI_Button_CrewItem_S_Layout.h"
+#include "ui/common/items/common_item_view.h"
+
+class CrewItemData;
+class GenerationCrewItemData;
+
+namespace common {
+
+class UI_Button_CrewItem_S : public UI_Button_CrewItem_S_Layout, public ICommonItemView {
+public:
+    void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
+    void SetAmount(int64_t amount) override;
+    void SetStyleType(ItemStyleType style) override;
+    void SetCommonItemTipsType(CommonItemTipsType type) override { mCommonItemTipsType = type; }
+    void SetLongPressShowCommonItemTips(bool) override {}
+    void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
+
+    void ClearClickEvent() { onClick.Clear(); }
+    void RegistExtraClickEvent(Callback<void()> action) { onClick.Append(this, std::move(action)); }
+
+private:
+    void ShowRandomCrew(const GenerationCrewItemData& crew);
+    void ShowCrew(const CrewItemData& crew);
+    void ShowRarity(int rarity);
+    void OnCrewClick(ui::EventContext& context);
+
+    std::shared_ptr<CommonItemData> mCrew;
+    CommonItemTipsType mCommonItemTipsType = CommonItemTipsType::Default;
+    TipsListener mShowItemTipsListener;
+};
+
+}  // namespace common

@@ -1,0 +1,123 @@
+#include "ui/common/items/button_item_s.h"
+
+#include "config/crew_enchant_generation_raw.h"
+#include "config/crew_enchant_info_raw.h"
+#include "config/crew_enchant_min_max_desc.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "ui/common/items/button_utils.h"
+#include "ui/common/items/common_item_base_toast.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace common {
+
+namespace {
+
+constexpr int kEnchantStarsPage = 13;
+
+std::string ShortAmount(int64_t amount) { return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000); }
+
+bool HasRandomAmount(const CommonItemData& item) {
+    const int type = item.ItemType();
+    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen || type == protocol::ITEM_TYPE_ItemTypeGen1;
+}
+
+std::string AmountText(const CommonItemData& item) {
+    if (!HasRandomAmount(item)) return ShortAmount(item.Amount);
+    const item_raw& row = *item.ItemBaseData();
+    return fmt::format("{} - {}", HotfixUtils::ToKiloOrMillion(row.p1, 1'000, 1'000'000),
+                       HotfixUtils::ToKiloOrMillion(row.p2, 1'000, 1'000'000));
+}
+
+}  // namespace
+
+void UI_Button_Item_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& item) {
+    mCommonItemData = item;
+    if (item) ShowItem(AmountText(*item));
+}
+
+void UI_Button_Item_S::SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item, int64_t specialAmount) {
+    mCommonItemData = item;
+    if (item) ShowItem(ShortAmount(specialAmount) + "/" + ShortAmount(item->Amount));
+}
+
+void UI_Button_Item_S::ShowItem(const std::string& amount) {
+    const item_raw* row = mCommonItemData->ItemBaseData();
+    m_Loader->SetUrl(mCommonItemData->IconPath());
+    m_text_num->SetText(amount);
+    m_Item_Name->SetText(mCommonItemData->LocalizationName());
+    m_ItemFrame->SetUrl(UI_Button_Utils::ItemFrame(mCommonItemData->Rarity()));
+    UI_Button_Utils::ShowStars(*m_Star, *this, row ? row->star : 0);
+    ListenToPicture();
+    if (mCommonItemData->ItemType() == protocol::ITEM_TYPE_CrewEnchantGeneration) ShowEnchantStars();
+}
+
+void UI_Button_Item_S::ShowEnchantStars() {
+    m_c1->SetSelectedIndex(kEnchantStarsPage);
+    const auto* ticket = dynamic_cast<GenerationCrewEnchantItemData*>(mCommonItemData.get());
+    const auto* row = ticket ? ticket->CrewEnchantGenerationRaw() : nullptr;
+    if (row && !row->star.empty()) m_StarNum->SetText(UI_Button_Utils::Range(row->star));
+}
+
+void UI_Button_Item_S::ListenToPicture() {
+    m_Loader->onClick.Add(this, &UI_Button_Item_S::OnItemClick);
+    if (mLongPressGesture) return;
+    mLongPressGesture = std::make_unique<ui::LongPress>(*m_Loader);
+    mLongPressGesture->onAction.Add(this, &UI_Button_Item_S::OnItemLongPress);
+    mLongPressGesture->onEnd.Add(this, &UI_Button_Item_S::OnItemLongPressEnd);
+}
+
+void UI_Button_Item_S::SetEnchantDescData(const crew_enchant_min_max_desc& desc) {
+    mCommonItemData = nullptr;
+    m_Loader->SetUrl(crew_enchant_info_raw::GetEnchantIconPath(desc.EnchantType));
+    m_text_num->SetText("1");
+    m_Item_Name->SetText("");
+    m_ItemFrame->SetUrl(UI_Button_Utils::ItemFrame(0));
+    m_text_num->SetFontSize(UI_Button_Utils::ItemAmountFontSize(*this));
+    m_Star->RemoveChildrenToPool();
+}
+
+void UI_Button_Item_S::SetAmount(int64_t amount) { m_text_num->SetText(Utils::ToThousand(amount)); }
+
+void UI_Button_Item_S::SetStyleType(ItemStyleType style) {
+    if (mCommonItemData && mCommonItemData->ItemType() == protocol::ITEM_TYPE_CrewEnchantGeneration) m_c1->SetSelectedIndex(kEnchantStarsPage);
+    else m_c1->SetSelectedPage(EnumName(style));
+    if (style == ItemStyleType::Tournament) m_text_num->SetFontSize(38);
+}
+
+void UI_Button_Item_S::ClearClickEvent() { m_Loader->onClick.Clear(); }
+void UI_Button_Item_S::RegistExtraClickEvent(Callback<void()> action) { m_Loader->onClick.Append(this, action); }
+
+void UI_Button_Item_S::OnItemClick(ui::EventContext& context) {
+    if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
+    context.StopPropagation();
+    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_Loader, Guard(this, [this](UICommonItemBaseToast* notice) {
+        if (mCommonItemTipsType == CommonItemTipsType::BattleResult) notice->SetTopPosition();
+        mShowItemTipsListener(mCommonItemTipsType, notice);
+    }));
+}
+
+// The notice stays as long as the finger.
+void UI_Button_Item_S::OnItemLongPress() {
+    if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
+    const int type = mCommonItemData->ItemType();
+    const bool hasWindow = type == protocol::ITEM_TYPE_Potion || type == protocol::ITEM_TYPE_Scroll || type == protocol::ITEM_TYPE_Choukadaibi;
+    const bool isBattle = mCommonItemTipsType == CommonItemTipsType::SpecialAction || mCommonItemTipsType == CommonItemTipsType::BattleResult;
+    if (hasWindow && isBattle) return;
+    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_Loader, Guard(this, [this](UICommonItemBaseToast* notice) {
+        if (mCommonItemTipsType == CommonItemTipsType::BattleResult) notice->SetTopPosition();
+        notice->KillTimer();
+    }));
+}
+
+void UI_Button_Item_S::OnItemLongPressEnd() {
+    auto* notice = UIWindowManager::Instance().GetWindow<UICommonItemBaseToast>();
+    if (notice && notice->Visible()) notice->StartTimer();
+}
+
+}  // namespace common

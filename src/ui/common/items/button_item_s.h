@@ -1,0 +1,42 @@
+// The button of an item: its picture in the frame of its rarity, and how many there are.
+#pragma once
+
+#include "engine/ui/long_press.h"
+#include "ui/common/UI_Button_Item_S_Layout.h"
+#include "ui/common/items/common_item_view.h"
+
+struct crew_enchant_min_max_desc;
+
+namespace common {
+
+class UI_Button_Item_S : public UI_Button_Item_S_Layout, public ICommonItemView {
+public:
+    void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
+    void SetAmount(int64_t amount) override;
+    void SetStyleType(ItemStyleType style) override;
+    void SetCommonItemTipsType(CommonItemTipsType type) override { mCommonItemTipsType = type; }
+    void SetLongPressShowCommonItemTips(bool) override {}
+    void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
+
+    void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item, int64_t specialAmount);  // "3/10"
+    void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // what a crew could study, no item
+
+    // Of the picture.
+    void ClearClickEvent();
+    void RegistExtraClickEvent(Callback<void()> action);
+
+private:
+    void ShowItem(const std::string& amount);
+    void ShowEnchantStars();
+    void ListenToPicture();
+    void OnItemClick(ui::EventContext& context);
+    void OnItemLongPress();
+    void OnItemLongPressEnd();
+
+    std::shared_ptr<CommonItemData> mCommonItemData;
+    CommonItemTipsType mCommonItemTipsType = CommonItemTipsType::Default;
+    TipsListener mShowItemTipsListener;
+    std::unique_ptr<ui::LongPress> mLongPressGesture;
+};
+
+}  // namespace common

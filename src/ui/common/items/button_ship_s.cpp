@@ -1,0 +1,105 @@
+#include "ui/common/items/button_ship_s.h"
+
+#include "config/l_items_raw.h"
+#include "config/localization_manager.h"
+#include "config/ship_info_raw.h"
+#include "config/skill_aura_raw.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "items/ship_item_data.h"
+#include "items/ship_skill_data.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/enums.pb.h"
+#include "ui/common/items/button_utils.h"
+#include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/items/scrolling_text.h"
+
+namespace common {
+
+namespace {
+
+constexpr int kFragmentPage = 20;
+constexpr int kBlessingFragmentPage = 23;
+
+}  // namespace
+
+std::shared_ptr<ShipItemData> UI_Button_Ship_S::ShipOfItem() {
+    const auto* fragment = dynamic_cast<FragmentItemData*>(mCommonItemData.get());
+    if (!fragment || fragment->CfgId() < 1) return std::dynamic_pointer_cast<ShipItemData>(mCommonItemData);
+
+    mIsFragment = fragment->ItemType() == protocol::ITEM_TYPE_Fragment;
+    mIsFragmentBlessing = !mIsFragment;
+    m_c1->SetSelectedIndex(mIsFragment ? kFragmentPage : kBlessingFragmentPage);
+    m_text_num->SetText(Utils::ToThousand(fragment->Amount));
+    const ship_info_raw* row = ship_info_raw::GetData(fragment->ItemBaseData()->p1);
+    const std::string title = LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE");
+    if (mIsFragmentBlessing && row) m_FragmentBlessingTitle->SetText(title + row->LocalizationName());
+    return fragment->Ship;
+}
+
+void UI_Button_Ship_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& item) {
+    mIsFragment = mIsFragmentBlessing = false;
+    mCommonItemData = item;
+    const std::shared_ptr<ShipItemData> ship = ShipOfItem();
+    if (!ship || !ship->ShipInfoRaw()) return;
+    ShowShip(*ship);
+    ShowAuras(*ship);
+    SetLongPressShowCommonItemTips(mIsLongPress);
+}
+
+void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
+    const ship_info_raw& row = *ship.ShipInfoRaw();
+    m_ShipPosterLoader->SetUrl(ship.IconPath());
+    m_Frame->SetUrl(UI_Button_Utils::ShipFrame(ship.Rarity()));
+    m_LvLoader->SetUrl(UI_Button_Utils::ShipLevelPlate(ship.Rarity()));
+    m_LvNumber->SetText(std::to_string(ship.LevelRankAttribute().Level()));
+    m_ShipColorIcon->SetUrl(row.ShipColorIconPath());
+    m_shiptype->SetUrl(row.ShipTypeIconPath());
+    m_ShipName->SetText(ship.LocalizationName());
+    m_ShipName->SetFontSize(UI_Button_Utils::ShipNameFontSize(*this));
+    m_LvNumber->SetFontSize(UI_Button_Utils::ShipLevelFontSize(*this));
+    UI_Button_Utils::ShowStars(*m_ShipStars, *this, ship.LevelRankAttribute().Rank(), ship.AscensionLevel(), ship.BlessingLv());
+}
+
+// The first plain aura, and the first strong one.
+void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
+    std::string aura, superAura;
+    for (const auto& skill : ship.Skills()) {
+        if (!skill->IsUnlockedAuraSkill()) continue;
+        const skill_aura_raw* row = skill_aura_raw::GetData(skill->SkillRawData()->aura_id);
+        if (!row || skill->IconPath().empty()) continue;
+        if (aura.empty() && row->aura_type == 0) aura = skill->IconPath() + "_s";
+        if (superAura.empty() && row->super_aura_type == 1) superAura = skill->IconPath() + "_s";
+    }
+    m_AuraLoader->SetUrl(aura);
+    if (!superAura.empty()) m_AuraLoader2->SetUrl(superAura);
+    m_c4->SetSelectedIndex(!superAura.empty());
+}
+
+void UI_Button_Ship_S::SetStyleType(ItemStyleType style) {
+    if (mIsFragment || mIsFragmentBlessing) return;
+    m_c1->SetSelectedPage(EnumName(style));
+}
+
+void UI_Button_Ship_S::SetLongPressShowCommonItemTips(bool isLongPress) {
+    mIsLongPress = isLongPress;
+    if (isLongPress) {
+        onClick.Remove(this, &UI_Button_Ship_S::OnShipClick);
+        if (!mLongPressGesture) mLongPressGesture = std::make_unique<ui::LongPress>(*this);
+        mLongPressGesture->onAction.Set(this, [this] { OnShipClick(); });
+    } else {
+        onClick.Add(this, &UI_Button_Ship_S::OnShipClick);
+        if (mLongPressGesture) mLongPressGesture->onAction.Clear();
+    }
+}
+
+void UI_Button_Ship_S::OnShipClick() {
+    if (!mShowItemInfoEnable || !(mIsFragment || mIsFragmentBlessing)) return;
+    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader, Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));
+}
+
+}  // namespace common

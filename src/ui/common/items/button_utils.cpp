@@ -1,0 +1,43 @@
+#include "ui/common/items/button_utils.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/ui/list.h"
+
+namespace {
+
+float Share(float size, float factor) { return std::trunc(size * factor); }
+
+const std::string kFrames = "Assets/InnerResources/Textures/ItemIconFrame/";
+
+}  // namespace
+
+std::string GlobalDefine::GetShipStarURL(bool isAscended, bool isBlessed) {
+    return isAscended ? isBlessed ? "ui://CommonRGBA/star03" : "ui://CommonRGBA/star01" : "ui://CommonRGBA/star00";
+}
+
+void UI_Button_Utils::ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended, int blessed) {
+    const Vector2 size{Share(button.Width(), 0.19f), Share(button.Height(), 0.19f)};
+    ui::ListLayout layout = stars.Layout();
+    layout.gap = -std::trunc(size.x * 0.5f);
+    stars.SetLayout(layout);
+    stars.RemoveChildrenToPool();
+    for (int i = 0; i < count; ++i)
+        if (ui::Object* star = stars.AddItemFromPool(GlobalDefine::GetShipStarURL(i < ascended, i < blessed))) star->SetSize(size);
+}
+
+float UI_Button_Utils::ShipNameFontSize(const ui::Object& button) { return Share(button.Width(), 0.13115f); }
+float UI_Button_Utils::ShipLevelFontSize(const ui::Object& button) { return Share(button.Width(), 0.15115f); }
+float UI_Button_Utils::ItemAmountFontSize(const ui::Object& button) { return Share(button.Width(), 0.2f); }
+
+std::string UI_Button_Utils::ItemFrame(int rarity) { return fmt::format("{}Item_Frame{}", kFrames, rarity); }
+std::string UI_Button_Utils::ItemFrameAngle(int rarity) { return fmt::format("{}Item_Frame_Angle{}", kFrames, rarity); }
+std::string UI_Button_Utils::ShipFrame(int rarity) { return fmt::format("{}Ship_Frame{}", kFrames, rarity); }
+std::string UI_Button_Utils::ShipLevelPlate(int rarity) { return fmt::format("{}Ship_Frame{}_NumBG", kFrames, rarity); }
+
+std::string UI_Button_Utils::Range(const std::vector<int32_t>& values) {
+    if (values.empty()) return "";
+    return values.size() == 1 ? std::to_string(values[0]) : fmt::format("{}-{}", values.front(), values.back());
+}

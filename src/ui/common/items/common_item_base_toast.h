@@ -1,0 +1,44 @@
+// The notice beside an item's button that tells what the item is. It goes after a while, or with a touch beside it.
+#pragma once
+
+#include "ui/common/ui_toast_window_base.h"
+
+class CommonItemData;
+class GenerationCrewItemData;
+
+namespace common {
+class UI_Component_Tips_N;
+}
+
+class UICommonItemBaseToast : public UIToastWindowBase {
+public:
+    // Calls back when it stands beside the target, to have it placed otherwise; never when the target is gone.
+    static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target, Callback<void(UICommonItemBaseToast*)> onPlaced = {});
+
+    explicit UICommonItemBaseToast(std::string url);
+
+    void SetCommonItemData(const CommonItemData& item);
+    bool SetTargetObject(const ui::Object* target);  // false, and hidden, when it is not on the stage
+    void SetTopPosition();                           // above the target
+    void SetCenterPosition();
+    void HideAmountText();
+    void StartTimer();
+    void KillTimer();
+
+private:
+    void Init() override;
+    void OnHide() override;
+    void OnBlankClicked(ui::EventContext& context) override;
+
+    void ShowItem(const CommonItemData& item);
+    void ShowRandomCrew(const GenerationCrewItemData& crew);
+    void ShowPackage(const CommonItemData& item);
+    void ShowText(const std::string& text);
+    void SetRarity(int rarity);
+    Rect TargetRect() const;
+    void Place(const Vector2& center);
+
+    common::UI_Component_Tips_N* mMain = nullptr;
+    Ref<const ui::Object> mTargetObject;
+    int mTimerId = 0;
+};

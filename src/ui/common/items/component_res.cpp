@@ -1,0 +1,34 @@
+#include "ui/common/items/component_res.h"
+
+#include "engine/ui/controller.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/number_text.h"
+#include "items/common_item_data.h"
+#include "services/service_manager.h"
+#include "services/universal_bag_service.h"
+
+namespace common {
+
+void UI_Component_Res::SetCommonItemData(const std::shared_ptr<CommonItemData>& item) {
+    mItem = item;
+    if (!item) return;
+    m_icon->SetUrl(item->IconPath());
+    SetAmount(item->Amount);
+}
+
+void UI_Component_Res::SetAmount(int64_t amount) {
+    const auto number = static_cast<double>(amount);
+    if (!ShowLimit || !mItem) return m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 1'000'000, INT32_MAX));
+    const int limit = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemLimit(mItem->CfgId());
+    m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 10'000, 10'000'000) + "/" + HotfixUtils::ToKiloOrMillion(limit, 10'000, 10'000'000));
+}
+
+void UI_Component_Res::AddSign(bool positive) {
+    m_title->SetText((positive ? "+" : "-") + Utils::ToThousand(mItem ? mItem->Amount : 0));
+    SetTitleColor(positive ? TitleColor::Green : TitleColor::Red);
+}
+
+void UI_Component_Res::SetTitleColor(TitleColor color) { m_c1->SetSelectedIndex(static_cast<int>(color)); }
+
+}  // namespace common

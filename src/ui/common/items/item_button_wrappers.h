@@ -1,0 +1,35 @@
+// Buttons of items with something more: a state over them, a tick in lists where several can be chosen, a way to appear.
+#pragma once
+
+#include "engine/ui/controller.h"
+#include "ui/common/UI_Button_Item_S_Common_Layout.h"
+#include "ui/common/UI_Button_Item_S_Multiply_Layout.h"
+#include "ui/common/UI_Button_Item_Transition_Layout.h"
+#include "ui/common/UI_Button_XP_Item_S_Multiply_Layout.h"
+#include "ui/common/items/button_item_s.h"
+
+namespace common {
+
+class UI_Button_Item_S_Common : public UI_Button_Item_S_Common_Layout, public ItemViewWrapper, public ICommonItemStateView {
+public:
+    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
+
+private:
+    ICommonItemView& Inner() override { return *m_Button_Item_S; }
+};
+
+class UI_Button_Item_S_Multiply : public UI_Button_Item_S_Multiply_Layout, public ItemViewWrapper {
+    ICommonItemView& Inner() override { return *m_Button_Item_S; }
+};
+
+// Lists let it appear.
+class UI_Button_Item_Transition : public UI_Button_Item_Transition_Layout, public ItemViewWrapper {
+    ICommonItemView& Inner() override { return *m_Item; }
+};
+
+// Experience for ships.
+class UI_Button_XP_Item_S_Multiply : public UI_Button_XP_Item_S_Multiply_Layout, public ItemViewWrapper {
+    ICommonItemView& Inner() override { return *m_Button_Item_S; }
+};
+
+}  // namespace common

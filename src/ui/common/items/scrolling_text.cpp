@@ -1,0 +1,52 @@
+#include "ui/common/items/scrolling_text.h"
+
+#include <algorithm>
+
+#include "engine/ui/animations.h"
+#include "engine/ui/text.h"
+
+namespace common {
+
+namespace {
+
+constexpr float kSpeed = 30;  // units a second
+constexpr float kRest = 1.5;  // seconds at both ends
+
+}  // namespace
+
+const std::string& UI_ScrollingText::GetText() const { return m_title->GetText(); }
+
+void UI_ScrollingText::SetText(const std::string& text) {
+    if (text == GetText()) return;
+    m_title->SetText(text);
+    Scroll();
+}
+
+void UI_ScrollingText::SetFontSize(float size) {
+    m_title->SetFontSize(size);
+    Scroll();
+}
+
+void UI_ScrollingText::OnStageChanged(bool onStage) {
+    UI_ScrollingText_Layout::OnStageChanged(onStage);
+    Scroll();
+}
+
+void UI_ScrollingText::OnSized() {
+    UI_ScrollingText_Layout::OnSized();
+    if (m_title) Scroll();
+}
+
+void UI_ScrollingText::Scroll() {
+    if (mScrolling) mScrolling->Kill();
+    const float room = Width() - m_title->Width();
+    m_title->SetX(std::max(0.0f, room / 2));
+    if (room >= 0 || !IsOnStage()) return;
+    const float way = -room / kSpeed, whole = 2 * (way + kRest);
+    mScrolling = &ui::Animate(0.0f, whole, whole, Guard(this, [this, way, room](float time) {
+        const float there = std::clamp(time - kRest, 0.0f, way), back = std::clamp(time - way - 2 * kRest, 0.0f, way);
+        m_title->SetX(std::round((there - back) / way * room));
+    })).SetEase(Ease::Linear).SetLoops(-1);
+}
+
+}  // namespace common

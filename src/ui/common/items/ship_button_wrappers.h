@@ -1,0 +1,53 @@
+// Cards of ships with something more: a state over them, a tick in lists where several can be chosen, a way to appear.
+#pragma once
+
+#include "engine/ui/controller.h"
+#include "ui/common/UI_Button_Ship_S_Common_Layout.h"
+#include "ui/common/UI_Button_Ship_S_Multiply_Formation_Layout.h"
+#include "ui/common/UI_Button_Ship_S_Multiply_Layout.h"
+#include "ui/common/UI_Button_Ship_S_Transition_Layout.h"
+#include "ui/common/UI_ShipWithExp_Multiply_Layout.h"
+#include "ui/common/items/button_ship_s.h"
+
+namespace common {
+
+class UI_Button_Ship_S_Common : public UI_Button_Ship_S_Common_Layout, public ItemViewWrapper, public ICommonItemStateView {
+public:
+    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
+
+private:
+    ICommonItemView& Inner() override { return *m_ShipCard_S; }
+};
+
+class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout, public ItemViewWrapper, public ICommonItemStateView {
+public:
+    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
+    void ResetControllers();  // as it was authored
+
+private:
+    ICommonItemView& Inner() override { return *m_ShipCard_S; }
+};
+
+// In the list of ships that go into a formation.
+class UI_Button_Ship_S_Multiply_Formation : public UI_Button_Ship_S_Multiply_Formation_Layout, public ItemViewWrapper, public ICommonItemStateView {
+public:
+    void SetStateType(ItemStateType state) override { m_ShipButton->SetStateType(state); }
+
+private:
+    ICommonItemView& Inner() override { return *m_ShipButton; }
+};
+
+// Lists let it appear.
+class UI_Button_Ship_S_Transition : public UI_Button_Ship_S_Transition_Layout, public ItemViewWrapper {
+    ICommonItemView& Inner() override { return *m_ShipCardS; }
+};
+
+// With a bar that tells how far it is to the next level.
+class UI_ShipWithExp_Multiply : public UI_ShipWithExp_Multiply_Layout {
+public:
+    void SetCommonItemData(const std::shared_ptr<ShipItemData>& ship);
+    void SetStyleType(ItemStyleType style) { m_ShipButton->SetStyleType(style); }
+    void SetCommonItemTipsType(CommonItemTipsType type) { m_ShipButton->SetCommonItemTipsType(type); }
+};
+
+}  // namespace common

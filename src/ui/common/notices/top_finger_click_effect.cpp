@@ -1,0 +1,25 @@
+#include "ui/common/notices/top_finger_click_effect.h"
+
+#include "engine/ui/animations.h"
+#include "engine/ui/stage.h"
+#include "engine/ui/transition.h"
+#include "ui/common/UI_TapEffect.h"
+#include "ui/framework/ui_layers.h"
+
+void UITopFingerClickEffect::Initialize() { ui::Stage::Instance().onTouchBegin.Add(this, &UITopFingerClickEffect::OnTouchBegin); }
+
+void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
+    if (ui::Animations::Instance().IsPaused()) return;
+    ui::Component* layer = UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT);
+    auto* effect = static_cast<common::UI_TapEffect*>(mEffectPool.Take(std::string(common::UI_TapEffect::kUrl)));
+    effect->SetTouchable(false);
+    effect->SetVisible(true);
+    effect->SetPosition(layer->StageToLocal(context.position) - effect->Size() * 0.5f);
+    layer->AddChild(effect);
+    effect->m_TapMg->Play(Guard(this, [this, effect = Ref<ui::Object>(effect)] {
+        if (!effect) return;
+        effect->SetVisible(false);
+        effect->Parent()->RemoveChild(effect);
+        mEffectPool.Return(effect);
+    }));
+}

@@ -1,0 +1,32 @@
+#include "ui/common/notices/wifi_warning_effect.h"
+
+#include "base/clock.h"
+#include "engine/ui/transition.h"
+#include "ui/common/UI_WifiBad.h"
+#include "ui/framework/ui_layers.h"
+
+void UIWifiWarningEffect::Initialize() {
+    if (mWarningEffect) return;
+    mWarningEffect = common::UI_WifiBad::CreateInstance();
+    mWarningEffect->SetTouchable(false);
+    mWarningEffect->SetVisible(false);
+    UILayerManager::Instance().GetLayer(UILayerOrder::MESSAGE_BOX)->AddChild(mWarningEffect);
+}
+
+void UIWifiWarningEffect::ShowWifiWarning() {
+    if (Instance().mWarningEffect) Instance().ShowWarning();
+}
+
+void UIWifiWarningEffect::ShowWarning() {
+    mStartTime = Clock::Instance().real.Now();
+    if (mWarningEffect->Visible()) return;
+    mWarningEffect->SetVisible(true);
+    Blink();
+}
+
+void UIWifiWarningEffect::Blink() {
+    mWarningEffect->m_WarningAnim->Play(Guard(this, [this] {
+        if (Clock::Instance().real.Now() - mStartTime < AUTO_HIDE_DELAY) Blink();
+        else mWarningEffect->SetVisible(false);
+    }));
+}

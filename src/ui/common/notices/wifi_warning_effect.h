@@ -1,0 +1,24 @@
+// A sign that blinks while the network is weak: until three seconds after the last warning.
+#pragma once
+
+#include "base/singleton.h"
+#include "base/tracked.h"
+
+namespace common {
+class UI_WifiBad;
+}
+
+class UIWifiWarningEffect : public Singleton<UIWifiWarningEffect>, public Tracked {
+public:
+    static constexpr double AUTO_HIDE_DELAY = 3;
+
+    void Initialize();         // once the package Common is loaded
+    static void ShowWifiWarning();  // does nothing before
+
+private:
+    void ShowWarning();
+    void Blink();
+
+    Ref<common::UI_WifiBad> mWarningEffect;
+    double mStartTime = 0;
+};

@@ -1,0 +1,181 @@
+#include "ui/common/prices/common_with_value_button_controller.h"
+
+#include "config/l_common_raw.h"
+#include "config/localization_manager.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_bag.pb.h"
+#include "services/service_manager.h"
+#include "services/universal_bag_service.h"
+#include "ui/common/item_tips/lack_item_window.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+UniversalBagService& Bag() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
+
+bool IsCurrency(const UniversalItemData& item) {
+    const int type = item.ItemType();
+    return type == protocol::ITEM_TYPE_Money || type == protocol::ITEM_TYPE_Res || type == protocol::ITEM_TYPE_Refill;
+}
+
+}  // namespace
+
+void CommonWithValueButtonController::SetComponents(ui::Button& button, const PriceParts& single, const PriceParts& first, const PriceParts& second) {
+    mButton = &button;
+    mSingle = single;
+    mMulti1 = first;
+    mMulti2 = second;
+}
+
+// --- What it shows
+
+void CommonWithValueButtonController::ShowIcon(const std::string& url) {
+    mSingle.icon->SetVisible(!url.empty());
+    mSingle.icon->SetUrl(url);
+}
+
+void CommonWithValueButtonController::ShowSmallIconAndAmount(int itemId, int amount) {
+    const item_raw* row = item_raw::GetData(itemId);
+    mSingle.text->SetText(std::to_string(amount));
+    ShowIcon(row ? row->SmallIconPath() : "");
+}
+
+void CommonWithValueButtonController::Show(const PriceParts& parts, const UniversalItemData* cost) {
+    if (!parts.icon) return;
+    parts.icon->SetVisible(cost);
+    parts.icon->SetUrl(cost ? cost->IconPath() : "");
+    parts.text->SetText(cost ? Utils::ToThousand(cost->Amount) : "");
+}
+
+void CommonWithValueButtonController::SetUniversalItem(const Cost& cost, bool useFreeLoc) {
+    mUniversalItemData = cost;
+    mIsMultiRes = mIsTextButton = false;
+    mItemEnough = true;
+    const bool isFree = useFreeLoc && cost->Amount == 0;
+    Show(mSingle, isFree ? nullptr : cost.get());
+    if (isFree) mSingle.text->SetText(LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FREE"));
+    Show(mMulti1, nullptr);
+    Show(mMulti2, nullptr);
+    FollowBag();
+}
+
+void CommonWithValueButtonController::SetMultiUniversalItem(const Cost& first, const Cost& second) {
+    mMultiUniversalItemData1 = first;
+    mMultiUniversalItemData2 = second;
+    mIsMultiRes = true;
+    mIsTextButton = false;
+    mItemEnough = true;
+    Show(mSingle, nullptr);
+    Show(mMulti1, first.get());
+    Show(mMulti2, second.get());
+    FollowBag();
+}
+
+void CommonWithValueButtonController::SetAmountText(const std::string& text) {
+    mIsTextButton = true;
+    mItemEnough = true;
+    ShowIcon("");
+    mSingle.text->SetText(text);
+    SetUseCustomButtonClick(false);
+}
+
+// For as long as the button is on the stage.
+void CommonWithValueButtonController::FollowBag() {
+    SetUseCustomButtonClick(false);
+    Bag().onChangedItemRsp.Add(mButton, [this](const protocol::ItemChgNtfMsg& notice) { OnChangedItemRsp(notice); });
+    mButton->onRemovedFromStage.Add(mButton, [this] { Bag().onChangedItemRsp.Remove(mButton); });
+}
+
+void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
+    if (!mButton->IsActiveInHierarchy()) return;
+    for (const auto& change : notice.count_change()) {
+        const auto is = [id = static_cast<int>(change.cfg_id())](const Cost& cost) { return cost && cost->CfgId() == id; };
+        if (is(mUniversalItemData)) {
+            CheckUniversalItemEnough();
+            mItemRefreshCallback0();
+        }
+        if (is(mMultiUniversalItemData1) || is(mMultiUniversalItemData2)) {
+            CheckMultiUniversalItemEnough();
+            mItemRefreshCallback0();
+        }
+    }
+}
+
+// --- Whether it can be paid
+
+bool CommonWithValueButtonController::CheckUniversalItemEnough() {
+    if (mDisableCheckEnough) return true;
+    if (mUniversalItemData) mItemEnough = Bag().Data().IsItemCostEnough(*mUniversalItemData);
+    if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
+    return mItemEnough;
+}
+
+bool CommonWithValueButtonController::CheckMultiUniversalItemEnough() {
+    const auto check = [this](const Cost& cost, const PriceParts& parts) {
+        const bool enough = cost ? Bag().Data().IsItemCostEnough(*cost) : mItemEnough;
+        parts.state->SetSelectedIndex(!enough);
+        return enough;
+    };
+    const bool first = check(mMultiUniversalItemData1, mMulti1);
+    return check(mMultiUniversalItemData2, mMulti2) && first;
+}
+
+void CommonWithValueButtonController::SetItemEnough(bool enough) {
+    mItemEnough = enough;
+    if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
+}
+
+void CommonWithValueButtonController::SetExtraEnough(bool enough) {
+    mExtraEnough = enough;
+    if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
+}
+
+// A lack of money only colours the price: a tap then leads to more of it.
+void CommonWithValueButtonController::SetGray(bool gray) {
+    mButton->SetGrayed(mUniversalItemData && IsCurrency(*mUniversalItemData) ? !mExtraEnough : gray);
+    mSingle.state->SetSelectedIndex(gray);
+}
+
+// --- Taps
+
+void CommonWithValueButtonController::SetUseCustomButtonClick(bool isCustom) {
+    const auto click = [this] { OnButtonClick(); };
+    mButton->onClick.Remove(mButton, click);
+    if (!isCustom) mButton->onClick.Add(mButton, click);
+}
+
+void CommonWithValueButtonController::OnButtonClick() {
+    for (const auto& tookTap : mExtraCheckMsgBox)
+        if (tookTap()) return;
+    if (!TryShowResNotEnoughTips()) mCallback0();
+}
+
+bool CommonWithValueButtonController::TryShowResNotEnoughTips() {
+    const bool isEnough = CheckUniversalItemEnough();
+    if (mIsMultiRes ? CheckMultiUniversalItemEnough() : isEnough) return false;
+    if (mDisableShowNotEnoughTips) return true;
+    if (!mIsMultiRes) return ShowResNotEnoughTips(mUniversalItemData.get()), true;
+    const bool lacksFirst = mMulti1.state->SelectedIndex() == 1, lacksSecond = mMulti2.state->SelectedIndex() == 1;
+    if (lacksFirst != lacksSecond) ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get());
+    return true;
+}
+
+bool CommonWithValueButtonController::TryShowResNotEnoughTips(const Cost& cost) {
+    if (Bag().Data().IsItemCostEnough(*cost)) return false;
+    ShowResNotEnoughTips(cost.get());
+    return true;
+}
+
+void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemData* cost) {
+    if (!cost) return Toast::ShowLocId("LOC_RES_NOT_ENOUGH");
+    const int kind = cost->ItemSubType();
+    if (kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver || kind == protocol::ItemSubVoidShard)
+        return UIWindowManager::Instance().ShowWindow<UILackItemWindow>({}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));
+    Toast().Set(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_NOT_ENOUGH", cost->LocalizationName())).Show();
+}

@@ -1,0 +1,31 @@
+// The tips of a skill over a screen of the lobby. They go with a touch beside them.
+#pragma once
+
+#include "ui/common/skill_tips/ship_skill_tips_view.h"
+#include "ui/common/ui_toast_window_base.h"
+
+namespace common {
+class UI_CommonShipSkillTips;
+}
+
+class UICommonShipSkillTipsWindow : public UIToastWindowBase {
+public:
+    using UIToastWindowBase::UIToastWindowBase;
+
+    void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
+    // With isShipAscend they stay: the ship's ascension is being shown.
+    void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend, bool isShipSkillAscended);
+    void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);
+    void SetAuraSkill(const std::shared_ptr<ShipSkillData>& skill);
+
+private:
+    void Init() override;
+    void OnBlankClicked(ui::EventContext& context) override;
+    void UpdateLockState(const ShipSkillData& skill);
+    bool IsInTips(const Vector2& place) const;
+
+    common::UI_CommonShipSkillTips* mMain = nullptr;
+    UIShipSkillTipsView* mShipSkillTipsView = nullptr;
+    double mLastTime = 0;  // when the content changed
+    bool mIsShipAscendShow = false;
+};

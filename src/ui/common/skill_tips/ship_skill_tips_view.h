@@ -1,0 +1,34 @@
+// The tips of a skill in the lobby, with what its levels bring; also those of auras.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ui/common/skill_tips/ship_skill_tips_view_base.h"
+
+namespace common {
+class UI_ShipSkillTips;
+}
+
+class UIShipSkillTipsView : public ShipSkillTipsViewBase {
+public:
+    enum class SkillTipsType { Common, Battle };
+
+    using ShipSkillTipsViewBase::ShipSkillTipsViewBase;
+
+    // First the type, then what is to be shown.
+    void SetTipsType(SkillTipsType tipsType, bool isPlayerSkill, bool isAuraSkill);
+    void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
+    void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);
+    void SetAuraSkill(const std::shared_ptr<ShipSkillData>& skill);
+
+    common::UI_ShipSkillTips* GetSkillTipsUI() const { return mMain; }
+
+private:
+    void Init() override;
+    std::string AuraKind(const ShipSkillData& skill) const override;
+    void SetUpgrade(const ShipSkillData& skill);
+    void FitPanel(ui::List& content);
+
+    common::UI_ShipSkillTips* mMain = nullptr;
+};

@@ -1,0 +1,46 @@
+// What the tips of a skill tell in the lobby and in battle alike: its name and pace, what it does, its buffs.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+
+class ShipSkillData;
+
+namespace ui {
+class Controller;
+class List;
+class Text;
+}  // namespace ui
+
+class ShipSkillTipsViewBase : public UIView {
+public:
+    using UIView::UIView;
+
+    void SetPosition(const Vector2& pos) { mComponent->SetPosition(pos); }
+    bool HasBuffer() const { return mHasBuffer; }
+
+    static int GetSkillLvCd(const ShipSkillData& skill);  // turns between two uses
+
+protected:
+    struct Parts {
+        ui::Text *name, *level, *round;
+        ui::Controller *cooldown, *hasBuffs, *isPlayerSkill;
+        ui::List *body, *buffCards, *enemyBuffCards;
+    };
+
+    // With overrideShipAscend it is shown as before or after the ship's ascension, whatever the ship is. Else a skill
+    // that an ascension will change shows both.
+    void FillSkill(const ShipSkillData& skill, bool overrideShipAscend, bool isShipAscended);
+    virtual std::string AuraKind(const ShipSkillData&) const { return ""; }
+
+    Parts mParts{};
+
+private:
+    enum class Ascension { OfShip, Before, After };
+
+    void SetBaseInfo(const ShipSkillData& skill);
+    void SetDesc(const ShipSkillData& skill, Ascension ascension);
+    void SetBuffers(const ShipSkillData& skill, Ascension ascension);
+    void SetDescWaitAscend(int ascendLevel);
+
+    bool mHasBuffer = false;
+};

@@ -1,0 +1,67 @@
+#include "ui/jump/jump_guide_controller.h"
+
+#include "config/l_common_raw.h"
+#include "config/localization_manager.h"
+#include "config/pre_condition_raw.h"
+#include "config/system_unlock_raw.h"
+#include "engine/ui/button.h"
+#include "services/service_manager.h"
+#include "services/system_unlock_service.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+constexpr const char* kLobbyTopBar = "ui://jdqkc2r1rbemfzem";  // stays open
+
+void Open(const std::string& url, Callback<void(UIWindow*)> onShown) {
+    UIWindowManager::Instance().LoadWindow(url, Unguarded([url, onShown](UIWindow* window) {
+        auto& windows = UIWindowManager::Instance();
+        if (dynamic_cast<UINavigationWindow*>(window)) windows.NavToShowWindow(url, {}, Unguarded([onShown](UINavigationWindow* shown) { onShown(shown); }));
+        else windows.ShowWindow(url, {}, onShown);
+    }));
+}
+
+void PressChild(ui::Component* component, const std::vector<GuideUIPath>& path) {
+    for (const GuideUIPath& step : path)
+        if (step.Type == UIPathType::Name) component = component ? dynamic_cast<ui::Component*>(component->GetChild(step.Name)) : nullptr;
+    if (auto* button = dynamic_cast<ui::Button*>(component)) button->FireClick();
+}
+
+}  // namespace
+
+void JumpGuideController::StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd) {
+    CloseWindowsInTheWay();
+    mAssetLoadKit.LoadAsync<JumpTargetConfigData>(
+        "Assets/InnerResources/Prefab/Guide/Jump/" + jumpConfigName + ".asset", Unguarded([onJumpEnd](JumpTargetConfigData* guide) {
+            if (!guide || guide->ConfigDatas.empty()) return;
+            const JumpConfigData& jump = guide->ConfigDatas.front();
+            if (jump.JuType == JumpType::Common) RunCommonJump(jump.CommonJuData, onJumpEnd);
+            if (jump.JuType == JumpType::Draft && !jump.DraftJuData.Url.empty()) Open(jump.DraftJuData.Url, {});
+        }));
+}
+
+void JumpGuideController::CloseWindowsInTheWay() {
+    auto& windows = UIWindowManager::Instance();
+    windows.HideAllPopWindows(UILayerOrder::POP);
+    windows.HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
+    windows.HideAllPopWindows(UILayerOrder::DEFAULT, {kLobbyTopBar});
+}
+
+void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd) {
+    const system_unlock_raw* unlock = jump.UnlockId > 0 ? system_unlock_raw::GetData(jump.UnlockId) : nullptr;
+    if (unlock && !ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(unlock->system_id))
+        return Toast().Set(GetUnlockTips(*unlock)).Show();
+    Open(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
+        if (!window) return;
+        const Ref<UIWindow> opened = window;
+        PressChild(window->GetComponent(), path);
+        if (opened) onJumpEnd(window);
+    }));
+}
+
+std::string JumpGuideController::GetUnlockTips(const system_unlock_raw& unlockRaw) {
+    const pre_condition_raw* condition = pre_condition_raw::GetData(unlockRaw.pre_condition);
+    if (!condition) return "";
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
+}

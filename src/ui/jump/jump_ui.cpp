@@ -1,0 +1,50 @@
+#include "ui/jump/jump_ui.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/log.h"
+#include "base/text.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+const std::map<std::string, std::string, std::less<>> kWindows{
+    {"portal", "ui://jazmt9m8jecmfzhb"},
+    {"quests", "ui://jazmt9m8ns12fzf7"},
+};
+
+}  // namespace
+
+const JumpUIData* JumpUIDataMap::Get(const std::string& key) const {
+    const auto found = std::ranges::find(data, key, &JumpUIData::Key);
+    return key.empty() || found == data.end() ? nullptr : &*found;
+}
+
+std::vector<JumpUIData> JumpUI::GetParams(std::string params) {
+    std::erase(params, ' ');
+    std::vector<JumpUIData> data;
+    if (params.empty()) return data;
+    for (const std::string_view param : Split(params, ',')) {
+        const auto parts = Split(param, '=');
+        auto& [key, value] = data.emplace_back();
+        key = parts[0];
+        if (parts.size() > 1) value = parts[1];
+    }
+    return data;
+}
+
+bool JumpUI::Exexute(std::string url) {
+    static const std::string kScheme = "ui://";
+    std::ranges::transform(url, url.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    if (!url.starts_with(kScheme)) return false;
+    const auto parts = Split(std::string_view(url).substr(kScheme.size()), '?');
+    const auto window = kWindows.find(parts[0]);
+    if (window == kWindows.end() || !UIWindowManager::Instance().GetCalssData(window->second)) return false;
+    const JumpUIDataMap params{parts.size() > 1 ? GetParams(std::string(parts[1])) : std::vector<JumpUIData>()};
+    return RunAndLogErrors([&] {
+        UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded([params](UINavigationWindow* shown) {
+            if (auto* target = dynamic_cast<IJumpUI*>(shown)) target->OnUrlJump(params);
+        }));
+    });
+}

@@ -1,0 +1,38 @@
+// Queues events of one kind, and plays them in a banner when the moment is right for it.
+#pragma once
+
+#include <any>
+
+#include "base/tracked.h"
+
+enum class TipsEventType {
+    QUEST_DAILY,
+    QUEST_WEEKLY,
+    QUEST_MONTHLY,
+    QUEST_ADVANCE,
+    QUEST_ACHIEVEMENT,
+    MISSIONS,
+    CHALLENGES,
+    QUEST_DIALY_ALL_COMPLETED,
+    QUEST_WEEKLY_ALL_COMPLETED,
+    QUEST_MONTHLY_ALL_COMPLETED,
+    BATTLE_FAILED,
+    TOURNAMENT_RANK,
+    QUEST_MINIGAME,
+    QUEST_WELFARE
+};
+
+struct TipsEvent {
+    TipsEventType EventType;
+    std::any Data;  // for the banner: the task, the rank
+};
+
+struct ITipsController {
+    virtual ~ITipsController() = default;
+    virtual bool CheckEvent(const TipsEvent& event) const = 0;  // whether it is of its kind
+    virtual void AddEvent(TipsEvent event) = 0;
+    virtual void Play(Callback<void()> onCompleted) = 0;  // at once when there is nothing that may be played now
+    virtual void StopPlay() = 0;                          // what is queued stays
+    virtual void Clear() = 0;
+    virtual bool IsPlaying() const = 0;
+};

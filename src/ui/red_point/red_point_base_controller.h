@@ -1,0 +1,56 @@
+// Knows when one badge has to be shown. Its class asks a service, and calls Refresh when the answer may have changed:
+//
+//     class MailRedPoint : public RedPointBaseController {
+//         void OnRegister() override { Mails().onChanged.Add(this, &MailRedPoint::Refresh); }
+//         void OnRemove() override { RedPointBaseController::OnRemove(); Mails().onChanged.Remove(this); }
+//         int GetNum() override { return Mails().UnreadCount(); }
+//     };
+//
+// One with children shows what they show together; the children draw nothing themselves.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+
+namespace ui {
+class Object;
+}
+
+class RedPointBaseController : public Tracked {
+public:
+    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // an IRedPoint; others are left alone
+    virtual ~RedPointBaseController() = default;
+
+    Event<> OnChanged;  // after every refresh
+
+    virtual std::string Name() const { return "RedPointBaseController"; }
+    int Num() const { return mNum; }
+    bool Visible() const { return mVisible; }
+    RedPointBaseController* Parent() const { return mParent; }
+
+    void AddChild(std::unique_ptr<RedPointBaseController> child);
+    void RemoveChild(RedPointBaseController& child);
+    template <class T>
+    T* GetChildAt(int index) const {  // null when there is none of this class
+        return index < 0 || index >= static_cast<int>(mChildRedPoints.size()) ? nullptr : dynamic_cast<T*>(mChildRedPoints[index].get());
+    }
+
+    virtual void Refresh();
+    virtual int GetTotalNum();  // its own and its children's, not that of their children
+    virtual int GetNum() { return 0; }
+    virtual bool GetVisible();
+    virtual void OnRegister() {}
+    virtual void OnRemove();
+
+private:
+    void Draw() const;
+
+    Ref<ui::Object> mRedPoint;
+    int mNum = 0;
+    bool mVisible = false;
+    RedPointBaseController* mParent = nullptr;
+    std::vector<std::unique_ptr<RedPointBaseController>> mChildRedPoints;
+};

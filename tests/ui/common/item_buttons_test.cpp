@@ -1,0 +1,145 @@
+#include <gtest/gtest.h>
+
+#include "config/ship_info_raw.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/assets/versions.h"
+#include "items/crew_item_data.h"
+#include "items/item_kinds.h"
+#include "items/ship_item_data.h"
+#include "protocol/ship/ship.pb.h"
+#include "ui/common/UI_Component_Tips_N.h"
+#include "ui/common/UI_Component_Tips_N_Window.h"
+#include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/items/common_item_view.h"
+#include "ui/common/items/component_res.h"
+#include "ui/common/items/crew_button_wrappers.h"
+#include "ui/common/items/item_button_wrappers.h"
+#include "ui/common/items/ship_button_wrappers.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+struct ItemButtons : UIGame {
+    // The button of the item that lists would show, at the next free place of the screen.
+    ICommonItemView* Add(const std::shared_ptr<CommonItemData>& item, const std::string& url) {
+        ui::Component& board = Board();
+        auto* button = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create(url));
+        button->SetPosition(place);
+        board.AddChild(button);
+        place = place.x > 1600 ? Vector2(40, place.y + 200) : place + Vector2(180, 0);
+        auto* view = dynamic_cast<ICommonItemView*>(button);
+        view->SetCommonItemData(item);
+        return view;
+    }
+    ICommonItemView* Add(int itemId, int amount = 1) {
+        const auto item = CommonItemData::CreateCommonItemData(itemId, amount);
+        return Add(item, item->CommonItemViewUrl());
+    }
+
+    Vector2 place{40, 40};
+};
+
+std::string Amount(ICommonItemView* view) { return dynamic_cast<common::UI_Button_Item_S*>(view)->m_text_num->GetText(); }
+
+TEST_F(ItemButtons, EveryItemHasItsPictures) {
+    for (item_raw* row : item_raw::GetDataList()) {
+        const auto item = CommonItemData::CreateCommonItemData(row, 1);
+        if (!item) continue;
+        for (const std::string& path : {item->IconPath(), item->SmallIconPath()})
+            EXPECT_TRUE(Versions::Instance().Contains(path + ".png")) << row->id << ": " << path;
+    }
+}
+
+TEST_F(ItemButtons, ShowWhatTheItemIs) {
+    EXPECT_EQ(Amount(Add(2, 9'999)), "9,999");
+    EXPECT_EQ(Amount(Add(1, 10'000)), "10K");
+    EXPECT_EQ(Amount(Add(2, 10'000'000)), "10M");
+    Add(215, 3);
+    Add(401)->SetStyleType(ItemStyleType::NoNum);
+    auto* ticket = dynamic_cast<common::UI_Button_Item_S*>(Add(5051));
+    ticket->SetStyleType(ItemStyleType::Icon);
+    EXPECT_EQ(ticket->m_c1->SelectedIndex(), 13);
+    Add(23, 12)->SetStyleType(ItemStyleType::ItemNotEnough);
+    Add(52, 5)->SetStyleType(ItemStyleType::SpecialDrop);
+    for (const int ship : {1101, 1102, 1202, 1103, 1203, 1205, 1105, 1304, 2204}) Add(ship, 12);
+    for (const int crew : {5001, 5002, 5011, 11022, 14066, 43033}) Add(crew, 2);
+
+    auto* ship = dynamic_cast<common::UI_Button_Ship_S*>(Add(1103));
+    const auto data = std::make_shared<ShipItemData>(
+        0, ShipDevelopment{.level = 30, .rank = 3, .ascensionLevel = 2, .blessingLvId = 10101}, ship_info_raw::GetData(103), item_raw::GetShipItem(103), false, false);
+    ship->SetCommonItemData(data);
+    ASSERT_EQ(ship->m_ShipStars->ChildCount(), 3);
+    const auto star = [&](int index) { return ui::Packages::Instance().ReadableUrl(ship->m_ShipStars->GetChildAt(index)->Url()); };
+    EXPECT_EQ(star(0), "ui://CommonRGBA/star03");
+    EXPECT_EQ(star(1), "ui://CommonRGBA/star01");
+    EXPECT_EQ(star(2), "ui://CommonRGBA/star00");
+
+    protocol::CrewInfo info;
+    info.set_cfg_id(12055);
+    info.set_lv(5);
+    auto* crew = dynamic_cast<common::UI_Button_CrewItem_S*>(Add(std::make_shared<CrewItemData>(info), "ui://jdqkc2r1td05fzis"));
+    EXPECT_EQ(crew->m_text_num->GetText(), "+5");
+
+    for (const ItemStateType state : {ItemStateType::Hint, ItemStateType::Locked, ItemStateType::Received, ItemStateType::ResFull,
+                                      ItemStateType::Redpoint, ItemStateType::New, ItemStateType::Training, ItemStateType::SellSelect}) {
+        const auto item = CommonItemData::CreateCommonItemData(state == ItemStateType::SellSelect ? 13033 : state == ItemStateType::Training ? 1301 : 222, 2);
+        dynamic_cast<ICommonItemStateView*>(Add(item, item->CommonItemStateViewUrl()))->SetStateType(state);
+    }
+    auto* silver = dynamic_cast<common::UI_Component_Res*>(Add(CommonItemData::CreateCommonItemData(2, 123'456), std::string(common::UI_Component_Res::kUrl)));
+    EXPECT_EQ(silver->m_title->GetText(), "123,456");
+    silver->SetTitleColor(common::UI_Component_Res::TitleColor::Red);
+    Step();
+    Shot("item_buttons");
+}
+
+TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
+    const auto notice = [] { return UIWindowManager::Instance().GetWindow<UICommonItemBaseToast>(); };
+    auto* left = dynamic_cast<common::UI_Button_Item_S*>(Add(102, 12'345));
+    place = {900, 500};
+    auto* middle = dynamic_cast<common::UI_Button_Item_S*>(Add(401));
+    int parentClicks = 0, told = 0;
+    Board().onClick.Add(&listener, [&] { ++parentClicks; });
+
+    left->SetCommonItemTipsType(CommonItemTipsType::None);
+    Tap(*left);
+    Step();
+    EXPECT_FALSE(notice());
+    EXPECT_EQ(parentClicks, 1);
+
+    left->SetCommonItemTipsType(CommonItemTipsType::Default);
+    left->AddShowCommonItemTipsListener(Unguarded([&](CommonItemTipsType, UIWindow* window) { told += window == notice(); }));
+    Tap(*left);
+    Step();
+    ASSERT_TRUE(notice() && notice()->Visible());
+    EXPECT_EQ(parentClicks, 1);
+    EXPECT_EQ(told, 1);
+    auto* panel = notice()->GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
+    EXPECT_EQ(panel->m_ItemNum->GetText(), "x12,345");
+    EXPECT_GT(panel->X(), left->X() + left->Width());  // no room on its left
+    Shot("item_notice");
+
+    Tap(*panel);
+    EXPECT_TRUE(notice()->Visible());
+    middle->SetCommonItemTipsType(CommonItemTipsType::BattleResult);
+    Tap(*middle);
+    Step();
+    EXPECT_TRUE(notice()->Visible());
+    EXPECT_LT(panel->Y() + panel->Height() / 2, middle->Y());
+    Shot("item_notice_above");
+    Step(5);
+    EXPECT_FALSE(notice()->Visible());
+
+    ui::Stage::Instance().TouchBegin(0, middle->LocalToStage(middle->Size() / 2.0f));
+    Step(8);
+    EXPECT_TRUE(notice()->Visible());  // as long as the finger stays
+    ui::Stage::Instance().TouchEnd(0, middle->LocalToStage(middle->Size() / 2.0f));
+    Step(4);
+    EXPECT_TRUE(notice()->Visible());
+    Step(1.5);
+    EXPECT_FALSE(notice()->Visible());
+}
+
+}  // namespace

@@ -1,0 +1,35 @@
+#include <gtest/gtest.h>
+
+#include "ui/common/UI_Button_Close.h"
+#include "ui/help/help_windows.h"
+#include "ui/lobby/UI_Help_Title.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+struct Help : UIGame {
+    template <class Window>
+    void ShowAndClose(const std::string& shot) {
+        Window* window = Show<Window>();
+        ASSERT_TRUE(window) << shot;
+        if (!shot.empty()) Shot(shot);
+        const auto* title = dynamic_cast<lobby::UI_Help_Title*>(window->GetComponent()->GetChild("TitleHelp"));
+        ASSERT_TRUE(title);
+        Tap(*title->m_Back);
+        EXPECT_FALSE(UIWindowManager::Instance().GetWindow<Window>());
+    }
+    template <class... Windows>
+    void ShowAll() {
+        (ShowAndClose<Windows>(""), ...);
+    }
+};
+
+TEST_F(Help, EveryPageOpensAndCloses) {
+    ShowAndClose<UIHelpStrengthenWindow>("help");
+    ShowAndClose<UIAttributesInfoWindow>("attributes");
+    ShowAll<UIHelpBattlePassWindow, UIHelpBlessingWindow, UIHelpDoomTowerWindow, UIHelpEquipmentWindow, UIHelpExpertiseWindow, UIHelpFactionWindow,
+            UIHelpFleetBossWindow, UIHelpForgeWindow, UIHelpFragmentWindow, UIHelpFusionWindow, UIHelpGreatHallWindow, UIHelpRaidWindow,
+            UIHelpShipMasteryWindow, UIHelpShipTrainWindow>();
+}
+
+}  // namespace

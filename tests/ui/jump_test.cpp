@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "services/service_manager.h"
+#include "ui/common/item_tips/lack_item_window.h"
+#include "ui/common/toast.h"
+#include "ui/help/help_windows.h"
+#include "ui/jump/jump_guide_controller.h"
+#include "ui/jump/jump_ui.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+struct TaskWindow : UINavigationWindow, IJumpUI {
+    using UINavigationWindow::UINavigationWindow;
+    void OnUrlJump(const JumpUIDataMap& data) override { page = data.Get("page") ? data.Get("page")->Value.value_or("none") : ""; }
+    std::string page;
+};
+
+struct Jumps : UIGame {
+    Jumps() { ServiceManager::Instance().Init(); }
+};
+
+TEST_F(Jumps, LinksOpenAWindowOnAPage) {
+    UIABPackage::Instance().AddPackage("Lobby", {});
+    Step();
+    ui::Packages::Instance().Add(R"(<package name="Lobby" id="jazmt9m8"><component name="Task" id="ns12fzf7" size="1920,1080"/></package>)");
+    UIWindowManager::Instance().AddWindow<TaskWindow>({"ui://jazmt9m8ns12fzf7"});
+    for (const char* link : {"", "portal", "http://quests", "ui://shop", "ui://portal"}) EXPECT_FALSE(JumpUI::Exexute(link)) << link;
+    EXPECT_TRUE(JumpUI::Exexute("UI://Quests?Page=BattlePass, tab"));
+    Step();
+    ASSERT_TRUE(UIWindowManager::Instance().GetWindow<TaskWindow>());
+    EXPECT_EQ(UIWindowManager::Instance().GetWindow<TaskWindow>()->page, "battlepass");
+
+    const JumpUIDataMap data{JumpUI::GetParams("page = battlepass,tab,page=2")};
+    ASSERT_EQ(data.data.size(), 3u);
+    EXPECT_EQ(data.Get("page")->Value, "battlepass");
+    EXPECT_FALSE(data.Get("tab")->Value);
+    EXPECT_FALSE(data.Get("Page"));
+}
+
+TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
+    auto* guide = ResourcesManager::Instance().GlobalLoadKit.Load<JumpTargetConfigData>("Assets/InnerResources/Prefab/Guide/Jump/Ship_Strengthen.asset");
+    ASSERT_TRUE(guide);
+    CommonJumpData& jump = guide->ConfigDatas.at(0).CommonJuData;
+    ASSERT_GT(jump.UnlockId, 0);
+    Show<UIHelpForgeWindow>();
+    JumpGuideController& controller = JumpGuideController::Instance();
+    controller.StartJump("Ship_Strengthen");
+    Step();
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIHelpForgeWindow>());
+    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UIToast>());  // it is not unlocked yet
+    Shot("locked_jump");
+
+    jump.UnlockId = 0;
+    jump.Url = UIWindowManager::Instance().GetUrl<UILackItemWindow>();
+    int ended = 0;
+    const auto onEnd = Unguarded([&](UIWindow* window) { ended += dynamic_cast<UILackItemWindow*>(window) != nullptr; });
+    jump.ChildPath = {{.Name = "LackItem_Main"}, {.Name = "Nobody"}};
+    controller.StartJump("Ship_Strengthen", onEnd);
+    Step();
+    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UILackItemWindow>());
+    EXPECT_EQ(ended, 1);
+    jump.ChildPath[1].Name = "Button_Cancel";
+    controller.StartJump("Ship_Strengthen", onEnd);
+    Step();
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UILackItemWindow>());
+}
+
+}  // namespace
