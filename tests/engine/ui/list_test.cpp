@@ -123,6 +123,18 @@ TEST_F(ListTest, VirtualItemsOfDifferentSizes) {
         const ui::Object* next = list->ItemAt(index + 1);
         if (next) EXPECT_EQ(next->Y(), item->Y() + item->Height() + 10);
     }
+
+    // Lines above were never seen. Those that come in while it scrolls up push nothing away.
+    list->SetItemCount(0);
+    list->SetItemCount(1000);
+    list->ScrollToItem(600, false, true);
+    for (int i = 0; i < 40; ++i) {
+        ui::ScrollPane& pane = *list->GetScrollPane();
+        const int index = list->ItemIndexOf(list->GetChildAt(1));
+        const float before = list->ItemAt(index)->LocalToStage(Vector2{0, 0}).y;
+        pane.SetPosition({0, pane.Position().y - 25});
+        ASSERT_NEAR(list->ItemAt(index)->LocalToStage(Vector2{0, 0}).y, before + 25, 0.01) << index;
+    }
 }
 
 TEST_F(ListTest, FingerScrollsGlidesAndClicksNothing) {
