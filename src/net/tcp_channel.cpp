@@ -1,5 +1,6 @@
 #include "net/tcp_channel.h"
 
+#include <arpa/inet.h>
 #include <fcntl.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
@@ -34,6 +35,11 @@ int LogSocketError(const std::exception& error) {
     LogError("{}", error.what());
     const auto* systemError = dynamic_cast<const std::system_error*>(&error);
     return systemError ? SocketErrorNumber(systemError->code().value()) : kNetworkThreadFailed;
+}
+
+bool IsNumeric(const std::string& host) {
+    char address[sizeof(in6_addr)];
+    return inet_pton(AF_INET, host.c_str(), address) == 1 || inet_pton(AF_INET6, host.c_str(), address) == 1;
 }
 
 struct Address {
@@ -114,6 +120,7 @@ private:
 
     // Nothing ends a look-up early, so it has a thread that may be left behind.
     Address FindAddress(const std::stop_token& token) const {
+        if (IsNumeric(mHost)) return LookUp(mHost, mPort);
         std::packaged_task<Address()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
         auto address = lookUp.get_future();
         std::thread(std::move(lookUp)).detach();
