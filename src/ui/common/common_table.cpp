@@ -1,5 +1,6 @@
 #include "ui/common/common_table.h"
 
+#include "ui/common/common_item_message_box.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/toast.h"
@@ -10,6 +11,7 @@
 
 void AddCommonWindows(UIWindowManager& manager) {
     manager.AddWindow<UICommonItemBaseToast>({"ui://jdqkc2r1fdjy1a5axt8", UILayerOrder::POP});
+    manager.AddWindow<UICommonItemMessageBox>({"ui://jdqkc2r1akrffz3y", UILayerOrder::POP, true});
     manager.AddWindow<UICommonMessageBox>({"ui://jdqkc2r1k3o50", UILayerOrder::MESSAGE_BOX, true});
     manager.AddWindow<UICommonScreenFadeWindow>({"ui://jdqkc2r1ivq2fzdl", UILayerOrder::MESSAGE_BOX});
     manager.AddWindow<UILoadingWindow>({"ui://jdqkc2r1ol89fz7g", UILayerOrder::LOADING});
