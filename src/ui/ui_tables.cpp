@@ -11,6 +11,7 @@
 #include "ui/common/ui_assets_loading.h"
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
+#include "ui/lobby/package.h"
 
 void AddUITypes() {
     Assets::Instance().AddLoader(".xml", LoadBytesAsset);
@@ -23,6 +24,7 @@ void AddUITypes() {
     ui::OutsidePictures::Instance().load = LoadBundledPicture;
     ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
     common::BindComponents();
+    lobby::BindComponents();
 }
 
 void AddWindows(UIWindowManager& manager) { AddCommonWindows(manager); }
