@@ -83,7 +83,7 @@ struct UIGame : testing::Test {
         mBoard = ui::Make<ui::Component>();
         mBoard->SetSize(ui::Stage::Instance().Root().Size());
         auto* sea = ui::Make<ui::Graph>();
-        sea->SetShape(ui::Shape::rect, {0.08f, 0.16f, 0.25f, 1});
+        sea->SetShape(ui::Shape::Rect, {0.08f, 0.16f, 0.25f, 1});
         sea->SetSize(mBoard->Size());
         mBoard->AddChild(sea);
         ui::Stage::Instance().Root().AddChildAt(mBoard, 0);

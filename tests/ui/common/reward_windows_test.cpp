@@ -2,6 +2,7 @@
 
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
+#include "engine/ui/loader.h"
 #include "items/common_item_data.h"
 #include "protocol/item/items.pb.h"
 #include "ui/common/UI_ClaimItems.h"
@@ -9,6 +10,7 @@
 #include "ui/common/rewards/claim_cards_window.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/lobby/UI_ClaimCards.h"
+#include "ui/lobby/UI_ClaimCards_Slot.h"
 #include "ui/ui_game.h"
 
 namespace {
@@ -70,6 +72,9 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
     Step(1.7);
     EXPECT_EQ(Seen(*cards->m_List), 10);
     Shot("claim_ships");
+    auto* slot = dynamic_cast<lobby::UI_ClaimCards_Slot*>(cards->m_List->GetChildAt(0));
+    const ui::Component& card = *slot->m_Card->Content();
+    EXPECT_NEAR(card.LocalToStage(card.Bounds()).x, slot->LocalToStage(slot->Bounds()).x, 1);
     Tap(*cards);
     EXPECT_EQ(closed, 0);  // the last one is still on its way
     Step(2);
