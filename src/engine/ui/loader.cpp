@@ -74,7 +74,8 @@ void Loader::FitComponent() {
     const Rect place = Place(source, *mFit);
     if (*mFit == LoaderFit::Stretch) mComponent->SetSize(Size());
     else if (source.x > 0) mComponent->SetScale(place.width / source.x);
-    mComponent->SetPosition(place.x, place.y);
+    const Vector2 grown = source * (mComponent->Scale() - 1.0f);  // around its pivot
+    mComponent->SetPosition(Vector2(place.x, place.y) + grown * mComponent->Pivot());
 }
 
 void Loader::OnSized() {
