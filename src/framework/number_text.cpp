@@ -6,12 +6,6 @@
 #include "base/text.h"
 #include "config/localization_manager.h"
 
-std::string FormatBytes(int64_t bytes) {
-    for (const auto& [unit, name] : {std::pair(int64_t{1} << 30, "GB"), {int64_t{1} << 20, "MB"}, {int64_t{1} << 10, "KB"}})
-        if (bytes >= unit) return Format("{0:##.##} {1}", static_cast<double>(bytes) / static_cast<double>(unit), name);
-    return fmt::format("{} B", std::max<int64_t>(bytes, 0));
-}
-
 std::string Utils::ToThousand(long double num) { return Format("{0:N0}", std::trunc(num)); }
 
 std::string Utils::ToKilo(double num, const std::string& unit, std::string_view format) {
@@ -25,7 +19,7 @@ std::string Utils::ToMillion(double num, const std::string& unit, std::string_vi
 std::string Utils::FormatBytes(int64_t bytes) {
     for (const auto& [unit, size] : {std::pair("GB", int64_t{1} << 30), {"MB", int64_t{1} << 20}, {"KB", int64_t{1} << 10}})
         if (bytes >= size) return Format("{0:0.##} {1}", static_cast<double>(bytes) / static_cast<double>(size), unit);
-    return Format("{0} B", bytes);
+    return Format("{0} B", std::max<int64_t>(bytes, 0));
 }
 
 float Utils::GetRoundToIntFloatValue(float input, bool isPercent) {

@@ -5,9 +5,6 @@
 #include <string>
 #include <string_view>
 
-// "1.5 KB"; a count below zero is "0 B".
-std::string FormatBytes(int64_t bytes);
-
 namespace Utils {
 
 // Without decimals. A long double holds every 64-bit number exactly.
@@ -16,7 +13,7 @@ std::string ToThousand(long double num);
 std::string ToKilo(double num, const std::string& unit, std::string_view format = "N0");
 std::string ToMillion(double num, const std::string& unit, std::string_view format = "N0");
 
-std::string FormatBytes(int64_t bytes);  // 1.5 MB
+std::string FormatBytes(int64_t bytes);  // "1.5 MB"; a count below zero is "0 B"
 
 // As it is shown: a whole number, or for a percentage a fraction with two decimals.
 float GetRoundToIntFloatValue(float input, bool isPercent);

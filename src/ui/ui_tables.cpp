@@ -6,12 +6,14 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/outside_pictures.h"
 #include "engine/ui/texts.h"
+#include "ui/bulletin/slap_face_bulletin_window.h"
 #include "ui/common/bundled_pictures.h"
 #include "ui/common/common_table.h"
 #include "ui/common/package.h"
 #include "ui/common/ui_assets_loading.h"
 #include "ui/debug/profiler_debug_gui.h"
 #include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_window_manager.h"
 #include "ui/help/help_table.h"
 #include "ui/jump/jump_target_config_data.h"
 #include "ui/lobby/package.h"
@@ -50,4 +52,5 @@ void AddWindows(UIWindowManager& manager) {
     AddCommonWindows(manager);
     AddHelpWindows(manager);
     AddLoginWindows(manager);
+    manager.AddWindow<UISlapFaceBulletinWindow>({"ui://jazmt9m8wa881rl9z2p", UILayerOrder::POP, true});
 }

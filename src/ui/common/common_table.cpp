@@ -1,5 +1,7 @@
 #include "ui/common/common_table.h"
 
+#include "ui/common/assets_loading/assets_loading_mini_window.h"
+#include "ui/common/assets_loading/assets_loading_pop_window.h"
 #include "ui/common/common_item_message_box.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/item_tips/des_tips_window.h"
@@ -19,6 +21,8 @@
 
 void AddCommonWindows(UIWindowManager& manager) {
     MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
+    manager.AddWindow<UIAssetsLoadingMiniWindow>({"ui://jdqkc2r1m5yg1rl9yt0", UILayerOrder::LOADING});
+    manager.AddWindow<UIAssetsLoadingPopWindow>({"ui://jdqkc2r1m5yg1rl9ysx", UILayerOrder::POP});
     manager.AddWindow<UIClaimCrewsWindow>({"ui://jazmt9m8u9ep1rl9ywp", UILayerOrder::POP, true});
     manager.AddWindow<UIClaimItemsWindow>({"ui://jdqkc2r1v8ak1rl9yfa", UILayerOrder::MESSAGE_BOX});
     manager.AddWindow<UIClaimShipsWindow>({"ui://jazmt9m8l1gnrqfz9w", UILayerOrder::POP, true});

@@ -1,0 +1,50 @@
+#include "ui/bulletin/slap_face_bulletin_window.h"
+
+#include <algorithm>
+
+#include "engine/ui/graph.h"
+#include "engine/ui/loader.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "ui/jump/jump_ui.h"
+#include "ui/lobby/UI_Component_Slapface_Bulletin_Transition.h"
+#include "ui/lobby/UI_Slapface_Picture.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+
+void UISlapFaceBulletinWindow::Init() {
+    UIWindow::Init();
+    mPicture = GetComponent<lobby::UI_Component_Slapface_Bulletin_Transition>()->m_imageArea;
+    mComponent->onClick.Add(this, [this] { Hide(); });  // the exit button's click arrives here too
+    mPicture->m_clickArea->onClick.Add(this, &UISlapFaceBulletinWindow::OnPictureClick);
+    mPicture->m_loader->onLoadStart.Add(this, [this] { waiting = true; });
+    mPicture->m_loader->onLoadEnd.Add(this, &UISlapFaceBulletinWindow::OnExternalLoaded);
+}
+
+void UISlapFaceBulletinWindow::SetData(std::any bulletinConfig) {
+    const auto& bulletin = std::any_cast<const protocol::BulletinConfig&>(bulletinConfig);
+    mJumpUrl = bulletin.jump_url();
+    mPicture->m_loader->SetUrl(bulletin.picture_url());
+}
+
+void UISlapFaceBulletinWindow::OnExternalLoaded() {
+    waiting = false;
+    const Vector2 size = mPicture->m_loader->ContentSize();
+    if (size.x <= 0 || size.y <= 0) return;
+    const Vector2 room = mComponent->Size() * 0.85f;
+    mPicture->SetSize(size * std::min({1.0f, room.x / size.x, room.y / size.y}));
+}
+
+void UISlapFaceBulletinWindow::Hide() {
+    if (!waiting) UIWindow::Hide();
+}
+
+void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
+    context.StopPropagation();
+    if (waiting) return;
+    if (mJumpUrl.empty()) return Hide();
+    auto& queue = NotificationPopWindowManager::Instance();
+    queue.Pause = true;  // the next news must not cover the screen that this one leads to
+    if (JumpUI::Exexute(mJumpUrl))
+        Hide();
+    else
+        queue.Pause = false;
+}

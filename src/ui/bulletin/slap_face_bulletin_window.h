@@ -1,0 +1,24 @@
+// News as one picture over the screen. A tap on it may lead to the screen that it is about.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Slapface_Picture;
+}
+
+class UISlapFaceBulletinWindow : public UIWindow {
+public:
+    using UIWindow::UIWindow;
+    void SetData(std::any bulletinConfig) override;  // protocol::BulletinConfig
+    void Hide() override;                            // not before the picture is there, or has failed
+
+private:
+    void Init() override;
+    void OnExternalLoaded();
+    void OnPictureClick(ui::EventContext& context);
+
+    lobby::UI_Slapface_Picture* mPicture = nullptr;
+    std::string mJumpUrl;
+    bool waiting = false;
+};

@@ -1,0 +1,97 @@
+#include "ui/common/assets_loading/assets_loading_pop_window.h"
+
+#include "base/text.h"
+#include "config/assetes_loading_reward_raw.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+#include "framework/assets/versions.h"
+#include "framework/number_text.h"
+#include "items/common_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_AssetsLoading_Main_Transition.h"
+#include "ui/common/UI_AssetsLoading_Window.h"
+#include "ui/common/UI_Button_Close.h"
+#include "ui/common/UI_ProgressBar.h"
+#include "ui/common/assets_loading/assets_loading_window_proxy.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/ui_loading.h"
+
+void UIAssetsLoadingPopWindow::Init() {
+    UIWindow::Init();
+    mMain = GetComponent<common::UI_AssetsLoading_Main_Transition>()->m_AssetsLoading_Window;
+    mAssetsLoadingService = ServiceManager::Instance().GetService<AssetsLoadingService>();
+    auto* proxy = CreateProxy<AssetsLoadingWindowProxy>();
+    proxy->onTakeRewardRsp.Add(this, &UIAssetsLoadingPopWindow::OnTakeReward);
+    proxy->onDownloadUpdated.Add(this, &UIAssetsLoadingPopWindow::OnDownloadUpdated);
+    proxy->onDownloadCompleted.Add(this, &UIAssetsLoadingPopWindow::OnDownloadCompleted);
+    mRewardTransitionController.emplace(*mMain->m_Rewards);
+    mMain->m_Rewards->onItemClick.Add(this, &UIAssetsLoadingPopWindow::OnRewardItemClick);
+    mMain->m_Button_Close->onClick.Add(this, [this] { Hide(); });
+    mMain->m_icon->SetUrl(Versions::Instance().ImagesURL + "AssetsLoading/ResDownload.webp");
+}
+
+void UIAssetsLoadingPopWindow::OnShow() {
+    UIWindow::OnShow();
+    const bool completed = mAssetsLoadingService->IsCompleted();
+    if (mAssetsLoadingService->HasClaimedReward()) {
+        if (completed) return Hide();
+        mMain->m_c1->SetSelectedPage("running");
+    } else {
+        mMain->m_c1->SetSelectedPage(completed ? "reward" : "running-for-reward");
+        ShowRewards();
+    }
+    if (!completed) OnDownloadUpdated(mAssetsLoadingService->DownloadProgress());
+}
+
+void UIAssetsLoadingPopWindow::ShowRewards() {
+    mRewardTransitionController->RemoveChildrenToPool();
+    mCommonItemDataList.clear();
+    for (const auto* row : assetes_loading_reward_raw::GetDataList())
+        for (const auto& item : ParseItemList(row->reward)) {
+            mCommonItemDataList.push_back(item);
+            if (!item || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) continue;
+            const int64_t cells = item->CanStack() ? 1 : std::exchange(item->Amount, 1);
+            for (int64_t i = 0; i < cells; ++i) AddReward(item);
+        }
+}
+
+void UIAssetsLoadingPopWindow::AddReward(const std::shared_ptr<CommonItemData>& item) {
+    ui::Object* cell = mRewardTransitionController->AddItemFromPool(item->CommonItemStateViewUrl());
+    auto& view = dynamic_cast<ICommonItemView&>(*cell);
+    view.SetCommonItemData(item);
+    view.SetStyleType(ItemStyleType::Normal);
+    SetRewardState(*cell);
+}
+
+// A tap tells what the reward is, and takes it when all ships are here.
+void UIAssetsLoadingPopWindow::SetRewardState(ui::Object& cell) const {
+    const bool completed = mAssetsLoadingService->IsCompleted();
+    dynamic_cast<ICommonItemView&>(cell).SetCommonItemTipsType(completed ? CommonItemTipsType::None : CommonItemTipsType::Default);
+    dynamic_cast<ICommonItemStateView&>(cell).SetStateType(completed ? ItemStateType::Hint : ItemStateType::Normal);
+}
+
+void UIAssetsLoadingPopWindow::OnDownloadUpdated(const AssetsLoadingService::Progress& progress) {
+    mMain->m_ProgressBarAll->SetValue(progress.Fraction() * 100);
+    mMain->m_ByteNum->SetText(Format("{0}/{1}", Utils::FormatBytes(progress.downloadedBytes), Utils::FormatBytes(progress.totalBytes)));
+    mMain->m_FileNum->SetText(Format("{0}/{1}", progress.downloadedCount, progress.totalCount));
+}
+
+void UIAssetsLoadingPopWindow::OnDownloadCompleted() {
+    if (mAssetsLoadingService->HasClaimedReward()) return Hide();
+    mMain->m_c1->SetSelectedPage("reward");
+    for (int i = 0; i < mMain->m_Rewards->ChildCount(); ++i) SetRewardState(*mMain->m_Rewards->GetChildAt(i));
+}
+
+void UIAssetsLoadingPopWindow::OnRewardItemClick() {
+    if (!mAssetsLoadingService->IsCompleted() || mAssetsLoadingService->HasClaimedReward()) return;
+    UILoading::Show();
+    mAssetsLoadingService->SendTakeAssetsLoadingRewardReqMsg();
+}
+
+void UIAssetsLoadingPopWindow::OnTakeReward(bool isOk) {
+    if (!isOk) return;
+    UIClaimItemsWindow::Show(mCommonItemDataList, false);
+    Hide();
+}

@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/controller.h"
+#include "protocol/activity/activity_data.pb.h"
+#include "protocol/player/login.pb.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_AssetsLoading_Main_Transition.h"
+#include "ui/common/UI_AssetsLoading_Mini.h"
+#include "ui/common/UI_AssetsLoading_Window.h"
+#include "ui/common/UI_ProgressBar.h"
+#include "ui/common/assets_loading/assets_loading_mini_window.h"
+#include "ui/common/assets_loading/assets_loading_pop_window.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/ui_loading.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+struct AssetsLoadingWindows : UIGame {
+    AssetsLoadingWindows() { ServiceManager::Instance().Init(); }
+
+    template <class Window>
+    static bool IsOpen() {
+        const auto* window = UIWindowManager::Instance().GetWindow<Window>();
+        return window && window->Visible();
+    }
+
+    AssetsLoadingService& service = *ServiceManager::Instance().GetService<AssetsLoadingService>();
+};
+
+TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+    const auto* window = Show<UIAssetsLoadingPopWindow>();
+    ASSERT_TRUE(window);
+    const auto& main = *window->GetComponent<common::UI_AssetsLoading_Main_Transition>()->m_AssetsLoading_Window;
+    service.OnDownloadUpdated.Raise({512 << 10, 2 << 20, 3, 12});
+    EXPECT_EQ(main.m_ByteNum->GetText(), "512 KB/2 MB");
+    EXPECT_EQ(main.m_FileNum->GetText(), "3/12");
+    EXPECT_EQ(main.m_ProgressBarAll->Value(), 25);
+    ASSERT_EQ(main.m_Rewards->ChildCount(), 2);
+    Step();
+    Shot("assets_loading");
+    Tap(*main.m_Rewards->GetChildAt(0));
+    EXPECT_FALSE(UILoading::IsShown());
+
+    service.InitOnLogin({});  // nothing is missing
+    service.OnDownloadCompleted.Raise();
+    Step(1);
+    Shot("assets_loading_reward");
+    Tap(*main.m_Rewards->GetChildAt(0));
+    EXPECT_TRUE(UILoading::IsShown());
+
+    protocol::TakeAssetsLoadingRewardAckMsg answer;
+    answer.set_ret(protocol::RcErr);
+    service.OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
+    Step();
+    EXPECT_TRUE(IsOpen<UICommonMessageBox>());
+    EXPECT_TRUE(IsOpen<UIAssetsLoadingPopWindow>());
+    answer.set_ret(protocol::RcOk);
+    service.OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
+    Step();
+    EXPECT_TRUE(IsOpen<UIClaimItemsWindow>());
+    EXPECT_FALSE(IsOpen<UIAssetsLoadingPopWindow>());
+}
+
+TEST_F(AssetsLoadingWindows, TheWayOfOneShipIsSeenWhileItLasts) {
+    auto* window = Show<UIAssetsLoadingMiniWindow>();
+    ASSERT_TRUE(window);
+    window->InitProgress({100, 300, 1, 4});
+    const auto& main = *window->GetComponent<common::UI_AssetsLoading_Mini>();
+    EXPECT_EQ(main.m_Percent->GetText(), "33%");
+    EXPECT_EQ(main.m_FileProgress->GetText(), "1/4");
+    Shot("assets_loading_mini");
+    service.OnOnDemandDownloadCompleted.Raise();
+    Step();
+    EXPECT_FALSE(IsOpen<UIAssetsLoadingMiniWindow>());
+    service.InitOnLogin({});
+    Show<UIAssetsLoadingMiniWindow>();
+    EXPECT_FALSE(IsOpen<UIAssetsLoadingMiniWindow>());
+}
+
+}  // namespace
