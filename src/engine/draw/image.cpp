@@ -147,14 +147,12 @@ std::vector<uint8_t> Image::ToPng() const {
     png.width = mWidth;
     png.height = mHeight;
     png.format = PNG_FORMAT_RGBA;
-    png_alloc_size_t size = 0;
-    std::vector<uint8_t> bytes;
-    if (png_image_write_to_memory(&png, nullptr, &size, 0, mPixels.data(), 0, nullptr)) {
+    png.flags = PNG_IMAGE_FLAG_FAST;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
+    std::vector<uint8_t> bytes(size);
+    if (png_image_write_to_memory(&png, bytes.data(), &size, 0, mPixels.data(), 0, nullptr)) {
         bytes.resize(size);
-        if (png_image_write_to_memory(&png, bytes.data(), &size, 0, mPixels.data(), 0, nullptr)) {
-            bytes.resize(size);
-            return bytes;
-        }
+        return bytes;
     }
     throw std::runtime_error(fmt::format("cannot write a PNG picture: {}", png.message));
 }
