@@ -24,7 +24,7 @@ void Frame::Step(double seconds) {
     OnUpdate.Raise();
     SceneLoop::Instance().Update();
     Tweens::Instance().Advance(deltaTime, realDeltaTime);
-    clock.StepFrame(realDeltaTime);
+    clock.StepFrame(seconds, kLongestFrame);
     OnAnimate.Raise();
     SceneLoop::Instance().LateUpdate();
     OnDraw.Raise();

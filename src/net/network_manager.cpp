@@ -2,8 +2,26 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "config/localization_manager.h"
+#include "engine/application.h"
 #include "net/socket_errors.h"
 #include "protocol/player/login.pb.h"
+#include "scenes/scene_load_manager.h"
+#include "startup/hotfix_game_start.h"
+#include "ui/common/common_message_box.h"
+
+namespace {
+
+const char* KickText(protocol::KickReason reason) {
+    switch (reason) {
+        case protocol::KickRelogin:
+        case protocol::KickReconnectlogin: return "LOC_KICKED_FOR_RELOGIN";
+        case protocol::KickManagement: return "LOC_KICKED_BY_MGR";
+        default: return "LOC_KICKED_FOR_OP_ERROR";
+    }
+}
+
+}  // namespace
 
 void NetworkManager::Start() {
     SystemEventManager::Instance().RegisterEvent(EventType::DISCONNECTED, this, &NetworkManager::OnDisconnectedEvent);
@@ -70,9 +88,27 @@ uint32_t NetworkManager::GetLastReceivedMessageSerial(ServerType type) const {
 }
 
 void NetworkManager::OnReconnectFailed(bool isAccountReconnectError, int errorCode) {
-    LogError("The reconnection failed, error = {}", errorCode);
-    if (isAccountReconnectError) DisconnectAll(true, true);
-    else SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::TRY_RECONNECT, .ErrorCode = kSocketAborted});
+    if (isAccountReconnectError) {
+        DisconnectAll(true, true);
+        CommonMessageBoxData::ShowErrorMessageBox("PlayerReconnectLoginAckMsg", errorCode, "LOC_RECONNECT_ERROR",
+                                                  "AccountReconnectError:true", "LOC_ERROR",
+                                                  CommonMessageBoxType::Confirm, QuitApplication, {}, "LOC_QUIT");
+    } else {
+        CommonMessageBoxData::ShowErrorMessageBox(
+            "Socket", errorCode, "LOC_RECONNECT_FAILED", "SocketReconnectError:false", "LOC_ERROR",
+            CommonMessageBoxType::ConfirmOkAndCancel, [] { Reconnect(kSocketAborted); }, QuitApplication, "LOC_RETRY",
+            "LOC_QUIT");
+    }
+}
+
+void NetworkManager::Reconnect(int errorCode) {
+    SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::TRY_RECONNECT, .ErrorCode = errorCode});
+}
+
+void NetworkManager::StartLogout(bool isManually) {
+    DisconnectAll(isManually, true);
+    HotfixGameStart::Instance().ClearOnLogout();
+    SceneLoadManager::Instance().LoadScene("Login");
 }
 
 void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketError) {
@@ -81,7 +117,7 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     } else if (session.CanReconnect()) {
         LogError("Socket error occured on the lobby server! Error code: {}", SocketErrorName(socketError));
         session.Disconnect(false);
-        SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::TRY_RECONNECT, .ErrorCode = socketError});
+        Reconnect(socketError);
     } else if (&session == ChatServer()) {
         SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::CHAT_DISCONNECTED});
     } else {
@@ -90,11 +126,22 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
 }
 
 void NetworkManager::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
-    LogError("Player was kicked by server, reason = {}", protocol::KickReason_Name(message.reason()));
+    const std::string reason = protocol::KickReason_Name(message.reason());
+    LogError("Player was kicked by server, reason = {}", reason);
+    CommonMessageBoxData::ShowErrorMessageBox("KickNtfMsg", message.reason(), KickText(message.reason()), reason,
+                                              "LOC_ERROR", CommonMessageBoxType::Confirm, QuitApplication, {},
+                                              "LOC_QUIT");
 }
 
 void NetworkManager::OnHeartBeatWarning(int milliseconds) { LogWarning("The server lags by {} ms.", milliseconds); }
 
 void NetworkManager::OnDisconnectedEvent(const SystemEvent& event) {
-    if (!event.IsManuallyDisconnect) LogError("The connection is lost.");
+    if (event.IsManuallyDisconnect) return;
+    auto& texts = LocalizationManager::Instance();
+    CommonMessageBoxData box;
+    box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
+                              event.ErrorCode, event.ErrorMsg);
+    box.ConfirmButtonText = texts.GetLocalizedStringInCommon("LOC_QUIT");
+    box.onConfirm = QuitApplication;
+    box.Show();
 }

@@ -32,11 +32,15 @@ public:
 
     uint32_t GetLastReceivedMessageSerial(ServerType type) const;
 
-    // The server has refused the player, or could not be reached.
+    // Back to the login screen.
+    void StartLogout(bool isManually);
+
+    // The server has refused the player, or could not be reached: then he may try again.
     void OnReconnectFailed(bool isAccountReconnectError, int errorCode);
 
 private:
     SocketSession* Session(ServerType type) const { return mSocketSessions[static_cast<size_t>(type)].get(); }
+    static void Reconnect(int errorCode);
     void Bind(ServerType type, SocketSession& session);
 
     void OnSocketErrorOccured(SocketSession& session, int socketError);

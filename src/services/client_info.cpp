@@ -1,6 +1,7 @@
 #include "services/client_info.h"
 
 #include "engine/device.h"
+#include "framework/assets/version_manager.h"
 #include "net/socket_session.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/client_info.pb.h"
@@ -23,6 +24,8 @@ void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account
     device.set_os("Linux");
     device.set_os_ver(OperatingSystem());
     device.set_device_model(DeviceModel());
+    device.set_app_version(VersionManager::Instance().GetCodeVersionStr());
+    device.set_res_version(VersionManager::Instance().GetResVersionStr());
     device.set_zone_offset(DeviceUtcOffsetHours());
     if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
         device.set_channel(ChannelName(platform->ChannelType));

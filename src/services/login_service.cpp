@@ -3,11 +3,13 @@
 #include "base/log.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
+#include "framework/assets/version_manager.h"
 #include "platform/platform_manager.h"
 #include "services/client_info.h"
 #include "services/gate_address.h"
 #include "services/lobby_login_service.h"
 #include "services/service_manager.h"
+#include "ui/common/common_message_box.h"
 
 namespace {
 
@@ -21,6 +23,17 @@ void AddAppleFields(WebApiForm& form) {
 
 void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("device_id", DeviceId());
+    form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
+}
+
+// The device already has another local account.
+Task<bool> MayReplaceLocalUser() {
+    co_return co_await WaitFor<bool>([](auto done) {
+        CommonMessageBoxData()
+            .SetLocId("", "LOC_EXIST_LOC_USER", CommonMessageBoxType::ConfirmOkAndCancel,
+                      Unguarded([done]() mutable { done(true); }), Unguarded([done]() mutable { done(false); }))
+            .Show();
+    });
 }
 
 }  // namespace
@@ -87,6 +100,12 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
         response.platformCode = PlatformCode::ExistLocalUser;
     if (!answer.IsSuccess()) co_return response;
 
+    const std::string serversLocalId = TextOf(answer.Data, "local_openid");
+    const bool isOtherPlayer = !localUserId.empty() && localUserId != serversLocalId;
+    if (isOtherPlayer && platforms.LoginPlatform() != &platforms.LocalPlatform() && !co_await MayReplaceLocalUser()) {
+        response.platformCode = PlatformCode::ExistLocalUser;
+        co_return response;
+    }
     response.Data = TakeOver(answer.Data);
     response.Data.ServerId = request.Server.ServerId;
     mServersData.ServerLoginInfo = response.Data;

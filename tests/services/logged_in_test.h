@@ -3,7 +3,10 @@
 
 #include "config/system_config.h"
 #include "config/test_database.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 #include "engine/test_folder.h"
+#include "framework/assets/game_setting.h"
 #include "net/network_test.h"
 #include "platform/platform_manager.h"
 #include "services/account_web_api.h"
@@ -17,6 +20,9 @@ struct LoggedInTest : NetworkTest {
     void SetUp() override {
         NetworkTest::SetUp();
         OpenGameDatabase();
+        AddTextAssetLoaders();
+        TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
+        Assets::Instance().Open(std::make_shared<FolderSource>("content/resources/", "Resources/"));
         SystemConfig::Initialize();
         AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
         AccountServer::Instance().AccessToken = "123";

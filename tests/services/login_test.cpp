@@ -1,4 +1,5 @@
 #include "engine/preferences.h"
+#include "framework/time_manager.h"
 #include "services/logged_in_test.h"
 #include "services/user_service.h"
 
@@ -15,6 +16,17 @@ TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
     EXPECT_FALSE(network.LoginServer()->IsConnected());
 }
 
+TEST_F(LoginTest, SetsTheGamesClock) {
+    sandbox.Do([&] { sandbox.FindPlayerByOpenId("admiral")->data.set_tz(3); });
+    const auto answer = EnterGame("admiral");
+    const auto& time = TimeManager::Instance();
+    EXPECT_EQ(time.TimeZone(), 3 * 3600);
+    EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), answer.timestamp(), 5000);
+    EXPECT_EQ(time.ServerMillisecondTimestamp(), time.ServerMillisecondUtcTimestamp() + 3 * 3'600'000);
+    network.DisconnectAll(true, true);
+    EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own
+}
+
 TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
     const auto first = EnterGame("");
     EXPECT_EQ(first.base_info().role().name(), "Newborn");
@@ -27,6 +39,7 @@ TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
     EXPECT_EQ(EnterGame("").base_info().player_id(), first.base_info().player_id());
     network.DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
+    PlatformManager::Instance().LocalPlatform().SetUserId("");  // or the game asks whether to give that account up
     EXPECT_EQ(EnterGame("admiral").base_info().player_id(), 20002u);
     EXPECT_EQ(Get<UserService>().Data().UserInfo.player_id(), 20002u);
 }
