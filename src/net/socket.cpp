@@ -23,17 +23,21 @@ bool IsNumeric(const std::string& host) {
     return inet_pton(AF_INET, host.c_str(), address) == 1 || inet_pton(AF_INET6, host.c_str(), address) == 1;
 }
 
-Address LookUp(const std::string& host, int port) {
+struct Found {
+    int error;  // of getaddrinfo
+    Address address;
+};
+
+Found LookUp(const std::string& host, int port) {
     addrinfo hints{};
     hints.ai_socktype = SOCK_STREAM;  // any one: each address comes once then
-    addrinfo* found = nullptr;
-    if (const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found))
-        throw std::runtime_error(fmt::format("{}: {}", host, gai_strerror(error)));
-    Address address;
-    std::memcpy(&address.address, found->ai_addr, found->ai_addrlen);
-    address.length = found->ai_addrlen;
-    freeaddrinfo(found);
-    return address;
+    addrinfo* list = nullptr;
+    Found found{getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list), {}};
+    if (found.error != 0) return found;
+    std::memcpy(&found.address.address, list->ai_addr, list->ai_addrlen);
+    found.address.length = list->ai_addrlen;
+    freeaddrinfo(list);
+    return found;
 }
 
 }  // namespace
@@ -58,14 +62,16 @@ void Socket::Shutdown() {
     shutdown(fd, SHUT_RDWR);
 }
 
-// Nothing ends a look-up early, so it has a thread that may be left behind.
 Address SocketConnector::FindAddress(const std::stop_token& token) const {
-    if (IsNumeric(mHost)) return LookUp(mHost, mPort);
-    std::packaged_task<Address()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
-    auto address = lookUp.get_future();
-    std::thread(std::move(lookUp)).detach();
-    while (address.wait_for(kStopCheck) != std::future_status::ready) StopIfAsked(token);
-    return address.get();
+    // Nothing ends a look-up early, so it has a thread that may be left behind.
+    std::packaged_task<Found()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
+    auto result = lookUp.get_future();
+    if (IsNumeric(mHost)) lookUp();
+    else std::thread(std::move(lookUp)).detach();
+    while (result.wait_for(kStopCheck) != std::future_status::ready) StopIfAsked(token);
+    const Found found = result.get();
+    if (found.error != 0) throw std::runtime_error(fmt::format("{}: {}", mHost, gai_strerror(found.error)));
+    return found.address;
 }
 
 void SocketConnector::Wait(std::chrono::milliseconds time, const std::stop_token& token) {
