@@ -26,7 +26,7 @@ struct DualChannelTest : FrameTest {
         const Address address = udp.OwnAddress();
         ASSERT_EQ(bind(listener, reinterpret_cast<const sockaddr*>(&address.address), address.length), 0);
         listen(listener, 1);
-        channel.emplace("localhost", udp.port,
+        channel.emplace("127.0.0.1", udp.port,
                         DualChannel::Owner{Guard(this, [this](bool success) { connected = success; }),
                                            Guard(this, &DualChannelTest::OnReceive),
                                            Guard(this, [this](int error) { errors.push_back(error); })});
