@@ -4,7 +4,7 @@
 #include "base/guid.h"
 #include "base/log.h"
 #include "base/singleton.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 
 namespace {
 
@@ -31,7 +31,7 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mOnConnect = std::move(callback);
     mChannel = std::make_unique<TChannel>(
         mAddress, mPort,
-        TChannel::Owner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
+        ChannelOwner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
                      Guard(this, &SocketSession::OnSocketErrorOccured)});
 }
 
