@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/controller.h"
+#include "framework/assets/versions.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
@@ -18,15 +19,23 @@
 namespace {
 
 struct AssetsLoadingWindows : UIGame {
-    AssetsLoadingWindows() { ServiceManager::Instance().Init(); }
-
+    static AssetsLoadingService& StartService() {
+        ServiceManager::Instance().Init();
+        return *ServiceManager::Instance().GetService<AssetsLoadingService>();
+    }
     template <class Window>
     static bool IsOpen() {
         const auto* window = UIWindowManager::Instance().GetWindow<Window>();
         return window && window->Visible();
     }
 
-    AssetsLoadingService& service = *ServiceManager::Instance().GetService<AssetsLoadingService>();
+    void FindNothingMissing() {
+        Versions::Instance().EnableFullDownload = true;
+        service.InitOnLogin({});
+        Step(1);
+    }
+
+    AssetsLoadingService& service = StartService();
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
@@ -43,9 +52,7 @@ TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
     Tap(*main.m_Rewards->GetChildAt(0));
     EXPECT_FALSE(UILoading::IsShown());
 
-    service.InitOnLogin({});  // nothing is missing
-    service.OnDownloadCompleted.Raise();
-    Step(1);
+    FindNothingMissing();
     Shot("assets_loading_reward");
     Tap(*main.m_Rewards->GetChildAt(0));
     EXPECT_TRUE(UILoading::IsShown());
@@ -74,7 +81,7 @@ TEST_F(AssetsLoadingWindows, TheWayOfOneShipIsSeenWhileItLasts) {
     service.OnOnDemandDownloadCompleted.Raise();
     Step();
     EXPECT_FALSE(IsOpen<UIAssetsLoadingMiniWindow>());
-    service.InitOnLogin({});
+    FindNothingMissing();
     Show<UIAssetsLoadingMiniWindow>();
     EXPECT_FALSE(IsOpen<UIAssetsLoadingMiniWindow>());
 }
