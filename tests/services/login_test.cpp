@@ -1,4 +1,5 @@
 #include "engine/preferences.h"
+#include "framework/time_manager.h"
 #include "services/logged_in_test.h"
 #include "services/user_service.h"
 
@@ -13,6 +14,17 @@ TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
     EXPECT_TRUE(RunUntil([&] { return user.PlayerCardInfo() != nullptr; }));
     EXPECT_TRUE(network.LobbyServer()->IsConnected());
     EXPECT_FALSE(network.LoginServer()->IsConnected());
+}
+
+TEST_F(LoginTest, SetsTheGamesClock) {
+    sandbox.Do([&] { sandbox.FindPlayerByOpenId("admiral")->data.set_tz(3); });
+    const auto answer = EnterGame("admiral");
+    const auto& time = TimeManager::Instance();
+    EXPECT_EQ(time.TimeZone(), 3 * 3600);
+    EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), answer.timestamp(), 5000);
+    EXPECT_EQ(time.ServerMillisecondTimestamp(), time.ServerMillisecondUtcTimestamp() + 3 * 3'600'000);
+    network.DisconnectAll(true, true);
+    EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own
 }
 
 TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {

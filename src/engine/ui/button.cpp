@@ -77,7 +77,7 @@ void Button::FollowPage() {
 }
 
 void Button::BeforeClick() {
-    if (kind == ButtonKind::check || (kind == ButtonKind::radio && !mSelected)) {
+    if (kind == ButtonKind::Check || (kind == ButtonKind::Radio && !mSelected)) {
         SetSelected(!mSelected);
         onChanged.Raise();
     }

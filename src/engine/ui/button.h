@@ -7,13 +7,13 @@
 
 namespace ui {
 
-ENUM(ButtonKind, common, check, radio)  // a check stays down; a radio until another one is
+ENUM(ButtonKind, Common, Check, Radio)  // a check stays down; a radio until another one is
 
 class Button : public Component {
 public:
     Button();
 
-    ButtonKind kind = ButtonKind::common;
+    ButtonKind kind = ButtonKind::Common;
     std::string sound;  // played on a tap; empty for the stage's default one
 
     bool Selected() const { return mSelected; }

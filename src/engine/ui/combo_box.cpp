@@ -36,7 +36,7 @@ void ComboBox::Open() {
         return;
     }
     mDropDown = dropDown;
-    list->selection = Selection::one;
+    list->selection = Selection::One;
     list->renderer = Guard(this, [this](int index, Object& item) { item.SetText(mItems[index]); });
     list->SetItemCount(static_cast<int>(mItems.size()));
     list->SetSelectedIndex(mSelected);

@@ -27,7 +27,7 @@ void Graph::SetShape(Shape shape, const Color& color) {
 }
 
 void Graph::SetFrame(const FrameStyle& frame) {
-    mShape = Shape::rect;
+    mShape = Shape::Rect;
     mFrame = frame;
     Redraw();
 }
@@ -39,8 +39,8 @@ void Graph::SetColor(const Color& color) {
 
 void Graph::DrawContent(DrawList& list) {
     FrameStyle frame = mFrame;
-    if (mShape == Shape::circle) frame.radius = std::min(Width(), Height()) / 2;
-    if (mShape != Shape::none) DrawFrame(list, Bounds(), frame);
+    if (mShape == Shape::Circle) frame.radius = std::min(Width(), Height()) / 2;
+    if (mShape != Shape::None) DrawFrame(list, Bounds(), frame);
     if (mImage) list.AddImage(ImagePart(mImage), Bounds());
 }
 

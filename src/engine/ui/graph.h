@@ -8,7 +8,7 @@ namespace ui {
 
 class SceneHolder;
 
-ENUM(Shape, none, rect, circle)
+ENUM(Shape, None, Rect, Circle)
 
 class Graph : public Object {
 public:
@@ -29,7 +29,7 @@ protected:
     void DrawContent(DrawList& list) override;
 
 private:
-    Shape mShape = Shape::none;
+    Shape mShape = Shape::None;
     FrameStyle mFrame;
     std::shared_ptr<::Image> mImage;
     std::unique_ptr<SceneHolder> mHolder;

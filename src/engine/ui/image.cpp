@@ -40,9 +40,9 @@ void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float
 
 // The same share of the place and of the picture.
 void Cut(Rect& rect, Wipe wipe, float amount) {
-    if (wipe == Wipe::right) rect.x += rect.width * (1 - amount);
-    if (wipe == Wipe::bottom) rect.y += rect.height * (1 - amount);
-    if (wipe == Wipe::left || wipe == Wipe::right) rect.width *= amount;
+    if (wipe == Wipe::Right) rect.x += rect.width * (1 - amount);
+    if (wipe == Wipe::Bottom) rect.y += rect.height * (1 - amount);
+    if (wipe == Wipe::Left || wipe == Wipe::Right) rect.width *= amount;
     else rect.height *= amount;
 }
 
@@ -87,7 +87,7 @@ void Image::SetWipe(Wipe wipe) {
 void Image::DrawContent(DrawList& list) {
     if (!mPicture.part.image || mAmount <= 0) return;
     if (mAmount >= 1) return DrawPicture(list, mPicture, Bounds(), mColor);
-    if (mWipe == Wipe::around) return DrawSector(list, mPicture, Bounds(), mAmount, mColor);
+    if (mWipe == Wipe::Around) return DrawSector(list, mPicture, Bounds(), mAmount, mColor);
     Rect place = Bounds();
     Picture part = mPicture;
     Cut(place, mWipe, mAmount);

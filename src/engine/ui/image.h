@@ -6,7 +6,7 @@
 
 namespace ui {
 
-ENUM(Wipe, left, right, top, bottom, around)  // where a picture that is partly shown begins
+ENUM(Wipe, Left, Right, Top, Bottom, Around)  // where a picture that is partly shown begins
 
 class Image : public Object {
 public:
@@ -32,7 +32,7 @@ private:
     Picture mPicture;
     Color mColor;
     float mAmount = 1;
-    Wipe mWipe = Wipe::left;
+    Wipe mWipe = Wipe::Left;
 };
 
 }  // namespace ui

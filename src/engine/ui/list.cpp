@@ -34,7 +34,7 @@ const std::string& List::UrlOf(int index) {
 }
 
 void List::ShowItem(int index, Object* item) {
-    if (auto* button = dynamic_cast<Button*>(item); button && selection != Selection::none)
+    if (auto* button = dynamic_cast<Button*>(item); button && selection != Selection::None)
         button->SetSelected(std::ranges::count(mSelected, index) > 0);
     RunAndLogErrors([&] { renderer(index, *item); });
 }
@@ -119,7 +119,7 @@ void List::SetSelectedIndex(int index) {
 }
 
 void List::AddSelection(int index) {
-    if (selection != Selection::many) SetSelectedIndex(index);
+    if (selection != Selection::Many) SetSelectedIndex(index);
     else if (index >= 0 && index < ItemCount()) Select(index, true);
 }
 
@@ -128,8 +128,8 @@ void List::RemoveSelection(int index) { Select(index, false); }
 void List::BeforeChildClick(Object& item, EventContext& context) {
     const int index = ItemIndexOf(&item);
     const std::vector<int> before = mSelected;
-    if (selection == Selection::one) SetSelectedIndex(index);
-    if (selection == Selection::many) Select(index, std::ranges::count(mSelected, index) == 0);
+    if (selection == Selection::One) SetSelectedIndex(index);
+    if (selection == Selection::Many) Select(index, std::ranges::count(mSelected, index) == 0);
     // All buttons whose state the tap has changed tell so.
     for (const auto* indices : {&before, static_cast<const std::vector<int>*>(&mSelected)})
         for (const int changed : std::vector(*indices))

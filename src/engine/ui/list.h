@@ -8,7 +8,7 @@
 
 namespace ui {
 
-ENUM(Selection, none, one, many)
+ENUM(Selection, None, One, Many)
 
 struct ListLayout {
     Flow flow = Flow::Column;
@@ -48,7 +48,7 @@ public:
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 
     // --- Selection, by the index of the item. From code without an event.
-    Selection selection = Selection::none;
+    Selection selection = Selection::None;
     int SelectedIndex() const { return mSelected.empty() ? -1 : mSelected.front(); }
     void SetSelectedIndex(int index);  // alone; -1 for none
     const std::vector<int>& SelectedIndices() const { return mSelected; }

@@ -59,10 +59,10 @@ void Loader::SetFit(LoaderFit fit) {
 }
 
 Rect Loader::Place(const Vector2& contentSize, LoaderFit fit) const {
-    if (fit == LoaderFit::stretch || contentSize.x <= 0 || contentSize.y <= 0) return Bounds();
+    if (fit == LoaderFit::Stretch || contentSize.x <= 0 || contentSize.y <= 0) return Bounds();
     const Vector2 ratio = Size() / contentSize;
-    const float scale = fit == LoaderFit::none     ? 1
-                        : fit == LoaderFit::inside ? std::min(ratio.x, ratio.y)
+    const float scale = fit == LoaderFit::None     ? 1
+                        : fit == LoaderFit::Inside ? std::min(ratio.x, ratio.y)
                                                    : std::max(ratio.x, ratio.y);
     const Vector2 size = contentSize * scale, corner = (Size() - size) / 2.0f;
     return {corner.x, corner.y, size.x, size.y};
@@ -72,7 +72,7 @@ void Loader::FitComponent() {
     if (!mComponent || !mFit) return;
     const Vector2 source = mComponent->SourceSize();
     const Rect place = Place(source, *mFit);
-    if (*mFit == LoaderFit::stretch) mComponent->SetSize(Size());
+    if (*mFit == LoaderFit::Stretch) mComponent->SetSize(Size());
     else if (source.x > 0) mComponent->SetScale(place.width / source.x);
     mComponent->SetPosition(place.x, place.y);
 }
@@ -92,8 +92,8 @@ Object* Loader::HitTest(const Vector2& stagePoint) {
 void Loader::DrawContent(DrawList& list) {
     if (mPicture.part.image) {
         const Rect clip = list.state.clip;
-        const LoaderFit fit = mFit.value_or(LoaderFit::inside);
-        if (fit == LoaderFit::cover) list.state.clip = clip.Intersection(BoundsAround(list.state.transform, Bounds()));
+        const LoaderFit fit = mFit.value_or(LoaderFit::Inside);
+        if (fit == LoaderFit::Cover) list.state.clip = clip.Intersection(BoundsAround(list.state.transform, Bounds()));
         DrawPicture(list, mPicture, Place(mPicture.size, fit), mColor);
         list.state.clip = clip;
     }

@@ -9,7 +9,7 @@
 namespace ui {
 
 // How the content is sized into the loader. Unless told, pictures fit inside and components keep their size.
-ENUM(LoaderFit, none, inside, cover, stretch)
+ENUM(LoaderFit, None, Inside, Cover, Stretch)
 
 class Loader : public Component {
 public:

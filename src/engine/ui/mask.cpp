@@ -51,7 +51,7 @@ void Add(DrawList& list, const std::shared_ptr<::Image>& image, const Polygon& p
 Mask::Mask(const Object& shape) {
     const Vector2 half = shape.Size() / 2.0f;
     const auto* graph = dynamic_cast<const Graph*>(&shape);
-    if (graph && graph->GetShape() == Shape::circle) {
+    if (graph && graph->GetShape() == Shape::Circle) {
         for (int i = 0; i < kCircleCorners; ++i) {
             const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kCircleCorners;
             mCorners.push_back(half + half * Vector2{std::cos(angle), std::sin(angle)});

@@ -6,8 +6,9 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "engine/draw/image_atlas.h"
-#include "engine/ui/component_builder.h"
 #include "engine/ui/image.h"
+#include "engine/ui/xml/attributes.h"
+#include "engine/ui/xml/component_reader.h"
 
 namespace ui {
 
@@ -129,7 +130,7 @@ Object* Packages::Create(const std::string& url) {
     Object* created = nullptr;
     RunAndLogErrors([&] {
         if (item->kind == PackageItem::Component) {
-            created = BuildComponent(*item);
+            created = MakeComponent(*item);
             static_cast<Component*>(created)->OnConstructed();
         } else {
             created = Make<Image>(item->url);

@@ -90,13 +90,13 @@ void Transition::Advance(float seconds) {
 void Transition::Show(float time) {
     for (const TransitionStep& step : mSteps) {
         Object* target = step.target;
-        if (!target || step.kind >= StepKind::page || (time < step.at && !step.isFirst)) continue;
+        if (!target || step.kind >= StepKind::Page || (time < step.at && !step.isFirst)) continue;
         const float share = step.time > 0 ? (time - step.at) / step.time : time >= step.at ? 1 : 0;
         const Vector2 value = step.from + (step.to - step.from) * Eased(step.ease, std::clamp(share, 0.0f, 1.0f));
-        if (step.kind == StepKind::fade) target->SetAlpha(value.x);
-        else if (step.kind == StepKind::move) target->SetShift(value);
-        else if (step.kind == StepKind::scale) target->SetScale(value.x, value.y);
-        else if (step.kind == StepKind::turn) target->SetRotation(value.x);
+        if (step.kind == StepKind::Fade) target->SetAlpha(value.x);
+        else if (step.kind == StepKind::Move) target->SetShift(value);
+        else if (step.kind == StepKind::Scale) target->SetScale(value.x, value.y);
+        else if (step.kind == StepKind::Turn) target->SetRotation(value.x);
     }
 }
 
@@ -105,20 +105,20 @@ void Transition::FireBetween(float before, float now) {
     const int run = mRun;
     for (size_t i = 0; self && mRun == run && i < mSteps.size(); ++i) {
         const float at = mReversed ? mDuration - mSteps[i].at : mSteps[i].at;
-        if (mSteps[i].kind >= StepKind::page && before < at && at <= now) Fire(mSteps[i]);
+        if (mSteps[i].kind >= StepKind::Page && before < at && at <= now) Fire(mSteps[i]);
     }
 }
 
 void Transition::Fire(const TransitionStep& step) {
-    if (step.kind == StepKind::sound) return Stage::Instance().PlaySound(step.name);
-    if (step.kind == StepKind::hook) {
+    if (step.kind == StepKind::Sound) return Stage::Instance().PlaySound(step.name);
+    if (step.kind == StepKind::Hook) {
         const auto hook = std::ranges::find_if(mHooks, [&](const auto& entry) { return entry.first == step.name; });
         if (hook != mHooks.end()) Callback<void()>(hook->second)();
         return;
     }
     auto* component = dynamic_cast<Component*>(static_cast<Object*>(step.target));
     if (!component) return;
-    if (step.kind == StepKind::play) {
+    if (step.kind == StepKind::Play) {
         if (Transition* transition = component->GetTransition(step.name)) transition->Play();
     } else if (Controller* controller = component->GetController(step.name)) {
         controller->SetSelectedIndex(step.page);

@@ -9,10 +9,10 @@
 
 namespace ui {
 
-ENUM(StepKind, fade, move, scale, turn, page, play, sound, hook)
+ENUM(StepKind, Fade, Move, Scale, Turn, Page, Play, Sound, Hook)
 
 struct TransitionStep {
-    StepKind kind = StepKind::fade;
+    StepKind kind = StepKind::Fade;
     Ref<Object> target;
     float at = 0, time = 0;
     Vector2 from{0, 0}, to{0, 0};  // a fade and a turn use x; a move is relative to the place in the layout

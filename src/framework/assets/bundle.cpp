@@ -13,14 +13,20 @@ void Bundle::Update() {
 }
 
 void Bundle::Open() {
-    if (mDownload) {
-        if (!mDownload->IsOk()) return Finish(mDownload->error);
+    int64_t size = mInfo->size;
+    if (mDownload && mDownload->IsOk()) {
         mLocation = {mDownload->info.savePath};
         Versions::Instance().SetBundlePathOrURl(mInfo->nameWithAppendHash, mLocation.pathOrURL);
-        mDownload.reset();
+    } else if (mDownload) {
+        const auto older = Versions::Instance().GetBuiltinBundle(mInfo->name);
+        if (!older) return Finish(mDownload->error);
+        LogWarning("{} cannot be had: {} takes its place", mInfo->nameWithAppendHash, older->nameWithAppendHash);
+        mLocation = Versions::Instance().GetBundlePathOrURL(*older);
+        size = older->size;
     }
+    mDownload.reset();
     try {
-        mFile = std::make_unique<BundleFile>(mLocation.pathOrURL, mLocation.offset, mInfo->size);
+        mFile = std::make_unique<BundleFile>(mLocation.pathOrURL, mLocation.offset, size);
         Finish();
     } catch (const std::exception& error) {
         Finish(error.what());

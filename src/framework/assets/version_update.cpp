@@ -53,6 +53,7 @@ Manifest NewerCopy(const std::string& name) {
         const auto text = ReadFile(Versions::Instance().GetPlayerDataPath(name));
         if (!text) throw std::runtime_error("it is missing");
         auto builtin = Manifest::Parse(name, *text);
+        Versions::Instance().AddBuiltinBundles(builtin);
         if (!downloaded || downloaded->version <= builtin.version) return builtin;
     } catch (const std::exception& error) {
         if (!downloaded) throw std::runtime_error(fmt::format("manifest {}: {}", name, error.what()));

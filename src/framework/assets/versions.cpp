@@ -134,6 +134,15 @@ bool Versions::IsDownloaded(const ManifestBundle& bundle, bool checkCRC) const {
     return !checkCRC || ComputeCRC32(file) == bundle.crc;
 }
 
+BundleInfo Versions::GetBuiltinBundle(const std::string& name) const {
+    const auto found = mBuiltinBundles.find(name);
+    return found == mBuiltinBundles.end() ? nullptr : found->second;
+}
+
+void Versions::AddBuiltinBundles(const Manifest& manifest) {
+    for (const auto& bundle : manifest.bundles) mBuiltinBundles[bundle->name] = bundle;
+}
+
 Versions::Location Versions::GetBundlePathOrURL(const ManifestBundle& bundle) {
     const std::string& file = bundle.nameWithAppendHash;
     if (const auto known = mLocations.find(file); known != mLocations.end()) return known->second;

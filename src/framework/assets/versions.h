@@ -66,6 +66,10 @@ public:
         bool IsURL() const { return pathOrURL.find("://") != pathOrURL.npos; }
     };
     Location GetBundlePathOrURL(const ManifestBundle& bundle);
+    // The bundle of this name that came with the program, for when a newer one cannot be had. Null when there is none.
+    BundleInfo GetBuiltinBundle(const std::string& name) const;
+    void AddBuiltinBundles(const Manifest& manifest);
+
     void SetBundlePathOrURl(const std::string& bundleFile, const std::string& path) { mLocations[bundleFile] = {path}; }
 
     // The short name under which an asset can be asked for as well; empty for none. Set before manifests are installed.
@@ -85,6 +89,7 @@ private:
 
     std::vector<std::unique_ptr<Manifest>> mManifests;  // in the order of their installation
     std::unordered_map<std::string, uint64_t> mBuiltinAssets;  // offset by file name
+    std::unordered_map<std::string, BundleInfo> mBuiltinBundles;  // by name
     std::unordered_map<std::string, Location> mLocations;      // by file name
     std::unordered_map<std::string, std::string> mAliases;
     int mBuildPlayerConfigIndex = -1;

@@ -34,7 +34,7 @@ void ProfilerDebugGUI::AddButton(int index) {
     button->SetSize(kFirstButton.width, kFirstButton.height);
     button->SetCatchesTouches(true);
     auto* ground = ui::Make<ui::Graph>();
-    ground->SetShape(ui::Shape::rect, {0.1f, 0.1f, 0.1f, 0.8f});
+    ground->SetShape(ui::Shape::Rect, {0.1f, 0.1f, 0.1f, 0.8f});
     ground->SetSize(button->Size());
     button->AddChild(ground);
     auto* title = ui::Make<ui::Text>();

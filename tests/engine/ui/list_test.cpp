@@ -76,7 +76,7 @@ TEST_F(ListTest, ATapSelectsAndTellsCodeOnlySelects) {
     EXPECT_EQ(heard, "1:1 2:2 ");
     EXPECT_TRUE(dynamic_cast<ui::Button*>(list->GetChildAt(0))->Selected());
     EXPECT_FALSE(dynamic_cast<ui::Button*>(list->GetChildAt(2))->Selected());
-    list->selection = ui::Selection::many;
+    list->selection = ui::Selection::Many;
     Tap(list->GetChildAt(1));
     EXPECT_EQ(list->SelectedIndices(), (std::vector<int>{0, 1}));
     list->RemoveChildToPoolAt(0);

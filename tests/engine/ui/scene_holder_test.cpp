@@ -21,7 +21,7 @@ TEST_F(SceneHolderTest, ObjectIsSeenInItsGraphAndOnlyThere) {
         SceneRenderer scenes(*device);
         stage.SetScreenSize(192, 108);
         auto* graph = ui::Make<ui::Graph>();
-        graph->SetShape(ui::Shape::rect, {0, 0, 1, 1});
+        graph->SetShape(ui::Shape::Rect, {0, 0, 1, 1});
         graph->SetSize(1000, 1000);
         stage.Root().AddChild(graph);
 

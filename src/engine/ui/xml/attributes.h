@@ -1,0 +1,42 @@
+// The values that attributes of a package's XML can have.
+#pragma once
+
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+#include "base/names.h"
+#include "engine/math.h"
+#include "engine/text/text_layout.h"
+#include "engine/tween.h"
+
+namespace ui {
+
+class Controller;
+class Package;
+
+using XmlNode = pugi::xml_node;
+using XmlAttribute = pugi::xml_attribute;
+
+std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // "12,40.5"
+Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12,40.5", or "12" for both
+std::vector<std::string> Split(std::string_view text, char separator);             // without empty parts
+
+// "check" stands for the enumerator Check.
+template <class Enum>
+Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
+    std::string name = attribute.value();
+    if (!name.empty()) name[0] = static_cast<char>(std::toupper(name[0]));
+    return EnumValue<Enum>(name).value_or(otherwise);
+}
+TextAlign ReadTextAlign(const XmlAttribute& attribute, TextAlign otherwise);
+Ease ReadEase(const XmlAttribute& attribute);
+
+// The address of "Panel" in this package, of "Common/Panel", or what is an address already.
+std::string ReadUrl(const XmlAttribute& attribute, const Package& package);
+
+// By name, else by number.
+int PageOf(const Controller& controller, const std::string& page);
+std::vector<int> PagesOf(const Controller& controller, std::string_view pages);
+
+}  // namespace ui

@@ -1,0 +1,16 @@
+// Makes what stands in a component: other components, pictures, texts, lists.
+#pragma once
+
+#include "engine/ui/xml/attributes.h"
+
+namespace ui {
+
+class Component;
+class Object;
+
+Object* MakeChild(const XmlNode& node, Component& parent, const Package& package);  // throws for an unknown element
+
+// What all of them can have.
+void ReadLook(Object& object, const XmlNode& node);
+
+}  // namespace ui

@@ -1,0 +1,13 @@
+// On which pages a child is shown, and what else they change in it.
+#pragma once
+
+#include "engine/ui/xml/attributes.h"
+
+namespace ui {
+
+class Component;
+class Object;
+
+void ReadPages(Object& object, const XmlNode& node, const Component& parent, const Package& package);
+
+}  // namespace ui

@@ -1,0 +1,12 @@
+// The steps of a component's transitions.
+#pragma once
+
+#include "engine/ui/xml/attributes.h"
+
+namespace ui {
+
+class Component;
+
+void ReadTransition(const XmlNode& node, Component& component, const Package& package);
+
+}  // namespace ui
