@@ -51,7 +51,7 @@ void UIWindow::ShowBlur() {
     if (!mBlur) {
         mBlur = ui::Make<ui::Loader>();
         mBlur->SetTouchable(false);
-        mBlur->SetFit(ui::LoaderFit::stretch);
+        mBlur->SetFit(ui::LoaderFit::Stretch);
         mComponent->AddChildAt(mBlur, 0);
         mBlur->AddRelation(mComponent, ui::Relation::Size);
     }
