@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIWindow::Init() {
@@ -12,6 +13,7 @@ void UIWindow::Init() {
     mComponent->SetPivot(0, 0);
     FillScreen();
     mPreloadCompleted = !IsNeedPreload;
+    mAutoNotchAdaptor = dynamic_cast<ui::Component*>(mComponent->GetChild("auto_notch"));
 }
 
 void UIWindow::FillScreen() {
@@ -59,8 +61,21 @@ void UIWindow::ShowBlur() {
     mBlur->SetImage(image);
 }
 
+void UIWindow::AutoAdaptToSafeArea() {
+    if (!mAutoNotchAdaptor || !mAutoNotchAdaptor->Parent()) return;
+    const NotchScreenUIAdaptor& notch = NotchScreenUIAdaptor::Instance();
+    const bool horizontal = mAutoNotchAdaptor->customData.contains("horizontal");
+    const int height = horizontal ? 0 : notch.UISafeAreaHeightOffset();
+    const int bottom = horizontal ? 0 : notch.UISafeAreaBottomOffset();
+    const Vector2& whole = mAutoNotchAdaptor->Parent()->Size();
+    mAutoNotchAdaptor->SetSize(whole.x + notch.UISafeAreaWidthOffset(), whole.y + height);
+    mAutoNotchAdaptor->SetPosition(notch.UISafeAreaLeftOffset(), -(bottom + height));
+}
+
 void UIWindow::OnShow() {
     ShowBlur();
+    AutoAdaptToSafeArea();
+    NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
     mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
@@ -68,6 +83,7 @@ void UIWindow::OnShow() {
 }
 
 void UIWindow::OnHide() {
+    NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Remove(this);
     Facade().SendNotification(HIDE, mUrl);
     if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
 }

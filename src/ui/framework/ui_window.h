@@ -3,6 +3,9 @@
 //
 // Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
 // called SetPreloadComplete.
+//
+// A component named "auto_notch" in it is kept clear of notches and round corners; with the custom data "horizontal" only
+// of those at the sides.
 #pragma once
 
 #include "ui/framework/navigation_view.h"
@@ -65,11 +68,13 @@ protected:
 private:
     void FillScreen();
     void ShowBlur();
+    void AutoAdaptToSafeArea();
 
     static inline Vector2 sDefaultScreenMarginSize{0, 0};
     static inline bool sIsCanUseDeviceBackButton = false;
 
     Ref<ui::Loader> mBlur;
+    Ref<ui::Component> mAutoNotchAdaptor;
     Callback<void()> mOnPreloadCompleted;
     Vector2 mScreenMarginSize{0, 0};
     UILayerOrder mLayerOrder = UILayerOrder::DEFAULT;
