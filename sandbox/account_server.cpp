@@ -82,7 +82,7 @@ json AccountServer::CheckVersion(const Form&) {
           {"res_version", "1"},
           {"script_version", "1"},
           {"cdn_url", ""}}},
-        {"debug_login", "0"},
+        {"debug_login", allowsTypedNames ? "1" : "0"},
     });
 }
 

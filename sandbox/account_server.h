@@ -25,6 +25,7 @@ public:
         int status = 200;
         std::string body;
     };
+    bool allowsTypedNames = false;  // then whoever types a player's name plays as him
     std::map<std::string, Trouble> trouble;
 
     // The last request to each path, as its form fields.

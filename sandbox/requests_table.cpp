@@ -2,18 +2,22 @@
 
 namespace sandbox {
 
+void AddActivities(Requests& requests);
 void AddCustomData(Requests& requests);
 void AddHeartBeat(Requests& requests);
 void AddLogin(Requests& requests, Sandbox& sandbox);
 void AddPlayerCards(Requests& requests, Sandbox& sandbox);
 void AddProfile(Requests& requests);
+void AddRaid(Requests& requests);
 
 void AddRequests(Requests& requests, Sandbox& sandbox) {
+    AddActivities(requests);
     AddCustomData(requests);
     AddHeartBeat(requests);
     AddLogin(requests, sandbox);
     AddPlayerCards(requests, sandbox);
     AddProfile(requests);
+    AddRaid(requests);
 }
 
 }  // namespace sandbox

@@ -1,10 +1,14 @@
 #include "client/picture.h"
 
 #include "engine/draw/image.h"
+#include "engine/draw/screen_blur.h"
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
 
-Picture::Picture(GraphicsDevice& device) : mDevice(device), mScenes(device) { Resize(device.Width(), device.Height()); }
+Picture::Picture(GraphicsDevice& device) : mDevice(device), mScenes(device) {
+    Resize(device.Width(), device.Height());
+    ScreenBlur::Instance().canPostProcessNow = true;
+}
 
 void Picture::Resize(int width, int height) {
     Screen::Instance().width = width;
@@ -17,6 +21,7 @@ void Picture::Draw() {
     mDevice.BeginFrame();
     mScenes.Draw();
     mDevice.Draw(ui::Stage::Instance().Draw());
+    if (std::exchange(ScreenBlur::Instance().isDirty, false)) ScreenBlur::Instance().image = mDevice.BlurredFrame();
     mDevice.EndFrame();
 }
 

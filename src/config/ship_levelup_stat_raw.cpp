@@ -6,6 +6,8 @@
 #include "config/system_config.h"
 #include "engine/curve.h"
 #include "engine/scene/prefab.h"
+#include "framework/assets/bundled_asset.h"
+#include "framework/assets/versions.h"
 
 namespace {
 
@@ -42,8 +44,9 @@ std::vector<RankGrowth> ranks;
 std::shared_ptr<ShipLevelUpCurve> LoadCurve(const std::string& name) {
     if (name.empty()) throw std::runtime_error("levelup_curve not config!");
     TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
-    return Assets::Instance().Load<ShipLevelUpCurve>("Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name +
-                                                     ".asset");
+    const std::string path = "Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name + ".asset";
+    const auto bundle = Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;  // open while it is read
+    return Assets::Instance().Load<ShipLevelUpCurve>(path);
 }
 
 }  // namespace

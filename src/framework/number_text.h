@@ -16,6 +16,8 @@ std::string ToThousand(long double num);
 std::string ToKilo(double num, const std::string& unit, std::string_view format = "N0");
 std::string ToMillion(double num, const std::string& unit, std::string_view format = "N0");
 
+std::string FormatBytes(int64_t bytes);  // 1.5 MB
+
 // As it is shown: a whole number, or for a percentage a fraction with two decimals.
 float GetRoundToIntFloatValue(float input, bool isPercent);
 

@@ -35,11 +35,12 @@ void NetworkManager::Update() {
 void NetworkManager::OnApplicationQuit() { DisconnectAll(true, true); }
 
 void NetworkManager::Connect(ServerType type, const std::string& host, int port, Callback<void(bool)> callback) {
-    if (Session(type)) {
+    if (const SocketSession* session = Session(type); session && session->IsTo(host, port)) {
         LogWarning("Session is connected but you are trying to connect it again.");
         ReconnectSession(type, std::move(callback));
         return;
     }
+    DisconnectSession(type);  // one to another address
     auto& session = mSocketSessions[static_cast<size_t>(type)] = std::make_unique<SocketSession>(host, port);
     session->SetEnableServerTimeSync(type != ServerType::LOGIN);
     session->Connect(std::move(callback), false);

@@ -31,6 +31,7 @@ public:
     void Disconnect(bool fullDispose);
     void Update();
 
+    bool IsTo(const std::string& address, int port) const { return address == mAddress && port == mPort; }
     bool IsConnected() const { return mChannel && mChannel->IsConnected(); }
     bool IsConnecting() const { return mChannel && !mChannel->IsConnected(); }
 

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "platform/login_platforms.h"
+#include "platform/outside_platform.h"
 #include "services/account_web_api.h"
 
 namespace {
@@ -30,7 +31,11 @@ void LogIn(ThirdPlatform* platform, OnResult onResult) {
 PlatformManager::PlatformManager()
     : mLocalPlatform(std::make_unique<::LocalPlatform>()), mLoginPlatform(mLocalPlatform.get()) {}
 
-void PlatformManager::Init(OnResult onResult) { mLoginPlatform->Init(onResult); }
+void PlatformManager::Init(OnResult onResult) {
+    for (const auto channel : {protocol::ChannelType_GooglePlay, protocol::ChannelType_FaceBook})
+        AddBindPlatform(std::make_unique<OutsidePlatform>(channel));
+    mLoginPlatform->Init(onResult);
+}
 
 void PlatformManager::AddBindPlatform(std::unique_ptr<ThirdPlatform> platform) {
     mBindPlatformInfos.push_back({platform->ChannelType, "", false});

@@ -5,7 +5,6 @@
 #include "scenes/scene_load_manager.h"
 #include "services/login_service.h"
 #include "services/service_manager.h"
-#include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -23,9 +22,4 @@ void LobbySceneView::BeginInit() {
 void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mAssetLoadKit.Dispose();
-}
-
-void LobbySceneView::Logout() {
-    HotfixGameStart::Instance().ClearOnLogout();
-    SceneLoadManager::Instance().LoadScene("Login");
 }

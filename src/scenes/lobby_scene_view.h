@@ -11,8 +11,6 @@ public:
     LobbyCameraController* MainCamera() const;  // null before the scene is there
     AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets that are needed as long as the port is
 
-    void Logout();
-
 private:
     void BeginInit() override;
     void BeginExit() override;

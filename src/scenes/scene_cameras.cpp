@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "engine/frame.h"
-#include "engine/render/camera.h"
 #include "engine/screen.h"
+
+Vector2 GetScreenPos(const Camera& camera, const Vector3& position) {
+    const Vector3 point = camera.WorldToScreen(position);
+    return {point.x, static_cast<float>(Screen::Instance().height) - point.y};
+}
 
 float AutoChangeFovByScreenRatio::CalculateCameraFov() const {
     const float ratio = static_cast<float>(Screen::Instance().width) / static_cast<float>(Screen::Instance().height);

@@ -1,8 +1,11 @@
 // Small components that scenes carry on their cameras and objects.
 #pragma once
 
+#include "engine/render/camera.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene_object.h"
+
+Vector2 GetScreenPos(const Camera& camera, const Vector3& position);  // pixels from the top left
 
 // Fits the view to the screen: the wider it is, the less is seen from top to bottom.
 class AutoChangeFovByScreenRatio : public Component {

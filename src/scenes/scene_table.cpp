@@ -2,9 +2,15 @@
 
 #include "engine/box_collider.h"
 #include "engine/scene/prefab.h"
+#include "scenes/expedition_items_anchor.h"
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
+#include "scenes/lobby_scene_load.h"
 #include "scenes/lobby_scene_view.h"
+#include "scenes/login_scene_view.h"
+#include "scenes/player_select_ship_config.h"
+#include "scenes/pvp_scene_controller.h"
+#include "scenes/render_to_texture.h"
 #include "scenes/scene_cameras.h"
 #include "ui/framework/scene_view.h"
 
@@ -16,12 +22,19 @@ void AddSceneComponents() {
     types.AddComponent<BuildingConfig>("BuildingConfig");
     types.AddComponent<BuildingMaterialCollector>("BuildingMaterialCollector");
     types.AddComponent<DestroyOnPlay>("DestroyOnPlay");
+    types.AddComponent<ExpeditionItemsAnchor>("ExpeditionItemsAnchor");
     types.AddComponent<LobbyBuildings>("LobbyBuildings");
     types.AddComponent<LobbyCameraController>("LobbyCameraController");
+    types.AddComponent<PlayerSelectShipConfig>("PlayerSelectShipConfig");
+    types.AddComponent<PvpSceneController>("PvpSceneController");
+    types.AddComponent<RenderToTextureBase>("RenderToTextureBase");
     types.AddComponent<RotateSelf>("RotateSelf");
 }
+
+void AddSceneLoads(SceneLoadManager& manager) { manager.AddClass<LobbySceneLoad>({"Port"}); }
 
 void AddSceneViews(SceneViewManager& manager) {
     manager.AddClass<SceneView>({"Loading"});
     manager.AddClass<LobbySceneView>({"Port"});
+    manager.AddClass<LoginSceneView>({.Tag = "Login", .IsDefault = true});
 }

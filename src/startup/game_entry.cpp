@@ -53,6 +53,7 @@ std::vector<IMgr*> AllManagers() {
 void BDLauncherBridge::Start() {
     const std::vector<IMgr*> managers = AllManagers();
     AddWindows(UIWindowManager::Instance());
+    AddSceneLoads(SceneLoadManager::Instance());
     AddSceneViews(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : managers) manager->Init();

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "config/database_file.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/bundled_scene.h"
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
@@ -22,6 +23,7 @@ Task<> BDLauncher::Launch() {
     if (!co_await LoadPatch()) co_return;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
     if (!co_await OpenPackedConfigDatabase()) co_return;
+    if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
     BDLauncherBridge::Start();
     mIsGameRunning = true;
 }

@@ -9,6 +9,7 @@
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
+#include "platform/platform_manager.h"
 
 Task<> Startup::Run() {
     auto& versions = Versions::Instance();
@@ -24,6 +25,7 @@ Task<> Startup::Run() {
     versions.DownloadURL = preferences.GetString("ASSET_UPDATE_URL", downloadURL);
     versions.ImagesURL = preferences.GetString("IMAGES_URL", imagesURL);
     if (autoUpdate && !versions.OfflineMode) co_await UpdateManifests();
+    co_await WaitFor<PlatformCode>([](auto done) { PlatformManager::Instance().Init(done); });
     co_await Done(BundledScene::LoadAsync(nextScene));
 }
 

@@ -19,8 +19,8 @@ std::string Png(int width) {
 class RemoteImages : public testing::Test {
 protected:
     RemoteImages() {
-        server.set_logger([this](const httplib::Request& request, const httplib::Response&) { asked += request.path + " "; });
-        server.Get("/(.*)", [](const httplib::Request& request, httplib::Response& response) {
+        server.Get("/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
+            asked += request.path + " ";
             if (request.path == "/flag.png") response.set_content(Png(3), "image/png");
             else if (request.path.ends_with("_linux")) response.set_content(Bundle(), "application/zip");
             else if (request.path == "/broken.png") response.set_content("nonsense", "image/png");

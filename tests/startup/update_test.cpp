@@ -23,8 +23,8 @@ struct Update : testing::Test {
 
         // Version 2 is the same game with one thing more in its first scene.
         fs::copy("content/assets", folder.path / "source", fs::copy_options::recursive);
-        const auto splash = folder.path / "source/Scenes/Splash.scene";
-        WriteFile(splash, *ReadFile(splash) + "\nobject \"News\" { }\n");
+        const auto login = folder.path / "source/Scenes/Login.scene";
+        WriteFile(login, *ReadFile(login) + "\nobject \"News\" { }\n");
         const std::string path = folder.path, sql = "Assets/InnerResources/Sql/Local.bytes", ui = "Assets/InnerResources/UI";
         const std::string command = fmt::format("tools/pack_content {0}/newer {0}/source=Assets/InnerResources {0}/readonly/{1}={1} "
                                                 "{0}/readonly/{2}={2} --version 2 --host {0}/host", path, sql, ui);

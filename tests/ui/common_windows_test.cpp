@@ -16,6 +16,7 @@
 #include "ui/common/email_util.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_common_screen_fade_window.h"
+#include "ui/common/ui_loading.h"
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/ui_game.h"
 

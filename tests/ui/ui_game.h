@@ -15,7 +15,6 @@
 #include "engine/ui/theme.h"
 #include "framework/assets/version_update.h"
 #include "framework/time_manager.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
@@ -32,7 +31,6 @@ struct UIGame : testing::Test {
         ui::Stage::Instance().SetScreenSize(1920, 1080);
         ui::Theme::Instance().Load(ReadFile(Folders::Instance().readOnly / "Assets/InnerResources/UI/theme.xml").value());
         OpenConfigDatabase(kPacked / "Assets/InnerResources/Sql/Local.bytes");
-        MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
         AddWindows(UIWindowManager::Instance());
         UIWindowManager::Instance().Init();
         Frame::Instance().OnUpdate.Add(&listener, [] {

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/screen.h"
 #include "engine/ui/transition.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/ui_game.h"
@@ -41,6 +43,17 @@ struct SlowWindow : UIWindow {
     using UIWindow::UIWindow;
     void SetData(std::any) override { calls += "data "; }
     void Ready() { SetPreloadComplete(); }
+};
+
+struct NotchedWindow : UIWindow {
+    using UIWindow::UIWindow;
+    void Init() override {
+        room = ui::Make<ui::Component>();
+        room->SetName("auto_notch");
+        mComponent->AddChild(room);
+        UIWindow::Init();
+    }
+    ui::Component* room = nullptr;
 };
 
 const std::string kPanelUrl(common::UI_Panel::kUrl);
@@ -106,6 +119,27 @@ TEST_F(Windows, OneThatNeedsDataComesWhenItHasIt) {
     EXPECT_EQ(window->GetComponent()->X(), 0);
     EXPECT_EQ(shown, 1);
     EXPECT_EQ(calls, "data ");
+}
+
+TEST_F(Windows, KeepClearOfTheNotch) {
+    NotchScreenUIAdaptor& notch = NotchScreenUIAdaptor::Instance();
+    const auto turn = [&](const Rect& safeArea) {
+        Screen::Instance().safeArea = safeArea;
+        notch.Update();
+    };
+    turn({80, 40, 1840, 1010});  // a notch to the left, a bar at the bottom, round corners at the top
+    manager.AddWindow<NotchedWindow>({kPanelUrl, UILayerOrder::POP});
+    const auto* window = Show<NotchedWindow>();
+    ASSERT_TRUE(window);
+    ui::Component& room = *window->room;
+    EXPECT_EQ(room.Position(), Vector2(80, 30));
+    EXPECT_EQ(room.Size(), Vector2(1840, 1010));
+    turn({0, 40, 1840, 1010});
+    EXPECT_EQ(room.Position(), Vector2(0, 30));
+    room.customData["horizontal"] = "";
+    turn({0, 40, 1800, 1010});
+    EXPECT_EQ(room.Position(), Vector2(0, 0));
+    EXPECT_EQ(room.Size(), Vector2(1800, 1080));
 }
 
 TEST_F(Windows, WhatCannotBeShownOnlyLeavesALine) {

@@ -64,6 +64,19 @@ void GraphicsDevice::EndFrame() {
     mContext->Show();
 }
 
+// Halved and doubled with filtering, each step spreads every pixel over its neighbours.
+std::shared_ptr<Image> GraphicsDevice::BlurredFrame() {
+    std::shared_ptr<Image> from = mFrame;
+    for (const int share : {2, 4, 8, 16, 32, 16, 8, 4}) {
+        const auto to = Image::RenderTarget(std::max(Width() / share, 1), std::max(Height() / share, 1));
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mTextures->Framebuffer(to));
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, mTextures->Framebuffer(from));
+        glBlitFramebuffer(0, 0, from->Width(), from->Height(), 0, 0, to->Width(), to->Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+        from = to;
+    }
+    return from;
+}
+
 std::shared_ptr<Image> GraphicsDevice::ReadFrame() { return Read(mFrame); }
 
 std::shared_ptr<Image> GraphicsDevice::Read(const std::shared_ptr<Image>& renderTarget) {

@@ -10,15 +10,18 @@
 #include "engine/render/particle_system.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shape_mesh.h"
+#include "engine/render/virtual_camera.h"
 #include "engine/scene/prefab.h"
 
 void AddRenderComponents() {
     TextTypes& types = TextTypes::Instance();
     types.AddComponent<Camera>("Camera");
+    types.AddComponent<CameraBrain>("CameraBrain");
     types.AddComponent<Light>("Light");
     types.AddComponent<MeshRenderer>("MeshRenderer");
     types.AddComponent<Ocean>("Ocean");
     types.AddComponent<ParticleSystem>("ParticleSystem");
+    types.AddComponent<VirtualCamera>("VirtualCamera");
 
     Assets& assets = Assets::Instance();
     for (const char* extension : {".png", ".jpg", ".webp"})

@@ -8,6 +8,7 @@
 #include "ui/framework/ui_window_manager.h"
 
 void AddCommonWindows(UIWindowManager& manager) {
+    MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
     manager.AddWindow<UICommonMessageBox>({"ui://jdqkc2r1k3o50", UILayerOrder::MESSAGE_BOX, true});
     manager.AddWindow<UICommonScreenFadeWindow>({"ui://jdqkc2r1ivq2fzdl", UILayerOrder::MESSAGE_BOX});
     manager.AddWindow<UILoadingWindow>({"ui://jdqkc2r1ol89fz7g", UILayerOrder::LOADING});

@@ -1,5 +1,6 @@
 #include "ui/framework/ui_navigation_window.h"
 
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
@@ -18,5 +19,9 @@ void UINavigationWindow::OnClickDeviceBackButton() {
 
 void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) {
     if (!IsNeedPreload) return callback();
-    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Unguarded([callback](UIWindow*) { callback(); }));
+    UILoading::Show();
+    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Unguarded([callback](UIWindow*) {
+        UILoading::Hide();
+        callback();
+    }));
 }

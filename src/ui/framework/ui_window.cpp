@@ -1,7 +1,10 @@
 #include "ui/framework/ui_window.h"
 
+#include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
+#include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIWindow::Init() {
@@ -10,6 +13,7 @@ void UIWindow::Init() {
     mComponent->SetPivot(0, 0);
     FillScreen();
     mPreloadCompleted = !IsNeedPreload;
+    mAutoNotchAdaptor = dynamic_cast<ui::Component*>(mComponent->GetChild("auto_notch"));
 }
 
 void UIWindow::FillScreen() {
@@ -42,15 +46,46 @@ void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
         if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
 }
 
+// Without a picture the window is see-through, and the scene goes on behind it.
+void UIWindow::ShowBlur() {
+    const auto image = ScreenBlur::Instance().image;
+    if (!IsBlurred || !image) return;
+    if (!mBlur) {
+        mBlur = ui::Make<ui::Loader>();
+        mBlur->SetTouchable(false);
+        mBlur->SetFit(ui::LoaderFit::Stretch);
+        mComponent->AddChildAt(mBlur, 0);
+        mBlur->AddRelation(mComponent, ui::Relation::Size);
+    }
+    mBlur->SetSize(mComponent->Size());
+    mBlur->SetImage(image);
+}
+
+void UIWindow::AutoAdaptToSafeArea() {
+    if (!mAutoNotchAdaptor || !mAutoNotchAdaptor->Parent()) return;
+    const NotchScreenUIAdaptor& notch = NotchScreenUIAdaptor::Instance();
+    const bool horizontal = mAutoNotchAdaptor->customData.contains("horizontal");
+    const int height = horizontal ? 0 : notch.UISafeAreaHeightOffset();
+    const int bottom = horizontal ? 0 : notch.UISafeAreaBottomOffset();
+    const Vector2& whole = mAutoNotchAdaptor->Parent()->Size();
+    mAutoNotchAdaptor->SetSize(whole.x + notch.UISafeAreaWidthOffset(), whole.y + height);
+    mAutoNotchAdaptor->SetPosition(notch.UISafeAreaLeftOffset(), -(bottom + height));
+}
+
 void UIWindow::OnShow() {
+    ShowBlur();
+    AutoAdaptToSafeArea();
+    NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
-    if (IsFullScreen) SetMainCameraCullingMaskEnable(false);
+    mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
+    if (mCoversScene) SetMainCameraCullingMaskEnable(false);
 }
 
 void UIWindow::OnHide() {
+    NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Remove(this);
     Facade().SendNotification(HIDE, mUrl);
-    if (IsFullScreen) SetMainCameraCullingMaskEnable(true);
+    if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
 }
 
 void UIWindow::DestroyOnHide() {

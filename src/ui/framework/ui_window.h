@@ -3,11 +3,18 @@
 //
 // Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
 // called SetPreloadComplete.
+//
+// A component named "auto_notch" in it is kept clear of notches and round corners; with the custom data "horizontal" only
+// of those at the sides.
 #pragma once
 
 #include "ui/framework/navigation_view.h"
 #include "ui/framework/ui_layers.h"
 #include "ui/framework/ui_view.h"
+
+namespace ui {
+class Loader;
+}
 
 class UIWindow : public UIView {
 public:
@@ -45,6 +52,7 @@ public:
     std::string GetProxyName() const override;  // UIMailWindow has a MailWindowProxy
 
     bool IsFullScreen = false;
+    bool IsBlurred = false;  // it stands on a blurred picture of what was there before
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
 
@@ -59,12 +67,17 @@ protected:
 
 private:
     void FillScreen();
+    void ShowBlur();
+    void AutoAdaptToSafeArea();
 
     static inline Vector2 sDefaultScreenMarginSize{0, 0};
     static inline bool sIsCanUseDeviceBackButton = false;
 
+    Ref<ui::Loader> mBlur;
+    Ref<ui::Component> mAutoNotchAdaptor;
     Callback<void()> mOnPreloadCompleted;
     Vector2 mScreenMarginSize{0, 0};
     UILayerOrder mLayerOrder = UILayerOrder::DEFAULT;
     bool mPreloadCompleted = false;
+    bool mCoversScene = false;
 };

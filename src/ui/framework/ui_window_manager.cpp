@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/clock.h"
+#include "engine/draw/screen_blur.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "ui/framework/ui_view_manager.h"
@@ -49,12 +51,25 @@ UIWindow* UIWindowManager::CreateWindow(const std::string& url) {
     UIWindow& window = UIViewManager::Instance().AddFromUrl(data->create(url));
     window.IsFullScreen = data->attribute.FullScreen;
     window.IsNeedPreload = data->attribute.NeedPreload;
+    window.IsBlurred = data->attribute.BlurScreen;
     window.SetLayerOrder(data->attribute.LayerOrder);
     return &window;
 }
 
 void UIWindowManager::LoadWindow(const std::string& anyUrl, Callback<void(UIWindow*)> callback) {
-    LoadNow(NormalizeUrl(anyUrl), std::move(callback));
+    const std::string url = NormalizeUrl(anyUrl);
+    if (!PreBlurWindow(url)) return LoadNow(url, std::move(callback));
+    Clock::Instance().frames.After(1, Guard(this, [this, url, callback] { LoadNow(url, callback); }));
+}
+
+// The picture is taken of the next frame, before the window is in it.
+bool UIWindowManager::PreBlurWindow(const std::string& url) {
+    const ClassData* data = GetCalssData(url);
+    ScreenBlur& blur = ScreenBlur::Instance();
+    const UIWindow* shown = GetWindow(url);
+    if (!data || !data->attribute.BlurScreen || !blur.canPostProcessNow || (shown && shown->Visible())) return false;
+    blur.isDirty = true;
+    return true;
 }
 
 void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> callback) {

@@ -112,6 +112,7 @@ private:
 
     static std::string NormalizeUrl(const std::string& url);
     UIWindow* CreateWindow(const std::string& url);
+    bool PreBlurWindow(const std::string& url);  // whether the load has to wait for the blurred picture
     void LoadNow(const std::string& url, Callback<void(UIWindow*)> callback);
     void CreateLayerStacks();
     NavigationView& Stack(UILayerOrder layer) const;

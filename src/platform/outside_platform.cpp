@@ -1,0 +1,43 @@
+#include "platform/outside_platform.h"
+
+#include "base/log.h"
+
+OutsideSignIn* OutsidePlatform::Service() const {
+    const auto& services = OutsideSignIns::Instance().byChannel;
+    const auto found = services.find(ChannelType);
+    return found == services.end() ? nullptr : found->second.get();
+}
+
+void OutsidePlatform::Init(OnResult onResult) {
+    IsInited = Service() != nullptr;
+    if (!IsInited) LogWarning("{}: this device cannot sign in there", protocol::ChannelType_Name(ChannelType));
+    onResult(IsInited ? PlatformCode::Ok : PlatformCode::Error);
+}
+
+// Who asks while a sign-in is under way gets its answer.
+void OutsidePlatform::Login(OnResult onResult) {
+    mWaiting.push_back(std::move(onResult));
+    if (mWaiting.size() > 1) return;
+    Forget();
+    Service()->SignIn(Guard(this, [this](PlatformCode code, const OutsideSignIn::Account& account) {
+        if (code == PlatformCode::Ok && account.token.empty()) code = PlatformCode::Error;
+        IsLoggined = code == PlatformCode::Ok;
+        if (IsLoggined) {
+            SetUserId(account.userId);
+            SetUserToken(account.token);
+        }
+        for (const OnResult& waiting : std::exchange(mWaiting, {})) waiting(code);
+    }));
+}
+
+void OutsidePlatform::Logout(OnResult onResult) {
+    Forget();
+    if (OutsideSignIn* service = Service()) service->SignOut();
+    onResult(PlatformCode::Ok);
+}
+
+void OutsidePlatform::Forget() {
+    IsLoggined = false;
+    SetUserId("");
+    SetUserToken("");
+}

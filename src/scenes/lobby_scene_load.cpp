@@ -1,0 +1,17 @@
+#include "scenes/lobby_scene_load.h"
+
+#include "services/activity_service.h"
+#include "services/pvp_service.h"
+#include "services/service_manager.h"
+#include "services/user_service.h"
+
+LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(sceneName)) {
+    const ServiceManager& services = ServiceManager::Instance();
+    RegisterPostLoad(Unguarded([&services](Callback<void(float)> onProgress) {
+        services.GetService<ActivityService>()->SendReloadActivityDataReqMsg(Unguarded([onProgress] { onProgress(1); }));
+    }));
+    RegisterPostLoad(Unguarded([&services](Callback<void(float)> onProgress) {
+        const uint64_t player = services.GetService<UserService>()->Data().UserInfo.player_id();
+        services.GetService<PvpService>()->SendLoadPvpInfoReqMsgWithCallback(player, Unguarded([onProgress] { onProgress(1); }));
+    }));
+}

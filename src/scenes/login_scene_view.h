@@ -1,0 +1,12 @@
+// The login scene: the version check, and then the login window.
+#pragma once
+
+#include "ui/framework/scene_view.h"
+
+class LoginSceneView : public SceneView {
+public:
+    void OnDownloadVersionCompleted();  // the client is up to date
+
+private:
+    void BeginInit() override;
+};

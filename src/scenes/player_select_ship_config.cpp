@@ -1,0 +1,42 @@
+#include "scenes/player_select_ship_config.h"
+
+#include "engine/render/virtual_camera.h"
+
+void PlayerSelectShipConfig::Start() {
+    ShowOnly(nullptr);
+    const Camera* camera = Camera::Main();
+    if (const auto* brain = camera ? camera->Owner().GetComponent<CameraBrain>() : nullptr) mCameraBlendTime = brain->defaultBlend;
+}
+
+const ShipPositionConfig* PlayerSelectShipConfig::Find(int index) const {
+    return index >= 0 && index < static_cast<int>(ShipPositions.size()) ? &ShipPositions[index] : nullptr;
+}
+
+SceneObject* PlayerSelectShipConfig::GetShipPositionTrans(int index) const {
+    const ShipPositionConfig* position = Find(index);
+    return position ? position->ShipPosition : nullptr;
+}
+
+SceneObject* PlayerSelectShipConfig::GetTutorialFingerPositionTrans(int index) const {
+    const ShipPositionConfig* position = Find(index);
+    return position ? position->TutorialFingerPosition : nullptr;
+}
+
+void PlayerSelectShipConfig::OnSelectShip(int index) {
+    if (const ShipPositionConfig* position = Find(index)) ShowOnly(position);
+}
+
+void PlayerSelectShipConfig::OnUnselectShip() { ShowOnly(nullptr); }
+
+// Null: the view over all of them.
+void PlayerSelectShipConfig::ShowOnly(const ShipPositionConfig* selected) {
+    for (const ShipPositionConfig& position : ShipPositions)
+        if (position.VirtualCamera) position.VirtualCamera->SetActive(&position == selected);
+    if (OverallVirtualCamera) OverallVirtualCamera->SetActive(!selected);
+}
+
+void PlayerSelectShipConfig::ClearShips() {
+    for (const ShipPositionConfig& position : ShipPositions)
+        while (position.ShipPosition && position.ShipPosition->ChildCount() > 0)
+            position.ShipPosition->Child(position.ShipPosition->ChildCount() - 1).DestroyNow();
+}

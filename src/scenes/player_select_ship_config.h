@@ -1,0 +1,34 @@
+// The scene in which a new player chooses the first ship: where the ships stand, and how the camera looks at each.
+#pragma once
+
+#include "engine/scene/mono_singleton.h"
+
+struct ShipPositionConfig {
+    Ref<SceneObject> TutorialFingerPosition;  // the tutorial's finger points here
+    Ref<SceneObject> ShipPosition;            // the ship's model is placed below it
+    Ref<SceneObject> VirtualCamera;
+    FIELDS(TutorialFingerPosition, ShipPosition, VirtualCamera)
+};
+
+class PlayerSelectShipConfig : public MonoSingleton<PlayerSelectShipConfig> {
+public:
+    Ref<SceneObject> OverallVirtualCamera;
+    std::vector<ShipPositionConfig> ShipPositions;
+    FIELDS(OverallVirtualCamera, ShipPositions)
+
+    void Start() override;
+
+    // A number without a position gives null, and selects nothing.
+    SceneObject* GetShipPositionTrans(int index) const;
+    SceneObject* GetTutorialFingerPositionTrans(int index) const;
+    void OnSelectShip(int index);
+    void OnUnselectShip();
+    void ClearShips();
+    float CameraBlendTime() const { return mCameraBlendTime; }  // seconds until the camera has arrived
+
+private:
+    const ShipPositionConfig* Find(int index) const;
+    void ShowOnly(const ShipPositionConfig* selected);
+
+    float mCameraBlendTime = 1;
+};

@@ -1,0 +1,31 @@
+// The player's raids against the stored teams of others.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "protocol/raid/raid.pb.h"
+#include "services/lobby_session_service.h"
+
+class PvpService : public LobbySessionService {
+public:
+    void ClearOnLogout() override;
+
+    void SendLoadPvpInfoReqMsg(uint64_t playerId);  // once at a time
+    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);
+    Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
+
+    const std::optional<protocol::PvpSaveDataInfo>& PlayerSaveDataInfo() const { return mPlayerSaveDataInfo; }
+    int Season() const { return mSeason; }
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer);
+
+    std::optional<protocol::PvpSaveDataInfo> mPlayerSaveDataInfo;
+    std::vector<Callback<void()>> mOnLoaded;
+    int mSeason = 0;
+    bool mIsWaitingPvpInfo = false;
+};

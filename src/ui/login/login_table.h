@@ -1,0 +1,5 @@
+#pragma once
+
+class UIWindowManager;
+
+void AddLoginWindows(UIWindowManager& manager);

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "engine/test_folder.h"
+#include "platform/outside_platform.h"
+#include "platform/platform_manager.h"
+#include "platform/system_information.h"
+
+namespace {
+
+struct FakeSignIn : OutsideSignIn {
+    void SignIn(Callback<void(PlatformCode, const Account&)> onResult) override {
+        ++signIns;
+        answer = onResult;
+    }
+    void SignOut() override { ++signOuts; }
+
+    Callback<void(PlatformCode, const Account&)> answer;
+    int signIns = 0, signOuts = 0;
+};
+
+TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
+    const TestFolder folder;
+    auto& manager = PlatformManager::Instance();
+    std::string codes;
+    const auto note = Unguarded([&](PlatformCode code) { codes += std::to_string(static_cast<int>(code)) + " "; });
+    manager.Init(note);
+    EXPECT_TRUE(manager.IsExistBindPlatform());
+    manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);  // nothing on this device can
+    EXPECT_EQ(codes, "200 100 ");
+
+    auto& service = static_cast<FakeSignIn&>(*(OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::make_unique<FakeSignIn>()));
+    codes.clear();
+    manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);
+    manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);
+    EXPECT_EQ(service.signIns, 1);
+    service.answer(PlatformCode::UserCancel, {});
+    EXPECT_EQ(codes, "101 101 ");
+
+    codes.clear();
+    manager.SetLoginPlatform(protocol::ChannelType_GooglePlay);
+    manager.Login(true, note);
+    service.answer(PlatformCode::Ok, {"anna", "token"});
+    manager.Login(false, note);  // is in already
+    EXPECT_EQ(codes, "200 200 ");
+    EXPECT_EQ(manager.LoginPlatform()->UserId(), "anna");
+    manager.Logout(true);
+    EXPECT_EQ(manager.LoginPlatform()->UserToken(), "");
+    EXPECT_EQ(service.signOuts, 2);
+}
+
+TEST(SystemInformation, TellsDevicesApart) {
+    const std::tuple<const char*, bool, const char*, const char*> cases[] = {
+        {"iPadOS 17", true, "iOS", "iPad"},
+        {"Android OS 14 for Windows", false, "Android", "Android Phone"},
+        {"Mac OS X 13", true, "Mac OSX", "Mac"},
+        {"Linux 6.1", true, "Linux", "PC"},
+        {"", false, "Unknown", "Unknown"},
+    };
+    for (const auto& [system, isTablet, family, type] : cases) {
+        const auto kind = SystemInformation::KindOf(system, isTablet);
+        EXPECT_EQ(kind.operationSystem, family);
+        EXPECT_EQ(kind.deviceType, type);
+    }
+    EXPECT_TRUE(SystemInformation::IsTablet(2048, 1536));
+    EXPECT_FALSE(SystemInformation::IsTablet(2340, 1080));
+    EXPECT_TRUE(SystemInformation::IsTablet(2340, 0));
+    EXPECT_TRUE(SystemInformation::IsEmulator("Intel(R) Atom"));
+    EXPECT_FALSE(SystemInformation::IsEmulator(""));
+    EXPECT_GT(SystemInformation::Instance().MemSize(), 100);
+    EXPECT_GT(SystemInformation::Instance().ProcessorCount(), 0);
+    DestroySingletons();
+}
+
+}  // namespace
