@@ -31,7 +31,7 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mOnConnect = std::move(callback);
     mChannel = std::make_unique<TChannel>(
         mAddress, mPort,
-        TChannel::Owner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
+        ChannelOwner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
                      Guard(this, &SocketSession::OnSocketErrorOccured)});
 }
 
