@@ -76,7 +76,12 @@ void main() {
     // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
     float behind = texture(sceneDepth, screen).r;
     float depth = Below(behind, distance, toCamera);
-    if (depth < 0.0) depth = 100.0;  // at the outline of a ship
+    if (depth < 0.0) {  // at an outline, where a pixel is only partly water: as above or below it
+        vec2 step = vec2(0.0, 1.0 / view.w);
+        depth = max(Below(texture(sceneDepth, screen + step).r, distance, toCamera),
+                    Below(texture(sceneDepth, screen - step).r, distance, toCamera));
+        if (depth < 0.0) depth = 100.0;
+    }
     // Thin piles do not make the water shallow.
     vec2 aside = vec2(0.012, 0.0);
     float bed = max(depth, max(Below(texture(sceneDepth, screen - aside).r, distance, toCamera),
