@@ -3,6 +3,7 @@
 #include "services/activity_service.h"
 #include "services/assets_loading_service.h"
 #include "services/bind_email_service.h"
+#include "services/bulletin_service.h"
 #include "services/condition_service.h"
 #include "services/custom_data_service.h"
 #include "services/lobby_login_service.h"
@@ -20,6 +21,7 @@ void AddServices(ServiceManager& services) {
     services.Add<ActivityService>(50);
     services.Add<AssetsLoadingService>(50);
     services.Add<BindEmailService>(41);
+    services.Add<BulletinService>(60);
     services.Add<ConditionService>(40);
     services.Add<CustomDataService>(50);
     services.Add<LobbyLoginService>(50);

@@ -1,0 +1,41 @@
+// The notices that the operators publish as activities: which ones the player sees, where, and which he has read.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/event.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "services/service_base.h"
+
+class BulletinService : public ServiceBase {
+public:
+    using Bulletins = std::vector<const protocol::BulletinConfig*>;
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { RefreshBulletinData(); }
+    void ClearOnLogout() override;
+
+    // Before a window shows them: activities begin and end.
+    void RefreshBulletinData();
+    const Bulletins& ActivityBulletinList() const { return mActivityBulletins; }
+    const Bulletins& SystemBulletinList() const { return mSystemBulletins; }
+    const Bulletins& SortedCarouselBulletinList() const { return mCarousel; }  // the latest first
+    int ActivityBulletinNoreadNum() const { return CountUnread(mActivityBulletins); }
+    int SystemBulletinNoreadNum() const { return CountUnread(mSystemBulletins); }
+
+    bool IsReadBulletin(uint32_t activityId) const;
+    void SaveBulletinReadTag(const protocol::BulletinConfig& bulletin);  // the player reads it
+    void SaveBulletinReadTag() const;                                    // he is through: keeps it on the device
+    Event<> OnBulletinChange;
+
+    uint32_t GetBulletinTime(uint32_t activityId) const;  // when it began; 0 for one that is not valid now
+
+private:
+    int CountUnread(const Bulletins& bulletins) const;
+    void LoadReadMarks();
+
+    std::vector<std::shared_ptr<const protocol::BulletinConfigs>> mPublished;  // what the lists point into
+    Bulletins mActivityBulletins, mSystemBulletins, mCarousel;
+    std::vector<uint32_t> mReadIds;
+};
