@@ -116,7 +116,7 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     if (session.IsKickedByServer()) {
         DisconnectAll(true, true);  // the player has been told already
     } else if (session.CanReconnect()) {
-        LogError("Socket error occured on the lobby server! Error code: {}", SocketErrorName(socketError));
+        LogError("Socket error occured on Server LOBBY ! Error code : {}", SocketErrorName(socketError));
         session.Disconnect(false);
         Reconnect(socketError);
     } else if (&session == ChatServer()) {
