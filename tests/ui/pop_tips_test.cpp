@@ -19,7 +19,7 @@ struct Controller : ITipsController, Tracked {
         if (!isPlaying) return onCompleted();
         shown += queue.front() + " ";
         call = Clock::Instance().real.After(1, Guard(this, [this, onCompleted] {
-            queue.erase(queue.begin());
+            if (!queue.empty()) queue.erase(queue.begin());
             Play(onCompleted);
         }));
     }

@@ -10,7 +10,7 @@
 #include "framework/assets/versions.h"
 #include "framework/number_text.h"
 #include "items/common_item_data.h"
-#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_AssetsLoading_Main_Transition.h"
