@@ -9,6 +9,7 @@
 #include "scenes/scene_load_manager.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/notices/wifi_warning_effect.h"
 
 namespace {
 
@@ -115,7 +116,7 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     if (session.IsKickedByServer()) {
         DisconnectAll(true, true);  // the player has been told already
     } else if (session.CanReconnect()) {
-        LogError("Socket error occured on the lobby server! Error code: {}", SocketErrorName(socketError));
+        LogError("Socket error occured on Server LOBBY ! Error code : {}", SocketErrorName(socketError));
         session.Disconnect(false);
         Reconnect(socketError);
     } else if (&session == ChatServer()) {
@@ -133,7 +134,10 @@ void NetworkManager::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
                                               "LOC_QUIT");
 }
 
-void NetworkManager::OnHeartBeatWarning(int milliseconds) { LogWarning("The server lags by {} ms.", milliseconds); }
+void NetworkManager::OnHeartBeatWarning(int milliseconds) {
+    LogWarning("The server lags by {} ms.", milliseconds);
+    UIWifiWarningEffect::ShowWifiWarning();
+}
 
 void NetworkManager::OnDisconnectedEvent(const SystemEvent& event) {
     if (event.IsManuallyDisconnect) return;

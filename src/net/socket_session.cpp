@@ -32,7 +32,7 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mChannel = std::make_unique<TChannel>(
         mAddress, mPort,
         TChannel::Owner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
-                        Guard(this, &SocketSession::OnSocketErrorOccured)});
+                     Guard(this, &SocketSession::OnSocketErrorOccured)});
 }
 
 void SocketSession::OnConnect(bool success) {
@@ -92,7 +92,7 @@ void SocketSession::OnReceive(std::string_view packets) {
     while (!packets.empty()) {
         MessagePacket packet = TakePacket(packets);
         if (!protocol::CreateMessage(packet.MsgId)) {
-            LogError("There is no message with the id {}.", packet.MsgId);
+            LogError("HotfixMessageIdList not exist msgId({})", packet.MsgId);
             continue;
         }
         mLastReceivedPacketSerial = std::max(mLastReceivedPacketSerial, packet.MsgSerial);

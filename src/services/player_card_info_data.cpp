@@ -17,7 +17,7 @@ int AtLeastFirstRank(int cupNum) {
 
 PlayerCardInfoData::PlayerCardInfoData(const protocol::PlayerCardInfo& card) : CardInfo(card) {
     if (!card.has_brief()) {
-        LogError("A player card without a player.");
+        LogError("PlayerBriefInfo is null.");
         return;
     }
     SetCupNum(card.brief().cup(), card.brief().top_cup());

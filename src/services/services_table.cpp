@@ -1,4 +1,8 @@
 // All services. The number is the order in which they are created and hear of a login.
+#include "services/ab_test_service.h"
+#include "services/assets_loading_service.h"
+#include "services/bind_email_service.h"
+#include "services/condition_service.h"
 #include "services/custom_data_service.h"
 #include "services/lobby_login_service.h"
 #include "services/local_cache_service.h"
@@ -10,6 +14,10 @@
 #include "services/user_service.h"
 
 void AddServices(ServiceManager& services) {
+    services.Add<ABTestService>(50);
+    services.Add<AssetsLoadingService>(50);
+    services.Add<BindEmailService>(41);
+    services.Add<ConditionService>(40);
     services.Add<CustomDataService>(50);
     services.Add<LobbyLoginService>(50);
     services.Add<LocalCacheService>(30);

@@ -6,6 +6,8 @@
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/loading/assets_loading_mini_window.h"
+#include "ui/common/loading/assets_loading_pop_window.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 #include "ui/common/skill_tips/common_ship_skill_tips_window.h"
 #include "ui/common/toast.h"
@@ -15,6 +17,8 @@
 #include "ui/framework/ui_window_manager.h"
 
 void AddCommonWindows(UIWindowManager& manager) {
+    manager.AddWindow<UIAssetsLoadingMiniWindow>({"ui://jdqkc2r1m5yg1rl9yt0", UILayerOrder::LOADING});
+    manager.AddWindow<UIAssetsLoadingPopWindow>({"ui://jdqkc2r1m5yg1rl9ysx", UILayerOrder::POP});
     manager.AddWindow<UICommonItemBaseToast>({"ui://jdqkc2r1fdjy1a5axt8", UILayerOrder::POP});
     manager.AddWindow<UICommonMessageBox>({"ui://jdqkc2r1k3o50", UILayerOrder::MESSAGE_BOX, true});
     manager.AddWindow<UICommonScreenFadeWindow>({"ui://jdqkc2r1ivq2fzdl", UILayerOrder::MESSAGE_BOX});

@@ -1,0 +1,31 @@
+// Binds an e-mail address to the account: the player gets a mail with a code and types it in.
+#pragma once
+
+#include <string>
+
+#include "services/lobby_session_service.h"
+
+class BindEmailService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg&) override;
+    void ClearOnLogout() override;
+
+    const std::string& EmailAddress() const { return mEmailAddress; }
+    bool HasBind() const { return !mEmailAddress.empty(); }
+
+    // The two steps. What goes wrong is shown to the player.
+    void SetEmailAddress(std::string address) { mTempEmailAddress = std::move(address); }
+    const std::string& TempAddress() const { return mTempEmailAddress; }
+    void BackendSendBindEmail() { SendEmail(); }
+    Event<> OnVerificationEmailSendFinish;
+    void BackendCheckVerificationCode(const std::string& code) { CheckCode(code); }
+    Event<> OnVerificationCodeCheckSuccess;
+
+private:
+    Task<> SendEmail();
+    Task<> CheckCode(std::string code);
+
+    std::string mEmailAddress;
+    std::string mTempEmailAddress;
+    int64_t mLastBindTime = 0;  // of the last mail, as the server named it
+};

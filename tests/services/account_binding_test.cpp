@@ -1,0 +1,71 @@
+#include "services/bind_email_service.h"
+#include "services/logged_in_test.h"
+
+namespace {
+
+// Stands for an account with somebody else, which cannot be had here.
+struct OutsideAccount : ThirdPlatform {
+    OutsideAccount() : ThirdPlatform(protocol::ChannelType_FaceBook) {}
+    void Init(OnResult onResult) override {
+        IsInited = true;
+        onResult(PlatformCode::Ok);
+    }
+    void Login(OnResult onResult) override {
+        SetUserId("friend of many");
+        SetUserToken("secret");
+        IsLoggined = !isCancelled;
+        onResult(isCancelled ? PlatformCode::UserCancel : PlatformCode::Ok);
+    }
+    void Logout(OnResult onResult) override {
+        IsLoggined = false;
+        onResult(PlatformCode::Ok);
+    }
+    bool isCancelled = false;
+};
+
+using AccountBinding = LoggedInTest;
+
+}  // namespace
+
+TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
+    EnterGame("");
+    auto& platforms = PlatformManager::Instance();
+    auto account = std::make_unique<OutsideAccount>();
+    OutsideAccount& outside = *account;
+    platforms.AddBindPlatform(std::move(account));
+    auto& login = Get<LoginService>();
+    int bound = 0;
+    login.OnBindAccountListener.Add(this, [&] { ++bound; });
+
+    std::string results;
+    const auto note = Guard(this, [&](PlatformCode code, int status, int serverCode) {
+        results += fmt::format("{} {} {}, ", static_cast<int>(code), status, serverCode);
+    });
+    outside.isCancelled = true;
+    login.BindAccount(protocol::ChannelType_FaceBook, note);
+    EXPECT_EQ(results, "101 404 148640, ");
+    outside.isCancelled = false;
+    login.BindAccount(protocol::ChannelType_FaceBook, note);
+    EXPECT_TRUE(RunUntil([&] { return results.ends_with("200 200 2000, "); }));
+    EXPECT_EQ(bound, 1);
+    EXPECT_EQ(platforms.GetBindPlatformInfo(protocol::ChannelType_FaceBook)->NickName, "friend of many");
+    login.UnbindAccount(protocol::ChannelType_FaceBook, note);
+    EXPECT_TRUE(RunUntil([&] { return !platforms.GetBindPlatformInfo(protocol::ChannelType_FaceBook)->IsBind; }));
+}
+
+TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
+    EnterGame("");
+    auto& email = Get<BindEmailService>();
+    int sent = 0, bound = 0;
+    email.OnVerificationEmailSendFinish.Add(this, [&] { ++sent; });
+    Get<LoginService>().OnBindEmailListener.Add(this, [&] { ++bound; });
+    email.SetEmailAddress("captain@example.com");
+    email.BackendSendBindEmail();
+    EXPECT_TRUE(RunUntil([&] { return sent == 1; }));
+    email.BackendCheckVerificationCode("0000");
+    email.BackendCheckVerificationCode("1234");
+    EXPECT_TRUE(RunUntil([&] { return bound == 1; }));
+    EXPECT_EQ(email.EmailAddress(), "captain@example.com");
+    email.ClearOnLogout();
+    EXPECT_FALSE(email.HasBind());
+}

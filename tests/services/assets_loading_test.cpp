@@ -1,0 +1,107 @@
+#include "services/assets_loading_service.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "config/test_database.h"
+#include "engine/files.h"
+#include "engine/test_folder.h"
+#include "engine/test_server.h"
+#include "framework/assets/checksum.h"
+#include "framework/assets/versions.h"
+#include "protocol/player/login.pb.h"
+
+namespace {
+
+constexpr const char* kShipBody = "Assets/InnerResources/Prefab/Ships/Body/Frigate.prefab";
+
+// Ten bundles in one archive, of which the last holds a ship.
+struct AssetsLoading : testing::Test, Tracked {
+    AssetsLoading() {
+        std::string bundles;
+        std::mt19937 random(1);
+        for (int i = 0; i < 10; ++i) {
+            contents.push_back(std::string(500 + random() % 3000, static_cast<char>('a' + i)));
+            bundles += fmt::format(
+                R"({}{{"id":{},"name":"b{}","assets":["{}"],"size":{},"crc":{},"nameWithAppendHash":"{}","binOffset":{},"deps":[]}})",
+                i ? "," : "", i, i, i == 9 ? kShipBody : fmt::format("asset{}", i), contents[i].size(),
+                ComputeCRC32OfBytes(contents[i]), File(i), archive.size());
+            archive += contents[i];
+        }
+        server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
+            ranges.push_back(request.ranges.size());
+            if (failures-- > 0) response.status = 503;
+            else response.set_content(archive, "application/octet-stream");
+        });
+        server.Start();
+        std::filesystem::create_directories(folder.path / "readonly/Resources");
+        std::ofstream(folder.path / "readonly/Resources/BuildPlayerGroupsIndex.txt") << 2;
+        OpenTestDatabase("insert into ship_info_raw (id, prefab_name) values (7, 'Frigate')");
+        auto& versions = Versions::Instance();
+        versions.Override(Manifest::Parse("OnDemandRes", R"({"version":1,"bundles":[)" + bundles + "]}"));
+        versions.OnDemandResURL = server.url + "/";
+        versions.EnableFullDownload = true;
+    }
+    ~AssetsLoading() override { Tasks::Instance().StopAllOf(service); }
+
+    static std::string File(int bundle) { return fmt::format("bundle{}.zip", bundle); }
+    std::string Downloaded(int bundle) const {
+        return ReadFile(Versions::Instance().GetDownloadDataPath(File(bundle))).value_or("");
+    }
+    int CountComplete() const {
+        int count = 0;
+        for (int i = 0; i < 10; ++i) count += Downloaded(i) == contents[i];
+        return count;
+    }
+
+    template <class Condition>
+    bool RunUntil(Condition condition) {
+        for (int frame = 0; frame < 5000 && !condition(); ++frame) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Clock::Instance().StepFrame(0.01);
+        }
+        return condition();
+    }
+
+    const TestFolder folder;
+    std::vector<std::string> contents;
+    std::string archive;
+    std::atomic<int> failures = 0;
+    std::vector<size_t> ranges;  // of each request
+    TestServer server;
+    AssetsLoadingService service;
+};
+
+}  // namespace
+
+TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
+    const auto path = [](int bundle) { return Versions::Instance().GetDownloadDataPath(File(bundle)); };
+    std::filesystem::create_directories(path(0).parent_path());
+    std::ofstream(path(0)) << contents[0].substr(0, 100);                // begun
+    std::ofstream(path(1)) << contents[1] + "too much";                  // usable
+    std::ofstream(path(2)) << std::string(contents[2].size() + 1, '?');  // not usable
+    std::ofstream(path(3)) << std::string(100, '?');                     // turns out wrong at the end
+    failures = 1;
+    bool completed = false;
+    service.OnDownloadCompleted.Add(this, [&] { completed = true; });
+    service.InitOnLogin({});
+    EXPECT_EQ(service.DownloadProgress().downloadedCount, 1);
+    EXPECT_TRUE(RunUntil([&] { return completed; }));
+    EXPECT_EQ(CountComplete(), 10);
+    EXPECT_GT(*std::ranges::max_element(ranges), 1u);
+    EXPECT_EQ(service.DownloadProgress().Fraction(), 1);
+}
+
+TEST_F(AssetsLoading, AShipComesBeforeAllElse) {
+    failures = 1;  // the first step of the background
+    service.InitOnLogin({});
+    int shipFirst = -1;
+    EXPECT_TRUE(service.TryOnDemandDownload({7}, Guard(this, [&] { shipFirst = CountComplete(); }), {}));
+    EXPECT_TRUE(RunUntil([&] { return shipFirst >= 0; }));
+    EXPECT_EQ(shipFirst, 1);
+    EXPECT_EQ(Downloaded(9), contents[9]);
+    EXPECT_TRUE(RunUntil([&] { return service.IsCompleted(); }));
+    EXPECT_FALSE(service.TryOnDemandDownload({7}, Guard(this, [&] { shipFirst = -2; }), {}));
+    EXPECT_EQ(shipFirst, -2);
+}

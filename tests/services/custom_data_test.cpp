@@ -1,0 +1,65 @@
+#include "services/custom_data_service.h"
+
+#include "protocol/player/custom_data.pb.h"
+#include "protocol/player/read_marks.pb.h"
+#include "services/logged_in_test.h"
+
+using Days = protocol::AccumulateLoginDaysSerialization;
+
+namespace {
+
+struct CustomDataTest : LoggedInTest {
+    CustomDataService& service() { return Get<CustomDataService>(); }
+
+    std::string Stored(const std::string& key) {
+        std::string data;
+        sandbox.Do([&] { data = sandbox.FindPlayer("admiral")->customData[key]; });
+        return data;
+    }
+};
+
+}  // namespace
+
+TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
+    sandbox.Do([&] {
+        Days days;
+        days.set_days(5);
+        sandbox.FindPlayer("admiral")->customData["days"] = days.SerializeAsString();
+    });
+    EnterGame("admiral");
+    EXPECT_EQ(service().Get<Days>("days"), nullptr);
+    std::string order;
+    const auto note = [&](const char* name) {
+        return Guard(this, [&order, name](std::shared_ptr<Days> record) {
+            order += name + std::to_string(record->days()) + " ";
+        });
+    };
+    service().TryGet<Days>("days", note("a"));
+    service().TryGet<Days>("days", note("b"));
+    service().TryGet<Days>("unknown", note("c"));
+    EXPECT_EQ(order, "");
+    EXPECT_TRUE(RunUntil([&] { return order == "a5 b5 c0 "; })) << order;
+    service().TryGet<Days>("days", note("at once "));
+    EXPECT_EQ(order, "a5 b5 c0 at once 5 ");
+}
+
+TEST_F(CustomDataTest, SavesABatchASecondAfterItsFirstChange) {
+    EnterGame("admiral");
+    RunUntil([&] { return service().Get<Days>("ship_tag_config") != nullptr; });
+    for (int frame = 0; frame < 50; ++frame) Frame();  // the login's own save
+    const auto days = std::make_shared<Days>();
+    service().Set("ship_lock_config", days);
+    service().SetDirty();
+    days->set_days(3);  // what is changed until then goes out too
+    for (int frame = 0; frame < 50; ++frame) Frame();
+    EXPECT_EQ(Stored("ship_lock_config"), "");
+    Clock::Instance().StepFrame(1);
+    EXPECT_TRUE(RunUntil([&] { return Stored("ship_lock_config") == days->SerializeAsString(); }));
+
+    service().Set("ship_lock_config", std::make_shared<Days>());
+    service().SetDirty();
+    service().ClearOnLogout();
+    Clock::Instance().StepFrame(2);
+    for (int frame = 0; frame < 50; ++frame) Frame();
+    EXPECT_EQ(Stored("ship_lock_config"), days->SerializeAsString());
+}

@@ -1,0 +1,50 @@
+#include "services/session_service.h"
+
+#include "protocol/player/custom_data.pb.h"
+#include "services/logged_in_test.h"
+
+namespace {
+
+struct Asker : LobbySessionService {
+    using SessionService::Send;
+    std::string answers;
+
+    void RegisterResponseMessages() override { RegisterOnMessageReceived(&Asker::OnLoadCustomDataAckMsg); }
+    void OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAckMsg&) { answers += "handled "; }
+
+    Task<> Ask(uint32_t number) {
+        protocol::LoadCustomDataReqMsg request;
+        request.set_seq_id(number);
+        const auto answer = co_await Send<protocol::LoadCustomDataAckMsg>(request);
+        answers += answer ? std::to_string(answer->seq_id()) + " " : "nothing ";
+    }
+};
+
+using SessionServiceTest = LoggedInTest;
+
+}  // namespace
+
+TEST_F(SessionServiceTest, AwaitedAnswersComeInTheOrderOfTheRequests) {
+    Asker asker;
+    asker.Ask(1);  // before any connection
+    EXPECT_EQ(asker.answers, "nothing ");
+    EnterGame("admiral");
+    for (int frame = 0; frame < 100; ++frame) Frame();  // what the other services ask for
+    asker.Init();
+    asker.Init();  // binds it once
+    asker.answers.clear();
+    asker.Ask(11);
+    asker.Ask(12);
+    EXPECT_TRUE(RunUntil([&] { return asker.answers == "handled 11 handled 12 "; })) << asker.answers;
+}
+
+TEST_F(SessionServiceTest, AnAwaitedAnswerMayNeverCome) {
+    EnterGame("admiral");
+    Asker asker;
+    asker.Init();
+    sandbox.Do([&] { sandbox.trouble.silent = true; });
+    asker.Ask(1);
+    asker.Ask(2);
+    Clock::Instance().StepFrame(61);
+    EXPECT_EQ(asker.answers, "nothing ");
+}
