@@ -8,6 +8,7 @@
 
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
+#include "engine/render/render_settings.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/ui/stage.h"
 
@@ -40,6 +41,8 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
         throw std::runtime_error("There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
+    if (mDevice->IsSoftware())  // fewer pixels keep the game fluent
+        RenderSettings::Instance().quality = {.samples = 1, .renderScale = 0.6f, .shadowResolution = 1024, .softShadows = false};
     mPicture = std::make_unique<::Picture>(*mDevice);
     ui::Stage::Instance().onKeyboardNeeded.Add(this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
 }

@@ -31,8 +31,8 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mOnConnect = std::move(callback);
     mChannel = std::make_unique<TChannel>(
         mAddress, mPort,
-        TChannel::Owner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
-                        Guard(this, &SocketSession::OnSocketErrorOccured)});
+        ChannelOwner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
+                     Guard(this, &SocketSession::OnSocketErrorOccured)});
 }
 
 void SocketSession::OnConnect(bool success) {

@@ -8,8 +8,6 @@
 #include "engine/draw/image.h"
 #include "engine/rect.h"
 
-inline Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
-
 enum class BlendMode { Normal, Add, Multiply, Opaque };
 
 constexpr Vector2 kPlainColor{-1, -1};  // the uv of what shows no image; it fits into every batch

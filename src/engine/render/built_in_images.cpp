@@ -97,6 +97,18 @@ std::shared_ptr<Image> MakeWaves() {
     return image;
 }
 
+std::shared_ptr<Image> MakePuff() {
+    constexpr int kSide = 64;
+    auto image = std::make_shared<Image>(kSide, kSide, Pixel(255, 255, 255, 0));
+    for (int y = 0; y < kSide; ++y)
+        for (int x = 0; x < kSide; ++x) {
+            const Vector2 place = (Vector2(x, y) + 0.5f) * 2.0f / static_cast<float>(kSide) - 1.0f;
+            const float light = 0.86f - 0.14f * place.y, cover = 1 - glm::smoothstep(0.45f, 0.98f, glm::length(place));
+            image->At(x, y) = Pixel(Color{light, light, light, cover});
+        }
+    return image;
+}
+
 }  // namespace
 
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
@@ -105,6 +117,7 @@ std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
         image->smooth = false;  // looked up faster
         return image;
     }
+    if (name == "puff") return MakePuff();
     if (name == "noise") return MakeNoise();
     if (name == "waves") return MakeWaves();
     throw std::logic_error("unknown built-in image " + name);

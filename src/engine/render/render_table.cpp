@@ -7,6 +7,7 @@
 #include "engine/render/material.h"
 #include "engine/render/mesh_files.h"
 #include "engine/render/ocean.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shape_mesh.h"
 #include "engine/scene/prefab.h"
@@ -17,6 +18,7 @@ void AddRenderComponents() {
     types.AddComponent<Light>("Light");
     types.AddComponent<MeshRenderer>("MeshRenderer");
     types.AddComponent<Ocean>("Ocean");
+    types.AddComponent<ParticleSystem>("ParticleSystem");
 
     Assets& assets = Assets::Instance();
     for (const char* extension : {".png", ".jpg", ".webp"})

@@ -12,7 +12,7 @@ Material& Renderer::OwnMaterial() {
 }
 
 Bounds Renderer::WorldBounds() const {
-    const Matrix& place = Owner().LocalToWorld();
+    const Matrix& place = DrawnPlace();
     return DrawnMesh() ? Transformed(DrawnMesh()->bounds, place) : Bounds{Vector3(place[3]), Vector3(place[3])};
 }
 

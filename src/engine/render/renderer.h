@@ -19,6 +19,7 @@ public:
     Material& OwnMaterial();  // a copy that only this renderer has, made when first asked for
 
     virtual const std::shared_ptr<Mesh>& DrawnMesh() const = 0;
+    virtual const Matrix& DrawnPlace() const { return Owner().LocalToWorld(); }
     Bounds WorldBounds() const;
     bool IsVisible() const { return mVisible; }  // by any camera in the last frame
 

@@ -198,7 +198,7 @@ void SceneRenderer::Sort() {
     };
     std::sort(mItems.begin(), mItems.end(), isBefore);
     mPlaces.clear();
-    for (const Item& item : mItems) mPlaces.push_back(PlacedAt(item.renderer->Owner().LocalToWorld()));
+    for (const Item& item : mItems) mPlaces.push_back(PlacedAt(item.renderer->DrawnPlace()));
 }
 
 bool SceneRenderer::NeedsDepth() const {

@@ -45,6 +45,14 @@ const std::map<std::string, Source> kSources = {
          DrawPass::Added,
 #include "engine/render/shaders/unlit.glsl"
      }},
+    {"Particle",
+     {DrawPass::Transparent,
+#include "engine/render/shaders/particle.glsl"
+     }},
+    {"Particle/Added",
+     {DrawPass::Added,
+#include "engine/render/shaders/particle.glsl"
+     }},
     {"Sky",
      {
          DrawPass::Opaque,

@@ -80,7 +80,6 @@ protected:
     virtual void OnChildrenChanged(int index, int change);  // one came (+1), left (-1) or changed its place (0)
 
 private:
-    void Detach(Object* child);
     void DrawChildren(DrawList& list);
     bool Hides(const Vector2& stagePoint) const;
 

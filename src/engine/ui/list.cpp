@@ -146,6 +146,8 @@ void List::BeforeChildClick(Object& item, EventContext& context) {
 
 void List::SetLayout(const ListLayout& layout) {
     mLayout = layout;
+    mLineLengths.clear();
+    mLineStarts.clear();
     if (ScrollPane* pane = GetScrollPane()) {
         pane->horizontal = layout.flow == Flow::Row;
         pane->vertical = !pane->horizontal;

@@ -115,6 +115,8 @@ void Object::SetShift(const Vector2& shift) {
 }
 
 void Object::AddRelation(Object* target, Relation relation) {
+    for (const Following& following : mRelations)
+        if (following.target == target && following.relation == relation) return;
     mRelations.push_back({target, relation});
     target->mOnPlaceChanged.Add(this, [this, target](Vector2 moved, Vector2 grown) { Follow(target, moved, grown); });
 }

@@ -77,8 +77,17 @@ void ScrollPane::MoveTo(const Vector2& position) {
 
 void ScrollPane::GlideTo(const Vector2& position, float seconds) {
     if (position == mPosition) return;
-    mGlide = &Animate(mPosition, position, seconds, Guard(this, [this](Vector2 place) { MoveTo(place); }));
+    mMovedInGlide = {0, 0};
+    mGlide =
+        &Animate(mPosition, position, seconds, Guard(this, [this](Vector2 place) { MoveTo(place + mMovedInGlide); }));
     mGlide->OnComplete(Guard(this, [this] { onScrollEnd.Raise(); }));
+}
+
+void ScrollPane::ContentMoved(const Vector2& distance) {
+    mPosition += distance;
+    mLastPosition += distance;
+    mGrip += distance;
+    mMovedInGlide += distance;
 }
 
 void ScrollPane::StopGliding() {

@@ -42,6 +42,7 @@ public:
     bool Takes(const EventContext& context) const;  // a drag in a direction in which there is more to see
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;
+    void ContentMoved(const Vector2& distance);  // it goes on showing the same part, even in the middle of a drag
     void OnResized() { MoveTo(Clamped(mPosition)); }
 
 private:
@@ -62,6 +63,7 @@ private:
     Component& mOwner;
     Vector2 mContentSize{0, 0}, mPosition{0, 0};
     Ref<Tween> mGlide;
+    Vector2 mMovedInGlide{0, 0};
     std::vector<Bar> mBars;
 
     bool mDragged = false;

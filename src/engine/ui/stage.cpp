@@ -27,8 +27,9 @@ void BeforeClick(Object& object, EventContext& context) {
 }
 
 // From the object up to the stage, for as long as nobody stops it. Those that die on the way are left out.
+template <class OnHeard>
 void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, EventContext& context,
-            std::vector<Ref<Object>>* captors = nullptr) {
+            const OnHeard& onHeard) {
     std::vector<Ref<Object>> way;
     for (Object* object = target; object; object = object->Parent()) way.push_back(object);
     context.initiator = target;
@@ -36,14 +37,24 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     for (const auto& object : way) {
         if (!object) continue;
         context.sender = object;
-        context.captured = false;
         if (event == &Object::onClick) BeforeClick(*object, context);
         if (object) RunAndLogErrors([&] { (object->*event).RaiseUpTo(newest, context); });
-        if (captors && context.captured) captors->push_back(object);
+        onHeard(object);
         if (!context.propagates) return;
     }
     context.sender = nullptr;
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
+}
+
+// The same, and then to those that have captured the touch and have not heard it on the way.
+void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
+                   EventContext& context) {
+    Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
+    for (const auto& captor : captors) {
+        if (!captor) continue;
+        context.sender = captor;
+        RunAndLogErrors([&] { (captor->*event).Raise(context); });
+    }
 }
 
 }  // namespace
@@ -87,7 +98,9 @@ void Stage::TouchBegin(int id, const Vector2& position) {
     if (mFocused && !IsWithin(target, mFocused)) mFocused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
     std::vector<Ref<Object>> captors;
-    Bubble(target, &Object::onTouchBegin, onTouchBegin, context, &captors);
+    Bubble(target, &Object::onTouchBegin, onTouchBegin, context, [&](Object* heard) {
+        if (std::exchange(context.captured, false)) captors.push_back(heard);
+    });
     if (Touch* touch = FindTouch(id)) touch->captors = std::move(captors);
 }
 
@@ -104,13 +117,7 @@ void Stage::TouchMove(int id, const Vector2& position) {
         touch = FindTouch(id);
         if (!touch) return;
     }
-    const auto captors = touch->captors;
-    Bubble(target, &Object::onTouchMove, onTouchMove, context);
-    for (const auto& captor : captors) {
-        if (!captor || IsWithin(target, captor)) continue;  // has heard it
-        context.sender = captor;
-        RunAndLogErrors([&] { captor->onTouchMove.Raise(context); });
-    }
+    BubbleAndTell(touch->captors, target, &Object::onTouchMove, onTouchMove, context);
     if (!context.defaultPrevented) OfferTouch(id, position);
 }
 
@@ -160,15 +167,8 @@ void Stage::FinishTouch(const Touch touch, Object* target, bool cancelled) {
     EventContext context{.position = touch.position, .start = touch.begin, .touchId = touch.id, .cancelled = cancelled};
     const Ref<Object> end = target;
     if (TouchOwner* owner = touch.owner) RunAndLogErrors([&] { owner->OnTouchReleased(context); });
-    std::vector<Ref<Object>> others;
-    for (const auto& captor : touch.captors)
-        if (captor && !IsWithin(target, captor)) others.push_back(captor);
-    if (!cancelled) Bubble(end, &Object::onTouchEnd, onTouchEnd, context);
-    for (const auto& captor : others) {
-        if (!captor) continue;
-        context.sender = captor;
-        RunAndLogErrors([&] { captor->onTouchEnd.Raise(context); });
-    }
+    const TouchEvent nobody;
+    BubbleAndTell(touch.captors, end, &Object::onTouchEnd, cancelled ? nobody : onTouchEnd, context);
 }
 
 void Stage::ResetInput() {
@@ -208,7 +208,7 @@ Object* Stage::ClickTarget(const Touch& touch, Object* end) const {
 
 void Stage::Click(Object* target, const Vector2& position, int touchId) {
     EventContext context{.position = position, .start = position, .touchId = touchId};
-    Bubble(target, &Object::onClick, onClick, context);
+    Bubble(target, &Object::onClick, onClick, context, [](Object*) {});
 }
 
 Object* Stage::TouchTarget() const { return mTouchTarget; }

@@ -45,6 +45,9 @@ void List::UpdateSeen(bool refill) {
     mBusy = true;
     const int along = Along();
     if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);  // tells how large items are
+    const size_t anchor = mFirstItem / Columns();
+    const bool hasAnchor = !refill && anchor < mLineStarts.size();
+    float anchorStart = hasAnchor ? mLineStarts[anchor] : 0;
     for (int round = 0; round < kMostRounds; ++round) {
         const int columns = Columns();
         const size_t lines = (mItemCount + columns - 1) / columns;
@@ -59,6 +62,11 @@ void List::UpdateSeen(bool refill) {
         if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
+        // Lines that came in above, and have another length than was thought, do not push away what is being looked at.
+        if (!hasAnchor || anchor >= mLineStarts.size() || first / columns >= static_cast<int>(anchor)) continue;
+        Vector2 moved{0, 0};
+        moved[along] = mLineStarts[anchor] - std::exchange(anchorStart, mLineStarts[anchor]);
+        GetScrollPane()->ContentMoved(moved);
     }
     const int columns = Columns();
     for (int child = 0; child < ChildCount(); child += columns)

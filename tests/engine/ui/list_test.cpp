@@ -1,6 +1,7 @@
 #include "engine/ui/list.h"
 
 #include "engine/ui/button.h"
+#include "engine/ui/drag_drop.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/ui_test.h"
 
@@ -122,6 +123,18 @@ TEST_F(ListTest, VirtualItemsOfDifferentSizes) {
         const ui::Object* next = list->ItemAt(index + 1);
         if (next) EXPECT_EQ(next->Y(), item->Y() + item->Height() + 10);
     }
+
+    // Lines above were never seen. Those that come in while it scrolls up push nothing away.
+    list->SetItemCount(0);
+    list->SetItemCount(1000);
+    list->ScrollToItem(600, false, true);
+    for (int i = 0; i < 40; ++i) {
+        ui::ScrollPane& pane = *list->GetScrollPane();
+        const int index = list->ItemIndexOf(list->GetChildAt(1));
+        const float before = list->ItemAt(index)->LocalToStage(Vector2{0, 0}).y;
+        pane.SetPosition({0, pane.Position().y - 25});
+        ASSERT_NEAR(list->ItemAt(index)->LocalToStage(Vector2{0, 0}).y, before + 25, 0.01) << index;
+    }
 }
 
 TEST_F(ListTest, FingerScrollsGlidesAndClicksNothing) {
@@ -142,6 +155,49 @@ TEST_F(ListTest, FingerScrollsGlidesAndClicksNothing) {
     Drag({100, 180}, {100, 20});  // beyond the end, and back
     Step(0.1f, 20);
     EXPECT_EQ(list->GetScrollPane()->ShareY(), 1);
+}
+
+TEST_F(ListTest, VirtualRowsAndGrids) {
+    list->SetSize(620, 110);
+    list->SetVirtual();
+    for (const ui::Flow flow : {ui::Flow::Row, ui::Flow::Grid}) {
+        list->SetLayout({.flow = flow, .columns = 2, .gap = 10, .columnGap = 10});
+        list->SetItemCount(101);
+        const Vector2 way = flow == ui::Flow::Row ? Vector2{310, 0} : Vector2{0, 60};  // from one line to the next
+        list->GetScrollPane()->SetPosition(way * 7.0f + 1.0f);
+        const int first = flow == ui::Flow::Row ? 7 : 14;
+        ASSERT_EQ(list->ItemIndexOf(list->GetChildAt(0)), first);
+        EXPECT_EQ(list->GetChildAt(0)->Position(), way * 7.0f);
+        EXPECT_EQ(list->ItemAt(first + 2)->GetText(), std::to_string(first + 2));
+        list->ScrollToItem(100);
+        EXPECT_NE(list->ItemAt(100), nullptr);
+        EXPECT_EQ(list->ItemAt(101), nullptr);
+    }
+}
+
+// A card of a list is pulled out of it upwards, while the same finger sideways scrolls the list.
+TEST_F(ListTest, CardsDecideWhetherTheyAreDraggedOrTheListScrolls) {
+    list->SetLayout({.flow = ui::Flow::Row, .gap = 10});
+    list->SetItemCount(10);
+    int pulled = 0;
+    for (ui::Object* card : list->Children()) {
+        card->SetDraggable(true);
+        card->onDragStart.Add(&stage, [&](ui::EventContext& context) {
+            context.PreventDefault();
+            const Vector2 way = context.position - context.start;
+            if (std::abs(way.y) < std::abs(way.x)) return;
+            ++pulled;
+            ui::DragDrop::Instance().Start("ui://Test/Row", 1, context.touchId);
+        });
+    }
+    Drag({200, 20}, {100, 25});
+    EXPECT_GT(list->GetScrollPane()->Position().x, 50);
+    EXPECT_EQ(pulled, 0);
+    Step(0.1f, 20);
+    const float place = list->GetScrollPane()->Position().x;
+    Drag({200, 20}, {180, 300});
+    EXPECT_EQ(pulled, 1);
+    EXPECT_EQ(list->GetScrollPane()->Position().x, place);
 }
 
 TEST_F(ListTest, GridAndFit) {

@@ -100,6 +100,19 @@ TEST_F(TouchTest, ButtonFlipsThenTellsThenIsClicked) {
     EXPECT_FALSE(check->Selected());
 }
 
+TEST_F(TouchTest, CaptorsHearTheEndThoughItIsStopped) {
+    auto* check = Show<ui::Button>("Check");
+    auto* inner = ui::Make<ui::Graph>();
+    inner->SetSize(50, 50);
+    inner->onTouchEnd.Add(&stage, [](ui::EventContext& context) { context.StopPropagation(); });
+    check->AddChild(inner);
+    stage.TouchBegin(0, {20, 20});
+    EXPECT_EQ(check->GetController("button")->SelectedPage(), "down");
+    check->kind = ui::ButtonKind::Common;
+    stage.TouchEnd(0, {20, 20});
+    EXPECT_EQ(check->GetController("button")->SelectedPage(), "up");
+}
+
 TEST_F(TouchTest, RadioButtonsFollowThePageAndBack) {
     auto* tabs = Show("Tabs");
     auto* one = Child<ui::Button>(tabs, "one");
