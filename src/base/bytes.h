@@ -26,6 +26,12 @@ T ReadFrom(const char* bytes, std::endian order = std::endian::big) {
     return static_cast<T>(number);
 }
 
+template <std::integral T>
+void AppendTo(std::string& bytes, T number, std::endian order = std::endian::big) {
+    bytes.resize(bytes.size() + sizeof(T));
+    WriteTo(bytes.data() + bytes.size() - sizeof(T), number, order);
+}
+
 // Two upper-case digits for each byte.
 inline std::string ToHex(std::string_view bytes) {
     constexpr char kDigits[] = "0123456789ABCDEF";

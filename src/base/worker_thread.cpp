@@ -37,9 +37,8 @@ void WorkerThread::Start() {
     mState = ThreadState::Running;
     WorkerThreads::Instance().Add(shared_from_this());
     try {
-        mThread = std::jthread([self = shared_from_this()](const std::stop_token& token) mutable {
-            Run(std::move(self), token);
-        });
+        mThread = std::jthread(
+            [self = shared_from_this()](const std::stop_token& token) mutable { Run(std::move(self), token); });
     } catch (const std::exception& error) {
         mState = ThreadState::Faulted;
         RunAndLogErrors([this] { OnStartFailed(); });
@@ -76,7 +75,7 @@ void WorkerThread::Run(std::shared_ptr<WorkerThread> self, const std::stop_token
         LogError("{}", exception.what());
     }
     // Moved on, so that the object's last owner is always on the main thread.
-    Post(Unguarded([self = std::move(self), state, error] { self->End(state, error); }));
+    Post(Unguarded([self = std::move(self), state, error = std::move(error)] { self->End(state, error); }));
 }
 
 void WorkerThread::End(ThreadState state, const std::exception_ptr& error) {

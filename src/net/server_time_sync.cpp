@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "base/clock.h"
+#include "net/local_time.h"
 #include "net/socket_errors.h"
 #include "net/socket_session.h"
 #include "protocol/player/login.pb.h"
@@ -15,8 +16,6 @@ constexpr int64_t kHeartBeatWarningTime = 7000;
 constexpr double kHeartBeatTimeout = 30;  // seconds
 constexpr size_t kMaxDelays = 10;
 constexpr int64_t kFrameRateWindow = 5000;
-
-int64_t LocalTime() { return static_cast<int64_t>(Clock::Instance().real.Now() * 1000); }
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 
 #include <string>
 
+inline constexpr int kSocketNetworkReset = 10052;
 inline constexpr int kSocketAborted = 10053;
 inline constexpr int kSocketReset = 10054;
 inline constexpr int kSocketNoBufferSpace = 10055;

@@ -31,7 +31,7 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mOnConnect = std::move(callback);
     mChannel = std::make_unique<TChannel>(
         mAddress, mPort,
-        TChannel::Owner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
+        ChannelOwner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
                      Guard(this, &SocketSession::OnSocketErrorOccured)});
 }
 
@@ -92,7 +92,7 @@ void SocketSession::OnReceive(std::string_view packets) {
     while (!packets.empty()) {
         MessagePacket packet = TakePacket(packets);
         if (!protocol::CreateMessage(packet.MsgId)) {
-            LogError("HotfixMessageIdList not exist msgId({})", packet.MsgId);
+            LogError("There is no message with the id {}.", packet.MsgId);
             continue;
         }
         mLastReceivedPacketSerial = std::max(mLastReceivedPacketSerial, packet.MsgSerial);

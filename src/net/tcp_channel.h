@@ -5,19 +5,15 @@
 #include <memory>
 #include <string>
 
-#include "base/tracked.h"
+#include "net/channel_owner.h"
 #include "net/packet.h"
+
+struct Socket;
 
 class TChannel : public Tracked {
 public:
-    struct Owner {
-        Callback<void(bool)> onConnect;              // once, with the outcome of the attempt
-        Callback<void(std::string_view)> onReceive;  // whole packets, or none when only a part of one has come
-        Callback<void(int)> onSocketError;           // the connection is of no use any more
-    };
-
-    // Starts the attempt.
-    TChannel(std::string host, int port, Owner owner);
+    // Starts the attempt. After an error the connection is of no use any more.
+    TChannel(std::string host, int port, ChannelOwner owner);
     ~TChannel();
 
     bool IsConnected() const { return mSender != nullptr; }
@@ -26,7 +22,6 @@ public:
     void Send(const MessagePacket& packet);
 
 private:
-    struct Socket;
     class Connector;
     class Sender;
     class Receiver;
@@ -35,7 +30,7 @@ private:
 
     std::string mHost;
     const int mPort;
-    const Owner mOwner;
+    const ChannelOwner mOwner;
     std::shared_ptr<Connector> mConnector;
     std::shared_ptr<Sender> mSender;
     std::shared_ptr<Receiver> mReceiver;

@@ -1,18 +1,13 @@
-// A client's network layer and the sandbox at the other end of real sockets. Frames run as fast as they can.
+// A client's network layer and the sandbox at the other end of real sockets.
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include <thread>
-
-#include "base/clock.h"
-#include "base/post.h"
+#include "net/frame_test.h"
 #include "net/network_manager.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/sandbox.h"
 
-struct NetworkTest : testing::Test, Tracked {
+struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
     NetworkManager& network = NetworkManager::Instance();
 
@@ -24,23 +19,9 @@ struct NetworkTest : testing::Test, Tracked {
             player.data.mutable_base_info()->set_player_id(7);
         });
     }
-    void TearDown() override { DestroySingletons(); }
-
-    void Frame(double seconds = 0.001) {
-        std::this_thread::sleep_for(std::chrono::microseconds(100));
-        RunPosted();
-        Clock::Instance().StepFrame(seconds);
+    void Update() override {
         network.Update();
         SystemEventManager::Instance().Update();
-    }
-
-    template <class Condition>
-    bool RunUntil(Condition condition) {
-        for (int frame = 0; frame < 50000; ++frame) {
-            if (condition()) return true;
-            Frame();
-        }
-        return false;
     }
 
     SocketSession& Connect(ServerType type = ServerType::LOBBY, const std::string& host = "127.0.0.1") {

@@ -3,17 +3,23 @@
 #include "engine/ui/button.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
+#include "engine/ui/list.h"
 #include "engine/ui/rich_text.h"
 #include "framework/assets/game_setting.h"
 #include "framework/framework_table.h"
 #include "framework/redirect_util.h"
+#include "items/item_kinds.h"
 #include "protocol/mail/mail.pb.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_Button_Common.h"
+#include "ui/common/UI_Component_ItemMessageBox.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Component_Loading.h"
 #include "ui/common/UI_Component_MessageBox.h"
-#include "ui/common/common_message_box.h"
+#include "ui/common/common_item_message_box.h"
 #include "ui/common/email_util.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_scene_loading_window.h"
@@ -81,7 +87,7 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
     Shot("message_box");
-    EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan]"), std::string::npos) << main->m_Error->GetText();
+    EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan] [UID: "), std::string::npos) << main->m_Error->GetText();
     Tap(*main->m_Confirm);
     EXPECT_EQ(answers, "confirm ");
     EXPECT_FALSE(box->Visible());
@@ -105,6 +111,48 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     EmailUtil::SendContactEmail();
     EXPECT_EQ(opened.find("Error%20Details"), opened.npos);
     RedirectUtil::OpenURL = openURL;
+}
+
+TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
+    ServiceManager::Instance().Init();
+    int paid = 0;
+    const auto pay = Unguarded([&] { ++paid; });
+    const auto price = std::make_shared<UniversalItemData>(1, 300);
+    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay, {}, true, false).Show();
+    Step();
+    auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    auto* main = box->GetComponent<common::UI_Component_MessageBox>();
+    Shot("message_box_price");
+    Tap(*main->m_CostConfirm);
+    EXPECT_EQ(paid, 0);
+    EXPECT_TRUE(box->Visible());
+
+    CommonMessageBoxData().SetBuyMessageBox("LOC_RES_SUPPLY_TITLE", "LOC_RES_NOT_ENOUGH", pay).Show(Unguarded([](UICommonMessageBox* shown) {
+        shown->SetBuyConfirmButtonText("LOC_ACCESS_BUY", *item_raw::GetData(1), 20, true);
+    }));
+    Step();
+    Tap(*main->m_CostConfirm);
+    EXPECT_EQ(paid, 1);
+    EXPECT_FALSE(box->Visible());
+}
+
+TEST_F(CommonWindows, AnItemMessageBoxShowsWhatIsMissing) {
+    std::string answer;
+    const CommonItemList items{CommonItemData::CreateCommonItemData(2, 12'000), CommonItemData::CreateCommonItemData(215, 3),
+                               CommonItemData::CreateCommonItemData(1203, 1)};
+    CommonItemMessageBox()
+        .SetLocId("LOC_ITEM_NOT_ENOUGTH", "LOC_COLLECT_MORE_RESOURCES_TIPS", items, CommonMessageBoxType::ConfirmOkAndCancel,
+                  MessageBoxSubType::ItemNotEnough, {}, Unguarded([&] { answer = "cancel"; }))
+        .Show();
+    Step();
+    auto* main = UIWindowManager::Instance().GetWindow<UICommonItemMessageBox>()->GetComponent<common::UI_Component_ItemMessageBox>();
+    Shot("item_message_box");
+    EXPECT_EQ(main->m_ItemList->ChildCount(), 2);
+    EXPECT_EQ(main->m_ResList->ChildCount(), 1);
+    Tap(*main->m_Cancel);
+    Step();
+    EXPECT_EQ(answer, "cancel");
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonItemMessageBox>());
 }
 
 TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {

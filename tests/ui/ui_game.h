@@ -7,6 +7,7 @@
 #include "config/force_init_tables.h"
 #include "config/record.h"
 #include "config/system_config.h"
+#include "engine/assets/assets.h"
 #include "engine/draw/graphics_device.h"
 #include "engine/files.h"
 #include "engine/folders.h"
@@ -17,6 +18,7 @@
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/theme.h"
+#include "framework/assets/game_setting.h"
 #include "framework/assets/version_update.h"
 #include "framework/time_manager.h"
 #include "ui/common/ui_loading.h"
@@ -32,6 +34,8 @@ struct UIGame : testing::Test {
         Folders::Instance().readOnly = kPacked;
         AddTextAssetLoaders();
         AddRenderComponents();
+        TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
+        Assets::Instance().Open(std::make_shared<FolderSource>(kPacked / "Resources/", "Resources/"));
         AddUITypes();
         InitializeVersions();
         ui::Stage::Instance().SetScreenSize(1920, 1080);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/screen.h"
 #include "engine/ui/transition.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/ui_game.h"
@@ -71,6 +73,25 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     EXPECT_FALSE(manager.GetWindow<PanelWindow>());
     EXPECT_FALSE(component);
     EXPECT_TRUE(manager.IsTouchable());
+}
+
+TEST_F(Windows, KeepTheirContentOffTheNotch) {
+    Screen::Instance().safeArea = {90, 20, 1800, 1060};
+    NotchScreenUIAdaptor::Instance().Update();
+    manager.AddWindow<PageWindow>({kPanelUrl});
+    auto* window = Show<PageWindow>();
+    auto* content = ui::Make<ui::Component>();
+    content->SetName("auto_notch");
+    window->GetComponent()->AddChild(content);
+    const auto place = [&] { return Rect{content->X(), content->Y(), content->Width(), content->Height()}; };
+
+    Screen::Instance().safeArea = {80, 20, 1800, 1060};  // it was turned round
+    NotchScreenUIAdaptor::Instance().Update();
+    EXPECT_EQ(place(), (Rect{80, 0, 1800, 1060}));
+    content->customData["notch"] = "w";
+    Screen::Instance().safeArea = {0, 20, 1820, 1060};
+    NotchScreenUIAdaptor::Instance().Update();
+    EXPECT_EQ(place(), (Rect{0, 0, 1820, 1080}));
 }
 
 TEST_F(Windows, PagesLeadBack) {

@@ -5,12 +5,17 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/rich_text.h"
+#include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
+#include "items/item_kinds.h"
+#include "services/service_manager.h"
+#include "services/user_service.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/email_util.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -20,6 +25,15 @@ std::string Loc(const std::string& key) {
 }
 
 bool Has(CommonMessageBoxType type, CommonMessageBoxType button) { return (static_cast<int>(type) & static_cast<int>(button)) != 0; }
+
+const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(CommonMessageBoxType::CostItemStyleConfirm) |
+                                                         static_cast<int>(CommonMessageBoxType::Cancel) |
+                                                         static_cast<int>(CommonMessageBoxType::Close));
+
+std::string PlayerKey() {
+    const auto* user = ServiceManager::Instance().GetService<UserService>();
+    return user ? user->Data().UserInfo.key() : "";
+}
 
 }  // namespace
 
@@ -44,8 +58,25 @@ CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLoc
     return *this;
 }
 
-void CommonMessageBoxData::Show() const {
-    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, Unguarded([data = *this](UICommonMessageBox* box) { box->Set(data); }));
+CommonMessageBoxData& CommonMessageBoxData::SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
+                                                              std::shared_ptr<UniversalItemData> cost, Callback<void()> confirm,
+                                                              Callback<void()> cancel, bool checkCost, bool isMsgLocId) {
+    Set(Loc(titleLocId), isMsgLocId ? Loc(messageOrLocId) : messageOrLocId, kPriceBox, std::move(confirm), std::move(cancel));
+    CostItem = std::move(cost);
+    CheckCost = checkCost;
+    return *this;
+}
+
+CommonMessageBoxData& CommonMessageBoxData::SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
+                                                             Callback<void()> onCostBtn, Callback<void()> cancel, const std::string& cancelLocId) {
+    return SetLocId(titleLocId, messageLocId, kPriceBox, std::move(onCostBtn), std::move(cancel), "", cancelLocId);
+}
+
+void CommonMessageBoxData::Show(Callback<void(UICommonMessageBox*)> onShown) const {
+    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, Unguarded([data = *this, onShown](UICommonMessageBox* box) {
+        box->Set(data);
+        onShown(box);
+    }));
 }
 
 void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
@@ -55,7 +86,8 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonText, cancelButtonText);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
-    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [{} UTC]", cmd, errorCode, extraError, time);
+    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]", cmd, errorCode, extraError, PlayerKey(), time,
+                                    VersionManager::Instance().GetClientVersionDesc());
     data.ErrorInfo = {cmd, errorCode, extraError};
     data.Show();
 }
@@ -64,6 +96,7 @@ void UICommonMessageBox::Init() {
     UIWindow::Init();
     mMain = GetComponent<common::UI_Component_MessageBox>();
     mMain->m_Confirm->onClick.Add(this, [this] { Answer(mData.onConfirm); });
+    mMain->m_CostConfirm->AddClickListener(Guard(this, [this] { Answer(mData.onConfirm); }));
     mMain->m_Cancel->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Close->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Contact->onClick.Add(this, [this] { EmailUtil::SendErrorEmail(&mData.ErrorInfo); });
@@ -86,6 +119,8 @@ void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mMain->m_Confirm->SetText(data.ConfirmButtonText);
     mMain->m_Cancel->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Cancel));
     mMain->m_Cancel->SetText(data.CancelButtonText);
+    mMain->m_CostConfirm->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::CostItemStyleConfirm));
+    if (data.CostItem) SetCost();
     mMain->m_Close->SetVisible(canClose);
     mMain->m_Backdrop->onClick.Clear();
     if (canClose) mMain->m_Backdrop->onClick.Add(this, [this] { Answer(mData.onCancel); });
@@ -96,4 +131,23 @@ void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mMain->m_Error->SetVisible(showsError);
     mMain->m_Contact->SetVisible(showsError);
     mMain->m_Contact->SetText(Loc("LOC_CONTACT_US"));
+}
+
+void UICommonMessageBox::SetCost() {
+    common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
+    button.ui::Button::SetText(mData.ConfirmButtonText);
+    button.SetDisableCheckEnough(!mData.CheckCost);
+    button.SetUniversalItem(mData.CostItem);
+    button.SetEnabled(true);
+    button.SetItemEnough(true);
+    if (mData.CheckCost) button.CheckUniversalItemEnough();
+}
+
+void UICommonMessageBox::SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough) {
+    common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
+    button.ui::Button::SetText(Loc(locId));
+    button.SetDisableCheckEnough(true);
+    button.SetUniversalItem(std::make_shared<UniversalItemData>(item.id, count));
+    button.SetEnabled(costEnough);
+    button.m_cost_state->SetSelectedIndex(!costEnough);
 }

@@ -8,6 +8,9 @@
 #include "config/localization_manager.h"
 #include "ui/framework/ui_window.h"
 
+class UniversalItemData;
+struct item_raw;
+
 namespace common {
 class UI_Component_MessageBox;
 }
@@ -27,12 +30,16 @@ struct CommonMessageErrorInfo {
     std::string ExtraError;
 };
 
+class UICommonMessageBox;
+
 struct CommonMessageBoxData {
     std::string Title, Message, ErrorMessage;
     std::string ConfirmButtonText, CancelButtonText;
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
     CommonMessageErrorInfo ErrorInfo;
+    std::shared_ptr<UniversalItemData> CostItem;  // the price on the confirm button
+    bool CheckCost = false;                       // it only confirms what the player can pay
 
     // Keys of the common text table. An empty title key gives a box without a title.
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
@@ -41,7 +48,14 @@ struct CommonMessageBoxData {
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
     CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
-    void Show() const;
+    // Asks whether to pay. The message is a key, or with isMsgLocId false the text itself.
+    CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
+                                            std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm, Callback<void()> onCancel = {},
+                                            bool checkCost = true, bool isMsgLocId = true);
+    // The same, but the caller puts the price on the open box: UICommonMessageBox::SetBuyConfirmButtonText.
+    CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId, Callback<void()> onCostBtn,
+                                           Callback<void()> onCancel = {}, const std::string& cancelLocId = "LOC_CANCEL");
+    void Show(Callback<void(UICommonMessageBox*)> onShown = {}) const;
 
     // With a line for the support desk that tells what failed, for whom and when.
     static void ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
@@ -71,9 +85,11 @@ class UICommonMessageBox : public UIWindow {
 public:
     explicit UICommonMessageBox(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
     void Set(const CommonMessageBoxData& data);
+    void SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough);
 
 private:
     void Init() override;
+    void SetCost();
     void Answer(const Callback<void()>& callback);
 
     common::UI_Component_MessageBox* mMain = nullptr;

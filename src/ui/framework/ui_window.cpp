@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/ui/stage.h"
+#include "framework/notch_screen_ui_adaptor.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIWindow::Init() {
@@ -42,13 +43,28 @@ void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
         if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
 }
 
+// What must not lie under a notch stands in the child "auto_notch". With the custom data "notch=w" it only becomes narrower.
+void UIWindow::AutoAdaptToSafeArea() {
+    ui::Object* content = mComponent->GetChild("auto_notch");
+    if (!content) return;
+    const auto& room = NotchScreenUIAdaptor::Instance();
+    const auto notch = content->customData.find("notch");
+    const bool onlyAdaptWidth = notch != content->customData.end() && notch->second == "w";
+    const int shorter = onlyAdaptWidth ? 0 : room.UISafeAreaHeightOffset();
+    content->SetSize(mComponent->Size() + Vector2(room.UISafeAreaWidthOffset(), shorter));
+    content->SetPosition(room.UISafeAreaLeftOffset(), onlyAdaptWidth ? 0 : -(room.UISafeAreaBottomOffset() + shorter));
+}
+
 void UIWindow::OnShow() {
+    AutoAdaptToSafeArea();
+    NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
     if (IsFullScreen) SetMainCameraCullingMaskEnable(false);
 }
 
 void UIWindow::OnHide() {
+    NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Remove(this);
     Facade().SendNotification(HIDE, mUrl);
     if (IsFullScreen) SetMainCameraCullingMaskEnable(true);
 }

@@ -59,6 +59,7 @@ protected:
 
 private:
     void FillScreen();
+    void AutoAdaptToSafeArea();
 
     static inline Vector2 sDefaultScreenMarginSize{0, 0};
     static inline bool sIsCanUseDeviceBackButton = false;

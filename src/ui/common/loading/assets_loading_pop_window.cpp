@@ -19,6 +19,7 @@
 #include "ui/common/UI_ProgressBar.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_loading.h"
 
 namespace {
@@ -107,5 +108,6 @@ void UIAssetsLoadingPopWindow::OnRewardItemClick() {
 void UIAssetsLoadingPopWindow::OnTakeReward(const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
     UILoading::Hide();
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::TakeAssetsLoadingRewardAckMsg>(answer.ret(), "LOC_ERROR")) return;
+    UIClaimItemsWindow::Show(mCommonItemDataList);
     Hide();
 }

@@ -1,0 +1,111 @@
+#include "net/kcp_channel.h"
+
+#include <cerrno>
+#include <system_error>
+
+#include "base/bytes.h"
+#include "base/log.h"
+#include "net/local_time.h"
+#include "net/socket_errors.h"
+
+namespace {
+
+constexpr uint32_t kConnectTimeout = 10000;  // milliseconds
+constexpr uint32_t kHandshakePeriod = 500;
+constexpr size_t kMaxWaitingSegments = 512;
+constexpr int kFinCount = 4;
+
+uint32_t Now() { return static_cast<uint32_t>(LocalTime()); }
+
+template <class... Numbers>
+std::string Datagram(KcpProtocalType type, Numbers... numbers) {
+    std::string datagram(1, static_cast<char>(type));
+    (AppendTo(datagram, numbers, std::endian::little), ...);
+    return datagram;
+}
+
+}  // namespace
+
+KChannel::KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner)
+    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(Now()) {
+    SendHandshake();
+}
+
+KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner)
+    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(Now()) {
+    StartKcp(remoteConn);
+    SendHandshake();
+}
+
+// After an error the other side knows already, or cannot be reached.
+KChannel::~KChannel() {
+    for (int i = 0; i < kFinCount && mError == 0; ++i)
+        SendDatagram(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
+}
+
+void KChannel::StartKcp(uint32_t remoteConn) {
+    mRemoteConn = remoteConn;
+    mKcp.emplace(mLocalConn, mRemoteConn, Guard(this, [this](std::string_view bytes) {
+                     SendDatagram(Datagram(KcpProtocalType::MSG, mLocalConn).append(bytes));
+                 }));
+}
+
+void KChannel::SendHandshake() {
+    mHandshakeTime = Now();
+    SendDatagram(mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn)
+                      : Datagram(KcpProtocalType::SYN, mLocalConn));
+}
+
+void KChannel::SendDatagram(const std::string& datagram) {
+    if (sendto(mSocket, datagram.data(), datagram.size(), MSG_NOSIGNAL,
+               reinterpret_cast<const sockaddr*>(&mRemote.address), mRemote.length) >= 0)
+        return;
+    LogError("Reliable UDP: {}", std::system_category().message(errno));
+    OnError(ERR_SocketCantSend);
+}
+
+void KChannel::OnError(int error) {
+    mError = error;
+    mOwner.onError(error);
+}
+
+void KChannel::HandleConnnect(uint32_t remoteConn) {
+    if (!mKcp) {
+        StartKcp(remoteConn);
+        mIsConnected = true;
+        HandleSend();
+    }
+    mKcp->AnswerSoon();  // the other side has its connection with the first datagram, though nobody may say anything
+                         // yet
+}
+
+void KChannel::HandleSend() {
+    for (const std::string& message : mSendBuffer) mKcp->Send(message);
+    mSendBuffer.clear();
+}
+
+void KChannel::HandleRecv(std::string_view datagram) {
+    if (!mKcp) return;  // too early: it will be sent again
+    mIsConnected = true;
+    HandleSend();
+    mKcp->Input(datagram, Now());
+    for (const Ref<KChannel> alive = this; alive;) {
+        const auto message = mKcp->Receive();
+        if (!message) return;
+        if (message->empty()) OnError(kSocketNetworkReset);
+        else mOwner.onReceive(*message);
+    }
+}
+
+void KChannel::Send(std::string_view message) {
+    if (mKcp && mKcp->WaitingSegments() > kMaxWaitingSegments) OnError(ERR_KcpWaitSendSizeTooLarge);
+    else if (mIsConnected) mKcp->Send(message);
+    else mSendBuffer.emplace_back(message);
+}
+
+void KChannel::Update() {
+    const uint32_t now = Now();
+    if (mIsConnected) mKcp->Update(now);
+    else if (now - mCreateTime > kConnectTimeout) OnError(ERR_KcpCantConnect);
+    else if (now - mHandshakeTime >= kHandshakePeriod) SendHandshake();
+}

@@ -1,0 +1,101 @@
+#include "net/socket.h"
+
+#include <arpa/inet.h>
+#include <fmt/core.h>
+#include <netdb.h>
+#include <poll.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <future>
+#include <system_error>
+
+#include "base/post.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto kStopCheck = 20ms;  // how soon a thread that waits notices that it shall stop
+
+bool IsNumeric(const std::string& host) {
+    char address[sizeof(in6_addr)];
+    return inet_pton(AF_INET, host.c_str(), address) == 1 || inet_pton(AF_INET6, host.c_str(), address) == 1;
+}
+
+struct Found {
+    int error;  // of getaddrinfo
+    Address address;
+};
+
+Found LookUp(const std::string& host, int port) {
+    addrinfo hints{};
+    hints.ai_socktype = SOCK_STREAM;  // any one: each address comes once then
+    addrinfo* list = nullptr;
+    Found found{getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list), {}};
+    if (found.error != 0) return found;
+    std::memcpy(&found.address.address, list->ai_addr, list->ai_addrlen);
+    found.address.length = list->ai_addrlen;
+    freeaddrinfo(list);
+    return found;
+}
+
+}  // namespace
+
+std::string Address::Text() const {
+    char text[NI_MAXHOST] = "";
+    getnameinfo(reinterpret_cast<const sockaddr*>(&address), length, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+    return text;
+}
+
+void ThrowSocketError(int error) { throw std::system_error(error, std::system_category()); }
+
+Socket::Socket(const Address& address, int type)
+    : address(address), fd(socket(address.address.ss_family, type | SOCK_CLOEXEC, 0)) {
+    if (fd < 0) ThrowSocketError(errno);
+}
+
+Socket::~Socket() { close(fd); }
+
+void Socket::Shutdown() {
+    isShut = true;
+    shutdown(fd, SHUT_RDWR);
+}
+
+Address SocketConnector::FindAddress(const std::stop_token& token) const {
+    // Nothing ends a look-up early, so it has a thread that may be left behind.
+    std::packaged_task<Found()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
+    auto result = lookUp.get_future();
+    if (IsNumeric(mHost)) lookUp();
+    else std::thread(std::move(lookUp)).detach();
+    while (result.wait_for(kStopCheck) != std::future_status::ready) StopIfAsked(token);
+    const Found found = result.get();
+    if (found.error != 0) throw std::runtime_error(fmt::format("{}: {}", mHost, gai_strerror(found.error)));
+    return found.address;
+}
+
+void SocketConnector::Wait(std::chrono::milliseconds time, const std::stop_token& token) {
+    for (const auto end = std::chrono::steady_clock::now() + time; std::chrono::steady_clock::now() < end;) {
+        StopIfAsked(token);
+        std::this_thread::sleep_for(kStopCheck);
+    }
+}
+
+bool SocketConnector::WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,
+                              const std::stop_token& token) {
+    for (const auto end = std::chrono::steady_clock::now() + time; std::chrono::steady_clock::now() < end;) {
+        pollfd waiting{socket.fd, event, 0};
+        if (poll(&waiting, 1, kStopCheck.count()) > 0) return true;
+        StopIfAsked(token);
+    }
+    return false;
+}
+
+void SocketThread::Dispose() {
+    WorkerThread::Dispose();
+    mSocket->Shutdown();
+}
+
+void SocketThread::ReportError(int number) const {
+    Post(Unguarded([onError = mOnError, number] { onError(number); }));
+}

@@ -1,0 +1,79 @@
+// The sockets of the connections to the game servers, and the threads that make and use them.
+#pragma once
+
+#include <sys/socket.h>
+
+#include <atomic>
+#include <chrono>
+#include <memory>
+#include <string>
+
+#include "base/tracked.h"
+#include "base/worker_thread.h"
+
+struct Address {
+    sockaddr_storage address{};
+    socklen_t length = 0;
+
+    std::string Text() const;  // without the port
+};
+
+[[noreturn]] void ThrowSocketError(int error);  // an errno value
+
+// Closed when the last of its threads has ended.
+struct Socket {
+    Socket(const Address& address, int type);  // SOCK_STREAM or SOCK_DGRAM
+    Socket(const Socket&) = delete;
+    ~Socket();
+
+    // Ends the calls that are blocked on it; they are no errors then.
+    void Shutdown();
+
+    const Address address;
+    const int fd;
+    std::atomic<bool> isShut = false;
+};
+
+// Makes the socket of a connection. Its end is told once, with null when the server cannot be reached.
+class SocketConnector : public WorkerThread {
+public:
+    using OnEnd = Callback<void(const std::shared_ptr<Socket>&)>;
+
+    SocketConnector(std::string host, int port, OnEnd onEnd)
+        : mHost(std::move(host)), mPort(port), mOnEnd(std::move(onEnd)) {}
+
+protected:
+    Address FindAddress(const std::stop_token& token) const;
+    static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
+    // For POLLIN or POLLOUT; false when the time is over.
+    static bool WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,
+                        const std::stop_token& token);
+
+    void OnThreadCompleted() override { mOnEnd(mSocket); }
+    void OnThreadFaulted(const std::exception_ptr&) override { mOnEnd(nullptr); }
+    void OnStartFailed() override { mOnEnd(nullptr); }
+
+    const std::string mHost;
+    const int mPort;
+    std::shared_ptr<Socket> mSocket;  // once it is connected
+
+private:
+    const OnEnd mOnEnd;
+};
+
+// Reads or writes a connected socket.
+class SocketThread : public WorkerThread {
+public:
+    SocketThread(std::shared_ptr<Socket> socket, Callback<void(int)> onError)
+        : mSocket(std::move(socket)), mOnError(std::move(onError)) {}
+
+    void Dispose() override;
+
+protected:
+    void ReportError(int number) const;  // to the owner, with its number for the player
+
+    const std::shared_ptr<Socket> mSocket;
+
+private:
+    const Callback<void(int)> mOnError;
+};

@@ -1,0 +1,43 @@
+// A question or a notice about some items, which it shows: what is missing, what will be spent.
+#pragma once
+
+#include "config/item_list.h"
+#include "ui/common/common_message_box.h"
+
+namespace common {
+class UI_Component_ItemMessageBox;
+}
+
+enum class MessageBoxSubType { Normal, ItemNotEnough };
+
+struct CommonItemMessageBox {
+    std::string Title, Message, ConfirmButtonText, CancelButtonText;
+    CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
+    MessageBoxSubType SubType = MessageBoxSubType::Normal;
+    Callback<void()> onConfirm, onCancel;
+    CommonItemList Items;
+
+    CommonItemMessageBox& Set(std::string title, std::string message, CommonItemList items,
+                              CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
+                              MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
+    CommonItemMessageBox& SetLocId(const std::string& titleLocId, const std::string& messageLocId, CommonItemList items,
+                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
+                                   MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {},
+                                   Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
+                                   const std::string& cancelButtonTextLocId = "LOC_CANCEL");
+    void Show() const;
+};
+
+class UICommonItemMessageBox : public UIWindow {
+public:
+    using UIWindow::UIWindow;
+    void Set(const CommonItemMessageBox& box);
+
+private:
+    void Init() override;
+    void SetItems();
+    void Answer(const Callback<void()>& callback);
+
+    common::UI_Component_ItemMessageBox* mMain = nullptr;
+    CommonItemMessageBox mBox;
+};

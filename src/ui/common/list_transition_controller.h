@@ -1,0 +1,56 @@
+// Lets the items of a list appear one after the other. The list's custom data tells the pause between them in
+// milliseconds and the sound: data="intervaltime=60|sound=open_list".
+//
+//     mTransitions.emplace(*mMain->m_List);  // in Init; of a virtual list, when its renderer is set
+//     mTransitions->RemoveChildrenToPool();
+//     for (const auto& item : items) mTransitions->AddItemFromPool(item->CommonTransitionItemViewUrl());
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/ui/list.h"
+
+class ListTransitionController : public Tracked {
+public:
+    static constexpr const char* ADD_ITEM = "AddItem";  // the items' transitions
+    static constexpr const char* REMOVE_ITEM = "RemoveItem";
+
+    using ShowAction = Callback<void(ui::Object&)>;  // when the item appears
+
+    explicit ListTransitionController(ui::List& list);
+    ~ListTransitionController() { ForgetWaiting(); }
+
+    // An item without a transition, or that is not in view, is there at once and without its action.
+    ui::Object* AddItemFromPool(const std::string& url = "", ShowAction onShow = {});
+    void PlayAllItemsTransition();
+    void PlayAllItemsRemoveTransition();
+    void RemoveChildrenToPool();
+    void KillPlay();  // all that still wait appear now
+
+    float IntervalTime() const { return mIntervalTime; }
+    void SetIntervalTime(float seconds);  // those that wait begin anew
+    bool IsPlayingItemTransition() const { return !mWaiting.empty(); }
+
+    bool AutoPlayItemTransition = true;  // else they only become visible
+
+private:
+    struct Waiting {
+        Ref<ui::Component> item;
+        ShowAction onShow;
+        int timer;
+    };
+
+    void PlayAddItemTransition(ui::Object* item, ShowAction onShow = {});
+    void ShowItem(ui::Component& item);
+    void ForgetWaiting();
+
+    ui::List& mList;
+    std::string mSoundName;
+    float mIntervalTime = 0;
+    static constexpr double kLongAgo = -1e9;
+    double mLastPlayItemTime = kLongAgo;  // when the last item appears
+    std::vector<Waiting> mWaiting;        // in order
+    std::set<int> mVirtualListPlayedIndexList;
+};

@@ -1,0 +1,96 @@
+#include "ui/common/unlock_button_controller.h"
+
+#include <algorithm>
+
+#include "config/l_common_raw.h"
+#include "config/localization_manager.h"
+#include "config/pre_condition_raw.h"
+#include "config/system_unlock_raw.h"
+#include "engine/ui/controller.h"
+#include "services/service_manager.h"
+#include "services/system_unlock_service.h"
+#include "ui/common/toast.h"
+
+namespace {
+
+enum LockedEffect { Hidden, Lock, NormalLook };
+
+SystemUnlockService& Service() { return *ServiceManager::Instance().GetService<SystemUnlockService>(); }
+
+const system_unlock_raw* FindRow(protocol::SystemFunctionType type) {
+    return system_unlock_raw::GetFirstDataIf([=](const system_unlock_raw& row) { return row.system_id == type; });
+}
+
+}  // namespace
+
+UnlockButtonController::UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button, UnlockButtonOptions options)
+    : mFunctionType(functionType), mOptions(std::move(options)), mSystemUnlockRaw(FindRow(functionType)) {
+    Service().OnSystemFunctionUnlock.Add(this, &UnlockButtonController::OnSystemFunctionUnlock);
+    SetButton(button);
+}
+
+ui::Object* UnlockButtonController::TapSource() const {
+    return mOptions.useRectCheckClick ? mButton->Parent() : static_cast<ui::Component*>(mButton);
+}
+
+void UnlockButtonController::SetButton(ui::Component* button) {
+    if (mButton) {
+        TapSource()->onClick.Remove(this);
+        mButton->onRemovedFromStage.Remove(this);
+    }
+    mButton = button;
+    if (!button) return;
+    button->onRemovedFromStage.Add(this, &UnlockButtonController::StopFollowing);
+    TapSource()->onClick.Add(this, &UnlockButtonController::OnButtonClick);
+    RefreshUnlockState();
+}
+
+// Its screen refreshes it when it shows again.
+void UnlockButtonController::StopFollowing() { Service().OnSystemFunctionUnlock.Remove(this); }
+
+void UnlockButtonController::OnSystemFunctionUnlock(protocol::SystemFunctionType functionType) {
+    if (functionType == mFunctionType) RefreshUnlockState();
+}
+
+bool UnlockButtonController::IsSystemUnlocked() const { return Service().IsSystemUnlocked(mFunctionType); }
+
+void UnlockButtonController::RefreshUnlockState() {
+    if (!mSystemUnlockRaw) return;
+    mIsUnlock = IsSystemUnlocked() && !mOptions.isMarkedAsComingSoon &&
+                std::ranges::all_of(mExtraUnlockCheckInfos, [](const auto& info) { return info->IsUnlock(); });
+    if (!mButton) return;
+
+    switch (mSystemUnlockRaw->locked_effect) {
+        case Hidden:
+            if (mIsUnlock && mOptions.customRefreshButtonState) mOptions.customRefreshButtonState();
+            else mButton->SetVisible(mIsUnlock);
+            break;
+        case Lock:
+            if (ui::Controller* lock = mButton->GetController("lock")) lock->SetSelectedIndex(!mIsUnlock);
+            else mButton->SetGrayed(!mIsUnlock);
+            break;
+        case NormalLook: mButton->SetGrayed(false); break;
+    }
+    if (mOptions.useRectCheckClick) mButton->SetTouchable(mIsUnlock);
+}
+
+void UnlockButtonController::OnButtonClick(ui::EventContext& context) {
+    if (mIsUnlock || IsSystemUnlocked()) return;
+    if (mOptions.useRectCheckClick && !mButton->Contains(context.position)) return;
+    const auto missing = std::ranges::find_if(mExtraUnlockCheckInfos, [](const auto& info) { return !info->IsUnlock(); });
+    if (missing != mExtraUnlockCheckInfos.end()) return (*missing)->ShowTips();
+    if (mSystemUnlockRaw->locked_effect != Hidden) Toast().Set(GetUnlockTips()).Show();
+}
+
+std::string UnlockButtonController::GetUnlockTips() const {
+    return mOptions.isMarkedAsComingSoon ? LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_TIP_FUNCTION_COMING_SOON")
+                                         : GetUnlockTips(mFunctionType);
+}
+
+std::string UnlockButtonController::GetUnlockTips(protocol::SystemFunctionType functionType) {
+    const system_unlock_raw* row = FindRow(functionType);
+    const pre_condition_raw* condition = row ? pre_condition_raw::GetData(row->pre_condition) : nullptr;
+    if (!condition) return "";
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_SPECIAL_ACTION_UNLOCK_TIPS",
+                                                                                         condition->GetDescription());
+}

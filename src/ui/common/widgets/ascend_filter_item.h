@@ -1,0 +1,25 @@
+// A value between two ends, for filters of ascended ships. It is hidden when there is nothing to choose.
+#pragma once
+
+#include "ui/common/UI_AscendFilter_Item_Layout.h"
+
+namespace common {
+
+class UI_AscendFilter_Item : public UI_AscendFilter_Item_Layout {
+public:
+    void InitData(int min, int max, int cur, Callback<void(int)> valueChanged);
+
+    // False when it is at its end already.
+    bool AddValue() { return Choose(mCurValue + 1); }
+    bool MinusValue() { return Choose(mCurValue - 1); }
+    bool SetMaxValue() { return mCurValue < mMaxValue && Choose(mMaxValue); }
+
+private:
+    bool Choose(int value);
+    void UpdateValue(int value);
+
+    int mMinValue = 0, mMaxValue = 0, mCurValue = 0;
+    Callback<void(int)> mOnValueChanged;
+};
+
+}  // namespace common

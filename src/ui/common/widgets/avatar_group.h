@@ -1,0 +1,25 @@
+// A captain's picture in its frame, alone or with the captain's level.
+#pragma once
+
+#include "protocol/player/player.pb.h"
+#include "ui/common/UI_AvatarGroup_Layout.h"
+#include "ui/common/UI_UserAvatarWithLv_Layout.h"
+
+namespace common {
+
+class UI_AvatarGroup : public UI_AvatarGroup_Layout {
+public:
+    // A frame whose time is over is not shown, unless it is tried on.
+    void SetData(const protocol::IconInfo& icon, bool allowTry = false);
+    const protocol::IconInfo& Icon() const { return mIconInfo; }
+
+private:
+    protocol::IconInfo mIconInfo;
+};
+
+class UI_UserAvatarWithLv : public UI_UserAvatarWithLv_Layout {
+public:
+    void SetData(const protocol::PlayerBriefInfo& player);
+};
+
+}  // namespace common

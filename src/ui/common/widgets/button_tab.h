@@ -1,0 +1,18 @@
+// A tab. Its icon has two pictures, "…_up" and "…_down" while it is selected.
+#pragma once
+
+#include "ui/common/UI_Button_Tab_Layout.h"
+
+namespace common {
+
+class UI_Button_Tab : public UI_Button_Tab_Layout {
+public:
+    void SetIcon(const std::string& url) override;
+
+private:
+    void UpdateIcon() { UI_Button_Tab_Layout::SetIcon(mUrl + (Selected() ? "_down" : "_up")); }
+
+    std::string mUrl;
+};
+
+}  // namespace common

@@ -1,0 +1,17 @@
+// A picture from the web, with a wheel that turns until it is there. The address may stand in the layout: data="url=…".
+#pragma once
+
+#include "ui/common/UI_ImageLoaderFromNetwork_Layout.h"
+
+namespace common {
+
+class UI_ImageLoaderFromNetwork : public UI_ImageLoaderFromNetwork_Layout {
+public:
+    const std::string& GetUrl() const;
+    void SetUrl(const std::string& url);
+
+private:
+    void OnConstructed() override;
+};
+
+}  // namespace common

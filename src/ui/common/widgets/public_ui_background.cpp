@@ -1,0 +1,13 @@
+#include "ui/common/widgets/public_ui_background.h"
+
+#include "engine/ui/controller.h"
+#include "engine/ui/loader.h"
+
+namespace common {
+
+void UI_PublicUIbackground::LoadTexture(const std::string& largeIconRelativePath) {
+    m_c1->SetSelectedIndex(1);
+    m_loader->SetUrl("Assets/InnerResources/Textures/UILargeIcon/" + largeIconRelativePath);
+}
+
+}  // namespace common

@@ -1,0 +1,13 @@
+// A place in a ranking; the first three have a medal.
+#pragma once
+
+#include "ui/common/UI_RankNum_Layout.h"
+
+namespace common {
+
+class UI_RankNum : public UI_RankNum_Layout {
+public:
+    void SetRank(uint32_t rank);  // 0: none
+};
+
+}  // namespace common

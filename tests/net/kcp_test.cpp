@@ -1,0 +1,108 @@
+#include "net/kcp.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <random>
+#include <vector>
+
+namespace {
+
+// Two sides and a network of the worst kind, on a clock of their own that is about to wrap around.
+struct KcpTest : testing::Test, Tracked {
+    struct Trouble {
+        int lost = 0, doubled = 0, cut = 0;  // of 100 datagrams
+        uint32_t delay = 20, moreDelay = 0;  // milliseconds
+    } trouble;
+
+    std::mt19937 random{1};
+    uint32_t now = -3000;
+    int datagrams = 0;
+    size_t longest = 0;
+    std::multimap<uint64_t, std::pair<Kcp*, std::string>> onTheWay;
+    uint64_t time = 0;
+    Kcp one{1, 2, Guard(this, [this](std::string_view datagram) { Carry(two, datagram); })};
+    Kcp two{2, 1, Guard(this, [this](std::string_view datagram) { Carry(one, datagram); })};
+
+    bool Chance(int percent) { return static_cast<int>(random() % 100) < percent; }
+
+    void Carry(Kcp& to, std::string_view datagram) {
+        ++datagrams;
+        longest = std::max(longest, datagram.size());
+        if (Chance(trouble.lost)) return;
+        for (int copies = Chance(trouble.doubled) ? 2 : 1; copies > 0; --copies)
+            onTheWay.emplace(
+                time + trouble.delay + random() % (trouble.moreDelay + 1),
+                std::pair(&to, std::string(datagram.substr(0, Chance(trouble.cut) ? random() % 470 : 470))));
+    }
+
+    void Step() {
+        ++time;
+        ++now;
+        while (!onTheWay.empty() && onTheWay.begin()->first <= time) {
+            const auto arrived = onTheWay.extract(onTheWay.begin());
+            arrived.mapped().first->Input(arrived.mapped().second, now);
+        }
+        one.Update(now);
+        two.Update(now);
+    }
+};
+
+}  // namespace
+
+TEST_F(KcpTest, EveryMessageArrivesOnceAndInOrder) {
+    trouble = {.lost = 20, .doubled = 10, .cut = 10, .delay = 20, .moreDelay = 60};
+    std::vector<std::string> sent[2], received[2];
+    for (int i = 0; i < 2000; ++i) {
+        const size_t size = i % 500 == 0 ? 65535 : i % 50 == 0 ? random() % 5000 : random() % 100;
+        for (auto& messages : sent) messages.emplace_back(size, static_cast<char>(random()));
+    }
+    for (int i = 0; time < 600000 && (received[0].size() < 2000 || received[1].size() < 2000); Step()) {
+        if (i < 2000 && time % 2 == 0) {
+            one.Send(sent[0][i]);
+            two.Send(sent[1][i++]);
+        }
+        while (auto message = two.Receive()) received[0].push_back(*message);
+        while (auto message = one.Receive()) received[1].push_back(*message);
+    }
+    EXPECT_TRUE(received[0] == sent[0]);
+    EXPECT_TRUE(received[1] == sent[1]);
+    EXPECT_LE(longest, 470u);
+    for (int i = 0; i < 5000; ++i) Step();
+    EXPECT_EQ(one.WaitingSegments() + two.WaitingSegments(), 0u);
+}
+
+TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
+    trouble.lost = 100;
+    one.Send("lost");
+    for (int i = 0; i < 6000; ++i) Step();  // by now it is repeated seldom
+    trouble.lost = 0;
+    one.Send("later");
+    int waited = 0;
+    while (two.Receive() != "lost" && waited < 2000) Step(), ++waited;
+    EXPECT_LE(waited, 90);  // there, back, and there again
+    EXPECT_EQ(two.Receive(), "later");
+}
+
+TEST_F(KcpTest, SilenceCostsNothing) {
+    for (int i = 0; i < 200; ++i) one.Send("many fit into one datagram");
+    for (int i = 0; i < 1000; ++i) Step();
+    EXPECT_LE(datagrams, 40);
+    datagrams = 0;
+    for (int i = 0; i < 10000; ++i) Step();
+    EXPECT_EQ(datagrams, 0);
+    EXPECT_THROW(one.Send(std::string(65536, 'x')), std::length_error);
+}
+
+TEST_F(KcpTest, SurvivesGarbage) {
+    trouble.delay = 0;
+    for (int i = 0; i < 20000; ++i) {
+        std::string garbage(random() % 60, '\0');
+        for (char& byte : garbage) byte = static_cast<char>(random() % 4 == 0 ? random() : 0);
+        if (garbage.size() > 4) garbage[0] = 1, garbage[1] = garbage[2] = garbage[3] = 0;  // it knows its own id
+        if (i % 20 == 0) one.Send("x");
+        one.Input(garbage, now);
+        one.Receive();
+        if (i % 100 == 0) Step();
+    }
+}

@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+
+#include "config/ship_info_raw.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/input.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "items/ship_item_data.h"
+#include "ui/common/UI_Button_Small.h"
+#include "ui/common/UI_CheckBox.h"
+#include "ui/common/UI_Slider.h"
+#include "ui/common/UI_TextInput.h"
+#include "ui/common/widgets/amount_setting.h"
+#include "ui/common/widgets/amount_slider.h"
+#include "ui/common/widgets/ascend_filter_item.h"
+#include "ui/common/widgets/avatar_group.h"
+#include "ui/common/widgets/filter_sort_panel.h"
+#include "ui/common/widgets/option_auto_sell.h"
+#include "ui/common/widgets/rank_num.h"
+#include "ui/common/widgets/ship_info.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+struct Widgets : UIGame {
+    template <class Widget>
+    Widget* Add() {
+        ui::Component& board = Board();
+        auto* widget = Widget::CreateInstance();
+        if (place.y + widget->Height() > 1060) place = {place.x + 900, 30};
+        widget->SetPosition(place);
+        board.AddChild(widget);
+        place.y += widget->Height() + 30;
+        return widget;
+    }
+
+    Vector2 place{60, 30};
+};
+
+TEST_F(Widgets, AmountsStayWithinTheirLimits) {
+    auto* setting = Add<common::UI_AmountSetting>();
+    setting->Init(20, 2, -1);
+    EXPECT_EQ(setting->CurrentAmount(), 20);
+    Tap(*setting->m_Button_Add);
+    EXPECT_EQ(setting->CurrentAmount(), 20);
+    Tap(*setting->m_Button_Minus);
+    EXPECT_EQ(setting->CurrentAmount(), 19);
+    Tap(*setting->m_AmountInput->m_input);
+    ui::Stage::Instance().Type("x");  // 19x is no number
+    EXPECT_EQ(setting->CurrentAmount(), 2);
+    EXPECT_EQ(setting->m_AmountInput->m_input->GetText(), "2");
+
+    std::vector<int> told;
+    const auto tell = Unguarded([&](int amount) { told.push_back(amount); });
+    auto* slider = Add<common::UI_AmountSlider>();
+    const float wholeBar = slider->m_Slider->Bar().length;
+    slider->Init(10, 4, tell, true);
+    EXPECT_NEAR(slider->m_Slider->Bar().length, 0.9f * wholeBar, 1);
+    Tap(*slider->m_Button_Max);
+    Tap(*slider->m_Button_Max);
+    Tap(*slider->m_Button_Minus);
+    EXPECT_EQ(told, (std::vector{10, 9}));
+    auto* single = Add<common::UI_AmountSlider>();
+    single->Init(1, 1, tell, true);
+    Tap(*single->m_Button_Add);
+    Tap(*single->m_Button_Minus);
+    EXPECT_EQ(told, (std::vector{10, 9, 0}));
+
+    told.clear();
+    auto* filter = Add<common::UI_AscendFilter_Item>();
+    filter->InitData(0, 3, 2, tell);
+    EXPECT_TRUE(filter->AddValue());
+    EXPECT_FALSE(filter->AddValue());
+    EXPECT_EQ(filter->m_c1->SelectedIndex(), 2);
+    auto* nothingToChoose = Add<common::UI_AscendFilter_Item>();
+    nothingToChoose->InitData(5, 5, 5, tell);
+    EXPECT_FALSE(nothingToChoose->Visible());
+    nothingToChoose->InitData(6, 5, 5, tell);
+    EXPECT_EQ(told, (std::vector{2, 3, 5}));
+
+    auto* sell = Add<common::UI_OptionAutoSell>();
+    sell->Init({1, 3, 7});
+    EXPECT_EQ(sell->GetSelectedList(), (std::vector<uint32_t>{1, 3}));
+    Tap(*sell->m_btn_all);
+    EXPECT_EQ(sell->GetSelectedList().size(), 6u);
+    Tap(*sell->m_star2);
+    EXPECT_FALSE(sell->m_btn_all->Selected());
+
+    int asked = 0;
+    auto* order = Add<common::UI_Filter_SortPanel>();
+    order->InitData(RankUpFilterRarityType::Rare, 2, Unguarded([&](RankUpFilterRarityType, int from, int to) { asked = from * 10 + to; }));
+    Tap(*order->m_SortList->GetChild("5"));
+    EXPECT_EQ(asked, 25);
+    Step();
+    Shot("widgets_amounts");
+}
+
+TEST_F(Widgets, TellWhoAShipAndACaptainAre) {
+    const ShipDevelopment development{.level = 28, .rank = 5, .ascensionLevel = 3, .blessingLvId = 10102, .exp = 300};
+    const auto ship = std::make_shared<ShipItemData>(0, development, ship_info_raw::GetData(105), item_raw::GetShipItem(105), false, false);
+    Add<common::UI_ShipInformation>()->SetShipInfo(*ship);
+    Add<common::UI_ShipInfoItem>()->SetData(*ship);
+    Add<common::UI_ShipInfoBase>()->SetShipInfo(*ship->ShipInfoRaw());
+    auto* card = Add<common::UI_ShipCardWithExp>();
+    card->SetShipData(ship, 120);
+    EXPECT_EQ(card->m_AddExp->GetText(), "120");
+
+    for (const uint32_t rank : {1u, 2u, 3u, 12u}) Add<common::UI_RankNum>()->SetRank(rank);
+    place = {960, 30};
+    protocol::PlayerBriefInfo player;
+    player.mutable_role_info()->set_lv(34);
+    player.mutable_icon()->set_icon(4);
+    player.mutable_icon()->mutable_icon_frame()->set_frame(102);
+    auto* captain = Add<common::UI_UserAvatarWithLv>();
+    captain->SetData(player);
+    EXPECT_EQ(captain->m_Avatar->m_icon_frm->GetUrl(), "");  // its time is over
+    auto* tried = Add<common::UI_AvatarGroup>();
+    tried->SetData(player.icon(), true);
+    EXPECT_NE(tried->m_icon_frm->GetUrl(), "");
+    Step();
+    Shot("widgets_ships");
+}
+
+}  // namespace
