@@ -5,7 +5,7 @@
 #include "config/localization_manager.h"
 #include "engine/application.h"
 #include "net/socket_errors.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 #include "scenes/scene_load_manager.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"

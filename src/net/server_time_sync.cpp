@@ -7,7 +7,7 @@
 #include "net/local_time.h"
 #include "net/socket_errors.h"
 #include "net/socket_session.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "base/guid.h"
 #include "base/log.h"
 #include "base/singleton.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 
 namespace {
 

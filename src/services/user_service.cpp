@@ -4,6 +4,7 @@
 
 #include "framework/time_manager.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/player/login.pb.h"
 #include "protocol/player/role_info.h"
 #include "services/local_cache_service.h"
 #include "services/operator_data/activity_backstage_data.h"

@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/client_info.pb.h"
+#include "protocol/player/player.pb.h"
 #include "protocol/player/role.pb.h"
 #include "services/lobby_session_service.h"
 #include "services/player_card_info_data.h"

@@ -96,6 +96,7 @@ TEST_F(TextLayoutTest, SurvivesBrokenTextAndUnknownFonts) {
     const TextLayout layout = LayOutText({{"a\xff\xe6z", {.font = "nowhere"}, {}, {}}}, {});
     EXPECT_GE(layout.places.size(), 3u);
     EXPECT_GT(layout.size.x, 0);
+    for (const float size : {0.0f, 900.0f, 3000.0f}) LayOutText({{"W", {.size = size, .outline = size}, {}, {}}}, {});
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 #include "base/clock.h"
 #include "net/socket_session.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 
 namespace {
 

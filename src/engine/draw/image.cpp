@@ -14,11 +14,14 @@
 
 namespace {
 
-constexpr int kLargestSide = 16384;  // of a picture from outside
+// A small file from outside may claim to hold a picture that fills the whole memory.
+bool IsFine(int64_t width, int64_t height) {
+    return width > 0 && height > 0 && width <= 16384 && height <= 16384 && width * height <= 1 << 26;
+}
 
-void CheckSize(int64_t width, int64_t height) {
-    if (width < 1 || height < 1 || width > kLargestSide || height > kLargestSide)
-        throw std::runtime_error(fmt::format("a picture of {} x {} pixels", width, height));
+size_t PixelCount(int64_t width, int64_t height) {
+    if (!IsFine(width, height)) throw std::runtime_error(fmt::format("a picture of {} x {} pixels", width, height));
+    return static_cast<size_t>(width * height);
 }
 
 bool StartsWith(std::span<const uint8_t> bytes, const char* start, size_t offset = 0) {
@@ -35,9 +38,9 @@ std::shared_ptr<Image> FromPng(std::span<const uint8_t> bytes) {
         throw std::runtime_error("a PNG picture that cannot be read: " + message);
     };
     if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) fail();
-    if (png.width > kLargestSide || png.height > kLargestSide) {
+    if (!IsFine(png.width, png.height)) {
         png_image_free(&png);
-        CheckSize(png.width, png.height);
+        PixelCount(png.width, png.height);
     }
     png.format = PNG_FORMAT_RGBA;
     auto image = std::make_shared<Image>(static_cast<int>(png.width), static_cast<int>(png.height));
@@ -57,7 +60,7 @@ bool ReadJpeg(std::span<const uint8_t> bytes, JpegError& error, jpeg_decompress_
     jpeg_create_decompress(&jpeg);
     jpeg_mem_src(&jpeg, bytes.data(), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
-    if (jpeg.image_width > kLargestSide || jpeg.image_height > kLargestSide) {
+    if (!IsFine(jpeg.image_width, jpeg.image_height)) {
         std::strcpy(error.message, "too large");
         return false;
     }
@@ -94,7 +97,6 @@ std::shared_ptr<Image> FromWebp(std::span<const uint8_t> bytes) {
     int width = 0, height = 0;
     if (!WebPGetInfo(bytes.data(), bytes.size(), &width, &height))
         throw std::runtime_error("a WebP picture that cannot be read");
-    CheckSize(width, height);
     auto image = std::make_shared<Image>(width, height);
     auto* pixels = reinterpret_cast<uint8_t*>(&image->At(0, 0));
     if (!WebPDecodeRGBAInto(bytes.data(), bytes.size(), pixels, size_t{4} * width * height, width * 4))
@@ -109,9 +111,7 @@ uint8_t ToByte(float value) { return static_cast<uint8_t>(std::lrint(std::clamp(
 Pixel::Pixel(const Color& color) : r(ToByte(color.r)), g(ToByte(color.g)), b(ToByte(color.b)), a(ToByte(color.a)) {}
 
 Image::Image(int width, int height, Pixel fill)
-    : mWidth(width), mHeight(height), mPixels(static_cast<size_t>(width) * height, fill) {
-    CheckSize(width, height);
-}
+    : mWidth(width), mHeight(height), mPixels(PixelCount(width, height), fill) {}
 
 std::shared_ptr<Image> Image::FromBytes(std::span<const uint8_t> bytes) {
     if (StartsWith(bytes, "\x89PNG")) return FromPng(bytes);
@@ -132,8 +132,8 @@ std::shared_ptr<Image> Image::FromFile(const std::string& path) {
 }
 
 std::shared_ptr<Image> Image::RenderTarget(int width, int height) {
+    PixelCount(width, height);
     auto image = std::make_shared<Image>(1, 1);
-    CheckSize(width, height);
     image->mWidth = width;
     image->mHeight = height;
     image->mPixels.clear();

@@ -18,6 +18,7 @@ ImageAtlas::Shelf* ImageAtlas::FindShelf(Page& page, int width, int height) {
 }
 
 ImagePart ImageAtlas::Reserve(int width, int height) {
+    if (std::max(width, height) + 2 * kGap > kPageSize) return std::make_shared<Image>(width, height);
     Shelf* shelf = nullptr;
     Page* page = nullptr;
     for (auto candidate = mPages.rbegin(); !shelf && candidate != mPages.rend(); ++candidate) {

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr float kLineHeight = 1.3f;  // for size 1: room for accents above and tails below
+constexpr float kLineHeight = 1.3f;   // for size 1: room for accents above and tails below
+constexpr float kLargestGlyph = 400;  // in pixels
 constexpr char32_t kPicture = 0xFFFC;
 
 struct ShapedGlyph {
@@ -249,7 +250,11 @@ private:
 
     void AddGlyph(std::vector<TextQuad>& quads, const Character& character, uint32_t index, const Vector2& origin,
                   float outline, const Color& color) {
-        const float scale = mBox.pixelsPerUnit, size = character.run->style.size * scale;
+        const TextStyle& style = character.run->style;
+        if (style.size <= 0) return;
+        // Very large letters are drawn smaller and stretched.
+        const float scale = std::min(mBox.pixelsPerUnit, kLargestGlyph / style.size), size = style.size * scale;
+        outline = std::min(outline, style.size / 2);
         // Small letters stand on quarters of a pixel, else their distances look uneven.
         const float steps = size < 32 ? 4 : 1;
         const float x = std::round(origin.x * scale * steps) / steps, left = std::floor(x);
