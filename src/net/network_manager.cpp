@@ -9,6 +9,7 @@
 #include "scenes/scene_load_manager.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/notices/wifi_warning_effect.h"
 
 namespace {
 
@@ -134,7 +135,10 @@ void NetworkManager::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
                                               "LOC_QUIT");
 }
 
-void NetworkManager::OnHeartBeatWarning(int milliseconds) { LogWarning("The server lags by {} ms.", milliseconds); }
+void NetworkManager::OnHeartBeatWarning(int milliseconds) {
+    LogWarning("The server lags by {} ms.", milliseconds);
+    UIWifiWarningEffect::ShowWifiWarning();
+}
 
 void NetworkManager::OnDisconnectedEvent(const SystemEvent& event) {
     if (event.IsManuallyDisconnect) return;

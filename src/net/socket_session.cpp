@@ -92,7 +92,7 @@ void SocketSession::OnReceive(std::string_view packets) {
     while (!packets.empty()) {
         MessagePacket packet = TakePacket(packets);
         if (!protocol::CreateMessage(packet.MsgId)) {
-            LogError("HotfixMessageIdList not exist msgId({})", packet.MsgId);
+            LogError("There is no message with the id {}.", packet.MsgId);
             continue;
         }
         mLastReceivedPacketSerial = std::max(mLastReceivedPacketSerial, packet.MsgSerial);

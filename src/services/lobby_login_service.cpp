@@ -7,6 +7,8 @@
 #include "services/service_manager.h"
 #include "services/user_service.h"
 #include "startup/hotfix_game_start.h"
+#include "ui/common/notices/wifi_warning_effect.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
 const LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
@@ -21,6 +23,7 @@ void LobbyLoginService::RegisterResponseMessages() {
 }
 
 void LobbyLoginService::EnterLobby() {
+    NotificationPopWindowManager::Instance().Clear();
     ServiceManager::Instance().InitSessionServices(ServerType::LOBBY);
     TimeManager::Instance().SetSocketSession(mSession);
     protocol::PlayerLoginReqMsg request;
@@ -43,6 +46,7 @@ void LobbyLoginService::StartGame(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void LobbyLoginService::OnTryReconnectLobbyReq() {
+    UIWifiWarningEffect::ShowWifiWarning();
     auto& network = NetworkManager::Instance();
     const uint32_t lastReceivedSerial = network.GetLastReceivedMessageSerial(ServerType::LOBBY);
     network.ReconnectSession(ServerType::LOBBY, Guard(this, [this, lastReceivedSerial](bool success) {

@@ -33,16 +33,16 @@ void Loader::Clear() {
 
 void Loader::LoadOutside() {
     onLoadStart.Raise();
-    const auto onLoaded = Guard(this, [this, url = mUrl](std::shared_ptr<::Image> image) {
+    OutsidePictures::Instance().Get(mUrl, Guard(this, [this, url = mUrl](const ImagePart& part) {
         if (url != mUrl) return;  // it shows something else by now
-        if (image) SetImage(image);
+        if (part.image) SetPart(part);
         onLoadEnd.Raise();
-    });
-    OutsidePictures::Instance().load(mUrl, onLoaded);
+    }));
 }
 
-void Loader::SetImage(const std::shared_ptr<::Image>& image) {
-    const ImagePart part(image);
+void Loader::SetImage(const std::shared_ptr<::Image>& image) { SetPart(image); }
+
+void Loader::SetPart(const ImagePart& part) {
     mPicture = {part, {part.pixels.width, part.pixels.height}};
     Redraw();
 }
@@ -91,14 +91,20 @@ Object* Loader::HitTest(const Vector2& stagePoint) {
 }
 
 void Loader::DrawContent(DrawList& list) {
-    if (mPicture.part.image) {
-        const Rect clip = list.state.clip;
-        const LoaderFit fit = mFit.value_or(LoaderFit::Inside);
-        if (fit == LoaderFit::Cover) list.state.clip = clip.Intersection(BoundsAround(list.state.transform, Bounds()));
-        DrawPicture(list, mPicture, Place(mPicture.size, fit), mColor);
-        list.state.clip = clip;
-    }
+    const LoaderFit fit = mFit.value_or(LoaderFit::Inside);
+    if (mPicture.part.image && fit == LoaderFit::Cover) DrawPicture(list, Cropped(), Bounds(), mColor);
+    else if (mPicture.part.image) DrawPicture(list, mPicture, Place(mPicture.size, fit), mColor);
     Component::DrawContent(list);
+}
+
+// What is seen of a picture that covers the whole loader.
+Picture Loader::Cropped() const {
+    Picture seen = mPicture;
+    const Rect place = Place(mPicture.size, LoaderFit::Cover);
+    Rect& pixels = seen.part.pixels;
+    const Vector2 fine{pixels.width / place.width, pixels.height / place.height};
+    pixels = {pixels.x - place.x * fine.x, pixels.y - place.y * fine.y, Width() * fine.x, Height() * fine.y};
+    return seen;
 }
 
 }  // namespace ui

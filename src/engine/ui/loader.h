@@ -39,7 +39,9 @@ protected:
 private:
     void Clear();
     void LoadOutside();
+    void SetPart(const ImagePart& part);
     void FitComponent();
+    Picture Cropped() const;
     Rect Place(const Vector2& contentSize, LoaderFit fit) const;
 
     std::string mUrl;

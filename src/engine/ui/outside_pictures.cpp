@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/assets/assets.h"
+#include "engine/draw/image_atlas.h"
 #include "engine/http.h"
 
 namespace ui {
@@ -38,5 +39,16 @@ void Load(const std::string& url, const OnLoaded& onLoaded) {
 }  // namespace
 
 OutsidePictures::OutsidePictures() : load(&Load) {}
+
+void OutsidePictures::Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded) {
+    if (const auto known = mPacked.find(url); known != mPacked.end())
+        if (auto page = known->second.page.lock()) return onLoaded({std::move(page), known->second.pixels});
+    load(url, Unguarded([this, url, onLoaded](const std::shared_ptr<::Image>& image) {
+        if (!image) return onLoaded({});
+        const ImagePart part = ImageAtlas::Instance().Add(image);
+        if (part.image != image) mPacked[url] = {part.image, part.pixels};
+        onLoaded(part);
+    }));
+}
 
 }  // namespace ui

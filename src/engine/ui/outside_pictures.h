@@ -3,18 +3,31 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 
 #include "base/singleton.h"
 #include "base/tracked.h"
-#include "engine/draw/image.h"
+#include "engine/draw/draw_list.h"
 
 namespace ui {
 
-struct OutsidePictures : Singleton<OutsidePictures> {
+class OutsidePictures : public Singleton<OutsidePictures> {
+public:
     OutsidePictures();
+
+    // The part has no image when there is no such picture. Small ones are packed together and, as long as somebody shows
+    // one of them, are there at once.
+    void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
     // Calls back, at once or later, with null when there is no such picture. The game may put a way of its own here.
     Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
+
+private:
+    struct Packed {
+        std::weak_ptr<::Image> page;
+        Rect pixels;
+    };
+    std::unordered_map<std::string, Packed> mPacked;
 };
 
 }  // namespace ui

@@ -38,10 +38,9 @@ int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? valu
 
 std::string RarityName(int rarity) { return rarity > 0 ? Common(fmt::format("LOC_RARITY_{}", rarity)) : ""; }
 
-// Posts and sets have their names in the texts of crews.
-std::string CrewText(std::string_view key, int number) {
-    return number > 0 ? LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(fmt::format("{}_{}", key, number)) : "";
-}
+std::string CrewText(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key); }
+std::string SlotName(int slot) { return slot > 0 ? CrewText(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
+std::string SetName(int set) { return set > 0 ? CrewText(fmt::format("LOC_CREW_SET_{}", set)) : ""; }
 
 std::string ExpCoinText(const item_raw& row) {
     const int days = std::max(1, row.p1 / 86'400);
@@ -201,14 +200,14 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     mMain->m_RarityName->SetText(RarityName(rarity));
     mMain->m_StarRange->SetText(UI_Button_Utils::Range(row->star));
     mMain->m_TypeName->SetText(Common(crew.IsAccessory() ? "LOC_ITEM_TYPE_TIPS_2" : "LOC_ITEM_TYPE_TIPS_1"));
-    mMain->m_SlotName->SetText(CrewText("LOC_CREW_SLOT", slot));
+    mMain->m_SlotName->SetText(SlotName(slot));
     if (crew.IsAccessory()) {
         mMain->m_c1->SetSelectedIndex(nation > 0 ? NationAccessory : Accessory);
         mMain->m_NationName->SetText(nation > 0 ? Common(fmt::format("LOC_NATION_{}", nation)) : "");
         return;
     }
     if (row->slot.size() > 1) mMain->m_SlotName->SetText(Common("LOC_ITEM_TYPE_TIPS_1"));
-    mMain->m_SetName->SetText(CrewText("LOC_CREW_SET", set));
+    mMain->m_SetName->SetText(SetName(set));
     mMain->m_SpecialSetName->SetText(crew.LocalizationName());
     if (crew.ItemSubType() == protocol::ItemSubSpecialCrew) mMain->m_c1->SetSelectedIndex(SpecialCrew);
     else if (rarity && set) mMain->m_c1->SetSelectedIndex(RarityAndSet);

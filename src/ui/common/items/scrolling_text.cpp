@@ -41,6 +41,7 @@ void UI_ScrollingText::Scroll() {
     if (mScrolling) mScrolling->Kill();
     const float room = Width() - m_title->Width();
     m_title->SetX(std::max(0.0f, room / 2));
+    SetClipping(room < 0);
     if (room >= 0 || !IsOnStage()) return;
     const float way = -room / kSpeed, whole = 2 * (way + kRest);
     mScrolling = &ui::Animate(0.0f, whole, whole, Guard(this, [this, way, room](float time) {
