@@ -23,7 +23,7 @@ public:
     SocketSession* LobbyServer() const { return Session(ServerType::LOBBY); }
     SocketSession* ChatServer() const { return Session(ServerType::CHAT); }
 
-    // For a server type that has a session already this is a reconnection.
+    // For a server type that has a session to this address already this is a reconnection.
     void Connect(ServerType type, const std::string& host, int port, Callback<void(bool)> callback);
     // To the address that the session had; its in-game packets wait until the server has accepted the player again.
     void ReconnectSession(ServerType type, Callback<void(bool)> callback);

@@ -16,7 +16,7 @@ struct SessionId : Singleton<SessionId> {
 
 }  // namespace
 
-SocketSession::SocketSession(std::string address, int port) : mAddress(std::move(address)), mPort(port) {
+SocketSession::SocketSession(std::string address, int port) : mAddress(std::move(address)), mHost(mAddress), mPort(port) {
     received.Of<protocol::KickNtfMsg>().Add(this, &SocketSession::OnServerKickPlayer);
 }
 
@@ -30,14 +30,14 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mIsWaitingReconnect = isReconnect;
     mOnConnect = std::move(callback);
     mChannel = std::make_unique<TChannel>(
-        mAddress, mPort,
+        mHost, mPort,
         ChannelOwner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
                      Guard(this, &SocketSession::OnSocketErrorOccured)});
 }
 
 void SocketSession::OnConnect(bool success) {
     if (success) {
-        mAddress = mChannel->Host();  // a reconnection has to reach the same server
+        mHost = mChannel->Host();  // a reconnection has to reach the same server
         mIsKickedByServer = false;
         if (mEnableServerTimeSync) {
             if (!mServerTimeSync) mServerTimeSync.emplace(*this);

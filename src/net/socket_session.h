@@ -68,7 +68,8 @@ private:
     void OnReceive(std::string_view packets);
     void OnServerKickPlayer(const protocol::KickNtfMsg& message);
 
-    std::string mAddress;
+    const std::string mAddress;
+    std::string mHost;  // of the addresses behind that name, the one that has answered
     const int mPort;
     std::unique_ptr<TChannel> mChannel;
     Callback<void(bool)> mOnConnect;

@@ -65,14 +65,19 @@ TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
     EXPECT_EQ(events, "disconnected manually");
 }
 
-TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsTheFirst) {
+TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsOnlyToTheSameServer) {
     SocketSession* first = &Connect();
     LogIn(*first);
-    bool connected = false;
-    network.Connect(ServerType::LOBBY, "elsewhere", 1, Guard(this, [&](bool success) { connected = success; }));
-    EXPECT_TRUE(RunUntil([&] { return connected; }));
+    const auto connectTo = [&](const std::string& host) {
+        bool connected = false;
+        network.Connect(ServerType::LOBBY, host, sandbox.Port(), Guard(this, [&](bool success) { connected = success; }));
+        return RunUntil([&] { return connected; });
+    };
+    EXPECT_TRUE(connectTo("127.0.0.1"));
     EXPECT_EQ(network.LobbyServer(), first);
     EXPECT_TRUE(first->IsWaitingReconnect());
+    EXPECT_TRUE(connectTo("::1"));
+    EXPECT_FALSE(network.LobbyServer()->IsWaitingReconnect());
 }
 
 TEST_F(NetworkManagerTest, TheProgramEndsWithinASecondWhateverTheThreadsDo) {

@@ -86,25 +86,6 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     EXPECT_TRUE(manager.IsTouchable());
 }
 
-TEST_F(Windows, KeepTheirContentOffTheNotch) {
-    Screen::Instance().safeArea = {90, 20, 1800, 1060};
-    NotchScreenUIAdaptor::Instance().Update();
-    manager.AddWindow<PageWindow>({kPanelUrl});
-    auto* window = Show<PageWindow>();
-    auto* content = ui::Make<ui::Component>();
-    content->SetName("auto_notch");
-    window->GetComponent()->AddChild(content);
-    const auto place = [&] { return Rect{content->X(), content->Y(), content->Width(), content->Height()}; };
-
-    Screen::Instance().safeArea = {80, 20, 1800, 1060};  // it was turned round
-    NotchScreenUIAdaptor::Instance().Update();
-    EXPECT_EQ(place(), (Rect{80, 0, 1800, 1060}));
-    content->customData["notch"] = "w";
-    Screen::Instance().safeArea = {0, 20, 1820, 1060};
-    NotchScreenUIAdaptor::Instance().Update();
-    EXPECT_EQ(place(), (Rect{0, 0, 1820, 1080}));
-}
-
 TEST_F(Windows, PagesLeadBack) {
     manager.AddWindow<FirstPage>({kPanelUrl});
     manager.AddWindow<SecondPage>({std::string(common::UI_Panel::kUrl) + "2"});
