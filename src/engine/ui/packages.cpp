@@ -142,8 +142,8 @@ Object* Packages::Create(const std::string& url) {
 void Packages::CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated) {
     const auto create = Unguarded([url, onCreated] { onCreated(Packages::Instance().Create(url)); });
     const auto createNextFrame = Unguarded([create] { Clock::Instance().frames.After(1, create); });
-    if (Get(package) || !loader) createNextFrame();
-    else loader(package, createNextFrame);
+    if (loader) loader(package, createNextFrame);
+    else createNextFrame();
 }
 
 }  // namespace ui
