@@ -15,7 +15,8 @@ struct PlayedUpdate : NewerVersion {
     PlayedUpdate() {
         const std::string answer = fmt::format(R"({{"code": 2000, "msg": "", "data": {{
             "static_res_url": {{"static_url": "{}/"}},
-            "channel_conf": {{"app_min_version": "1", "data_version": "2", "res_version": "2", "script_version": "2"}}}}}})", server.url);
+            "channel_conf": {{"app_min_version": "1", "data_version": "2", "res_version": "2", "script_version": "2"}}}}}})",
+                                               server.url);
         sandbox.Do([&] { sandbox.accounts.trouble = {{"login_check/info", {200, answer}}}; });
         LoadFirstScene();
         AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
@@ -25,12 +26,15 @@ struct PlayedUpdate : NewerVersion {
         DestroySingletons();
     }
 
-    static void Do(const std::string& script) { Script(script).Play([](const std::string&) {}); }
+    static void Do(const std::string& script) {
+        Script(script).Play([](const std::string&) {});
+    }
 
     // The player is told, and tries again.
     static void ExpectProblem() {
         Do("see Confirm");
-        EXPECT_EQ(Script::Find("Message")->GetText(), LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_VERSION_UPDATE_ERROR"));
+        EXPECT_EQ(Script::Find("Message")->GetText(),
+                  LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_VERSION_UPDATE_ERROR"));
     }
 
     sandbox::Sandbox sandbox;

@@ -13,13 +13,17 @@
 struct NewerVersion : testing::Test {
     NewerVersion() {
         namespace fs = std::filesystem;
-        fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / "content", folder.path / "readonly", fs::copy_options::recursive);
+        fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / "content", folder.path / "readonly",
+                 fs::copy_options::recursive);
         fs::copy("content/assets", folder.path / "source", fs::copy_options::recursive);
         const auto login = folder.path / "source/Scenes/Login.scene";
         WriteFile(login, *ReadFile(login) + "\nobject \"News\" { }\n");
-        const std::string path = folder.path, sql = "Assets/InnerResources/Sql/Local.bytes", ui = "Assets/InnerResources/UI";
-        const std::string command = fmt::format("tools/pack_content {0}/newer {0}/source=Assets/InnerResources {0}/readonly/{1}={1} "
-                                                "{0}/readonly/{2}={2} --version 2 --host {0}/host --app-version 1", path, sql, ui);
+        const std::string path = folder.path, sql = "Assets/InnerResources/Sql/Local.bytes",
+                          ui = "Assets/InnerResources/UI";
+        const std::string command = fmt::format(
+            "tools/pack_content {0}/newer {0}/source=Assets/InnerResources {0}/readonly/{1}={1} "
+            "{0}/readonly/{2}={2} --version 2 --host {0}/host --app-version 1",
+            path, sql, ui);
         EXPECT_EQ(std::system(command.c_str()), 0);
         server.set_logger([this](const httplib::Request& request, const httplib::Response&) {
             if (!request.path.ends_with(".version")) ++downloads;

@@ -5,8 +5,10 @@
 
 namespace {
 
-std::shared_ptr<GetDownloadSize> Started(const std::vector<const Manifest*>& manifests, const GetDownloadSize::Paths& assetPaths, bool skipDownloaded = true) {
-    const auto size = std::make_shared<GetDownloadSize>(Versions::Instance().GetBundlesWithAssets(manifests, assetPaths), skipDownloaded);
+std::shared_ptr<GetDownloadSize> Started(const std::vector<const Manifest*>& manifests,
+                                         const GetDownloadSize::Paths& assetPaths, bool skipDownloaded = true) {
+    const auto size = std::make_shared<GetDownloadSize>(
+        Versions::Instance().GetBundlesWithAssets(manifests, assetPaths), skipDownloaded);
     size->Start();
     return size;
 }
@@ -18,11 +20,13 @@ std::shared_ptr<GetDownloadSize> GetDownloadSize::GetDownloadSizeAsync(const Pat
     return Started(versions.IsSplitBuild() ? versions.BuiltinManifests() : versions.CompletedManifests(), assetPaths);
 }
 
-std::shared_ptr<GetDownloadSize> GetDownloadSize::GetDownloadSizeAsync(const UpdateVersions& update, const Paths& assetPaths) {
+std::shared_ptr<GetDownloadSize> GetDownloadSize::GetDownloadSizeAsync(const UpdateVersions& update,
+                                                                       const Paths& assetPaths) {
     return Started(update.Manifests(), assetPaths);
 }
 
-std::shared_ptr<GetDownloadSize> GetDownloadSize::GetOnDemandDownloadSizeAsync(bool skipDownloaded, const Paths& assetPaths) {
+std::shared_ptr<GetDownloadSize> GetDownloadSize::GetOnDemandDownloadSizeAsync(bool skipDownloaded,
+                                                                               const Paths& assetPaths) {
     auto& versions = Versions::Instance();
     return versions.IsSplitBuild() ? Started(versions.OnDemandManifests(), assetPaths, skipDownloaded) : nullptr;
 }
@@ -38,7 +42,9 @@ void GetDownloadSize::Update() {
 void GetDownloadSize::Examine(const ManifestBundle& bundle) {
     const auto& versions = Versions::Instance();
     const std::string& name = bundle.nameWithAppendHash;
-    if (versions.OfflineMode || (mSkipDownloaded && versions.IsDownloaded(bundle, false)) || !mListed.insert(name).second) return;
+    if (versions.OfflineMode || (mSkipDownloaded && versions.IsDownloaded(bundle, false)) ||
+        !mListed.insert(name).second)
+        return;
     const auto file = versions.GetDownloadDataPath(name);
     std::error_code missing;
     const auto length = std::filesystem::file_size(file, missing);

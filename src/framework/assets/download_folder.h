@@ -21,8 +21,10 @@ public:
     // those that an update has fetched, or those of what is fetched on demand: there the answer is null in a build that
     // came with everything.
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const Paths& assetPaths = {});
-    static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const UpdateVersions& update, const Paths& assetPaths = {});
-    static std::shared_ptr<GetDownloadSize> GetOnDemandDownloadSizeAsync(bool skipDownloaded, const Paths& assetPaths = {});
+    static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const UpdateVersions& update,
+                                                                 const Paths& assetPaths = {});
+    static std::shared_ptr<GetDownloadSize> GetOnDemandDownloadSizeAsync(bool skipDownloaded,
+                                                                         const Paths& assetPaths = {});
 
     explicit GetDownloadSize(std::vector<BundleInfo> bundles, bool skipDownloaded = true)
         : mBundles(std::move(bundles)), mSkipDownloaded(skipDownloaded) {}
