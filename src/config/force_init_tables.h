@@ -1,5 +1,5 @@
 // Everything that tables derive from their rows: lists, limits, indices.
 #pragma once
 
-// Does it once for each database, as an update brings another one, and again when it is forced to.
+// Does it once for each database that is opened, and again when it is forced to.
 void ForceInitTables(bool forceInit);

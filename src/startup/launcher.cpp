@@ -18,7 +18,7 @@ Task<> BDLauncher::LaunchWithNextFrame() {
     co_await Launch();
 }
 
-Task<> BDLauncher::Launch() {
+Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
     if (!co_await LoadPatch()) co_return;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
@@ -26,6 +26,7 @@ Task<> BDLauncher::Launch() {
     if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
     BDLauncherBridge::Start();
     mIsGameRunning = true;
+    onLaunched();
 }
 
 // Other versions of the client can be patched while they run. This one cannot: it takes the empty patch that every
@@ -39,9 +40,9 @@ Task<bool> BDLauncher::LoadPatch() {
     co_return content && content->bytes.empty();
 }
 
-void BDLauncher::ReLaunch() {
+void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
     Close();
-    Launch();
+    Launch(std::move(onLaunched));
 }
 
 void BDLauncher::Close() {
