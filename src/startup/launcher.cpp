@@ -2,11 +2,26 @@
 
 #include "base/log.h"
 #include "config/database_file.h"
+#include "config/localization_manager.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
+#include "ui/framework/ui_ab_package.h"
+
+namespace {
+
+// An error must not keep the rest from closing.
+void RunLast(const char* name, void (HotfixGameStart::*hook)()) {
+    try {
+        (HotfixGameStart::Instance().*hook)();
+    } catch (const std::exception& error) {
+        LogError("{} Error: {}", name, error.what());
+    }
+}
+
+}  // namespace
 
 void BDLauncher::InitOnAwake() {
     Owner().KeepOnLoad();
@@ -45,7 +60,9 @@ void BDLauncher::ReLaunch() {
 }
 
 void BDLauncher::Close() {
-    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { HotfixGameStart::Instance().OnClose(); });
+    if (std::exchange(mIsGameRunning, false)) RunLast("OnClose", &HotfixGameStart::OnClose);
+    UIABPackage::Instance().RemoveAllPackages();
+    LocalizationManager::Instance().Clear();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
 
@@ -66,6 +83,6 @@ void BDLauncher::OnApplicationPause(bool paused) {
 }
 
 void BDLauncher::OnApplicationQuit() {
-    if (mIsGameRunning) RunAndLogErrors([] { HotfixGameStart::Instance().OnApplicationQuit(); });
+    if (mIsGameRunning) RunLast("OnApplicationQuit", &HotfixGameStart::OnApplicationQuit);
     Close();
 }

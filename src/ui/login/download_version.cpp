@@ -16,6 +16,7 @@
 #include "startup/launcher.h"
 #include "ui/common/UI_ProgressBar.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/ui_assets_loading.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_DownloadVersion.h"
@@ -36,6 +37,7 @@ void UIDownloadVersion::Init() {
 
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
+    if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
     mMain->m_c1->SetSelectedIndex(0);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
