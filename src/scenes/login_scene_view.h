@@ -1,6 +1,7 @@
 // The login scene: the version check, and then the login window.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/scene_view.h"
 
 class LoginSceneView : public SceneView {
@@ -9,4 +10,5 @@ public:
 
 private:
     void BeginInit() override;
+    Task<> ShowLoginWindow();
 };
