@@ -6,9 +6,10 @@
 
 class LoginSceneView : public SceneView {
 public:
-    void OnDownloadVersionCompleted();  // the client is up to date
+    void OnDownloadVersionCompleted(bool isNew);  // after an update the check begins anew
 
 private:
     void BeginInit() override;
+    void ShowDownloadVersionWindow();
     Task<> ShowLoginWindow();
 };

@@ -2,7 +2,6 @@
 
 #include "base/log.h"
 #include "config/database_file.h"
-#include "config/localization_manager.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "startup/game_entry.h"
@@ -30,10 +29,10 @@ void BDLauncher::InitOnAwake() {
 
 Task<> BDLauncher::LaunchWithNextFrame() {
     co_await NextFrame();
-    co_await Launch();
+    co_await Launch({});
 }
 
-Task<> BDLauncher::Launch() {
+Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
     if (!co_await LoadPatch()) co_return;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
@@ -41,6 +40,7 @@ Task<> BDLauncher::Launch() {
     if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
     BDLauncherBridge::Start();
     mIsGameRunning = true;
+    onLaunched();
 }
 
 // Other versions of the client can be patched while they run. This one cannot: it takes the empty patch that every
@@ -54,15 +54,14 @@ Task<bool> BDLauncher::LoadPatch() {
     co_return content && content->bytes.empty();
 }
 
-void BDLauncher::ReLaunch() {
+void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
     Close();
-    Launch();
+    Launch(std::move(onLaunched));
 }
 
 void BDLauncher::Close() {
     if (std::exchange(mIsGameRunning, false)) RunLast("OnClose", &HotfixGameStart::OnClose);
     UIABPackage::Instance().RemoveAllPackages();
-    LocalizationManager::Instance().Clear();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
 

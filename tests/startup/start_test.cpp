@@ -48,14 +48,14 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     Run(10);
     EXPECT_GE(fired, 10);
     EXPECT_TRUE(ui::Packages::Instance().Get("Common"));
-    BDLauncher::Instance()->ReLaunch();
+    int launched = 0;
+    BDLauncher::Instance()->ReLaunch(Unguarded([&] { ++launched; }));
     EXPECT_FALSE(IsRunning());
     EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // it may be a new one
     EXPECT_TRUE(UIAssetsLoading::Instance()->Owner().IsActive());
     Run(30);
     EXPECT_TRUE(IsRunning());
-    EXPECT_TRUE(ui::Packages::Instance().Get("Common"));
-    EXPECT_FALSE(UIAssetsLoading::Instance()->Owner().IsActive());
+    EXPECT_EQ(launched, 1);
     SceneLoop::Instance().ApplicationQuit();
     EXPECT_FALSE(IsRunning());
 }

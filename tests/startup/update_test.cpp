@@ -9,8 +9,13 @@
 #include "engine/test_folder.h"
 #include "engine/test_server.h"
 #include "framework/assets/download.h"
+#include "framework/assets/version_manager.h"
+#include "sandbox/sandbox.h"
+#include "services/account_web_api.h"
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/login/login_window.h"
 
 namespace fs = std::filesystem;
 
@@ -69,6 +74,31 @@ TEST_F(Update, ComesOnceAndStays) {
     EXPECT_EQ(downloads, 0);
     server.stop();
     EXPECT_TRUE(StartGame());
+}
+
+// The way of a released client: the login screen asks, downloads, starts the game again on the new assets, and asks again.
+TEST_F(Update, IsOfferedByTheAccountServer) {
+    WriteFile(folder.path / "readonly/Resources/Startup.scene", "object \"Startup\" { Startup { } }");
+    fs::rename(folder.path / "host/Linux/0", folder.path / "host/Linux/1");
+    sandbox::Sandbox sandbox;
+    sandbox.Do([&] {
+        sandbox.accounts.trouble["login_check/info"].body = fmt::format(R"({{"code": 2000, "msg": "ok", "data": {{
+            "static_res_url": {{"static_url": "{}/"}},
+            "channel_conf": {{"app_cur_version": "1", "app_min_version": "1", "data_version": "2", "res_version": "2", "script_version": "2"}}
+        }}}})", server.url);
+    });
+    LoadFirstScene();
+    AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
+    const auto loginWindow = [] { return UIWindowManager::Instance().GetWindow<UILoginWindow>(); };
+    for (int i = 0; i < 3000 && !loginWindow(); ++i) {
+        Frame::Instance().Step(0.02);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(loginWindow());
+    EXPECT_TRUE(SceneObject::Find("News"));
+    EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.2 | Res v2.2");
+    EXPECT_EQ(downloads, 4);
+    DestroySingletons();  // before the servers go
 }
 
 TEST_F(Update, ThatBreaksOffHalfWayDoesNotStopTheGame) {

@@ -16,7 +16,6 @@
 #include "startup/launcher.h"
 #include "ui/common/UI_ProgressBar.h"
 #include "ui/common/common_message_box.h"
-#include "ui/common/ui_assets_loading.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_DownloadVersion.h"
@@ -28,6 +27,10 @@ std::string Loc(const std::string& key) { return LocalizationManager::Instance()
 
 double Now() { return Clock::Instance().real.Now(); }
 
+void CompleteCheck(bool isNew) {
+    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted(isNew);
+}
+
 }  // namespace
 
 void UIDownloadVersion::Init() {
@@ -37,7 +40,6 @@ void UIDownloadVersion::Init() {
 
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
-    if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
     mMain->m_c1->SetSelectedIndex(0);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
@@ -170,7 +172,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
         co_return;
     }
     manager.UpdateAndSave(mChannelVersionConfig);
-    BDLauncher::Instance()->ReLaunch();  // on the new assets; this window goes, and the check begins anew
+    BDLauncher::Instance()->ReLaunch([] { CompleteCheck(true); });  // this window goes
 }
 
 void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
@@ -199,5 +201,5 @@ void UIDownloadVersion::ShowUpdateError(const std::string& what) {
 
 void UIDownloadVersion::OnComplete() {
     VersionManager::Instance().UpdateAndSave(mChannelVersionConfig);
-    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted();
+    CompleteCheck(false);
 }

@@ -86,7 +86,7 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
 }
 
 TEST_F(RewardWindows, AnybodyMayShowWhatWasReceived) {
-    const auto showsCards = [](std::any body, const char* type) {
+    const auto showsCards = [this](std::any body, const char* type) {
         MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(std::move(body), type);
         Step(1);
         const auto* window = UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>();
