@@ -9,21 +9,18 @@
 #include "ui/login/download_version.h"
 #include "ui/login/login_window.h"
 
+// An update leads here again, with other tables.
 void LoginSceneView::BeginInit() {
+    LocalizationManager::Instance().Clear();
     LocalizationManager::Instance().InitCurrentLanguage();
-    ShowDownloadVersionWindow();
-}
-
-void LoginSceneView::ShowDownloadVersionWindow() {
     UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, [] {
         if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
     }));
 }
 
 void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
-    if (isNew) LocalizationManager::Instance().Clear();
     ForceInitTables(isNew);
-    if (isNew) ShowDownloadVersionWindow();
+    if (isNew) BeginInit();
     else ShowLoginWindow();
 }
 

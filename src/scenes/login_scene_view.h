@@ -6,10 +6,10 @@
 
 class LoginSceneView : public SceneView {
 public:
-    void OnDownloadVersionCompleted(bool isNew);  // after an update the check begins anew
+    // The client is up to date. After an update the check begins anew, with what is new.
+    void OnDownloadVersionCompleted(bool isNew);
 
 private:
     void BeginInit() override;
-    void ShowDownloadVersionWindow();
     Task<> ShowLoginWindow();
 };

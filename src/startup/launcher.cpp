@@ -29,7 +29,7 @@ void BDLauncher::InitOnAwake() {
 
 Task<> BDLauncher::LaunchWithNextFrame() {
     co_await NextFrame();
-    co_await Launch({});
+    co_await Launch();
 }
 
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {

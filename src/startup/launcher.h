@@ -19,7 +19,7 @@ private:
     void OnApplicationQuit() override;
 
     Task<> LaunchWithNextFrame();
-    Task<> Launch(Callback<void()> onLaunched);
+    Task<> Launch(Callback<void()> onLaunched = {});
     Task<bool> LoadPatch();
     void Close();
 

@@ -49,12 +49,12 @@ struct Play : testing::Test {
 TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     sandbox.Do([&] { sandbox.accounts.allowsTypedNames = true; });
     const auto player = [] { return ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.role().name(); };
-    Do("type Component_ID/input admiral \n tap Button_Login \n scene Port \n drag 900,700 600,650");
+    Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 600,650");
     EXPECT_EQ(player(), "Admiral Hartwood");
     NetworkManager::Instance().StartLogout(true);
-    Do("scene Login \n see Component_ID/input");
-    EXPECT_EQ(FindText("Component_ID/input"), "admiral");  // the device remembers who played here last
-    Do("type Component_ID/input 2 \n tap Button_Login \n scene Port");
+    Do("scene Login \n see Component_ID/InputText");
+    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
+    Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");
     EXPECT_NE(player(), "Admiral Hartwood");
 }
 
