@@ -25,12 +25,16 @@ namespace {
 struct Play : testing::Test {
     static inline const std::filesystem::path kPacked = Folders().readOnly;
 
-    Play() {
+    Play() { Start(); }
+    ~Play() override { Quit(); }
+
+    void Start() {
+        folder.Use();
         Folders::Instance().readOnly = kPacked;
         LoadFirstScene();
         AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
     }
-    ~Play() override {
+    static void Quit() {
         SceneLoop::Instance().ApplicationQuit();
         DestroySingletons();
     }
@@ -59,6 +63,15 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
     Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");
     EXPECT_NE(player(), "Admiral Hartwood");
+}
+
+TEST_F(Play, WhatTheOperatorsPublishedIsStillThereInTheNextRun) {
+    Do("tap LoginStart \n scene Port");
+    EXPECT_GT(sandbox.dataHost.TakeRequests().size(), 5u);
+    Quit();
+    Start();
+    Do("scene Port");  // the device knows its player
+    EXPECT_EQ(sandbox.dataHost.TakeRequests(), std::vector<std::string>{"ver.json"});
 }
 
 TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
