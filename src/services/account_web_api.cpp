@@ -26,7 +26,7 @@ std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
 }
 
 WebApiAnswer Read(const HttpAnswer& answer) {
-    if (answer.status == 0) return {404, 0, "Http response null", {}};
+    if (answer.status == 0) return {404, 0, "Http response null", {}, true};
     if (answer.status != 200) return {static_cast<int>(answer.status), 0, answer.error, {}};
     std::string_view body = answer.body;
     if (body.starts_with("\xEF\xBB\xBF")) body.remove_prefix(3);

@@ -32,6 +32,7 @@ struct WebApiAnswer {
     int Code = 0;
     std::string Message;
     nlohmann::json Data;
+    bool IsMissing = false;  // nobody has answered
 
     bool IsSuccess() const { return HttpStatusCode == 200 && Code == LoginServerOk; }
 };

@@ -36,6 +36,13 @@ Task<bool> MayReplaceLocalUser() {
     });
 }
 
+// What is left of an earlier attempt would make this a reconnection, which holds all requests back.
+void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
+    auto& network = NetworkManager::Instance();
+    network.DisconnectSession(server);
+    network.Connect(server, host, port, std::move(onResult));
+}
+
 }  // namespace
 
 void LoginService::Init() {
@@ -110,9 +117,8 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     response.Data.ServerId = request.Server.ServerId;
     mServersData.ServerLoginInfo = response.Data;
 
-    response.IsSocketConnected = co_await WaitFor<bool>([&](auto done) {
-        NetworkManager::Instance().Connect(ServerType::LOGIN, response.Data.Ip, response.Data.Port, done);
-    });
+    response.IsSocketConnected = co_await WaitFor<bool>(
+        [&](auto done) { ConnectAnew(ServerType::LOGIN, response.Data.Ip, response.Data.Port, done); });
     if (response.IsSocketConnected) {
         response.Server = mServersData.CurrentServer = request.Server;
         ServiceManager::Instance().InitSessionServices(ServerType::LOGIN);
@@ -193,12 +199,11 @@ void LoginService::SendConnectLobbyReq() {
         LogError("The login server gave no address of a lobby server: \"{}\"", mLoginAuth.gate_pubaddr());
         return onConnectLobbyFailed.Raise();
     }
-    NetworkManager::Instance().Connect(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
-                                           if (!success) return onConnectLobbyFailed.Raise();
-                                           if (SocketSession* login = NetworkManager::Instance().LoginServer())
-                                               login->Disconnect(false);
-                                           ServiceManager::Instance().GetService<LobbyLoginService>()->EnterLobby();
-                                       }));
+    ConnectAnew(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
+                    if (!success) return onConnectLobbyFailed.Raise();
+                    if (SocketSession* login = NetworkManager::Instance().LoginServer()) login->Disconnect(false);
+                    ServiceManager::Instance().GetService<LobbyLoginService>()->EnterLobby();
+                }));
 }
 
 Task<> LoginService::ChangeBinding(protocol::ChannelType channel, bool bind, OnBound onBound) {

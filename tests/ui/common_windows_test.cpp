@@ -94,6 +94,19 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     EXPECT_FALSE(box->Visible());
 }
 
+TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
+    UIWindow::UnlockDeviceBackButton();
+    std::string answers;
+    for (const auto type : {CommonMessageBoxType::Confirm, CommonMessageBoxType::ConfirmOkAndCancel, CommonMessageBoxType::ConfirmOkAndClose}) {
+        CommonMessageBoxData().Set("", "Really?", type, {}, Unguarded([&] { answers += "cancel "; })).Show();
+        Step();
+        UIWindowManager::Instance().OnClickDeviceBackButton();
+        Step();
+        answers += UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->Visible() ? "open, " : "closed, ";
+    }
+    EXPECT_EQ(answers, "open, cancel closed, cancel closed, ");
+}
+
 TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     AddFrameworkComponents();
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
