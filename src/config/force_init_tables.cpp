@@ -14,8 +14,8 @@
 #include "config/ship_levelup_stat_raw.h"
 
 void ForceInitTables(bool forceInit) {
-    static bool isTabInitialized = false;
-    if (isTabInitialized && !forceInit) return;
+    static int initializedFrom = 0;
+    if (initializedFrom == openedConfigDatabases && !forceInit) return;
     attribute_raw::ForceInit();  // the first, since others need it
     ship_levelup_stat_raw::ForceInit();
     ship_ascend_stat_raw::ForceInit();
@@ -28,5 +28,5 @@ void ForceInitTables(bool forceInit) {
     battle_npc_raw::ForceInit();
     nation_war_opentime_raw::ForceInit();
     crew_enchant_info_raw::ForceInit();
-    isTabInitialized = true;
+    initializedFrom = openedConfigDatabases;
 }

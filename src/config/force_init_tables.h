@@ -1,5 +1,5 @@
 // Everything that tables derive from their rows: lists, limits, indices.
 #pragma once
 
-// Does it once, and again when it is forced to: an update has brought other rows.
+// Does it once for each database that is opened, and again when it is forced to.
 void ForceInitTables(bool forceInit);

@@ -1,14 +1,34 @@
 #include "scenes/login_scene_view.h"
 
 #include "config/force_init_tables.h"
+#include "config/localization_manager.h"
+#include "ui/common/notices/top_finger_click_effect.h"
+#include "ui/common/notices/wifi_warning_effect.h"
+#include "ui/common/ui_assets_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/download_version.h"
 #include "ui/login/login_window.h"
 
-void LoginSceneView::BeginInit() { UIWindowManager::Instance().ShowWindow<UIDownloadVersion>(); }
+// An update leads here again, with other tables.
+void LoginSceneView::BeginInit() {
+    LocalizationManager::Instance().Clear();
+    LocalizationManager::Instance().InitCurrentLanguage();
+    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, [] {
+        if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
+    }));
+}
 
-void LoginSceneView::OnDownloadVersionCompleted() {
-    ForceInitTables(false);
+void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
+    ForceInitTables(isNew);
+    if (isNew) BeginInit();
+    else ShowLoginWindow();
+}
+
+Task<> LoginSceneView::ShowLoginWindow() {
+    co_await LocalizationManager::Instance().InitFont();
     UIWindowManager::Instance().HideWindow<UIDownloadVersion>();
-    UIWindowManager::Instance().ShowWindow<UILoginWindow>();
+    UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, [] {
+        UITopFingerClickEffect::Instance().Initialize();
+        UIWifiWarningEffect::Instance().Initialize();
+    }));
 }

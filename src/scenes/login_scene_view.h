@@ -1,12 +1,15 @@
 // The login scene: the version check, and then the login window.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/scene_view.h"
 
 class LoginSceneView : public SceneView {
 public:
-    void OnDownloadVersionCompleted();  // the client is up to date
+    // The client is up to date. After an update the check begins anew, with what is new.
+    void OnDownloadVersionCompleted(bool isNew);
 
 private:
     void BeginInit() override;
+    Task<> ShowLoginWindow();
 };

@@ -35,5 +35,5 @@ Task<> Startup::UpdateManifests() {
     const auto update = std::make_shared<UpdateVersions>(names);
     update->Start();
     co_await Done(update);
-    if (update->IsOk()) update->Override();
+    if (update->IsOk()) RunAndLogErrors([&] { update->Override(); });
 }

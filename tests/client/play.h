@@ -18,6 +18,22 @@
 #include "services/service_manager.h"
 #include "startup/first_scene.h"
 
+inline void Do(const std::string& script) {
+    Script(script).Play([](const std::string&) {});
+}
+
+// What stands in the topmost object of this name.
+inline std::string FindText(const std::string& path) {
+    const ui::Object* object = Script::Find(path);
+    return object ? object->GetText() : "";
+}
+
+// The player reads this in a message box.
+inline void ExpectBox(const std::string& message) {
+    Do("see Confirm");
+    EXPECT_EQ(FindText("Message"), LocalizationManager::Instance().GetLocalizedStringInCommon(message));
+}
+
 struct Play : testing::Test {
     static inline const std::filesystem::path kPacked = Folders().readOnly;
 
@@ -44,25 +60,9 @@ struct Play : testing::Test {
         });
     }
 
-    static void Do(const std::string& script) {
-        Script(script).Play([](const std::string&) {});
-    }
-
     template <class Service>
     static Service& Get() {
         return *ServiceManager::Instance().GetService<Service>();
-    }
-
-    // What stands in the topmost object of this name.
-    static std::string FindText(const std::string& path) {
-        const ui::Object* object = Script::Find(path);
-        return object ? object->GetText() : "";
-    }
-
-    // The player reads this in a message box.
-    static void ExpectBox(const std::string& message) {
-        Do("see Confirm");
-        EXPECT_EQ(FindText("Message"), LocalizationManager::Instance().GetLocalizedStringInCommon(message));
     }
 
     // What the account server answers to such a request until it answers as usual again.

@@ -67,6 +67,11 @@ void BundledAsset::UnloadUnused() {
     Bundles::Instance().CloseUnused();
 }
 
+void BundledAsset::ForgetLoaded() {
+    LoadedAssets::Instance().byPath.clear();
+    Assets::Instance().Forget();
+}
+
 void BundledAsset::OnStart() { mBundles = LoadBundles(path); }
 
 void BundledAsset::Update() {

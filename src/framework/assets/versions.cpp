@@ -29,7 +29,9 @@ void Versions::Initialize(const PlayerSettings& settings) {
     for (const auto& [name, offset] : settings.assets) mBuiltinAssets[name] = offset;
     OfflineMode = settings.offlineMode;
     mBinaryMode = settings.binaryMode;
-    std::filesystem::create_directories(GetDownloadDataPath(""));
+    std::error_code failure;  // without it the game still has what came with the program
+    std::filesystem::create_directories(GetDownloadDataPath(""), failure);
+    if (failure) LogError("{}: {}", GetDownloadDataPath("").string(), failure.message());
 }
 
 void Versions::Override(Manifest manifest) {

@@ -54,8 +54,16 @@ CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLoc
                                                      CommonMessageBoxType messageBoxType, Callback<void()> confirm, Callback<void()> cancel,
                                                      const std::string& confirmButtonTextLocId, const std::string& cancelButtonTextLocId) {
     Set(Loc(titleLocId), Loc(messageLocId), messageBoxType, std::move(confirm), std::move(cancel));
-    ConfirmButtonText = Loc(confirmButtonTextLocId);
-    CancelButtonText = Loc(cancelButtonTextLocId);
+    return SetConfirmButtonLocText(confirmButtonTextLocId).SetCancelButtonLocText(cancelButtonTextLocId);
+}
+
+CommonMessageBoxData& CommonMessageBoxData::SetConfirmButtonLocText(const std::string& locId) {
+    ConfirmButtonText = Loc(locId);
+    return *this;
+}
+
+CommonMessageBoxData& CommonMessageBoxData::SetCancelButtonLocText(const std::string& locId) {
+    CancelButtonText = Loc(locId);
     return *this;
 }
 
@@ -87,7 +95,7 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonText, cancelButtonText);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
-    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]", cmd, errorCode, extraError, PlayerKey(), time,
+    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError, PlayerKey(), time,
                                     VersionManager::Instance().GetClientVersionDesc());
     data.ErrorInfo = {cmd, errorCode, extraError};
     data.Show();

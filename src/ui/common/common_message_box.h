@@ -46,6 +46,19 @@ struct CommonMessageBoxData {
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
                                    Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
+    // The title and the message are keys of another text table.
+    template <class Table>
+    CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
+                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
+                                   Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
+                                   const std::string& cancelButtonTextLocId = "LOC_CANCEL") {
+        SetLocId("", "", messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonTextLocId, cancelButtonTextLocId);
+        Title = LocalizationManager::Instance().GetLocalizedString<Table>(titleLocId);
+        Message = LocalizationManager::Instance().GetLocalizedString<Table>(messageLocId);
+        return *this;
+    }
+    CommonMessageBoxData& SetConfirmButtonLocText(const std::string& locId);
+    CommonMessageBoxData& SetCancelButtonLocText(const std::string& locId);
     CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
     // Asks whether to pay. The message is a key, or with isMsgLocId false the text itself.

@@ -24,7 +24,7 @@ TEST(Gallery, CommonComponentsAreDrawn) {
 
     Vector2 place{60, 120};
     for (const std::string name : {"Button_Brass", "Button_Close", "Button_Common", "Button_Tab", "CheckBox", "ComboBox", "ComboBox_List",
-                                   "LoadingLogo", "ProgressBar", "ScrollBar", "Slider", "TextInput"}) {
+                                   "LoadingLogo", "ProgressBar", "ScrollBar", "Slider", "InputBOX"}) {
         for (const bool second : {false, true}) {
             auto* example = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create("ui://Common/" + name));
             ASSERT_TRUE(example) << name;

@@ -12,6 +12,7 @@
 #include "protocol/ship/ship.pb.h"
 #include "ui/common/UI_Component_Tips_N.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
+#include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/items/component_res.h"
@@ -131,6 +132,26 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     Shot("item_notice_above");
     Step(5);
     EXPECT_FALSE(notice()->Visible());
+
+    // Gacha tickets have a window in battles.
+    auto* ticket = dynamic_cast<common::UI_Button_Item_S*>(Add(20));
+    UIWindow* opened = nullptr;
+    ticket->SetCommonItemTipsType(CommonItemTipsType::SpecialAction);
+    ticket->AddShowCommonItemTipsListener(Unguarded([&](CommonItemTipsType, UIWindow* window) { opened = window; }));
+    Tap(*ticket);
+    Step();
+    ASSERT_TRUE(opened);
+    EXPECT_EQ(opened, UIWindowManager::Instance().GetWindow<UIItemBuyTipsWindow>());
+    opened->Hide();
+    Step();
+
+    auto* fragments = dynamic_cast<common::UI_Button_Ship_S*>(Add(2204));
+    Tap(*fragments);
+    Step();
+    EXPECT_TRUE(notice()->Visible());
+    EXPECT_EQ(parentClicks, 1);
+    notice()->Hide();
+    Step();
 
     ui::Stage::Instance().TouchBegin(0, middle->LocalToStage(middle->Size() / 2.0f));
     Step(8);

@@ -40,7 +40,6 @@ std::string RarityName(int rarity) { return rarity > 0 ? Common(fmt::format("LOC
 
 std::string CrewText(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key); }
 std::string SlotName(int slot) { return slot > 0 ? CrewText(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
-std::string SetName(int set) { return set > 0 ? CrewText(fmt::format("LOC_CREW_SET_{}", set)) : ""; }
 
 std::string ExpCoinText(const item_raw& row) {
     const int days = std::max(1, row.p1 / 86'400);
@@ -207,7 +206,7 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
         return;
     }
     if (row->slot.size() > 1) mMain->m_SlotName->SetText(Common("LOC_ITEM_TYPE_TIPS_1"));
-    mMain->m_SetName->SetText(SetName(set));
+    mMain->m_SetName->SetText(set > 0 ? LocalizationManager::Instance().GetLocalizedCrewSetString(set) : "");
     mMain->m_SpecialSetName->SetText(crew.LocalizationName());
     if (crew.ItemSubType() == protocol::ItemSubSpecialCrew) mMain->m_c1->SetSelectedIndex(SpecialCrew);
     else if (rarity && set) mMain->m_c1->SetSelectedIndex(RarityAndSet);

@@ -19,6 +19,7 @@ namespace {
 constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
+constexpr size_t kUsualCards = 10;  // one more is an extra
 
 }  // namespace
 
@@ -58,6 +59,7 @@ void UIClaimCardsWindow::RevealNext() {
     slot->m_Card->SetUrl(item->CommonItemViewUrl());
     if (auto* view = dynamic_cast<ICommonItemView*>(slot->m_Card->Content())) {
         view->SetCommonItemData(item);
+        view->SetStyleType(mCurrentShowIndex <= kUsualCards ? ItemStyleType::Normal : ItemStyleType::Extra);
         view->SetCommonItemTipsType(CommonItemTipsType::None);
     }
     slot->m_rarity->SetSelectedIndex(item->Rarity());
