@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/class_name.h"
+#include "base/log.h"
 #include "services/session_service.h"
 
 void ServiceManager::Init() {
@@ -9,6 +11,7 @@ void ServiceManager::Init() {
 }
 
 void ServiceManager::Add(int order, std::type_index type, std::unique_ptr<ServiceBase> service) {
+    LogInfo("Register service:{}", ClassName(typeid(*service)));
     mByClass[type] = service.get();
     const auto next = std::ranges::upper_bound(mServices, order, {}, &Entry::order);
     mServices.insert(next, {order, std::move(service)});

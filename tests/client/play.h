@@ -8,6 +8,7 @@
 #include "base/log.h"
 #include "client/script.h"
 #include "config/localization_manager.h"
+#include "engine/device.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/scene/scene_loop.h"
@@ -46,6 +47,7 @@ struct Play : testing::Test {
             mPrint(level, line);
         };
         Folders::Instance().readOnly = kPacked;
+        IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
         LoadFirstScene();
         AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
     }

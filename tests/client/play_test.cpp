@@ -3,19 +3,31 @@
 #include "client/play.h"
 #include "engine/ui/component.h"
 #include "net/network_manager.h"
+#include "services/system_unlock_service.h"
+#include "services/universal_bag_service.h"
 #include "services/user_service.h"
 #include "ui/framework/ui_layers.h"
 
 TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
-    sandbox.Do([&] { sandbox.accounts.allowsTypedNames = true; });
-    const auto player = [] { return Get<UserService>().Data().UserInfo.role().name(); };
+    sandbox.Do([&] {
+        sandbox.accounts.allowsTypedNames = true;
+        sandbox.FindPlayer("admiral")->data.add_sys_id(protocol::SysGacha);
+    });
+    const auto describe = [] {
+        const auto& user = Get<UserService>();
+        while (!user.PlayerCardInfo()) Frame::Instance().Step(0.01);
+        return fmt::format("{}, card of {}, {} gold, gacha {}", user.Data().UserInfo.role().name(),
+                           user.PlayerCardInfo()->CardInfo.brief().role_info().name(),
+                           Get<UniversalBagService>().Data().GetItemAmount(2),
+                           Get<SystemUnlockService>().IsSystemUnlocked(protocol::SysGacha));
+    };
     Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 600,650");
-    EXPECT_EQ(player(), "Admiral Hartwood");
+    EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 4200 gold, gacha true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
     EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
-    Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");
-    EXPECT_NE(player(), "Admiral Hartwood");
+    Do("type Component_ID/InputText fresh \n tap Button_Login \n scene Port");
+    EXPECT_EQ(describe(), "Newcomer, card of Newcomer, 0 gold, gacha false");
 }
 
 TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {

@@ -1,6 +1,6 @@
 // Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
 #include "client/play.h"
-#include "engine/device.h"
+#include "engine/secure_server.h"
 #include "net/network_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "scenes/scene_load_manager.h"
@@ -52,37 +52,43 @@ TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
 
 TEST_F(Trouble, ANetworkThatIsNotThereComesBack) {
     const std::string server = std::exchange(AccountServer::Instance().HttpUrlBase, "http://127.0.0.1:1/");
-    const auto isReachable = std::exchange(IsNetworkReachable, [] { return false; });
+    IsNetworkReachable = [] { return false; };
     ExpectBox("LOC_NETWORK_UNSTABLE");
     IsNetworkReachable = [] { return true; };
     Do("tap Confirm");
     ExpectBox("LOC_CHECK_VERSION_UPDATE_ERROR");
-    IsNetworkReachable = isReachable;
     AccountServer::Instance().HttpUrlBase = server;
     Do("tap Confirm \n see LoginStart");
 }
 
+TEST_F(Trouble, AServerWithoutAValidCertificateLearnsNothing) {
+    const SecureServer impostor(Certificate("IP:127.0.0.1"));
+    AccountServer::Instance().HttpUrlBase = impostor.url;
+    ExpectBox("LOC_CHECK_VERSION_UPDATE_ERROR");
+    EXPECT_EQ(impostor.requests, 0);
+}
+
 TEST_F(Trouble, ANonsensicalVersionCheckIsToldAndTriedAgain) {
-    for (const char* body : {"<html>", "[]", R"({"code": "x"})", R"({"code": 2000, "data": []})", R"({"code": 2000, "data": {"channel_conf": 7}})", R"({"code": 5000, "msg": "no"})"}) {
-        SCOPED_TRACE(body);
-        AccountsAnswer("login_check/info", 200, body);
+    AccountsAnswer("login_check/info", 200, "<html>");
+    for (const char* body : {"[]", R"({"code": "x"})", R"({"code": 2000, "data": []})",
+                             R"({"code": 2000, "data": {"channel_conf": 7}})", R"({"code": 5000, "msg": "no"})"}) {
         ExpectBox("LOC_VERSION_UPDATE_ERROR");
+        AccountsAnswer("login_check/info", 200, body);
         Do("tap Confirm");
     }
-    AccountsAnswerAsUsual();
     ExpectBox("LOC_VERSION_UPDATE_ERROR");
+    AccountsAnswerAsUsual();
     Do("tap Confirm \n see LoginStart");
 }
 
 TEST_F(Trouble, WithoutServersThereIsARetry) {
-    for (const auto& [status, body] : std::vector<std::pair<int, const char*>>{{500, ""}, {200, "<html>"}, {200, R"({"code": 5006, "msg": "none"})"}}) {
-        AccountsAnswer("server_list/info", status, body);
+    AccountsAnswer("server_list/info", 500, "");
+    for (const char* body : {"<html>", R"({"code": 5006, "msg": "none"})", R"({"code": 2000, "msg": "", "data": []})"}) {
         ExpectBox("LOC_REQUEST_SERVER_LIST_ERROR");
+        AccountsAnswer("server_list/info", 200, body);
         Do("tap Confirm");
     }
-    ExpectBox("LOC_REQUEST_SERVER_LIST_ERROR");
-    AccountsAnswer("server_list/info", 200, R"({"code": 2000, "msg": "", "data": []})");
-    Do("tap Confirm \n see LoginStart");
+    Do("see LoginStart");  // the last answer was good, but there are none
     AccountsAnswerAsUsual();
     Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first one asks for the servers again
 }

@@ -84,7 +84,8 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     }
     const auto channel = answer.Data.find("channel_conf");
     if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
-        showError(answer.Code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", answer.Code, answer.Message));
+        const int code = static_cast<int>(answer.Code);
+        showError(code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", code, answer.Message));
         co_return;
     }
 
