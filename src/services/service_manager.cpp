@@ -10,8 +10,8 @@ void ServiceManager::Init() {
     if (mServices.empty()) AddServices(*this);
 }
 
-void ServiceManager::Add(int order, std::type_index type, std::unique_ptr<ServiceBase> service) {
-    LogInfo("Register service:{}", ClassName(typeid(*service)));
+void ServiceManager::Add(int order, const std::type_info& type, std::unique_ptr<ServiceBase> service) {
+    LogInfo("Register service:{}", ClassName(type));
     mByClass[type] = service.get();
     const auto next = std::ranges::upper_bound(mServices, order, {}, &Entry::order);
     mServices.insert(next, {order, std::move(service)});

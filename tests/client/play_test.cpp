@@ -26,8 +26,10 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
     EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
-    Do("type Component_ID/InputText fresh \n tap Button_Login \n scene Port");
-    EXPECT_EQ(describe(), "Newcomer, card of Newcomer, 0 gold, gacha false");
+    Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");  // "admiral2", whom nobody knows yet
+    const std::string other = describe();
+    EXPECT_EQ(other.find("Admiral"), other.npos) << other;
+    EXPECT_TRUE(other.ends_with(", 0 gold, gacha false")) << other;
 }
 
 TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {

@@ -79,7 +79,8 @@ TEST_F(Http, SpeaksOnlyToServersWithAValidCertificate) {
     const auto ask = [&](const Certificate& certificate, bool isTrusted) {
         const SecureServer secure(certificate);
         const auto authorities = folder.path / "authorities.pem";
-        (isTrusted ? certificate : Certificate("IP:127.0.0.1")).Save(authorities);
+        if (isTrusted) certificate.Save(authorities);
+        else Certificate("IP:127.0.0.1").Save(authorities);
         trustedAuthorities = authorities;
         const bool isOk = Ask({.url = secure.url}).IsOk();
         trustedAuthorities.clear();

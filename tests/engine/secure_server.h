@@ -46,6 +46,7 @@ struct SecureServer {
             response.set_content("hello", "text/plain");
             return httplib::Server::HandlerResponse::Handled;
         });
+        server.set_keep_alive_max_count(1);  // or stopping would wait for the connection
         url = "https://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1")) + "/";
         thread = std::thread([this] { server.listen_after_bind(); });
     }
