@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "base/class_name.h"
+#include "base/names.h"
 #include "engine/math.h"
 
 class ExcelDataValue {
@@ -79,10 +80,12 @@ private:
     std::string mValue;
 };
 
+ENUM(ARRAY_TYPE, NONE, ARRAY, COUNT)
+
 struct ExcelDataHeader {
     std::string Name;
     std::string Type = "string";
-    bool IsArray = false;
+    ARRAY_TYPE ArrayType = ARRAY_TYPE::NONE;
     std::string Comment, DefaultValue;
 };
 
