@@ -1,6 +1,7 @@
 #include "scenes/scene_table.h"
 
 #include "engine/box_collider.h"
+#include "engine/round_colliders.h"
 #include "engine/scene/prefab.h"
 #include "scenes/expedition_items_anchor.h"
 #include "scenes/lobby_buildings.h"
@@ -19,6 +20,8 @@ void AddSceneComponents() {
     types.AddComponent<AutoCameraSwitcher>("AutoCameraSwitcher");
     types.AddComponent<AutoChangeFovByScreenRatio>("AutoChangeFovByScreenRatio");
     types.AddComponent<BoxCollider>("BoxCollider");
+    types.AddComponent<CapsuleCollider>("CapsuleCollider");
+    types.AddComponent<SphereCollider>("SphereCollider");
     types.AddComponent<BuildingConfig>("BuildingConfig");
     types.AddComponent<BuildingMaterialCollector>("BuildingMaterialCollector");
     types.AddComponent<DestroyOnPlay>("DestroyOnPlay");
