@@ -7,6 +7,7 @@
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
+#include "ui/framework/ui_ab_package.h"
 
 void BDLauncher::InitOnAwake() {
     Owner().KeepOnLoad();
@@ -47,6 +48,7 @@ void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
 
 void BDLauncher::Close() {
     if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { HotfixGameStart::Instance().OnClose(); });
+    UIABPackage::Instance().RemoveAllPackages();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
 

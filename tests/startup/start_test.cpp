@@ -7,6 +7,7 @@
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
+#include "engine/ui/packages.h"
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "startup/first_scene.h"
@@ -47,6 +48,7 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     EXPECT_GE(fired, 10);
     BDLauncher::Instance()->ReLaunch();
     EXPECT_FALSE(IsRunning());
+    EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // it may come in a newer version
     Run(10);
     EXPECT_TRUE(IsRunning());
     SceneLoop::Instance().ApplicationQuit();
