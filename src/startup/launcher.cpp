@@ -9,6 +9,19 @@
 #include "ui/common/ui_assets_loading.h"
 #include "ui/framework/ui_ab_package.h"
 
+namespace {
+
+// An error must not keep the rest from closing.
+void RunLast(const char* name, void (HotfixGameStart::*hook)()) {
+    try {
+        (HotfixGameStart::Instance().*hook)();
+    } catch (const std::exception& error) {
+        LogError("{} Error: {}", name, error.what());
+    }
+}
+
+}  // namespace
+
 void BDLauncher::InitOnAwake() {
     Owner().KeepOnLoad();
     LaunchWithNextFrame();
@@ -47,7 +60,7 @@ void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
 }
 
 void BDLauncher::Close() {
-    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { HotfixGameStart::Instance().OnClose(); });
+    if (std::exchange(mIsGameRunning, false)) RunLast("OnClose", &HotfixGameStart::OnClose);
     UIABPackage::Instance().RemoveAllPackages();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
@@ -69,6 +82,6 @@ void BDLauncher::OnApplicationPause(bool paused) {
 }
 
 void BDLauncher::OnApplicationQuit() {
-    if (mIsGameRunning) RunAndLogErrors([] { HotfixGameStart::Instance().OnApplicationQuit(); });
+    if (mIsGameRunning) RunLast("OnApplicationQuit", &HotfixGameStart::OnApplicationQuit);
     Close();
 }

@@ -7,7 +7,8 @@
 
 std::shared_ptr<BundledScene> BundledScene::LoadAsync(const std::string& alias, LoadSceneMode mode) {
     if (alias.empty()) throw std::invalid_argument("assetPath");
-    const auto loading = std::make_shared<BundledScene>(Versions::Instance().GetActualPath(alias), mode);
+    const auto& versions = Versions::Instance();
+    const auto loading = versions.FuncCreateScene(versions.GetActualPath(alias), mode);
     loading->Start();
     return loading;
 }

@@ -36,7 +36,7 @@ std::vector<JumpUIData> JumpUI::GetParams(std::string params) {
 
 bool JumpUI::Exexute(std::string url) {
     static const std::string kScheme = "ui://";
-    std::ranges::transform(url, url.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    url = Lower(std::move(url));
     return url.starts_with(kScheme) && JumpToUIWindow(url.substr(kScheme.size()));
 }
 
