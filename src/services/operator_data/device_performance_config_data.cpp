@@ -1,14 +1,28 @@
 #include "services/operator_data/device_performance_config_data.h"
 
+#include <algorithm>
 #include <cstdlib>
 
+#include "engine/device.h"
+#include "platform/system_information.h"
+
 namespace {
+
+std::string Lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text;
+}
 
 bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t") == text.npos; }
 
 constexpr int kMemoryTolerance = 499;  // megabytes that the system keeps for itself
 
 }  // namespace
+
+DeviceProperties DeviceProperties::OfThisMachine(std::string graphics) {
+    const auto& system = SystemInformation::Instance();
+    return {DeviceModel(), Lower(system.DeviceSoc()), Lower(std::move(graphics)), system.MemSize()};
+}
 
 int DevicePerformanceConfigData::GetConfigMatchValue(const std::string& deviceValue, const std::string& configValue) {
     if (IsBlank(deviceValue) || IsBlank(configValue)) return 0;
