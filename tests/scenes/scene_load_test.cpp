@@ -21,16 +21,18 @@ struct HarborLoad : SceneLoadBase {
 struct SceneLoads : UIGame {
     SceneLoads() {
         auto& views = SceneViewManager::Instance();
-        for (const char* scene : {"Loading", "Harbor", "Quay", "PlayerSelectShip", "Battle"}) views.AddClass<SceneView>({scene});
+        for (const char* scene : {"Loading", "Harbor", "Quay", "PlayerSelectShip", "Battle"})
+            views.AddClass<SceneView>({scene});
         views.Init();
         manager.AddClass<HarborLoad>({"Harbor"});
         manager.AddClass<PlayerSelectShipLoad>({"PlayerSelectShip"});
         manager.AddClass<BattleSceneLoad>({"Battle"});
         manager.Init();
         for (const char* scene : {"Harbor", "Quay", "PlayerSelectShip", "Battle"})
-            WriteFile(own.path / (std::string(scene) + ".scene"), "object \"Ground\" { }");
-        Assets::Instance().Open(std::make_shared<FolderSource>(own.path / "", "Resources/"));
-        manager.onSceneLoadingProgress.Add(&listener, [this](const std::string&, float percent) { progress = percent; });
+            WriteFile(scenes / (std::string(scene) + ".scene"), "object \"Ground\" { }");
+        Assets::Instance().Open(std::make_shared<FolderSource>(scenes / "", "Resources/"));
+        manager.onSceneLoadingProgress.Add(&listener,
+                                           [this](const std::string&, float percent) { progress = percent; });
         manager.onSceneLoadCompleted.Add(&listener, [this](const std::string& scene) { completed += scene + " "; });
     }
     ~SceneLoads() override { HarborLoad::steps[0] = HarborLoad::steps[1] = {}; }
@@ -42,7 +44,7 @@ struct SceneLoads : UIGame {
         return view ? view->Name() : "";
     }
 
-    TestFolder own;  // its scenes
+    const std::filesystem::path scenes = folder.path / "scenes";
     SceneLoadManager& manager = SceneLoadManager::Instance();
     Tracked listener;
     float progress = -1;
@@ -100,14 +102,14 @@ TEST_F(SceneLoads, OfTheTutorialKeepTheLoadingScreen) {
 }
 
 TEST_F(SceneLoads, ThatFailAreTriedAgainWhenThePlayerWants) {
-    std::filesystem::rename(own.path / "Quay.scene", own.path / "Later.scene");
+    std::filesystem::rename(scenes / "Quay.scene", scenes / "Later.scene");
     manager.LoadScene("Quay");
     Step(1);
     const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     ASSERT_TRUE(box && box->Visible());
     const auto* buttons = box->GetComponent<common::UI_Component_MessageBox>();
     EXPECT_EQ(completed, "");
-    std::filesystem::rename(own.path / "Later.scene", own.path / "Quay.scene");
+    std::filesystem::rename(scenes / "Later.scene", scenes / "Quay.scene");
     Tap(*buttons->m_Confirm);
     Step(1);
     EXPECT_EQ(completed, "Quay ");
