@@ -152,6 +152,8 @@ TEST_F(SceneTest, WholeSubtrees) {
     const Ref<SceneObject> grandchild = &SceneObject::Create("grandchild", &child);
     SetLayerRecursively(root, 9);
     EXPECT_EQ(grandchild->layer, 9);
+    EXPECT_EQ(FindChildByRecursion(root, "grandchild"), grandchild);
+    EXPECT_EQ(FindChildByRecursion(root, "root"), nullptr);
     DeleteChildren(root);
     EXPECT_TRUE(grandchild);
     Frame();

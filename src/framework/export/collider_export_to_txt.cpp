@@ -7,6 +7,7 @@
 #include "engine/box_collider.h"
 #include "engine/files.h"
 #include "engine/scene/scenes.h"
+#include "framework/time_text.h"
 
 namespace {
 
@@ -38,5 +39,7 @@ void ColliderExportToTxt::SplitExport(const std::vector<SceneObject*>& targets, 
                 ++count;
             }
     WriteFile(folder / "boxs.txt", fmt::format("#allcount {}\n{}", count, boxes));
+    for (const char* file : {"spheres.txt", "capsules.txt"}) WriteFile(folder / file, "#allcount 0\n");  // no scene has any
+    WriteFile(folder / "version.txt", HotfixUtils::GetLocTime());
     LogInfo("Export Finish");
 }

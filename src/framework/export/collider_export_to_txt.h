@@ -8,7 +8,7 @@
 
 namespace ColliderExportToTxt {
 
-// The boxes of the targets and of all below them go to boxs.txt in the folder.
+// The boxes of the targets and of all below them go to boxs.txt in the folder, with the time of the export beside it.
 void SplitExport(const std::vector<SceneObject*>& targets, const std::filesystem::path& folder, bool onlyActive);
 
 }  // namespace ColliderExportToTxt

@@ -69,6 +69,20 @@ TEST_F(BundledAssets, StayWhileAKitHoldsThemAndGoSoonAfter) {
     EXPECT_FALSE(asset);
 }
 
+TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
+    AssetLoadKit kit;
+    const Ref<Asset> text = kit.Load<BytesAsset>("Assets/InnerResources/Texts/A.txt");
+    Ref<Asset> hull;
+    kit.LoadPrefab("Assets/InnerResources/Prefab/Ships/Hull", Unguarded([&](Prefab* prefab) { hull = prefab; }));
+    kit.ReleaseCompleted();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(text);
+    EXPECT_TRUE(hull);
+    kit.ReleaseCompleted();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(hull);
+}
+
 TEST_F(BundledAssets, OfAnInstanceStayForAsLongAsItIsThere) {
     const std::string path = "Assets/InnerResources/Prefab/Weapons/Gun.prefab";
     const auto gun = InstantiateObject::InstantiateAsync(path);

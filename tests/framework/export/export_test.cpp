@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/box_collider.h"
+#include "engine/files.h"
 #include "engine/test_folder.h"
 #include "framework/export/collider_export_to_txt.h"
 #include "framework/export/data_to_cfg_file.h"
@@ -22,6 +23,7 @@ TEST(Export, BoxesWithTheirPlaceInTheScene) {
     const std::string text = ReadFile(folder.path / "boxs.txt").value();
     EXPECT_TRUE(text.starts_with("#allcount 1\n#name 1_0\n#type 3\n")) << text;
     EXPECT_TRUE(text.ends_with("size 1.00000 4.00000 3.00000\n")) << text;
+    EXPECT_EQ(ReadFile(folder.path / "spheres.txt"), "#allcount 0\n");
 }
 
 struct Gun {
@@ -38,6 +40,9 @@ TEST(Export, RecordsWithTheFieldsThatAreAskedFor) {
     DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Range", "Muzzle"});
     EXPECT_EQ(ReadFile(folder.path / "guns.cfg"),
               "Gun {\r\n    Range:7\r\n    Muzzle {\r\n        x:0.00\r\n        y:1.00\r\n        z:0.00\r\n    }\r\n}\r\n");
+    DataToCfgFile::ExportSphereBounds(folder.path / "ship.cfg", {1, 2.5f, 0}, 30);
+    EXPECT_EQ(ReadFile(folder.path / "ship.cfg"),
+              "sphere_bounds {\r\n center {\r\n     x:1.000\r\n     y:2.500\r\n     z:0.000\r\n }\r\n radius:30.000\r\n}\r\n");
 }
 
 }  // namespace

@@ -39,6 +39,7 @@ private:
 
 class UIClaimShipsWindow : public UIClaimCardsWindow {
 public:
+    // Other items may be among them.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
     explicit UIClaimShipsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 150) {}
