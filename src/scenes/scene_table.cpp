@@ -13,6 +13,7 @@
 #include "scenes/pvp_scene_controller.h"
 #include "scenes/render_to_texture.h"
 #include "scenes/scene_cameras.h"
+#include "scenes/tutorial_scene_loads.h"
 #include "ui/framework/scene_view.h"
 
 void AddSceneComponents() {
@@ -34,7 +35,11 @@ void AddSceneComponents() {
     types.AddComponent<RotateSelf>("RotateSelf");
 }
 
-void AddSceneLoads(SceneLoadManager& manager) { manager.AddClass<LobbySceneLoad>({"Port"}); }
+void AddSceneLoads(SceneLoadManager& manager) {
+    manager.AddClass<BattleSceneLoad>({"Battle"});
+    manager.AddClass<LobbySceneLoad>({"Port"});
+    manager.AddClass<PlayerSelectShipLoad>({"PlayerSelectShip"});
+}
 
 void AddSceneViews(SceneViewManager& manager) {
     manager.AddClass<SceneView>({"Loading"});
