@@ -1,7 +1,6 @@
 #include "startup/game_entry.h"
 
 #include "base/log.h"
-#include "config/item_pool_raw.h"
 #include "config/system_config.h"
 #include "framework/assets/version_manager.h"
 #include "framework/download_image_helper.h"
@@ -19,6 +18,7 @@
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/red_point/red_point_manager.h"
 #include "ui/ui_tables.h"
 
 namespace {
@@ -41,6 +41,7 @@ std::vector<IMgr*> AllManagers() {
         NavigatorManager,
         SystemEventManager,
         BackstageDataManager,
+        RedPointManager,
         SceneLoadManager,
         ServiceManager,
         DownloadImageHelper,

@@ -65,6 +65,10 @@ void HotfixGameStart::FixedUpdate() {
     for (IMgr* manager : mMgrList) manager->FixedUpdate();
 }
 
+void HotfixGameStart::InitOnLoadScene() {
+    for (IMgr* manager : mMgrList) manager->InitOnLoadScene();
+}
+
 void HotfixGameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
 
 void HotfixGameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQuit(); }

@@ -1,13 +1,15 @@
 // The whole client against the sandbox, played by a script.
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "client/script.h"
 #include "config/localization_manager.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
-#include "engine/ui/object.h"
+#include "engine/ui/component.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "sandbox/sandbox.h"
@@ -16,6 +18,7 @@
 #include "services/service_manager.h"
 #include "services/user_service.h"
 #include "startup/first_scene.h"
+#include "ui/framework/ui_layers.h"
 
 namespace {
 
@@ -56,6 +59,14 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
     Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");
     EXPECT_NE(player(), "Admiral Hartwood");
+}
+
+TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
+    setenv("LC_ALL", "zh_CN.UTF-8", 1);
+    Do("tap LoginStart");
+    unsetenv("LC_ALL");
+    EXPECT_EQ(FindText("LoginStart"), "启航");
+    EXPECT_EQ(UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT)->ChildCount(), 1);  // where the finger was
 }
 
 // Whatever goes wrong, the player reads what it is, and gets on from there.

@@ -7,11 +7,13 @@
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
+#include "engine/ui/packages.h"
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "startup/first_scene.h"
 #include "startup/hotfix_game_start.h"
 #include "startup/launcher.h"
+#include "ui/common/ui_assets_loading.h"
 
 namespace {
 
@@ -45,10 +47,15 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     TimeManager::Instance().DoLoop(0, 20, Unguarded([&] { ++fired; }));
     Run(10);
     EXPECT_GE(fired, 10);
-    BDLauncher::Instance()->ReLaunch();
+    EXPECT_TRUE(ui::Packages::Instance().Get("Common"));
+    int launched = 0;
+    BDLauncher::Instance()->ReLaunch(Unguarded([&] { ++launched; }));
     EXPECT_FALSE(IsRunning());
-    Run(10);
+    EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // it may be a new one
+    EXPECT_TRUE(UIAssetsLoading::Instance()->Owner().IsActive());
+    Run(30);
     EXPECT_TRUE(IsRunning());
+    EXPECT_EQ(launched, 1);
     SceneLoop::Instance().ApplicationQuit();
     EXPECT_FALSE(IsRunning());
 }

@@ -21,10 +21,12 @@ void UIView::SetComponentCreateHandler(ui::Component* component) {
 
 void UIView::Load(Callback<void()> callback) {
     if (IsLoaded()) return callback();
+    mIsLoading = true;
     mCreator(Guard(this, [this, callback](ui::Component* component) { ComponentArrived(component, callback); }));
 }
 
 void UIView::ComponentArrived(ui::Component* component, const Callback<void()>& callback) {
+    mIsLoading = false;
     mComponent = component;
     mHadComponent = component != nullptr;
     if (component && mDestroyed) return DestroyImmediately();

@@ -32,6 +32,7 @@ public:
     void SetComponentCreateHandler(ui::Component* component);
     virtual void Load(Callback<void()> callback);
     bool IsLoaded() const { return mComponent != nullptr; }
+    bool IsLoading() const { return mIsLoading; }
 
     template <class T = ui::Component>
     T* GetComponent() const {  // null before it is loaded, and for another class
@@ -128,6 +129,6 @@ private:
     std::unordered_map<std::string, NotificationEvent> mNotificationCallback;
     Ref<UIView> mParent;
     std::vector<UIView*> mChildren;
-    bool mDestroyed = false, mHadComponent = false;
+    bool mDestroyed = false, mHadComponent = false, mIsLoading = false;
     bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
 };

@@ -7,6 +7,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
+#include "framework/assets/download_folder.h"
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
 #include "framework/number_text.h"
@@ -24,6 +25,12 @@
 namespace {
 
 std::string Loc(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
+
+// What has been downloaded counts, and the player may go on.
+void Complete(const ChannelVersionConfig& version, bool isNew) {
+    VersionManager::Instance().UpdateAndSave(version);
+    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted(isNew);
+}
 
 double Now() { return Clock::Instance().real.Now(); }
 
@@ -138,25 +145,31 @@ Task<> UIDownloadVersion::UpdateVersion() {
     }
     const auto manifests = manager.GetNeedUpdateManifests(mChannelVersionConfig);
     if (manifests.empty() || mAssetUpdateUrl.empty()) {
-        OnComplete();
+        Complete(mChannelVersionConfig, false);
         co_return;
     }
 
     const auto update = std::make_shared<UpdateVersions>(manifests);
     update->Start();
     co_await Done(update);
-    if (!update->IsOk()) {
-        ShowUpdateError("UpdateAsync: " + update->error);
+    std::string problem = update->error;
+    try {
+        update->Override();
+    } catch (const std::exception& error) {  // no space left, for one
+        problem = error.what();
+    }
+    if (!problem.empty()) {
+        ShowUpdateError("UpdateAsync: " + problem);
         co_return;
     }
-    update->Override();
-    const GetDownloadSize missing(Versions::Instance().GetBundlesWithAssets(Versions::Instance().CompletedManifests(), {}));
-    if (missing.result.empty()) {
-        OnComplete();
+    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
+    co_await Done(missing);
+    if (missing->result.empty()) {
+        Complete(mChannelVersionConfig, false);
         co_return;
     }
 
-    const auto download = std::make_shared<DownloadVersions>(missing.result);
+    const auto download = std::make_shared<DownloadVersions>(missing->result);
     mMain->m_c1->SetSelectedIndex(1);
     mLastDownloadedBytes = 0;
     mLastSampleTime = Now();
@@ -167,8 +180,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
         ShowUpdateError("DownloadAsync");
         co_return;
     }
-    manager.UpdateAndSave(mChannelVersionConfig);
-    BDLauncher::Instance()->ReLaunch();  // on the new assets; this window goes, and the check begins anew
+    BDLauncher::Instance()->ReLaunch(Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
 }
 
 void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
@@ -193,9 +205,4 @@ void UIDownloadVersion::ShowDownloadAppMessage() {
 void UIDownloadVersion::ShowUpdateError(const std::string& what) {
     CommonMessageBoxData::ShowErrorMessageBox("UpdateVersion", 3, "LOC_VERSION_UPDATE_ERROR", what, "LOC_ERROR", CommonMessageBoxType::Confirm,
                                               Guard(this, [this] { UpdateVersion(); }));
-}
-
-void UIDownloadVersion::OnComplete() {
-    VersionManager::Instance().UpdateAndSave(mChannelVersionConfig);
-    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted();
 }

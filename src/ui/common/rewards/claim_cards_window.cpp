@@ -6,9 +6,11 @@
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/texts.h"
 #include "engine/ui/transition.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
@@ -86,6 +88,8 @@ void UIClaimCardsWindow::OnClick() {
 
 void UIClaimShipsWindow::Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown) {
     UIWindowManager::Instance().ShowWindow<UIClaimShipsWindow>({}, Unguarded([ships, onShown](UIClaimShipsWindow* window) {
+        const bool areShips = std::ranges::all_of(ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
+        if (!areShips) ui::SetAuthoredText(*window->GetComponent()->GetChild("Cards"), "LOC_CLAIM_RECEIVED");
         window->SetItems(ships);
         onShown(window);
     }));

@@ -41,6 +41,7 @@ private:
 
 class UIClaimShipsWindow : public UIClaimCardsWindow {
 public:
+    // Other items may be among them.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
     explicit UIClaimShipsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 150, 6) {}
