@@ -1,5 +1,6 @@
 #include "framework/rendering_config.h"
 
+#include <tuple>
 #include <vector>
 
 namespace {
@@ -7,6 +8,13 @@ namespace {
 struct ConfigStack : Singleton<ConfigStack> {
     std::vector<RenderingConfig*> awake;  // the one that decides last
 };
+
+// What is shown now, in the order of the fields of a SettingProperty.
+auto Look() {
+    RenderSettings& now = RenderSettings::Instance();
+    return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator, now.ambientGround, now.fog,
+                    now.fogColor, now.fogMode, now.fogDensity, now.fogStart, now.fogEnd);
+}
 
 }  // namespace
 
@@ -27,18 +35,6 @@ void RenderingConfig::OnDestroy() {
     if (decides && Instance()) Instance()->ApplyConfig();
 }
 
-void RenderingConfig::ApplyConfig() const {
-    RenderSettings& settings = RenderSettings::Instance();
-    settings.skybox = Setting.Skybox;
-    settings.ambientMode = Setting.AmbientMode;
-    settings.ambientLight = Setting.AmbientColor;
-    settings.ambientSky = Setting.SkyColor;
-    settings.ambientEquator = Setting.EquatorColor;
-    settings.ambientGround = Setting.GroundColor;
-    settings.fog = Setting.UseFog;
-    settings.fogColor = Setting.FogColor;
-    settings.fogMode = Setting.FogMode;
-    settings.fogDensity = Setting.FogDensity;
-    settings.fogStart = Setting.LinearFogStartDistance;
-    settings.fogEnd = Setting.LinearFogEndDistance;
-}
+void RenderingConfig::ApplyConfig() const { Look() = Setting.Fields(); }
+
+void RenderingConfig::StoreCurrentConfig() { Setting.Fields() = Look(); }

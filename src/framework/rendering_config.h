@@ -27,6 +27,7 @@ public:
     FIELDS(Setting)
 
     static RenderingConfig* Instance();  // whose look is shown, or null
+    void StoreCurrentConfig();           // takes over the look of now, for who tries one out
 
     void Awake() override;
     void OnDestroy() override;

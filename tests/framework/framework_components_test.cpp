@@ -85,6 +85,9 @@ TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
     EXPECT_EQ(RenderSettings::Instance().fogEnd, 20);
     battle.DestroyNow();  // not the one that decides
     EXPECT_EQ(RenderSettings::Instance().fogEnd, 20);
+    RenderSettings::Instance().fogStart = 7;
+    gacha.GetComponent<RenderingConfig>()->StoreCurrentConfig();
+    EXPECT_EQ(gacha.GetComponent<RenderingConfig>()->Setting.LinearFogStartDistance, 7);
     gacha.DestroyNow();
     EXPECT_EQ(RenderSettings::Instance().fogEnd, 100);
     lobby.DestroyNow();

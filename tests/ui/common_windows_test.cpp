@@ -119,7 +119,7 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     Tap(*box->GetComponent<common::UI_Component_MessageBox>()->m_Contact);
     EXPECT_TRUE(box->Visible());
-    EXPECT_TRUE(opened.starts_with("mailto:support@example.com?subject=Naval%20Warfare%3A%20error%20report%20from%20Unknown%20ID%20%28DelMailAckMsg%29&body=%0A%0A")) << opened;
+    EXPECT_TRUE(opened.starts_with("mailto:support@example.com?subject=Brasswake%3A%20error%20report%20from%20Unknown%20ID%20%28DelMailAckMsg%29&body=%0A%0A")) << opened;
     EXPECT_NE(opened.find("Error%20Details%3A%20a%7Cb%0A"), opened.npos) << opened;
 
     EmailUtil::SendContactEmail();

@@ -52,7 +52,7 @@ TEST_F(Language, ChangesEveryOpenText) {
     const auto task = LocalizationManager::Instance().InitFont();
     Step();
     EXPECT_TRUE(task.IsDone());
-    Shot("help_chinese");
+    Shot("help_forge");
 
     const auto japanese = Fonts::Instance().Faces("default", false);
     language_raw::GetData(5)->enabled = 1;

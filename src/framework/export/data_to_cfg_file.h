@@ -15,9 +15,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "base/log.h"
 #include "base/names.h"
-#include "engine/files.h"
 #include "engine/math.h"
 
 namespace DataToCfgFile {
@@ -31,6 +29,9 @@ std::string FieldText(const std::string& name, const T& field) {
     else return fmt::format("    {}:{}\r\n", name, field);
 }
 
+// What happened stands in the log.
+void Write(const std::filesystem::path& file, const std::string& text);
+
 // Record lists its FIELDS; those that are named are written, in their order in the record.
 template <class Record>
 void Export(const std::filesystem::path& file, const std::vector<Record>& records, const std::string& type,
@@ -43,7 +44,10 @@ void Export(const std::filesystem::path& file, const std::vector<Record>& record
         });
         text += "}\r\n";
     }
-    if (RunAndLogErrors([&] { WriteFile(file, text); })) LogInfo("Export {} Success", file.string());
+    Write(file, text);
 }
+
+// The ball around a ship or a building.
+void ExportSphereBounds(const std::filesystem::path& file, const Vector3& center, float radius);
 
 }  // namespace DataToCfgFile

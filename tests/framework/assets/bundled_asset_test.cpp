@@ -69,6 +69,20 @@ TEST_F(BundledAssets, StayWhileAKitHoldsThemAndGoSoonAfter) {
     EXPECT_FALSE(asset);
 }
 
+TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
+    AssetLoadKit kit;
+    const Ref<Asset> text = kit.Load<BytesAsset>("Assets/InnerResources/Texts/A.txt");
+    Ref<Asset> hull;
+    kit.LoadPrefab("Assets/InnerResources/Prefab/Ships/Hull", Unguarded([&](Prefab* prefab) { hull = prefab; }));
+    kit.ReleaseCompleted();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(text);
+    EXPECT_TRUE(hull);
+    kit.ReleaseCompleted();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(hull);
+}
+
 TEST_F(BundledAssets, OfAnInstanceStayForAsLongAsItIsThere) {
     const std::string path = "Assets/InnerResources/Prefab/Weapons/Gun.prefab";
     const auto gun = InstantiateObject::InstantiateAsync(path);
@@ -143,4 +157,13 @@ TEST_F(BundledAssets, IncludeScenesByAShortName) {
     more->Unload();
     Frame::Instance().Step(0.02);
     EXPECT_EQ(Scenes::Instance().All().size(), 2u);
+
+    const auto later = BundledScene::LoadAsync("Port", LoadSceneMode::Additive);
+    later->AllowActivation(false);
+    Finish(later);
+    for (int i = 0; i < 5; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(later->LoadedScene());
+    later->AllowActivation(true);
+    Frame::Instance().Step(0.02);
+    EXPECT_TRUE(later->LoadedScene());
 }
