@@ -20,11 +20,7 @@ void BreakLines(std::string& text) {
 
 }  // namespace
 
-std::string LocalizationManager::CurrentLanguageStrLower() const {
-    std::string name = CurrentLanguageStr();
-    std::transform(name.begin(), name.end(), name.begin(), [](char letter) { return letter | 0x20; });
-    return name;
-}
+std::string LocalizationManager::CurrentLanguageStrLower() const { return Lower(CurrentLanguageStr()); }
 
 int LocalizationManager::GetDefaultLanguageRawId() {
     for (const language_raw* row : language_raw::GetSortedDataList())

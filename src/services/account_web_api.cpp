@@ -28,9 +28,7 @@ std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
 WebApiAnswer Read(const HttpAnswer& answer) {
     if (answer.status == 0) return {404, 0, "Http response null", {}};
     if (answer.status != 200) return {static_cast<int>(answer.status), 0, answer.error, {}};
-    std::string_view body = answer.body;
-    if (body.starts_with("\xEF\xBB\xBF")) body.remove_prefix(3);
-    const auto json = nlohmann::json::parse(body, nullptr, false);
+    const auto json = nlohmann::json::parse(answer.body, nullptr, false);
     if (!json.is_object() || NumberOf(json, "code") == 0)
         return {200, 0, "The account server's answer makes no sense.", {}};
     return {200, static_cast<int>(NumberOf(json, "code")), TextOf(json, "msg"), json.value("data", nlohmann::json())};

@@ -17,7 +17,9 @@
 #include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/render/camera.h"
 #include "engine/render/render_table.h"
+#include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
 #include "engine/test_folder.h"
 #include "engine/ui/graph.h"
@@ -97,6 +99,7 @@ struct UIGame : testing::Test {
     void Shot(const std::string& name) {
         const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
         device->BeginFrame({0.25f, 0.42f, 0.58f, 1});
+        if (!Camera::All().empty()) SceneRenderer(*device).Draw();
         device->Draw(ui::Stage::Instance().Draw());
         device->EndFrame();
         const auto shots = Folders::Instance().readOnly.parent_path() / "shots";

@@ -157,4 +157,13 @@ TEST_F(BundledAssets, IncludeScenesByAShortName) {
     more->Unload();
     Frame::Instance().Step(0.02);
     EXPECT_EQ(Scenes::Instance().All().size(), 2u);
+
+    const auto later = BundledScene::LoadAsync("Port", LoadSceneMode::Additive);
+    later->AllowActivation(false);
+    Finish(later);
+    for (int i = 0; i < 5; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(later->LoadedScene());
+    later->AllowActivation(true);
+    Frame::Instance().Step(0.02);
+    EXPECT_TRUE(later->LoadedScene());
 }

@@ -12,6 +12,7 @@
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ClaimCards.h"
 #include "ui/lobby/UI_ClaimCards_Slot.h"
@@ -28,6 +29,7 @@ constexpr size_t kUsualCards = 10;  // one more is an extra
 void UIClaimCardsWindow::Init() {
     UIWindow::Init();
     mMain = dynamic_cast<lobby::UI_ClaimCards*>(mComponent->GetChild("Cards"));
+    ShowUIEffect(*mMain->m_Effect, "FX_UIEffect_GotRewardsScene");
 }
 
 // Two lines of about the same length, or one.
@@ -66,6 +68,7 @@ void UIClaimCardsWindow::RevealNext() {
     }
     slot->m_rarity->SetSelectedIndex(item->Rarity());
     slot->SetVisible(true);
+    if (const int effect = std::min(item->Rarity(), mMostPreciousEffect); effect > 0) ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect));
     slot->m_AddItem->Play();
     ui::Stage::Instance().PlaySound(item->Rarity() < kPreciousRarity ? "ui://SFX/show_ship_card01" : "ui://SFX/show_ship_card02");
 }

@@ -1,4 +1,4 @@
-// Writes where the boxes of a scene stand, as a text file for other tools.
+// Writes the rough shapes of a scene as text files for other tools.
 #pragma once
 
 #include <filesystem>
@@ -8,7 +8,8 @@
 
 namespace ColliderExportToTxt {
 
-// The boxes of the targets and of all below them go to boxs.txt in the folder, with the time of the export beside it.
+// Of the targets and all below them: boxs.txt, spheres.txt, capsules.txt, a file for each mesh whose object is called
+// terrain (0.txt, 1.txt, …), and in version.txt the time of the export.
 void SplitExport(const std::vector<SceneObject*>& targets, const std::filesystem::path& folder, bool onlyActive);
 
 }  // namespace ColliderExportToTxt

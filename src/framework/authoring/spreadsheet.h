@@ -11,6 +11,8 @@
 #include <vector>
 
 #include "base/class_name.h"
+#include "base/names.h"
+#include "base/text.h"
 #include "engine/math.h"
 
 class ExcelDataValue {
@@ -34,18 +36,11 @@ public:
     std::vector<T> ToList() const {
         std::vector<T> values;
         if (!IsEmpty())
-            for (const std::string_view part : Split(mValue)) values.push_back(Convert<T>(part));
+            for (const std::string_view part : Split(mValue, ',')) values.push_back(Convert<T>(part));
         return values;
     }
 
 private:
-    static std::vector<std::string_view> Split(std::string_view text) {
-        std::vector<std::string_view> parts;
-        for (size_t comma; (comma = text.find(',')) != text.npos; text.remove_prefix(comma + 1)) parts.push_back(text.substr(0, comma));
-        parts.push_back(text);
-        return parts;
-    }
-
     template <class T>
     static T Convert(std::string_view text) {
         T value{};
@@ -60,8 +55,7 @@ private:
             value = text;
             return true;
         } else if constexpr (std::is_same_v<T, bool>) {
-            std::string word(text);
-            for (char& letter : word) letter |= 0x20;  // lower case; digits stay as they are
+            const std::string word = Lower(std::string(text));
             value = word == "true" || word == "1";
             return value || word == "false" || word == "0";
         } else if constexpr (std::is_arithmetic_v<T>) {
@@ -69,7 +63,7 @@ private:
             const auto [rest, error] = std::from_chars(text.data(), end, value);
             return error == std::errc() && rest == end;
         } else {
-            const auto parts = Split(text);
+            const auto parts = Split(text, ',');
             bool isRead = static_cast<int>(parts.size()) == T::length();
             for (int i = 0; isRead && i < T::length(); ++i) isRead = Read(parts[i], value[i]);
             return isRead;
@@ -79,10 +73,12 @@ private:
     std::string mValue;
 };
 
+ENUM(ARRAY_TYPE, NONE, ARRAY, COUNT)
+
 struct ExcelDataHeader {
     std::string Name;
     std::string Type = "string";
-    bool IsArray = false;
+    ARRAY_TYPE ArrayType = ARRAY_TYPE::NONE;
     std::string Comment, DefaultValue;
 };
 

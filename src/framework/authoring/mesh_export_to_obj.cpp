@@ -1,4 +1,4 @@
-#include "framework/export/mesh_export_to_obj.h"
+#include "framework/authoring/mesh_export_to_obj.h"
 
 #include <fmt/format.h>
 
@@ -24,25 +24,7 @@ public:
 
 private:
     void Add(const Mesh& mesh, const SceneObject& place) {
-        for (const MeshVertex& vertex : mesh.vertices) {
-            const Vector3 point = place.PointToWorld(vertex.position);
-            text += fmt::format("v {:.5f} {:.5f} {:.5f}\n", point.x, point.y, point.z);
-        }
-        text += "\n";
-        for (const MeshVertex& vertex : mesh.vertices) {
-            const Vector3 normal = place.DirectionToWorld(vertex.normal);
-            text += fmt::format("vn {} {} {}\n", normal.x, normal.y, normal.z);
-        }
-        text += "\n";
-        for (const MeshVertex& vertex : mesh.vertices) text += fmt::format("vt {} {}\n", vertex.uv.x, vertex.uv.y);
-        for (const Submesh& part : mesh.submeshes) {
-            text += "\n";
-            for (uint32_t i = part.firstIndex; i + 2 < part.firstIndex + part.indexCount; i += 3) {
-                text += "f";
-                for (int corner = 0; corner < 3; ++corner) text += fmt::format(" {0}/{0}/{0}", mVertexCount + mesh.indices[i + corner] + 1);
-                text += "\n";
-            }
-        }
+        text += MeshExportToObj::MeshToString(mesh, place, mVertexCount);
         mVertexCount += mesh.vertices.size();  // the file numbers all vertices on
     }
 
@@ -57,6 +39,30 @@ void SplitExport(const SceneObject& object, const std::filesystem::path& folder,
 }
 
 }  // namespace
+
+std::string MeshExportToObj::MeshToString(const Mesh& mesh, const SceneObject& place, size_t verticesBefore) {
+    std::string text;
+    for (const MeshVertex& vertex : mesh.vertices) {
+        const Vector3 point = place.PointToWorld(vertex.position);
+        text += fmt::format("v {:.5f} {:.5f} {:.5f}\n", point.x, point.y, point.z);
+    }
+    text += "\n";
+    for (const MeshVertex& vertex : mesh.vertices) {
+        const Vector3 normal = place.DirectionToWorld(vertex.normal);
+        text += fmt::format("vn {} {} {}\n", normal.x, normal.y, normal.z);
+    }
+    text += "\n";
+    for (const MeshVertex& vertex : mesh.vertices) text += fmt::format("vt {} {}\n", vertex.uv.x, vertex.uv.y);
+    for (const Submesh& part : mesh.submeshes) {
+        text += "\n";
+        for (uint32_t i = part.firstIndex; i + 2 < part.firstIndex + part.indexCount; i += 3) {
+            text += "f";
+            for (int corner = 0; corner < 3; ++corner) text += fmt::format(" {0}/{0}/{0}", verticesBefore + mesh.indices[i + corner] + 1);
+            text += "\n";
+        }
+    }
+    return text;
+}
 
 void MeshExportToObj::DoExport(const SceneObject& target, const std::filesystem::path& file, bool makeSubmeshes) {
     ObjText obj(makeSubmeshes);

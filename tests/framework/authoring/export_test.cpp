@@ -2,9 +2,11 @@
 
 #include "engine/box_collider.h"
 #include "engine/files.h"
+#include "engine/render/renderer.h"
+#include "engine/round_colliders.h"
 #include "engine/test_folder.h"
-#include "framework/export/collider_export_to_txt.h"
-#include "framework/export/data_to_cfg_file.h"
+#include "framework/authoring/collider_export_to_txt.h"
+#include "framework/authoring/data_to_cfg_file.h"
 
 namespace {
 
@@ -24,6 +26,29 @@ TEST(Export, BoxesWithTheirPlaceInTheScene) {
     EXPECT_TRUE(text.starts_with("#allcount 1\n#name 1_0\n#type 3\n")) << text;
     EXPECT_TRUE(text.ends_with("size 1.00000 4.00000 3.00000\n")) << text;
     EXPECT_EQ(ReadFile(folder.path / "spheres.txt"), "#allcount 0\n");
+    EXPECT_FALSE(ReadFile(folder.path / "0.txt"));
+}
+
+TEST(Export, RoundShapesAndTheGround) {
+    const TestFolder folder;
+    SceneObject& hill = SceneObject::Create("big_terrain");
+    hill.SetPosition({0, 0, 5});
+    hill.AddComponent<SphereCollider>().radius = 2;
+    hill.SetLocalScale({1, 3, 1});
+    auto& tank = SceneObject::Create("tank").AddComponent<CapsuleCollider>();
+    tank.radius = 1, tank.height = 6;
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->vertices.resize(3);
+    mesh->indices = {0, 1, 2};
+    mesh->Update();
+    hill.AddComponent<MeshRenderer>().mesh = mesh;
+
+    ColliderExportToTxt::SplitExport({&hill, &tank.Owner()}, folder.path, false);
+    EXPECT_TRUE(ReadFile(folder.path / "spheres.txt").value().ends_with("#center 0.00000 0.00000 0.00000\nsize 6.00000\n"));
+    EXPECT_TRUE(ReadFile(folder.path / "capsules.txt").value().ends_with("size 1.00000 2.00000\ndirection 1\n"));
+    const std::string ground = ReadFile(folder.path / "0.txt").value();
+    EXPECT_TRUE(ground.starts_with("#allcount 1\n#name 0 1\n#type 5\n#position 0.00000 0.00000 5.00000\n")) << ground;
+    EXPECT_TRUE(ground.ends_with("f 1/1/1 2/2/2 3/3/3\n")) << ground;
 }
 
 struct Gun {
