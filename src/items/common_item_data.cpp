@@ -88,10 +88,7 @@ std::string CommonItemData::GetImageText(int width, int height) const {
     return Utils::GetImageText(SmallIconPath(), width, height);
 }
 
-std::string CommonItemData::GetImageText(int fontSize) const {
-    const int size = fontSize * 13 / 10;
-    return GetImageText(size, size);
-}
+std::string CommonItemData::GetImageText(int fontSize) const { return Utils::GetImageText(SmallIconPath(), fontSize); }
 
 std::string CommonItemData::GetAmountImageText(int width, int height) const {
     return GetImageText(width, height) + Utils::ToThousand(Amount);

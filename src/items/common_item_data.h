@@ -43,12 +43,11 @@ public:
     virtual std::string CommonItemStateViewUrl() const;
     virtual std::string CommonTransitionItemViewUrl() const;
 
-    // Its small icon as part of a rich text, alone or with the amount behind it. It stands out a little from a text of
-    // the font size.
+    // Its small icon as part of a rich text, alone or with the amount behind it.
     std::string GetImageText(int width, int height) const;
-    std::string GetImageText(int fontSize = 20) const;
+    std::string GetImageText(int fontSize = 0) const;
     std::string GetAmountImageText(int width, int height) const;
-    std::string GetAmountImageText(int fontSize = 20) const;
+    std::string GetAmountImageText(int fontSize = 0) const;
 
     // The kind of object follows from the row's type. Null for an unknown item, and for a ship or crew without a row.
     static std::shared_ptr<CommonItemData> CreateCommonItemData(int itemId, int amount);

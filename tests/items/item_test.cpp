@@ -53,7 +53,7 @@ TEST_F(Items, AreWhatTheirTypeSays) {
     EXPECT_EQ(unread.Rarity(), 3);
     EXPECT_EQ(UniversalItemData(1, 12345).GetAmountImageText(30, 20),
               "<img src='Assets/InnerResources/Textures/ItemIcon/2/_s' width='30' height='20'/>12,345");
-    EXPECT_TRUE(unread.GetImageText().ends_with("width='26' height='26'/>"));
+    EXPECT_TRUE(unread.GetImageText().ends_with("width='20' height='20'/>"));
 
     const auto one = std::make_shared<UniversalItemData>(1, 5), other = std::make_shared<UniversalItemData>(2, 5);
     EXPECT_EQ((one + one)->Amount, 10);

@@ -3,15 +3,11 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/text.h"
 #include "engine/device.h"
 #include "platform/system_information.h"
 
 namespace {
-
-std::string Lower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return text;
-}
 
 bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t") == text.npos; }
 
