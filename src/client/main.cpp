@@ -12,6 +12,7 @@
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
+#include "framework/product_setting.h"
 #include "platform/platform_manager.h"
 #include "sandbox/sandbox.h"
 #include "services/account_web_api.h"
@@ -50,6 +51,7 @@ private:
 void RunInWindow(const Options& options) {
     Window window;
     const Game game(options);
+    window.SetTitle(ProductSetting::Instance().ProductName);
     auto last = std::chrono::steady_clock::now();
     for (int frame = 0; window.HandleInput() && (options.frames == 0 || frame < options.frames); ++frame) {
         const auto now = std::chrono::steady_clock::now();

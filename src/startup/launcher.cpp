@@ -7,6 +7,20 @@
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
+#include "ui/framework/ui_ab_package.h"
+
+namespace {
+
+// An error must not keep the rest from closing.
+void RunLast(const char* name, void (HotfixGameStart::*hook)()) {
+    try {
+        (HotfixGameStart::Instance().*hook)();
+    } catch (const std::exception& error) {
+        LogError("{} Error: {}", name, error.what());
+    }
+}
+
+}  // namespace
 
 void BDLauncher::InitOnAwake() {
     Owner().KeepOnLoad();
@@ -20,9 +34,9 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
-    if (!co_await LoadPatch()) co_return;
+    if (!co_await LoadPatch()) co_return UIAssetsLoading::ShowFailure();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
-    if (!co_await OpenPackedConfigDatabase()) co_return;
+    if (!co_await OpenPackedConfigDatabase()) co_return UIAssetsLoading::ShowFailure();
     if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
     BDLauncherBridge::Start();
     mIsGameRunning = true;
@@ -46,7 +60,8 @@ void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
 }
 
 void BDLauncher::Close() {
-    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { HotfixGameStart::Instance().OnClose(); });
+    if (std::exchange(mIsGameRunning, false)) RunLast("OnClose", &HotfixGameStart::OnClose);
+    UIABPackage::Instance().RemoveAllPackages();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
 
@@ -67,6 +82,6 @@ void BDLauncher::OnApplicationPause(bool paused) {
 }
 
 void BDLauncher::OnApplicationQuit() {
-    if (mIsGameRunning) RunAndLogErrors([] { HotfixGameStart::Instance().OnApplicationQuit(); });
+    if (mIsGameRunning) RunLast("OnApplicationQuit", &HotfixGameStart::OnApplicationQuit);
     Close();
 }

@@ -50,6 +50,24 @@ TEST_F(Game, LoadsEveryTable) {
     EXPECT_EQ(crews_info_raw::CrewSlotCount, SystemConfig::ShipCrewSlotMaxNum);
 }
 
+// The code includes the class of a table that it reads.
+TEST_F(Game, HasRowsWhereItReads) {
+    std::set<std::string> tables;
+    const std::regex included("#include \"config/(\\w+)_raw\\.h\"");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        if (file.is_directory()) continue;
+        const std::string text = TextOfFile(file.path());
+        for (std::sregex_iterator match(text.begin(), text.end(), included), end; match != end; ++match)
+            if (file.path().stem() != (*match)[1].str() + "_raw") tables.insert((*match)[1]);
+    }
+    tables.erase("ship_special_attributes");  // no ship has any yet
+    EXPECT_GT(tables.size(), 50u);
+    for (const std::string& table : tables) EXPECT_TRUE(std::filesystem::exists("content/config/" + table + ".csv")) << table;
+    ForEachRecord([&]<class Row> {
+        if (tables.contains(std::string(Row::SHEET_NAME))) EXPECT_FALSE(Row::GetDataList().empty()) << Row::SHEET_NAME;
+    });
+}
+
 TEST_F(Game, HasShipsForEveryTaste) {
     std::set<int> nations, types, colors, rarities;
     for (ship_info_raw* row : ship_info_raw::GetDataList()) {

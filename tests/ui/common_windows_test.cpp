@@ -94,6 +94,19 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     EXPECT_FALSE(box->Visible());
 }
 
+TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
+    UIWindow::UnlockDeviceBackButton();
+    std::string answers;
+    for (const auto type : {CommonMessageBoxType::Confirm, CommonMessageBoxType::ConfirmOkAndCancel, CommonMessageBoxType::ConfirmOkAndClose}) {
+        CommonMessageBoxData().Set("", "Really?", type, {}, Unguarded([&] { answers += "cancel "; })).Show();
+        Step();
+        UIWindowManager::Instance().OnClickDeviceBackButton();
+        Step();
+        answers += UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->Visible() ? "open, " : "closed, ";
+    }
+    EXPECT_EQ(answers, "open, cancel closed, cancel closed, ");
+}
+
 TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     AddFrameworkComponents();
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
@@ -106,7 +119,7 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     Tap(*box->GetComponent<common::UI_Component_MessageBox>()->m_Contact);
     EXPECT_TRUE(box->Visible());
-    EXPECT_TRUE(opened.starts_with("mailto:support@example.com?subject=Naval%20Warfare%3A%20error%20report%20from%20Unknown%20ID%20%28DelMailAckMsg%29&body=%0A%0A")) << opened;
+    EXPECT_TRUE(opened.starts_with("mailto:support@example.com?subject=Brasswake%3A%20error%20report%20from%20Unknown%20ID%20%28DelMailAckMsg%29&body=%0A%0A")) << opened;
     EXPECT_NE(opened.find("Error%20Details%3A%20a%7Cb%0A"), opened.npos) << opened;
 
     EmailUtil::SendContactEmail();
@@ -119,7 +132,7 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
     int paid = 0;
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);
-    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay, {}, true, false).Show();
+    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay).Show();
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();

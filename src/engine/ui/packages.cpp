@@ -148,8 +148,8 @@ void Packages::CreateLater(const std::string& package, const std::string& url, C
         onCreated(created);
     });
     const auto createNextFrame = Unguarded([create] { Clock::Instance().frames.After(1, create); });
-    if (Get(package) || !loader) createNextFrame();
-    else loader(package, createNextFrame);
+    if (loader) loader(package, createNextFrame);
+    else createNextFrame();
 }
 
 }  // namespace ui

@@ -48,7 +48,7 @@ std::shared_ptr<BundledAsset> BundledAsset::LoadAsync(const std::string& alias) 
     }
     auto& known = LoadedAssets::Instance().byPath[path];
     if (!known || (known->IsDone() && !known->IsOk())) {
-        known = std::make_shared<BundledAsset>(path);
+        known = Versions::Instance().FuncCreateAsset(path);
         known->Start();
     }
     return known;

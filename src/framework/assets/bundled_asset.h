@@ -27,10 +27,12 @@ public:
     const std::string path;
     std::shared_ptr<Asset> asset;  // null until it is loaded
 
-private:
+protected:
     void OnStart() override;
     void Update() override;
-    void CompleteNow();
+    virtual void CompleteNow();
+
+private:
     void Take();
 
     std::vector<std::shared_ptr<Bundle>> mBundles;

@@ -126,8 +126,9 @@ void ManifestAsset::Override() {
 }
 
 UpdateVersions::UpdateVersions(const std::vector<std::string>& manifests) {
-    if (Versions::Instance().OfflineMode) return;
-    for (const std::string& name : manifests) mAssets.push_back(std::make_shared<ManifestAsset>(name));
+    const auto& versions = Versions::Instance();
+    if (versions.OfflineMode) return;
+    for (const std::string& name : manifests) mAssets.push_back(versions.FuncCreateManifest(name));
 }
 
 void UpdateVersions::OnStart() {

@@ -6,9 +6,7 @@
 #include "config/crew_generation_raw.h"
 #include "config/item_package_raw.h"
 #include "config/l_crew_raw.h"
-#include "config/l_items_raw.h"
 #include "config/localization_manager.h"
-#include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/group.h"
 #include "engine/ui/list.h"
@@ -23,6 +21,7 @@
 #include "ui/common/UI_Component_Tips_N_Crew.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
 #include "ui/common/items/button_utils.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -41,15 +40,8 @@ std::string RarityName(int rarity) { return rarity > 0 ? Common(fmt::format("LOC
 std::string CrewText(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key); }
 std::string SlotName(int slot) { return slot > 0 ? CrewText(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
 
-std::string ExpCoinText(const item_raw& row) {
-    const int days = std::max(1, row.p1 / 86'400);
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", row.p2, days);
-}
-
 std::string AmountText(const CommonItemData& item) {
-    const int type = item.ItemType();
-    const bool isRandom = type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen || type == protocol::ITEM_TYPE_ItemTypeGen1;
-    if (isRandom) return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
+    if (HasRandomAmount(item)) return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
     return item.Amount > 1 ? "x" + Utils::ToThousand(item.Amount) : "";
 }
 
@@ -159,11 +151,7 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
 void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
     mMain->m_c1->SetSelectedIndex(PlainItem);
     SetRarity(item.Rarity());
-    const bool isBlessing = item.ItemSubType() == protocol::ItemSubBlessingFragSpecified;
-    const ship_info_raw* ship = isBlessing ? ship_info_raw::GetData(item.ItemBaseData()->p1) : nullptr;
-    auto& texts = LocalizationManager::Instance();
-    mMain->m_ItemName->SetText(ship ? texts.GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") + ship->LocalizationName()
-                                    : item.LocalizationName());
+    mMain->m_ItemName->SetText(ItemTitle(item));
     const std::string amount = AmountText(item);
     mMain->m_ItemNum->SetText(amount);
     mMain->m_ItemNum->SetVisible(!amount.empty());
