@@ -123,6 +123,19 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
     EXPECT_FALSE(box->Visible());
 }
 
+TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
+    UIWindow::UnlockDeviceBackButton();
+    std::string answers;
+    for (const auto type : {CommonMessageBoxType::Confirm, CommonMessageBoxType::ConfirmOkAndCancel, CommonMessageBoxType::ConfirmOkAndClose}) {
+        CommonMessageBoxData().Set("", "Really?", type, {}, Unguarded([&] { answers += "cancel "; })).Show();
+        Step();
+        UIWindowManager::Instance().OnClickDeviceBackButton();
+        Step();
+        answers += UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->Visible() ? "open, " : "closed, ";
+    }
+    EXPECT_EQ(answers, "open, cancel closed, cancel closed, ");
+}
+
 TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     AddFrameworkComponents();
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
@@ -148,7 +161,7 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
     int paid = 0;
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);
-    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay, {}, true, false).Show();
+    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay).Show();
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
