@@ -10,6 +10,7 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/player/player.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "ui/common/UI_Component_Tips_N.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
@@ -18,7 +19,9 @@
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/items/component_res.h"
 #include "ui/common/items/crew_button_wrappers.h"
+#include "ui/common/items/defence_team.h"
 #include "ui/common/items/item_button_wrappers.h"
+#include "ui/common/items/scrolling_text.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/ui_game.h"
 
@@ -95,6 +98,29 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     silver->SetTitleColor(common::UI_Component_Res::TitleColor::Red);
     Step();
     Shot("item_buttons");
+}
+
+TEST_F(ItemButtons, ADefenceTeamHasNoGaps) {
+    ui::Component& board = Board();
+    auto* list = ui::Make<ui::List>();
+    list->itemUrl = CommonItemData::CreateCommonItemData(1103, 1)->CommonItemViewUrl();
+    list->SetLayout({.flow = ui::Flow::Row, .gap = 20});
+    list->SetSize({1200, 200});
+    board.AddChild(list);
+    protocol::PlayerBriefInfo player;
+    for (const uint32_t ship : {103u, 0u, 101u, 999'999u}) {
+        auto& brief = *player.add_defence_brief_info();
+        brief.set_cfg_id(ship);
+        brief.set_lv(30);
+        brief.set_rank(3);
+    }
+    for (int i = 0; i < 2; ++i) ShowDefenceTeamInGList(player, *list);
+    ASSERT_EQ(list->ChildCount(), 2);
+    const auto name = [&](int index) { return dynamic_cast<common::UI_Button_Ship_S*>(list->GetChildAt(index))->m_ShipName->GetText(); };
+    EXPECT_EQ(name(0), ship_info_raw::GetData(103)->LocalizationName());
+    EXPECT_EQ(name(1), ship_info_raw::GetData(101)->LocalizationName());
+    Step();
+    Shot("defence_team");
 }
 
 TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
