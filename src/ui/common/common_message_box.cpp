@@ -9,6 +9,7 @@
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
+#include "scenes/scene_load_manager.h"
 #include "services/service_manager.h"
 #include "services/user_service.h"
 #include "ui/common/UI_Button_Brass.h"
@@ -107,6 +108,12 @@ void UICommonMessageBox::Init() {
     mMain->m_Contact->onClick.Add(this, [this] { EmailUtil::SendErrorEmail(&mData.ErrorInfo); });
 }
 
+// A box that only asks to confirm cannot be left without that.
+void UICommonMessageBox::OnClickDeviceBackButton() {
+    const bool canCancel = Has(mData.MessageBoxType, CommonMessageBoxType::Cancel) || Has(mData.MessageBoxType, CommonMessageBoxType::Close);
+    if (canCancel && CanUseDeviceBackButton()) Answer(mData.onCancel);
+}
+
 // The box is gone before the answer is heard, so that this may open another one.
 void UICommonMessageBox::Answer(const Callback<void()>& callback) {
     const Callback<void()> answer = callback;
@@ -116,6 +123,8 @@ void UICommonMessageBox::Answer(const Callback<void()>& callback) {
 
 void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mData = data;
+    // One that tells of a broken connection must not go with the scene that is about to be replaced.
+    MaskAsDontDestroyOnLoad = !SceneLoadManager::Instance().CurrentLoadingScene().empty();
     const bool canClose = Has(data.MessageBoxType, CommonMessageBoxType::Close);
     ui::SetAuthoredText(*mMain->m_title, data.Title);
     mMain->m_Title->SetSelectedIndex(!data.Title.empty());

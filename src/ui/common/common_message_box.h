@@ -99,6 +99,7 @@ public:
     explicit UICommonMessageBox(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
     void Set(const CommonMessageBoxData& data);
     void SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough);
+    void OnClickDeviceBackButton() override;
 
 private:
     void Init() override;
