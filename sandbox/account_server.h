@@ -25,6 +25,7 @@ public:
         int status = 200;
         std::string body;
     };
+    nlohmann::json versionCheck;    // what clients learn before anything else
     bool allowsTypedNames = false;  // then whoever types a player's name plays as him
     std::map<std::string, Trouble> trouble;
 

@@ -18,7 +18,7 @@ void EnterLoginServer(Sandbox& sandbox, Connection& connection, const protocol::
     player->magic = NewGuid();
     if (!player->data.has_base_info()) answer.set_result(protocol::RcNoChar);
     answer.set_server_time(static_cast<uint32_t>(Now() / 1000));
-    answer.set_gate_pubaddr("127.0.0.1:" + std::to_string(sandbox.Port()));
+    answer.set_gate_pubaddr("127.0.0.1:" + std::to_string(sandbox.lobbyDoor.Port()));
     answer.set_magic_num(player->magic);
     answer.set_acct_id(player->accountId);
     connection.Send(answer);

@@ -19,8 +19,8 @@ std::string MakeDatabase(const std::string& name, int rows, const std::vector<co
                                          "'[' || i || ',2,3]'", "'[0.5,' || i || ']'", "'[\"Line\",\"Wedge\"]'"};
     const std::string path = std::filesystem::temp_directory_path() / name;
     std::filesystem::remove(path);
-    sqlite3* database = nullptr;
-    sqlite3_open(path.c_str(), &database);
+    const auto created = CreateConfigDatabase(path);
+    sqlite3* const database = created.get();
     Run(database, "pragma synchronous = off; begin");
     for (const ConfigTable* table : tables) {
         std::string names, cells;
@@ -33,7 +33,6 @@ std::string MakeDatabase(const std::string& name, int rows, const std::vector<co
                                   table->name, rows, cells));
     }
     Run(database, "commit");
-    sqlite3_close(database);
     return path;
 }
 

@@ -2,8 +2,10 @@
 #pragma once
 
 #include <bit>
+#include <charconv>
 #include <concepts>
 #include <cstddef>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -38,4 +40,18 @@ inline std::string ToHex(std::string_view bytes) {
     std::string text;
     for (const unsigned char byte : bytes) text.append({kDigits[byte >> 4], kDigits[byte & 15]});
     return text;
+}
+
+// The other way round, in either case. Throws for other texts.
+inline std::string FromHex(std::string_view text) {
+    if (text.size() % 2 != 0)
+        throw std::invalid_argument("The binary key cannot have an odd number of digits: " + std::string(text));
+    std::string bytes;
+    for (size_t i = 0; i < text.size(); i += 2) {
+        unsigned char byte = 0;
+        const auto [end, error] = std::from_chars(text.data() + i, text.data() + i + 2, byte, 16);
+        if (error != std::errc() || end != text.data() + i + 2) throw std::invalid_argument("no hexadecimal number: " + std::string(text));
+        bytes += static_cast<char>(byte);
+    }
+    return bytes;
 }

@@ -1,7 +1,5 @@
 #include "base/worker_thread.h"
 
-#include <vector>
-
 #include "base/guid.h"
 #include "base/log.h"
 #include "base/post.h"
@@ -23,9 +21,18 @@ public:
         mThreads.push_back(worker);
     }
 
+    std::vector<std::shared_ptr<WorkerThread>> All() const {
+        std::vector<std::shared_ptr<WorkerThread>> all;
+        for (const auto& entry : mThreads)
+            if (auto worker = entry.lock()) all.push_back(std::move(worker));
+        return all;
+    }
+
 private:
     std::vector<std::weak_ptr<WorkerThread>> mThreads;
 };
+
+std::vector<std::shared_ptr<WorkerThread>> WorkerThread::All() { return WorkerThreads::Instance().All(); }
 
 WorkerThread::WorkerThread() : mGuid(NewGuid()) {}
 

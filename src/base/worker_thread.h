@@ -8,6 +8,7 @@
 #include <stop_token>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "base/names.h"
 
@@ -18,6 +19,8 @@ class WorkerThread : public std::enable_shared_from_this<WorkerThread> {
 public:
     WorkerThread();
     virtual ~WorkerThread() = default;
+
+    static std::vector<std::shared_ptr<WorkerThread>> All();  // those that run, and those whose owner keeps them
 
     void Start();
 

@@ -9,9 +9,11 @@
 #include "client/window.h"
 #include "engine/files.h"
 #include "engine/folders.h"
+#include "engine/draw/screen_blur.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
+#include "framework/product_setting.h"
 #include "platform/platform_manager.h"
 #include "sandbox/sandbox.h"
 #include "services/account_web_api.h"
@@ -50,6 +52,7 @@ private:
 void RunInWindow(const Options& options) {
     Window window;
     const Game game(options);
+    window.SetTitle(ProductSetting::Instance().ProductName);
     auto last = std::chrono::steady_clock::now();
     for (int frame = 0; window.HandleInput() && (options.frames == 0 || frame < options.frames); ++frame) {
         const auto now = std::chrono::steady_clock::now();
@@ -60,7 +63,7 @@ void RunInWindow(const Options& options) {
 }
 
 // Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours. Only pictures that are
-// asked for are drawn.
+// asked for are drawn, and after the first one those that windows stand on, blurred.
 void RunHeadless(const Options& options) {
     const Game game(options);
     std::unique_ptr<GraphicsDevice> device;
@@ -74,6 +77,10 @@ void RunHeadless(const Options& options) {
         picture->Draw();
         picture->Save(file);
     };
+    const Tracked listener;
+    Frame::Instance().OnUpdate.Add(&listener, [&] {
+        if (picture && ScreenBlur::Instance().isDirty) picture->Draw();
+    });
     if (!options.play.empty()) Script(ReadFile(options.play).value_or("")).Play(saveShot);
     for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
     if (!options.shot.empty()) saveShot(options.shot);

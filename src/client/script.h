@@ -2,7 +2,7 @@
 //
 //     see LoginStart              # wait until it can be touched: a name, or Parent/Name where there are several
 //     tap LoginStart
-//     type Component_ID/input admiral
+//     type Component_ID/InputText admiral
 //     wait 1.5                    # seconds of the game
 //     scene Port                  # wait until its view is entered
 //     drag 800,400 500,420        # on the stage of 1920 x 1080

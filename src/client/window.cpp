@@ -35,7 +35,7 @@ void HandleKey(SDL_Keycode code) {
 
 Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     if (HasDisplay())
-        mWindow.reset(SDL_CreateWindow("Naval warfare", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
+        mWindow.reset(SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | GraphicsDevice::WindowFlags()));
     if (!mWindow)
         throw std::runtime_error("There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
@@ -53,6 +53,8 @@ Window::~Window() {
     mWindow.reset();
     SDL_Quit();
 }
+
+void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(mWindow.get(), title.c_str()); }
 
 bool Window::HandleInput() {
     SDL_Event event;

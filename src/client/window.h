@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "base/tracked.h"
 #include "client/picture.h"
@@ -14,6 +15,7 @@ public:
     Window();  // throws, saying what to do, where there is no display
     ~Window();
 
+    void SetTitle(const std::string& title);
     bool HandleInput();  // false when the player closes it
     ::Picture& Picture() { return *mPicture; }
 

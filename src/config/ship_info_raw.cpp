@@ -117,9 +117,7 @@ float ShipUpgradeAttrInfo::GetValue(int rank, int level) const {
 std::string ShipUpgradeAttrInfo::Name() const { return HotfixUtils::GetAttrLocName(AttrType); }
 
 std::string ShipUpgradeAttrInfo::Url() const {
-    std::string name = EnumName(AttrType);
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return kTextures + "ShipAttrIcon/" + name;
+    return kTextures + "ShipAttrIcon/" + Lower(EnumName(AttrType));
 }
 
 std::string ShipSpecialAttribute::Icon() const {

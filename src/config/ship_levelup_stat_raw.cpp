@@ -41,12 +41,14 @@ struct RankGrowth {
 std::vector<RankGrowth> ranks;
 
 // Without its asset, which the log then names, the growth is even.
-std::shared_ptr<ShipLevelUpCurve> LoadCurve(const std::string& name) {
-    if (name.empty()) throw std::runtime_error("levelup_curve not config!");
+std::shared_ptr<ShipLevelUpCurve> LoadCurve(const char* column, const std::string& name) {
+    if (name.empty()) throw std::runtime_error(fmt::format("{} not config!", column));
     TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
     const std::string path = "Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name + ".asset";
     const auto bundle = Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;  // open while it is read
-    return Assets::Instance().Load<ShipLevelUpCurve>(path);
+    auto curve = Assets::Instance().Load<ShipLevelUpCurve>(path);
+    if (!curve) LogError("{} not found! {}", column, name);
+    return curve;
 }
 
 }  // namespace
@@ -61,9 +63,9 @@ void ship_levelup_stat_raw::ForceInit() {
                 Need(GetFirstDataIf([&](const auto& each) { return each.rank == rank; }), "row of a rank");
             if (row.max_level < 2) throw std::runtime_error("max_level must > 1 !");
             const float highest = multiplier * row.max_level_stat_factor;
-            ranks.push_back({{1, row.max_level, multiplier, highest, LoadCurve(row.levelup_curve)},
+            ranks.push_back({{1, row.max_level, multiplier, highest, LoadCurve("levelup_curve", row.levelup_curve)},
                              {0, row.beyond_level, 0, multiplier * row.beyond_level_stat_factor,
-                              LoadCurve(row.beyond_level_curve)}});
+                              LoadCurve("beyond_levelup_curve", row.beyond_level_curve)}});
             MaximumLevel = row.max_level;
             multiplier = highest * row.rankup_stat_factor;
         }

@@ -6,13 +6,14 @@
 
 #include "config/ship_info_raw.h"
 
+inline bool Admits(const std::vector<int32_t>& values, int value) {
+    return values.empty() || std::ranges::count(values, value) > 0;
+}
+
 // Limitation is a row, or anything else, that has the five lists.
 template <class Limitation>
 bool AdmitsShip(const Limitation& limitation, const ship_info_raw& ship) {
-    const auto admits = [](const std::vector<int32_t>& values, int value) {
-        return values.empty() || std::ranges::count(values, value) > 0;
-    };
-    return admits(limitation.nation, ship.nation) && admits(limitation.ship_type, ship.ship_type) &&
-           admits(limitation.rarity, ship.rarity) && admits(limitation.color, ship.color_type) &&
-           admits(limitation.tag, ship.tag);
+    return Admits(limitation.nation, ship.nation) && Admits(limitation.ship_type, ship.ship_type) &&
+           Admits(limitation.rarity, ship.rarity) && Admits(limitation.color, ship.color_type) &&
+           Admits(limitation.tag, ship.tag);
 }

@@ -4,25 +4,18 @@
 
 #include "base/log.h"
 #include "config/change_attributes_raw.h"
-#include "config/ship_info_raw.h"
+#include "config/ship_limitation.h"
 #include "items/ship_item_data.h"
 #include "protocol/enums.pb.h"
 
-namespace {
-
-bool Holds(const std::vector<int32_t>& list, int value) { return std::ranges::find(list, value) != list.end(); }
-bool Allows(const std::vector<int32_t>& limit, int value) { return limit.empty() || Holds(limit, value); }
-
-}  // namespace
-
 bool skill_aura_raw::IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction) const {
-    const bool mode = isLimitTimeAction ? mode_sub_type == 2 || mode_limit.empty() : Allows(mode_limit, battleModeType);
+    const bool mode = isLimitTimeAction ? mode_sub_type == 2 || mode_limit.empty() : Admits(mode_limit, battleModeType);
     return mode && (aura_type == 1 || (aura_type == 0 && positionIndex == 0));
 }
 
 bool skill_aura_raw::CanAffectShip(const ship_info_raw* ship) const {
-    return ship && Allows(nation_limit, ship->nation) && Allows(ship_type_limit, ship->ship_type) &&
-           Allows(ship_color_limit, ship->color_type);
+    return ship && Admits(nation_limit, ship->nation) && Admits(ship_type_limit, ship->ship_type) &&
+           Admits(ship_color_limit, ship->color_type);
 }
 
 float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_info_raw* ship, float baseValue,
@@ -31,7 +24,7 @@ float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_in
     long factor = 1;
     if (fleet && !nation_multi.empty() && nation_multi[0] > 0)
         factor =
-            std::ranges::count_if(*fleet, [&](const ship_info_raw* each) { return Holds(nation_multi, each->nation); });
+            std::ranges::count_if(*fleet, [&](const ship_info_raw* each) { return Admits(nation_multi, each->nation); });
     const float percentOf = stat_type == 1 ? currentBasicValue : baseValue;
     float sum = 0;
     for (const int id : arua_effect) {
@@ -44,14 +37,14 @@ float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_in
 }
 
 std::vector<skill_aura_raw*> skill_aura_raw::CollectAuraListForBattle(
-    const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType) {
+    const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType, bool isLimitTimeAction) {
     std::vector<skill_aura_raw*> auras;
     for (size_t slot = 0; slot < ships.size(); ++slot) {
         if (!ships[slot]) continue;
         for (const auto& skill : ships[slot]->Skills()) {
             const auto* aura =
                 skill->IsUnlockedAuraSkill() ? dynamic_cast<const ShipAuraSkillData*>(skill.get()) : nullptr;
-            if (aura && aura->RawData() && aura->RawData()->IsAuraAvailable(slot, battleModeType))
+            if (aura && aura->RawData() && aura->RawData()->IsAuraAvailable(slot, battleModeType, isLimitTimeAction))
                 auras.push_back(aura->RawData());
         }
     }

@@ -10,7 +10,8 @@ struct ship_info_raw;
 class ShipItemData;
 
 struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
-    // Whether it works for a ship in this slot of the formation.
+    // Whether it works for a ship in this slot of the formation. Special actions for a limited time have rules of their
+    // own.
     bool IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction = false) const;
 
     bool CanAffectShip(const ship_info_raw* ship) const;
@@ -22,5 +23,5 @@ struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
 
     // Those that work in a battle of this mode: once for each ship that brings one. A null stands for an empty slot.
     static std::vector<skill_aura_raw*> CollectAuraListForBattle(
-        const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType);
+        const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType, bool isLimitTimeAction = false);
 };

@@ -17,18 +17,29 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
     return content;
 }
 
-void WriteFile(const std::filesystem::path& file, std::string_view content) {
+namespace {
+
+std::filesystem::path FreshCopyOf(const std::filesystem::path& file) { return file.string() + ".new"; }
+
+void WriteFreshCopy(const std::filesystem::path& file, std::string_view content) {
     std::filesystem::create_directories(file.parent_path());
-    const std::filesystem::path fresh = file.string() + ".new";
-    std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(fresh.c_str(), "wb"), std::fclose);
+    std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(FreshCopyOf(file).c_str(), "wb"), std::fclose);
     const bool written = out && std::fwrite(content.data(), 1, content.size(), out.get()) == content.size() &&
                          std::fflush(out.get()) == 0 && fsync(fileno(out.get())) == 0;
-    if (!written) {
-        const std::error_code reason(errno, std::generic_category());
+    if (!written) throw std::filesystem::filesystem_error("cannot write", file, std::error_code(errno, std::generic_category()));
+}
+
+}  // namespace
+
+void WriteFile(const std::filesystem::path& file, std::string_view content) { WriteFiles({{file, content}}); }
+
+void WriteFiles(const std::vector<FileToWrite>& files) {
+    try {
+        for (const auto& [file, content] : files) WriteFreshCopy(file, content);
+    } catch (...) {
         std::error_code ignored;
-        std::filesystem::remove(fresh, ignored);
-        throw std::filesystem::filesystem_error("cannot write", file, reason);
+        for (const auto& [file, content] : files) std::filesystem::remove(FreshCopyOf(file), ignored);
+        throw;
     }
-    out.reset();
-    std::filesystem::rename(fresh, file);
+    for (const auto& [file, content] : files) std::filesystem::rename(FreshCopyOf(file), file);
 }

@@ -7,6 +7,7 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/transfer.h"
 
 struct HttpClient::Transfer {
@@ -25,9 +26,16 @@ struct HttpClient::Transfer {
         return written && !failure ? "" : "cannot write " + request.file.string();
     }
 
+    void ReadHead() {
+        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &answer.status);
+        for (curl_header* header = nullptr; (header = curl_easy_nextheader(curl, CURLH_HEADER, -1, header));)
+            answer.headers[Lower(header->name)] = header->value;
+    }
+
     HttpRequest request;
     Callback<void(const HttpAnswer&)> onAnswer;
     HttpAnswer answer;
+    size_t shown = 0;  // of the body
     CURL* curl = curl_easy_init();
     curl_slist* headers = nullptr;
     std::FILE* out = nullptr;
@@ -67,6 +75,11 @@ std::string UrlEncoded(CURL* curl, const std::vector<std::pair<std::string, std:
 }
 
 }  // namespace
+
+std::string HttpAnswer::Header(const std::string& name) const {
+    const auto found = headers.find(name);
+    return found == headers.end() ? "" : found->second;
+}
 
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -140,13 +153,26 @@ void HttpClient::Step() {
         const int result = message->data.result;
         RunAndLogErrors([&] { Finish(reinterpret_cast<int64_t>(id), result); });
     }
+    std::vector<int64_t> unwanted;
+    for (const auto& [id, transfer] : mTransfers)
+        if (!ShowMore(*transfer)) unwanted.push_back(id);
+    for (const int64_t id : unwanted) RunAndLogErrors([&] { Finish(id, CURLE_ABORTED_BY_CALLBACK); });
     if (!mTransfers.empty()) StepWithNextFrame();
+}
+
+bool HttpClient::ShowMore(Transfer& transfer) {
+    const size_t length = transfer.answer.body.size();
+    if (!transfer.request.onMore || length == std::exchange(transfer.shown, length)) return true;
+    transfer.ReadHead();
+    bool isWanted = false;
+    RunAndLogErrors([&] { isWanted = transfer.request.onMore(transfer.answer); });
+    return isWanted;
 }
 
 void HttpClient::Finish(int64_t id, int result) {
     Transfer& transfer = *mTransfers.at(id);
+    transfer.ReadHead();
     HttpAnswer answer = std::move(transfer.answer);
-    curl_easy_getinfo(transfer.curl, CURLINFO_RESPONSE_CODE, &answer.status);
     if (result != CURLE_OK) answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(static_cast<CURLcode>(result));
     else if (answer.status >= 400) answer.error = fmt::format("the server answered with status {}", answer.status);
     else if (!transfer.request.file.empty()) answer.error = transfer.KeepFile();

@@ -12,6 +12,16 @@
 #include "base/singleton.h"
 #include "base/tracked.h"
 
+struct HttpAnswer {
+    long status = 0;    // 0 when there was no answer
+    std::string body;   // empty when it went to a file
+    std::string error;  // why there is no usable answer; empty when all went well
+    std::map<std::string, std::string> headers;  // by their names in small letters
+
+    bool IsOk() const { return error.empty(); }  // a status of 400 or more is an error too
+    std::string Header(const std::string& name) const;  // empty when it has none
+};
+
 struct HttpRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
@@ -19,14 +29,8 @@ struct HttpRequest {
     std::string body;                                       // to post as it stands, when there is no form
     std::filesystem::path file;                             // where the answer's body goes once it is whole, if given
     double timeout = 30;                                    // seconds for the whole request
-};
-
-struct HttpAnswer {
-    long status = 0;    // 0 when there was no answer
-    std::string body;   // empty when it went to a file
-    std::string error;  // why there is no usable answer; empty when all went well
-
-    bool IsOk() const { return error.empty(); }  // a status of 400 or more is an error too
+    // Whenever more of the body has come. Whether to go on: the rest is not wanted when it returns false or is gone.
+    Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };
 
 class HttpClient : public Singleton<HttpClient>, public Tracked {
@@ -43,6 +47,7 @@ private:
 
     void StepWithNextFrame();
     void Step();
+    bool ShowMore(Transfer& transfer);
     void Finish(int64_t id, int result);
 
     void* mMulti;

@@ -10,6 +10,7 @@ struct Rect {
 
     float Right() const { return x + width; }
     float Bottom() const { return y + height; }
+    Vector2 End() const { return {Right(), Bottom()}; }
     Vector2 Center() const { return {x + width / 2, y + height / 2}; }
     bool IsEmpty() const { return width <= 0 || height <= 0; }
     // Left and top edges belong to it, right and bottom edges do not.

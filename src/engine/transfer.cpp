@@ -18,10 +18,11 @@ bool IsOnThisMachine(const std::string& url) {
 }  // namespace
 
 void PrepareTransfer(void* curl, const std::string& url) {
-    const char* protocols = IsOnThisMachine(url) ? "http,https,ftp" : "https";
+    const bool isOnThisMachine = IsOnThisMachine(url);
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
-    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, protocols);
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, protocols);
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, isOnThisMachine ? "http,https,ftp" : "https,ftp");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isOnThisMachine ? "http,https" : "https");
+    if (!isOnThisMachine) curl_easy_setopt(curl, CURLOPT_USE_SSL, CURLUSESSL_ALL);  // for ftp
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, 15L);

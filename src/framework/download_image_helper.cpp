@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "base/base64.h"
+#include "base/text.h"
 #include "config/localization_manager.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/files.h"
@@ -15,11 +16,6 @@ namespace {
 
 constexpr size_t kCacheCapacity = 10;
 constexpr std::string_view kBundled = "_png";  // the end of addresses that lead to a bundle with one picture
-
-std::string Lower(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return text;
-}
 
 // As the image host names the player's language.
 std::string LanguageName() {

@@ -11,6 +11,8 @@
 
 class DownloadImageHelper : public ManagerBase<DownloadImageHelper> {
 public:
+    void Init() override { ClearCache(); }
+
     // Calls back with null when there is no such picture. An address may name the languages that the picture exists in:
     // ".../banner_png?img_lang=de,english".
     void LoadFromCacheOrDownload(const std::string& url, Callback<void(const std::shared_ptr<Image>&)> callback);

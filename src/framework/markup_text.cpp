@@ -12,6 +12,11 @@ std::string Utils::WrapColor(const std::string& text, const Color& color) {
 
 std::string Utils::WrapSize(const std::string& text, int size) { return fmt::format("[size={}]{}[/size]", size, text); }
 
+std::string Utils::GetImageText(const std::string& imagePath, int fontSize) {
+    const int size = fontSize == 0 ? 20 : fontSize * 13 / 10;
+    return GetImageText(imagePath, size, size);
+}
+
 std::string Utils::GetImageText(const std::string& imagePath, int width, int height) {
     return fmt::format("<img src='{}' width='{}' height='{}'/>", imagePath, width, height);
 }

@@ -84,6 +84,20 @@ std::string CommonItemData::CommonItemStateViewUrl() const { return "ui://jdqkc2
 
 std::string CommonItemData::CommonTransitionItemViewUrl() const { return "ui://jdqkc2r1cz9vfz81"; }
 
+std::string CommonItemData::GetImageText(int width, int height) const {
+    return Utils::GetImageText(SmallIconPath(), width, height);
+}
+
+std::string CommonItemData::GetImageText(int fontSize) const { return Utils::GetImageText(SmallIconPath(), fontSize); }
+
+std::string CommonItemData::GetAmountImageText(int width, int height) const {
+    return GetImageText(width, height) + Utils::ToThousand(Amount);
+}
+
+std::string CommonItemData::GetAmountImageText(int fontSize) const {
+    return GetImageText(fontSize) + Utils::ToThousand(Amount);
+}
+
 std::shared_ptr<CommonItemData> CommonItemData::CreateCommonItemData(int itemId, int amount) {
     return CreateCommonItemData(item_raw::GetData(itemId), amount);
 }

@@ -45,9 +45,9 @@ public:
 
     // Its small icon as part of a rich text, alone or with the amount behind it.
     std::string GetImageText(int width, int height) const;
+    std::string GetImageText(int fontSize = 0) const;
     std::string GetAmountImageText(int width, int height) const;
-    std::string GetImageText(int fontSize) const;  // a little higher than the text around it
-    std::string GetAmountImageText(int fontSize) const;
+    std::string GetAmountImageText(int fontSize = 0) const;
 
     // The kind of object follows from the row's type. Null for an unknown item, and for a ship or crew without a row.
     static std::shared_ptr<CommonItemData> CreateCommonItemData(int itemId, int amount);

@@ -41,7 +41,10 @@ std::shared_ptr<ShipSkillData> ShipSkillData::CreateShipSkillData(skill_info_raw
     }
 }
 
-int ShipSkillData::Level() const { return std::min(mLevel, static_cast<int>(mSkillRawData->skill_uprade.size()) + 1); }
+int ShipSkillData::Level() const {
+    const auto& upgrades = mSkillRawData->skill_uprade;
+    return upgrades.empty() ? mLevel : std::min(mLevel, static_cast<int>(upgrades.size()) + 1);
+}
 
 bool ShipSkillData::NeedAscensionToUnlock() const {
     return mSkillRawData->ascend_lv >= 1 && AscendLevel < mSkillRawData->ascend_lv;

@@ -28,7 +28,7 @@ public:
     int AscendLevel = 0;  // the ship's
 
     skill_info_raw* SkillRawData() const { return mSkillRawData; }
-    int Level() const;  // never above what the row's upgrades allow
+    int Level() const;  // never above what the row's upgrades allow, if it lists any
     void SetLevel(int level) { mLevel = level; }
 
     bool NeedAscensionToUnlock() const;

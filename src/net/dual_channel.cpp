@@ -2,7 +2,7 @@
 
 #include "base/bytes.h"
 #include "base/log.h"
-#include "net/local_time.h"
+#include "framework/time_manager.h"
 #include "net/socket_errors.h"
 
 namespace {
@@ -20,6 +20,8 @@ constexpr float kUdpInitPeriod = 3;    // seconds
 constexpr float kReportPeriod = 3;     // seconds
 constexpr size_t kMaxDatagram = 1200;  // what every network carries in one piece
 constexpr size_t kMaxWaitingMessages = 1024;
+
+uint32_t Tick() { return static_cast<uint32_t>(TimeManager::CurrentSystemMilliseconds()); }
 
 template <class... Numbers>
 std::string Body(Numbers... numbers) {
@@ -146,7 +148,7 @@ void DualChannel::ReportPktStat() {
     const auto share = static_cast<uint16_t>(static_cast<float>(mUdpPktCnt) / (mTcpPktCnt + mUdpPktCnt) * 10000);
     mTcpPktCnt = mUdpPktCnt = 1;
     mPingRecords.insert(mPingSn);
-    mTChannel.Send({0, MSGID_DC_REPORT, Body(share, static_cast<uint32_t>(LocalTime()), mPingSn++)});
+    mTChannel.Send({0, MSGID_DC_REPORT, Body(share, Tick(), mPingSn++)});
     LogInfo("ReportPktStat(): {}", share);
 }
 
@@ -159,6 +161,6 @@ void DualChannel::OnReport(uint16_t share, std::string tickAndNumber) {
 
 void DualChannel::OnReportAck(uint32_t tick, uint32_t sn) {
     if (mPingRecords.erase(sn) == 0) return;  // answered already
-    mPing = static_cast<uint32_t>(LocalTime()) - tick;
+    mPing = Tick() - tick;
     mResendCnt.OnPing(mPing);
 }

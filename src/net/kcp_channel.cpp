@@ -1,11 +1,12 @@
 #include "net/kcp_channel.h"
 
 #include <cerrno>
+#include <stdexcept>
 #include <system_error>
 
 #include "base/bytes.h"
 #include "base/log.h"
-#include "net/local_time.h"
+#include "framework/time_manager.h"
 #include "net/socket_errors.h"
 
 namespace {
@@ -15,7 +16,7 @@ constexpr uint32_t kHandshakePeriod = 500;
 constexpr size_t kMaxWaitingSegments = 512;
 constexpr int kFinCount = 4;
 
-uint32_t Now() { return static_cast<uint32_t>(LocalTime()); }
+uint32_t Now() { return static_cast<uint32_t>(TimeManager::CurrentSystemMilliseconds()); }
 
 template <class... Numbers>
 std::string Datagram(KcpProtocalType type, Numbers... numbers) {
@@ -98,6 +99,7 @@ void KChannel::HandleRecv(std::string_view datagram) {
 }
 
 void KChannel::Send(std::string_view message) {
+    if (message.size() > Kcp::kMaxMessage) throw std::length_error("the message is too long");
     if (mKcp && mKcp->WaitingSegments() > kMaxWaitingSegments) OnError(ERR_KcpWaitSendSizeTooLarge);
     else if (mIsConnected) mKcp->Send(message);
     else mSendBuffer.emplace_back(message);

@@ -12,6 +12,7 @@
 #include <string_view>
 
 #include "base/tracked.h"
+#include "net/error_code.h"
 #include "net/kcp.h"
 #include "net/socket.h"
 
@@ -22,17 +23,11 @@ enum class KcpProtocalType : char {
     MSG = 4,  // carries a datagram of Kcp
 };
 
-enum KcpError {
-    ERR_KcpCantConnect = 102005,
-    ERR_SocketCantSend = 102009,
-    ERR_KcpWaitSendSizeTooLarge = 102011,
-};
-
 class KChannel : public Tracked {
 public:
     struct Owner {
         Callback<void(std::string_view)> onReceive;  // a message
-        Callback<void(int)> onError;
+        Callback<void(int)> onError;  // an ErrorCode, or the number of a socket error
     };
 
     // Asks the other side for a connection.

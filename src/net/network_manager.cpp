@@ -75,13 +75,13 @@ void NetworkManager::DisconnectSession(ServerType type) {
     DestroyLater(std::move(session));  // one of its messages may have led here
 }
 
-void NetworkManager::DisconnectAll(bool isManually, bool fullyDispose) {
+void NetworkManager::DisconnectAll(bool isManually, bool fullyDispose, int errorCode) {
     for (auto& session : mSocketSessions) {
         if (session) session->Disconnect(fullyDispose);
         DestroyLater(std::move(session));
     }
     SystemEventManager::Instance().RaiseBuildinEvent(
-        {.Type = EventType::DISCONNECTED, .IsManuallyDisconnect = isManually});
+        {.Type = EventType::DISCONNECTED, .ErrorCode = errorCode, .IsManuallyDisconnect = isManually});
 }
 
 uint32_t NetworkManager::GetLastReceivedMessageSerial(ServerType type) const {
@@ -123,7 +123,7 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     } else if (&session == ChatServer()) {
         SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::CHAT_DISCONNECTED});
     } else {
-        DisconnectAll(false, true);
+        DisconnectAll(false, true, socketError);
     }
 }
 
@@ -146,7 +146,7 @@ void NetworkManager::OnDisconnectedEvent(const SystemEvent& event) {
     CommonMessageBoxData box;
     box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
                               event.ErrorCode, event.ErrorMsg);
-    box.ConfirmButtonText = texts.GetLocalizedStringInCommon("LOC_QUIT");
+    box.ConfirmButtonText = "LOC_QUIT";
     box.onConfirm = QuitApplication;
     box.Show();
 }

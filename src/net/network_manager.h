@@ -28,7 +28,8 @@ public:
     // To the address that the session had; its in-game packets wait until the server has accepted the player again.
     void ReconnectSession(ServerType type, Callback<void(bool)> callback);
     void DisconnectSession(ServerType type);
-    void DisconnectAll(bool isManually, bool fullyDispose);
+    // The player is told, with the number of the error, unless it was asked for.
+    void DisconnectAll(bool isManually, bool fullyDispose, int errorCode = 0);
 
     uint32_t GetLastReceivedMessageSerial(ServerType type) const;
 

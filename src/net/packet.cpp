@@ -35,7 +35,10 @@ std::string RawPacketCollector::Add(size_t count) {
         const auto length = ReadFrom<uint32_t>(mBytes.data() + whole);
         if (length < kPacketHeaderSize || length > kMaxPacketSize)
             throw std::runtime_error(fmt::format("a packet cannot have the length {}", length));
-        if (mSize - whole < length) break;
+        if (mSize - whole < length) {
+            if (whole == 0) mBytes.reserve(length + kReadSize);  // a long one is not moved while it grows
+            break;
+        }
         whole += length;
     }
     if (whole == 0) return {};

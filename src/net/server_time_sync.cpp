@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "base/clock.h"
-#include "net/local_time.h"
+#include "framework/time_manager.h"
 #include "net/socket_errors.h"
 #include "net/socket_session.h"
 #include "protocol/player/connection.pb.h"
@@ -17,27 +17,26 @@ constexpr double kHeartBeatTimeout = 30;  // seconds
 constexpr size_t kMaxDelays = 10;
 constexpr int64_t kFrameRateWindow = 5000;
 
+int64_t Now() { return TimeManager::CurrentSystemMilliseconds(); }
+
 }  // namespace
 
 SeverTimeSync::SeverTimeSync(SocketSession& session)
-    : mSession(session), mFrameRateTime(LocalTime()), mFrameRateFrame(Clock::Instance().frames.Now()) {
+    : mSession(session), mFrameRateTime(Now()), mFrameRateFrame(Clock::Instance().frames.Now()) {
     mSession.received.Of<protocol::SyncTimestampAckMsg>().Add(this, &SeverTimeSync::OnReceivedPingAck);
 }
 
 void SeverTimeSync::InitOnConnected() {
-    mConnectionTime = mLastRequestTime = mLastUpdateTime = LocalTime();
+    mLastRequestTime = mLastAnswerTime = mLastUpdateTime = Now();
     mBestDelay = std::numeric_limits<int64_t>::max();
     mDelays.clear();
     ResetTimeout();
 }
 
-void SeverTimeSync::ClearOnDisconnected() {
-    mSent.clear();
-    mReached.reset();
-}
+void SeverTimeSync::ClearOnDisconnected() { mSent.clear(); }
 
 void SeverTimeSync::Update() {
-    const int64_t now = LocalTime();
+    const int64_t now = Now();
     if (now - mLastRequestTime >= kHeartBeatInterval) {
         SendHeartBeat(now);
         CheckLag(now);
@@ -59,7 +58,7 @@ void SeverTimeSync::SendHeartBeat(int64_t now) {
 }
 
 void SeverTimeSync::CheckLag(int64_t now) {
-    const int64_t lag = now - (mReached ? mReached->recvTime : mConnectionTime);
+    const int64_t lag = now - mLastAnswerTime;
     if (lag > kHeartBeatWarningTime) mSession.OnHeartBeatWarningListener.Raise(static_cast<int>(lag));
 }
 
@@ -72,25 +71,23 @@ void SeverTimeSync::MeasureFrameRate(int64_t now) {
 }
 
 void SeverTimeSync::InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours) {
-    mServerOffset = serverUtcTime - LocalTime();
+    mServerOffset = serverUtcTime - Now();
     mTimeZone = timeZoneHours * 3600;
 }
 
-int64_t SeverTimeSync::CurrentServerUtcTime() const { return LocalTime() + mServerOffset; }
+int64_t SeverTimeSync::CurrentServerUtcTime() const { return Now() + mServerOffset; }
 
 void SeverTimeSync::OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answer) {
     // Requests that are passed over have lost their answers.
-    while ((!mReached || mReached->index < answer.serial()) && !mSent.empty()) {
-        mReached = mSent.front();
-        mSent.pop_front();
-    }
-    if (!mReached || mReached->index != answer.serial()) return;
-    mReached->recvTime = LocalTime();
-    const int64_t delay = mReached->recvTime - mReached->requestTime;
+    while (!mSent.empty() && mSent.front().index < answer.serial()) mSent.pop_front();
+    if (mSent.empty() || mSent.front().index != answer.serial()) return;
+    mLastAnswerTime = Now();
+    const int64_t delay = mLastAnswerTime - mSent.front().requestTime;
+    mSent.pop_front();
     AddDelay(delay);
     if (delay < mBestDelay) {
         mBestDelay = delay;
-        mServerOffset = answer.timestamp() + delay / 2 - mReached->recvTime;
+        mServerOffset = answer.timestamp() + delay / 2 - mLastAnswerTime;
     }
 }
 

@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <deque>
 #include <limits>
-#include <optional>
 
 #include "base/tracked.h"
 #include "protocol/message_ids.h"
@@ -34,12 +33,10 @@ private:
     struct PingInfo {
         uint32_t index;
         int64_t requestTime;
-        int64_t recvTime = 0;
     };
 
     void SendHeartBeat(int64_t now);
     void CheckLag(int64_t now);
-    void CheckTimeout();
     void MeasureFrameRate(int64_t now);
     void OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answer);
     void AddDelay(int64_t delay);
@@ -47,13 +44,12 @@ private:
     SocketSession& mSession;
 
     uint32_t mLastIndex = 0;
-    std::deque<PingInfo> mSent;        // not answered yet, the oldest first
-    std::optional<PingInfo> mReached;  // the request that the answers have come to
+    std::deque<PingInfo> mSent;  // not answered yet, the oldest first
     std::deque<int64_t> mDelays;
     uint32_t mCurrentDelay = 0;
 
-    int64_t mConnectionTime = 0;
     int64_t mLastRequestTime = 0;
+    int64_t mLastAnswerTime = 0;  // or that of the connection
     int64_t mLastUpdateTime = 0;
     double mSilentSeconds = 0;
 

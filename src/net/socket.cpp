@@ -48,6 +48,12 @@ std::string Address::Text() const {
     return text;
 }
 
+int Address::Port() const {
+    const auto* ipv4 = reinterpret_cast<const sockaddr_in*>(&address);
+    const auto* ipv6 = reinterpret_cast<const sockaddr_in6*>(&address);
+    return ntohs(address.ss_family == AF_INET6 ? ipv6->sin6_port : ipv4->sin_port);
+}
+
 void ThrowSocketError(int error) { throw std::system_error(error, std::system_category()); }
 
 Socket::Socket(const Address& address, int type)

@@ -16,6 +16,7 @@ struct Address {
     socklen_t length = 0;
 
     std::string Text() const;  // without the port
+    int Port() const;
 };
 
 [[noreturn]] void ThrowSocketError(int error);  // an errno value
@@ -42,6 +43,8 @@ public:
     SocketConnector(std::string host, int port, OnEnd onEnd)
         : mHost(std::move(host)), mPort(port), mOnEnd(std::move(onEnd)) {}
 
+    std::string RemoteAddress() const { return mHost + ":" + std::to_string(mPort); }
+
 protected:
     Address FindAddress(const std::stop_token& token) const;
     static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
@@ -66,6 +69,8 @@ class SocketThread : public WorkerThread {
 public:
     SocketThread(std::shared_ptr<Socket> socket, Callback<void(int)> onError)
         : mSocket(std::move(socket)), mOnError(std::move(onError)) {}
+
+    std::string RemoteAddress() const { return mSocket->address.Text() + ":" + std::to_string(mSocket->address.Port()); }
 
     void Dispose() override;
 

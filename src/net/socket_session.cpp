@@ -27,6 +27,10 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
         LogError("Is already connecting. [{}:{}]", mAddress, mPort);
         return;
     }
+    if (IsConnected()) {
+        LogError("{}:{} is already connected.", mAddress, mPort);
+        return;
+    }
     mIsWaitingReconnect = isReconnect;
     mOnConnect = std::move(callback);
     mChannel = std::make_unique<TChannel>(
@@ -92,7 +96,7 @@ void SocketSession::OnReceive(std::string_view packets) {
     while (!packets.empty()) {
         MessagePacket packet = TakePacket(packets);
         if (!protocol::CreateMessage(packet.MsgId)) {
-            LogError("There is no message with the id {}.", packet.MsgId);
+            LogError("HotfixMessageIdList not exist msgId({})", packet.MsgId);
             continue;
         }
         mLastReceivedPacketSerial = std::max(mLastReceivedPacketSerial, packet.MsgSerial);

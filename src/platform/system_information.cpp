@@ -2,9 +2,9 @@
 
 #include <unistd.h>
 
-#include <algorithm>
 #include <fstream>
 
+#include "base/text.h"
 #include "engine/device.h"
 #include "engine/screen.h"
 #include "framework/assets/version_manager.h"
@@ -42,7 +42,7 @@ SystemInformation::Kind SystemInformation::KindOf(const std::string& system, boo
 bool SystemInformation::IsTablet(int screenWidth, int screenHeight) { return screenHeight == 0 || screenWidth / screenHeight < 2; }
 
 bool SystemInformation::IsEmulator(std::string processorName) {
-    std::ranges::transform(processorName, processorName.begin(), [](unsigned char c) { return std::tolower(c); });
+    processorName = Lower(std::move(processorName));
     return Contains(processorName, "amd") || Contains(processorName, "intel");
 }
 

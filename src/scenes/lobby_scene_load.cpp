@@ -15,3 +15,9 @@ LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(
         services.GetService<PvpService>()->SendLoadPvpInfoReqMsgWithCallback(player, Unguarded([onProgress] { onProgress(1); }));
     }));
 }
+
+// The view hides the loading screen when it is ready.
+void LobbySceneLoad::OnAllLoaded() {
+    LetGoOfLoadingWindow();
+    EnterSceneView();
+}

@@ -8,5 +8,5 @@ public:
     explicit LobbySceneLoad(std::string sceneName);
 
 private:
-    void OnAllLoaded() override { EnterSceneView(); }  // which hides the loading screen when it is ready
+    void OnAllLoaded() override;
 };

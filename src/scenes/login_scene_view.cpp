@@ -18,9 +18,10 @@ void LoginSceneView::BeginInit() {
     }));
 }
 
-void LoginSceneView::OnDownloadVersionCompleted() {
-    ForceInitTables(false);
-    ShowLoginWindow();
+void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
+    ForceInitTables(isNew);
+    if (isNew) BeginInit();
+    else ShowLoginWindow();
 }
 
 Task<> LoginSceneView::ShowLoginWindow() {

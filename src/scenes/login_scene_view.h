@@ -6,7 +6,8 @@
 
 class LoginSceneView : public SceneView {
 public:
-    void OnDownloadVersionCompleted();  // the client is up to date
+    // The client is up to date. After an update the check begins anew, with what is new.
+    void OnDownloadVersionCompleted(bool isNew);
 
 private:
     void BeginInit() override;

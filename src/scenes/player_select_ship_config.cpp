@@ -1,6 +1,7 @@
 #include "scenes/player_select_ship_config.h"
 
 #include "engine/render/virtual_camera.h"
+#include "engine/scene/object_tools.h"
 
 void PlayerSelectShipConfig::Start() {
     ShowOnly(nullptr);
@@ -37,6 +38,5 @@ void PlayerSelectShipConfig::ShowOnly(const ShipPositionConfig* selected) {
 
 void PlayerSelectShipConfig::ClearShips() {
     for (const ShipPositionConfig& position : ShipPositions)
-        while (position.ShipPosition && position.ShipPosition->ChildCount() > 0)
-            position.ShipPosition->Child(position.ShipPosition->ChildCount() - 1).DestroyNow();
+        if (position.ShipPosition) DeleteChildrenImmediate(*position.ShipPosition);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
@@ -18,12 +19,18 @@ void SceneLoadBase::Start() {
     mSceneLoaded = false;
     for (PostLoadHandler& handler : mPostLoadHandlers) handler.progress = 0;
     OnStartLoad();
-    UIWindowManager::Instance().ShowWindow<UISceneLoadingWindow>({}, Guard(this, [this](UISceneLoadingWindow* window) {
-        mLoadingWindow = window;
-        window->MaskAsDontDestroyOnLoad = true;
-        SetSceneProgress(0);
-        LoadSceneLevel();
-    }));
+    const std::string url = GetLoadingComponentUrl();
+    if (url.empty()) OnLoadingViewLoaded(nullptr);
+    else UIWindowManager::Instance().ShowWindow(url, {}, Guard(this, &SceneLoadBase::OnLoadingViewLoaded));
+}
+
+std::string SceneLoadBase::GetLoadingComponentUrl() const { return UIWindowManager::Instance().GetUrl<UISceneLoadingWindow>(); }
+
+void SceneLoadBase::OnLoadingViewLoaded(UIWindow* window) {
+    mLoadingWindow = window;
+    if (window) window->MaskAsDontDestroyOnLoad = true;
+    SetSceneProgress(0);
+    LoadSceneLevel();
 }
 
 Task<> SceneLoadBase::LoadSceneLevel() {
@@ -32,17 +39,30 @@ Task<> SceneLoadBase::LoadSceneLevel() {
     UIViewManager::Instance().OnStartLoadLevel(mSceneName);
     UIABPackage::Instance().OnStartLevelLoad(mSceneName);
     SceneViewManager::Instance().NavToSceneView("Loading");
-
-    const auto load = BundledScene::LoadAsync("Assets/InnerResources/Scenes/" + mSceneName + ".scene");
-    if (!load) co_return;
-    load->updated.Add(this, [this, load = load.get()] { SetSceneProgress(load->progress); });
-    co_await Done(load);
+    OnPreSceneLoad();
+    co_await LoadScene();
+    BundledAsset::UnloadUnused();  // what only the old scene needed
+    SetSceneProgress(1);
+    OnPostSceneLoad();
     for (PostLoadHandler& handler : mPostLoadHandlers)
         handler.step(Guard(this, [this, &handler](float progress) {
             handler.progress = progress;
             UpdateProgress();
         }));
-    SetSceneProgress(1);
+}
+
+// A scene may have to be fetched first. When it does not come, the player decides when to try again.
+Task<> SceneLoadBase::LoadScene() {
+    while (true) {
+        const auto load = BundledScene::LoadAsync("Assets/InnerResources/Scenes/" + mSceneName + ".scene");
+        load->updated.Add(this, [this, load = load.get()] { SetSceneProgress(load->progress); });
+        co_await Done(load);
+        if (load->IsOk()) co_return;
+        co_await WaitFor([&](auto retry) {
+            CommonMessageBoxData::ShowErrorMessageBox("LoadScene", 0, "LOC_NETWORK_UNSTABLE", load->error, "LOC_ERROR",
+                                                      CommonMessageBoxType::Confirm, retry, {}, "LOC_RETRY");
+        });
+    }
 }
 
 void SceneLoadBase::SetSceneProgress(float progress) {
@@ -66,24 +86,38 @@ void SceneLoadBase::UpdateProgress() {
 }
 
 void SceneLoadBase::OnAllLoaded() {
-    if (mLoadingWindow) mLoadingWindow->SetVisible(false);
+    HideLoadingWindow();
     EnterSceneView();
 }
 
-void SceneLoadBase::EnterSceneView() {
+void SceneLoadBase::HideLoadingWindow() {
+    if (mLoadingWindow) mLoadingWindow->SetVisible(false);
+    LetGoOfLoadingWindow();
+}
+
+void SceneLoadBase::LetGoOfLoadingWindow() {
     if (mLoadingWindow) mLoadingWindow->MaskAsDontDestroyOnLoad = false;
+}
+
+void SceneLoadBase::EnterSceneView() {
     SceneViewManager::Instance().NavToSceneView(mSceneName);
     OnLoadCompleted();
 }
 
 void SceneLoadManager::Init() {
-    for (const auto& [scene, data] : ClassDataMap) mSceneLoads[scene] = data.create(scene);
+    for (const auto& [scene, data] : ClassDataMap) {
+        mSceneLoads[scene] = data.create(scene);
+        LogInfo("[SceneLoadManager] register scene({}) loader", scene);
+    }
     mCurrentScene = Scenes::Instance().Active().Name();
 }
 
 SceneLoadBase& SceneLoadManager::GetSceneLoad(const std::string& scene) {
     auto& loader = mSceneLoads[scene];
-    if (!loader) loader = std::make_unique<SceneLoadBase>(scene);
+    if (!loader) {
+        LogWarning("[SceneLoadManager] Cannot found {} scene's custom loader, will use default loader.", scene);
+        loader = std::make_unique<SceneLoadBase>(scene);
+    }
     return *loader;
 }
 

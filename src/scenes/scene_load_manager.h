@@ -17,7 +17,7 @@ public:
     virtual ~SceneLoadBase() = default;
 
     Callback<void(float)> OnProgress;  // 0 to 1
-    Callback<void()> OnStartLoad, OnLoadCompleted;
+    Callback<void()> OnStartLoad, OnPreSceneLoad, OnPostSceneLoad, OnLoadCompleted;
 
     const std::string& SceneName() const { return mSceneName; }
     void Start();
@@ -27,7 +27,10 @@ protected:
     using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
     void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
 
+    virtual std::string GetLoadingComponentUrl() const;  // of the loading screen; empty for none
     virtual void OnAllLoaded();
+    void HideLoadingWindow();
+    void LetGoOfLoadingWindow();  // it stays open, until the next scene loads at the latest
     void EnterSceneView();
 
 private:
@@ -36,7 +39,9 @@ private:
         float progress = 0;
     };
 
+    void OnLoadingViewLoaded(UIWindow* window);
     Task<> LoadSceneLevel();
+    Task<> LoadScene();
     void SetSceneProgress(float progress);
     void UpdateProgress();
 

@@ -1,6 +1,7 @@
 #include "scenes/scene_table.h"
 
 #include "engine/box_collider.h"
+#include "engine/round_colliders.h"
 #include "engine/scene/prefab.h"
 #include "scenes/expedition_items_anchor.h"
 #include "scenes/lobby_buildings.h"
@@ -12,6 +13,7 @@
 #include "scenes/pvp_scene_controller.h"
 #include "scenes/render_to_texture.h"
 #include "scenes/scene_cameras.h"
+#include "scenes/tutorial_scene_loads.h"
 #include "ui/framework/scene_view.h"
 
 void AddSceneComponents() {
@@ -19,6 +21,8 @@ void AddSceneComponents() {
     types.AddComponent<AutoCameraSwitcher>("AutoCameraSwitcher");
     types.AddComponent<AutoChangeFovByScreenRatio>("AutoChangeFovByScreenRatio");
     types.AddComponent<BoxCollider>("BoxCollider");
+    types.AddComponent<CapsuleCollider>("CapsuleCollider");
+    types.AddComponent<SphereCollider>("SphereCollider");
     types.AddComponent<BuildingConfig>("BuildingConfig");
     types.AddComponent<BuildingMaterialCollector>("BuildingMaterialCollector");
     types.AddComponent<DestroyOnPlay>("DestroyOnPlay");
@@ -31,7 +35,11 @@ void AddSceneComponents() {
     types.AddComponent<RotateSelf>("RotateSelf");
 }
 
-void AddSceneLoads(SceneLoadManager& manager) { manager.AddClass<LobbySceneLoad>({"Port"}); }
+void AddSceneLoads(SceneLoadManager& manager) {
+    manager.AddClass<BattleSceneLoad>({"Battle"});
+    manager.AddClass<LobbySceneLoad>({"Port"});
+    manager.AddClass<PlayerSelectShipLoad>({"PlayerSelectShip"});
+}
 
 void AddSceneViews(SceneViewManager& manager) {
     manager.AddClass<SceneView>({"Loading"});

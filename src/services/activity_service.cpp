@@ -20,6 +20,9 @@ void ActivityService::RegisterResponseMessages() {
 void ActivityService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     TakeActivities(answer.player_assets().activity_infos());
     mActivityVer = Published().Version();
+    std::vector<uint32_t> ids;
+    for (const ActivityInfo& activity : mActivityInfos) ids.push_back(activity.record.activity_head().activity_id());
+    BackstageDataManager::Instance().TryLoadNoMatchActivityData(std::move(ids));
 }
 
 void ActivityService::ClearOnLogout() {

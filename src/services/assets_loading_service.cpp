@@ -1,7 +1,6 @@
 #include "services/assets_loading_service.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -19,6 +18,7 @@ namespace {
 constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed";
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
+constexpr float kPauseWithoutRoom = 10;     // until the player may have made some
 
 int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
@@ -35,30 +35,6 @@ int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) 
     LogWarning("{} is damaged and comes again", file.string());
     std::filesystem::remove(file);
     return 0;
-}
-
-// The next part of an answer that holds several ranges: where it begins in the archive, and its bytes. They are taken
-// off the answer.
-struct BodyPart {
-    int64_t begin;
-    std::string_view bytes;
-};
-std::optional<BodyPart> TakeBodyPart(std::string_view& body) {
-    constexpr std::string_view kRange = "content-range: bytes ", kEndOfHeader = "\r\n\r\n";
-    const auto isSameLetter = [](char one, char other) { return std::tolower(one) == other; };
-    const auto range = std::search(body.begin(), body.end(), kRange.begin(), kRange.end(), isSameLetter);
-    if (range == body.end()) return std::nullopt;
-    body.remove_prefix(static_cast<size_t>(range - body.begin()) + kRange.size());
-    int64_t begin = 0, last = 0;
-    const auto dash = std::from_chars(body.data(), body.data() + body.size(), begin).ptr;
-    if (dash == body.data() + body.size() || *dash != '-') return std::nullopt;
-    std::from_chars(dash + 1, body.data() + body.size(), last);
-    const size_t header = body.find(kEndOfHeader);
-    if (header == body.npos || last < begin) return std::nullopt;
-    body.remove_prefix(header + kEndOfHeader.size());
-    const BodyPart part{begin, body.substr(0, static_cast<size_t>(last - begin + 1))};
-    body.remove_prefix(part.bytes.size());
-    return part;
 }
 
 }  // namespace
@@ -117,7 +93,8 @@ void AssetsLoadingService::StartDownload() {
 }
 
 Task<> AssetsLoadingService::DownloadAll() {
-    while (co_await DownloadStep(mBundles, SavedForceHighSpeed())) OnDownloadUpdated.Raise(DownloadProgress());
+    const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
+    while (co_await DownloadStep(mBundles, SavedForceHighSpeed(), tell)) tell();
     mIsCompleted = true;
     OnDownloadUpdated.Raise(DownloadProgress());
     co_await Seconds(0.1f);
@@ -125,20 +102,24 @@ Task<> AssetsLoadingService::DownloadAll() {
 }
 
 // False when nothing is missing any more. It waits a moment after a failure, which may pass.
-Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast) {
-    const std::vector<Range> ranges = ChooseRanges(bundles, fast);
-    if (ranges.empty()) co_return false;
+Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
+    Step step;
+    step.ranges = ChooseRanges(bundles, fast);
+    if (step.ranges.empty()) co_return false;
     std::string header = "bytes=";
-    for (const Range& range : ranges)
-        header += fmt::format("{}{}-{}", &range == &ranges[0] ? "" : ",", range.begin, range.begin + range.length - 1);
-    const HttpRequest request{.url = mDownloadUrl, .headers = {{"Range", header}}, .timeout = 300};
+    for (const Range& range : step.ranges)
+        header += fmt::format("{}{}-{}", &range == &step.ranges[0] ? "" : ",", range.begin, range.begin + range.length - 1);
+    HttpRequest request{.url = mDownloadUrl, .headers = {{"Range", header}}, .timeout = 300};
+    request.onMore = Guard(&step, [&, leastBytes = fast ? 1024 : 2048](const HttpAnswer& soFar) {
+        if (!Take(step, soFar, leastBytes)) return false;
+        onProgress();
+        return true;
+    });
     const HttpAnswer answer =
         co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(request, done); });
-    constexpr int kPartialContent = 206;
-    const bool succeeded = answer.status == kPartialContent && TakeAnswer(ranges, answer.body);
-    if (!succeeded) {
+    if (!Take(step, answer, 0) || !answer.IsOk()) {
         LogWarning("Bundles did not come: {} {}", answer.status, answer.error);
-        co_await RealSeconds(kPauseAfterFailure);
+        co_await RealSeconds(step.hasNoRoom ? kPauseWithoutRoom : kPauseAfterFailure);
     }
     co_return true;
 }
@@ -158,33 +139,26 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(cons
     return ranges;
 }
 
-bool AssetsLoadingService::TakeAnswer(const std::vector<Range>& ranges, std::string_view body) {
-    int64_t asked = 0;
-    for (const Range& range : ranges) asked += range.length;
-    if (asked == static_cast<int64_t>(body.size())) {  // ranges that touch may come as one
-        for (const Range& range : ranges) {
-            if (!Append(ranges, range.begin, body.substr(0, static_cast<size_t>(range.length)))) return false;
-            body.remove_prefix(static_cast<size_t>(range.length));
+// Writes what has come. False when there is no use in more of it.
+bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leastBytes) {
+    constexpr int kPartialContent = 206;
+    if (soFar.status != kPartialContent) return false;
+    step.answer.Read(soFar, leastBytes, [&](int64_t place, std::string_view bytes) {
+        for (const Range& range : step.ranges) {  // ranges that touch may come as one
+            if (place < range.begin || place >= range.begin + range.length) continue;
+            const auto own = bytes.substr(0, static_cast<size_t>(range.begin + range.length - place));
+            if (!step.hasNoRoom) step.hasNoRoom = !Append(*range.bundle, place, own);
+            place += static_cast<int64_t>(own.size());
+            bytes.remove_prefix(own.size());
+            if (bytes.empty()) return;
         }
-        return true;
-    }
-    bool gotAny = false;
-    while (const auto part = TakeBodyPart(body)) {
-        if (!Append(ranges, part->begin, part->bytes)) return false;
-        gotAny = true;
-    }
-    return gotAny;
+    });
+    return !step.hasNoRoom;
 }
 
-bool AssetsLoadingService::Append(const std::vector<Range>& ranges, int64_t begin, std::string_view bytes) {
-    const auto range = std::ranges::find(ranges, begin, &Range::begin);
-    if (range == ranges.end() || static_cast<int64_t>(bytes.size()) > range->length) return false;
-    Bundle& bundle = *range->bundle;
-    const int64_t written = SizeOf(bundle.path);
-    if (written != bundle.downloaded || begin != bundle.offset + written) {  // a request from before was faster
-        bundle.downloaded = std::min(written, bundle.size);
-        return false;
-    }
+// False when it cannot be written.
+bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
+    if (place != bundle.offset + bundle.downloaded) return true;  // not what was asked for
     std::ofstream file(bundle.path, std::ios::binary | std::ios::app);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
         LogError("Cannot write {}", bundle.path.string());
@@ -196,7 +170,7 @@ bool AssetsLoadingService::Append(const std::vector<Range>& ranges, int64_t begi
     LogWarning("{} is damaged and comes again", bundle.path.string());
     std::filesystem::remove(bundle.path);
     bundle.downloaded = 0;
-    return false;
+    return true;
 }
 
 bool AssetsLoadingService::TryOnDemandDownload(const std::vector<int>& shipCfgIds, Callback<void()> onCompleted,
@@ -224,7 +198,8 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
                                               Callback<void(const Progress&)> onNeedDownload) {
     co_await NextFrame();
     onNeedDownload(ProgressOf(bundles));
-    while (co_await DownloadStep(bundles, true)) OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));
+    const Callback<void()> tell = Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
+    while (co_await DownloadStep(bundles, true, tell)) tell();
     onCompleted();
     OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));
     co_await Seconds(0.1f);

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "services/lobby_session_service.h"
+#include "services/ranged_answer.h"
 
 class AssetsLoadingService : public LobbySessionService {
 public:
@@ -64,6 +65,11 @@ private:
         std::shared_ptr<Bundle> bundle;
         int64_t begin, length;  // in the archive
     };
+    struct Step : Tracked {  // one request
+        std::vector<Range> ranges;
+        RangedAnswer answer;
+        bool hasNoRoom = false;
+    };
 
     static Progress ProgressOf(const Bundles& bundles);
     void FindMissing();
@@ -71,10 +77,10 @@ private:
     Task<> DownloadAll();
     Task<> DownloadOnDemand(Bundles bundles, Callback<void()> onCompleted,
                             Callback<void(const Progress&)> onNeedDownload);
-    Task<bool> DownloadStep(Bundles bundles, bool fast);
+    Task<bool> DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress);
     static std::vector<Range> ChooseRanges(const Bundles& bundles, bool fast);
-    static bool TakeAnswer(const std::vector<Range>& ranges, std::string_view body);
-    static bool Append(const std::vector<Range>& ranges, int64_t begin, std::string_view bytes);
+    static bool Take(Step& step, const HttpAnswer& soFar, size_t leastBytes);
+    static bool Append(Bundle& bundle, int64_t place, std::string_view bytes);
     std::vector<std::string> AssetsOfShips(const std::vector<int>& shipCfgIds);
 
     void OnTakeAssetsLoadingRewardAckMsg(const protocol::TakeAssetsLoadingRewardAckMsg& answer);

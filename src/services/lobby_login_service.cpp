@@ -8,6 +8,7 @@
 #include "services/user_service.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/notices/wifi_warning_effect.h"
+#include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
@@ -24,6 +25,7 @@ void LobbyLoginService::RegisterResponseMessages() {
 
 void LobbyLoginService::EnterLobby() {
     NotificationPopWindowManager::Instance().Clear();
+    PopTipsManager::Instance().Init({});
     ServiceManager::Instance().InitSessionServices(ServerType::LOBBY);
     TimeManager::Instance().SetSocketSession(mSession);
     protocol::PlayerLoginReqMsg request;

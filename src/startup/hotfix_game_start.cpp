@@ -7,8 +7,8 @@
 #include "engine/keyboard.h"
 #include "engine/ui/theme.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/my_facade.h"
-#include "framework/notch_screen_ui_adaptor.h"
 #include "framework/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
@@ -65,9 +65,16 @@ void HotfixGameStart::FixedUpdate() {
     for (IMgr* manager : mMgrList) manager->FixedUpdate();
 }
 
+void HotfixGameStart::InitOnLoadScene() {
+    for (IMgr* manager : mMgrList) manager->InitOnLoadScene();
+}
+
 void HotfixGameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
 
-void HotfixGameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQuit(); }
+void HotfixGameStart::OnApplicationQuit() {
+    OnApplicationPause(true);  // a device does so before; a window is just closed
+    NetworkManager::Instance().OnApplicationQuit();
+}
 
 void HotfixGameStart::OnClose() {
     for (IMgr* manager : mMgrList) manager->OnDestroy();

@@ -14,6 +14,7 @@ public:
     void Update();
     void LateUpdate();
     void FixedUpdate();
+    void InitOnLoadScene();
     void OnApplicationPause(bool paused);
     void OnApplicationQuit();
     void OnClose();

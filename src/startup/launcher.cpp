@@ -7,6 +7,20 @@
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
+#include "ui/framework/ui_ab_package.h"
+
+namespace {
+
+// An error must not keep the rest from closing.
+void RunLast(const char* name, void (HotfixGameStart::*hook)()) {
+    try {
+        (HotfixGameStart::Instance().*hook)();
+    } catch (const std::exception& error) {
+        LogError("{} Error: {}", name, error.what());
+    }
+}
+
+}  // namespace
 
 void BDLauncher::InitOnAwake() {
     Owner().KeepOnLoad();
@@ -18,14 +32,15 @@ Task<> BDLauncher::LaunchWithNextFrame() {
     co_await Launch();
 }
 
-Task<> BDLauncher::Launch() {
+Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
-    if (!co_await LoadPatch()) co_return;
+    if (!co_await LoadPatch()) co_return UIAssetsLoading::ShowFailure();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
-    if (!co_await OpenPackedConfigDatabase()) co_return;
+    if (!co_await OpenPackedConfigDatabase()) co_return UIAssetsLoading::ShowFailure();
     if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
     BDLauncherBridge::Start();
     mIsGameRunning = true;
+    onLaunched();
 }
 
 // Other versions of the client can be patched while they run. This one cannot: it takes the empty patch that every
@@ -39,13 +54,14 @@ Task<bool> BDLauncher::LoadPatch() {
     co_return content && content->bytes.empty();
 }
 
-void BDLauncher::ReLaunch() {
+void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
     Close();
-    Launch();
+    Launch(std::move(onLaunched));
 }
 
 void BDLauncher::Close() {
-    if (std::exchange(mIsGameRunning, false)) RunAndLogErrors([] { HotfixGameStart::Instance().OnClose(); });
+    if (std::exchange(mIsGameRunning, false)) RunLast("OnClose", &HotfixGameStart::OnClose);
+    UIABPackage::Instance().RemoveAllPackages();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
 
@@ -66,6 +82,6 @@ void BDLauncher::OnApplicationPause(bool paused) {
 }
 
 void BDLauncher::OnApplicationQuit() {
-    if (mIsGameRunning) RunAndLogErrors([] { HotfixGameStart::Instance().OnApplicationQuit(); });
+    if (mIsGameRunning) RunLast("OnApplicationQuit", &HotfixGameStart::OnApplicationQuit);
     Close();
 }

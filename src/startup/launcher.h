@@ -6,7 +6,7 @@
 
 class BDLauncher : public MonoSingleton<BDLauncher> {
 public:
-    void ReLaunch();  // with the assets that an update has brought
+    void ReLaunch(Callback<void()> onLaunched = {});  // with the assets that an update has brought
     bool IsGameRunning() const { return mIsGameRunning; }
 
     void Update() override;
@@ -19,7 +19,7 @@ private:
     void OnApplicationQuit() override;
 
     Task<> LaunchWithNextFrame();
-    Task<> Launch();
+    Task<> Launch(Callback<void()> onLaunched = {});
     Task<bool> LoadPatch();
     void Close();
 

@@ -10,9 +10,11 @@
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
 #include "platform/platform_manager.h"
+#include "ui/common/ui_assets_loading.h"
 
 Task<> Startup::Run() {
     auto& versions = Versions::Instance();
+    versions.Loggable = loggable;
     versions.customLoadPath = [keys = loadKeys, mode = loadMode](const std::string& assetPath) -> std::string {
         const std::filesystem::path file(assetPath);
         if (std::ranges::none_of(keys, [&](const auto& key) { return assetPath.find(key) != assetPath.npos; })) return "";
@@ -25,8 +27,14 @@ Task<> Startup::Run() {
     versions.DownloadURL = preferences.GetString("ASSET_UPDATE_URL", downloadURL);
     versions.ImagesURL = preferences.GetString("IMAGES_URL", imagesURL);
     if (autoUpdate && !versions.OfflineMode) co_await UpdateManifests();
-    co_await WaitFor<PlatformCode>([](auto done) { PlatformManager::Instance().Init(done); });
-    co_await Done(BundledScene::LoadAsync(nextScene));
+    const auto platform = co_await WaitFor<PlatformCode>([](auto done) { PlatformManager::Instance().Init(done); });
+    if (platform != PlatformCode::Ok) {
+        LogError("The platform answers with {}: the game cannot start", static_cast<int>(platform));
+        co_return;
+    }
+    const auto next = BundledScene::LoadAsync(nextScene);
+    co_await Done(next);
+    if (!next->IsOk()) UIAssetsLoading::ShowFailure();
 }
 
 Task<> Startup::UpdateManifests() {
@@ -35,5 +43,5 @@ Task<> Startup::UpdateManifests() {
     const auto update = std::make_shared<UpdateVersions>(names);
     update->Start();
     co_await Done(update);
-    if (update->IsOk()) update->Override();
+    if (update->IsOk()) RunAndLogErrors([&] { update->Override(); });
 }

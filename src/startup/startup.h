@@ -17,7 +17,8 @@ public:
     std::vector<std::string> loadKeys = {"Scenes", "Prefabs"};  // assets below such a folder have a short name
     LoadMode loadMode = LoadMode::LoadByNameWithoutExtension;
     std::string nextScene = "Splash";
-    FIELDS(downloadURL, imagesURL, autoUpdate, loadKeys, loadMode, nextScene)
+    bool loggable = false;  // whether the log tells where assets come from
+    FIELDS(downloadURL, imagesURL, autoUpdate, loadKeys, loadMode, nextScene, loggable)
 
 private:
     void Start() override { Run(); }

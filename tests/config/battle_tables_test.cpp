@@ -1,5 +1,6 @@
 // Enemies, levels and limitations.
 #include "base/singleton.h"
+#include "config/battle_effect_raw.h"
 #include "config/battle_level_ship_limitation_raw.h"
 #include "config/battle_npc_raw.h"
 #include "config/buff_info_raw.h"
@@ -108,6 +109,17 @@ TEST(ShipLimitation, AdmitsShipsThatEveryListHolds) {
     EXPECT_TRUE(battle_level_ship_limitation_raw(3).IsShipAvailable(ship));
     EXPECT_FALSE(battle_level_ship_limitation_raw(2).IsShipAvailable(ship));
     DestroySingletons();
+}
+
+TEST(BattleEffect, IsForShipsOfItsSideAndKind) {
+    OpenTestDatabase(R"(insert into ship_info_raw (id, nation, ship_type, color_type) values (1, 3, 2, 1);
+        insert into battle_effect_raw (id, effect_target, target_ship_nation, target_ship_type, target_ship_color) values
+        (1, 0, '', '', ''), (2, 1, '[1,3]', '[2]', '[1]'), (3, 2, '', '', ''), (4, 0, '[1]', '', ''), (5, 0, '', '[1]', ''), (6, 0, '', '', '[2]'))");
+    const auto effects = [](bool isOfPlayer) {
+        return Ids(battle_effect_raw::GetDataListIf([&](const auto& effect) { return effect.IsAvailableOnShip(*ship_info_raw::GetData(1), isOfPlayer); }));
+    };
+    EXPECT_EQ(effects(true), (std::vector{1, 2}));
+    EXPECT_EQ(effects(false), (std::vector{1, 3}));
 }
 
 TEST(BuffInfo, GivesItsTagsAsMasks) {

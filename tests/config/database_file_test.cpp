@@ -56,7 +56,20 @@ TEST_F(DatabaseFile, IsMissed) {
     const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line; });
     EXPECT_FALSE(Open());
     logSink = sink;
-    EXPECT_EQ(log, "Assets/InnerResources/Sql/Local.bytes加载失败");
+    EXPECT_TRUE(log.ends_with("Assets/InnerResources/Sql/Local.bytes加载失败")) << log;
+}
+
+TEST_F(DatabaseFile, IsUsedWhereItStandsWithoutABundle) {
+    Write("Texts/A.txt", "a");
+    Pack(1, "readonly");
+    const auto here = std::filesystem::current_path();
+    const auto file = MakeDatabaseFile("create table item_raw (id, icon); insert into item_raw values (1, 'loose')");
+    std::filesystem::create_directories(folder.path / "Assets/InnerResources/Sql");
+    std::filesystem::copy_file(file, folder.path / "Assets/InnerResources/Sql/Local.bytes");
+    std::filesystem::current_path(folder.path);
+    EXPECT_TRUE(Open());
+    std::filesystem::current_path(here);
+    EXPECT_EQ(item_raw::GetData(1)->icon, "loose");
 }
 
 }  // namespace

@@ -43,8 +43,8 @@ TEST(GameDatabase, TablesDeriveTheSameFromTheSameRows) {
     const auto first = DerivedState();
     ForceInitTables(true);
     EXPECT_EQ(DerivedState(), first);
-    OpenGameDatabase();
-    ForceInitTables(true);
+    OpenGameDatabase();  // an update
+    ForceInitTables(false);
     EXPECT_EQ(DerivedState(), first);
     logSink = sink;
     for (const size_t index : {0, 3, 5, 6, 7, 9, 11, 13, 15, 16}) EXPECT_GT(first[index], 0) << index;

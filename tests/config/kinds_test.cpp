@@ -1,3 +1,4 @@
+#include "config/nation.h"
 #include "config/state_tags.h"
 #include "config/weapon_kinds.h"
 
@@ -23,4 +24,9 @@ TEST(StateTags, EachHasABitOfItsOwn) {
     EXPECT_EQ(ToStateTagMask(StateTagType::None), 1);
     EXPECT_EQ(ToStateTagMask(StateTagType::CantSteal), uint64_t{1} << 22);
     EXPECT_EQ(ToStateTagMask(StateTagType::Taunt), uint64_t{1} << 59);
+}
+
+TEST(Nations, SomeOnlyStandForAKindOfShip) {
+    for (const int real : {1, 8, 48}) EXPECT_TRUE(IsNormalNation(ENation(real))) << real;
+    for (const int other : {-1, 0, 49, 50, 90}) EXPECT_FALSE(IsNormalNation(ENation(other))) << other;
 }

@@ -21,11 +21,9 @@ inline std::string TextOfFile(const std::filesystem::path& path) {
 inline std::string MakeDatabaseFile(const std::string& statements) {
     const auto path = std::filesystem::temp_directory_path() / ("test_" + std::to_string(getpid()) + ".bytes");
     std::filesystem::remove(path);
-    sqlite3* database = nullptr;
-    EXPECT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
+    const auto database = CreateConfigDatabase(path);
     const std::string all = "pragma journal_mode = off; pragma synchronous = off; begin;" + statements + ";commit";
-    EXPECT_EQ(sqlite3_exec(database, all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
-    sqlite3_close(database);
+    EXPECT_EQ(sqlite3_exec(database.get(), all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database.get());
     return path;
 }
 

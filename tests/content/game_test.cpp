@@ -50,6 +50,24 @@ TEST_F(Game, LoadsEveryTable) {
     EXPECT_EQ(crews_info_raw::CrewSlotCount, SystemConfig::ShipCrewSlotMaxNum);
 }
 
+// The code includes the class of a table that it reads.
+TEST_F(Game, HasRowsWhereItReads) {
+    std::set<std::string> tables;
+    const std::regex included("#include \"config/(\\w+)_raw\\.h\"");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        if (file.is_directory()) continue;
+        const std::string text = TextOfFile(file.path());
+        for (std::sregex_iterator match(text.begin(), text.end(), included), end; match != end; ++match)
+            if (file.path().stem() != (*match)[1].str() + "_raw") tables.insert((*match)[1]);
+    }
+    tables.erase("ship_special_attributes");  // no ship has any yet
+    EXPECT_GT(tables.size(), 50u);
+    for (const std::string& table : tables) EXPECT_TRUE(std::filesystem::exists("content/config/" + table + ".csv")) << table;
+    ForEachRecord([&]<class Row> {
+        if (tables.contains(std::string(Row::SHEET_NAME))) EXPECT_FALSE(Row::GetDataList().empty()) << Row::SHEET_NAME;
+    });
+}
+
 TEST_F(Game, HasShipsForEveryTaste) {
     std::set<int> nations, types, colors, rarities;
     for (ship_info_raw* row : ship_info_raw::GetDataList()) {
@@ -103,6 +121,23 @@ TEST_F(Game, EveryItemCanBeShown) {
         ASSERT_TRUE(item) << row->id;
         EXPECT_NE(item->LocalizationName(), "") << row->id;
         EXPECT_NE(item->IconPath(), "") << row->id;
+    }
+}
+
+TEST_F(Game, TradesAtPricesThatMakeSense) {
+    for (const crews_info_raw* crew : crews_info_raw::GetDataList()) {
+        EXPECT_GT(crew->GetSellPrice(), 0) << crew->id;
+        EXPECT_LT(crew->GetSellPrice(), crew->GetBuyPrice()) << crew->id;
+    }
+    const ship_levelup_raw* before = nullptr;
+    for (const ship_levelup_raw* level : ship_levelup_raw::GetDataList()) {
+        if (before && before->rank == level->rank) EXPECT_GT(level->upgrade_need_item_num, before->upgrade_need_item_num) << level->id;
+        before = level;
+    }
+    for (const shop_raw* offer : shop_raw::GetDataList()) EXPECT_TRUE(offer->goods_item_amount > 0 && offer->price_item_amount > 0) << offer->id;
+    for (const market_goods_info_raw* goods : market_goods_info_raw::GetDataList()) {
+        ASSERT_FALSE(goods->purchase_price.empty()) << goods->id;
+        EXPECT_GT(std::ranges::min(goods->purchase_price), 0) << goods->id;
     }
 }
 

@@ -112,6 +112,7 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     std::string seen;
     Tracked listener;
     Scenes::Instance().OnActiveSceneChanged.Add(&listener, [&](Scene* old, Scene& now) { seen += old ? "old " : "none ", seen += now.Name(); });
+    Scenes::Instance().OnSceneUnloaded.Add(&listener, [&](Scene& scene) { seen += fmt::format("{} leaves, ", scene.Roots().size()); });
 
     const auto load = Scenes::Instance().LoadAsync("A/Port.scene", LoadSceneMode::Single);
     load->allowActivation = false;
@@ -124,7 +125,7 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     EXPECT_FALSE(SceneObject::Find("old"));
     EXPECT_TRUE(SceneObject::Find("launcher"));
     EXPECT_TRUE(SceneObject::Find("One"));  // the old single instance was gone before it woke
-    EXPECT_EQ(seen, "none Port");
+    EXPECT_EQ(seen, "1 leaves, none Port");
 
     const auto missing = Scenes::Instance().LoadAsync("A/Missing.scene", LoadSceneMode::Additive);
     for (int i = 0; i < 3; ++i) Frame();
@@ -151,6 +152,8 @@ TEST_F(SceneTest, WholeSubtrees) {
     const Ref<SceneObject> grandchild = &SceneObject::Create("grandchild", &child);
     SetLayerRecursively(root, 9);
     EXPECT_EQ(grandchild->layer, 9);
+    EXPECT_EQ(FindChildByRecursion(root, "grandchild"), grandchild);
+    EXPECT_EQ(FindChildByRecursion(root, "root"), nullptr);
     DeleteChildren(root);
     EXPECT_TRUE(grandchild);
     Frame();

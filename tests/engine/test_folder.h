@@ -28,3 +28,9 @@ struct TestFolder {
         return std::filesystem::path(mkdtemp(name.data()));
     }();
 };
+
+// The next attempt to write this file finds the disk full.
+inline void LeaveNoRoomFor(const std::filesystem::path& file) {
+    std::filesystem::create_directories(file.parent_path());
+    std::filesystem::create_symlink("/dev/full", file.string() + ".new");
+}

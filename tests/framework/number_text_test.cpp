@@ -39,6 +39,7 @@ TEST(NumberText, ShortFormsInThePlayersLanguage) {
 TEST(MarkupText, ColoursAndPictures) {
     EXPECT_EQ(Utils::WrapColor("hot", {1, 0.5f, -1, 0}), "[color=#FF8000]hot[/color]");
     EXPECT_EQ(Utils::GetImageText("ui://Common/coin", 26, 24), "<img src='ui://Common/coin' width='26' height='24'/>");
+    EXPECT_EQ(Utils::GetImageText("ui://Common/coin", 20), "<img src='ui://Common/coin' width='26' height='26'/>");
 }
 
 }  // namespace

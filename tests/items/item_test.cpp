@@ -51,6 +51,9 @@ TEST_F(Items, AreWhatTheirTypeSays) {
     EXPECT_EQ(unread.Rarity(), 0);
     EXPECT_TRUE(unread.CanStack());
     EXPECT_EQ(unread.Rarity(), 3);
+    EXPECT_EQ(UniversalItemData(1, 12345).GetAmountImageText(30, 20),
+              "<img src='Assets/InnerResources/Textures/ItemIcon/2/_s' width='30' height='20'/>12,345");
+    EXPECT_TRUE(unread.GetImageText().ends_with("width='20' height='20'/>"));
 
     const auto one = std::make_shared<UniversalItemData>(1, 5), other = std::make_shared<UniversalItemData>(2, 5);
     EXPECT_EQ((one + one)->Amount, 10);
@@ -164,6 +167,7 @@ TEST_F(Ships, LearnWhatTheServerSays) {
     ship.UpdateSkills(skills);
     EXPECT_EQ(ship.Skills().size(), 2u);
     EXPECT_EQ(ship.Skills()[0]->Level(), 3);  // as far as the upgrades go
+    EXPECT_EQ(ShipSkillData(ship.Skills()[1]->SkillRawData(), 9, 0).Level(), 9);  // one without upgrades
 
     ship.OnUpgrade(2, 2, 5, 3);
     EXPECT_EQ(ship.FindShipAuraSkills(0).size(), 1u);

@@ -2,6 +2,8 @@
 
 #include "base/bytes.h"
 #include "net/frame_test.h"
+#include "net/socket_errors.h"
+#include "net/tcp_listener.h"
 #include "net/udp_socket.h"
 
 namespace {
@@ -10,8 +12,8 @@ const std::string kKey("\x01\x02\x03\x04");
 
 // The server's end: what comes on either road is written down as "id body" in hexadecimal digits.
 struct DualChannelTest : FrameTest {
-    UdpSocket udp;
-    int listener = socket(AF_INET, SOCK_STREAM, 0);
+    TcpListener listener;
+    UdpSocket udp{listener.port};
     int tcp = -1;
     RawPacketCollector collector;
     std::vector<std::string> overTcp, overUdp;
@@ -23,21 +25,17 @@ struct DualChannelTest : FrameTest {
     std::optional<DualChannel> channel;
 
     void SetUp() override {
-        const Address address = udp.OwnAddress();
-        ASSERT_EQ(bind(listener, reinterpret_cast<const sockaddr*>(&address.address), address.length), 0);
-        listen(listener, 1);
         channel.emplace("127.0.0.1", udp.port,
                         DualChannel::Owner{Guard(this, [this](bool success) { connected = success; }),
                                            Guard(this, &DualChannelTest::OnReceive),
                                            Guard(this, [this](int error) { errors.push_back(error); })});
-        tcp = accept(listener, nullptr, nullptr);
+        tcp = accept(listener.fd, nullptr, nullptr);
         ASSERT_TRUE(RunUntil([&] { return connected; }));
         ASSERT_TRUE(RunUntil([&] { return hasUdp; }));
     }
     void TearDown() override {
         channel.reset();
         close(tcp);
-        close(listener);
         FrameTest::TearDown();
     }
 
@@ -154,5 +152,6 @@ TEST_F(DualChannelTest, IgnoresWhatMakesNoSense) {
         SendMessage(false, number);
         Frame();
     }
-    EXPECT_EQ(errors.size(), 1u);
+    ASSERT_FALSE(errors.empty());
+    EXPECT_EQ(errors[0], kSocketNoBufferSpace);
 }

@@ -13,19 +13,23 @@ struct FrameTest : testing::Test, Tracked {
 
     virtual void Update() {}
 
-    void Frame(double seconds = 0.001) {
+    double frameSeconds = 0.0002;  // about as long as they take
+    void Frame() { Frame(frameSeconds); }
+    void Frame(double seconds) {
         std::this_thread::sleep_for(std::chrono::microseconds(100));
         RunPosted();
         Clock::Instance().StepFrame(seconds);
         Update();
     }
 
+    // False when it does not come about, however busy the machine may be.
     template <class Condition>
     bool RunUntil(Condition condition) {
-        for (int frame = 0; frame < 50000; ++frame) {
-            if (condition()) return true;
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
             Frame();
         }
-        return false;
+        return true;
     }
 };

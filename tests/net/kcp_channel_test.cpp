@@ -66,6 +66,7 @@ struct Side : Tracked {
 
 struct KcpChannelTest : FrameTest {
     Side client{100}, server{200};
+    KcpChannelTest() { frameSeconds = 0.001; }
     void Update() override {
         client.Update();
         server.Update();

@@ -73,14 +73,15 @@ TEST_F(ServerTimeSyncTest, TheFastestAnswerSetsTheClock) {
     }
 }
 
-TEST_F(ServerTimeSyncTest, PassesOverRequestsWhoseAnswersAreLost) {
+TEST_F(ServerTimeSyncTest, CountsEachAnswerOnceAndNoneThatComesTooLate) {
     for (int i = 0; i < 3; ++i) PassAndUpdate(2000);
     Answer(1, 1000);
     Answer(3, 3000);
+    EXPECT_EQ(sync.CurrentDelayTime(), 2000u);
     const int64_t time = sync.CurrentServerUtcTime();
-    Answer(2, 2000);
-    Answer(9, 9000);
+    for (const uint32_t serial : {2, 3, 9}) Answer(serial, 9000);
     EXPECT_EQ(sync.CurrentServerUtcTime(), time);
+    EXPECT_EQ(sync.CurrentDelayTime(), 2000u);
 }
 
 TEST_F(ServerTimeSyncTest, NoticesLagAndSilence) {
@@ -95,4 +96,11 @@ TEST_F(ServerTimeSyncTest, NoticesLagAndSilence) {
     EXPECT_TRUE(errors.empty());
     PassAndUpdate(100'000);  // the program was in the background: that counts as one second
     EXPECT_EQ(errors, std::vector<int>{10060});
+}
+
+TEST_F(ServerTimeSyncTest, MeasuresTheFrameRate) {
+    for (int i = 0; i < 100; ++i) PassAndUpdate(50);
+    EXPECT_EQ(sync.CurrentFPS(), 0);
+    PassAndUpdate(50);
+    EXPECT_FLOAT_EQ(sync.CurrentFPS(), 20);
 }

@@ -12,11 +12,15 @@ namespace {
 
 struct SocketSessionTest : NetworkTest {
     std::vector<uint32_t> answers;
+    int brokenLines = 0;
     void OnAnswer(const LoadCustomDataAckMsg& answer) { answers.push_back(answer.seq_id()); }
 
     // As the lobby login does it.
     void ReconnectWhenTheLineBreaks(SocketSession& session) {
-        SystemEventManager::Instance().RegisterEvent(EventType::TRY_RECONNECT, this, [this] { Reconnect(); });
+        SystemEventManager::Instance().RegisterEvent(EventType::TRY_RECONNECT, this, [this] {
+            ++brokenLines;
+            Reconnect();
+        });
         session.received.Of<PlayerReconnectLoginAckMsg>().Add(this, [&](const PlayerReconnectLoginAckMsg& answer) {
             session.OnReconnected();
             session.ResendCachedMessage(answer.server_recv_last_msg_serial());
@@ -50,12 +54,24 @@ TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {
     }
 }
 
+TEST_F(SocketSessionTest, KeepsTheTimeOfAServerThatAnswersLateAndTwice) {
+    sandbox.Do([&] {
+        sandbox.trouble.delay = std::chrono::milliseconds(10);
+        sandbox.trouble.answerTwice = true;
+    });
+    SocketSession& session = Connect();
+    Frame(2);
+    ASSERT_TRUE(RunUntil([&] { return session.ServerTime()->CurrentDelayTime() > 0; }));
+    EXPECT_NEAR(session.ServerTime()->CurrentServerUtcTime(), sandbox::Now(), 1000);
+}
+
 TEST_F(SocketSessionTest, ABurstIsSpreadOverFrames) {
     SocketSession& session = Connect();
     LogIn(session);
     session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    const uint32_t last = session.LastReceivedPacketSerial() + 20;
     for (uint32_t i = 0; i < 20; ++i) Ask(session, i);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // all answers are here
+    while (session.LastReceivedPacketSerial() < last) RunPosted();
     Frame();
     EXPECT_EQ(answers.size(), 0u);
     Frame();
@@ -71,7 +87,7 @@ TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreak
     ReconnectWhenTheLineBreaks(session);
     std::mt19937 random(1);
     uint32_t asked = 0;
-    for (int i = 0; i < 1000; ++i) {
+    while (brokenLines < 1000) {
         // The line is cut in the middle of what the server sends, or from outside while requests are on their way.
         const bool atOnce = random() % 2 == 0;
         sandbox.Do([&] {
@@ -82,7 +98,7 @@ TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreak
             Ask(session, asked++);
             if (random() % 2 == 0) Frame();
         }
-        ASSERT_TRUE(RunUntil([&] { return answers.size() >= asked; })) << i;
+        ASSERT_TRUE(RunUntil([&] { return answers.size() >= asked; })) << brokenLines;
     }
     sandbox.Do([&] { sandbox.trouble.cutAfter.reset(); });
     for (int frame = 0; frame < 50; ++frame) Frame();
@@ -126,28 +142,28 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
     const std::string noMessage("\0\0\0\x0D\0\0\0\x09\x0A\x2F\0\0\xFF", 13);  // the id is that of a SyncTimestampAckMsg
     struct {
         std::string garbage;
-        bool ends;
+        uint32_t serial;  // the highest one afterwards; 0: the connection has ended
     } const kCases[] = {
-        {std::string(12, '\0'), true},
-        {std::string("\0\0\0\x0B", 4) + std::string(12, 'x'), true},
-        {std::string("\x7F\xFF\xFF\xFF", 4), true},
-        {std::string("\xFF\xFF\xFF\xFF", 4), true},
-        {unknownId, false},
-        {noMessage, false},
+        {std::string(12, '\0'), 0},
+        {std::string("\0\0\0\x0B", 4) + std::string(12, 'x'), 0},
+        {std::string("\x7F\xFF\xFF\xFF", 4), 0},
+        {std::string("\xFF\xFF\xFF\xFF", 4), 0},
+        {unknownId, 3},
+        {noMessage, 9},
     };
     for (const auto& test : kCases) {
         SocketSession& session = Connect();
         LogIn(session);
-        const uint32_t serial = session.LastReceivedPacketSerial();
         session.SetCanReconnect(false);
         session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
         answers.clear();
         sandbox.Do([&] { sandbox.trouble.garbage = test.garbage; });
         Ask(session, 1);
         Ask(session, 2);
-        EXPECT_TRUE(RunUntil([&] { return test.ends ? !network.LobbyServer() : answers == std::vector<uint32_t>{2}; }))
+        const bool ends = test.serial == 0;
+        EXPECT_TRUE(RunUntil([&] { return ends ? !network.LobbyServer() : answers == std::vector<uint32_t>{2}; }))
             << ToHex(test.garbage);
-        if (!test.ends) EXPECT_GE(session.LastReceivedPacketSerial(), serial);
+        if (!ends) EXPECT_EQ(session.LastReceivedPacketSerial(), test.serial);
         network.DisconnectSession(ServerType::LOBBY);
     }
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/preferences.h"
 #include "engine/test_folder.h"
 #include "platform/outside_platform.h"
 #include "platform/platform_manager.h"
@@ -46,6 +47,20 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
     manager.Logout(true);
     EXPECT_EQ(manager.LoginPlatform()->UserToken(), "");
     EXPECT_EQ(service.signOuts, 2);
+}
+
+TEST(Platforms, NamesThatComeOnlyOnceAreKept) {
+    const TestFolder folder;
+    auto& service = static_cast<FakeSignIn&>(*(OutsideSignIns::Instance().byChannel[protocol::ChannelType_AppleStore] = std::make_unique<FakeSignIn>()));
+    PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsidePlatform>(protocol::ChannelType_AppleStore));
+    for (const char* name : {"Anna", ""}) {
+        PlatformManager::Instance().LogoutBindPlatform(protocol::ChannelType_AppleStore, {});
+        PlatformManager::Instance().LoginBindPlatform(protocol::ChannelType_AppleStore, {});
+        service.answer(PlatformCode::Ok, {"anna", "token", name, *name ? "anna@example.com" : ""});
+    }
+    EXPECT_EQ(Preferences::Instance().GetString("AppleNickName"), "Anna");
+    EXPECT_EQ(Preferences::Instance().GetString("AppleEmail"), "anna@example.com");
+    DestroySingletons();
 }
 
 TEST(SystemInformation, TellsDevicesApart) {

@@ -38,8 +38,8 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
     login.OnBindAccountListener.Add(this, [&] { ++bound; });
 
     std::string results;
-    const auto note = Guard(this, [&](PlatformCode code, int status, int serverCode) {
-        results += fmt::format("{} {} {}, ", static_cast<int>(code), status, serverCode);
+    const auto note = Guard(this, [&](PlatformCode code, int status, LoginServerCode serverCode) {
+        results += fmt::format("{} {} {}, ", static_cast<int>(code), status, static_cast<int>(serverCode));
     });
     outside.isCancelled = true;
     login.BindAccount(protocol::ChannelType_FaceBook, note);

@@ -32,6 +32,7 @@ struct AssetsLoading : testing::Test, Tracked {
         server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
             ranges.push_back(request.ranges.size());
             if (failures-- > 0) response.status = 503;
+            else if (breaksAfter > 0) SendAPiece(response);
             else response.set_content(archive, "application/octet-stream");
         });
         server.Start();
@@ -44,6 +45,15 @@ struct AssetsLoading : testing::Test, Tracked {
         versions.EnableFullDownload = true;
     }
     ~AssetsLoading() override { Tasks::Instance().StopAllOf(service); }
+
+    void SendAPiece(httplib::Response& response) {
+        response.set_content_provider(archive.size(), "application/octet-stream", [this, left = breaksAfter.load()](size_t offset, size_t length, httplib::DataSink& sink) mutable {
+            length = std::min(length, left);
+            left -= length;
+            sent += length;
+            return sink.write(archive.data() + offset, length) && left > 0;
+        });
+    }
 
     static std::string File(int bundle) { return fmt::format("bundle{}.zip", bundle); }
     std::string Downloaded(int bundle) const {
@@ -68,6 +78,8 @@ struct AssetsLoading : testing::Test, Tracked {
     std::vector<std::string> contents;
     std::string archive;
     std::atomic<int> failures = 0;
+    std::atomic<size_t> breaksAfter = 0;  // bytes, in every answer
+    std::atomic<size_t> sent = 0;
     std::vector<size_t> ranges;  // of each request
     TestServer server;
     AssetsLoadingService service;
@@ -91,6 +103,23 @@ TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
     EXPECT_EQ(CountComplete(), 10);
     EXPECT_GT(*std::ranges::max_element(ranges), 1u);
     EXPECT_EQ(service.DownloadProgress().Fraction(), 1);
+}
+
+// A line that breaks all the time, on a disk that is full at first.
+TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
+    breaksAfter = 1500;
+    const auto first = Versions::Instance().GetDownloadDataPath(File(0));
+    std::filesystem::create_directories(first.parent_path());
+    std::filesystem::create_symlink("/dev/full", first);
+    service.InitOnLogin({});
+    EXPECT_TRUE(RunUntil([&] { return sent > 0; }));
+    RunUntil([&, frame = 0]() mutable { return ++frame > 200; });
+    EXPECT_EQ(service.DownloadProgress().downloadedBytes, 0);
+    EXPECT_LE(sent, 1500u);  // it does not try all the time
+    std::filesystem::remove(first);
+    EXPECT_TRUE(RunUntil([&] { return service.IsCompleted(); }));
+    EXPECT_EQ(CountComplete(), 10);
+    EXPECT_LT(sent, archive.size() + 1500 + 10);
 }
 
 TEST_F(AssetsLoading, AShipComesBeforeAllElse) {

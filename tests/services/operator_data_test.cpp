@@ -155,7 +155,9 @@ TEST_F(OperatorData, AnswersForEachKind) {
 
     protocol::WordsFilterConfig words;
     words.add_bad_words("bc");
-    words.add_bad_words("XY");  // never found: names are compared in lower case
+    words.add_bad_words("XY");  // never found in names: they are compared in lower case
+    words.add_bad_words("钢铁");
+    words.add_bad_words("");
     host.Publish("keywords_ver", "keywords_list_{}.data", "2", words);
 
     protocol::RechargeConfig shop;
@@ -198,6 +200,7 @@ TEST_F(OperatorData, AnswersForEachKind) {
     const auto& filter = Manager().GetData<WordFilterBackstageData>();
     EXPECT_TRUE(filter.IsNameHasBadWords("AbC"));
     EXPECT_FALSE(filter.IsNameHasBadWords("XYZ"));
+    EXPECT_EQ(filter.ReplaceAll("  a Bcbc, 钢铁 xy \n"), "a ****, ** **");
 
     auto& recharge = Manager().GetData<RechargeBackstageData>();
     EXPECT_EQ(recharge.GetRechargeShopTabList(), std::vector{3});
@@ -221,6 +224,7 @@ TEST_F(OperatorData, AnswersForEachKind) {
     EXPECT_EQ(performance.TryGetPerformanceConfig({.graphics = "quick one", .megabytes = 3800}), 3);
     EXPECT_EQ(performance.TryGetPerformanceConfig({.graphics = "slow one", .megabytes = 4400}), 2);
     EXPECT_EQ(performance.TryGetPerformanceConfig({.graphics = "slow one", .megabytes = 1000}), -1);
+    EXPECT_EQ(performance.TryGetPerformanceConfig(DeviceProperties::OfThisMachine("Other Chip")), 1);
 }
 
 }  // namespace

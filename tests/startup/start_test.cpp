@@ -7,11 +7,14 @@
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/stage.h"
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "startup/first_scene.h"
 #include "startup/hotfix_game_start.h"
 #include "startup/launcher.h"
+#include "ui/common/ui_assets_loading.h"
 
 namespace {
 
@@ -23,6 +26,9 @@ struct Start : testing::Test {
     void Run(int frames) {
         for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
     }
+
+    // What the player reads at the bottom of the screen.
+    static std::string Line() { return ui::Stage::Instance().Root().Children().back()->GetText(); }
 
     static bool IsRunning() { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); }
 
@@ -45,10 +51,15 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     TimeManager::Instance().DoLoop(0, 20, Unguarded([&] { ++fired; }));
     Run(10);
     EXPECT_GE(fired, 10);
-    BDLauncher::Instance()->ReLaunch();
+    EXPECT_TRUE(ui::Packages::Instance().Get("Common"));
+    int launched = 0;
+    BDLauncher::Instance()->ReLaunch(Unguarded([&] { ++launched; }));
     EXPECT_FALSE(IsRunning());
-    Run(10);
+    EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // it may be a new one
+    EXPECT_TRUE(UIAssetsLoading::Instance()->Owner().IsActive());
+    Run(30);
     EXPECT_TRUE(IsRunning());
+    EXPECT_EQ(launched, 1);
     SceneLoop::Instance().ApplicationQuit();
     EXPECT_FALSE(IsRunning());
 }
@@ -65,6 +76,7 @@ TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
     logSink = sink;
     EXPECT_FALSE(IsRunning());
     EXPECT_NE(log.find("manifest Data: it is missing"), log.npos) << log;
+    EXPECT_EQ(Line(), "Files of the game are missing or damaged. Please install it again.");
 }
 
 TEST_F(Start, HearsTheBackKeyOnceInHalfASecond) {

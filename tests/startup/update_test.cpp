@@ -1,43 +1,22 @@
 // The start with an update on the data host: the player sees the new scene, and the next start has nothing to do.
-#include <gtest/gtest.h>
-
-#include <atomic>
-
-#include "engine/files.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
-#include "engine/test_folder.h"
-#include "engine/test_server.h"
 #include "framework/assets/download.h"
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
+#include "startup/newer_version.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
-struct Update : testing::Test {
+struct Update : NewerVersion {
     Update() {
-        fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / "content", folder.path / "readonly", fs::copy_options::recursive);
         WriteFile(folder.path / "readonly/Resources/Startup.scene", "object \"Startup\" { Startup { autoUpdate = true } }");
-
-        // Version 2 is the same game with one thing more in its first scene.
-        fs::copy("content/assets", folder.path / "source", fs::copy_options::recursive);
-        const auto login = folder.path / "source/Scenes/Login.scene";
-        WriteFile(login, *ReadFile(login) + "\nobject \"News\" { }\n");
-        const std::string path = folder.path, sql = "Assets/InnerResources/Sql/Local.bytes", ui = "Assets/InnerResources/UI";
-        const std::string command = fmt::format("tools/pack_content {0}/newer {0}/source=Assets/InnerResources {0}/readonly/{1}={1} "
-                                                "{0}/readonly/{2}={2} --version 2 --host {0}/host", path, sql, ui);
-        EXPECT_EQ(std::system(command.c_str()), 0);
         for (const char* name : {"Data", "Scripts", "Res"}) {  // a client that does not know its version yet asks without one
-            fs::copy(folder.path / "host/Linux/0" / (std::string(name) + ".zip"), folder.path / "host/Linux" / name);
-            fs::copy(folder.path / "host/Linux/0" / (std::string(name) + ".version"), folder.path / "host/Linux" / (std::string(name) + ".version"));
+            fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".zip"), folder.path / "host/Linux" / name);
+            fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".version"), folder.path / "host/Linux" / (std::string(name) + ".version"));
         }
-        server.set_logger([this](const httplib::Request& request, const httplib::Response&) {
-            if (!request.path.ends_with(".version")) ++downloads;
-        });
-        server.set_mount_point("/", folder.path / "host");
-        server.Start();
     }
 
     // Whether the new version came.
@@ -54,10 +33,6 @@ struct Update : testing::Test {
         EXPECT_TRUE(BDLauncher::Instance()->IsGameRunning());
         return SceneObject::Find("News");
     }
-
-    TestFolder folder;
-    TestServer server;
-    std::atomic<int> downloads = 0;
 };
 
 }  // namespace

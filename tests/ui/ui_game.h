@@ -1,10 +1,15 @@
 // The windows of the game as the player has them: packed content, the stage, and the managers that drive them. A test
 // opens windows, taps on them and steps frames; Shot saves what is seen as build/test/shots/<name>.png.
+//
+// UI_LANGUAGE=CHS build/test/ui_tests saves the pictures in Chinese, as <name>_chs.png. Checks of English words fail then.
 #pragma once
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "config/force_init_tables.h"
+#include "config/localization_manager.h"
 #include "config/record.h"
 #include "config/system_config.h"
 #include "engine/assets/assets.h"
@@ -12,7 +17,9 @@
 #include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/render/camera.h"
 #include "engine/render/render_table.h"
+#include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
 #include "engine/test_folder.h"
 #include "engine/ui/graph.h"
@@ -42,6 +49,7 @@ struct UIGame : testing::Test {
         OpenConfigDatabase(kPacked / "Assets/InnerResources/Sql/Local.bytes");
         SystemConfig::Initialize();
         ForceInitTables(true);
+        if (const char* language = std::getenv("UI_LANGUAGE")) LocalizationManager::Instance().CurrentLanguage = EnumValue<E_LANGUAGE>(language).value();
         AddWindows(UIWindowManager::Instance());
         UIWindowManager::Instance().Init();
         Frame::Instance().OnUpdate.Add(&listener, [] {
@@ -91,11 +99,13 @@ struct UIGame : testing::Test {
     void Shot(const std::string& name) {
         const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
         device->BeginFrame({0.25f, 0.42f, 0.58f, 1});
+        if (!Camera::All().empty()) SceneRenderer(*device).Draw();
         device->Draw(ui::Stage::Instance().Draw());
         device->EndFrame();
         const auto shots = Folders::Instance().readOnly.parent_path() / "shots";
         std::filesystem::create_directories(shots);
-        device->ReadFrame()->SavePng((shots / (name + ".png")).string());
+        const std::string language = LocalizationManager::Instance().CurrentLanguageStrLower();
+        device->ReadFrame()->SavePng((shots / (name + (language == "en" ? "" : "_" + language) + ".png")).string());
     }
 
     TestFolder folder;

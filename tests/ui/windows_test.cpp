@@ -1,10 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/screen_blur.h"
+#include "engine/render/camera.h"
 #include "engine/screen.h"
-#include "engine/ui/transition.h"
-#include "framework/notch_screen_ui_adaptor.h"
+#include "engine/ui/loader.h"
+#include "framework/assets/asset_load_kit.h"
+#include "framework/device/notch_screen_ui_adaptor.h"
+#include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
+#include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Panel.h"
+#include "ui/common/ui_loading.h"
+#include "ui/help/help_windows.h"
 #include "ui/ui_game.h"
 
 namespace {
@@ -38,6 +45,8 @@ struct PageWindow : UINavigationWindow {
 };
 struct FirstPage : PageWindow { using PageWindow::PageWindow; };
 struct SecondPage : PageWindow { using PageWindow::PageWindow; };
+
+struct SlowPage : PageWindow { using PageWindow::PageWindow; };
 
 struct SlowWindow : UIWindow {
     using UIWindow::UIWindow;
@@ -140,6 +149,98 @@ TEST_F(Windows, KeepClearOfTheNotch) {
     turn({0, 40, 1800, 1010});
     EXPECT_EQ(room.Position(), Vector2(0, 0));
     EXPECT_EQ(room.Size(), Vector2(1800, 1080));
+}
+
+TEST_F(Windows, ThatFillTheScreenSwitchTheSceneOff) {
+    auto& camera = SceneObject::Create("eye").AddComponent<Camera>();
+    camera.Owner().tag = "MainCamera";
+    const uint32_t seen = camera.layerMask;
+    manager.AddWindow<PanelWindow>({kPanelUrl, true, false, UILayerOrder::DEFAULT});
+    manager.AddWindow<SlowWindow>({std::string(common::UI_Button_Close::kUrl), true, false, UILayerOrder::POP});
+    auto* lower = Show<PanelWindow>(std::string());
+    auto* upper = Show<SlowWindow>();
+    EXPECT_EQ(camera.layerMask, 0u);
+    lower->Hide();
+    EXPECT_EQ(camera.layerMask, 0u);
+    upper->Hide();
+    EXPECT_EQ(camera.layerMask, seen);
+}
+
+TEST_F(Windows, StandOnABlurredPictureOfWhatWasThere) {
+    ScreenBlur& blur = ScreenBlur::Instance();
+    blur.canPostProcessNow = true;
+    manager.AddWindow<SlowWindow>({std::string(common::UI_Button_Close::kUrl), UILayerOrder::POP, true});
+    manager.ShowWindow<SlowWindow>();
+    EXPECT_TRUE(blur.isDirty);
+    EXPECT_FALSE(manager.GetWindow<SlowWindow>());  // not before the picture is taken
+    blur.image = std::make_shared<Image>(4, 4);
+    Step();
+    const auto* window = manager.GetWindow<SlowWindow>();
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(dynamic_cast<ui::Loader*>(window->GetComponent()->GetChildAt(0)));
+}
+
+TEST_F(Windows, CloseWithTheBackButtonFromTheTop) {
+    manager.AddWindow<PanelWindow>({kPanelUrl, UILayerOrder::POP});
+    manager.AddWindow<SlowWindow>({std::string(common::UI_Button_Close::kUrl), UILayerOrder::POP});
+    manager.AddWindow<FirstPage>({std::string(common::UI_Button_Brass::kUrl)});
+    manager.AddWindow<SecondPage>({std::string(common::UI_Button_Common::kUrl)});
+    manager.NavToShowWindow<FirstPage>();
+    Step();
+    manager.NavToShowWindow<SecondPage>();
+    Step();
+    Show<PanelWindow>(std::string());
+    auto* top = Show<SlowWindow>();
+    const auto open = [&] {
+        const auto isOpen = [](const UIWindow* window) { return window && window->Visible() ? "x" : "-"; };
+        return fmt::format("{}{}{}{}", isOpen(manager.GetWindow<FirstPage>()), isOpen(manager.GetWindow<SecondPage>()),
+                           isOpen(manager.GetWindow<PanelWindow>()), isOpen(manager.GetWindow<SlowWindow>()));
+    };
+    EXPECT_EQ(open(), "-xxx");
+    top->DeviceBackButtonEnabled = false;
+    UIWindow::UnlockDeviceBackButton();
+    manager.OnClickDeviceBackButton();
+    EXPECT_EQ(open(), "-xxx");
+    top->DeviceBackButtonEnabled = true;
+    for (const char* left : {"-xx-", "-x--", "x---", "x---"}) {
+        manager.OnClickDeviceBackButton();
+        EXPECT_EQ(open(), left);
+    }
+}
+
+TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
+    manager.ShowWindow<UIHelpForgeWindow>();
+    manager.AddWindow<SlowPage>({kPanelUrl, false, true, UILayerOrder::DEFAULT});
+    manager.AddWindow<FirstPage>({std::string(common::UI_Button_Brass::kUrl)});
+    manager.NavToShowWindow<FirstPage>();
+    Step(0.1);
+    manager.NavToShowWindow<SlowPage>();  // it waits for data that never comes
+    Step(0.1);
+    EXPECT_FALSE(manager.IsTouchable());
+    EXPECT_TRUE(UILoading::IsShown());
+    manager.OnStartLoadLevel("Port");
+    UIViewManager::Instance().OnStartLoadLevel("Port");
+    UIABPackage::Instance().OnStartLevelLoad("Port");
+    Step(1);
+    EXPECT_TRUE(manager.IsTouchable());
+    EXPECT_FALSE(UILoading::IsShown());
+    EXPECT_FALSE(manager.GetWindow<UIHelpForgeWindow>());
+    EXPECT_TRUE(Show<UIHelpForgeWindow>());
+}
+
+TEST_F(Windows, OfAPackageThatFailsCanBeTriedAgain) {
+    auto* infos = ResourcesManager::Instance().GlobalLoadKit.Load<ABPackageInfoList>("Assets/InnerResources/UI/PackageInfos.asset");
+    ABPackageInfo& lobby = *std::ranges::find(infos->PackageInfos, "Lobby", &ABPackageInfo::PackageName);
+    const std::string file = std::exchange(lobby.DescName, "nowhere.xml");
+    std::string log;
+    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
+    EXPECT_FALSE(Show<UIHelpForgeWindow>());
+    logSink = sink;
+    EXPECT_NE(log.find("The UI package Lobby cannot be loaded"), log.npos) << log;
+    EXPECT_NE(log.find("The window UIHelpForgeWindow cannot be made"), log.npos) << log;
+    EXPECT_TRUE(manager.IsTouchable());
+    lobby.DescName = file;
+    EXPECT_TRUE(Show<UIHelpForgeWindow>());
 }
 
 TEST_F(Windows, WhatCannotBeShownOnlyLeavesALine) {

@@ -42,6 +42,7 @@ public:
         return typed;
     }
     std::shared_ptr<Asset> LoadAny(const std::string& path);
+    void Forget() { mLoaded.clear(); }  // the files have changed: what is asked for from now on is read anew
 
     std::optional<std::string> ReadFile(const std::string& path) const;
 

@@ -16,7 +16,7 @@ zip* OpenArchive(const std::string& name, MakeSource makeSource) {
     zip_error_init(&error);
     zip_source_t* source = makeSource(&error);
     zip* archive = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
-    const std::string reason = zip_error_strerror(&error);
+    const std::string reason = source ? zip_error_strerror(&error) : "it is missing or too short";
     zip_error_fini(&error);
     if (archive) return archive;
     if (source) zip_source_free(source);

@@ -131,7 +131,7 @@ void ParticleSystem::LateUpdate() {
 
 void ParticleSystem::BuildMesh() {
     const Camera* camera = Camera::Main();
-    const SceneObject* eye = camera ? &camera->Owner() : &Owner();
+    const SceneObject* eye = seenFrom ? static_cast<SceneObject*>(seenFrom) : camera ? &camera->Owner() : &Owner();
     const Vector3 right = eye->Right(), up = eye->Up(), forward = eye->Forward();
     struct Drawn {
         const Particle* particle;

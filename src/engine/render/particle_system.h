@@ -49,6 +49,7 @@ public:
                     startLifetime, startSpeed, startSize, startColor, shape, shapeScale, coneAngle, startVelocity,
                     force, drag, sizeOverLife, colorsOverLife, stretch)
 
+    Ref<SceneObject> seenFrom;  // the pictures face it; null: the main camera
     bool emission = true;  // off: the living ones live out their time
     float rateMultiplier = 1;
 

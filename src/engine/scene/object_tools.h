@@ -29,3 +29,16 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     object.SetParent(parent, KeepPlace::Local);
     ResetTrans(object);
 }
+
+// The child of this path, or the first below it, in depth, that has one. Null when there is none.
+inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
+    if (SceneObject* child = parent.FindChild(path)) return child;
+    for (const auto& child : parent.Children())
+        if (SceneObject* found = FindChildByRecursion(*child, path)) return found;
+    return nullptr;
+}
+
+template <class T>
+void EnableComponentsInChildren(const SceneObject& object, bool enabled) {
+    for (T* component : object.GetComponentsInChildren<T>(Inactive::Skip)) component->SetEnabled(enabled);
+}

@@ -32,6 +32,7 @@ Scene& Scenes::Add(std::string name, std::string path) {
 }
 
 void Scenes::Remove(Scene& scene) {
+    OnSceneUnloaded.Raise(scene);
     while (!scene.mRoots.empty()) scene.mRoots.back()->DestroyNow();
     std::erase_if(mScenes, [&](const auto& own) { return own.get() == &scene; });
 }

@@ -89,7 +89,7 @@ void Component::OnChildResized() {
     if (!mScrollPane) return;
     Vector2 end{0, 0};
     for (const Object* child : mChildren)
-        if (child->IsShownInParent()) end = glm::max(end, child->Position() + child->Size());
+        if (child->IsShownInParent()) end = glm::max(end, child->Place().End());
     mScrollPane->SetContentSize(end);
 }
 

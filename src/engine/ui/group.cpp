@@ -8,11 +8,6 @@ namespace ui {
 
 namespace {
 
-// Where an anchored object's left or upper edge stands when its position is set to 0.
-Vector2 EdgeOffset(const Object& object) {
-    return object.PivotIsAnchor() ? object.Pivot() * object.Size() : Vector2{0, 0};
-}
-
 float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
 }
@@ -118,7 +113,7 @@ void Group::ArrangeLine(int along) {
         Vector2 corner;
         corner[along] = next;
         corner[across] = mLayout.pad + AlignedAt(mLayout.align, room, member.Size()[across]);
-        member.SetPosition(Position() + corner + EdgeOffset(member));
+        member.SetPosition(Position() + corner + member.AnchorOffset());
         next += member.Size()[along] + mLayout.gap;
     }
 }
@@ -143,7 +138,7 @@ void Group::ArrangeGrid() {
         const Vector2 corner = Vector2{i % columns, i / columns} * (cell + mLayout.gap) + mLayout.pad;
         const Vector2 within{AlignedAt(mLayout.align, cell.x, member.Width()),
                              AlignedAt(mLayout.align, cell.y, member.Height())};
-        member.SetPosition(Position() + corner + within + EdgeOffset(member));
+        member.SetPosition(Position() + corner + within + member.AnchorOffset());
     }
 }
 

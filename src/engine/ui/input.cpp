@@ -4,6 +4,7 @@
 
 #include "base/text.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/texts.h"
 
 namespace ui {
 
@@ -113,7 +114,13 @@ std::vector<TextRun> Input::Runs(const TextStyle& style) const {
     }
     TextStyle faint = style;
     faint.color.a *= 0.5f;
-    return {{prompt, faint, {}, {}}};
+    return {{Localized(mPrompt), faint, {}, {}}};
+}
+
+void Input::SetPrompt(const std::string& prompt) {
+    mPrompt = prompt;
+    Texts::Instance().onLanguageChanged.Add(this, [this] { Changed(); });
+    Changed();
 }
 
 Rect Input::CaretPlace() const {

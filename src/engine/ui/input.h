@@ -12,11 +12,12 @@ public:
     Input();
     void Dispose() override;
 
-    std::string prompt;  // shown while there is no text
-    int maxLength = 0;   // in UTF-16 units; 0: any
+    int maxLength = 0;  // in UTF-16 units; 0: any
     bool numbersOnly = false;
     bool severalLines = false;
     bool isPassword = false;
+
+    void SetPrompt(const std::string& prompt);  // shown while there is no text; may be a key of the text tables
 
     // Raised by the player's typing only.
     Event<> onChanged;
@@ -44,6 +45,7 @@ private:
     Rect CaretPlace() const;
     void Blink();
 
+    std::string mPrompt;
     size_t mCaret = 0;  // in bytes
     bool mHasFocus = false, mCaretShown = false;
     int64_t mBlinking = 0;

@@ -190,8 +190,7 @@ void List::PlaceLine(Object* const* items, int count, float at) {
         place[along] = at;
         place[across] =
             start + i * (cell + mLayout.columnGap) + (columns == 1 ? AlignedAt(mLayout.align, cell, size[across]) : 0);
-        if (items[i]->PivotIsAnchor()) place += items[i]->Pivot() * size;
-        items[i]->SetPosition(place);
+        items[i]->SetPosition(place + items[i]->AnchorOffset());
     }
 }
 
@@ -241,7 +240,7 @@ void List::ResizeToFit(int lines) {
         for (int i = 0; i < count; ++i) {
             const Object* child = GetChildAt(i);
             if (child->Visible() || !mLayout.skipsHidden)
-                length = std::max(length, child->Position()[along] + child->Size()[along]);
+                length = std::max(length, child->Place().End()[along]);
         }
         length += mLayout.pad;
     }
@@ -253,15 +252,11 @@ void List::ResizeToFit(int lines) {
 void List::ScrollToItem(int index, bool animated, bool asFirst) {
     ScrollPane* pane = GetScrollPane();
     if (!pane || index < 0 || index >= ItemCount()) return;
+    if (!mIsVirtual) return pane->ScrollToView(GetChildAt(index)->Place(), animated, asFirst);
+    const int line = index / Columns();
     Vector2 place{0, 0}, size{0, 0};
-    if (mIsVirtual) {
-        const int line = index / Columns();
-        place[Along()] = mLineStarts[line];
-        size[Along()] = mLineLengths[line];
-    } else {
-        place = GetChildAt(index)->Position();
-        size = GetChildAt(index)->Size();
-    }
+    place[Along()] = mLineStarts[line];
+    size[Along()] = mLineLengths[line];
     pane->ScrollToView({place.x, place.y, size.x, size.y}, animated, asFirst);
 }
 

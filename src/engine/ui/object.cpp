@@ -109,6 +109,11 @@ void Object::SetPivot(float x, float y, bool isAnchor) {
     Redraw();
 }
 
+Rect Object::Place() const {
+    const Vector2 corner = mPosition - AnchorOffset();
+    return {corner.x, corner.y, mSize.x, mSize.y};
+}
+
 void Object::SetShift(const Vector2& shift) {
     mShift = shift;
     Redraw();

@@ -1,6 +1,7 @@
 #include "engine/ui/packages.h"
 
 #include <algorithm>
+#include <chrono>
 #include <sstream>
 
 #include "base/clock.h"
@@ -140,10 +141,15 @@ Object* Packages::Create(const std::string& url) {
 }
 
 void Packages::CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated) {
-    const auto create = Unguarded([url, onCreated] { onCreated(Packages::Instance().Create(url)); });
+    const auto create = Unguarded([url, onCreated, start = std::chrono::steady_clock::now()] {
+        Object* created = Packages::Instance().Create(url);
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        if (created) LogInfo("{} is there after {:.0f} ms", Packages::Instance().ReadableUrl(url), time.count());
+        onCreated(created);
+    });
     const auto createNextFrame = Unguarded([create] { Clock::Instance().frames.After(1, create); });
-    if (Get(package) || !loader) createNextFrame();
-    else loader(package, createNextFrame);
+    if (loader) loader(package, createNextFrame);
+    else createNextFrame();
 }
 
 }  // namespace ui

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/render/camera.h"
-#include "engine/render/renderer.h"
+#include "engine/render/particle_system.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
 
@@ -13,6 +13,7 @@ namespace ui {
 namespace {
 
 constexpr float kHeight = 10;      // that the camera sees of something without a size, such as an effect
+constexpr float kMostPixels = 2048;  // of its picture, in either direction
 constexpr float kDistance = 1000;  // between those that are shown at a time
 
 Vector3 NextPlace() {
@@ -25,21 +26,30 @@ Vector3 NextPlace() {
 
 SceneHolder::SceneHolder(Graph& graph) : mGraph(graph) { Stage::Instance().onUpdate.Add(this, &SceneHolder::Update); }
 
-SceneHolder::~SceneHolder() {
-    if (mCamera) mCamera->Destroy();
+SceneHolder::~SceneHolder() { Clear(); }
+
+void SceneHolder::Clear() {
+    for (Ref<SceneObject>* object : {&mCamera, &mTarget})
+        if (SceneObject* old = std::exchange(*object, nullptr)) old->Destroy();
 }
 
 void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
+    Clear();
     mTarget = target;
-    if (mCamera) mCamera->Destroy();
-    mCamera = nullptr;
     if (!target) return mGraph.SetImage(nullptr);
 
     const Vector3 place = NextPlace();
+    target->KeepOnLoad();
     target->SetPosition(place);
+    SceneObject& object = SceneObject::Create("UI camera");
+    object.KeepOnLoad();
     ::Bounds bounds;
     for (Renderer* renderer : target->GetComponentsInChildren<Renderer>(Inactive::Skip)) {
         if (copyMaterials) renderer->OwnMaterial();
+        if (auto* particles = dynamic_cast<ParticleSystem*>(renderer)) {
+            particles->seenFrom = &object;
+            continue;
+        }
         const ::Bounds part = renderer->WorldBounds();
         bounds.Add(part.least);
         bounds.Add(part.most);
@@ -49,8 +59,6 @@ void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
         bounds.Add(place + kHeight / 2);
     }
 
-    SceneObject& object = SceneObject::Create("UI camera");
-    object.KeepOnLoad();
     const float depth = glm::length(bounds.Extents());
     object.SetPosition(bounds.Center() - kForward * (depth + 1));
     auto& camera = object.AddComponent<Camera>();
@@ -69,9 +77,10 @@ void SceneHolder::Update() {
     if (!mCamera) return;
     mCamera->SetActive(mTarget && mGraph.IsActiveInHierarchy());
     auto& camera = *mCamera->GetComponent<Camera>();
-    const Vector2 pixels = mGraph.Size() * Stage::Instance().ContentScale();
-    const int width = std::clamp(static_cast<int>(std::lround(pixels.x)), 1, 2048);
-    const int height = std::clamp(static_cast<int>(std::lround(pixels.y)), 1, 2048);
+    Vector2 pixels = mGraph.Size() * Stage::Instance().ContentScale();
+    pixels *= std::min(1.0f, kMostPixels / std::max({pixels.x, pixels.y, 1.0f}));
+    const int width = std::max(1, static_cast<int>(std::lround(pixels.x)));
+    const int height = std::max(1, static_cast<int>(std::lround(pixels.y)));
     if (camera.target && camera.target->Width() == width && camera.target->Height() == height) return;
     camera.target = ::Image::RenderTarget(width, height);
     mGraph.SetImage(camera.target);

@@ -15,12 +15,15 @@ public:
     ~SceneHolder();
 
     SceneObject* Target() const { return mTarget; }  // null when there is none, or it was destroyed
-    // It keeps its rotation and is seen as large as fits into the graph. The one before it stays where it is.
+    // Belongs to the holder from now on, which ends the one before it. It keeps its rotation and is seen as large as fits
+    // into the graph; effects alone have ten units from top to bottom.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
 
     void Update();  // each frame
 
 private:
+    void Clear();
+
     Graph& mGraph;
     Ref<SceneObject> mTarget, mCamera;
 };

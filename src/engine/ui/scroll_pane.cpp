@@ -52,7 +52,7 @@ void ScrollPane::SetShareX(float share, bool animated) { SetPosition({Range().x 
 void ScrollPane::SetShareY(float share, bool animated) { SetPosition({mPosition.x, Range().y * share}, animated); }
 
 void ScrollPane::ScrollToView(const Rect& place, bool animated, bool asFirst) {
-    const Vector2 view = ViewSize(), start{place.x, place.y}, end{place.Right(), place.Bottom()};
+    const Vector2 view = ViewSize(), start{place.x, place.y}, end = place.End();
     Vector2 position = mPosition;
     for (const int axis : {0, 1})
         if (asFirst || start[axis] < position[axis]) position[axis] = start[axis];
@@ -62,9 +62,7 @@ void ScrollPane::ScrollToView(const Rect& place, bool animated, bool asFirst) {
 
 bool ScrollPane::IsInView(const Object& child) const {
     const Vector2 view = ViewSize();
-    return !Rect{mPosition.x, mPosition.y, view.x, view.y}
-                .Intersection({child.X(), child.Y(), child.Width(), child.Height()})
-                .IsEmpty();
+    return !Rect{mPosition.x, mPosition.y, view.x, view.y}.Intersection(child.Place()).IsEmpty();
 }
 
 void ScrollPane::MoveTo(const Vector2& position) {

@@ -7,6 +7,8 @@ namespace ui {
 
 namespace {
 
+bool IsKey(const std::string& text) { return text.starts_with("LOC_"); }
+
 // The object itself, or the title that speaks for it.
 template <class T>
 T& Speaker(T& object) {
@@ -17,10 +19,15 @@ T& Speaker(T& object) {
 
 }  // namespace
 
+std::string Localized(const std::string& text) {
+    const auto& localize = Texts::Instance().localize;
+    return IsKey(text) && localize ? localize(text) : text;
+}
+
 void SetAuthoredText(Object& object, const std::string& text) {
     Object& speaker = Speaker(object);
     auto* field = dynamic_cast<Text*>(&speaker);
-    if (field && text.starts_with("LOC_")) field->SetTextKey(text);
+    if (field && IsKey(text)) field->SetTextKey(text);
     else speaker.SetText(text);
 }
 

@@ -19,7 +19,9 @@ struct Texts : Singleton<Texts> {
     std::map<std::string, Callback<std::string(const std::string& content)>> tags;
 };
 
-// A text as packages write it: one that begins with LOC_ is a key. Of a button, it is the title.
+// A text as packages write it: one that begins with LOC_ is a key.
+std::string Localized(const std::string& text);
+// Of a button, it is the title.
 void SetAuthoredText(Object& object, const std::string& text);
 std::string GetAuthoredText(const Object& object);
 

@@ -53,6 +53,10 @@ void AssetLoadKit::LoadGameObject(const std::string& path, Callback<void(SceneOb
 
 void AssetLoadKit::Release(const std::string& path) { mAssets.erase(WithSlashes(path)); }
 
+void AssetLoadKit::ReleaseCompleted() {
+    std::erase_if(mAssets, [](const auto& entry) { return entry.second->IsDone(); });
+}
+
 void AssetLoadKit::Dispose() {
     mRequests = std::make_unique<Tracked>();
     Release();

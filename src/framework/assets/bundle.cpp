@@ -25,6 +25,8 @@ void Bundle::Open() {
         size = older->size;
     }
     mDownload.reset();
+    LogAssets("LocalBundle OnLoad: {} {} {} {} {} {} {}\n{}", mInfo->nameWithAppendHash, mInfo->name, mLocation.offset, size, mInfo->crc,
+              mInfo->id, mInfo->binOffset, mLocation.pathOrURL);
     try {
         mFile = std::make_unique<BundleFile>(mLocation.pathOrURL, mLocation.offset, size);
         Finish();
@@ -61,7 +63,8 @@ Bundles::~Bundles() { Assets::Instance().Close(*mSource); }
 std::shared_ptr<Bundle> Bundles::Load(const BundleInfo& info) {
     auto& bundle = mBundles[info->nameWithAppendHash];
     if (!bundle || (bundle->IsDone() && !bundle->IsOk())) {
-        bundle = std::make_shared<Bundle>(info);
+        bundle = customBundleCreator ? customBundleCreator(info) : nullptr;
+        if (!bundle) bundle = std::make_shared<Bundle>(info);
         bundle->Start();
     }
     return bundle;

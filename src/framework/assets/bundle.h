@@ -15,12 +15,14 @@ class Bundle : public Operation {
 public:
     explicit Bundle(BundleInfo info) : mInfo(std::move(info)) {}
 
-    void CompleteNow();  // waits for a download if there is one
-    std::optional<std::string> Read(const std::string& path) const { return mFile ? mFile->Read(path) : std::nullopt; }
+    virtual void CompleteNow();  // waits for a download if there is one
+    virtual std::optional<std::string> Read(const std::string& path) const { return mFile ? mFile->Read(path) : std::nullopt; }
 
-private:
+protected:
     void OnStart() override;
     void Update() override;
+
+private:
     void Open();
 
     const BundleInfo mInfo;
@@ -36,6 +38,10 @@ public:
     ~Bundles();
 
     std::shared_ptr<Bundle> Load(const BundleInfo& info);
+
+    // Makes a bundle of another kind, one that is enciphered for instance; null for the usual one.
+    std::function<std::shared_ptr<Bundle>(const BundleInfo& info)> customBundleCreator;
+
     void CloseUnused();
 
 private:

@@ -48,7 +48,7 @@ std::shared_ptr<BundledAsset> BundledAsset::LoadAsync(const std::string& alias) 
     }
     auto& known = LoadedAssets::Instance().byPath[path];
     if (!known || (known->IsDone() && !known->IsOk())) {
-        known = std::make_shared<BundledAsset>(path);
+        known = Versions::Instance().FuncCreateAsset(path);
         known->Start();
     }
     return known;
@@ -65,6 +65,11 @@ void BundledAsset::UnloadUnused() {
         return entry.second.use_count() == 1 && entry.second->IsDone();
     });
     Bundles::Instance().CloseUnused();
+}
+
+void BundledAsset::ForgetLoaded() {
+    LoadedAssets::Instance().byPath.clear();
+    Assets::Instance().Forget();
 }
 
 void BundledAsset::OnStart() { mBundles = LoadBundles(path); }

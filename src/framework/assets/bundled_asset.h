@@ -15,6 +15,7 @@ public:
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
     static std::shared_ptr<BundledAsset> Load(const std::string& path);  // done when this returns
     static void UnloadUnused();  // happens every second by itself
+    static void ForgetLoaded();  // after an update: whoever asks from now on gets the new ones
 
     explicit BundledAsset(std::string path) : path(std::move(path)) {}
 
@@ -26,10 +27,12 @@ public:
     const std::string path;
     std::shared_ptr<Asset> asset;  // null until it is loaded
 
-private:
+protected:
     void OnStart() override;
     void Update() override;
-    void CompleteNow();
+    virtual void CompleteNow();
+
+private:
     void Take();
 
     std::vector<std::shared_ptr<Bundle>> mBundles;

@@ -7,7 +7,8 @@
 
 std::shared_ptr<BundledScene> BundledScene::LoadAsync(const std::string& alias, LoadSceneMode mode) {
     if (alias.empty()) throw std::invalid_argument("assetPath");
-    const auto loading = std::make_shared<BundledScene>(Versions::Instance().GetActualPath(alias), mode);
+    const auto& versions = Versions::Instance();
+    const auto loading = versions.FuncCreateScene(versions.GetActualPath(alias), mode);
     loading->Start();
     return loading;
 }
@@ -16,22 +17,30 @@ void BundledScene::OnStart() {
     mBundles = LoadBundles(path);
     if (!mBundles.empty()) return;
     const std::string file = std::filesystem::path(path).stem().string() + ".scene";
-    mLoad = Scenes::Instance().LoadAsync("Resources/" + file, mode);
+    Load("Resources/" + file);
+}
+
+void BundledScene::Load(const std::string& scenePath) {
+    mLoad = Scenes::Instance().LoadAsync(scenePath, mode);
+    mLoad->allowActivation = mAllowActivation;
+}
+
+void BundledScene::AllowActivation(bool allow) {
+    mAllowActivation = allow;
+    if (mLoad) mLoad->allowActivation = allow;
 }
 
 void BundledScene::Update() {
     if (!mLoad) {
-        if (AreLoaded(mBundles, progress)) mLoad = Scenes::Instance().LoadAsync(path, mode);
+        if (AreLoaded(mBundles, progress)) Load(path);
         return;
     }
     progress = 0.5f + mLoad->progress / 2;
-    updated.Raise();
-    if (!mLoad->isDone) return;
-    scene = mLoad->scene;
-    Finish(scene ? "" : path + " could not be loaded");
-    mBundles.clear();
+    const bool isReady = !mAllowActivation && mLoad->progress >= 0.9f;
+    if (mLoad->isDone || isReady) Finish(isReady || mLoad->scene ? "" : path + " could not be loaded");
+    if (error.empty()) updated.Raise();
 }
 
 void BundledScene::Unload() {
-    if (Scene* loaded = scene; loaded && mode == LoadSceneMode::Additive) Scenes::Instance().UnloadAsync(*loaded);
+    if (Scene* loaded = LoadedScene(); loaded && mode == LoadSceneMode::Additive) Scenes::Instance().UnloadAsync(*loaded);
 }

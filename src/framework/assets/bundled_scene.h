@@ -19,15 +19,21 @@ public:
 
     void Unload();  // an additive one
 
+    // While this is off it is done when the scene is ready to be entered, which then happens when this is switched on.
+    void AllowActivation(bool allow);
+
     const std::string path;
     const LoadSceneMode mode;
-    Ref<Scene> scene;  // once it is loaded
-    Event<> updated;   // every frame while it loads
+    Event<> updated;  // every frame while it loads
+
+    Scene* LoadedScene() const { return mLoad ? mLoad->scene : nullptr; }  // null until it is entered
 
 private:
     void OnStart() override;
     void Update() override;
+    void Load(const std::string& scenePath);
 
+    bool mAllowActivation = true;
     std::vector<std::shared_ptr<Bundle>> mBundles;
     std::shared_ptr<SceneLoad> mLoad;
 };

@@ -8,10 +8,13 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "base/clock.h"
 #include "base/log.h"
 #include "base/worker_thread.h"
 #include "engine/transfer.h"
+#include "framework/assets/bandwidth_limit.h"
 #include "framework/assets/checksum.h"
+#include "framework/assets/versions.h"
 
 namespace {
 
@@ -40,6 +43,7 @@ public:
 
     bool HasEnded() const { return mEnded; }
     int64_t Length() const { return mLength; }
+    int64_t ExpectedLength() const { return mExpectedLength; }  // 0 until it is known
 
     std::string error;  // once it has ended
 
@@ -68,10 +72,14 @@ private:
         std::fseek(mFile, start, SEEK_SET);
         mLength = start;
 
-        CURL* curl = curl_easy_init();
+        CURL* curl = mCurl = curl_easy_init();
         char reason[CURL_ERROR_SIZE] = "";
         PrepareTransfer(curl, mInfo.url);
         curl_easy_setopt(curl, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_0);
+        if (mInfo.url.starts_with("ftp") && !FtpUserID.empty()) {
+            curl_easy_setopt(curl, CURLOPT_USERNAME, FtpUserID.c_str());
+            curl_easy_setopt(curl, CURLOPT_PASSWORD, FtpPassword.c_str());
+        }
         curl_easy_setopt(curl, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(start));
         curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -93,8 +101,13 @@ private:
 
     static size_t Write(const char* data, size_t, size_t size, void* self) {
         auto& attempt = *static_cast<Attempt*>(self);
+        if (curl_off_t toCome = 0; attempt.mExpectedLength == 0) {
+            curl_easy_getinfo(attempt.mCurl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &toCome);
+            if (toCome > 0) attempt.mExpectedLength = attempt.mLength + toCome;
+        }
         const size_t written = std::fwrite(data, 1, size, attempt.mFile);
         attempt.mLength += static_cast<int64_t>(written);
+        attempt.mLimit.Spend(static_cast<int64_t>(written), MaxBandwidth / std::max<int>(sRunning, 1), attempt.mToken);
         return written;
     }
 
@@ -111,26 +124,48 @@ private:
     const DownloadInfo mInfo;
     std::stop_token mToken;
     std::FILE* mFile = nullptr;
+    CURL* mCurl = nullptr;
     std::atomic<int64_t> mLength;  // of the file so far
+    std::atomic<int64_t> mExpectedLength = mInfo.size;
+    BandwidthLimit mLimit;
     std::atomic<bool> mEnded = false;
 };
 
-struct Download::All : Singleton<All> {
-    std::unordered_map<std::string, std::weak_ptr<Download>> byUrl;
-    std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;  // by file
-    int running = 0;
+struct Download::All : Singleton<All>, Tracked {
+    All() { SampleLater(); }
+
+    void SampleLater() { Clock::Instance().real.After(1, Guard(this, &All::Sample)); }
+
+    void Sample() {
+        SampleLater();
+        if (std::ranges::all_of(byUrl, [](const auto& entry) { return entry.second->IsDone(); })) byUrl.clear();
+        const int64_t before = std::exchange(downloadedBytes, GetTotals().downloadedBytes);
+        bandwidth = std::max<int64_t>(downloadedBytes - before, 0);
+    }
+
+    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // since there was last none under way
+    std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;   // by file
+    int64_t downloadedBytes = 0, bandwidth = 0;                        // at the last sample
 };
+
+Download::Totals Download::GetTotals() {
+    Totals totals{.bandwidth = All::Instance().bandwidth};
+    for (const auto& [url, download] : All::Instance().byUrl) {
+        totals.size += download->info.size;
+        totals.downloadedBytes += download->DownloadedBytes();
+    }
+    return totals;
+}
 
 std::shared_ptr<Download> Download::DownloadAsync(const DownloadInfo& info) {
     auto& known = All::Instance().byUrl[info.url];
-    if (auto download = known.lock(); download && !download->IsDone()) {
+    if (known && !known->IsDone()) {
         LogWarning("Download url {} already exist.", info.url);
-        return download;
+        return known;
     }
-    const auto download = std::make_shared<Download>(info);
-    known = download;
-    download->Start();
-    return download;
+    known = std::make_shared<Download>(info);
+    known->Start();
+    return known;
 }
 
 Download::~Download() {
@@ -151,7 +186,7 @@ int64_t Download::DownloadedBytes() const {
 void Download::TakeResult() {
     mAttempt->Dispose();
     mAttempt.reset();
-    --All::Instance().running;
+    --sRunning;
 }
 
 void Download::Update() {
@@ -160,7 +195,7 @@ void Download::Update() {
         if (now >= mNextAttempt) Begin();
         return;
     }
-    if (info.size > 0) progress = static_cast<float>(mAttempt->Length()) / static_cast<float>(info.size);
+    if (const int64_t all = mAttempt->ExpectedLength(); all > 0) progress = static_cast<float>(mAttempt->Length()) / static_cast<float>(all);
     if (!mAttempt->HasEnded()) return;
     const std::string problem = mAttempt->error;
     TakeResult();
@@ -170,11 +205,10 @@ void Download::Update() {
 }
 
 void Download::Begin() {
-    auto& all = All::Instance();
-    auto& writer = all.writers[info.savePath];
+    auto& writer = All::Instance().writers[info.savePath];
     const auto last = writer.lock();  // a cancelled one may not have noticed yet
-    if (all.running >= kMaxDownloads || (last && !last->HasEnded())) return;
-    ++all.running;
+    if (sRunning >= kMaxDownloads || (last && !last->HasEnded())) return;
+    ++sRunning;
     mAttempt = std::make_shared<Attempt>(info);
     writer = mAttempt;
     mAttempt->Start();
@@ -188,7 +222,9 @@ void Download::CompleteNow() {
 }
 
 void DownloadVersions::OnStart() {
-    mQueueSize = std::max(2u, std::thread::hardware_concurrency() / 2);
+    const unsigned processors = std::thread::hardware_concurrency();
+    mQueueSize = std::max(2u, processors / 2);
+    LogAssets("DownloadVersions Start - ProcessorCount:{} DownloadQueueSize:{}", processors, mQueueSize);
     totalCount = static_cast<int>(mWaiting.size());
     for (const DownloadInfo& item : mWaiting) {
         totalSize += item.size;
@@ -209,8 +245,12 @@ void DownloadVersions::FillQueue() {
 
 void DownloadVersions::Update() {
     for (auto& download : mRunning) {
-        if (download->IsOk()) mFinishedBytes += download->DownloadedBytes();
-        else if (download->IsDone()) download = Download::DownloadAsync(download->info);
+        if (download->IsOk()) {
+            mFinishedBytes += download->DownloadedBytes();
+        } else if (download->IsDone()) {
+            LogError("DownloadVersions Error: {}", download->error);
+            download = Download::DownloadAsync(download->info);
+        }
     }
     std::erase_if(mRunning, [](const auto& download) { return download->IsOk(); });
     downloadedBytes = mFinishedBytes;

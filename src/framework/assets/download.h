@@ -2,6 +2,7 @@
 // there only when its length and its checksum are right.
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <string>
 #include <vector>
@@ -35,6 +36,15 @@ public:
     static constexpr int kMaxDownloads = 10;  // at the same time
     static constexpr int kMaxRetryTimes = 3;
     static inline std::chrono::milliseconds retryDelay{1000};
+    static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second, for all together; 0 is no limit
+    static inline std::string FtpUserID, FtpPassword;     // for addresses that begin with ftp
+
+    // Of all since there was last none under way.
+    struct Totals {
+        int64_t size = 0, downloadedBytes = 0;
+        int64_t bandwidth = 0;  // bytes in the last second
+    };
+    static Totals GetTotals();
 
 private:
     class Attempt;
@@ -44,6 +54,7 @@ private:
     void Begin();
     void TakeResult();
 
+    static inline std::atomic<int> sRunning = 0;
     std::shared_ptr<Attempt> mAttempt;
     int mRetries = 0;
     std::chrono::steady_clock::time_point mNextAttempt;

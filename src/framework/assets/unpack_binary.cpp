@@ -1,13 +1,14 @@
 #include "framework/assets/unpack_binary.h"
 
-#include <atomic>
+#include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <mutex>
 #include <unordered_map>
 
 #include "base/worker_thread.h"
-#include "engine/files.h"
+#include "framework/assets/bandwidth_limit.h"
 #include "framework/assets/checksum.h"
 #include "framework/assets/versions.h"
 
@@ -19,8 +20,9 @@ public:
     }
 
     void ThreadProc(const std::stop_token& token) override {
+        mToken = token;
         try {
-            Unpack(token);
+            Unpack();
         } catch (const std::exception& failure) {
             error = failure.what();
         }
@@ -37,17 +39,17 @@ public:
     std::string error;  // once it has ended
 
 private:
-    void Unpack(const std::stop_token& token) {
+    void Unpack() {
         mArchive.open(mPath, std::ios::binary);
         if (!mArchive) throw std::runtime_error("File not found.");
         mArchive.exceptions(std::ios::failbit | std::ios::badbit);  // an archive that ends too early
         const auto length = static_cast<int64_t>(std::filesystem::file_size(mPath));
-        while (mArchive.tellg() < length && !token.stop_requested()) {
+        while (error.empty() && mArchive.tellg() < length && !mToken.stop_requested()) {
             UnpackFile(length);
             progress = static_cast<float>(mArchive.tellg()) / static_cast<float>(length);
         }
         mArchive.close();
-        if (!token.stop_requested()) std::filesystem::remove(mPath);
+        if (!mToken.stop_requested()) std::filesystem::remove(mPath);
     }
 
     void UnpackFile(int64_t archiveLength) {
@@ -57,8 +59,9 @@ private:
         const auto size = ReadNumber<int64_t>();
         if (size < 0 || size > archiveLength - mArchive.tellg() || file.empty() || file == "..") throw std::runtime_error(mPath + " is damaged");
         if (const auto known = mBundles.find(bundleName); known != mBundles.end()) {
-            if (size != known->second->size) throw std::runtime_error("manifestBundle.size != size");
-            if (crc != known->second->crc) throw std::runtime_error("manifestBundle.crc != crc");
+            if (size != known->second->size) error = "manifestBundle.size != size";
+            else if (crc != known->second->crc) error = "manifestBundle.crc != crc";
+            if (!error.empty()) return;
         }
         {
             const std::scoped_lock lock(mMutex);
@@ -70,10 +73,29 @@ private:
             mArchive.seekg(size, std::ios::cur);
             return;
         }
-        std::string content(static_cast<size_t>(size), '\0');
-        mArchive.read(content.data(), size);
-        if (ComputeCRC32OfBytes(content) != crc) throw std::runtime_error(file + " is damaged");
-        WriteFile(target, content);
+        const std::filesystem::path fresh = target.string() + ".new";
+        try {
+            CopyTo(fresh, size);
+            if (ComputeCRC32(fresh) != crc) throw std::runtime_error(file + " is damaged");
+            std::filesystem::rename(fresh, target);
+        } catch (...) {
+            std::filesystem::remove(fresh, missing);
+            throw;
+        }
+    }
+
+    void CopyTo(const std::filesystem::path& file, int64_t size) {
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream out(file, std::ios::binary);
+        std::array<char, 4096> buffer;
+        while (size > 0 && !mToken.stop_requested()) {
+            const auto length = std::min<int64_t>(size, buffer.size());
+            mArchive.read(buffer.data(), length);
+            out.write(buffer.data(), length);
+            mLimit.Spend(length, MaxBandwidth, mToken);
+            size -= length;
+        }
+        if (!out.flush()) throw std::runtime_error("cannot write " + file.string());
     }
 
     template <class T>
@@ -100,6 +122,8 @@ private:
     const std::filesystem::path mFolder;
     std::unordered_map<std::string, BundleInfo> mBundles;
     std::ifstream mArchive;
+    std::stop_token mToken;
+    BandwidthLimit mLimit;
     std::mutex mMutex;
     std::string mFile;
 };

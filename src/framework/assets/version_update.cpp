@@ -5,11 +5,11 @@
 
 #include <algorithm>
 #include <array>
-#include <unordered_set>
 
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/http.h"
+#include "framework/assets/bundled_asset.h"
 #include "framework/assets/checksum.h"
 #include "framework/assets/versions.h"
 
@@ -92,28 +92,22 @@ Task<> ManifestAsset::Fetch() {
     if (!version.IsOk()) co_return Finish(version.error);
     assetVersion = ManifestVersion::Load(versionFile);
 
-    const auto kept = ReadFile(file);
-    if (kept && ComputeCRC32OfBytes(*kept) == assetVersion.crc) {
-        mText = *kept;
-        co_return Finish();
-    }
-    const HttpRequest askManifest{.url = versions.GetDownloadURL(folder.empty() ? name : folder + name + ".zip"), .timeout = 300};
-    const auto manifest = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askManifest, done); });
-    if (!manifest.IsOk()) co_return Finish(manifest.error);
     try {
-        mText = FetchedText(manifest.body);
-        WriteFile(file, mText);
+        auto kept = ReadFile(file);
+        if (!kept || ComputeCRC32OfBytes(*kept) != assetVersion.crc) {
+            const HttpRequest askManifest{.url = versions.GetDownloadURL(folder.empty() ? name : folder + name + ".zip"), .timeout = 300};
+            const auto answer = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askManifest, done); });
+            if (!answer.IsOk()) co_return Finish(answer.error);
+            kept = Unzip(answer.body);
+            if (ComputeCRC32OfBytes(*kept) != assetVersion.crc) throw std::runtime_error("its checksum is wrong");
+            WriteFile(file, *kept);
+        }
+        asset = Manifest::Parse(InstalledName(), *kept);
+        mText = std::move(*kept);
         Finish();
     } catch (const std::exception& error) {
         Finish(fmt::format("manifest {}: {}", name, error.what()));
     }
-}
-
-std::string ManifestAsset::FetchedText(const std::string& compressed) const {
-    std::string text = Unzip(compressed);
-    if (ComputeCRC32OfBytes(text) != assetVersion.crc) throw std::runtime_error("its checksum is wrong");
-    Manifest::Parse(name, text);
-    return text;
 }
 
 bool ManifestAsset::IsChanged() const {
@@ -124,18 +118,17 @@ bool ManifestAsset::IsChanged() const {
 void ManifestAsset::Override() {
     if (!IsChanged()) return;
     auto& versions = Versions::Instance();
-    const std::string target = InstalledName();
-    Manifest manifest = Manifest::Parse(target, mText);
     const auto version = ReadFile(versions.GetTemporaryPath(GetVersionFile(name)));
     if (!version) throw std::runtime_error("the version file of " + name + " is gone");
-    WriteFile(versions.GetDownloadDataPath(target), mText);
-    WriteFile(versions.GetDownloadDataPath(GetVersionFile(target)), *version);
-    versions.Override(std::move(manifest));
+    const auto file = versions.GetDownloadDataPath(InstalledName());
+    WriteFiles({{file, mText}, {GetVersionFile(file), *version}});
+    versions.Override(*asset);
 }
 
 UpdateVersions::UpdateVersions(const std::vector<std::string>& manifests) {
-    if (Versions::Instance().OfflineMode) return;
-    for (const std::string& name : manifests) mAssets.push_back(std::make_shared<ManifestAsset>(name));
+    const auto& versions = Versions::Instance();
+    if (versions.OfflineMode) return;
+    for (const std::string& name : manifests) mAssets.push_back(versions.FuncCreateManifest(name));
 }
 
 void UpdateVersions::OnStart() {
@@ -150,7 +143,14 @@ void UpdateVersions::Update() {
 }
 
 void UpdateVersions::Override() {
-    for (const auto& asset : mAssets) asset->Override();
+    std::string errors;
+    for (const auto& asset : mAssets) try {
+        asset->Override();
+    } catch (const std::exception& error) {
+        AddLine(errors, error.what());
+    }
+    BundledAsset::ForgetLoaded();
+    if (!errors.empty()) throw std::runtime_error(errors);
 }
 
 bool UpdateVersions::IsChanged() const { return std::ranges::any_of(mAssets, &ManifestAsset::IsChanged); }
@@ -161,28 +161,9 @@ std::string UpdateVersions::Version() const {
     return text;
 }
 
-GetDownloadSize::GetDownloadSize(const std::vector<BundleInfo>& bundles, bool skipDownloaded) {
-    const auto& versions = Versions::Instance();
-    std::unordered_set<std::string> listed;
-    for (const auto& bundle : bundles) {
-        const std::string& name = bundle->nameWithAppendHash;
-        if (versions.OfflineMode || (skipDownloaded && versions.IsDownloaded(*bundle, false)) || !listed.insert(name).second) continue;
-        const auto file = versions.GetDownloadDataPath(name);
-        std::error_code missing;
-        const auto length = std::filesystem::file_size(file, missing);
-        const int64_t toFetch = bundle->size - (missing ? 0 : static_cast<int64_t>(length));
-        totalSize += toFetch;
-        result.push_back({versions.GetDownloadURL(name), file, bundle->size, bundle->crc, toFetch == 0});
-    }
-}
-
-void ClearHistory() {
-    std::unordered_set<std::string> used;
-    for (const auto& manifest : Versions::Instance().Manifests()) {
-        used.insert({manifest->name, GetVersionFile(manifest->name)});
-        for (const auto& bundle : manifest->bundles) used.insert(bundle->nameWithAppendHash);
-    }
-    std::error_code ignored;
-    for (const auto& entry : std::filesystem::directory_iterator(Versions::Instance().GetDownloadDataPath("")))
-        if (entry.is_regular_file() && !used.contains(entry.path().filename())) std::filesystem::remove(entry.path(), ignored);
+std::vector<const Manifest*> UpdateVersions::Manifests() const {
+    std::vector<const Manifest*> manifests;
+    for (const auto& fetched : mAssets)
+        if (fetched->asset) manifests.push_back(&*fetched->asset);
+    return manifests;
 }

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "framework/assets/download.h"
 #include "framework/assets/manifest.h"
 #include "framework/assets/operation.h"
 
@@ -19,21 +18,21 @@ public:
     explicit ManifestAsset(std::string name) : name(std::move(name)) {}
 
     bool IsChanged() const;  // against the installed one
-    void Override();         // installs it
+    void Override();         // installs it; throws when it cannot be kept, and the old one then stays
 
     const std::string name;
     ManifestVersion assetVersion;
+    std::optional<Manifest> asset;  // once it is there
 
 private:
     void OnStart() override { Fetch(); }
     void Update() override {}  // goes on with the answers
     Task<> Fetch();
-    std::string FetchedText(const std::string& compressed) const;
 
     // "Res_hd" is installed as "Res".
     std::string InstalledName() const { return name.substr(0, name.find('_')); }
 
-    std::string mText;
+    std::string mText;  // of the manifest
 };
 
 // All manifests of an update. Nothing is installed before Override.
@@ -41,9 +40,10 @@ class UpdateVersions : public Operation {
 public:
     explicit UpdateVersions(const std::vector<std::string>& manifests);
 
-    void Override();
+    void Override();  // throws when a manifest could not be kept, after the others are in
     bool IsChanged() const;
     std::string Version() const;
+    std::vector<const Manifest*> Manifests() const;  // those that have been fetched
 
 private:
     void OnStart() override;
@@ -51,14 +51,3 @@ private:
 
     std::vector<std::shared_ptr<ManifestAsset>> mAssets;
 };
-
-// What is still to be fetched of these bundles.
-struct GetDownloadSize {
-    explicit GetDownloadSize(const std::vector<BundleInfo>& bundles, bool skipDownloaded = true);
-
-    std::vector<DownloadInfo> result;
-    int64_t totalSize = 0;
-};
-
-// Deletes what earlier versions left in the download folder.
-void ClearHistory();

@@ -3,14 +3,17 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <nlohmann/json.hpp>
 #include <unordered_set>
 
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/files.h"
 #include "engine/folders.h"
+#include "framework/assets/bundled_asset.h"
+#include "framework/assets/bundled_scene.h"
 #include "framework/assets/checksum.h"
+#include "framework/assets/version_update.h"
 
 PlayerSettings PlayerSettings::Load() {
     const auto text = ReadFile(Folders::Instance().readOnly / "Resources/PlayerSettings.json");
@@ -25,18 +28,27 @@ PlayerSettings PlayerSettings::Load() {
     return settings;
 }
 
+Versions::Versions()
+    : FuncCreateAsset([](const auto& path) { return std::make_shared<BundledAsset>(path); }),
+      FuncCreateScene([](const auto& path, auto mode) { return std::make_shared<BundledScene>(path, mode); }),
+      FuncCreateManifest([](const auto& name) { return std::make_shared<ManifestAsset>(name); }) {}
+
 void Versions::Initialize(const PlayerSettings& settings) {
     for (const auto& [name, offset] : settings.assets) mBuiltinAssets[name] = offset;
     OfflineMode = settings.offlineMode;
     mBinaryMode = settings.binaryMode;
-    std::filesystem::create_directories(GetDownloadDataPath(""));
+    std::error_code failure;  // without it the game still has what came with the program
+    std::filesystem::create_directories(GetDownloadDataPath(""), failure);
+    if (failure) LogError("{}: {}", GetDownloadDataPath("").string(), failure.message());
 }
 
 void Versions::Override(Manifest manifest) {
     for (const auto& bundle : manifest.bundles)
         for (const std::string& path : bundle->assets) AddAlias(path);
     const auto installed = std::ranges::find(mManifests, manifest.name, [](const auto& each) { return each->name; });
-    if (installed == mManifests.end()) mManifests.push_back(std::make_unique<Manifest>(std::move(manifest)));
+    const bool isNew = installed == mManifests.end();
+    LogAssets("[AssetsLoadingService] Versions.Override {} {}", manifest.name, isNew ? "Add!" : "Exists!");
+    if (isNew) mManifests.push_back(std::make_unique<Manifest>(std::move(manifest)));
     else **installed = std::move(manifest);
 }
 
@@ -86,12 +98,16 @@ std::vector<BundleInfo> Versions::GetBundlesWithAssets(const std::vector<const M
     if (OfflineMode) return bundles;
     std::unordered_set<std::string> files;
     for (const Manifest* manifest : manifests) {
-        if (assetPaths.empty()) bundles.insert(bundles.end(), manifest->bundles.begin(), manifest->bundles.end());
+        if (assetPaths.empty()) {
+            LogAssets("[AssetsLoadingService] GetBundlesWithAssets {}/{}", manifest->name, manifest->bundles.size());
+            bundles.insert(bundles.end(), manifest->bundles.begin(), manifest->bundles.end());
+        }
         for (const std::string& path : assetPaths)
             if (const auto bundle = manifest->GetBundle(path)) Collect(*manifest, bundle, bundles, files);
     }
     if (!assetPaths.empty())
         std::erase_if(bundles, [&](const auto& bundle) { return mBuiltinAssets.contains(bundle->nameWithAppendHash); });
+    LogAssets("[AssetsLoadingService] GetBundlesWithAssets BundlesCount: {}", bundles.size());
     return bundles;
 }
 
@@ -116,9 +132,14 @@ std::string Versions::ManifestsVersion() const {
 int Versions::BuildPlayerConfigIndex() {
     if (mBuildPlayerConfigIndex < 0) {
         const auto text = ReadFile(Folders::Instance().readOnly / "Resources/BuildPlayerGroupsIndex.txt");
-        mBuildPlayerConfigIndex = text ? std::max(0, std::atoi(text->c_str())) : 0;
+        mBuildPlayerConfigIndex = std::max(0, ToInt(text.value_or("")).value_or(0));
     }
     return mBuildPlayerConfigIndex;
+}
+
+std::string Versions::GetDownloadURL(const std::string& file) const {
+    const std::string custom = CustomDownloadURL ? CustomDownloadURL(file) : "";
+    return custom.empty() ? DownloadURL + PlatformName + "/" + file : custom;
 }
 
 std::filesystem::path Versions::GetPlayerDataPath(const std::string& file) const { return Folders::Instance().readOnly / "Bundles" / file; }

@@ -7,8 +7,14 @@
 #include <unordered_map>
 #include <vector>
 
+#include "base/log.h"
 #include "base/singleton.h"
 #include "framework/assets/manifest.h"
+
+class BundledAsset;
+class BundledScene;
+class ManifestAsset;
+enum class LoadSceneMode;
 
 struct AssetLocation {
     std::string name;  // of a bundle's file
@@ -27,6 +33,7 @@ struct PlayerSettings {
 
 class Versions : public Singleton<Versions> {
 public:
+    Versions();
     void Initialize(const PlayerSettings& settings);
 
     // Takes the place of an installed manifest of the same name.
@@ -56,7 +63,7 @@ public:
     std::filesystem::path GetPlayerDataPath(const std::string& file) const;
     std::filesystem::path GetDownloadDataPath(const std::string& file) const;
     std::filesystem::path GetTemporaryPath(const std::string& file) const;
-    std::string GetDownloadURL(const std::string& file) const { return DownloadURL + PlatformName + "/" + file; }
+    std::string GetDownloadURL(const std::string& file) const;
     std::string GetOnDemandResDownloadURL(const std::string& file) const { return OnDemandResURL + PlatformName + "/" + file; }
     bool IsDownloaded(const ManifestBundle& bundle, bool checkCRC) const;  // or came with the program
 
@@ -75,6 +82,14 @@ public:
     // The short name under which an asset can be asked for as well; empty for none. Set before manifests are installed.
     std::function<std::string(const std::string& assetPath)> customLoadPath;
 
+    // Another address for a file of the data host; empty for the usual one.
+    std::function<std::string(const std::string& file)> CustomDownloadURL;
+
+    // Who makes the handles of what is loaded. A tool may put its own kinds in their place.
+    std::function<std::shared_ptr<BundledAsset>(const std::string& path)> FuncCreateAsset;
+    std::function<std::shared_ptr<BundledScene>(const std::string& path, LoadSceneMode mode)> FuncCreateScene;
+    std::function<std::shared_ptr<ManifestAsset>(const std::string& name)> FuncCreateManifest;
+
     std::string DownloadURL;     // folder of the bundles on the data host, with a / at its end
     std::string ImagesURL;       // the same for remote pictures
     std::string OnDemandResURL;  // and for the archives that are fetched on demand
@@ -82,6 +97,7 @@ public:
     uint32_t CurrentAppVersion = 0;  // the program's version, whose manifests are asked for; 0 for none
     bool EnableFullDownload = false;
     bool OfflineMode = false;
+    bool Loggable = false;  // see LogAssets
 
 private:
     std::vector<const Manifest*> Named(const std::vector<std::string>& names) const;
@@ -95,3 +111,9 @@ private:
     int mBuildPlayerConfigIndex = -1;
     bool mBinaryMode = false;
 };
+
+// For whoever looks into where assets come from: the first scene turns these lines on.
+template <class... Args>
+void LogAssets(fmt::format_string<Args...> pattern, Args&&... args) {
+    if (Versions::Instance().Loggable) LogInfo(pattern, std::forward<Args>(args)...);
+}

@@ -1,6 +1,11 @@
 #include "services/operator_data/device_performance_config_data.h"
 
+#include <algorithm>
 #include <cstdlib>
+
+#include "base/text.h"
+#include "engine/device.h"
+#include "platform/system_information.h"
 
 namespace {
 
@@ -9,6 +14,11 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t") == 
 constexpr int kMemoryTolerance = 499;  // megabytes that the system keeps for itself
 
 }  // namespace
+
+DeviceProperties DeviceProperties::OfThisMachine(std::string graphics) {
+    const auto& system = SystemInformation::Instance();
+    return {DeviceModel(), Lower(system.DeviceSoc()), Lower(std::move(graphics)), system.MemSize()};
+}
 
 int DevicePerformanceConfigData::GetConfigMatchValue(const std::string& deviceValue, const std::string& configValue) {
     if (IsBlank(deviceValue) || IsBlank(configValue)) return 0;

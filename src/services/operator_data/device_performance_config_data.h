@@ -9,6 +9,8 @@ struct DeviceProperties {
     std::string chip;  // in lower case, like the graphics
     std::string graphics;
     int megabytes = 0;  // of memory; 0 when nobody knows
+
+    static DeviceProperties OfThisMachine(std::string graphics);
 };
 
 class DevicePerformanceConfigData : public BackstageData<protocol::DeviceConfItems> {

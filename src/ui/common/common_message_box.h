@@ -33,7 +33,7 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 struct CommonMessageBoxData {
-    std::string Title, Message, ErrorMessage;
+    std::string Title, Message, ErrorMessage;  // texts, or keys of the common text table
     std::string ConfirmButtonText, CancelButtonText;
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
@@ -46,12 +46,25 @@ struct CommonMessageBoxData {
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
                                    Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
+    // The title and the message are keys of another text table.
+    template <class Table>
+    CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
+                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
+                                   Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
+                                   const std::string& cancelButtonTextLocId = "LOC_CANCEL") {
+        SetLocId("", "", messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonTextLocId, cancelButtonTextLocId);
+        Title = LocalizationManager::Instance().GetLocalizedString<Table>(titleLocId);
+        Message = LocalizationManager::Instance().GetLocalizedString<Table>(messageLocId);
+        return *this;
+    }
+    CommonMessageBoxData& SetConfirmButtonLocText(const std::string& locId);
+    CommonMessageBoxData& SetCancelButtonLocText(const std::string& locId);
     CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
-    // Asks whether to pay. The message is a key, or with isMsgLocId false the text itself.
+    // Asks whether to pay. The message is a key or the text itself.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm, Callback<void()> onCancel = {},
-                                            bool checkCost = true, bool isMsgLocId = true);
+                                            bool checkCost = true);
     // The same, but the caller puts the price on the open box: UICommonMessageBox::SetBuyConfirmButtonText.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId, Callback<void()> onCostBtn,
                                            Callback<void()> onCancel = {}, const std::string& cancelLocId = "LOC_CANCEL");
@@ -86,6 +99,7 @@ public:
     explicit UICommonMessageBox(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
     void Set(const CommonMessageBoxData& data);
     void SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough);
+    void OnClickDeviceBackButton() override;
 
 private:
     void Init() override;

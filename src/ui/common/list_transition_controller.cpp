@@ -98,5 +98,9 @@ void ListTransitionController::SetIntervalTime(float seconds) {
     mLastPlayItemTime = kLongAgo;
     const std::vector<Waiting> waiting = mWaiting;
     ForgetWaiting();
-    for (const Waiting& one : waiting) PlayAddItemTransition(one.item);
+    for (const Waiting& one : waiting) {
+        if (!one.item) continue;
+        one.item->SetVisible(true);  // should it be out of view by now
+        PlayAddItemTransition(one.item);
+    }
 }

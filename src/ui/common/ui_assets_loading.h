@@ -1,5 +1,5 @@
-// The line at the bottom of the first screen while the game gets ready. Its texts stand in the scene, since nothing else
-// is loaded yet.
+// The line at the bottom of the screen while the game gets ready, also when it starts again on new assets. Its texts stand
+// in the first scene, since nothing else is loaded yet.
 #pragma once
 
 #include <string>
@@ -17,16 +17,22 @@ struct LangText {
 class UIAssetsLoading : public MonoSingleton<UIAssetsLoading> {
 public:
     std::vector<LangText> LangTexts;
-    FIELDS(LangTexts)
+    std::vector<LangText> FailureTexts;
+    FIELDS(LangTexts, FailureTexts)
 
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
+    static void ShowFailure();  // the game cannot start
 
     void OnEnable() override;
     void OnDisable() override;
     void Update() override;
 
 private:
+    void InitOnAwake() override { Owner().KeepOnLoad(); }
+    void ShowLine(const std::vector<LangText>& texts);
+
     std::string mLoadingLocText;
+    bool mHasFailed = false;
     Ref<ui::Text> mLabel;
 };

@@ -84,13 +84,14 @@ void UILoadingWindow::OnShow() {
     if (State().isShowEmptyUI) return;
     const Callback<void()> showContent = Guard(this, [this] { mMain->m_Visable->SetSelectedIndex(1); });
     if (std::exchange(State().isShowForUIOpen, false)) showContent();
-    else TimeManager::Instance().DoOnce(500, showContent);
+    else mContentTimer = TimeManager::Instance().DoOnce(500, showContent);
 }
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
     mMain->m_Visable->SetSelectedIndex(0);
     ui::Stage::Instance().onUpdate.Remove(this);
+    TimeManager::Instance().ClearTimer(mContentTimer);
 }
 
 // An answer that never comes must not lock the player out.

@@ -39,6 +39,7 @@ private:
 
     common::UI_Component_Loading* mMain = nullptr;
     float mShownFor = 0;
+    int mContentTimer = 0;
 };
 
 // Hides the indicator once it has faded in, unless somebody has raised it again by then.

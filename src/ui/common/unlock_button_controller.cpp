@@ -21,6 +21,8 @@ const system_unlock_raw* FindRow(protocol::SystemFunctionType type) {
     return system_unlock_raw::GetFirstDataIf([=](const system_unlock_raw& row) { return row.system_id == type; });
 }
 
+const pre_condition_raw* ConditionOf(const system_unlock_raw* row) { return row ? pre_condition_raw::GetData(row->pre_condition) : nullptr; }
+
 }  // namespace
 
 UnlockButtonController::UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button, UnlockButtonOptions options)
@@ -82,14 +84,15 @@ void UnlockButtonController::OnButtonClick(ui::EventContext& context) {
     if (mSystemUnlockRaw->locked_effect != Hidden) Toast().Set(GetUnlockTips()).Show();
 }
 
+const pre_condition_raw* UnlockButtonController::GetPreConditionRaw() const { return ConditionOf(mSystemUnlockRaw); }
+
 std::string UnlockButtonController::GetUnlockTips() const {
     return mOptions.isMarkedAsComingSoon ? LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_TIP_FUNCTION_COMING_SOON")
                                          : GetUnlockTips(mFunctionType);
 }
 
 std::string UnlockButtonController::GetUnlockTips(protocol::SystemFunctionType functionType) {
-    const system_unlock_raw* row = FindRow(functionType);
-    const pre_condition_raw* condition = row ? pre_condition_raw::GetData(row->pre_condition) : nullptr;
+    const pre_condition_raw* condition = ConditionOf(FindRow(functionType));
     if (!condition) return "";
     return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_SPECIAL_ACTION_UNLOCK_TIPS",
                                                                                          condition->GetDescription());

@@ -37,6 +37,7 @@ public:
     void RefreshUnlockState();
     bool IsUnlock() const { return mIsUnlock; }  // as of the last refresh
 
+    const pre_condition_raw* GetPreConditionRaw() const;  // what the player has to reach; null for nothing
     std::string GetUnlockTips() const;
     static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty when nothing locks it
 

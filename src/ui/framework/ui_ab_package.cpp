@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/clock.h"
 #include "engine/assets/bundle_file.h"
 
 namespace {
@@ -27,13 +28,24 @@ void UIABPackage::AddPackage(const std::string& name, Callback<void()> onLoaded)
     }
     const ABPackageInfoList* infos = Infos();
     const ABPackageInfo* info = infos ? infos->GetPackageInfo(name) : nullptr;
-    if (!info) return LogError("The UI package {} is missing from the list", name);
+    if (!info) {
+        LogError("The UI package {} is missing from the list", name);
+        return onLoaded();
+    }
     Package& package = *(mPackages[name] = std::make_unique<Package>());
     package.waiting.push_back(std::move(onLoaded));
-    package.kit.LoadAsync<BytesAsset>(kFolder + info->DescName, Unguarded([this, name](BytesAsset* description) {
-        if (description) Described(name, description->bytes);
-        else LogError("The UI package {} cannot be loaded", name);
+    package.kit.LoadAsync<BytesAsset>(kFolder + info->DescName, Guard(&package, [this, name](BytesAsset* description) {
+        if (!description || !RunAndLogErrors([&] { Described(name, description->bytes); })) Failed(name);
     }));
+}
+
+// The next request tries again.
+void UIABPackage::Failed(const std::string& name) {
+    LogError("The UI package {} cannot be loaded", name);
+    auto package = std::move(mPackages.extract(name).mapped());
+    const auto waiting = std::exchange(package->waiting, {});
+    DestroyLater(std::move(package));
+    for (const auto& onLoaded : waiting) onLoaded();
 }
 
 void UIABPackage::Described(const std::string& name, const std::string& description) {
@@ -41,13 +53,14 @@ void UIABPackage::Described(const std::string& name, const std::string& descript
         return Assets::Instance().ReadFile(fmt::format("{}{}/{}", kFolder, name, file));
     }));
     const std::vector<std::string> needs = added.Needs();
-    mPackages[name]->missingNeeds = static_cast<int>(needs.size()) + 1;
+    Package* const package = mPackages[name].get();
+    package->missingNeeds = static_cast<int>(needs.size()) + 1;
     for (const std::string& need : needs) {
         if (ui::Packages::Instance().Get(need) && IsPackagedependent(need, name)) {
             LogError("The UI packages {} and {} need each other", name, need);
             NeedLoaded(name);
         } else {
-            AddPackage(need, Unguarded([this, name] { NeedLoaded(name); }));
+            AddPackage(need, Guard(package, [this, name] { NeedLoaded(name); }));
         }
     }
     NeedLoaded(name);  // itself

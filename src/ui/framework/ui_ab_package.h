@@ -26,7 +26,7 @@ struct ABPackageInfoList : DataAsset {
 
 class UIABPackage : public Singleton<UIABPackage> {
 public:
-    // At once when it is loaded already. A package that does not exist never calls back.
+    // Calls back when the package is there, at once if it is loaded already; also when it cannot be had, which is logged.
     void AddPackage(const std::string& name, Callback<void()> onLoaded);
     void RemovePackage(const std::string& name);
     void RemoveAllPackages();
@@ -36,7 +36,7 @@ public:
     CreateComponentDelegate CreatorOf(const std::string& url);
 
 private:
-    struct Package {
+    struct Package : Tracked {
         AssetLoadKit kit;  // holds the bundle that its pictures are in
         std::vector<Callback<void()>> waiting;
         int missingNeeds = 0;
@@ -46,6 +46,7 @@ private:
     const ABPackageInfoList* Infos();
     void Described(const std::string& name, const std::string& description);
     void NeedLoaded(const std::string& name);
+    void Failed(const std::string& name);
     bool IsPackagedependent(const std::string& package, const std::string& on, std::vector<std::string> visited = {}) const;
 
     AssetLoadKit mInfosKit;

@@ -19,9 +19,9 @@ void UINavigationWindow::OnClickDeviceBackButton() {
 
 void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) {
     if (!IsNeedPreload) return callback();
-    UILoading::Show();
-    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Unguarded([callback](UIWindow*) {
-        UILoading::Hide();
+    mPreloading = std::make_shared<BusyIndicator>();
+    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Guard(this, [this, callback] {
+        mPreloading = nullptr;
         callback();
     }));
 }

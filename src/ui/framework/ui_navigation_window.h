@@ -3,6 +3,8 @@
 
 #include "ui/framework/ui_window.h"
 
+struct BusyIndicator;
+
 class UINavigationWindow : public UIWindow, public INavigationView {
 public:
     explicit UINavigationWindow(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
@@ -24,4 +26,7 @@ public:
 
 protected:
     void OnLoaded() override { mComponent->SetVisible(false); }
+
+private:
+    std::shared_ptr<BusyIndicator> mPreloading;  // goes with the window, should it never get its data
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/tween.h"
+#include "engine/ui/texts.h"
 #include "engine/ui/transition.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -21,10 +22,12 @@ void UIView::SetComponentCreateHandler(ui::Component* component) {
 
 void UIView::Load(Callback<void()> callback) {
     if (IsLoaded()) return callback();
+    mIsLoading = true;
     mCreator(Guard(this, [this, callback](ui::Component* component) { ComponentArrived(component, callback); }));
 }
 
 void UIView::ComponentArrived(ui::Component* component, const Callback<void()>& callback) {
+    mIsLoading = false;
     mComponent = component;
     mHadComponent = component != nullptr;
     if (component && mDestroyed) return DestroyImmediately();
@@ -169,6 +172,14 @@ void UIView::DisableTouchDuring(float seconds) {
 }
 
 std::string UIView::GetProxyName() const { return fmt::format("ViewProxy_{}_{}", IsLoaded() ? mComponent->Id() : 0, mId); }
+
+void UIView::FillTexts(Callback<void()> fill) {
+    mFillTexts = std::move(fill);
+    ui::Texts::Instance().onLanguageChanged.Add(this, [this] {
+        if (!mDestroyed) mFillTexts();
+    });
+    mFillTexts();
+}
 
 void UIView::RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible) {
     mNotificationCallback[name] = {isReceiveOnVisible, std::move(handler)};

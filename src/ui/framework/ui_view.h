@@ -32,6 +32,7 @@ public:
     void SetComponentCreateHandler(ui::Component* component);
     virtual void Load(Callback<void()> callback);
     bool IsLoaded() const { return mComponent != nullptr; }
+    bool IsLoading() const { return mIsLoading; }
 
     template <class T = ui::Component>
     T* GetComponent() const {  // null before it is loaded, and for another class
@@ -99,6 +100,9 @@ protected:
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
 
+    // For texts that are made of several: runs it now, and again whenever the language changes.
+    void FillTexts(Callback<void()> fill);
+
     // With isReceiveOnVisible, only while the view is shown.
     void RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible);
 
@@ -125,9 +129,10 @@ private:
     void DisableTouchDuring(float seconds);
 
     CreateComponentDelegate mCreator;
+    Callback<void()> mFillTexts;
     std::unordered_map<std::string, NotificationEvent> mNotificationCallback;
     Ref<UIView> mParent;
     std::vector<UIView*> mChildren;
-    bool mDestroyed = false, mHadComponent = false;
+    bool mDestroyed = false, mHadComponent = false, mIsLoading = false;
     bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
 };

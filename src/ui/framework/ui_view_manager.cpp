@@ -22,13 +22,13 @@ void UIViewManager::Wrap(std::unique_ptr<UIView> view, ui::Component* component)
 void UIViewManager::Update() {
     for (UIView* view : std::exchange(mNeedLoadViews, {})) {
         mLoadingViews.push_back(view);
-        RunAndLogErrors([&] { view->Load({}); });
+        if (!view->IsDestroyed()) RunAndLogErrors([&] { view->Load({}); });
     }
     for (UIView* view : std::vector(mLoadingViews))
         if (view->IsLoaded()) {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
-        } else if (view->IsDestroyed()) {
+        } else if (view->IsDestroyed() && !view->IsLoading()) {  // else its component is on the way, and has to be disposed
             std::erase(mLoadingViews, view);
             Free(*view);
         }

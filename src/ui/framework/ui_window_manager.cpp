@@ -8,12 +8,6 @@
 #include "engine/ui/stage.h"
 #include "ui/framework/ui_view_manager.h"
 
-namespace {
-
-constexpr const char* kLobbyTopBarUrl = "ui://jazmt9m8rbemfzem";  // never the top window
-
-}  // namespace
-
 void UIWindowManager::Init() {
     mInputDisableFlags = 0;
     UILayerManager::Instance().Init();
@@ -80,9 +74,10 @@ void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> 
     UIWindow* window = CreateWindow(url);
     if (!window) return LogError("Window not exist: {}", url);
     mWindowMap[url] = window;
-    window->onLoaded.Add(this, [this, window, url, callback] {
-        if (window->IsLoaded()) callback(window);
-        else Forget(url);
+    window->onLoaded.Add(this, [window, url, callback] {
+        if (window->IsLoaded()) return callback(window);
+        LogError("The window {} cannot be made: {}", ClassName(typeid(*window)), url);
+        window->Destroy();
     });
     window->onDestroy.Add(this, [this, window, url] {
         if (GetWindow(url) == window) Forget(url);

@@ -27,6 +27,8 @@ struct UIWindowAttribute {
 
 class UIWindowManager : public ManagerBaseWithAttr<UIWindowManager, UIWindow, UIWindowAttribute, std::string> {
 public:
+    static constexpr const char* kLobbyTopBarUrl = "ui://jdqkc2r1rbemfzem";  // stands above the screens of the lobby, but is none
+
     template <class Window>
     void AddWindow(UIWindowAttribute attribute) {
         attribute.Tag = NormalizeUrl(attribute.Tag);

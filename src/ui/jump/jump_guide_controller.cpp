@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr const char* kLobbyTopBar = "ui://jdqkc2r1rbemfzem";  // stays open
-
 void Open(const std::string& url, Callback<void(UIWindow*)> onShown) {
     UIWindowManager::Instance().LoadWindow(url, Unguarded([url, onShown](UIWindow* window) {
         auto& windows = UIWindowManager::Instance();
@@ -45,7 +43,7 @@ void JumpGuideController::CloseWindowsInTheWay() {
     auto& windows = UIWindowManager::Instance();
     windows.HideAllPopWindows(UILayerOrder::POP);
     windows.HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
-    windows.HideAllPopWindows(UILayerOrder::DEFAULT, {kLobbyTopBar});
+    windows.HideAllPopWindows(UILayerOrder::DEFAULT, {UIWindowManager::kLobbyTopBarUrl});
 }
 
 void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd) {

@@ -36,15 +36,20 @@ std::vector<JumpUIData> JumpUI::GetParams(std::string params) {
 
 bool JumpUI::Exexute(std::string url) {
     static const std::string kScheme = "ui://";
-    std::ranges::transform(url, url.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    if (!url.starts_with(kScheme)) return false;
-    const auto parts = Split(std::string_view(url).substr(kScheme.size()), '?');
+    url = Lower(std::move(url));
+    return url.starts_with(kScheme) && JumpToUIWindow(url.substr(kScheme.size()));
+}
+
+bool JumpUI::JumpToUIWindow(const std::string& url) {
+    const auto parts = Split(url, '?');
     const auto window = kWindows.find(parts[0]);
     if (window == kWindows.end() || !UIWindowManager::Instance().GetCalssData(window->second)) return false;
     const JumpUIDataMap params{parts.size() > 1 ? GetParams(std::string(parts[1])) : std::vector<JumpUIData>()};
-    return RunAndLogErrors([&] {
+    const bool isOpening = RunAndLogErrors([&] {
         UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded([params](UINavigationWindow* shown) {
             if (auto* target = dynamic_cast<IJumpUI*>(shown)) target->OnUrlJump(params);
         }));
     });
+    if (!isOpening) LogError("Jump failed with url: {}", url);
+    return isOpening;
 }

@@ -8,7 +8,7 @@
 #include "ui/login/login_pop_ups.h"
 
 void UIBulletinWindow::Show(const Bulletin& bulletin) {
-    LoginPopUps::Instance().Opened();
+    LoginPopUps::Instance().Opened(LoginPopUp::Announcement);
     UIWindowManager::Instance().ShowWindow<UIBulletinWindow>(bulletin);
 }
 
@@ -30,5 +30,5 @@ void UIBulletinWindow::SetData(std::any data) {
 
 void UIBulletinWindow::OnOkBtn() {
     Hide();
-    LoginPopUps::Instance().Closed();
+    LoginPopUps::Instance().Closed(LoginPopUp::Announcement);
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
+#include "framework/assets/download_folder.h"
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
 #include "framework/number_text.h"
@@ -20,10 +21,17 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_DownloadVersion.h"
 #include "ui/login/bulletin_window.h"
+#include "ui/login/login_pop_ups.h"
 
 namespace {
 
 std::string Loc(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
+
+// What has been downloaded counts, and the player may go on.
+void Complete(const ChannelVersionConfig& version, bool isNew) {
+    VersionManager::Instance().UpdateAndSave(version);
+    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted(isNew);
+}
 
 double Now() { return Clock::Instance().real.Now(); }
 
@@ -39,6 +47,7 @@ void UIDownloadVersion::OnShow() {
     mMain->m_c1->SetSelectedIndex(0);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
+    LoginPopUps::Instance().Forget();
     ui::Stage::Instance().onUpdate.Add(this, &UIDownloadVersion::OnUpdate);
     SendLoginCheckRequest();
 }
@@ -65,18 +74,24 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
         CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR", CommonMessageBoxType::Confirm,
                                                   Guard(this, [this] { SendLoginCheckRequest(); }), {}, "LOC_RETRY");
     };
-    if (answer.HttpStatusCode != 200) {
-        showError(answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR", "Http response failed");
+    if (answer.IsMissing && !IsNetworkReachable()) {
+        showError(0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable");
         co_return;
     }
-    if (!answer.IsSuccess() || !answer.Data.contains("channel_conf")) {
-        showError(answer.Code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", answer.Code, answer.Message));
+    if (answer.HttpStatusCode != 200) {
+        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR", "Http response failed");
+        co_return;
+    }
+    const auto channel = answer.Data.find("channel_conf");
+    if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
+        const int code = static_cast<int>(answer.Code);
+        showError(code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", code, answer.Message));
         co_return;
     }
 
     if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty()) ShowAnnouncement(*notice);
     if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end()) TakeAddresses(*addresses);
-    mChannelVersionConfig = ReadChannelConfig(answer.Data["channel_conf"]);
+    mChannelVersionConfig = ReadChannelConfig(*channel);
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 
@@ -138,25 +153,31 @@ Task<> UIDownloadVersion::UpdateVersion() {
     }
     const auto manifests = manager.GetNeedUpdateManifests(mChannelVersionConfig);
     if (manifests.empty() || mAssetUpdateUrl.empty()) {
-        OnComplete();
+        Complete(mChannelVersionConfig, false);
         co_return;
     }
 
     const auto update = std::make_shared<UpdateVersions>(manifests);
     update->Start();
     co_await Done(update);
-    if (!update->IsOk()) {
-        ShowUpdateError("UpdateAsync: " + update->error);
+    std::string problem = update->error;
+    try {
+        update->Override();
+    } catch (const std::exception& error) {  // no space left, for one
+        problem = error.what();
+    }
+    if (!problem.empty()) {
+        ShowUpdateError("UpdateAsync: " + problem);
         co_return;
     }
-    update->Override();
-    const GetDownloadSize missing(Versions::Instance().GetBundlesWithAssets(Versions::Instance().CompletedManifests(), {}));
-    if (missing.result.empty()) {
-        OnComplete();
+    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
+    co_await Done(missing);
+    if (missing->result.empty()) {
+        Complete(mChannelVersionConfig, false);
         co_return;
     }
 
-    const auto download = std::make_shared<DownloadVersions>(missing.result);
+    const auto download = std::make_shared<DownloadVersions>(missing->result);
     mMain->m_c1->SetSelectedIndex(1);
     mLastDownloadedBytes = 0;
     mLastSampleTime = Now();
@@ -167,8 +188,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
         ShowUpdateError("DownloadAsync");
         co_return;
     }
-    manager.UpdateAndSave(mChannelVersionConfig);
-    BDLauncher::Instance()->ReLaunch();  // on the new assets; this window goes, and the check begins anew
+    BDLauncher::Instance()->ReLaunch(Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
 }
 
 void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
@@ -193,9 +213,4 @@ void UIDownloadVersion::ShowDownloadAppMessage() {
 void UIDownloadVersion::ShowUpdateError(const std::string& what) {
     CommonMessageBoxData::ShowErrorMessageBox("UpdateVersion", 3, "LOC_VERSION_UPDATE_ERROR", what, "LOC_ERROR", CommonMessageBoxType::Confirm,
                                               Guard(this, [this] { UpdateVersion(); }));
-}
-
-void UIDownloadVersion::OnComplete() {
-    VersionManager::Instance().UpdateAndSave(mChannelVersionConfig);
-    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted();
 }

@@ -31,7 +31,6 @@ private:
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);
-    void OnComplete();
 
     login::UI_Component_DownloadVersion* mMain = nullptr;
     ChannelVersionConfig mChannelVersionConfig;

@@ -1,7 +1,6 @@
 #include "ui/login/login_window.h"
 
 #include "engine/ui/controller.h"
-#include "engine/ui/input.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
 #include "framework/assets/version_manager.h"
@@ -9,7 +8,7 @@
 #include "services/service_manager.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Common.h"
-#include "ui/common/UI_TextInput.h"
+#include "ui/common/widgets/input_box.h"
 #include "ui/login/UI_Component_Introduction.h"
 #include "ui/login/UI_Component_Login.h"
 #include "ui/login/login_pop_ups.h"
@@ -30,17 +29,20 @@ void UILoginWindow::Init() {
     mProxy = CreateProxy<LoginWindowProxy>();
     mProxy->onServerListRsp.Add(this, &UILoginWindow::OnServerListRsp);
     mProxy->onPageSelected.Add(this, [this](int page) { mMain->m_c1->SetSelectedIndex(page); });
-    mProxy->OnUserNameUpdate.Add(this, [this](const std::string& name) { mMain->m_Component_ID->m_input->SetText(name); });
+    mProxy->OnUserNameUpdate.Add(this, [this](const std::string& name) { mMain->m_Component_ID->m_InputText->SetText(name); });
 
     mMain->m_Button_Login->onClick.Add(this, [this] {
-        mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_input->GetText()));
+        mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
         mProxy->OnLoginClick();
     });
     mMain->m_NameConfirm->onClick.Add(this, [this] {
-        mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_input->GetText()));
+        mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
         mProxy->OnLoginClick();
     });
-    mMain->m_LoginStart->onClick.Add(this, [this] { mProxy->OnLocalLoginClick(); });
+    mMain->m_LoginStart->onClick.Add(this, [this] {
+        if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
+        else mProxy->SendGetServers();  // there may be some by now
+    });
     mMain->m_BulltinButton->onClick.Add(this, [this] { ShowIntroduction(true); });
     mMain->m_production_desc->m_Button_Confirm->onClick.Add(this, [this] { ShowIntroduction(false); });
     mMain->m_c2->SetSelectedIndex(PlatformManager::Instance().IsExistBindPlatform());
@@ -84,6 +86,6 @@ void UILoginWindow::TryAutoEnter() {
 
 void UILoginWindow::ShowIntroduction(bool visible) {
     mMain->m_production_desc->SetVisible(visible);
-    if (visible) LoginPopUps::Instance().Opened();
-    else LoginPopUps::Instance().Closed();
+    if (visible) LoginPopUps::Instance().Opened(LoginPopUp::Introduction);
+    else LoginPopUps::Instance().Closed(LoginPopUp::Introduction);
 }

@@ -123,6 +123,10 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
 
     const NotiWindowInfo info = std::move(*next);
     mPopWinInfoList.erase(next);
+    if (!UIWindowManager::Instance().GetCalssData(info.Url)) {
+        LogError("The queue of pop-ups has an unknown window: {}", info.Url);
+        return TryShow(trigger, std::move(onShown));
+    }
     mIsShowPopWindow = true;
     mCurrentTrigger = trigger;
     RememberShown(info);

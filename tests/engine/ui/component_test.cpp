@@ -1,6 +1,7 @@
 #include "engine/ui/component.h"
 
 #include "engine/ui/graph.h"
+#include "engine/ui/scroll_pane.h"
 #include "engine/ui/ui_test.h"
 
 using ComponentTest = UiTest;
@@ -91,6 +92,19 @@ TEST_F(ComponentTest, ObjectsFollowOthers) {
     EXPECT_EQ(label->X(), 600);
     close->SetWidth(70);  // keeps its right edge
     EXPECT_EQ(close->X(), 530);
+}
+
+TEST_F(ComponentTest, ScrollsToTheEndOfWhatIsAnchoredInItsMiddle) {
+    auto* view = ui::Make<ui::Component>();
+    view->SetSize(100, 100);
+    auto* child = ui::Make<ui::Graph>();
+    child->SetSize(50, 50);
+    child->SetPivot(0.5f, 0.5f, true);
+    child->SetPosition(30, 120);
+    ui::ScrollPane& pane = view->MakeScrollable();
+    view->AddChild(child);
+    EXPECT_TRUE(pane.IsInView(*child));
+    EXPECT_EQ(pane.ContentSize(), Vector2(55, 145));
 }
 
 TEST_F(ComponentTest, MaskAndHoleCutPictureAndTouches) {

@@ -2,6 +2,7 @@
 
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
+#include "framework/assets/instantiate_object.h"
 #include "framework/assets/packed_content.h"
 
 struct BundledAssets : PackedContent {
@@ -68,6 +69,74 @@ TEST_F(BundledAssets, StayWhileAKitHoldsThemAndGoSoonAfter) {
     EXPECT_FALSE(asset);
 }
 
+TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
+    AssetLoadKit kit;
+    const Ref<Asset> text = kit.Load<BytesAsset>("Assets/InnerResources/Texts/A.txt");
+    Ref<Asset> hull;
+    kit.LoadPrefab("Assets/InnerResources/Prefab/Ships/Hull", Unguarded([&](Prefab* prefab) { hull = prefab; }));
+    kit.ReleaseCompleted();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(text);
+    EXPECT_TRUE(hull);
+    kit.ReleaseCompleted();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(hull);
+}
+
+TEST_F(BundledAssets, OfAnInstanceStayForAsLongAsItIsThere) {
+    const std::string path = "Assets/InnerResources/Prefab/Weapons/Gun.prefab";
+    const auto gun = InstantiateObject::InstantiateAsync(path);
+    Finish(gun);
+    ASSERT_TRUE(gun->result);
+    EXPECT_EQ(gun->result->LocalPosition(), Vector3(1, 2, 3));
+    const Ref<Asset> prefab = BundledAsset::Load(path)->asset.get();
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_TRUE(prefab);
+    gun->result->Destroy();  // by somebody else
+    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(prefab);
+
+    const auto other = InstantiateObject::InstantiateAsync(path);
+    Finish(other);
+    other->Destroy();
+    Frame::Instance().Step(0.02);
+    EXPECT_FALSE(other->result);
+    const auto cancelled = InstantiateObject::InstantiateAsync(path);
+    cancelled->Destroy();
+    Finish(cancelled);
+    EXPECT_EQ(cancelled->error, "User Cancelled");
+    const auto broken = InstantiateObject::InstantiateAsync("Assets/InnerResources/Prefab/Weapons/Broken.prefab");
+    Finish(broken);
+    EXPECT_FALSE(broken->IsOk());
+}
+
+// A tool may take assets and bundles from elsewhere.
+TEST_F(BundledAssets, CanBeOfOtherKinds) {
+    struct Invented : Bundle {
+        using Bundle::Bundle;
+        void OnStart() override { Operation::Finish(); }
+        void CompleteNow() override {}
+        std::optional<std::string> Read(const std::string& path) const override { return "invented for " + path; }
+    };
+    Bundles::Instance().customBundleCreator = [](const BundleInfo& info) -> std::shared_ptr<Bundle> {
+        return info->name == "texts" ? std::make_shared<Invented>(info) : nullptr;
+    };
+    EXPECT_EQ(TextOf("Texts/A.txt"), "invented for Assets/InnerResources/Texts/A.txt");
+    EXPECT_TRUE(AssetLoadKit().Load<Prefab>("Assets/InnerResources/Prefab/Weapons/Gun.prefab"));
+
+    struct Fixed : BundledAsset {
+        using BundledAsset::BundledAsset;
+        void OnStart() override {
+            asset = std::make_shared<BytesAsset>();
+            Operation::Finish();
+        }
+    };
+    Versions::Instance().FuncCreateAsset = [](const std::string& path) { return std::make_shared<Fixed>(path); };
+    BundledAsset::ForgetLoaded();
+    EXPECT_EQ(AssetLoadKit().Load<Prefab>("Assets/InnerResources/Prefab/Weapons/Gun.prefab"), nullptr);
+    EXPECT_EQ(TextOf("Texts/A.txt"), "");
+}
+
 TEST_F(BundledAssets, IncludeScenesByAShortName) {
     DestroySingletons();
     folder.Use();
@@ -88,4 +157,13 @@ TEST_F(BundledAssets, IncludeScenesByAShortName) {
     more->Unload();
     Frame::Instance().Step(0.02);
     EXPECT_EQ(Scenes::Instance().All().size(), 2u);
+
+    const auto later = BundledScene::LoadAsync("Port", LoadSceneMode::Additive);
+    later->AllowActivation(false);
+    Finish(later);
+    for (int i = 0; i < 5; ++i) Frame::Instance().Step(0.02);
+    EXPECT_FALSE(later->LoadedScene());
+    later->AllowActivation(true);
+    Frame::Instance().Step(0.02);
+    EXPECT_TRUE(later->LoadedScene());
 }

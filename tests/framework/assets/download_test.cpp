@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "framework/assets/checksum.h"
+#include "framework/assets/ftp_server.h"
 #include "framework/assets/packed_content.h"
 
 struct Downloads : PackedContent {
@@ -76,6 +77,42 @@ TEST_F(Downloads, CountOnlyWithTheRightContent) {
     info = {.url = server.url + "/file", .savePath = folder.path / "full"};
     std::filesystem::create_symlink("/dev/full", info.savePath);
     EXPECT_NE(Fetch()->error, "");  // a full disk
+}
+
+TEST_F(Downloads, KeepBelowALimitTogether) {
+    Download::MaxBandwidth = 40'000;
+    const auto begin = std::chrono::steady_clock::now();
+    info.size = 0;  // the server tells it
+    const auto download = Download::DownloadAsync(info);
+    Download::Totals totals;
+    float progress = 0;
+    while (!download->IsDone()) {
+        Frame::Instance().Step(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        if (Download::GetTotals().bandwidth > 0) totals = Download::GetTotals();
+        if (!download->IsDone()) progress = download->progress;
+    }
+    Download::MaxBandwidth = 0;
+    EXPECT_TRUE(download->IsOk());
+    EXPECT_GE(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(1900));
+    EXPECT_GT(progress, 0.3f);
+    EXPECT_LE(progress, 1.0f);
+    EXPECT_GT(totals.bandwidth, 0);
+    EXPECT_GE(totals.downloadedBytes, totals.bandwidth);
+}
+
+TEST_F(Downloads, ComeFromFtpServersToo) {
+    const FtpServer ftp(content);
+    info.url = ftp.Url();
+    Download::FtpUserID = "captain";
+    Download::FtpPassword = "secret";
+    WriteFile(info.savePath, content.substr(0, 40'000));
+    const auto download = Fetch();
+    Download::FtpUserID.clear();
+    EXPECT_TRUE(download->IsOk()) << download->error;
+    EXPECT_EQ(ReadFile(info.savePath), content);
+    EXPECT_NE(ftp.Log().find("USER captain\n"), std::string::npos);
+    EXPECT_NE(ftp.Log().find("REST 39999\n"), std::string::npos);
 }
 
 TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {

@@ -44,9 +44,23 @@ TEST_F(Unpack, WritesTheFilesOfAnArchive) {
     EXPECT_FALSE(std::filesystem::exists(folder.path / "archive"));
 }
 
+TEST_F(Unpack, LeavesTheDiskToTheGame) {
+    const auto timeOf = [&](int64_t bandwidth) {
+        UnpackBinary::MaxBandwidth = bandwidth;
+        std::filesystem::remove(folder.path / "writable/Bundles/big");
+        const auto begin = std::chrono::steady_clock::now();
+        EXPECT_EQ(UnpackNow(Record("big", "big", std::string(60'000, 'b'))), "");
+        return std::chrono::steady_clock::now() - begin;
+    };
+    EXPECT_GE(timeOf(25'000), std::chrono::milliseconds(1900));
+    EXPECT_LT(timeOf(0), std::chrono::milliseconds(900));
+    UnpackBinary::MaxBandwidth = 10 << 20;
+}
+
 TEST_F(Unpack, RefusesWhatIsWrong) {
     EXPECT_EQ(UnpackNow(Record(known->name, known->nameWithAppendHash, "other")), "manifestBundle.size != size");
     EXPECT_EQ(UnpackNow(Record(known->name, known->nameWithAppendHash, std::string(static_cast<size_t>(known->size), 'x'))), "manifestBundle.crc != crc");
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "archive"));  // no use to anybody
     EXPECT_EQ(UnpackNow(Record("evil", "../../evil", "x")), "");
     EXPECT_EQ(Unpacked("evil"), "x");  // inside of the folder
     EXPECT_FALSE(std::filesystem::exists(folder.path / "evil"));

@@ -1,7 +1,9 @@
 #include "framework/assets/version_update.h"
 
+#include <algorithm>
 #include <filesystem>
 
+#include "framework/assets/download_folder.h"
 #include "framework/assets/packed_content.h"
 
 namespace fs = std::filesystem;
@@ -23,9 +25,10 @@ struct VersionUpdate : PackedContent {
         return update;
     }
 
-    static std::vector<DownloadInfo> MissingFiles() {
-        const auto& versions = Versions::Instance();
-        return GetDownloadSize(versions.GetBundlesWithAssets(versions.CompletedManifests(), {})).result;
+    std::vector<DownloadInfo> MissingFiles() {
+        const auto missing = GetDownloadSize::GetDownloadSizeAsync();
+        Finish(missing);
+        return missing->result;
     }
 
     fs::path Downloaded(const std::string& file) const { return folder.path / "writable/Bundles" / file; }
@@ -75,6 +78,65 @@ TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheHostAnswersNonsense) {
     EXPECT_EQ(TextOf("Texts/News.txt"), "old");
 }
 
+TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheDiskIsFull) {
+    Launch();
+    LeaveNoRoomFor(folder.path / "temporary/Res");
+    EXPECT_NE(FetchManifests()->error.find("No space left"), std::string::npos);
+    for (const char* file : {"Res", "Res.version"}) {
+        const auto update = FetchManifests();
+        EXPECT_TRUE(update->IsOk()) << update->error;
+        LeaveNoRoomFor(Downloaded(file));
+        EXPECT_THROW(update->Override(), std::runtime_error);
+        EXPECT_EQ(Versions::Instance().ManifestsVersion(), "2.1.1");  // the other manifest is in
+        Launch();
+        EXPECT_EQ(TextOf("Texts/News.txt"), "old");
+    }
+    FetchManifests()->Override();  // there is room again
+    EXPECT_EQ(TextOf("Texts/News.txt"), "new");
+}
+
+TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
+    Launch();
+    EXPECT_EQ(GetDownloadSize::GetOnDemandDownloadSizeAsync(true), nullptr);
+    const auto update = FetchManifests();
+    const auto sizeOf = [&](const GetDownloadSize::Paths& assets) {
+        const auto missing = GetDownloadSize::GetDownloadSizeAsync(*update, assets);
+        Finish(missing);
+        return missing->totalSize;
+    };
+    const int64_t size = sizeOf({});
+    EXPECT_GT(size, 100);
+    EXPECT_EQ(sizeOf({"Assets/InnerResources/Texts/News.txt"}), size);
+    EXPECT_EQ(sizeOf({"Assets/InnerResources/Texts2/Same.txt"}), 0);
+    update->Override();
+    WriteFile(MissingFiles().at(0).savePath, std::string(100, 'x'));  // has begun to come
+    EXPECT_EQ(sizeOf({}), size - 100);
+
+    // With everything listed, whether it is here or not
+    WriteFile(folder.path / "readonly/Resources/BuildPlayerGroupsIndex.txt", "2");
+    Launch();
+    Versions::Instance().Override(Manifest::Parse("OnDemandRes", R"({"bundles": [{"nameWithAppendHash": "ship", "size": 4}]})"));
+    WriteFile(Downloaded("ship"), "ship");
+    const auto all = GetDownloadSize::GetOnDemandDownloadSizeAsync(false);
+    Finish(all);
+    ASSERT_EQ(all->result.size(), 1u);
+    EXPECT_TRUE(all->result[0].isCompleted);
+    EXPECT_EQ(all->totalSize, 0);
+}
+
+TEST_F(VersionUpdate, InstallsAVariantUnderTheNameOfItsGroup) {
+    const fs::path host = folder.path / "host/Linux/7";
+    for (const std::string ending : {".zip", ".version"}) fs::copy(host / ("Res" + ending), host / ("Res_hd" + ending));
+    Launch();
+    const auto update = std::make_shared<UpdateVersions>(std::vector<std::string>{"Res_hd", "Nothing", "Nowhere"});
+    update->Start();
+    Finish(update);
+    EXPECT_EQ(std::ranges::count(update->error, '\n'), 1) << update->error;  // a line for each that failed
+    update->Override();
+    Launch();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "new");
+}
+
 TEST_F(VersionUpdate, MendsDamagedFiles) {
     Launch();
     FetchManifests()->Override();
@@ -99,7 +161,10 @@ TEST_F(VersionUpdate, DeletesWhatNoManifestNames) {
     FetchManifests()->Override();
     TextOf("Texts/News.txt");
     WriteFile(Downloaded("texts_00000000.bundle"), "old");
-    ClearHistory();
+    const auto clear = std::make_shared<ClearHistory>();
+    clear->Start();
+    Finish(clear);
+    EXPECT_EQ(clear->count, 1u);
     EXPECT_FALSE(fs::exists(Downloaded("texts_00000000.bundle")));
     EXPECT_TRUE(fs::exists(Downloaded("Res.version")));
     EXPECT_TRUE(MissingFiles().empty());

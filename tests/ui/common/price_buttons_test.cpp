@@ -53,7 +53,7 @@ TEST_F(PriceButtons, LetATapThroughWhenThePlayerCanPay) {
     auto* button = Add<common::UI_Button_CommonWithValue>("Repair");
     int bought = 0, refreshed = 0;
     bool isAsked = false;
-    button->AddClickListener(Unguarded([&] { ++bought; }));
+    button->AddClickListener(Unguarded([&](ui::EventContext&) { ++bought; }));
     button->AddItemChangedListener(Unguarded([&] { ++refreshed; }));
     button->AddExtraTryShowMsgBox(Unguarded([&] { return isAsked; }));
     for (int i = 0; i < 3; ++i) button->SetUniversalItem(Cost(kSilver, 1'200));

@@ -6,6 +6,8 @@
 #include "engine/ui/rich_text.h"
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
+#include "protocol/activity/activity.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_CommonShipSkillTips.h"
@@ -74,6 +76,8 @@ TEST_F(Tips, OfASkillTellWhatItDoesAndWhatItsLevelsBring) {
     Shot("skill_tips_locked");
     TouchAt(100, 900);
     EXPECT_TRUE(window->Visible());
+    window->Hide();
+    window = Show<UICommonShipSkillTipsWindow>();
     window->SetAuraSkills({ShipSkillData::CreateShipSkillData(10309, 1, 0), ShipSkillData::CreateShipSkillData(10509, 1, 0)});
     Step();
     Shot("aura_tips");
@@ -168,6 +172,30 @@ TEST_F(Tips, OfferAnItemForSale) {
     window->SetItemInfo(crew_enchant_info_raw::EnchantTypeDesc().begin()->second);
     Step();
     Shot("enchant_tips");
+
+    protocol::ActivityShipRoadDetail road;
+    road.set_left_key_num(2);
+    road.set_left_points(1'500'000);
+    protocol::ShipRoadActivityInfoConfig config;
+    config.set_need_key_id(2);
+    protocol::ShipRoadActivityInfoRewardRaw position;
+    position.set_position_type(1);
+    position.set_unlock_key_num(3);
+    position.set_need_points_num(1'200'000);
+    window->SetShipRoad(road, config, position, CommonItemData::CreateCommonItemData(1203, 1));
+    Step();
+    Shot("ship_road_tips");
+    EXPECT_EQ(main->m_Button_ShipRoad->m_Text_Amount->GetText(), "3");
+    EXPECT_TRUE(main->m_Button_ShipRoad->Grayed());
+    position.set_position_type(2);
+    window->SetShipRoad(road, config, position, CommonItemData::CreateCommonItemData(2, 12'000));
+    EXPECT_EQ(main->m_RewardAmount->GetText(), "12K");
+    EXPECT_EQ(main->m_Button_ShipRoad->m_Text_Amount->GetText(), "1,200K");
+    EXPECT_FALSE(main->m_Button_ShipRoad->Grayed());
+    int taken = 0;
+    window->OnClickShipRoadListener = Unguarded([&] { ++taken; });
+    Tap(*main->m_Button_ShipRoad);
+    EXPECT_EQ(taken, 1);
 
     int bought = 0;
     window->OnClickBuyListener = Unguarded([&] { ++bought; });

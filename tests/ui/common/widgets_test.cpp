@@ -2,21 +2,22 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
-#include "engine/ui/input.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "items/ship_item_data.h"
+#include "protocol/battle/battle_settings.pb.h"
 #include "ui/common/UI_Button_Small.h"
 #include "ui/common/UI_CheckBox.h"
 #include "ui/common/UI_Slider.h"
-#include "ui/common/UI_TextInput.h"
 #include "ui/common/widgets/amount_setting.h"
 #include "ui/common/widgets/amount_slider.h"
 #include "ui/common/widgets/ascend_filter_item.h"
+#include "ui/common/widgets/auto_skill_lists.h"
 #include "ui/common/widgets/avatar_group.h"
 #include "ui/common/widgets/filter_sort_panel.h"
+#include "ui/common/widgets/input_box.h"
 #include "ui/common/widgets/option_auto_sell.h"
 #include "ui/common/widgets/rank_num.h"
 #include "ui/common/widgets/ship_info.h"
@@ -47,10 +48,10 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     EXPECT_EQ(setting->CurrentAmount(), 20);
     Tap(*setting->m_Button_Minus);
     EXPECT_EQ(setting->CurrentAmount(), 19);
-    Tap(*setting->m_AmountInput->m_input);
+    Tap(*setting->m_AmountInput->m_InputText);
     ui::Stage::Instance().Type("x");  // 19x is no number
     EXPECT_EQ(setting->CurrentAmount(), 2);
-    EXPECT_EQ(setting->m_AmountInput->m_input->GetText(), "2");
+    EXPECT_EQ(setting->m_AmountInput->m_InputText->GetText(), "2");
 
     std::vector<int> told;
     const auto tell = Unguarded([&](int amount) { told.push_back(amount); });
@@ -95,6 +96,33 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     EXPECT_EQ(asked, 25);
     Step();
     Shot("widgets_amounts");
+}
+
+TEST_F(Widgets, SkillsHaveOneInstructionAndOneTarget) {
+    UIABPackage::Instance().AddPackage("Lobby", {});
+    Board();
+    protocol::AutoBattleSkillInfo skill;
+    skill.set_instruction_type(1);
+    skill.set_target_type(2);
+    std::vector<int> chosen;
+    const auto choose = Unguarded([&](int index) { chosen.push_back(index); });
+    auto* instructions = Add<lobby::UI_Component_SkillInstructionList>();
+    instructions->InitData(skill, choose);
+    Add<lobby::UI_Component_SkillTargetList>()->InitData(skill, choose);
+    const auto mark = [&](int index) { return dynamic_cast<ui::Component*>(instructions->m_List->GetChildAt(index))->GetControllerAt(0)->SelectedIndex(); };
+    EXPECT_EQ(mark(1), 1);
+    Tap(*instructions->m_List->GetChildAt(2));
+    EXPECT_EQ(chosen, std::vector{2});
+    EXPECT_EQ(mark(1), 0);
+    EXPECT_EQ(mark(2), 1);
+
+    auto* box = Add<common::UI_InputBOX>();
+    box->SetInputTipsLocId("LOC_NICKNAME");
+    box->SetInputLengthLimit(3);
+    Shot("widgets_choices");
+    Tap(*box);
+    ui::Stage::Instance().Type("Jane");
+    EXPECT_EQ(box->m_InputText->GetText(), "Jan");
 }
 
 TEST_F(Widgets, TellWhoAShipAndACaptainAre) {

@@ -83,7 +83,7 @@ Object* MakeInput(const XmlNode& node) {
     input->severalLines = node.attribute("lines").as_bool();
     input->SetFit(Text::Fit::Box);
     input->SetWrap(input->severalLines);
-    input->prompt = node.attribute("prompt").value();
+    input->SetPrompt(node.attribute("prompt").value());
     input->maxLength = node.attribute("max").as_int();
     input->numbersOnly = node.attribute("numbers").as_bool();
     input->isPassword = node.attribute("password").as_bool();

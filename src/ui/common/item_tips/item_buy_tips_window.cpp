@@ -5,26 +5,37 @@
 #include "config/crew_enchant_info_raw.h"
 #include "config/l_items_raw.h"
 #include "config/localization_manager.h"
+#include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/rich_text.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_ItemBuyTips_Main.h"
 #include "ui/common/UI_ItemBuyTips_Main_Transition.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/common/items/button_item_s.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/common/prices/price_buttons.h"
 
 namespace {
 
-std::string ExpCoinText(const item_raw& row) {
-    const int days = std::max(1, row.p1 / 86'400);
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", row.p2, days);
+std::string ShipRoadAmount(const CommonItemData& item) {
+    const auto shortForm = [](int number) { return HotfixUtils::ToKiloOrMillion(number, 1'000, 1'000'000); };
+    if (!HasRandomAmount(item)) return HotfixUtils::ToKiloOrMillion(item.Amount, 10'000, 10'000'000);
+    return shortForm(item.ItemBaseData()->p1) + " - " + shortForm(item.ItemBaseData()->p2);
+}
+
+std::string ShipRoadDesc(const CommonItemData& item) {
+    const ship_info_raw* ship = BlessedShip(item);
+    if (!ship) return item.LocalizationDesc();
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
 }
 
 // What an enchantment gives; empty for all other items.
@@ -43,31 +54,35 @@ void UIItemBuyTipsWindow::Init() {
     mMain->m_Bg->m_CloseButton->onClick.Add(this, [this] { Hide(); });
     mMain->m_Button_Cancel->onClick.Add(this, [this] { Hide(); });
     mMain->m_Button_Buy->AddClickListener(Guard(this, [this] { OnClickBuyListener(); }));
+    mMain->m_Button_ShipRoad->onClick.Add(this, [this] { OnClickShipRoadListener(); });
     mMain->m_Button_Item_S->SetCommonItemTipsType(CommonItemTipsType::None);
 }
 
 void UIItemBuyTipsWindow::OnHide() {
     UIWindow::OnHide();
     OnClickBuyListener = nullptr;
+    OnClickShipRoadListener = nullptr;
 }
 
-void UIItemBuyTipsWindow::Show(Mode mode, const std::string& name, const std::string& desc, const std::string& expertise) {
-    mMain->m_Bg->m_title->SetText(name);
-    mMain->m_ItemDesc->SetText(desc);
-    mMain->m_ExpertiseTips->SetText(expertise);
+void UIItemBuyTipsWindow::Show(Mode mode, Callback<Words()> words) {
     mMain->m_c1->SetSelectedIndex(mode);
-    mMain->m_c2->SetSelectedIndex(!expertise.empty());
+    FillTexts(Guard(this, [this, words] {
+        const Words now = words();
+        mMain->m_Bg->m_title->SetText(now.name);
+        mMain->m_ItemDesc->SetText(now.desc);
+        mMain->m_ExpertiseTips->SetText(now.expertise);
+        mMain->m_c2->SetSelectedIndex(!now.expertise.empty());
+    }));
 }
 
 void UIItemBuyTipsWindow::ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item) {
     mMain->m_Button_Item_S->SetCommonItemData(item);
     mMain->m_Button_Item_S->SetStyleType(item->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
-    if (item->ItemType() == protocol::ITEM_TYPE_ExpGoldItem) {
+    Show(mode, Unguarded([item]() -> Words {
+        if (item->ItemType() != protocol::ITEM_TYPE_ExpGoldItem) return {item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item)};
         const std::string text = ExpCoinText(*item->ItemBaseData());
-        Show(mode, text, text);
-    } else {
-        Show(mode, item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item));
-    }
+        return {text, text, ""};
+    }));
 }
 
 void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& item) { ShowItem(Information, item); }
@@ -75,7 +90,9 @@ void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& ite
 void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDesc) {
     mMain->m_Button_Item_S->SetEnchantDescData(enchantDesc);
     mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
-    Show(Information, enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(), enchantDesc.LocalizationAttrChange());
+    Show(Information, Unguarded([enchantDesc]() -> Words {
+        return {enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(), enchantDesc.LocalizationAttrChange()};
+    }));
 }
 
 void UIItemBuyTipsWindow::SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum) {
@@ -95,4 +112,26 @@ void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, 
     mMain->m_Button_Buy->m_currencyIcon->SetUrl(icon);
     mMain->m_Button_Buy->m_Text_Amount->SetText(HotfixUtils::ToKiloOrMillion(amount, 10'000, 10'000'000));
     mMain->m_Button_Buy->m_cost_state->SetSelectedIndex(holdAmount < amount);
+}
+
+void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
+                                      const protocol::ShipRoadActivityInfoRewardRaw& configReward, const std::shared_ptr<CommonItemData>& item) {
+    mMain->m_Reward->SetUrl(item->CommonItemViewUrl());
+    if (auto* view = dynamic_cast<ICommonItemView*>(mMain->m_Reward->Content())) {
+        view->SetCommonItemData(item);
+        view->SetCommonItemTipsType(CommonItemTipsType::None);
+        view->SetStyleType(ItemStyleType::NoNum);
+    }
+    mMain->m_RewardAmount->SetText(ShipRoadAmount(*item));
+    Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
+
+    const bool isKeyPosition = configReward.position_type() == 1;
+    const auto needed = static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());
+    const auto owned = static_cast<int>(isKeyPosition ? detail.left_key_num() : detail.left_points());
+    const item_raw* currency = item_raw::GetData(static_cast<int>(isKeyPosition ? config.need_key_id() : config.need_point_id()));
+    common::UI_Button_CommonWithValue& button = *mMain->m_Button_ShipRoad;
+    if (currency) button.m_currencyIcon->SetUrl(currency->IconPath());
+    button.m_Text_Amount->SetText(isKeyPosition ? std::to_string(needed) : HotfixUtils::ToKiloOrMillion(needed, 1'000'000, INT32_MAX));
+    button.m_cost_state->SetSelectedIndex(owned < needed);
+    button.SetGrayed(owned < needed);
 }

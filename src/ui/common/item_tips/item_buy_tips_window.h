@@ -1,4 +1,4 @@
-// What an item is, and what it costs if it can be bought here.
+// What an item is, and what it costs if it can be bought here, or won on the ship road.
 #pragma once
 
 #include <memory>
@@ -12,25 +12,36 @@ struct crew_enchant_min_max_desc;
 namespace common {
 class UI_ItemBuyTips_Main;
 }
+namespace protocol {
+class ActivityShipRoadDetail;
+class ShipRoadActivityInfoConfig;
+class ShipRoadActivityInfoRewardRaw;
+}  // namespace protocol
 
 class UIItemBuyTipsWindow : public UIWindow {
 public:
     using UIWindow::UIWindow;
 
-    Callback<void()> OnClickBuyListener;  // who sells the item also closes the window
+    Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // who gives the item also closes the window
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
     void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // this many of it
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
     void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);  // another currency, after SetBuyItemInfo
+    // A reward of the event "ship road", with the keys or points that its position takes. Show it anew when they change.
+    void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
+                     const protocol::ShipRoadActivityInfoRewardRaw& configReward, const std::shared_ptr<CommonItemData>& item);
 
 private:
-    enum Mode { Purchase, Information };
+    enum Mode { Purchase, Information, ShipRoad };
+    struct Words {
+        std::string name, desc, expertise;
+    };
 
     void Init() override;
     void OnHide() override;
-    void Show(Mode mode, const std::string& name, const std::string& desc, const std::string& expertise = "");
+    void Show(Mode mode, Callback<Words()> words);
     void ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item);
 
     common::UI_ItemBuyTips_Main* mMain = nullptr;

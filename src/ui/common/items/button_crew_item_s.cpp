@@ -2,7 +2,6 @@
 
 #include "config/crew_generation_raw.h"
 #include "config/crews_info_raw.h"
-#include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"

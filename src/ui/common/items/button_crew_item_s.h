@@ -1,6 +1,7 @@
 // The button of a crew or an accessory, or of one that is still to be rolled.
 #pragma once
 
+#include "engine/ui/controller.h"
 #include "ui/common/UI_Button_CrewItem_S_Layout.h"
 #include "ui/common/items/common_item_view.h"
 
@@ -17,6 +18,8 @@ public:
     void SetCommonItemTipsType(CommonItemTipsType type) override { mCommonItemTipsType = type; }
     void SetLongPressShowCommonItemTips(bool) override {}
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
+
+    void SetShowEquipShipEnable(bool shown) { m_c2->SetSelectedIndex(shown); }  // the ship that the crew serves on
 
     void ClearClickEvent() { onClick.Clear(); }
     void RegistExtraClickEvent(Callback<void()> action) { onClick.Append(this, std::move(action)); }

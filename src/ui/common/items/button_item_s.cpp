@@ -5,11 +5,11 @@
 #include "config/crew_enchant_min_max_desc.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
 #include "engine/ui/text.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -53,7 +53,7 @@ void UI_Button_Item_S::ShowItem(const std::string& amount) {
     m_Item_Name->SetText(mCommonItemData->LocalizationName());
     m_ItemFrame->SetUrl(UI_Button_Utils::ItemFrame(mCommonItemData->Rarity()));
     UI_Button_Utils::ShowStars(*m_Star, *this, row ? row->star : 0);
-    ListenToPicture();
+    ListenToTouches();
     if (mCommonItemData->ItemType() == protocol::ITEM_TYPE_CrewEnchantGeneration) ShowEnchantStars();
 }
 
@@ -64,10 +64,10 @@ void UI_Button_Item_S::ShowEnchantStars() {
     if (row && !row->star.empty()) m_StarNum->SetText(UI_Button_Utils::Range(row->star));
 }
 
-void UI_Button_Item_S::ListenToPicture() {
-    m_Loader->onClick.Add(this, &UI_Button_Item_S::OnItemClick);
+void UI_Button_Item_S::ListenToTouches() {
+    m_ItemFrame->onClick.Add(this, &UI_Button_Item_S::OnItemClick);
     if (mLongPressGesture) return;
-    mLongPressGesture = std::make_unique<ui::LongPress>(*m_Loader);
+    mLongPressGesture = std::make_unique<ui::LongPress>(*m_ItemFrame);
     mLongPressGesture->onAction.Add(this, &UI_Button_Item_S::OnItemLongPress);
     mLongPressGesture->onEnd.Add(this, &UI_Button_Item_S::OnItemLongPressEnd);
 }
@@ -90,13 +90,29 @@ void UI_Button_Item_S::SetStyleType(ItemStyleType style) {
     if (style == ItemStyleType::Tournament) m_text_num->SetFontSize(38);
 }
 
-void UI_Button_Item_S::ClearClickEvent() { m_Loader->onClick.Clear(); }
-void UI_Button_Item_S::RegistExtraClickEvent(Callback<void()> action) { m_Loader->onClick.Append(this, action); }
+// --- Touches
+
+bool UI_Button_Item_S::IsInBattle() const {
+    return mCommonItemTipsType == CommonItemTipsType::SpecialAction || mCommonItemTipsType == CommonItemTipsType::BattleResult;
+}
 
 void UI_Button_Item_S::OnItemClick(ui::EventContext& context) {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
     context.StopPropagation();
-    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_Loader, Guard(this, [this](UICommonItemBaseToast* notice) {
+    const int type = mCommonItemData->ItemType();
+    if (IsInBattle() && (type == protocol::ITEM_TYPE_Choukadaibi || type == protocol::ITEM_TYPE_CrewEnchant)) ShowItemWindow();
+    else ShowNotice();
+}
+
+void UI_Button_Item_S::ShowItemWindow() {
+    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>({}, Guard(this, [this, item = mCommonItemData](UIItemBuyTipsWindow* window) {
+        window->SetItemInfo(item);
+        mShowItemTipsListener(mCommonItemTipsType, window);
+    }));
+}
+
+void UI_Button_Item_S::ShowNotice() {
+    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
         if (mCommonItemTipsType == CommonItemTipsType::BattleResult) notice->SetTopPosition();
         mShowItemTipsListener(mCommonItemTipsType, notice);
     }));
@@ -107,9 +123,8 @@ void UI_Button_Item_S::OnItemLongPress() {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
     const int type = mCommonItemData->ItemType();
     const bool hasWindow = type == protocol::ITEM_TYPE_Potion || type == protocol::ITEM_TYPE_Scroll || type == protocol::ITEM_TYPE_Choukadaibi;
-    const bool isBattle = mCommonItemTipsType == CommonItemTipsType::SpecialAction || mCommonItemTipsType == CommonItemTipsType::BattleResult;
-    if (hasWindow && isBattle) return;
-    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_Loader, Guard(this, [this](UICommonItemBaseToast* notice) {
+    if (hasWindow && IsInBattle()) return;
+    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
         if (mCommonItemTipsType == CommonItemTipsType::BattleResult) notice->SetTopPosition();
         notice->KillTimer();
     }));

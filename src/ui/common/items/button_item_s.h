@@ -1,6 +1,7 @@
 // The button of an item: its picture in the frame of its rarity, and how many there are.
 #pragma once
 
+#include "engine/ui/loader.h"
 #include "engine/ui/long_press.h"
 #include "ui/common/UI_Button_Item_S_Layout.h"
 #include "ui/common/items/common_item_view.h"
@@ -21,15 +22,17 @@ public:
     void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item, int64_t specialAmount);  // "3/10"
     void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // what a crew could study, no item
 
-    // Of the picture.
-    void ClearClickEvent();
-    void RegistExtraClickEvent(Callback<void()> action);
+    void ClearClickEvent() { m_ItemFrame->onClick.Clear(); }
+    void RegistExtraClickEvent(Callback<void()> action) { m_ItemFrame->onClick.Append(this, std::move(action)); }
 
 private:
     void ShowItem(const std::string& amount);
     void ShowEnchantStars();
-    void ListenToPicture();
+    void ListenToTouches();
+    bool IsInBattle() const;
     void OnItemClick(ui::EventContext& context);
+    void ShowNotice();
+    void ShowItemWindow();
     void OnItemLongPress();
     void OnItemLongPressEnd();
 

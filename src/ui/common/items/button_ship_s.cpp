@@ -90,16 +90,21 @@ void UI_Button_Ship_S::SetLongPressShowCommonItemTips(bool isLongPress) {
     if (isLongPress) {
         onClick.Remove(this, &UI_Button_Ship_S::OnShipClick);
         if (!mLongPressGesture) mLongPressGesture = std::make_unique<ui::LongPress>(*this);
-        mLongPressGesture->onAction.Set(this, [this] { OnShipClick(); });
+        mLongPressGesture->onAction.Set(this, [this] { ShowTips(); });
     } else {
         onClick.Add(this, &UI_Button_Ship_S::OnShipClick);
         if (mLongPressGesture) mLongPressGesture->onAction.Clear();
     }
 }
 
-void UI_Button_Ship_S::OnShipClick() {
-    if (!mShowItemInfoEnable || !(mIsFragment || mIsFragmentBlessing)) return;
+void UI_Button_Ship_S::OnShipClick(ui::EventContext& context) {
+    if (ShowTips()) context.StopPropagation();
+}
+
+bool UI_Button_Ship_S::ShowTips() {
+    if (!mShowItemInfoEnable || !(mIsFragment || mIsFragmentBlessing)) return false;
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader, Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));
+    return true;
 }
 
 }  // namespace common

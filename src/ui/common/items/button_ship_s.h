@@ -25,7 +25,8 @@ private:
     std::shared_ptr<ShipItemData> ShipOfItem();
     void ShowShip(const ShipItemData& ship);
     void ShowAuras(const ShipItemData& ship);
-    void OnShipClick();
+    void OnShipClick(ui::EventContext& context);
+    bool ShowTips();  // false: there are none
 
     std::shared_ptr<CommonItemData> mCommonItemData;
     TipsListener mShowItemTipsListener;

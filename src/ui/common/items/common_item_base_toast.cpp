@@ -6,9 +6,7 @@
 #include "config/crew_generation_raw.h"
 #include "config/item_package_raw.h"
 #include "config/l_crew_raw.h"
-#include "config/l_items_raw.h"
 #include "config/localization_manager.h"
-#include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/group.h"
 #include "engine/ui/list.h"
@@ -23,6 +21,7 @@
 #include "ui/common/UI_Component_Tips_N_Crew.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
 #include "ui/common/items/button_utils.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -40,17 +39,9 @@ std::string RarityName(int rarity) { return rarity > 0 ? Common(fmt::format("LOC
 
 std::string CrewText(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key); }
 std::string SlotName(int slot) { return slot > 0 ? CrewText(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
-std::string SetName(int set) { return set > 0 ? CrewText(fmt::format("LOC_CREW_SET_{}", set)) : ""; }
-
-std::string ExpCoinText(const item_raw& row) {
-    const int days = std::max(1, row.p1 / 86'400);
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", row.p2, days);
-}
 
 std::string AmountText(const CommonItemData& item) {
-    const int type = item.ItemType();
-    const bool isRandom = type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen || type == protocol::ITEM_TYPE_ItemTypeGen1;
-    if (isRandom) return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
+    if (HasRandomAmount(item)) return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
     return item.Amount > 1 ? "x" + Utils::ToThousand(item.Amount) : "";
 }
 
@@ -152,6 +143,8 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
         case protocol::ITEM_TYPE_Pool: ShowText(item.LocalizationDesc()); break;
         default: ShowItem(item);
     }
+    for (ui::Object* line : mMain->m_Lines->Members())
+        if (dynamic_cast<ui::Text*>(line)) line->SetVisible(!line->GetText().empty());
     mMain->m_Lines->EnsureBounds();
     mMain->SetHeight(mMain->m_Lines->Height() + 2 * mMain->m_Lines->Y());
     StartTimer();
@@ -160,14 +153,8 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
 void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
     mMain->m_c1->SetSelectedIndex(PlainItem);
     SetRarity(item.Rarity());
-    const bool isBlessing = item.ItemSubType() == protocol::ItemSubBlessingFragSpecified;
-    const ship_info_raw* ship = isBlessing ? ship_info_raw::GetData(item.ItemBaseData()->p1) : nullptr;
-    auto& texts = LocalizationManager::Instance();
-    mMain->m_ItemName->SetText(ship ? texts.GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") + ship->LocalizationName()
-                                    : item.LocalizationName());
-    const std::string amount = AmountText(item);
-    mMain->m_ItemNum->SetText(amount);
-    mMain->m_ItemNum->SetVisible(!amount.empty());
+    mMain->m_ItemName->SetText(ItemTitle(item));
+    mMain->m_ItemNum->SetText(AmountText(item));
 }
 
 // Crews one below the other, other things as a sentence.
@@ -187,6 +174,7 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
         line->m_RarityName->SetText(RarityName(crew->Rarity()));
         line->m_Name->SetText(crew->LocalizationName());
         line->m_Star->SetText(std::to_string(crew->Star()));
+        line->m_last->SetSelectedIndex(crew == contents.back());
     }
     mMain->m_CrewItemList->ResizeToFit();
 }
@@ -207,7 +195,7 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
         return;
     }
     if (row->slot.size() > 1) mMain->m_SlotName->SetText(Common("LOC_ITEM_TYPE_TIPS_1"));
-    mMain->m_SetName->SetText(SetName(set));
+    mMain->m_SetName->SetText(set > 0 ? LocalizationManager::Instance().GetLocalizedCrewSetString(set) : "");
     mMain->m_SpecialSetName->SetText(crew.LocalizationName());
     if (crew.ItemSubType() == protocol::ItemSubSpecialCrew) mMain->m_c1->SetSelectedIndex(SpecialCrew);
     else if (rarity && set) mMain->m_c1->SetSelectedIndex(RarityAndSet);

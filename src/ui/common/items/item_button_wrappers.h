@@ -7,12 +7,16 @@
 #include "ui/common/UI_Button_Item_Transition_Layout.h"
 #include "ui/common/UI_Button_XP_Item_S_Multiply_Layout.h"
 #include "ui/common/items/button_item_s.h"
+#include "ui/common/ui_effect.h"
 
 namespace common {
 
 class UI_Button_Item_S_Common : public UI_Button_Item_S_Common_Layout, public ItemViewWrapper, public ICommonItemStateView {
 public:
-    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
+    void SetStateType(ItemStateType state) override {
+        m_c1->SetSelectedPage(EnumName(state));
+        if (state == ItemStateType::Hint) ShowUIEffect(*m_Holder, "FX_UIEffect_GotRewardIcon");
+    }
 
 private:
     ICommonItemView& Inner() override { return *m_Button_Item_S; }

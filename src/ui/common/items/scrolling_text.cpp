@@ -1,6 +1,7 @@
 #include "ui/common/items/scrolling_text.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/ui/animations.h"
 #include "engine/ui/text.h"
@@ -9,6 +10,7 @@ namespace common {
 
 namespace {
 
+constexpr float kSmallestShare = 0.85f;  // of the letters' size
 constexpr float kSpeed = 30;  // units a second
 constexpr float kRest = 1.5;  // seconds at both ends
 
@@ -23,7 +25,7 @@ void UI_ScrollingText::SetText(const std::string& text) {
 }
 
 void UI_ScrollingText::SetFontSize(float size) {
-    m_title->SetFontSize(size);
+    mFontSize = size;
     Scroll();
 }
 
@@ -39,6 +41,10 @@ void UI_ScrollingText::OnSized() {
 
 void UI_ScrollingText::Scroll() {
     if (mScrolling) mScrolling->Kill();
+    if (mFontSize == 0) mFontSize = m_title->Style().size;
+    m_title->SetFontSize(mFontSize);
+    if (const float share = Width() / std::max(1.0f, m_title->Width()); share < 1 && share >= kSmallestShare)
+        m_title->SetFontSize(std::floor(mFontSize * share));
     const float room = Width() - m_title->Width();
     m_title->SetX(std::max(0.0f, room / 2));
     SetClipping(room < 0);

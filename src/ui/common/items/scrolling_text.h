@@ -1,4 +1,4 @@
-// One line of text. What is too long for its place runs to its end and back.
+// One line of text. Where its place is a little too short, its letters are smaller; a longer one runs to its end and back.
 #pragma once
 
 #include "engine/tween.h"
@@ -19,6 +19,7 @@ protected:
 private:
     void Scroll();
 
+    float mFontSize = 0;  // 0: as authored
     Ref<Tween> mScrolling;
 };
 

@@ -6,22 +6,28 @@
 void UILoadingTipsComponent::ShowLoadingTips(ui::Component& anchor, float delayTime) {
     Timeline& time = Clock::Instance().real;
     time.Cancel(mDelayedCall);
-    mIsVisible = true;
-    if (delayTime <= 0) return ShowIn(anchor);
-    mDelayedCall = time.After(delayTime, Guard(this, [this, anchor = Ref<ui::Component>(&anchor)] {
-        if (anchor) ShowIn(*anchor);
-    }));
+    mAnchor = &anchor;
+    if (delayTime > 0) mDelayedCall = time.After(delayTime, Guard(this, &UILoadingTipsComponent::ShowInAnchor));
+    else ShowInAnchor();
 }
 
-void UILoadingTipsComponent::ShowIn(ui::Component& anchor) {
-    if (!mLoadingTips) mLoadingTips = common::UI_LoadingTips::CreateInstance();
+void UILoadingTipsComponent::ShowInAnchor() {
+    if (!mAnchor) return;
+    if (!mLoadingTips) return common::UI_LoadingTips::CreateInstanceFromAB(Guard(this, &UILoadingTipsComponent::OnLoaded));
     mLoadingTips->SetPosition(0, 0);
-    mLoadingTips->SetSize(anchor.Size());
-    anchor.AddChild(mLoadingTips);
+    mLoadingTips->SetSize(mAnchor->Size());
+    mAnchor->AddChild(mLoadingTips);
+}
+
+void UILoadingTipsComponent::OnLoaded(ui::Component* loadingTips) {
+    if (!loadingTips) return;
+    if (mLoadingTips) loadingTips->Dispose();  // asked for twice
+    else mLoadingTips = loadingTips;
+    ShowInAnchor();
 }
 
 void UILoadingTipsComponent::HideLoadingTips() {
     Clock::Instance().real.Cancel(mDelayedCall);
-    mIsVisible = false;
+    mAnchor = nullptr;
     if (mLoadingTips && mLoadingTips->Parent()) mLoadingTips->Parent()->RemoveChild(mLoadingTips);
 }

@@ -14,12 +14,12 @@ class UILoadingTipsComponent : public Singleton<UILoadingTipsComponent>, public 
 public:
     void ShowLoadingTips(ui::Component& anchor, float delayTime = 0);  // real seconds, in which HideLoadingTips can still come
     void HideLoadingTips();
-    bool IsVisible() const { return mIsVisible; }  // wanted, at least
+    bool IsVisible() const { return mAnchor; }  // wanted, at least
 
 private:
-    void ShowIn(ui::Component& anchor);
+    void ShowInAnchor();
+    void OnLoaded(ui::Component* loadingTips);
 
-    Ref<ui::Component> mLoadingTips;
-    bool mIsVisible = false;
+    Ref<ui::Component> mLoadingTips, mAnchor;
     int64_t mDelayedCall = 0;
 };

@@ -12,6 +12,7 @@ void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
     if (ui::Animations::Instance().IsPaused()) return;
     ui::Component* layer = UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT);
     auto* effect = static_cast<common::UI_TapEffect*>(mEffectPool.Take(std::string(common::UI_TapEffect::kUrl)));
+    if (!effect) return;  // while the game starts anew, its package is not there
     effect->SetTouchable(false);
     effect->SetVisible(true);
     effect->SetPosition(layer->StageToLocal(context.position) - effect->Size() * 0.5f);

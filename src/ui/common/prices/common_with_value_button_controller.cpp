@@ -145,15 +145,15 @@ void CommonWithValueButtonController::SetGray(bool gray) {
 // --- Taps
 
 void CommonWithValueButtonController::SetUseCustomButtonClick(bool isCustom) {
-    const auto click = [this] { OnButtonClick(); };
+    const auto click = [this](ui::EventContext& context) { OnButtonClick(context); };
     mButton->onClick.Remove(mButton, click);
     if (!isCustom) mButton->onClick.Add(mButton, click);
 }
 
-void CommonWithValueButtonController::OnButtonClick() {
+void CommonWithValueButtonController::OnButtonClick(ui::EventContext& context) {
     for (const auto& tookTap : mExtraCheckMsgBox)
         if (tookTap()) return;
-    if (!TryShowResNotEnoughTips()) mCallback0();
+    if (!TryShowResNotEnoughTips()) mOnClick(context);
 }
 
 bool CommonWithValueButtonController::TryShowResNotEnoughTips() {

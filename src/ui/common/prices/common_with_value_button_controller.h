@@ -48,8 +48,8 @@ public:
     bool ExtraEnough() const { return mExtraEnough; }
     const Cost& CostItem() const { return mUniversalItemData; }
 
-    void AddClickListener(Callback<void()> action) { mCallback0 = std::move(action); }  // there is one
-    void RemoveClickListener() { mCallback0 = nullptr; }
+    void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }  // there is one
+    void RemoveClickListener() { mOnClick = nullptr; }
     void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }  // true: it took the tap
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void SetUseCustomButtonClick(bool isCustom);  // the caller listens to the button itself
@@ -69,7 +69,7 @@ private:
     void Show(const PriceParts& parts, const UniversalItemData* cost);  // null: nothing there
     void FollowBag();
     void SetGray(bool gray);
-    void OnButtonClick();
+    void OnButtonClick(ui::EventContext& context);
     void OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice);
 
     ui::Button* mButton = nullptr;
@@ -78,6 +78,7 @@ private:
     bool mItemEnough = true, mExtraEnough = true;
     bool mIsTextButton = false, mIsMultiRes = false;
     bool mDisableShowNotEnoughTips = false, mDisableCheckEnough = false;
-    Callback<void()> mCallback0, mItemRefreshCallback0;
+    Callback<void(ui::EventContext&)> mOnClick;
+    Callback<void()> mItemRefreshCallback0;
     std::vector<Callback<bool()>> mExtraCheckMsgBox;
 };

@@ -6,10 +6,13 @@
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/texts.h"
 #include "engine/ui/transition.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ClaimCards.h"
 #include "ui/lobby/UI_ClaimCards_Slot.h"
@@ -19,12 +22,14 @@ namespace {
 constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
+constexpr size_t kUsualCards = 10;  // one more is an extra
 
 }  // namespace
 
 void UIClaimCardsWindow::Init() {
     UIWindow::Init();
     mMain = dynamic_cast<lobby::UI_ClaimCards*>(mComponent->GetChild("Cards"));
+    ShowUIEffect(*mMain->m_Effect, "FX_UIEffect_GotRewardsScene");
 }
 
 // Two lines of about the same length, or one.
@@ -58,10 +63,12 @@ void UIClaimCardsWindow::RevealNext() {
     slot->m_Card->SetUrl(item->CommonItemViewUrl());
     if (auto* view = dynamic_cast<ICommonItemView*>(slot->m_Card->Content())) {
         view->SetCommonItemData(item);
+        view->SetStyleType(mCurrentShowIndex <= kUsualCards ? ItemStyleType::Normal : ItemStyleType::Extra);
         view->SetCommonItemTipsType(CommonItemTipsType::None);
     }
     slot->m_rarity->SetSelectedIndex(item->Rarity());
     slot->SetVisible(true);
+    if (const int effect = std::min(item->Rarity(), mMostPreciousEffect); effect > 0) ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect));
     slot->m_AddItem->Play();
     ui::Stage::Instance().PlaySound(item->Rarity() < kPreciousRarity ? "ui://SFX/show_ship_card01" : "ui://SFX/show_ship_card02");
 }
@@ -81,6 +88,8 @@ void UIClaimCardsWindow::OnClick() {
 
 void UIClaimShipsWindow::Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown) {
     UIWindowManager::Instance().ShowWindow<UIClaimShipsWindow>({}, Unguarded([ships, onShown](UIClaimShipsWindow* window) {
+        const bool areShips = std::ranges::all_of(ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
+        if (!areShips) ui::SetAuthoredText(*window->GetComponent()->GetChild("Cards"), "LOC_CLAIM_RECEIVED");
         window->SetItems(ships);
         onShown(window);
     }));

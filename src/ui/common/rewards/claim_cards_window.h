@@ -13,7 +13,8 @@ class UI_ClaimCards;
 
 class UIClaimCardsWindow : public UIWindow {
 public:
-    UIClaimCardsWindow(std::string url, int hurriedInterval) : UIWindow(std::move(url)), mHurriedInterval(hurriedInterval) {}
+    UIClaimCardsWindow(std::string url, int hurriedInterval, int mostPreciousEffect)
+        : UIWindow(std::move(url)), mHurriedInterval(hurriedInterval), mMostPreciousEffect(mostPreciousEffect) {}
 
     void SetItems(CommonItemList items) { mItemDatas = std::move(items); }
     void SetHideClickCallback(Callback<void()> onClickHide) { mClickHide = std::move(onClickHide); }
@@ -29,7 +30,8 @@ private:
     void OnClick();
     bool IsAnyCardMoving() const;
 
-    const int mHurriedInterval;  // milliseconds
+    const int mHurriedInterval;     // milliseconds
+    const int mMostPreciousEffect;  // the rarest cards share it
     lobby::UI_ClaimCards* mMain = nullptr;
     CommonItemList mItemDatas;
     Callback<void()> mClickHide;
@@ -39,16 +41,17 @@ private:
 
 class UIClaimShipsWindow : public UIClaimCardsWindow {
 public:
+    // Other items may be among them.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
-    explicit UIClaimShipsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 150) {}
+    explicit UIClaimShipsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 150, 6) {}
 };
 
 class UIClaimCrewsWindow : public UIClaimCardsWindow {
 public:
     static void Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed = {});  // of this showing
 
-    explicit UIClaimCrewsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 50) {}
+    explicit UIClaimCrewsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 50, 5) {}
 
 private:
     void OnHide() override;

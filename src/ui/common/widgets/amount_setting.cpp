@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "base/text.h"
-#include "engine/ui/input.h"
 #include "ui/common/UI_Button_Small.h"
-#include "ui/common/UI_TextInput.h"
+#include "ui/common/widgets/input_box.h"
 
 namespace common {
 
@@ -13,7 +12,7 @@ void UI_AmountSetting::Init(int maxAmount, int minAmount, int currentAmount) {
     mMaxAmount = maxAmount;
     mMinAmount = minAmount;
     SetAmount(currentAmount >= minAmount ? currentAmount : maxAmount);
-    m_AmountInput->m_input->onChanged.Set(this, [this] { SetAmount(ToInt(m_AmountInput->m_input->GetText()).value_or(0)); });
+    m_AmountInput->m_InputText->onChanged.Set(this, [this] { SetAmount(ToInt(m_AmountInput->m_InputText->GetText()).value_or(0)); });
     m_Button_Add->onClick.Set(this, [this] { SetAmount(mCurrentAmount + 1); });
     m_Button_Minus->onClick.Set(this, [this] { SetAmount(mCurrentAmount - 1); });
     m_Button_Max->onClick.Set(this, [this] { SetAmount(mMaxAmount); });
@@ -21,7 +20,7 @@ void UI_AmountSetting::Init(int maxAmount, int minAmount, int currentAmount) {
 
 void UI_AmountSetting::SetAmount(int amount) {
     mCurrentAmount = std::min(std::max(amount, mMinAmount), mMaxAmount);
-    m_AmountInput->m_input->SetText(std::to_string(mCurrentAmount));
+    m_AmountInput->m_InputText->SetText(std::to_string(mCurrentAmount));
 }
 
 }  // namespace common

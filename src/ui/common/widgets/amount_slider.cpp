@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/graph.h"
 #include "engine/ui/slider.h"
 #include "ui/common/UI_Button_Small.h"
 #include "ui/common/UI_Slider.h"
@@ -24,10 +25,11 @@ void UI_AmountSlider::Init(int max, int current, Callback<void(int)> onAmountCha
     m_Slider->onChanged.Set(this, [this] { Choose(std::max(static_cast<int>(m_Slider->Value()), 1)); });
 }
 
-// What the bar lacks at its left end stands for the values below 1.
+// What the bar lacks at its left end, and shows in gray, stands for the values below 1.
 void UI_AmountSlider::PlaceBar(float share) {
     const float missing = (1 - share) * mWholeBar.length;
     m_Slider->SetBar({mWholeBar.length * share, mWholeBar.margin + missing, mWholeBar.start + missing});
+    m_Slider->m_barBg->SetWidth(missing);
 }
 
 void UI_AmountSlider::SetCurrent(int current) {

@@ -5,6 +5,8 @@
 
 namespace common {
 
+void UI_PublicUIbackground::Load() { m_c1->SetSelectedIndex(0); }
+
 void UI_PublicUIbackground::LoadTexture(const std::string& largeIconRelativePath) {
     m_c1->SetSelectedIndex(1);
     m_loader->SetUrl("Assets/InnerResources/Textures/UILargeIcon/" + largeIconRelativePath);

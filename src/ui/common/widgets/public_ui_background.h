@@ -7,6 +7,7 @@ namespace common {
 
 class UI_PublicUIbackground : public UI_PublicUIbackground_Layout {
 public:
+    void Load();  // the game's own colours
     void LoadTexture(const std::string& largeIconRelativePath);
 };
 

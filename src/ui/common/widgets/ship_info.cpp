@@ -21,7 +21,9 @@ namespace common {
 
 namespace {
 
-std::string LevelText(int level) { return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_SHIP_LV", level); }
+std::string LevelText(const std::string& key, int level) {
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(key, level);
+}
 
 }  // namespace
 
@@ -39,7 +41,7 @@ void UI_ShipInfoItem::SetData(const ShipItemData& ship) {
     m_ShipColorIcon->SetUrl(row->ShipColorIconPath());
     m_shiptype->SetUrl(row->ShipTypeIconPath());
     m_ShipName->SetText(row->LocalizationName());
-    m_LvNumber->SetText(LevelText(ship.LevelRankAttribute().Level()));
+    m_LvNumber->SetText(LevelText("LOC_SHIP_LV", ship.LevelRankAttribute().Level()));
     m_StarList->RemoveChildrenToPool();
     for (int i = 0; i < ship.LevelRankAttribute().Rank(); ++i)
         m_StarList->AddItemFromPool(GlobalDefine::GetShipStarURL(i < ship.AscensionLevel(), i < ship.BlessingLv()));
@@ -50,7 +52,7 @@ void UI_ShipInformation::SetShipInfo(const ship_info_raw* ship, int level, int r
     m_ShipColorIcon->SetUrl(ship->ShipColorIconPath());
     m_ShipType->SetUrl(ship->ShipTypeIconPath());
     m_title->SetText(ship->LocalizationName());
-    if (level > 0) m_level->SetText(LevelText(level));
+    if (level > 0) m_level->SetText(LevelText("LOC_LVL", level));
     m_star->SetSelectedIndex(rank);
     const std::array stars{m_star01, m_star02, m_star03, m_star04, m_star05, m_star06, m_star07, m_star08, m_star09};
     for (int i = 0; i < std::min<int>(rank, stars.size()); ++i) {

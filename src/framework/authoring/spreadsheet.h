@@ -1,0 +1,102 @@
+// A table of a workbook as tools handle it: typed columns, and rows of cells that are texts until somebody wants a number.
+#pragma once
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "base/class_name.h"
+#include "base/names.h"
+#include "base/text.h"
+#include "engine/math.h"
+
+class ExcelDataValue {
+public:
+    ExcelDataValue(std::string_view text = "") {  // without the blanks around it
+        const size_t start = text.find_first_not_of(" \t\r\n");
+        if (start != text.npos) mValue = text.substr(start, text.find_last_not_of(" \t\r\n") + 1 - start);
+    }
+
+    const std::string& ToString() const { return mValue; }
+    bool IsEmpty() const { return mValue.empty(); }
+
+    // T is a number, bool, a text, Vector2 ("1,2") or Vector3. An empty cell gives zero; any other text that is no T throws.
+    template <class T>
+    T To() const {
+        return IsEmpty() ? T{} : Convert<T>(mValue);
+    }
+
+    // "1,2,3"
+    template <class T>
+    std::vector<T> ToList() const {
+        std::vector<T> values;
+        if (!IsEmpty())
+            for (const std::string_view part : Split(mValue, ',')) values.push_back(Convert<T>(part));
+        return values;
+    }
+
+private:
+    template <class T>
+    static T Convert(std::string_view text) {
+        T value{};
+        if (!Read(text, value)) throw std::invalid_argument(fmt::format("Value \"{}\" can not convert to {}", text, ClassName<T>()));
+        return value;
+    }
+
+    // False when the text is no T.
+    template <class T>
+    static bool Read(std::string_view text, T& value) {
+        if constexpr (std::is_same_v<T, std::string>) {
+            value = text;
+            return true;
+        } else if constexpr (std::is_same_v<T, bool>) {
+            const std::string word = Lower(std::string(text));
+            value = word == "true" || word == "1";
+            return value || word == "false" || word == "0";
+        } else if constexpr (std::is_arithmetic_v<T>) {
+            const char* end = text.data() + text.size();
+            const auto [rest, error] = std::from_chars(text.data(), end, value);
+            return error == std::errc() && rest == end;
+        } else {
+            const auto parts = Split(text, ',');
+            bool isRead = static_cast<int>(parts.size()) == T::length();
+            for (int i = 0; isRead && i < T::length(); ++i) isRead = Read(parts[i], value[i]);
+            return isRead;
+        }
+    }
+
+    std::string mValue;
+};
+
+ENUM(ARRAY_TYPE, NONE, ARRAY, COUNT)
+
+struct ExcelDataHeader {
+    std::string Name;
+    std::string Type = "string";
+    ARRAY_TYPE ArrayType = ARRAY_TYPE::NONE;
+    std::string Comment, DefaultValue;
+};
+
+struct ExcelDataRecord {
+    int LineIndex = 0;
+    std::vector<ExcelDataValue> Values;  // one for each column
+};
+
+struct ExcelDataSheet {
+    int Index = 0;
+    std::string Name;
+    std::vector<ExcelDataHeader> Headers;
+    std::vector<ExcelDataRecord> Records;
+
+    // Throws for an unknown column.
+    const ExcelDataValue& Value(const ExcelDataRecord& record, std::string_view header) const {
+        for (size_t i = 0; i < Headers.size(); ++i)
+            if (Headers[i].Name == header) return record.Values.at(i);
+        throw std::invalid_argument(fmt::format("Invalid header name: {}", header));
+    }
+};

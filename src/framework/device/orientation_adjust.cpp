@@ -1,0 +1,19 @@
+#include "framework/device/orientation_adjust.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene_object.h"
+
+void OrientationAdjust::Awake() {
+    if (sInstance) {
+        SetEnabled(false);
+        return Owner().DestroyComponent(*this);
+    }
+    sInstance = this;
+    Owner().KeepOnLoad();
+}
+
+void OrientationAdjust::Update() {
+    Screen& screen = Screen::Instance();
+    if (std::ranges::count(_supportedOrientations, screen.deviceOrientation) > 0) screen.orientation = screen.deviceOrientation;
+}

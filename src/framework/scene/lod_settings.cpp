@@ -1,0 +1,17 @@
+#include "framework/scene/lod_settings.h"
+
+#include "engine/assets/assets.h"
+
+namespace {
+
+struct LoadedLodSettings : Singleton<LoadedLodSettings> {
+    std::shared_ptr<LodSettings> settings = Assets::Instance().Load<LodSettings>("Resources/LodSettings.asset");
+};
+
+}  // namespace
+
+int LodSettings::GetLodIndex(float sqrDisToCamera) {
+    const auto& loaded = LoadedLodSettings::Instance().settings;
+    const float distance = loaded ? loaded->Lod1CameraDistance : LodSettings().Lod1CameraDistance;
+    return distance * distance <= sqrDisToCamera ? 1 : 0;
+}

@@ -1,0 +1,31 @@
+#include "ui/common/items/item_texts.h"
+
+#include <algorithm>
+
+#include "config/l_items_raw.h"
+#include "config/localization_manager.h"
+#include "config/ship_info_raw.h"
+#include "items/common_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/enums.pb.h"
+
+std::string ExpCoinText(const item_raw& coin) {
+    const int days = std::max(1, coin.p1 / 86'400);
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", coin.p2, days);
+}
+
+std::string ItemTitle(const CommonItemData& item) {
+    const ship_info_raw* ship = BlessedShip(item);
+    if (!ship) return item.LocalizationName();
+    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") + ship->LocalizationName();
+}
+
+const ship_info_raw* BlessedShip(const CommonItemData& item) {
+    const bool isShard = item.ItemSubType() == protocol::ItemSubBlessingFragSpecified;
+    return isShard ? ship_info_raw::GetData(item.ItemBaseData()->p1) : nullptr;
+}
+
+bool HasRandomAmount(const CommonItemData& item) {
+    const int type = item.ItemType();
+    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen || type == protocol::ITEM_TYPE_ItemTypeGen1;
+}

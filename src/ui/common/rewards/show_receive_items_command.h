@@ -1,0 +1,15 @@
+// Shows items that the player has received, with the ships among them, card by card. Any part of the game may send it:
+//
+//     MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(items, ShowReceiveItemsWindowCommand::MERGE);
+#pragma once
+
+#include "framework/my_facade.h"
+
+// The body is a CommonItemList, unless the type says otherwise.
+class ShowReceiveItemsWindowCommand : public GameCommand {
+public:
+    static constexpr const char* SINGLE = "SINGLE";  // the body is one std::shared_ptr<CommonItemData>
+    static constexpr const char* MERGE = "COMBINE";  // equal items are shown as one
+
+    void Execute(const Notification& notification) override;
+};

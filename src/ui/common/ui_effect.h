@@ -1,0 +1,8 @@
+// Sparks and glows on windows, by the names of their prefabs.
+#pragma once
+
+#include "framework/native_object.h"
+
+inline void ShowUIEffect(ui::Graph& holder, const std::string& name) {
+    Utils::SetNativeObject(holder, "Assets/InnerResources/Prefab/Effect/UIEffects/" + name);
+}

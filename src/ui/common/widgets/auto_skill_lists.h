@@ -1,0 +1,23 @@
+// What a ship does with a skill when the battle plays itself: when it uses it, and on whom. One of a list.
+#pragma once
+
+#include "ui/lobby/UI_Component_SkillInstructionList_Layout.h"
+#include "ui/lobby/UI_Component_SkillTargetList_Layout.h"
+
+namespace protocol {
+class AutoBattleSkillInfo;
+}
+
+namespace lobby {
+
+class UI_Component_SkillInstructionList : public UI_Component_SkillInstructionList_Layout {
+public:
+    void InitData(const protocol::AutoBattleSkillInfo& skill, Callback<void(int)> onChosen);
+};
+
+class UI_Component_SkillTargetList : public UI_Component_SkillTargetList_Layout {
+public:
+    void InitData(const protocol::AutoBattleSkillInfo& skill, Callback<void(int)> onChosen);
+};
+
+}  // namespace lobby

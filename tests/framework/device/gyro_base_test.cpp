@@ -1,0 +1,79 @@
+#include "framework/device/gyro_base.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/gyroscope.h"
+#include "framework/math_utility.h"
+#include "framework/smooth_value.h"
+
+namespace {
+
+class Gyro : public testing::Test {
+protected:
+    ~Gyro() override { DestroySingletons(); }
+
+    static void Tilt(float change) {
+        Gyroscope::Instance().gravity.x += change;
+        Frame::Instance().Step(0.1);
+        GyroManager::Instance().Update();
+    }
+};
+
+TEST_F(Gyro, ATiltStartsHarderThanItGoesOn) {
+    Gyroscope::Instance().gravity = {0, 0, -1};
+    const GyroManager::Axis& axis = GyroManager::Instance().Landscape;
+    GyroManager::Instance().SetGyroEnable(true);
+    const std::pair<float, int> steps[] = {{0.02f, 0}, {0.03f, 1}, {0.02f, 1}, {0.01f, 0}, {-0.11f, 6}};
+    for (const auto& [change, strength] : steps) {
+        Tilt(change);
+        EXPECT_EQ(axis.difference, strength) << change;
+    }
+    EXPECT_EQ(axis.gyroType, GyroManager::EGyroType::ToLeft);
+    GyroManager::Instance().SetGyroEnable(false);
+}
+
+TEST_F(Gyro, TheValueStaysInItsBoundsAndReturnsAfterASecondOfRest) {
+    Gyroscope::Instance().gravity = {0, 0, -1};
+    float value = 0;
+    {
+        const GyroBase driven(5, 10, 2, true, Unguarded([&](float now) { value = now; }));
+        EXPECT_TRUE(Gyroscope::Instance().isEnabled);
+        for (int i = 0; i < 50; ++i) Tilt(0.1f);
+        EXPECT_EQ(value, 15);
+        for (int i = 0; i < 9; ++i) Tilt(0);
+        EXPECT_EQ(value, 15);
+        for (int i = 0; i < 10; ++i) Tilt(0);
+        EXPECT_LT(value, 15);
+        for (int i = 0; i < 100; ++i) Tilt(0);
+        EXPECT_EQ(value, 10);
+    }
+    EXPECT_FALSE(Gyroscope::Instance().isEnabled);
+}
+
+TEST(SmoothValue, MovesAtItsSpeed) {
+    SmoothValue value(0, 2);
+    value.SetTargetValue(10);
+    Clock::Instance().StepFrame(2);
+    EXPECT_EQ(value.Value(), 4);
+    value.SetTargetValue(-10);
+    Clock::Instance().StepFrame(3);
+    EXPECT_EQ(value.Value(), -2);
+    Clock::Instance().StepFrame(100);
+    EXPECT_EQ(value.Value(), -10);
+    DestroySingletons();
+}
+
+TEST(MathUtility, AnglesPlanesAndParts) {
+    EXPECT_NEAR(MathUtility::ToEulerAnglesLimitIn180(FromEuler({0, 270, 0})).y, -90, 1e-3);
+    const Vector3 met = MathUtility::GetIntersectWithLineAndPlane({1, 5, 0}, {0, -3, 3}, kUp, {0, 1, 0});
+    EXPECT_NEAR(glm::distance(met, Vector3(1, 1, 4)), 0, 1e-5);
+
+    const auto parts = MathUtility::FixedSumRandomNumbers(100, 4);
+    ASSERT_EQ(parts.size(), 4u);
+    EXPECT_NEAR(parts[0] + parts[1] + parts[2] + parts[3], 100, 1e-3);
+    EXPECT_EQ(MathUtility::FixedSumRandomNumbers(7, 1), std::vector{7.0f});
+    DestroySingletons();
+}
+
+}  // namespace

@@ -1,0 +1,45 @@
+#include "framework/native_object.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/render/camera.h"
+#include "engine/ui/scene_holder.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+using NativeObject = UIGame;
+
+const std::string kEffects = "Assets/InnerResources/Prefab/Effect/UIEffects/";
+
+TEST_F(NativeObject, IsTheLastOneAskedForAndEndsWithItsGraph) {
+    auto* graph = ui::Make<ui::Graph>();
+    graph->SetSize(200, 200);
+    Board().AddChild(graph);
+    std::vector<std::string> shown;
+    const auto tell = Unguarded([&](SceneObject& object) { shown.push_back(object.Name()); });
+
+    Utils::SetNativeObject(*graph, kEffects + "Nonsense", tell);
+    Utils::SetNativeObject(*graph, kEffects + "Card_1", tell);
+    Utils::SetNativeObject(*graph, kEffects + "Card_2", tell);
+    EXPECT_TRUE(shown.empty());
+    Step(0.2);
+    EXPECT_EQ(shown, std::vector<std::string>{"Card_2"});
+
+    const Ref<SceneObject> card = graph->Holder().Target();
+    Utils::SetNativeObject(*graph, kEffects + "Card_2", tell);
+    EXPECT_EQ(shown.size(), 2u);
+    EXPECT_EQ(graph->Holder().Target(), card);
+    Utils::SetNativeObject(*graph, kEffects + "Card_3", tell);
+    Step(0.2);
+    EXPECT_EQ(shown.back(), "Card_3");
+    EXPECT_FALSE(card);
+    EXPECT_EQ(Camera::All().size(), 1u);
+
+    graph->Dispose();
+    Step(0.1);
+    EXPECT_FALSE(SceneObject::Find("Card_3"));
+    EXPECT_TRUE(Camera::All().empty());
+}
+
+}  // namespace
