@@ -2,14 +2,14 @@
 
 #include "engine/scene/prefab.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/device/orientation_adjust.h"
 #include "framework/fonts_config.h"
-#include "framework/lod_settings.h"
-#include "framework/orientation_adjust.h"
 #include "framework/product_setting.h"
-#include "framework/rendering_config.h"
-#include "framework/scene_game_object_active.h"
-#include "framework/static_batch_helper.h"
-#include "framework/timeline_signals.h"
+#include "framework/scene/lod_settings.h"
+#include "framework/scene/rendering_config.h"
+#include "framework/scene/scene_game_object_active.h"
+#include "framework/scene/static_batch_helper.h"
+#include "framework/scene/timeline_signals.h"
 
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();

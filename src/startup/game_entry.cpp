@@ -3,9 +3,9 @@
 #include "base/log.h"
 #include "config/system_config.h"
 #include "framework/assets/version_manager.h"
+#include "framework/device/gyro_manager.h"
+#include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/download_image_helper.h"
-#include "framework/gyro_manager.h"
-#include "framework/notch_screen_ui_adaptor.h"
 #include "framework/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
@@ -53,12 +53,15 @@ std::vector<IMgr*> AllManagers() {
 
 void BDLauncherBridge::Start() {
     const std::vector<IMgr*> managers = AllManagers();
+    LogInfo("管理器数量 ={}", managers.size());
     AddWindows(UIWindowManager::Instance());
     AddSceneLoads(SceneLoadManager::Instance());
     AddSceneViews(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : managers) manager->Init();
+    LogInfo("管理器初始化完成!");
     HotfixGameStart::Instance().Start();
+    LogInfo("游戏生命周期准备完毕!");
     for (IMgr* manager : managers) manager->Start();
-    LogInfo("{} managers are at work", managers.size());
+    LogInfo("管理器开始工作!");
 }

@@ -34,9 +34,9 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
-    if (!co_await LoadPatch()) co_return;
+    if (!co_await LoadPatch()) co_return UIAssetsLoading::ShowFailure();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
-    if (!co_await OpenPackedConfigDatabase()) co_return;
+    if (!co_await OpenPackedConfigDatabase()) co_return UIAssetsLoading::ShowFailure();
     if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
     BDLauncherBridge::Start();
     mIsGameRunning = true;

@@ -10,6 +10,7 @@
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
 #include "platform/platform_manager.h"
+#include "ui/common/ui_assets_loading.h"
 
 Task<> Startup::Run() {
     auto& versions = Versions::Instance();
@@ -31,7 +32,9 @@ Task<> Startup::Run() {
         LogError("The platform answers with {}: the game cannot start", static_cast<int>(platform));
         co_return;
     }
-    co_await Done(BundledScene::LoadAsync(nextScene));
+    const auto next = BundledScene::LoadAsync(nextScene);
+    co_await Done(next);
+    if (!next->IsOk()) UIAssetsLoading::ShowFailure();
 }
 
 Task<> Startup::UpdateManifests() {

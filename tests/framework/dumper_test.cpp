@@ -4,6 +4,23 @@
 
 #include "protocol/player/custom_data.pb.h"
 
+ENUM(Nozzle, Closed, Open)
+
+struct Tank {
+    int Id = 7;
+    Nozzle Valve = Nozzle::Open;
+    std::vector<std::string> Names{"a", "b"};
+    const Tank* Next = nullptr;
+    FIELDS(Id, Valve, Names, Next)
+};
+
+TEST(Dumper, ShowsAnyValue) {
+    const Tank last, first{.Next = &last};
+    EXPECT_EQ(Dumper::Dump(first),
+              "<Tank>{Id:7, Valve:Open, Names:[\"a\", \"b\", ]Next:<Tank>{Id:7, Valve:Open, Names:[\"a\", \"b\", ]Next:null,}}");
+    EXPECT_EQ(Dumper::Dump(std::vector<std::vector<int>>{{1}}), "[[1, ]]");
+}
+
 TEST(Dumper, ShowsFieldsByNumber) {
     protocol::LoadCustomDataReqMsg request;
     request.add_keys("ship_lock_config");

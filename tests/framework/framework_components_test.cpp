@@ -9,11 +9,11 @@
 #include "engine/scene/scenes.h"
 #include "engine/screen.h"
 #include "engine/test_folder.h"
-#include "framework/lod_levels_collector.h"
-#include "framework/lod_settings.h"
-#include "framework/export/mesh_export_to_obj.h"
-#include "framework/rendering_config.h"
-#include "framework/timeline_signals.h"
+#include "framework/authoring/mesh_export_to_obj.h"
+#include "framework/scene/lod_levels_collector.h"
+#include "framework/scene/lod_settings.h"
+#include "framework/scene/rendering_config.h"
+#include "framework/scene/timeline_signals.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/stage.h"
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "startup/first_scene.h"
@@ -25,6 +26,9 @@ struct Start : testing::Test {
     void Run(int frames) {
         for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
     }
+
+    // What the player reads at the bottom of the screen.
+    static std::string Line() { return ui::Stage::Instance().Root().Children().back()->GetText(); }
 
     static bool IsRunning() { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); }
 
@@ -72,6 +76,7 @@ TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
     logSink = sink;
     EXPECT_FALSE(IsRunning());
     EXPECT_NE(log.find("manifest Data: it is missing"), log.npos) << log;
+    EXPECT_EQ(Line(), "Files of the game are missing or damaged. Please install it again.");
 }
 
 TEST_F(Start, HearsTheBackKeyOnceInHalfASecond) {

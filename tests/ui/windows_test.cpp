@@ -5,7 +5,7 @@
 #include "engine/screen.h"
 #include "engine/ui/loader.h"
 #include "framework/assets/asset_load_kit.h"
-#include "framework/notch_screen_ui_adaptor.h"
+#include "framework/device/notch_screen_ui_adaptor.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"

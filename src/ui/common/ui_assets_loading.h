@@ -17,10 +17,12 @@ struct LangText {
 class UIAssetsLoading : public MonoSingleton<UIAssetsLoading> {
 public:
     std::vector<LangText> LangTexts;
-    FIELDS(LangTexts)
+    std::vector<LangText> FailureTexts;
+    FIELDS(LangTexts, FailureTexts)
 
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
+    static void ShowFailure();  // the game cannot start
 
     void OnEnable() override;
     void OnDisable() override;
@@ -28,7 +30,9 @@ public:
 
 private:
     void InitOnAwake() override { Owner().KeepOnLoad(); }
+    void ShowLine(const std::vector<LangText>& texts);
 
     std::string mLoadingLocText;
+    bool mHasFailed = false;
     Ref<ui::Text> mLabel;
 };

@@ -4,7 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
-#include "framework/notch_screen_ui_adaptor.h"
+#include "framework/device/notch_screen_ui_adaptor.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIWindow::Init() {

@@ -81,6 +81,7 @@ TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
             </column>
             <text name='right' right='10' bottom='10' text='9'/>
             <text name='small' size='60,40' shrink='yes' wrap='no'/>
+            <text name='narrow' width='60' shrink='yes' wrap='no'/>
         </component>)");
     auto* page = Show("Page");
     const float oneLine = page->GetChild("below")->Y();
@@ -93,7 +94,9 @@ TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
     number->SetText("99999");
     EXPECT_GT(number->Width(), width * 3);
     EXPECT_NEAR(number->X() + number->Width(), 590, 0.01);
-    auto* small = Child<ui::Text>(page, "small");
-    small->SetText("too long for it");
-    EXPECT_LE(small->TextSize().x, 60);
+    for (const char* name : {"small", "narrow"}) {
+        auto* small = Child<ui::Text>(page, name);
+        small->SetText("too long for it");
+        EXPECT_LE(small->TextSize().x, 60) << name;
+    }
 }

@@ -1,4 +1,4 @@
-#include "framework/export/data_to_cfg_file.h"
+#include "framework/authoring/data_to_cfg_file.h"
 
 #include "base/log.h"
 #include "engine/files.h"

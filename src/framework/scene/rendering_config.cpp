@@ -1,4 +1,4 @@
-#include "framework/rendering_config.h"
+#include "framework/scene/rendering_config.h"
 
 #include <tuple>
 #include <vector>

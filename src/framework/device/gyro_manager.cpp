@@ -1,4 +1,4 @@
-#include "framework/gyro_manager.h"
+#include "framework/device/gyro_manager.h"
 
 #include "engine/gyroscope.h"
 

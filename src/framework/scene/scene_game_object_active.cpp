@@ -1,4 +1,4 @@
-#include "framework/scene_game_object_active.h"
+#include "framework/scene/scene_game_object_active.h"
 
 #include <strings.h>
 

@@ -1,4 +1,4 @@
-#include "framework/orientation_adjust.h"
+#include "framework/device/orientation_adjust.h"
 
 #include <algorithm>
 

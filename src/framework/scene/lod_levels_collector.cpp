@@ -1,4 +1,4 @@
-#include "framework/lod_levels_collector.h"
+#include "framework/scene/lod_levels_collector.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "framework/notch_screen_ui_adaptor.h"
+#include "framework/device/notch_screen_ui_adaptor.h"
 
 #include <gtest/gtest.h>
 

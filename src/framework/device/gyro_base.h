@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/tracked.h"
-#include "framework/gyro_manager.h"
+#include "framework/device/gyro_manager.h"
 
 class GyroBase : public Tracked {
 public:

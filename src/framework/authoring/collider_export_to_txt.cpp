@@ -1,4 +1,4 @@
-#include "framework/export/collider_export_to_txt.h"
+#include "framework/authoring/collider_export_to_txt.h"
 
 #include <fmt/format.h>
 
@@ -9,7 +9,7 @@
 #include "engine/render/renderer.h"
 #include "engine/round_colliders.h"
 #include "engine/scene/scenes.h"
-#include "framework/export/mesh_export_to_obj.h"
+#include "framework/authoring/mesh_export_to_obj.h"
 #include "framework/time_text.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "framework/export/mesh_export_to_obj.h"
+#include "framework/authoring/mesh_export_to_obj.h"
 
 #include <fmt/format.h>
 

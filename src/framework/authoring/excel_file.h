@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "framework/spreadsheet.h"
+#include "framework/authoring/spreadsheet.h"
 
 // Throws when there is no such file, or it is damaged.
 std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file);

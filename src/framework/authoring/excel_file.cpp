@@ -1,4 +1,4 @@
-#include "framework/excel_file.h"
+#include "framework/authoring/excel_file.h"
 
 #include <zip.h>
 

@@ -1,10 +1,10 @@
-#include "framework/spreadsheet.h"
+#include "framework/authoring/spreadsheet.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
 
 #include "engine/test_folder.h"
-#include "framework/excel_file.h"
+#include "framework/authoring/excel_file.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "framework/lod_settings.h"
+#include "framework/scene/lod_settings.h"
 
 #include "engine/assets/assets.h"
 

@@ -1,4 +1,4 @@
-#include "framework/gyro_base.h"
+#include "framework/device/gyro_base.h"
 
 #include <gtest/gtest.h>
 

@@ -5,8 +5,8 @@
 #include "engine/render/renderer.h"
 #include "engine/round_colliders.h"
 #include "engine/test_folder.h"
-#include "framework/export/collider_export_to_txt.h"
-#include "framework/export/data_to_cfg_file.h"
+#include "framework/authoring/collider_export_to_txt.h"
+#include "framework/authoring/data_to_cfg_file.h"
 
 namespace {
 
