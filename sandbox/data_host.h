@@ -14,7 +14,7 @@ namespace sandbox {
 
 class DataHost {
 public:
-    DataHost();  // publishes version 1 of everything, nearly all of it empty
+    DataHost();  // publishes something of everything, nearly all of it empty
 
     const std::string& Url() const { return mUrl; }
 

@@ -43,10 +43,10 @@ TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
         "login_ip": "127.0.0.1", "login_port": 1, "is_delete": "False", "delete_time": "0", "bind_channels": []}})");
     Do("tap LoginStart");
     overcome("LOC_LOGIN_SERVER_ERROR");
-    sandbox.dataHost.Set("activity_ver", "9");  // there is no such file
+    sandbox.dataHost.Set("activity_ver", "9");  // before its file is there
     Do("tap LoginStart");
     ExpectBox("LOC_BACKSTAGE_DATA_LOAD_ERROR");
-    sandbox.dataHost.Set("activity_ver", "1");
+    sandbox.dataHost.PublishFile("activity_list_9.data", "");
     Do("tap Confirm \n scene Port");
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/l_items_raw.h"
 #include "engine/ui/button.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
@@ -91,6 +92,34 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan] [UID: "), std::string::npos) << main->m_Error->GetText();
     Tap(*main->m_Confirm);
     EXPECT_EQ(answers, "confirm ");
+    EXPECT_FALSE(box->Visible());
+}
+
+TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
+    int cancelled = 0;
+    const auto cancel = Unguarded([&] { ++cancelled; });
+    const auto tapBeside = [] {
+        ui::Stage::Instance().TouchBegin(0, {100, 100});
+        ui::Stage::Instance().TouchEnd(0, {100, 100});
+    };
+    CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", -1, "LOC_NETWORK_UNSTABLE", "", "", CommonMessageBoxType::Confirm, {}, cancel);
+    Step();
+    auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    auto* main = box->GetComponent<common::UI_Component_MessageBox>();
+    EXPECT_FALSE(main->m_Error->IsActiveInHierarchy());
+    EXPECT_FALSE(main->m_title->IsActiveInHierarchy());
+    tapBeside();
+    EXPECT_TRUE(box->Visible());
+
+    CommonMessageBoxData()
+        .SetLocId<l_items_raw>("LOC_ITEM_1", "LOC_ITEM_1_DESC", CommonMessageBoxType::ConfirmOkAndClose, {}, cancel)
+        .SetConfirmButtonLocText("LOC_RETRY")
+        .Show();
+    Step();
+    EXPECT_EQ(main->m_title->GetText(), "Sovereigns");
+    EXPECT_EQ(main->m_Confirm->GetText(), "Try again");
+    tapBeside();
+    EXPECT_EQ(cancelled, 1);
     EXPECT_FALSE(box->Visible());
 }
 

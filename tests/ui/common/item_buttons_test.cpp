@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
@@ -187,6 +188,44 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_TRUE(notice()->Visible());
     Step(1.5);
     EXPECT_FALSE(notice()->Visible());
+}
+
+TEST_F(ItemButtons, NoticesTellWhatIsCertain) {
+    place = {900, 500};
+    const auto* target = dynamic_cast<ui::Object*>(Add(401));
+    auto* notice = Show<UICommonItemBaseToast>();
+    const auto& panel = *notice->GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
+    const auto tell = [&](int itemId, int amount = 1) {
+        notice->SetCommonItemData(*CommonItemData::CreateCommonItemData(itemId, amount));
+        notice->SetTargetObject(target);
+        return panel.m_ItemName->GetText();
+    };
+    EXPECT_EQ(tell(401), "Silver x 1000,Red logbook x 1,Common manual x 1");
+    tell(215);
+    EXPECT_FALSE(panel.m_ItemNum->IsActiveInHierarchy());
+    tell(215, 2);
+    EXPECT_TRUE(panel.m_ItemNum->IsActiveInHierarchy());
+    EXPECT_EQ(panel.m_ItemNum->GetText(), "x2");
+
+    item_raw& coin = *item_raw::GetData(300);
+    const std::string threeDays = tell(300);
+    coin.p1 = 86'399;
+    const std::string aDay = tell(300);
+    EXPECT_NE(aDay, threeDays);
+    coin.p1 = 0;
+    EXPECT_EQ(tell(300), aDay);
+
+    tell(5011);
+    Step();
+    Shot("item_notice_accessory");
+    auto& package = *item_package_raw::GetData(401);
+    package.item1_id = 11022;
+    package.item2_id = 14066;
+    package.item3_id = 43033;
+    tell(401);
+    EXPECT_EQ(panel.m_CrewItemList->ChildCount(), 3);
+    Step();
+    Shot("item_notice_crews");
 }
 
 }  // namespace
