@@ -92,6 +92,7 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty()) ShowAnnouncement(*notice);
     if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end()) TakeAddresses(*addresses);
     mChannelVersionConfig = ReadChannelConfig(*channel);
+    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 
@@ -124,6 +125,7 @@ void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     take("images_url", "IMAGES_URL", versions.ImagesURL);
     take("od_res_url", "ON_DEMAND_RES_URL", versions.OnDemandResURL);
     preferences.Save();
+    if (const std::string guide = TextOf(addresses, "boss_guide_url"); !guide.empty()) AccountServer::Instance().BossGuidUrl = guide;
 }
 
 ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& config) {

@@ -1,5 +1,6 @@
 // Where the package's places, rows and grids put the children, and what they do when the component or a child changes.
 #include "engine/ui/group.h"
+#include "engine/ui/progress_bar.h"
 #include "engine/ui/text.h"
 #include "engine/ui/ui_test.h"
 
@@ -99,4 +100,18 @@ TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
         small->SetText("too long for it");
         EXPECT_LE(small->TextSize().x, 60) << name;
     }
+}
+
+TEST_F(LayoutTest, ABarStaysAsFullAsItsValue) {
+    AddPackage(R"(
+        <component name='Bar' size='400,28' kind='bar'><graph name='bar' left='4' right='4' top='4' bottom='4'/></component>
+        <component name='Box' size='800,100'><use name='progress' type='Bar' left='0' right='0'/></component>)");
+    auto* box = Show("Box");
+    auto* progress = Child<ui::ProgressBar>(box, "progress");
+    const ui::Object* bar = progress->GetChild("bar");
+    EXPECT_EQ(bar->Width(), 0);
+    progress->SetValue(50);
+    EXPECT_EQ(bar->Width(), 396);
+    box->SetWidth(1000);
+    EXPECT_EQ(bar->Width(), 496);
 }
