@@ -23,6 +23,20 @@ json Failure(int code, const char* message) { return {{"code", code}, {"msg", me
 }  // namespace
 
 AccountServer::AccountServer(Sandbox& sandbox) : mSandbox(sandbox) {
+    versionCheck = {
+        {"maintenance_notice", json::object()},
+        {"static_res_url",
+         {{"apk_url", ""}, {"static_url", ""}, {"images_url", ""}, {"od_res_url", ""}, {"boss_guide_url", ""}}},
+        {"channel_conf",
+         {{"channel_type", "101"},
+          {"app_cur_version", "1"},
+          {"app_min_version", "1"},
+          {"target_app_version", "1"},
+          {"data_version", "1"},
+          {"res_version", "1"},
+          {"script_version", "1"},
+          {"cdn_url", ""}}},
+    };
     Add("server_list/info", &AccountServer::ListServers);
     Add("login_check/info", &AccountServer::CheckVersion);
     Add("third_party_login/check", &AccountServer::CheckLogin);
@@ -32,14 +46,7 @@ AccountServer::AccountServer(Sandbox& sandbox) : mSandbox(sandbox) {
     Add("bind_email/code", &AccountServer::CheckEmailCode);
     Add("delete_account/delete", &AccountServer::DeleteAccount);
     Add("delete_account/cancel", &AccountServer::KeepAccount);
-    mServer.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
-    mUrl = "http://127.0.0.1:" + std::to_string(mServer.bind_to_any_port("127.0.0.1")) + "/";
-    mThread = std::thread([this] { mServer.listen_after_bind(); });
-}
-
-void AccountServer::Stop() {
-    mServer.stop();
-    if (mThread.joinable()) mThread.join();
+    mUrl = "http://127.0.0.1:" + std::to_string(mThread.Start(mServer)) + "/";
 }
 
 void AccountServer::Add(const std::string& path, Answer answer) {
@@ -69,21 +76,8 @@ json AccountServer::ListServers(const Form&) {
 }
 
 json AccountServer::CheckVersion(const Form&) {
-    return Success({
-        {"maintenance_notice", json::object()},
-        {"static_res_url",
-         {{"apk_url", ""}, {"static_url", ""}, {"images_url", ""}, {"od_res_url", ""}, {"boss_guide_url", ""}}},
-        {"channel_conf",
-         {{"channel_type", "101"},
-          {"app_cur_version", "1"},
-          {"app_min_version", "1"},
-          {"target_app_version", "1"},
-          {"data_version", "1"},
-          {"res_version", "1"},
-          {"script_version", "1"},
-          {"cdn_url", ""}}},
-        {"debug_login", allowsTypedNames ? "1" : "0"},
-    });
+    versionCheck["debug_login"] = allowsTypedNames ? "1" : "0";
+    return Success(versionCheck);
 }
 
 json AccountServer::CheckLogin(const Form& form) {

@@ -8,6 +8,7 @@ void AddHeartBeat(Requests& requests);
 void AddLogin(Requests& requests, Sandbox& sandbox);
 void AddPlayerCards(Requests& requests, Sandbox& sandbox);
 void AddProfile(Requests& requests);
+void AddPromoCodes(Requests& requests);
 void AddRaid(Requests& requests);
 
 void AddRequests(Requests& requests, Sandbox& sandbox) {
@@ -17,6 +18,7 @@ void AddRequests(Requests& requests, Sandbox& sandbox) {
     AddLogin(requests, sandbox);
     AddPlayerCards(requests, sandbox);
     AddProfile(requests);
+    AddPromoCodes(requests);
     AddRaid(requests);
 }
 

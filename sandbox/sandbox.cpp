@@ -1,51 +1,24 @@
 #include "sandbox/sandbox.h"
 
-#include <netinet/in.h>
-#include <netinet/tcp.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
-#include <cerrno>
-#include <stdexcept>
-
 #include "base/log.h"
 
 namespace sandbox {
 
-namespace {
-
-// A listening socket, or -1 with the reason in errno.
-int ListenAt(int family, const sockaddr* address, socklen_t length) {
-    const int listener = socket(family, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    const int on = 1;
-    if (family == AF_INET6) setsockopt(listener, IPPROTO_IPV6, IPV6_V6ONLY, &on, sizeof on);
-    if (bind(listener, address, length) == 0 && listen(listener, SOMAXCONN) == 0) return listener;
-    const int error = errno;
-    close(listener);
-    errno = error;
-    return -1;
-}
-
-}  // namespace
-
 Sandbox::Sandbox() {
-    AddRequests(mRequests, *this);
-    AddStoredPlayers();
-    Listen();
     Do([this] {
-        for (const int listener : mListeners) mLoop.Watch(listener, POLLIN, [this, listener] { Accept(listener); });
+        AddRequests(mRequests, *this);
+        AddStoredPlayers();
     });
 }
 
 Sandbox::~Sandbox() {
     accounts.Stop();
     Do([this] {
-        for (const int listener : mListeners) mLoop.Unwatch(listener);
+        loginDoor.Shut();
+        lobbyDoor.Shut();
         CutAllLines();
     });
     mLoop.Stop();
-    for (const int listener : mListeners) close(listener);
 }
 
 Player* Sandbox::FindPlayer(const std::string& account) {
@@ -73,33 +46,7 @@ void Sandbox::CutAllLines() {
     mConnections.clear();
 }
 
-void Sandbox::Listen() {
-    for (int attempt = 0; attempt < 20; ++attempt) {
-        sockaddr_in ipv4{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t length = sizeof ipv4;
-        const int first = ListenAt(AF_INET, reinterpret_cast<const sockaddr*>(&ipv4), length);
-        if (first < 0) break;
-        getsockname(first, reinterpret_cast<sockaddr*>(&ipv4), &length);
-        const sockaddr_in6 ipv6{
-            .sin6_family = AF_INET6, .sin6_port = ipv4.sin_port, .sin6_addr = IN6ADDR_LOOPBACK_INIT};
-        const int second = ListenAt(AF_INET6, reinterpret_cast<const sockaddr*>(&ipv6), sizeof ipv6);
-        if (second < 0 && errno == EADDRINUSE) {  // somebody else's port there
-            close(first);
-            continue;
-        }
-        mPort = ntohs(ipv4.sin_port);
-        mListeners.push_back(first);
-        if (second >= 0) mListeners.push_back(second);
-        return;
-    }
-    throw std::runtime_error("the sandbox finds no free port");
-}
-
-void Sandbox::Accept(int listener) {
-    const int socket = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
-    if (socket < 0) return;
-    const int on = 1;
-    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+void Sandbox::Accept(int socket) {
     const auto connection = std::make_shared<Connection>(
         mLoop, socket, trouble,
         [this](Connection& from, const Packet& packet) { RunAndLogErrors([&] { mRequests.Answer(from, packet); }); });

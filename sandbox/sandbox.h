@@ -9,6 +9,7 @@
 
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
+#include "sandbox/door.h"
 #include "sandbox/loop.h"
 #include "sandbox/requests.h"
 
@@ -21,7 +22,7 @@ public:
     Sandbox();
     ~Sandbox();
 
-    int Port() const { return mPort; }  // of the game servers, at 127.0.0.1 and ::1
+    int Port() const { return loginDoor.Port(); }
 
     // Runs a function that looks at the players, changes them, sends them notices or makes trouble.
     void Do(const std::function<void()>& call) { mLoop.Do(call); }
@@ -33,19 +34,22 @@ public:
     void CutAllLines();
     std::list<Player> players;
     Trouble trouble;
+    struct {
+        protocol::RetCode login = protocol::RcOk, newRole = protocol::RcOk, lobby = protocol::RcOk;
+    } refusals;  // what everybody gets to hear there, whoever he is
 
+    // The login server sends players on to the lobby's. Both serve whatever they are asked.
+    Door loginDoor{mLoop, [this](int socket) { Accept(socket); }};
+    Door lobbyDoor{mLoop, [this](int socket) { Accept(socket); }};
     AccountServer accounts{*this};
     DataHost dataHost;
 
 private:
     void AddStoredPlayers();
-    void Listen();
-    void Accept(int listener);
+    void Accept(int socket);
 
     Requests mRequests;
-    std::vector<int> mListeners;
     std::vector<std::weak_ptr<Connection>> mConnections;
-    int mPort = 0;
 };
 
 }  // namespace sandbox

@@ -30,8 +30,10 @@ struct Peer {
         listen(listener, 1);
         getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
         port = ntohs(address.sin_port);
+    }
+    void Accept() {
+        connection = accept(listener, nullptr, nullptr);
         thread = std::thread([this] {
-            connection = accept(listener, nullptr, nullptr);
             char bytes[65536];
             for (ssize_t count; (count = read(connection, bytes, sizeof bytes)) > 0;) bytesRead += count;
         });
@@ -51,6 +53,7 @@ struct Connected {
     Connected() {
         session.SetEnableServerTimeSync(false);
         session.Connect({}, false);
+        peer.Accept();
         while (!session.IsConnected()) RunPosted();
     }
 };
@@ -89,7 +92,10 @@ void Receive(benchmark::State& state) {
         std::thread writer([&] {
             [[maybe_unused]] const auto written = write(client.peer.connection, packets.data(), packets.size());
         });
-        while (client.session.LastReceivedPacketSerial() < serial) RunPosted();
+        while (client.session.LastReceivedPacketSerial() < serial) {
+            RunPosted();
+            std::this_thread::yield();
+        }
         writer.join();
         client.session.received.ClearQueue();
     }

@@ -9,6 +9,7 @@
 #include "client/window.h"
 #include "engine/files.h"
 #include "engine/folders.h"
+#include "engine/draw/screen_blur.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
@@ -62,7 +63,7 @@ void RunInWindow(const Options& options) {
 }
 
 // Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours. Only pictures that are
-// asked for are drawn.
+// asked for are drawn, and after the first one those that windows stand on, blurred.
 void RunHeadless(const Options& options) {
     const Game game(options);
     std::unique_ptr<GraphicsDevice> device;
@@ -76,6 +77,10 @@ void RunHeadless(const Options& options) {
         picture->Draw();
         picture->Save(file);
     };
+    const Tracked listener;
+    Frame::Instance().OnUpdate.Add(&listener, [&] {
+        if (picture && ScreenBlur::Instance().isDirty) picture->Draw();
+    });
     if (!options.play.empty()) Script(ReadFile(options.play).value_or("")).Play(saveShot);
     for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
     if (!options.shot.empty()) saveShot(options.shot);

@@ -108,8 +108,9 @@ std::string LocalizationManager::FindPublished(const std::string& locId) const {
 
 // Reads just the key, the English text and the current language: there are many languages and many texts.
 LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& table) const {
+    static const std::string kNone = "NULL";  // an English text that is not there, where an empty one is meant to be
     struct Row {
-        std::string id, english, text;
+        std::string id, english = kNone, text;
     };
     const std::string language = CurrentLanguageStrLower();
     ConfigTable columns{
@@ -123,6 +124,7 @@ LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& tabl
     Texts texts;
     texts.reserve(rows.size());
     for (Row& row : rows) {
+        if (row.text.empty() && row.english == kNone) continue;
         std::string& text = row.text.empty() ? row.english : row.text;
         BreakLines(text);
         if (!texts.emplace(row.id, std::move(text)).second)

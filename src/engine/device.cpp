@@ -1,5 +1,7 @@
 #include "engine/device.h"
 
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <sys/utsname.h>
 
 #include <ctime>
@@ -43,3 +45,15 @@ int DeviceUtcOffsetHours() {
     tzset();
     return static_cast<int>(-timezone / 3600);
 }
+
+std::function<bool()> IsNetworkReachable = [] {
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0) return true;  // nobody can tell
+    bool reachable = false;
+    for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
+        const bool hasAddress = entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
+        if (hasAddress && (entry->ifa_flags & IFF_RUNNING) && !(entry->ifa_flags & IFF_LOOPBACK)) reachable = true;
+    }
+    freeifaddrs(first);
+    return reachable;
+};

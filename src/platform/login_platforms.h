@@ -16,7 +16,7 @@ public:
 // For developers: the typed name is the whole account.
 class DefaultPlatform : public ThirdPlatform {
 public:
-    DefaultPlatform() : ThirdPlatform(protocol::ChannelType_Test) {}
+    explicit DefaultPlatform(protocol::ChannelType channel = protocol::ChannelType_Test) : ThirdPlatform(channel) {}
     void Init(OnResult onResult) override;
     void Login(OnResult onResult) override;
     void Logout(OnResult onResult) override;

@@ -1,6 +1,19 @@
 #include "platform/outside_platform.h"
 
 #include "base/log.h"
+#include "engine/preferences.h"
+
+namespace {
+
+// The account server wants them with every login, but they come only with the first.
+void KeepNames(const OutsideSignIn::Account& account) {
+    auto& preferences = Preferences::Instance();
+    if (!account.nickName.empty()) preferences.SetString("AppleNickName", account.nickName);
+    if (!account.email.empty()) preferences.SetString("AppleEmail", account.email);
+    preferences.Save();
+}
+
+}  // namespace
 
 OutsideSignIn* OutsidePlatform::Service() const {
     const auto& services = OutsideSignIns::Instance().byChannel;
@@ -25,6 +38,7 @@ void OutsidePlatform::Login(OnResult onResult) {
         if (IsLoggined) {
             SetUserId(account.userId);
             SetUserToken(account.token);
+            if (ChannelType == protocol::ChannelType_AppleStore) KeepNames(account);
         }
         for (const OnResult& waiting : std::exchange(mWaiting, {})) waiting(code);
     }));

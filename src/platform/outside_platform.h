@@ -14,6 +14,7 @@ class OutsideSignIn {
 public:
     struct Account {
         std::string userId, token;
+        std::string nickName = {}, email = {};  // where the service tells them, some only with the first sign-in
     };
 
     virtual ~OutsideSignIn() = default;

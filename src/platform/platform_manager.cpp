@@ -1,5 +1,6 @@
 #include "platform/platform_manager.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "base/log.h"
@@ -58,12 +59,11 @@ ThirdPlatform* PlatformManager::GetBindPlatform(protocol::ChannelType channel) c
 
 void PlatformManager::UpdateBindingList(const nlohmann::json& bindings) {
     for (auto& info : mBindPlatformInfos) info = {info.ChannelType, "", false};
-    for (const auto& binding : bindings)
-        for (auto& info : mBindPlatformInfos)
-            if (info.ChannelType == NumberOf(binding, "channel_type")) {
-                info.IsBind = true;
-                info.NickName = TextOf(binding, "nickname");
-            }
+    for (const auto& binding : bindings) {
+        const auto channel = static_cast<protocol::ChannelType>(NumberOf(binding, "channel_type"));
+        if (!GetBindPlatformInfo(channel)) continue;
+        *std::ranges::find(mBindPlatformInfos, channel, &BindPlatformInfo::ChannelType) = {channel, TextOf(binding, "nickname"), true};
+    }
 }
 
 void PlatformManager::SetLoginPlatform(protocol::ChannelType channel) {

@@ -1,14 +1,22 @@
 #include "services/ab_test_service.h"
 
+#include <algorithm>
 #include <numeric>
 
+#include "base/log.h"
 #include "engine/preferences.h"
+#include "engine/random.h"
+#include "protocol/player/login.pb.h"
 #include "services/login_service.h"
 #include "services/service_manager.h"
 
 namespace {
-constexpr int64_t kScale = 32767;
-}
+
+constexpr int kScale = 32767;
+
+int DrawNumber() { return Random::Instance().Range(0, kScale); }
+
+}  // namespace
 
 int ABTestPlan::NumberOfAccount(uint32_t accountId) const {
     const auto sum = std::accumulate(weights.begin(), weights.end(), int64_t{0});
@@ -23,14 +31,41 @@ int ABTestPlan::CaseOfNumber(int number) const {
     return -1;
 }
 
-void ABTestService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    if (mPlan.id == 0) return;
-    const uint32_t accountId = ServiceManager::Instance().GetService<LoginService>()->LoginAuth().acct_id();
-    const std::string key = fmt::format("ABTEST_KEY_{}_ACCOUNT_ID_{}", mPlan.id, accountId);
-    auto& preferences = Preferences::Instance();
-    if (!preferences.HasKey(key)) {
-        preferences.SetInt(key, mPlan.NumberOfAccount(accountId));
-        preferences.Save();
+ABTestService::ABTestService(ABTestPlan plan) : mPlan(std::move(plan)) {
+    if (mPlan.id >= 1 && !mPlan.isPlayerRelative) InitABTest("DEVICE", DrawNumber());
+}
+
+void ABTestService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    if (mPlan.id < 1 || !mPlan.isPlayerRelative) return;
+    if (mPlan.useAccountId) {
+        const uint32_t accountId = ServiceManager::Instance().GetService<LoginService>()->LoginAuth().acct_id();
+        InitABTest(fmt::format("ACCOUNT_ID_{}", accountId), mPlan.NumberOfAccount(accountId));
+    } else {
+        InitABTest(fmt::format("PLAYER_ID_{}", answer.base_info().player_id()), DrawNumber());
     }
-    mCurrentCase = mPlan.CaseOfNumber(preferences.GetInt(key));
+}
+
+void ABTestService::ClearOnLogout() {
+    if (!mPlan.isPlayerRelative) return;
+    mPrefKey.clear();
+    mCurrentCase = -1;
+}
+
+void ABTestService::InitABTest(std::string whose, int newNumber) {
+    mPrefKey = fmt::format("ABTEST_KEY_{}_{}", mPlan.id, whose);
+    LogInfo("[ABTestService] PrefKey: {}", mPrefKey);
+    if (GetABRandomNumber() < 0) SetABRandomNumber(newNumber);
+    mCurrentCase = mPlan.CaseOfNumber(GetABRandomNumber());
+    LogInfo("[ABTestService] CurrentABTestCase: {}", mCurrentCase);
+}
+
+int ABTestService::GetABRandomNumber() const {
+    return mPrefKey.empty() ? -1 : Preferences::Instance().GetInt(mPrefKey, -1);
+}
+
+void ABTestService::SetABRandomNumber(int number) {
+    if (mPrefKey.empty()) return;
+    Preferences::Instance().SetInt(mPrefKey, std::clamp(number, 0, kScale - 1));
+    Preferences::Instance().Save();
+    LogInfo("[ABTestService] SetABRandomNumber: {}", GetABRandomNumber());
 }

@@ -2,13 +2,17 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "services/service_base.h"
 
+// Which test this build takes part in.
 struct ABTestPlan {
-    int id = 0;  // 0: no test is running
-    std::vector<uint32_t> weights = {1, 1};
+    int id = 0;                             // 0: none
+    std::vector<uint32_t> weights = {1, 1};  // of its cases
+    bool isPlayerRelative = true;           // else the whole device falls into one case
+    bool useAccountId = true;               // the player's case follows from his account; else it is drawn
 
     // The share of an account on the scale from 0 to 32766, and the case that it falls into.
     int NumberOfAccount(uint32_t accountId) const;
@@ -17,13 +21,22 @@ struct ABTestPlan {
 
 class ABTestService : public ServiceBase {
 public:
-    void InitOnLogin(const protocol::PlayerLoginAckMsg&) override;
-    void ClearOnLogout() override { mCurrentCase = -1; }
+    explicit ABTestService(ABTestPlan plan = {});
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
 
     const ABTestPlan& Plan() const { return mPlan; }
     int CurrentABTestCase() const { return mCurrentCase; }  // -1 without a test
 
+    // The stored share, which outlives logouts and runs. -1 when there is none.
+    int GetABRandomNumber() const;
+    void SetABRandomNumber(int number);
+
 private:
+    void InitABTest(std::string whose, int newNumber);
+
     const ABTestPlan mPlan;
+    std::string mPrefKey;
     int mCurrentCase = -1;
 };

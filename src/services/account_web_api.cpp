@@ -26,12 +26,12 @@ std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
 }
 
 WebApiAnswer Read(const HttpAnswer& answer) {
-    if (answer.status == 0) return {404, 0, "Http response null", {}};
-    if (answer.status != 200) return {static_cast<int>(answer.status), 0, answer.error, {}};
+    if (answer.status == 0) return {404, LoginServerCode::None, "Http response null", {}, true};
+    if (answer.status != 200) return {static_cast<int>(answer.status), LoginServerCode::None, answer.error, {}};
     const auto json = nlohmann::json::parse(answer.body, nullptr, false);
-    if (!json.is_object() || NumberOf(json, "code") == 0)
-        return {200, 0, "The account server's answer makes no sense.", {}};
-    return {200, static_cast<int>(NumberOf(json, "code")), TextOf(json, "msg"), json.value("data", nlohmann::json())};
+    const auto code = static_cast<LoginServerCode>(NumberOf(json, "code"));
+    if (code == LoginServerCode::None) return {200, code, "The account server's answer makes no sense.", {}};
+    return {200, code, TextOf(json, "msg"), json.value("data", nlohmann::json())};
 }
 
 }  // namespace

@@ -10,9 +10,6 @@
 
 namespace {
 
-constexpr int kAddressIsUsed = 149101;
-constexpr int kAddressIsInvalid = 149102;
-
 LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
 
 std::string Url(const char* step) { return Login().Servers().CurrentServer.Host + "qel-client-api/bind_email/" + step; }
@@ -53,9 +50,9 @@ Task<> BindEmailService::SendEmail() {
     if (answer.IsSuccess()) {
         mLastBindTime = NumberOf(answer.Data, "bind_time");
         OnVerificationEmailSendFinish.Raise();
-    } else if (answer.Code == kAddressIsUsed) {
+    } else if (answer.Code == LoginServerCode::EmailAddressInUse) {
         Toast::ShowLocId("LOC_EMAIL_HAS_USED");
-    } else if (answer.Code == kAddressIsInvalid) {
+    } else if (answer.Code == LoginServerCode::InvalidEmailAddress) {
         Toast::ShowLocId("LOC_INVALID_EMAIL_ADDRESS");
     }
 }

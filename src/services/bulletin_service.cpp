@@ -23,6 +23,13 @@ std::string ReadMarksKey() {
     return kReadMarks + std::to_string(user.player_id());
 }
 
+// Null for one that the player does not have, or not now.
+const ActivityInfo* FindValidActivity(uint32_t activityId) {
+    for (const ActivityInfo& activity : ServiceManager::Instance().GetService<ActivityService>()->ActivityInfos())
+        if (activity.record.activity_head().activity_id() == activityId && activity.IsValid()) return &activity;
+    return nullptr;
+}
+
 }  // namespace
 
 void BulletinService::ClearOnLogout() {
@@ -47,7 +54,7 @@ void BulletinService::RefreshBulletinData() {
 
     std::ranges::stable_sort(bulletins, {}, &protocol::BulletinConfig::tab_order);
     for (const auto* bulletin : bulletins) {
-        if (GetBulletinTime(bulletin->activity_id()) == 0) continue;
+        if (!IsValidActivity(bulletin->activity_id())) continue;
         if (bulletin->bulletin_type() == ActivityBulletin) mActivityBulletins.push_back(bulletin);
         if (bulletin->bulletin_type() == SystemBulletin) mSystemBulletins.push_back(bulletin);
         if (bulletin->bulletin_type() != NotListed) mCarousel.push_back(bulletin);
@@ -58,16 +65,16 @@ void BulletinService::RefreshBulletinData() {
 }
 
 uint32_t BulletinService::GetBulletinTime(uint32_t activityId) const {
-    for (const ActivityInfo& activity : ServiceManager::Instance().GetService<ActivityService>()->ActivityInfos())
-        if (activity.record.activity_head().activity_id() == activityId && activity.IsValid())
-            return activity.record.activity_head().start_time();
-    return 0;
+    const ActivityInfo* activity = FindValidActivity(activityId);
+    return activity ? activity->record.activity_head().start_time() : 0;
 }
 
 void BulletinService::LoadReadMarks() {
     const auto marks = ReadMarks().GetRecord<protocol::BulletinSerialization>(ReadMarksKey());
     if (marks) mReadIds.assign(marks->bulletin_ids().begin(), marks->bulletin_ids().end());
 }
+
+bool BulletinService::IsValidActivity(uint32_t activityId) const { return FindValidActivity(activityId) != nullptr; }
 
 bool BulletinService::IsReadBulletin(uint32_t activityId) const {
     return std::ranges::find(mReadIds, activityId) != mReadIds.end();

@@ -29,6 +29,7 @@ public:
     void SaveBulletinReadTag() const;                                    // he is through: keeps it on the device
     Event<> OnBulletinChange;
 
+    bool IsValidActivity(uint32_t activityId) const;
     uint32_t GetBulletinTime(uint32_t activityId) const;  // when it began; 0 for one that is not valid now
 
 private:

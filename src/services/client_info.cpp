@@ -1,5 +1,6 @@
 #include "services/client_info.h"
 
+#include "base/names.h"
 #include "engine/device.h"
 #include "framework/assets/version_manager.h"
 #include "net/socket_session.h"
@@ -8,9 +9,8 @@
 
 namespace {
 
-std::string ChannelName(protocol::ChannelType channel) {
-    return protocol::ChannelType_Name(channel).substr(std::string_view("ChannelType_").size());
-}
+// As the servers write them.
+ENUM(EChannelType, None, Test, Debug, Local, GooglePlay = 101, FaceBook, AppleStore, TAPTAP, TAPTAP_INT, QQHall)
 
 }  // namespace
 
@@ -28,6 +28,6 @@ void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account
     device.set_res_version(VersionManager::Instance().GetResVersionStr());
     device.set_zone_offset(DeviceUtcOffsetHours());
     if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
-        device.set_channel(ChannelName(platform->ChannelType));
-    device.set_download_channel(ChannelName(protocol::ChannelType_GooglePlay));
+        device.set_channel(EnumName(EChannelType(platform->ChannelType)));
+    device.set_download_channel(EnumName(EChannelType::GooglePlay));
 }

@@ -16,16 +16,14 @@ namespace {
 
 uint32_t AccountId() { return ServiceManager::Instance().GetService<LoginService>()->LoginAuth().acct_id(); }
 
-// Adds to a record and gives its new value.
+std::string RecordKey(ConditionRecord record, int activityId) {
+    return fmt::format("{}_{}_{}", AccountId(), EnumName(record), activityId);
+}
+
+// Gives the new value.
 int Count(ConditionRecord record, int activityId, int amount) {
-    auto& preferences = Preferences::Instance();
-    const std::string key = fmt::format("{}_{}_{}", AccountId(), EnumName(record), activityId);
-    const int value = preferences.GetInt(key) + std::max(amount, 0);
-    if (amount > 0) {
-        preferences.SetInt(key, value);
-        preferences.Save();
-    }
-    return value;
+    ConditionService::AddActivityConditionRecord(record, activityId, amount);
+    return ConditionService::GetActivityConditionRecord(record, activityId);
 }
 
 bool IsAny(int wanted, int value) { return wanted == 0 || wanted == value; }
@@ -80,6 +78,28 @@ bool ConditionService::CheckConditions(const std::vector<int>& ids, const std::v
     return true;
 }
 
+bool ConditionService::TryCheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data,
+                                          std::vector<const pre_condition_raw*>& failed) {
+    failed.clear();
+    for (size_t i = 0; i < ids.size(); ++i)
+        if (!CheckCondition(ids[i], i < data.size() ? data[i] : ConditionData()))
+            failed.push_back(pre_condition_raw::GetData(ids[i]));
+    return failed.empty();
+}
+
+void ConditionService::TriggerCondition(int id) {
+    if (const auto* condition = pre_condition_raw::GetData(id)) OnTriggerCondition.Raise(*condition);
+}
+
+void ConditionService::TriggerConditions(const std::vector<int>& ids) {
+    for (const int id : ids) TriggerCondition(id);
+}
+
+void ConditionService::ClearOnLogout() {
+    OnTriggerCondition.Clear();
+    mMoneyLess.clear();
+}
+
 bool ConditionService::Check(const pre_condition_raw& condition, const ConditionData& data) {
     const auto* obtained = std::get_if<ObtainData>(&data);
     const auto* spent = std::get_if<SpendData>(&data);
@@ -109,8 +129,21 @@ bool ConditionService::Check(const pre_condition_raw& condition, const Condition
             const auto* login = std::get_if<LoginDaysData>(&data);
             return login && login->Days == condition.p1;
         }
+        case protocol::PctFinishCampiagn:
+        case protocol::PctBattleFailed: return false;  // there are no campaigns and no battles yet
         default: return true;
     }
+}
+
+int ConditionService::GetActivityConditionRecord(ConditionRecord record, int activityId) {
+    return Preferences::Instance().GetInt(RecordKey(record, activityId));
+}
+
+void ConditionService::AddActivityConditionRecord(ConditionRecord record, int activityId, int amount) {
+    if (amount <= 0) return;
+    auto& preferences = Preferences::Instance();
+    preferences.SetInt(RecordKey(record, activityId), GetActivityConditionRecord(record, activityId) + amount);
+    preferences.Save();
 }
 
 void ConditionService::RecordEnterLobbyTimes() {

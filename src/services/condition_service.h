@@ -7,6 +7,7 @@
 #include <variant>
 #include <vector>
 
+#include "base/event.h"
 #include "base/names.h"
 #include "services/service_base.h"
 
@@ -38,14 +39,26 @@ ENUM(ConditionRecord, ObtainShip, ObtainCrew, AccumulatedRecharge, Gacha10x_20, 
 
 class ConditionService : public ServiceBase {
 public:
+    void ClearOnLogout() override;
+
     // An unknown condition holds. One that counts does so each time it is asked: ask once for each event.
     bool CheckCondition(int id, const ConditionData& data = {});
     bool CheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data = {});
+    // Asks all of them, and gives those that do not hold.
+    bool TryCheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data,
+                            std::vector<const pre_condition_raw*>& failed);
+
+    void TriggerCondition(int id);
+    void TriggerConditions(const std::vector<int>& ids);
+    Event<const pre_condition_raw&> OnTriggerCondition;
 
     void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }  // the player lacks this item
 
-    static void RecordEnterLobbyTimes();
+    // What has been counted in an activity.
+    static int GetActivityConditionRecord(ConditionRecord record, int activityId);
+    static void AddActivityConditionRecord(ConditionRecord record, int activityId, int amount);
     static int GetEnterLobbyTimes();  // of today
+    static void RecordEnterLobbyTimes();
 
 private:
     bool Check(const pre_condition_raw& condition, const ConditionData& data);

@@ -92,9 +92,9 @@ void CustomDataService::SetDirty() {
 void CustomDataService::CountLoginDay(int64_t lastOfflineTime) {
     const std::string key = "SAVE_PLAYER_LOGIN_DAYS_DATA";
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
-    if (TimeManager::IsInSameDay(lastOfflineTime, now)) return;
     TryGet<protocol::AccumulateLoginDaysSerialization>(
-        key, Guard(this, [this, key](std::shared_ptr<protocol::AccumulateLoginDaysSerialization> record) {
+        key, Guard(this, [=, this](std::shared_ptr<protocol::AccumulateLoginDaysSerialization> record) {
+            if (TimeManager::IsInSameDay(lastOfflineTime, now)) return;
             record->set_days(record->days() + 1);
             Set(key, record);
             Save();

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "services/account_web_api.h"
 #include "services/server_info.h"
 #include "services/third_platform.h"
 
@@ -25,7 +26,7 @@ struct ServersData {
 
 struct ServerListResponse {
     int HttpStatusCode = 0;
-    int Code = 0;
+    LoginServerCode Code = LoginServerCode::None;
     std::string Message;
     std::vector<ServerInfo> ServerList;
 
@@ -43,7 +44,7 @@ struct ServerLoginRequest {
 struct ServerLoginResponse {
     PlatformCode platformCode = PlatformCode::None;
     int HttpStatusCode = 0;
-    int Code = 0;
+    LoginServerCode Code = LoginServerCode::None;
     std::string Message;
     bool IsSocketConnected = false;
     LoginInfo Data;
@@ -52,3 +53,9 @@ struct ServerLoginResponse {
     bool IsSuccess() const;
     std::string ErrorMessage() const;
 };
+
+// For the log.
+std::string ToString(const ServerInfo& server);
+std::string ToString(const LoginInfo& info);
+std::string ToString(const ServerListResponse& response);
+std::string ToString(const ServerLoginResponse& response);

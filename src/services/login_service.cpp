@@ -15,6 +15,11 @@ namespace {
 
 std::string Number(protocol::ChannelType channel) { return std::to_string(static_cast<int>(channel)); }
 
+// Who signs in there is whoever he says.
+bool IsForDevelopers(protocol::ChannelType channel) {
+    return channel == protocol::ChannelType_Test || channel == protocol::ChannelType_Debug;
+}
+
 // What the account server wants to know of the sign-in with an outside account.
 void AddAppleFields(WebApiForm& form) {
     form.emplace_back("apple_nick_name", Preferences::Instance().GetString("AppleNickName"));
@@ -34,6 +39,13 @@ Task<bool> MayReplaceLocalUser() {
                       Unguarded([done]() mutable { done(true); }), Unguarded([done]() mutable { done(false); }))
             .Show();
     });
+}
+
+// What is left of an earlier attempt would make this a reconnection, which holds all requests back.
+void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
+    auto& network = NetworkManager::Instance();
+    network.DisconnectSession(server);
+    network.Connect(server, host, port, std::move(onResult));
 }
 
 }  // namespace
@@ -59,7 +71,8 @@ Task<> LoginService::FetchServers() {
     if (answer.IsSuccess()) {
         for (const auto& entry : answer.Data)
             response.ServerList.push_back({TextOf(entry, "alias"), TextOf(entry, "key"), TextOf(entry, "web_host"),
-                                           TextOf(entry, "data_host"), static_cast<int>(NumberOf(entry, "sys_id"))});
+                                           TextOf(entry, "data_host"), static_cast<int>(NumberOf(entry, "sys_id")),
+                                           static_cast<NetworkProtocol>(NumberOf(entry, "protocol"))});
         mServersData.ServerList = response.ServerList;
     }
     onServerListRsp.Raise(response);
@@ -84,7 +97,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     ServerLoginResponse response;
 
     ThirdPlatform* platform = platforms.LoginPlatform();
-    if (platform && platform->ChannelType == protocol::ChannelType_Test) {
+    if (platform && IsForDevelopers(platform->ChannelType)) {
         platform->SetUserId(request.UserName);
         platform->SetUserToken(request.UserName);
     }
@@ -96,7 +109,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     response.HttpStatusCode = answer.HttpStatusCode;
     response.Code = answer.Code;
     response.Message = answer.HttpStatusCode == 200 ? answer.Message : "Third_party_login check failure";
-    if (answer.Code == LoginServerUserNotBound && !localUserId.empty())
+    if (answer.Code == LoginServerCode::USER_NOT_BIND_PF && !localUserId.empty())
         response.platformCode = PlatformCode::ExistLocalUser;
     if (!answer.IsSuccess()) co_return response;
 
@@ -110,9 +123,8 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     response.Data.ServerId = request.Server.ServerId;
     mServersData.ServerLoginInfo = response.Data;
 
-    response.IsSocketConnected = co_await WaitFor<bool>([&](auto done) {
-        NetworkManager::Instance().Connect(ServerType::LOGIN, response.Data.Ip, response.Data.Port, done);
-    });
+    response.IsSocketConnected = co_await WaitFor<bool>(
+        [&](auto done) { ConnectAnew(ServerType::LOGIN, response.Data.Ip, response.Data.Port, done); });
     if (response.IsSocketConnected) {
         response.Server = mServersData.CurrentServer = request.Server;
         ServiceManager::Instance().InitSessionServices(ServerType::LOGIN);
@@ -193,20 +205,20 @@ void LoginService::SendConnectLobbyReq() {
         LogError("The login server gave no address of a lobby server: \"{}\"", mLoginAuth.gate_pubaddr());
         return onConnectLobbyFailed.Raise();
     }
-    NetworkManager::Instance().Connect(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
-                                           if (!success) return onConnectLobbyFailed.Raise();
-                                           if (SocketSession* login = NetworkManager::Instance().LoginServer())
-                                               login->Disconnect(false);
-                                           ServiceManager::Instance().GetService<LobbyLoginService>()->EnterLobby();
-                                       }));
+    ConnectAnew(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
+                    if (!success) return onConnectLobbyFailed.Raise();
+                    if (SocketSession* login = NetworkManager::Instance().LoginServer()) login->Disconnect(false);
+                    ServiceManager::Instance().GetService<LobbyLoginService>()->EnterLobby();
+                }));
 }
 
 Task<> LoginService::ChangeBinding(protocol::ChannelType channel, bool bind, OnBound onBound) {
     auto& platforms = PlatformManager::Instance();
     PlatformCode code = co_await WaitFor<PlatformCode>([&](auto done) { platforms.LogoutBindPlatform(channel, done); });
-    if (code != PlatformCode::Ok) co_return onBound(code, 200, LoginServerOk);
+    if (code != PlatformCode::Ok) co_return onBound(code, 200, LoginServerCode::Ok);
     code = co_await WaitFor<PlatformCode>([&](auto done) { platforms.LoginBindPlatform(channel, done); });
-    if (code != PlatformCode::Ok) co_return onBound(code, 404, LoginServerUserNotBound);
+    LogInfo("On platform login callback. platformCode = {}", static_cast<int>(code));
+    if (code != PlatformCode::Ok) co_return onBound(code, 404, LoginServerCode::USER_NOT_BIND_PF);
 
     const ThirdPlatform& platform = Need(platforms.GetBindPlatform(channel), "platform to bind");
     WebApiForm form{
@@ -220,7 +232,7 @@ Task<> LoginService::ChangeBinding(protocol::ChannelType channel, bool bind, OnB
         mServersData.CurrentServer.Host + "qel-client-api/user_channel/" + (bind ? "bind" : "unbind");
     const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::None);
     if (answer.HttpStatusCode != 200)
-        co_return onBound(PlatformCode::Ok, answer.HttpStatusCode, LoginServerUserNotBound);
+        co_return onBound(PlatformCode::Ok, answer.HttpStatusCode, LoginServerCode::USER_NOT_BIND_PF);
     if (answer.IsSuccess()) OnBindingChanged(channel, bind, answer);
     onBound(PlatformCode::Ok, 200, answer.Code);
 }

@@ -29,8 +29,7 @@ public:
     void SendConnectLobbyReq();  // then the lobby login takes over
     Event<> onConnectLobbyFailed;
 
-    // The callback gets the code of the account server, 2000 for success.
-    using OnBound = Callback<void(PlatformCode, int httpStatusCode, int code)>;
+    using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
     void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }
     void UnbindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, false, onBound); }
     Event<protocol::ChannelType> OnBindAccountListener;

@@ -16,13 +16,13 @@ int AtLeastFirstRank(int cupNum) {
 }  // namespace
 
 PlayerCardInfoData::PlayerCardInfoData(const protocol::PlayerCardInfo& card) : CardInfo(card) {
-    if (!card.has_brief()) {
-        LogError("PlayerBriefInfo is null.");
-        return;
-    }
-    SetCupNum(card.brief().cup(), card.brief().top_cup());
-    if (card.brief().has_role_info() && card.has_pvp_defence_team())
-        CardInfo.mutable_pvp_defence_team()->set_team_power(GetPower(card.brief().role_info(), protocol::PvpTeamPower));
+    const auto& brief = card.brief();
+    if (card.has_brief()) SetCupNum(brief.cup(), brief.top_cup());
+    if (!card.has_brief()) LogError("PlayerBriefInfo is null.");
+    else if (!brief.has_role_info()) LogError("RoleInfo is null.");
+    else if (!card.has_pvp_defence_team()) LogError("PvpDefenceTeam is null.");
+    else if (brief.role_info().powers_size() > protocol::PvpTeamPower)
+        CardInfo.mutable_pvp_defence_team()->set_team_power(GetPower(brief.role_info(), protocol::PvpTeamPower));
 }
 
 void PlayerCardInfoData::SetCupNum(int cupNum, int topCupNum) {

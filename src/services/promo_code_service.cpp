@@ -4,7 +4,6 @@
 #include "config/system_config_raw.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
-#include "protocol/player/promo_code.pb.h"
 
 namespace {
 int64_t Config(int row) {
@@ -18,17 +17,17 @@ void PromoCodeService::RegisterResponseMessages() {
 
 void PromoCodeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mGapTime = Config(70);
+    mMaxInputErrorTimes = static_cast<int>(Config(71));
     mErrorCDTime = Config(72);
-    mLastExchangeTime = answer.player_assets().promo_code_info().last_exchange_time();
-    mInputErrorStartCDTime = answer.player_assets().promo_code_info().last_in_err_cd_time();
+    mState = answer.player_assets().promo_code_info();
 }
 
 int64_t PromoCodeService::GetLeftTime() const {
-    return mGapTime + mLastExchangeTime - TimeManager::Instance().ServerSecondUtcTimestamp();
+    return mGapTime + mState.last_exchange_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
 }
 
 int64_t PromoCodeService::GetLeftErrorCDTime() const {
-    return mErrorCDTime + mInputErrorStartCDTime - TimeManager::Instance().ServerSecondUtcTimestamp();
+    return mErrorCDTime + mState.last_in_err_cd_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
 }
 
 void PromoCodeService::SendExchangePromoCodeReqMsg(const std::string& promoCode) {
@@ -38,7 +37,12 @@ void PromoCodeService::SendExchangePromoCodeReqMsg(const std::string& promoCode)
 }
 
 void PromoCodeService::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk) mLastExchangeTime = answer.last_exchange_time();
-    else mInputErrorStartCDTime = answer.last_in_err_cd_time();
+    if (answer.ret() == protocol::RcOk) {
+        mState.set_last_exchange_time(answer.last_exchange_time());
+    } else {
+        mState.set_last_in_err_cd_time(answer.last_in_err_cd_time());
+        mState.set_err_times(answer.err_times());
+        mState.set_last_err_exchange_time(answer.last_err_exchange_time());
+    }
     OnExchangePromoCodeAckMsgRsp.Raise(answer);
 }

@@ -1,9 +1,11 @@
-// Promo codes and the times for which the player has to wait between them. The server sets these times.
+// Promo codes and the times for which the player has to wait between them. The server sets these times and counts the
+// wrong codes.
 #pragma once
 
 #include <cstdint>
 #include <string>
 
+#include "protocol/player/promo_code.pb.h"
 #include "services/lobby_session_service.h"
 
 class PromoCodeService : public LobbySessionService {
@@ -18,8 +20,12 @@ public:
     int64_t GetLeftTime() const;
 
     // After too many wrong ones.
-    bool IsInputErrorCDTime() const { return mInputErrorStartCDTime >= 1 && GetLeftErrorCDTime() > 0; }
+    bool IsInputErrorCDTime() const { return mState.last_in_err_cd_time() >= 1 && GetLeftErrorCDTime() > 0; }
     int64_t GetLeftErrorCDTime() const;
+
+    int MaxInputErrorTimes() const { return mMaxInputErrorTimes; }
+    int InputErrorCodeTimes() const { return mState.err_times(); }
+    int64_t LastInputErrorTime() const { return mState.last_err_exchange_time(); }
 
 protected:
     void RegisterResponseMessages() override;
@@ -27,8 +33,8 @@ protected:
 private:
     void OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer);
 
+    protocol::ClientPromoCodeBagInfo mState;
     int64_t mGapTime = 0;
     int64_t mErrorCDTime = 0;
-    int64_t mLastExchangeTime = 0;
-    int64_t mInputErrorStartCDTime = 0;  // 0 when there is none
+    int mMaxInputErrorTimes = 5;
 };

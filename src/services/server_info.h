@@ -3,10 +3,15 @@
 
 #include <string>
 
+#include "base/names.h"
+
+ENUM(NetworkProtocol, KCP, TCP, UDP, Dual, WebSocket)
+
 struct ServerInfo {
     std::string Name;
     std::string Key;
     std::string Host;
     std::string DataHost;  // web address of what the operators publish for it
     int ServerId = 0;
+    NetworkProtocol Protocol = NetworkProtocol::KCP;  // as it is listed; the client speaks TCP with all of them
 };

@@ -2,13 +2,16 @@
 
 #include <algorithm>
 
+#include "base/class_name.h"
+#include "base/log.h"
 #include "services/session_service.h"
 
 void ServiceManager::Init() {
     if (mServices.empty()) AddServices(*this);
 }
 
-void ServiceManager::Add(int order, std::type_index type, std::unique_ptr<ServiceBase> service) {
+void ServiceManager::Add(int order, const std::type_info& type, std::unique_ptr<ServiceBase> service) {
+    LogInfo("Register service:{}", ClassName(type));
     mByClass[type] = service.get();
     const auto next = std::ranges::upper_bound(mServices, order, {}, &Entry::order);
     mServices.insert(next, {order, std::move(service)});

@@ -38,7 +38,7 @@ private:
         std::unique_ptr<ServiceBase> service;
     };
 
-    void Add(int order, std::type_index type, std::unique_ptr<ServiceBase> service);
+    void Add(int order, const std::type_info& type, std::unique_ptr<ServiceBase> service);
 
     std::vector<Entry> mServices;
     std::unordered_map<std::type_index, ServiceBase*> mByClass;

@@ -6,6 +6,8 @@
 #include "services/bulletin_service.h"
 #include "services/condition_service.h"
 #include "services/custom_data_service.h"
+#include "services/gm_code_service.h"
+#include "services/google_play_service.h"
 #include "services/lobby_login_service.h"
 #include "services/local_cache_service.h"
 #include "services/login_service.h"
@@ -24,6 +26,8 @@ void AddServices(ServiceManager& services) {
     services.Add<BulletinService>(60);
     services.Add<ConditionService>(40);
     services.Add<CustomDataService>(50);
+    services.Add<GMCodeService>(50);
+    services.Add<GooglePlayService>(50);
     services.Add<LobbyLoginService>(50);
     services.Add<LocalCacheService>(30);
     services.Add<LoginService>(50);

@@ -9,4 +9,5 @@ void SessionService::Init() {
 
 void SessionService::Clear() {
     if (mSession) mSession->received.RemoveAllOf(this);
+    mUnbound.Raise();
 }

@@ -42,6 +42,7 @@ protected:
 private:
     const ServerType mServer;
     std::set<uint16_t> mAwaited;  // types of answers
+    Event<> mUnbound;             // no answer will come any more
 };
 
 template <class Answer, class Request>
@@ -50,9 +51,10 @@ Task<std::optional<Answer>> SessionService::Send(Request request) {
     if (!mSession) co_return std::nullopt;
     while (mAwaited.contains(kMessageId<Answer>)) co_await NextFrame();  // the next answer is somebody else's
     mAwaited.insert(kMessageId<Answer>);
-    Tracked waiting;  // its listener leaves with it
+    Tracked waiting;  // its listeners leave with it
     auto answer = co_await WaitFor<std::optional<Answer>>([&](auto done) {
         if (mSession) mSession->received.Of<Answer>().Add(&waiting, done);
+        mUnbound.Add(&waiting, [done]() mutable { done(std::nullopt); });
         Clock::Instance().real.After(kLongestWait, Unguarded([done]() mutable { done(std::nullopt); }));
         Send(request);
     });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "framework/time_manager.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
@@ -33,6 +34,7 @@ void UserService::Init() {
 
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     NotificationPopWindowManager::Instance().InitOnLogin(answer);
+    LogInfo("PlayerId: {}", answer.base_info().key());
     mUserData.UserInfo = answer.base_info();
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();
@@ -43,6 +45,12 @@ void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
         answer.base_info().player_id(), Guard(this, [this](const std::shared_ptr<PlayerCardInfoData>& card) {
             if (card) UpdatePlayerCardInfo(card);
         }));
+}
+
+void UserService::ClearOnLogout() {
+    OnPlayerCardInfoUpdate.Clear();
+    OnBackstageVerUpdate.Clear();
+    OnMaintenanceNtf.Clear();
 }
 
 int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {

@@ -24,6 +24,7 @@ class UserService : public LobbySessionService {
 public:
     void Init() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
 
     const UserData& Data() const { return mUserData; }
     const std::shared_ptr<PlayerCardInfoData>& PlayerCardInfo() const { return mUserData.PlayerCardInfo; }

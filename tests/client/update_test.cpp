@@ -1,12 +1,6 @@
 // What the player sees of an update: the version check fetches it, and tells what keeps it from coming.
-#include "client/script.h"
-#include "config/localization_manager.h"
-#include "engine/scene/scene_loop.h"
-#include "engine/ui/object.h"
+#include "client/play.h"
 #include "framework/assets/version_manager.h"
-#include "sandbox/sandbox.h"
-#include "services/account_web_api.h"
-#include "startup/first_scene.h"
 #include "startup/newer_version.h"
 
 namespace {
@@ -26,17 +20,6 @@ struct PlayedUpdate : NewerVersion {
         DestroySingletons();
     }
 
-    static void Do(const std::string& script) {
-        Script(script).Play([](const std::string&) {});
-    }
-
-    // The player is told, and tries again.
-    static void ExpectProblem() {
-        Do("see Confirm");
-        EXPECT_EQ(Script::Find("Message")->GetText(),
-                  LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_VERSION_UPDATE_ERROR"));
-    }
-
     sandbox::Sandbox sandbox;
 };
 
@@ -46,11 +29,11 @@ TEST_F(PlayedUpdate, ComesInTheEndWhateverGoesWrong) {
     const auto manifest = folder.path / "host/Linux/1/Res.zip";
     const std::string sound = *ReadFile(manifest);
     WriteFile(manifest, "<html>try later</html>");
-    ExpectProblem();
+    ExpectBox("LOC_VERSION_UPDATE_ERROR");
     WriteFile(manifest, sound);
     LeaveNoRoomFor(folder.path / "writable/Bundles/Res.version");
     Do("tap Confirm");
-    ExpectProblem();
+    ExpectBox("LOC_VERSION_UPDATE_ERROR");
     EXPECT_FALSE(SceneObject::Find("News"));
     Do("tap Confirm \n see LoginStart");
     EXPECT_TRUE(SceneObject::Find("News"));

@@ -8,7 +8,7 @@ namespace {
 
 TEST(LocalizationManager, FindsTextsInTheLanguageOrInEnglish) {
     OpenConfigDatabase(MakeDatabaseFile(R"(create table l_common_raw (id, en, de);
-        insert into l_common_raw values ('LOC_OK', 'Yes', 'Ja'), ('LOC_LINES', 'one\ntwo {0}', ''), ('LOC_EMPTY', '', '');
+        insert into l_common_raw values ('LOC_OK', 'Yes', 'Ja'), ('LOC_LINES', 'one\ntwo {0}', ''), ('LOC_EMPTY', '', ''), ('LOC_NULL', null, null);
         create table l_items_raw (id, en, de);
         insert into l_items_raw values ('TWICE', '', ''), ('TWICE', '', ''))"));
 
@@ -16,6 +16,7 @@ TEST(LocalizationManager, FindsTextsInTheLanguageOrInEnglish) {
     EXPECT_EQ(texts.GetLocalizedStringInCommon("LOC_OK"), "Yes");
     EXPECT_EQ(texts.GetLocalizedStringInCommon("LOC_EMPTY"), "");
     EXPECT_EQ(texts.GetLocalizedStringInCommon("LOC_UNKNOWN"), "LOC_UNKNOWN");
+    EXPECT_EQ(texts.GetLocalizedStringInCommon("LOC_NULL"), "LOC_NULL");
 
     texts.CurrentLanguage = E_LANGUAGE::DE;
     texts.Clear();

@@ -4,8 +4,10 @@
 
 #include "base/clock.h"
 #include "engine/files.h"
+#include "engine/secure_server.h"
 #include "engine/test_folder.h"
 #include "engine/test_server.h"
+#include "engine/transfer.h"
 
 namespace {
 
@@ -71,6 +73,24 @@ TEST_F(Http, SaysWhatWentWrong) {
     EXPECT_FALSE(Ask({.url = "http://example.com/"}).IsOk());  // only with a certificate
     EXPECT_FALSE(Ask({.url = "file:///etc/passwd"}).IsOk());
     EXPECT_FALSE(Ask({.url = "nonsense"}).IsOk());
+}
+
+TEST_F(Http, SpeaksOnlyToServersWithAValidCertificate) {
+    const auto ask = [&](const Certificate& certificate, bool isTrusted) {
+        const SecureServer secure(certificate);
+        const auto authorities = folder.path / "authorities.pem";
+        if (isTrusted) certificate.Save(authorities);
+        else Certificate("IP:127.0.0.1").Save(authorities);
+        trustedAuthorities = authorities;
+        const bool isOk = Ask({.url = secure.url}).IsOk();
+        trustedAuthorities.clear();
+        EXPECT_EQ(isOk, secure.requests == 1);
+        return isOk;
+    };
+    EXPECT_TRUE(ask(Certificate("IP:127.0.0.1"), true));
+    EXPECT_FALSE(ask(Certificate("IP:127.0.0.1"), false));
+    EXPECT_FALSE(ask(Certificate("DNS:example.com"), true));
+    EXPECT_FALSE(ask(Certificate("IP:127.0.0.1", -1), true));  // expired
 }
 
 TEST_F(Http, MayBeCancelled) {

@@ -51,6 +51,15 @@ TEST_F(NetworkManagerTest, WhatALostConnectionLeadsTo) {
     }
 }
 
+TEST_F(NetworkManagerTest, AServerThatFallsSilentIsGivenUpAfterHalfAMinute) {
+    Connect().SetCanReconnect(true);
+    sandbox.Do([&] { sandbox.trouble.silent = true; });
+    for (int second = 1; second < 30; ++second) Frame(1);
+    EXPECT_EQ(events, "");
+    for (int second = 0; second < 3; ++second) Frame(1);
+    EXPECT_EQ(events, "try to reconnect");
+}
+
 TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
     SocketSession& session = Connect();
     LogIn(session);

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <regex>
+
+#include "engine/draw/graphics_device.h"
+#include "engine/preferences.h"
 #include "engine/test_folder.h"
 #include "platform/outside_platform.h"
 #include "platform/platform_manager.h"
@@ -48,6 +52,20 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
     EXPECT_EQ(service.signOuts, 2);
 }
 
+TEST(Platforms, NamesThatComeOnlyOnceAreKept) {
+    const TestFolder folder;
+    auto& service = static_cast<FakeSignIn&>(*(OutsideSignIns::Instance().byChannel[protocol::ChannelType_AppleStore] = std::make_unique<FakeSignIn>()));
+    PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsidePlatform>(protocol::ChannelType_AppleStore));
+    for (const char* name : {"Anna", ""}) {
+        PlatformManager::Instance().LogoutBindPlatform(protocol::ChannelType_AppleStore, {});
+        PlatformManager::Instance().LoginBindPlatform(protocol::ChannelType_AppleStore, {});
+        service.answer(PlatformCode::Ok, {"anna", "token", name, *name ? "anna@example.com" : ""});
+    }
+    EXPECT_EQ(Preferences::Instance().GetString("AppleNickName"), "Anna");
+    EXPECT_EQ(Preferences::Instance().GetString("AppleEmail"), "anna@example.com");
+    DestroySingletons();
+}
+
 TEST(SystemInformation, TellsDevicesApart) {
     const std::tuple<const char*, bool, const char*, const char*> cases[] = {
         {"iPadOS 17", true, "iOS", "iPad"},
@@ -68,6 +86,11 @@ TEST(SystemInformation, TellsDevicesApart) {
     EXPECT_FALSE(SystemInformation::IsEmulator(""));
     EXPECT_GT(SystemInformation::Instance().MemSize(), 100);
     EXPECT_GT(SystemInformation::Instance().ProcessorCount(), 0);
+
+    EXPECT_EQ(SystemInformation::Instance().GraphicDeviceInfo(), "0000000-0-0-0-0-0-0-False-False-False-False-False");
+    { const auto device = GraphicsDevice::WithoutDisplay(8, 8); }
+    const std::string info = SystemInformation::Instance().GraphicDeviceInfo();
+    EXPECT_TRUE(std::regex_match(info, std::regex("0111[01]{2}1(-[0-9]+){6}(-(True|False)){2}(-True){3}"))) << info;
     DestroySingletons();
 }
 

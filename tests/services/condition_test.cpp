@@ -1,9 +1,9 @@
 #include "services/condition_service.h"
 
+#include "config/pre_condition_raw.h"
 #include "config/test_database.h"
 #include "engine/preferences.h"
 #include "engine/test_folder.h"
-#include "services/ab_test_service.h"
 #include "services/service_manager.h"
 
 TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
@@ -33,15 +33,18 @@ TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
     ConditionService::RecordEnterLobbyTimes();
     EXPECT_TRUE(conditions.CheckCondition(4));
     EXPECT_TRUE(conditions.CheckCondition(5, SpendData{7, 2, -100}));
-}
 
-TEST(ABTest, AnAccountAlwaysFallsIntoTheSameCase) {
-    const ABTestPlan plan{.id = 1};
-    EXPECT_EQ(plan.NumberOfAccount(1000), 16382);
-    EXPECT_EQ(plan.NumberOfAccount(1001), 32766);
-    EXPECT_EQ(plan.CaseOfNumber(16382), 0);
-    EXPECT_EQ(plan.CaseOfNumber(32766), 1);
-    const ABTestPlan uneven{.id = 1, .weights = {1, 3}};
-    for (uint32_t account = 0; account < 8; ++account)
-        EXPECT_EQ(uneven.CaseOfNumber(uneven.NumberOfAccount(account)), account % 4 == 0 ? 0 : 1);
+    std::vector<const pre_condition_raw*> failed;
+    EXPECT_FALSE(conditions.TryCheckConditions({0, 2, -1, 4, 1}, {}, failed));
+    ASSERT_EQ(failed.size(), 2u);
+    EXPECT_EQ(failed[1]->id, 1);
+    EXPECT_TRUE(conditions.TryCheckConditions({4, 99}, {}, failed));
+    int triggered = 0;
+    conditions.OnTriggerCondition.Add(&conditions, [&](const pre_condition_raw& condition) { triggered = triggered * 10 + condition.id; });
+    conditions.TriggerConditions({3, 99, 1});
+    EXPECT_EQ(triggered, 31);
+    conditions.ClearOnLogout();
+    conditions.TriggerCondition(3);
+    EXPECT_EQ(triggered, 31);
+    EXPECT_FALSE(conditions.CheckCondition(3));  // another player may have the item
 }

@@ -43,6 +43,23 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
     EXPECT_EQ(order, "a5 b5 c0 at once 5 ");
 }
 
+TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
+    const std::string key = "SAVE_PLAYER_LOGIN_DAYS_DATA";
+    const auto daysAfter = [&](int64_t secondsAway) {
+        sandbox.Do([&] { sandbox.FindPlayer("admiral")->data.set_last_offline_time(static_cast<uint32_t>(sandbox::Now() / 1000 - secondsAway)); });
+        EnterGame("admiral");
+        EXPECT_TRUE(RunUntil([&] { return service().Get<Days>(key) != nullptr; }));
+        for (int frame = 0; frame < 50; ++frame) Frame();
+        const int days = service().Get<Days>(key)->days();
+        network.DisconnectAll(true, true);
+        ServiceManager::Instance().ClearOnLogout();
+        return days;
+    };
+    EXPECT_EQ(daysAfter(2 * 86400), 1);
+    EXPECT_EQ(daysAfter(0), 1);
+    EXPECT_EQ(daysAfter(86400), 2);
+}
+
 TEST_F(CustomDataTest, SavesABatchASecondAfterItsFirstChange) {
     EnterGame("admiral");
     RunUntil([&] { return service().Get<Days>("ship_tag_config") != nullptr; });

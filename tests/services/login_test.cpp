@@ -65,10 +65,10 @@ TEST_F(LoginTest, TellsWhatWentWrong) {
         const auto response = SignIn("admiral");
         EXPECT_FALSE(response.IsSuccess()) << test.name;
         EXPECT_EQ(response.HttpStatusCode, test.httpStatus) << test.name;
-        EXPECT_EQ(response.Code, test.code) << test.name;
+        EXPECT_EQ(static_cast<int>(response.Code), test.code) << test.name;
     }
     sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
-    EXPECT_EQ(SignIn("nobody", false).Code, LoginServerUserNotBound);
+    EXPECT_EQ(SignIn("nobody", false).Code, LoginServerCode::USER_NOT_BIND_PF);
 
     AccountServer::Instance().HttpUrlBase = "http://127.0.0.1:1/";
     const auto servers = Await(Get<LoginService>().onServerListRsp, [&] { Get<LoginService>().SendServersRequest(); });

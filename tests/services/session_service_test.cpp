@@ -47,4 +47,7 @@ TEST_F(SessionServiceTest, AnAwaitedAnswerMayNeverCome) {
     asker.Ask(2);
     Clock::Instance().StepFrame(61);
     EXPECT_EQ(asker.answers, "nothing ");
+    asker.Ask(3);
+    asker.Clear();  // nor from a connection that has been given up
+    EXPECT_EQ(asker.answers, "nothing nothing ");
 }

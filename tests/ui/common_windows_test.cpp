@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/l_items_raw.h"
 #include "engine/ui/button.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
@@ -94,6 +95,47 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     EXPECT_FALSE(box->Visible());
 }
 
+TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
+    int cancelled = 0;
+    const auto cancel = Unguarded([&] { ++cancelled; });
+    const auto tapBeside = [] {
+        ui::Stage::Instance().TouchBegin(0, {100, 100});
+        ui::Stage::Instance().TouchEnd(0, {100, 100});
+    };
+    CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", -1, "LOC_NETWORK_UNSTABLE", "", "", CommonMessageBoxType::Confirm, {}, cancel);
+    Step();
+    auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    auto* main = box->GetComponent<common::UI_Component_MessageBox>();
+    EXPECT_FALSE(main->m_Error->IsActiveInHierarchy());
+    EXPECT_FALSE(main->m_title->IsActiveInHierarchy());
+    tapBeside();
+    EXPECT_TRUE(box->Visible());
+
+    CommonMessageBoxData()
+        .SetLocId<l_items_raw>("LOC_ITEM_1", "LOC_ITEM_1_DESC", CommonMessageBoxType::ConfirmOkAndClose, {}, cancel)
+        .SetConfirmButtonLocText("LOC_RETRY")
+        .Show();
+    Step();
+    EXPECT_EQ(main->m_title->GetText(), "Sovereigns");
+    EXPECT_EQ(main->m_Confirm->GetText(), "Try again");
+    tapBeside();
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_FALSE(box->Visible());
+}
+
+TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
+    UIWindow::UnlockDeviceBackButton();
+    std::string answers;
+    for (const auto type : {CommonMessageBoxType::Confirm, CommonMessageBoxType::ConfirmOkAndCancel, CommonMessageBoxType::ConfirmOkAndClose}) {
+        CommonMessageBoxData().Set("", "Really?", type, {}, Unguarded([&] { answers += "cancel "; })).Show();
+        Step();
+        UIWindowManager::Instance().OnClickDeviceBackButton();
+        Step();
+        answers += UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->Visible() ? "open, " : "closed, ";
+    }
+    EXPECT_EQ(answers, "open, cancel closed, cancel closed, ");
+}
+
 TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     AddFrameworkComponents();
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
@@ -119,7 +161,7 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
     int paid = 0;
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);
-    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay, {}, true, false).Show();
+    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay).Show();
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();

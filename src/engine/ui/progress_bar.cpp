@@ -10,6 +10,7 @@ namespace ui {
 void ProgressBar::BindMembers() {
     mBar = GetChild("bar");
     if (mBar) mPlace = {mBar->Width(), Width() - mBar->Width(), mBar->X()};
+    onSizeChanged.Add(this, &ProgressBar::ShowValue);  // after the layout has stretched the bar
     ShowValue();
 }
 
@@ -43,7 +44,6 @@ void ProgressBar::SetBar(const BarPlace& place) {
 void ProgressBar::OnSized() {
     Component::OnSized();
     mPlace.length = Width() - mPlace.margin;
-    ShowValue();
 }
 
 void ProgressBar::ShowValue() {

@@ -119,9 +119,13 @@ const TextLayout& Text::Layout() const {
     if (mLayout) return *mLayout;
     TextStyle style = mStyle;
     mLayout = LayOut(style);
-    const auto isTooLarge = [&] { return mLayout->size.x > Width() || mLayout->size.y > Height(); };
-    while (mShrinks && mFit == Fit::Box && isTooLarge() && style.size > mStyle.size * kSmallestShare) {
-        style.size *= std::clamp(std::min(Width() / mLayout->size.x, Height() / mLayout->size.y), 0.7f, 0.95f);
+    // How much of it fits into the box, or into its width when the height follows the text.
+    const auto fitting = [&] {
+        const float across = Width() / std::max(1.0f, mLayout->size.x);
+        return mFit == Fit::Height ? across : std::min(across, Height() / std::max(1.0f, mLayout->size.y));
+    };
+    while (mShrinks && mFit != Fit::Both && fitting() < 1 && style.size > mStyle.size * kSmallestShare) {
+        style.size *= std::clamp(fitting(), 0.7f, 0.95f);
         mLayout = LayOut(style);
     }
     return *mLayout;

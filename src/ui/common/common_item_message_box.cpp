@@ -1,8 +1,8 @@
 #include "ui/common/common_item_message_box.h"
 
-#include "config/localization_manager.h"
 #include "engine/ui/list.h"
 #include "engine/ui/rich_text.h"
+#include "engine/ui/texts.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/common/UI_Button_Brass.h"
@@ -15,16 +15,14 @@
 
 namespace {
 
-std::string Loc(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
-
 bool Has(CommonMessageBoxType type, CommonMessageBoxType button) { return (static_cast<int>(type) & static_cast<int>(button)) != 0; }
 
 }  // namespace
 
 CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string message, CommonItemList items, CommonMessageBoxType messageBoxType,
                                                 MessageBoxSubType subType, Callback<void()> confirm, Callback<void()> cancel) {
-    *this = {std::move(title), std::move(message), Loc("LOC_CONFIRM"), Loc("LOC_CANCEL"), messageBoxType,
-             subType,          std::move(confirm), std::move(cancel),  std::move(items)};
+    *this = {std::move(title), std::move(message), "LOC_CONFIRM", "LOC_CANCEL", messageBoxType,
+             subType,          std::move(confirm), std::move(cancel), std::move(items)};
     return *this;
 }
 
@@ -32,9 +30,9 @@ CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLoc
                                                      CommonMessageBoxType messageBoxType, MessageBoxSubType subType, Callback<void()> confirm,
                                                      Callback<void()> cancel, const std::string& confirmButtonTextLocId,
                                                      const std::string& cancelButtonTextLocId) {
-    Set(Loc(titleLocId), Loc(messageLocId), std::move(items), messageBoxType, subType, std::move(confirm), std::move(cancel));
-    ConfirmButtonText = Loc(confirmButtonTextLocId);
-    CancelButtonText = Loc(cancelButtonTextLocId);
+    Set(titleLocId, messageLocId, std::move(items), messageBoxType, subType, std::move(confirm), std::move(cancel));
+    ConfirmButtonText = confirmButtonTextLocId;
+    CancelButtonText = cancelButtonTextLocId;
     return *this;
 }
 
@@ -58,12 +56,12 @@ void UICommonItemMessageBox::Answer(const Callback<void()>& callback) {
 
 void UICommonItemMessageBox::Set(const CommonItemMessageBox& box) {
     mBox = box;
-    mMain->m_Frame->m_title->SetText(box.Title);
-    mMain->m_Message->SetText(box.Message);
+    ui::SetAuthoredText(*mMain->m_Frame, box.Title);
+    ui::SetAuthoredText(*mMain->m_Message, box.Message);
     mMain->m_Confirm->SetVisible(Has(box.MessageBoxType, CommonMessageBoxType::Confirm));
-    mMain->m_Confirm->SetText(box.ConfirmButtonText);
+    ui::SetAuthoredText(*mMain->m_Confirm, box.ConfirmButtonText);
     mMain->m_Cancel->SetVisible(Has(box.MessageBoxType, CommonMessageBoxType::Cancel));
-    mMain->m_Cancel->SetText(box.CancelButtonText);
+    ui::SetAuthoredText(*mMain->m_Cancel, box.CancelButtonText);
     SetItems();
 }
 

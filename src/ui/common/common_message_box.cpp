@@ -5,9 +5,11 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/rich_text.h"
+#include "engine/ui/texts.h"
 #include "framework/assets/version_manager.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
+#include "scenes/scene_load_manager.h"
 #include "services/service_manager.h"
 #include "services/user_service.h"
 #include "ui/common/UI_Button_Brass.h"
@@ -19,10 +21,6 @@
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
-
-std::string Loc(const std::string& key) {
-    return key.empty() ? "" : LocalizationManager::Instance().GetLocalizedStringInCommon(key);
-}
 
 bool Has(CommonMessageBoxType type, CommonMessageBoxType button) { return (static_cast<int>(type) & static_cast<int>(button)) != 0; }
 
@@ -44,32 +42,32 @@ CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string m
     MessageBoxType = messageBoxType;
     onConfirm = std::move(confirm);
     onCancel = std::move(cancel);
-    ConfirmButtonText = Loc("LOC_CONFIRM");
-    CancelButtonText = Loc("LOC_CANCEL");
+    ConfirmButtonText = "LOC_CONFIRM";
+    CancelButtonText = "LOC_CANCEL";
     return *this;
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                                      CommonMessageBoxType messageBoxType, Callback<void()> confirm, Callback<void()> cancel,
                                                      const std::string& confirmButtonTextLocId, const std::string& cancelButtonTextLocId) {
-    Set(Loc(titleLocId), Loc(messageLocId), messageBoxType, std::move(confirm), std::move(cancel));
+    Set(titleLocId, messageLocId, messageBoxType, std::move(confirm), std::move(cancel));
     return SetConfirmButtonLocText(confirmButtonTextLocId).SetCancelButtonLocText(cancelButtonTextLocId);
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetConfirmButtonLocText(const std::string& locId) {
-    ConfirmButtonText = Loc(locId);
+    ConfirmButtonText = locId;
     return *this;
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetCancelButtonLocText(const std::string& locId) {
-    CancelButtonText = Loc(locId);
+    CancelButtonText = locId;
     return *this;
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                                               std::shared_ptr<UniversalItemData> cost, Callback<void()> confirm,
-                                                              Callback<void()> cancel, bool checkCost, bool isMsgLocId) {
-    Set(Loc(titleLocId), isMsgLocId ? Loc(messageOrLocId) : messageOrLocId, kPriceBox, std::move(confirm), std::move(cancel));
+                                                              Callback<void()> cancel, bool checkCost) {
+    Set(titleLocId, messageOrLocId, kPriceBox, std::move(confirm), std::move(cancel));
     CostItem = std::move(cost);
     CheckCost = checkCost;
     return *this;
@@ -110,6 +108,12 @@ void UICommonMessageBox::Init() {
     mMain->m_Contact->onClick.Add(this, [this] { EmailUtil::SendErrorEmail(&mData.ErrorInfo); });
 }
 
+// A box that only asks to confirm cannot be left without that.
+void UICommonMessageBox::OnClickDeviceBackButton() {
+    const bool canCancel = Has(mData.MessageBoxType, CommonMessageBoxType::Cancel) || Has(mData.MessageBoxType, CommonMessageBoxType::Close);
+    if (canCancel && CanUseDeviceBackButton()) Answer(mData.onCancel);
+}
+
 // The box is gone before the answer is heard, so that this may open another one.
 void UICommonMessageBox::Answer(const Callback<void()>& callback) {
     const Callback<void()> answer = callback;
@@ -119,14 +123,16 @@ void UICommonMessageBox::Answer(const Callback<void()>& callback) {
 
 void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mData = data;
+    // One that tells of a broken connection must not go with the scene that is about to be replaced.
+    MaskAsDontDestroyOnLoad = !SceneLoadManager::Instance().CurrentLoadingScene().empty();
     const bool canClose = Has(data.MessageBoxType, CommonMessageBoxType::Close);
-    mMain->m_title->SetText(data.Title);
+    ui::SetAuthoredText(*mMain->m_title, data.Title);
     mMain->m_Title->SetSelectedIndex(!data.Title.empty());
-    mMain->m_Message->SetText(data.Message);
+    ui::SetAuthoredText(*mMain->m_Message, data.Message);
     mMain->m_Confirm->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Confirm));
-    mMain->m_Confirm->SetText(data.ConfirmButtonText);
+    ui::SetAuthoredText(*mMain->m_Confirm, data.ConfirmButtonText);
     mMain->m_Cancel->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Cancel));
-    mMain->m_Cancel->SetText(data.CancelButtonText);
+    ui::SetAuthoredText(*mMain->m_Cancel, data.CancelButtonText);
     mMain->m_CostConfirm->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::CostItemStyleConfirm));
     if (data.CostItem) SetCost();
     mMain->m_Close->SetVisible(canClose);
@@ -138,12 +144,12 @@ void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     const bool showsError = !isRefusal && !data.ErrorMessage.empty();
     mMain->m_Error->SetVisible(showsError);
     mMain->m_Contact->SetVisible(showsError);
-    mMain->m_Contact->SetText(Loc("LOC_CONTACT_US"));
+    ui::SetAuthoredText(*mMain->m_Contact, "LOC_CONTACT_US");
 }
 
 void UICommonMessageBox::SetCost() {
     common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
-    button.ui::Button::SetText(mData.ConfirmButtonText);
+    ui::SetAuthoredText(button, mData.ConfirmButtonText);
     button.SetDisableCheckEnough(!mData.CheckCost);
     button.SetUniversalItem(mData.CostItem);
     button.SetEnabled(true);
@@ -153,7 +159,7 @@ void UICommonMessageBox::SetCost() {
 
 void UICommonMessageBox::SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough) {
     common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
-    button.ui::Button::SetText(Loc(locId));
+    ui::SetAuthoredText(button, locId);
     button.SetDisableCheckEnough(true);
     button.SetUniversalItem(std::make_shared<UniversalItemData>(item.id, count));
     button.SetEnabled(costEnough);

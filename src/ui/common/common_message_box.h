@@ -33,7 +33,7 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 struct CommonMessageBoxData {
-    std::string Title, Message, ErrorMessage;
+    std::string Title, Message, ErrorMessage;  // texts, or keys of the common text table
     std::string ConfirmButtonText, CancelButtonText;
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
@@ -61,10 +61,10 @@ struct CommonMessageBoxData {
     CommonMessageBoxData& SetCancelButtonLocText(const std::string& locId);
     CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
-    // Asks whether to pay. The message is a key, or with isMsgLocId false the text itself.
+    // Asks whether to pay. The message is a key or the text itself.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm, Callback<void()> onCancel = {},
-                                            bool checkCost = true, bool isMsgLocId = true);
+                                            bool checkCost = true);
     // The same, but the caller puts the price on the open box: UICommonMessageBox::SetBuyConfirmButtonText.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId, Callback<void()> onCostBtn,
                                            Callback<void()> onCancel = {}, const std::string& cancelLocId = "LOC_CANCEL");
@@ -99,6 +99,7 @@ public:
     explicit UICommonMessageBox(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
     void Set(const CommonMessageBoxData& data);
     void SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough);
+    void OnClickDeviceBackButton() override;
 
 private:
     void Init() override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/tween.h"
+#include "engine/ui/texts.h"
 #include "engine/ui/transition.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -171,6 +172,14 @@ void UIView::DisableTouchDuring(float seconds) {
 }
 
 std::string UIView::GetProxyName() const { return fmt::format("ViewProxy_{}_{}", IsLoaded() ? mComponent->Id() : 0, mId); }
+
+void UIView::FillTexts(Callback<void()> fill) {
+    mFillTexts = std::move(fill);
+    ui::Texts::Instance().onLanguageChanged.Add(this, [this] {
+        if (!mDestroyed) mFillTexts();
+    });
+    mFillTexts();
+}
 
 void UIView::RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible) {
     mNotificationCallback[name] = {isReceiveOnVisible, std::move(handler)};

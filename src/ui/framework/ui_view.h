@@ -100,6 +100,9 @@ protected:
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
 
+    // For texts that are made of several: runs it now, and again whenever the language changes.
+    void FillTexts(Callback<void()> fill);
+
     // With isReceiveOnVisible, only while the view is shown.
     void RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible);
 
@@ -126,6 +129,7 @@ private:
     void DisableTouchDuring(float seconds);
 
     CreateComponentDelegate mCreator;
+    Callback<void()> mFillTexts;
     std::unordered_map<std::string, NotificationEvent> mNotificationCallback;
     Ref<UIView> mParent;
     std::vector<UIView*> mChildren;

@@ -14,7 +14,7 @@ public:
 
     // At once when one is free, else when it is loaded.
     void Get(Callback<void(View*)> callback) {
-        if (!mViewPool.empty()) return callback(HandOut(TakeFree()));
+        if (View* free = TakeFree()) return callback(HandOut(free));
         View& view = UIViewManager::Instance().CreateView<View>(mViewUrl);
         mViews.push_back(&view);
         view.onLoaded.Add(this, [this, view = &view, callback] {
@@ -26,7 +26,7 @@ public:
 
     // Its package is loaded.
     View* Get() {
-        if (!mViewPool.empty()) return HandOut(TakeFree());
+        if (View* free = TakeFree()) return HandOut(free);
         auto* component = ui::CreateAs<ui::Component>(mViewUrl);
         if (!component) return nullptr;
         if (mParent) mParent->AddChild(component);
@@ -36,13 +36,15 @@ public:
     }
 
     void Return(View* view) {
-        if (!view || std::ranges::find(mViewPool, view) != mViewPool.end()) return;
-        std::erase(mAllocViewPool, view);
+        const auto isIt = [view](const Ref<View>& other) { return other == view; };
+        if (!view || std::ranges::any_of(mViewPool, isIt)) return;
+        std::erase_if(mAllocViewPool, isIt);
         TakeBack(view);
     }
 
     void ReturnAll() {
-        for (View* view : std::exchange(mAllocViewPool, {})) TakeBack(view);
+        for (const Ref<View>& view : std::exchange(mAllocViewPool, {}))
+            if (view) TakeBack(view);
     }
 
     void Clear() {
@@ -53,13 +55,16 @@ public:
         mAllocViewPool.clear();
     }
 
-    const std::vector<View*>& AllocViews() const { return mAllocViewPool; }
+    const std::vector<Ref<View>>& AllocViews() const { return mAllocViewPool; }
 
 private:
-    View* TakeFree() {
-        View* view = mViewPool.front();
-        mViewPool.pop_front();
-        view->SetVisible(true);
+    View* TakeFree() {  // null when there is none
+        View* view = nullptr;
+        while (!view && !mViewPool.empty()) {  // some may have gone with their component
+            view = mViewPool.front();
+            mViewPool.pop_front();
+        }
+        if (view) view->SetVisible(true);
         return view;
     }
 
@@ -76,7 +81,6 @@ private:
 
     const std::string mViewUrl;
     Ref<ui::Component> mParent;
-    std::deque<View*> mViewPool;  // free ones, the oldest first
-    std::vector<View*> mAllocViewPool;
-    std::vector<Ref<View>> mViews;
+    std::deque<Ref<View>> mViewPool;  // free ones, the oldest first
+    std::vector<Ref<View>> mAllocViewPool, mViews;
 };

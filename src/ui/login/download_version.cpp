@@ -21,6 +21,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_DownloadVersion.h"
 #include "ui/login/bulletin_window.h"
+#include "ui/login/login_pop_ups.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ void UIDownloadVersion::OnShow() {
     mMain->m_c1->SetSelectedIndex(0);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
+    LoginPopUps::Instance().Forget();
     ui::Stage::Instance().onUpdate.Add(this, &UIDownloadVersion::OnUpdate);
     SendLoginCheckRequest();
 }
@@ -72,18 +74,25 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
         CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR", CommonMessageBoxType::Confirm,
                                                   Guard(this, [this] { SendLoginCheckRequest(); }), {}, "LOC_RETRY");
     };
-    if (answer.HttpStatusCode != 200) {
-        showError(answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR", "Http response failed");
+    if (answer.IsMissing && !IsNetworkReachable()) {
+        showError(0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable");
         co_return;
     }
-    if (!answer.IsSuccess() || !answer.Data.contains("channel_conf")) {
-        showError(answer.Code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", answer.Code, answer.Message));
+    if (answer.HttpStatusCode != 200) {
+        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR", "Http response failed");
+        co_return;
+    }
+    const auto channel = answer.Data.find("channel_conf");
+    if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
+        const int code = static_cast<int>(answer.Code);
+        showError(code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", code, answer.Message));
         co_return;
     }
 
     if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty()) ShowAnnouncement(*notice);
     if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end()) TakeAddresses(*addresses);
-    mChannelVersionConfig = ReadChannelConfig(answer.Data["channel_conf"]);
+    mChannelVersionConfig = ReadChannelConfig(*channel);
+    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 
@@ -116,6 +125,7 @@ void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     take("images_url", "IMAGES_URL", versions.ImagesURL);
     take("od_res_url", "ON_DEMAND_RES_URL", versions.OnDemandResURL);
     preferences.Save();
+    if (const std::string guide = TextOf(addresses, "boss_guide_url"); !guide.empty()) AccountServer::Instance().BossGuidUrl = guide;
 }
 
 ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& config) {

@@ -1,20 +1,25 @@
-// How many notices are open above the login screens. The game does not start by itself before the last one is closed.
+// The notices that may be open above the login screens. The game does not start by itself before the last one is closed.
 #pragma once
+
+#include <set>
 
 #include "base/event.h"
 #include "base/singleton.h"
 
+enum class LoginPopUp { Announcement, Introduction };
+
 class LoginPopUps : public Singleton<LoginPopUps> {
 public:
-    void Opened() { ++mOpen; }
-    void Closed() {
-        --mOpen;
+    void Opened(LoginPopUp popUp) { mOpen.insert(popUp); }
+    void Closed(LoginPopUp popUp) {
+        mOpen.erase(popUp);
         OnClosed.Raise();
     }
-    bool AreOpen() const { return mOpen > 0; }
+    void Forget() { mOpen.clear(); }  // their scene has gone, and they with it
+    bool AreOpen() const { return !mOpen.empty(); }
 
     Event<> OnClosed;
 
 private:
-    int mOpen = 0;
+    std::set<LoginPopUp> mOpen;
 };

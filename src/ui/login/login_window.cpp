@@ -39,7 +39,10 @@ void UILoginWindow::Init() {
         mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
         mProxy->OnLoginClick();
     });
-    mMain->m_LoginStart->onClick.Add(this, [this] { mProxy->OnLocalLoginClick(); });
+    mMain->m_LoginStart->onClick.Add(this, [this] {
+        if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
+        else mProxy->SendGetServers();  // there may be some by now
+    });
     mMain->m_BulltinButton->onClick.Add(this, [this] { ShowIntroduction(true); });
     mMain->m_production_desc->m_Button_Confirm->onClick.Add(this, [this] { ShowIntroduction(false); });
     mMain->m_c2->SetSelectedIndex(PlatformManager::Instance().IsExistBindPlatform());
@@ -83,6 +86,6 @@ void UILoginWindow::TryAutoEnter() {
 
 void UILoginWindow::ShowIntroduction(bool visible) {
     mMain->m_production_desc->SetVisible(visible);
-    if (visible) LoginPopUps::Instance().Opened();
-    else LoginPopUps::Instance().Closed();
+    if (visible) LoginPopUps::Instance().Opened(LoginPopUp::Introduction);
+    else LoginPopUps::Instance().Closed(LoginPopUp::Introduction);
 }

@@ -33,7 +33,7 @@ void LoginWindowProxy::OnServerListRsp(const ServerListResponse& answer) {
     UILoading::Hide();
     mModel.ServerList = answer.ServerList;
     if (!answer.IsSuccess())
-        CommonMessageBoxData::ShowErrorMessageBox("ServerListResponse", answer.Code, "LOC_REQUEST_SERVER_LIST_ERROR", answer.ErrorMessage(),
+        CommonMessageBoxData::ShowErrorMessageBox("ServerListResponse", static_cast<int>(answer.Code), "LOC_REQUEST_SERVER_LIST_ERROR", answer.ErrorMessage(),
                                                   "LOC_LOGIN", CommonMessageBoxType::Confirm,
                                                   Guard(this, &LoginWindowProxy::SendGetServers), {}, "LOC_RETRY");
     onServerListRsp.Raise(mModel.ServerList);
@@ -77,15 +77,16 @@ void LoginWindowProxy::OnLoginClick() {
 }
 
 void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
+    LogInfo("Login server response====>{}", ToString(answer));
     if (answer.IsSuccess()) {
         LoadVersion(answer.Server);
         return;
     }
     UILoading::Hide();
-    if (answer.Code == LoginServerUserNotBound) return OfferNewAccount(answer.platformCode);
+    if (answer.Code == LoginServerCode::USER_NOT_BIND_PF) return OfferNewAccount(answer.platformCode);
     if (answer.platformCode == PlatformCode::UserCancel || answer.platformCode == PlatformCode::ExistLocalUser) return;
-    const bool isMaintenance = answer.Code == LoginServerMaintenance;
-    CommonMessageBoxData::ShowErrorMessageBox("ServerLoginResponse", answer.Code, isMaintenance ? "LOC_SERVER_MAINTANENCE_TIPS" : "LOC_LOGIN_SERVER_ERROR",
+    const bool isMaintenance = answer.Code == LoginServerCode::BLOCKED_BY_WHITE_LIST;
+    CommonMessageBoxData::ShowErrorMessageBox("ServerLoginResponse", static_cast<int>(answer.Code), isMaintenance ? "LOC_SERVER_MAINTANENCE_TIPS" : "LOC_LOGIN_SERVER_ERROR",
                                               answer.ErrorMessage(), isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN",
                                               CommonMessageBoxType::ConfirmOkAndClose);
 }

@@ -23,6 +23,7 @@ public:
     Event<const std::string&> OnUserNameUpdate;
 
     void SendGetServers();
+    bool HasServers() const { return !mModel.ServerList.empty(); }
     void SetSelectedServer(const ServerInfo& server);
     void SetViewUserName(const std::string& name) { mModel.UserName = name; }
     void SetViewNickName(const std::string& name) { mModel.NickName = name; }

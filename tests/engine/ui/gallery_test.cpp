@@ -24,13 +24,16 @@ TEST(Gallery, CommonComponentsAreDrawn) {
 
     Vector2 place{60, 120};
     for (const std::string name : {"Button_Brass", "Button_Close", "Button_Common", "Button_Tab", "CheckBox", "ComboBox", "ComboBox_List",
-                                   "LoadingLogo", "ProgressBar", "ScrollBar", "Slider", "InputBOX"}) {
+                                   "LoadingLogo", "ProgressBar", "Slider", "InputBOX", "ScrollBar"}) {
         for (const bool second : {false, true}) {
             auto* example = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create("ui://Common/" + name));
             ASSERT_TRUE(example) << name;
             example->SetText(name);
-            if (auto* button = dynamic_cast<ui::Button*>(example)) button->SetSelected(second);
-            if (auto* bar = dynamic_cast<ui::ProgressBar*>(example)) bar->SetValue(second ? 80 : 30);
+            auto* button = dynamic_cast<ui::Button*>(example);
+            auto* bar = dynamic_cast<ui::ProgressBar*>(example);
+            if (second && !button && !bar) break;  // it looks the same
+            if (button) button->SetSelected(second);
+            if (bar) bar->SetValue(second ? 80 : 30);
             if (auto* list = dynamic_cast<ui::List*>(example->GetChild("list"))) {
                 list->renderer =
                     Unguarded([](int index, ui::Object& row) { row.SetText(fmt::format("Choice {}", index + 1)); });

@@ -1,5 +1,6 @@
 // Where the package's places, rows and grids put the children, and what they do when the component or a child changes.
 #include "engine/ui/group.h"
+#include "engine/ui/progress_bar.h"
 #include "engine/ui/text.h"
 #include "engine/ui/ui_test.h"
 
@@ -81,6 +82,7 @@ TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
             </column>
             <text name='right' right='10' bottom='10' text='9'/>
             <text name='small' size='60,40' shrink='yes' wrap='no'/>
+            <text name='narrow' width='60' shrink='yes' wrap='no'/>
         </component>)");
     auto* page = Show("Page");
     const float oneLine = page->GetChild("below")->Y();
@@ -93,7 +95,23 @@ TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
     number->SetText("99999");
     EXPECT_GT(number->Width(), width * 3);
     EXPECT_NEAR(number->X() + number->Width(), 590, 0.01);
-    auto* small = Child<ui::Text>(page, "small");
-    small->SetText("too long for it");
-    EXPECT_LE(small->TextSize().x, 60);
+    for (const char* name : {"small", "narrow"}) {
+        auto* small = Child<ui::Text>(page, name);
+        small->SetText("too long for it");
+        EXPECT_LE(small->TextSize().x, 60) << name;
+    }
+}
+
+TEST_F(LayoutTest, ABarStaysAsFullAsItsValue) {
+    AddPackage(R"(
+        <component name='Bar' size='400,28' kind='bar'><graph name='bar' left='4' right='4' top='4' bottom='4'/></component>
+        <component name='Box' size='800,100'><use name='progress' type='Bar' left='0' right='0'/></component>)");
+    auto* box = Show("Box");
+    auto* progress = Child<ui::ProgressBar>(box, "progress");
+    const ui::Object* bar = progress->GetChild("bar");
+    EXPECT_EQ(bar->Width(), 0);
+    progress->SetValue(50);
+    EXPECT_EQ(bar->Width(), 396);
+    box->SetWidth(1000);
+    EXPECT_EQ(bar->Width(), 496);
 }

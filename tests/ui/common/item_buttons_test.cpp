@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
@@ -9,6 +10,7 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/player/player.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "ui/common/UI_Component_Tips_N.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
@@ -17,7 +19,9 @@
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/items/component_res.h"
 #include "ui/common/items/crew_button_wrappers.h"
+#include "ui/common/items/defence_team.h"
 #include "ui/common/items/item_button_wrappers.h"
+#include "ui/common/items/scrolling_text.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/ui_game.h"
 
@@ -96,6 +100,29 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     Shot("item_buttons");
 }
 
+TEST_F(ItemButtons, ADefenceTeamHasNoGaps) {
+    ui::Component& board = Board();
+    auto* list = ui::Make<ui::List>();
+    list->itemUrl = CommonItemData::CreateCommonItemData(1103, 1)->CommonItemViewUrl();
+    list->SetLayout({.flow = ui::Flow::Row, .gap = 20});
+    list->SetSize({1200, 200});
+    board.AddChild(list);
+    protocol::PlayerBriefInfo player;
+    for (const uint32_t ship : {103u, 0u, 101u, 999'999u}) {
+        auto& brief = *player.add_defence_brief_info();
+        brief.set_cfg_id(ship);
+        brief.set_lv(30);
+        brief.set_rank(3);
+    }
+    for (int i = 0; i < 2; ++i) ShowDefenceTeamInGList(player, *list);
+    ASSERT_EQ(list->ChildCount(), 2);
+    const auto name = [&](int index) { return dynamic_cast<common::UI_Button_Ship_S*>(list->GetChildAt(index))->m_ShipName->GetText(); };
+    EXPECT_EQ(name(0), ship_info_raw::GetData(103)->LocalizationName());
+    EXPECT_EQ(name(1), ship_info_raw::GetData(101)->LocalizationName());
+    Step();
+    Shot("defence_team");
+}
+
 TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     const auto notice = [] { return UIWindowManager::Instance().GetWindow<UICommonItemBaseToast>(); };
     auto* left = dynamic_cast<common::UI_Button_Item_S*>(Add(102, 12'345));
@@ -161,6 +188,44 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_TRUE(notice()->Visible());
     Step(1.5);
     EXPECT_FALSE(notice()->Visible());
+}
+
+TEST_F(ItemButtons, NoticesTellWhatIsCertain) {
+    place = {900, 500};
+    const auto* target = dynamic_cast<ui::Object*>(Add(401));
+    auto* notice = Show<UICommonItemBaseToast>();
+    const auto& panel = *notice->GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
+    const auto tell = [&](int itemId, int amount = 1) {
+        notice->SetCommonItemData(*CommonItemData::CreateCommonItemData(itemId, amount));
+        notice->SetTargetObject(target);
+        return panel.m_ItemName->GetText();
+    };
+    EXPECT_EQ(tell(401), "Silver x 1000,Red logbook x 1,Common manual x 1");
+    tell(215);
+    EXPECT_FALSE(panel.m_ItemNum->IsActiveInHierarchy());
+    tell(215, 2);
+    EXPECT_TRUE(panel.m_ItemNum->IsActiveInHierarchy());
+    EXPECT_EQ(panel.m_ItemNum->GetText(), "x2");
+
+    item_raw& coin = *item_raw::GetData(300);
+    const std::string threeDays = tell(300);
+    coin.p1 = 86'399;
+    const std::string aDay = tell(300);
+    EXPECT_NE(aDay, threeDays);
+    coin.p1 = 0;
+    EXPECT_EQ(tell(300), aDay);
+
+    tell(5011);
+    Step();
+    Shot("item_notice_accessory");
+    auto& package = *item_package_raw::GetData(401);
+    package.item1_id = 11022;
+    package.item2_id = 14066;
+    package.item3_id = 43033;
+    tell(401);
+    EXPECT_EQ(panel.m_CrewItemList->ChildCount(), 3);
+    Step();
+    Shot("item_notice_crews");
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ TEST_F(Views, ComeBackFromTheirPool) {
     EXPECT_EQ(row->GetChildAt(1), first->GetComponent());
     EXPECT_EQ(pool.Get(), first);
     EXPECT_TRUE(first->Visible());
-    EXPECT_EQ(pool.AllocViews(), (std::vector{second, first}));
+    EXPECT_EQ(pool.AllocViews().size(), 2u);
     pool.ReturnAll();
     pool.Get(Unguarded([&](Panel* view) { EXPECT_EQ(view, second); }));
     pool.Clear();

@@ -64,23 +64,25 @@ void UIItemBuyTipsWindow::OnHide() {
     OnClickShipRoadListener = nullptr;
 }
 
-void UIItemBuyTipsWindow::Show(Mode mode, const std::string& name, const std::string& desc, const std::string& expertise) {
-    mMain->m_Bg->m_title->SetText(name);
-    mMain->m_ItemDesc->SetText(desc);
-    mMain->m_ExpertiseTips->SetText(expertise);
+void UIItemBuyTipsWindow::Show(Mode mode, Callback<Words()> words) {
     mMain->m_c1->SetSelectedIndex(mode);
-    mMain->m_c2->SetSelectedIndex(!expertise.empty());
+    FillTexts(Guard(this, [this, words] {
+        const Words now = words();
+        mMain->m_Bg->m_title->SetText(now.name);
+        mMain->m_ItemDesc->SetText(now.desc);
+        mMain->m_ExpertiseTips->SetText(now.expertise);
+        mMain->m_c2->SetSelectedIndex(!now.expertise.empty());
+    }));
 }
 
 void UIItemBuyTipsWindow::ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item) {
     mMain->m_Button_Item_S->SetCommonItemData(item);
     mMain->m_Button_Item_S->SetStyleType(item->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
-    if (item->ItemType() == protocol::ITEM_TYPE_ExpGoldItem) {
+    Show(mode, Unguarded([item]() -> Words {
+        if (item->ItemType() != protocol::ITEM_TYPE_ExpGoldItem) return {item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item)};
         const std::string text = ExpCoinText(*item->ItemBaseData());
-        Show(mode, text, text);
-    } else {
-        Show(mode, item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item));
-    }
+        return {text, text, ""};
+    }));
 }
 
 void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& item) { ShowItem(Information, item); }
@@ -88,7 +90,9 @@ void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& ite
 void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDesc) {
     mMain->m_Button_Item_S->SetEnchantDescData(enchantDesc);
     mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
-    Show(Information, enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(), enchantDesc.LocalizationAttrChange());
+    Show(Information, Unguarded([enchantDesc]() -> Words {
+        return {enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(), enchantDesc.LocalizationAttrChange()};
+    }));
 }
 
 void UIItemBuyTipsWindow::SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum) {
@@ -119,7 +123,7 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
         view->SetStyleType(ItemStyleType::NoNum);
     }
     mMain->m_RewardAmount->SetText(ShipRoadAmount(*item));
-    Show(ShipRoad, ItemTitle(*item), ShipRoadDesc(*item));
+    Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
 
     const bool isKeyPosition = configReward.position_type() == 1;
     const auto needed = static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());

@@ -35,10 +35,13 @@ public:
 
 private:
     enum Mode { Purchase, Information, ShipRoad };
+    struct Words {
+        std::string name, desc, expertise;
+    };
 
     void Init() override;
     void OnHide() override;
-    void Show(Mode mode, const std::string& name, const std::string& desc, const std::string& expertise = "");
+    void Show(Mode mode, Callback<Words()> words);
     void ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item);
 
     common::UI_ItemBuyTips_Main* mMain = nullptr;

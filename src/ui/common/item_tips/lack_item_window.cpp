@@ -23,7 +23,8 @@ void UILackItemWindow::Init() {
 void UILackItemWindow::SetItem(const UniversalItemData& needed) {
     auto& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
     const int64_t lack = needed.Amount - bag.GetItemAmount(needed.CfgId());
-    const std::string amount = lack == 1 ? "" : "x" + Utils::ToThousand(lack);
-    GetComponent<common::UI_LackItem_Main_Transition>()->m_LackItem_Main->m_Desc->SetText(
-        LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));
+    FillTexts(Guard(this, [this, needed, amount = lack == 1 ? "" : "x" + Utils::ToThousand(lack)] {
+        GetComponent<common::UI_LackItem_Main_Transition>()->m_LackItem_Main->m_Desc->SetText(
+            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));
+    }));
 }

@@ -143,6 +143,8 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
         case protocol::ITEM_TYPE_Pool: ShowText(item.LocalizationDesc()); break;
         default: ShowItem(item);
     }
+    for (ui::Object* line : mMain->m_Lines->Members())
+        if (dynamic_cast<ui::Text*>(line)) line->SetVisible(!line->GetText().empty());
     mMain->m_Lines->EnsureBounds();
     mMain->SetHeight(mMain->m_Lines->Height() + 2 * mMain->m_Lines->Y());
     StartTimer();
@@ -152,9 +154,7 @@ void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
     mMain->m_c1->SetSelectedIndex(PlainItem);
     SetRarity(item.Rarity());
     mMain->m_ItemName->SetText(ItemTitle(item));
-    const std::string amount = AmountText(item);
-    mMain->m_ItemNum->SetText(amount);
-    mMain->m_ItemNum->SetVisible(!amount.empty());
+    mMain->m_ItemNum->SetText(AmountText(item));
 }
 
 // Crews one below the other, other things as a sentence.
@@ -174,6 +174,7 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
         line->m_RarityName->SetText(RarityName(crew->Rarity()));
         line->m_Name->SetText(crew->LocalizationName());
         line->m_Star->SetText(std::to_string(crew->Star()));
+        line->m_last->SetSelectedIndex(crew == contents.back());
     }
     mMain->m_CrewItemList->ResizeToFit();
 }

@@ -17,9 +17,11 @@ void UIServerMaintenanceNtfWindow::Init() {
 void UIServerMaintenanceNtfWindow::SetData(std::any data) {
     auto& info = *std::any_cast<protocol::MaintenanceInfo*>(data);
     info.set_show_time(0);
-    const std::string during = HotfixUtils::TimeToLocString(info.during(), TimeToStringType::Time4);
-    GetComponent<common::UI_Server_Maintenance_Notify>()->m_Text_Message->SetText(
-        LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_MAINTENANCE_NTF", during));
+    FillTexts(Guard(this, [this, seconds = info.during()] {
+        const std::string during = HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4);
+        GetComponent<common::UI_Server_Maintenance_Notify>()->m_Text_Message->SetText(
+            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_MAINTENANCE_NTF", during));
+    }));
     TimeManager::Instance().ClearTimer(mTimer);
     mTimer = TimeManager::Instance().DoLoop(0, 1000, Guard(this, [this, start = info.start_time()] { ShowCountdown(start); }));
 }

@@ -1,0 +1,18 @@
+// Answers to the commands that operators type. The game has nothing to do with them.
+#pragma once
+
+#include <string>
+
+#include "protocol/player/connection.pb.h"
+#include "services/lobby_session_service.h"
+
+class GMCodeService : public LobbySessionService {
+public:
+    Event<const std::string&> OnReceiveGMCode;
+
+protected:
+    void RegisterResponseMessages() override { RegisterOnMessageReceived(&GMCodeService::OnGmCmdAckMsg); }
+
+private:
+    void OnGmCmdAckMsg(const protocol::GmCmdAckMsg&) {}
+};

@@ -1,0 +1,187 @@
+// Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
+#include "client/play.h"
+#include "engine/secure_server.h"
+#include "net/network_manager.h"
+#include "protocol/player/connection.pb.h"
+#include "scenes/scene_load_manager.h"
+
+namespace {
+
+struct Trouble : Play {
+    static void StepUntil(const std::function<bool()>& isSo) {
+        for (int i = 0; i < 20000 && !isSo(); ++i) {
+            Frame::Instance().Step(0.01);
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+        EXPECT_TRUE(isSo());
+    }
+    static void StartLoadingThePort() {
+        Do("tap LoginStart");
+        StepUntil([] { return SceneLoadManager::Instance().CurrentLoadingScene() == "Port"; });
+    }
+};
+
+}  // namespace
+
+TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
+    const auto overcome = [&](const std::string& message) {
+        ExpectBox(message);
+        AccountsAnswerAsUsual();
+        Do("tap Confirm");
+    };
+    AccountsAnswer("login_check/info", 500, "");
+    overcome("LOC_CHECK_VERSION_UPDATE_ERROR");
+    Do("see LoginStart");
+
+    AccountsAnswer("third_party_login/check", 200, "no JSON at all");
+    Do("tap LoginStart");
+    overcome("LOC_LOGIN_SERVER_ERROR");
+    AccountsAnswer("third_party_login/check", 200, R"({"code": 148609, "msg": "closed", "data": {}})");
+    Do("tap LoginStart");
+    overcome("LOC_SERVER_MAINTANENCE_TIPS");
+    AccountsAnswer("third_party_login/check", 200, R"({"code": 2000, "msg": "", "data": {"openid": "x", "token_str": "y", "account_name": "z",
+        "login_ip": "127.0.0.1", "login_port": 1, "is_delete": "False", "delete_time": "0", "bind_channels": []}})");
+    Do("tap LoginStart");
+    overcome("LOC_LOGIN_SERVER_ERROR");
+    sandbox.dataHost.Set("activity_ver", "9");  // before its file is there
+    Do("tap LoginStart");
+    ExpectBox("LOC_BACKSTAGE_DATA_LOAD_ERROR");
+    sandbox.dataHost.PublishFile("activity_list_9.data", "");
+    Do("tap Confirm \n scene Port");
+}
+
+TEST_F(Trouble, ANetworkThatIsNotThereComesBack) {
+    const std::string server = std::exchange(AccountServer::Instance().HttpUrlBase, "http://127.0.0.1:1/");
+    IsNetworkReachable = [] { return false; };
+    ExpectBox("LOC_NETWORK_UNSTABLE");
+    IsNetworkReachable = [] { return true; };
+    Do("tap Confirm");
+    ExpectBox("LOC_CHECK_VERSION_UPDATE_ERROR");
+    AccountServer::Instance().HttpUrlBase = server;
+    Do("tap Confirm \n see LoginStart");
+}
+
+TEST_F(Trouble, AServerWithoutAValidCertificateLearnsNothing) {
+    const SecureServer impostor(Certificate("IP:127.0.0.1"));
+    AccountServer::Instance().HttpUrlBase = impostor.url;
+    ExpectBox("LOC_CHECK_VERSION_UPDATE_ERROR");
+    EXPECT_EQ(impostor.requests, 0);
+}
+
+TEST_F(Trouble, ANonsensicalVersionCheckIsToldAndTriedAgain) {
+    AccountsAnswer("login_check/info", 200, "<html>");
+    for (const char* body : {"[]", R"({"code": "x"})", R"({"code": 2000, "data": []})",
+                             R"({"code": 2000, "data": {"channel_conf": 7}})", R"({"code": 5000, "msg": "no"})"}) {
+        ExpectBox("LOC_VERSION_UPDATE_ERROR");
+        AccountsAnswer("login_check/info", 200, body);
+        Do("tap Confirm");
+    }
+    ExpectBox("LOC_VERSION_UPDATE_ERROR");
+    AccountsAnswerAsUsual();
+    Do("tap Confirm \n see LoginStart");
+}
+
+TEST_F(Trouble, WithoutServersThereIsARetry) {
+    AccountsAnswer("server_list/info", 500, "");
+    for (const char* body : {"<html>", R"({"code": 5006, "msg": "none"})", R"({"code": 2000, "msg": "", "data": []})"}) {
+        ExpectBox("LOC_REQUEST_SERVER_LIST_ERROR");
+        AccountsAnswer("server_list/info", 200, body);
+        Do("tap Confirm");
+    }
+    Do("see LoginStart");  // the last answer was good, but there are none
+    AccountsAnswerAsUsual();
+    Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first one asks for the servers again
+}
+
+TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
+    const auto refuse = [&](protocol::RetCode login, protocol::RetCode newRole, protocol::RetCode lobby) {
+        sandbox.Do([&] { sandbox.refusals = {login, newRole, lobby}; });
+    };
+    const auto expectRefusal = [](protocol::RetCode code) { ExpectBox(LocalizationManager::GetSystemErrorLoc(code)); };
+    refuse(protocol::RcBan, protocol::RcOk, protocol::RcOk);
+    Do("tap LoginStart");
+    expectRefusal(protocol::RcBan);
+    refuse(protocol::RcOk, protocol::RcErr, protocol::RcOk);
+    Do("tap Confirm");
+    expectRefusal(protocol::RcErr);
+    Do("tap Confirm");
+    expectRefusal(protocol::RcErr);
+    refuse(protocol::RcOk, protocol::RcOk, protocol::RcBan);
+    Do("tap Cancel \n tap Button_Login");
+    expectRefusal(protocol::RcBan);
+    refuse(protocol::RcOk, protocol::RcOk, protocol::RcOk);
+    Do("tap Confirm \n tap Button_Login \n scene Port");
+}
+
+TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
+    sandbox.Do([&] { sandbox.lobbyDoor.Shut(); });
+    Do("tap LoginStart");
+    ExpectBox("LOC_LOGIN_SERVER_ERROR");
+    Do("tap Confirm");
+    ExpectBox("LOC_LOGIN_SERVER_ERROR");
+    sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
+    Do("tap Confirm \n scene Port");
+}
+
+TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
+    Do("see LoginStart");
+    sandbox.Do([&] { sandbox.trouble.silent = true; });
+    Do("tap LoginStart");
+    StepUntil([] { return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected(); });
+    Do("wait 61");  // the busy indicator gives up
+    sandbox.Do([&] { sandbox.trouble.silent = false; });
+    Do("tap LoginStart \n scene Port");
+}
+
+TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
+    sandbox.Do([&] { sandbox.trouble.silent = true; });
+    Do("tap LoginStart");
+    StepUntil([] { return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected(); });
+    sandbox.Do([&] { sandbox.CutAllLines(); });
+    Do("see Confirm");
+    EXPECT_EQ(FindText("Confirm"), "Quit");
+}
+
+TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {
+    StartLoadingThePort();
+    sandbox.Do([&] { sandbox.CutAllLines(); });
+    Do("scene Port \n wait 1");
+    EXPECT_TRUE(NetworkManager::Instance().LobbyServer()->IsConnected());
+}
+
+TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
+    StartLoadingThePort();
+    sandbox.Do([&] {
+        sandbox.lobbyDoor.Shut();
+        sandbox.CutAllLines();
+    });
+    ExpectBox("LOC_RECONNECT_FAILED");
+    Do("tap Confirm");
+    ExpectBox("LOC_RECONNECT_FAILED");
+    sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
+    Do("tap Confirm \n scene Port \n wait 1");
+    EXPECT_TRUE(NetworkManager::Instance().LobbyServer()->IsConnected());
+}
+
+TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
+    StartLoadingThePort();
+    sandbox.Do([&] {
+        for (sandbox::Player& player : sandbox.players) player.magic = "another";
+        sandbox.CutAllLines();
+    });
+    ExpectBox("LOC_RECONNECT_ERROR");
+}
+
+TEST_F(Trouble, AKickIsTold) {
+    Do("tap LoginStart \n scene Port");
+    sandbox.Do([&] {
+        protocol::KickNtfMsg notice;
+        notice.set_reason(protocol::KickManagement);
+        for (sandbox::Player& player : sandbox.players)
+            if (player.connection) player.Send(notice);
+        sandbox.CutAllLines();
+    });
+    ExpectBox("LOC_KICKED_BY_MGR");
+    Do("wait 2");
+    ExpectBox("LOC_KICKED_BY_MGR");  // the end of the connection adds nothing
+}

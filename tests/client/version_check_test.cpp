@@ -1,0 +1,50 @@
+// What the account server says about versions, and what becomes of it.
+#include "client/play.h"
+#include "framework/redirect_util.h"
+#include "platform/platform_manager.h"
+#include "scenes/scene_load_manager.h"
+
+using VersionCheck = Play;
+
+TEST_F(VersionCheck, AClientThatIsTooOldOnlyLeadsToTheStore) {
+    sandbox.Do([&] {
+        auto& channel = sandbox.accounts.versionCheck["channel_conf"];
+        channel["app_min_version"] = "2";
+        channel["app_url"] = "https://store.example.com/game";
+    });
+    std::vector<std::string> opened;
+    const auto openURL = std::exchange(RedirectUtil::OpenURL, [&](const std::string& url) { opened.push_back(url); });
+    for (int i = 0; i < 2; ++i) {
+        ExpectBox("LOC_NEED_DOWNLOAD_NEW_CLIENT");
+        Do("tap Confirm");
+    }
+    ExpectBox("LOC_NEED_DOWNLOAD_NEW_CLIENT");
+    RedirectUtil::OpenURL = openURL;
+    EXPECT_EQ(opened, std::vector<std::string>(2, "https://store.example.com/game"));
+}
+
+TEST_F(VersionCheck, AClientAheadOfTheReleaseGoesToAnotherServer) {
+    sandbox::Sandbox next;
+    sandbox.Do([&] {
+        auto& channel = sandbox.accounts.versionCheck["channel_conf"];
+        channel["app_cur_version"] = 0;
+        channel["jump_check_server"] = "1";
+        channel["check_server_url"] = next.accounts.Url();
+    });
+    Do("see LoginStart");
+    EXPECT_TRUE(FindText("VersionCode").ends_with("\r\nAdhoc-Server")) << FindText("VersionCode");
+    next.Do([&] { EXPECT_TRUE(next.accounts.requests.contains("server_list/info")); });
+    sandbox.Do([&] { EXPECT_FALSE(sandbox.accounts.requests.contains("server_list/info")); });
+}
+
+TEST_F(VersionCheck, TheGameDoesNotStartUnderAnAnnouncement) {
+    sandbox.Do([&] {
+        sandbox.accounts.versionCheck["maintenance_notice"] = {
+            {"begin_time", ""}, {"end_time", ""}, {"title", "Dry dock"}, {"body", "We close on Sunday."}};
+    });
+    PlatformManager::Instance().LocalPlatform().SetUserId("admiral");  // who has played before does not have to tap
+    Do("see Button_Confirm \n wait 5");
+    EXPECT_EQ(FindText("Desc"), "We close on Sunday.");
+    EXPECT_EQ(SceneLoadManager::Instance().CurrentScene(), "Login");
+    Do("tap Button_Confirm \n scene Port");
+}

@@ -1,0 +1,27 @@
+#include "services/client_info.h"
+
+#include "platform/outside_platform.h"
+#include "protocol/player/client_info.pb.h"
+#include "services/logged_in_test.h"
+
+using ClientInfoTest = LoggedInTest;
+
+TEST_F(ClientInfoTest, IsNewWithEachLoginAndTellsTheChannel) {
+    protocol::ClientInfo info;
+    info.set_key("kept");
+    InitializeClientInfo(info, "anna");
+    EXPECT_EQ(info.dev_info().channel(), "Local");
+    const std::string session = info.session();
+    const protocol::DevInfo* device = &info.dev_info();
+
+    auto& platforms = PlatformManager::Instance();
+    platforms.AddBindPlatform(std::make_unique<OutsidePlatform>(protocol::ChannelType_TaptapInt));
+    platforms.SetLoginPlatform(protocol::ChannelType_TaptapInt);
+    InitializeClientInfo(info, "bert");
+    EXPECT_NE(info.session(), session);
+    EXPECT_EQ(info.session(), SocketSession::CurrentSessionId());
+    EXPECT_EQ(info.key() + info.acct(), "keptbert");
+    EXPECT_EQ(&info.dev_info(), device);
+    EXPECT_EQ(device->channel(), "TAPTAP_INT");
+    EXPECT_EQ(device->download_channel(), "GooglePlay");
+}

@@ -1,0 +1,35 @@
+#include "services/promo_code_service.h"
+
+#include "framework/time_manager.h"
+#include "services/logged_in_test.h"
+
+using PromoCodes = LoggedInTest;
+
+TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
+    EnterGame("admiral");
+    auto& codes = Get<PromoCodeService>();
+    const auto exchange = [&](const std::string& code) {
+        return Await(codes.OnExchangePromoCodeAckMsgRsp, [&] { codes.SendExchangePromoCodeReqMsg(code); })->ret();
+    };
+    EXPECT_FALSE(codes.IsCountDown());
+    EXPECT_FALSE(codes.IsInputErrorCDTime());
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(codes.IsInputErrorCDTime());
+        EXPECT_EQ(exchange("PIRATES"), protocol::RcErr);
+    }
+    EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
+    EXPECT_TRUE(codes.IsInputErrorCDTime());
+    EXPECT_NEAR(codes.GetLeftErrorCDTime(), 600, 5);
+    EXPECT_FALSE(codes.IsCountDown());
+
+    EXPECT_EQ(exchange("HARBOUR"), protocol::RcOk);
+    EXPECT_TRUE(codes.IsCountDown());
+    EXPECT_NEAR(codes.GetLeftTime(), 5, 3);
+    EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
+
+    network.DisconnectAll(true, true);
+    ServiceManager::Instance().ClearOnLogout();
+    EnterGame("fresh");
+    EXPECT_FALSE(codes.IsInputErrorCDTime());  // it was somebody else who had to wait
+    EXPECT_FALSE(codes.IsCountDown());
+}
