@@ -35,14 +35,7 @@ DataHost::DataHost() {
 
     mServer.Get(".*",
                 [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
-    mServer.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
-    mUrl = fmt::format("http://127.0.0.1:{}/", mServer.bind_to_any_port("127.0.0.1"));
-    mThread = std::thread([this] { mServer.listen_after_bind(); });
-}
-
-DataHost::~DataHost() {
-    mServer.stop();
-    mThread.join();
+    mUrl = fmt::format("http://127.0.0.1:{}/", mThread.Start(mServer));
 }
 
 void DataHost::Publish(const std::string& key, const std::string& file, const std::string& version,
