@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/log.h"
+#include "engine/file_writer.h"
 #include "engine/files.h"
 #include "engine/folders.h"
 
@@ -17,6 +18,7 @@ const T* Find(const auto& values, std::string_view key) {
 }  // namespace
 
 PreferenceFile::PreferenceFile(std::filesystem::path file) : mFile(std::move(file)) {
+    FileWriter::Instance().Finish();
     const auto text = ReadFile(mFile);
     if (!text) return;
     const auto stored = nlohmann::json::parse(*text, nullptr, false);
@@ -46,9 +48,7 @@ void PreferenceFile::DeleteKey(std::string_view key) {
 void PreferenceFile::Save() const {
     auto stored = nlohmann::json::object();
     for (const auto& [key, value] : mValues) std::visit([&](const auto& plain) { stored[key] = plain; }, value);
-    RunAndLogErrors([&] {
-        WriteFile(mFile, stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
-    });
+    FileWriter::Instance().Write(mFile, stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
 }
 
 Preferences::Preferences() : PreferenceFile(Folders::Instance().writable / "preferences.json") {}

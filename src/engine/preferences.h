@@ -25,7 +25,7 @@ public:
     bool HasKey(std::string_view key) const { return mValues.contains(key); }
     void DeleteKey(std::string_view key);
 
-    // Writes them now. Logs a failure: the old file then stays.
+    // Nobody waits for the disk. A failure is logged: the old file then stays.
     void Save() const;
 
 private:

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "engine/file_writer.h"
 #include "engine/files.h"
 #include "engine/test_folder.h"
 
@@ -36,5 +37,6 @@ TEST(Preferences, SurviveADamagedFileAndAFolderThatCannotBeWritten) {
     Folders::Instance().writable = folder.path / "writable/preferences.json/below-a-file";
     Preferences::Instance().SetInt("volume", 1);
     Preferences::Instance().Save();  // only logs
+    FileWriter::Instance().Finish();
     EXPECT_EQ(ReadFile(folder.path / "writable/preferences.json"), "{\"volume\": 3");
 }
