@@ -46,14 +46,7 @@ AccountServer::AccountServer(Sandbox& sandbox) : mSandbox(sandbox) {
     Add("bind_email/code", &AccountServer::CheckEmailCode);
     Add("delete_account/delete", &AccountServer::DeleteAccount);
     Add("delete_account/cancel", &AccountServer::KeepAccount);
-    mServer.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
-    mUrl = "http://127.0.0.1:" + std::to_string(mServer.bind_to_any_port("127.0.0.1")) + "/";
-    mThread = std::thread([this] { mServer.listen_after_bind(); });
-}
-
-void AccountServer::Stop() {
-    mServer.stop();
-    if (mThread.joinable()) mThread.join();
+    mUrl = "http://127.0.0.1:" + std::to_string(mThread.Start(mServer)) + "/";
 }
 
 void AccountServer::Add(const std::string& path, Answer answer) {

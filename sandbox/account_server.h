@@ -1,12 +1,11 @@
 // The web server that knows the accounts. It lists the game servers and lets players in.
 #pragma once
 
-#include <httplib.h>
-
 #include <map>
 #include <nlohmann/json.hpp>
 #include <string>
-#include <thread>
+
+#include "sandbox/web_thread.h"
 
 namespace sandbox {
 
@@ -15,8 +14,7 @@ class Sandbox;
 class AccountServer {
 public:
     explicit AccountServer(Sandbox& sandbox);
-    ~AccountServer() { Stop(); }
-    void Stop();
+    void Stop() { mThread.Stop(); }
 
     const std::string& Url() const { return mUrl; }
 
@@ -51,7 +49,7 @@ private:
     nlohmann::json mBoundChannels = nlohmann::json::array();
     httplib::Server mServer;
     std::string mUrl;
-    std::thread mThread;
+    WebThread mThread;
 };
 
 }  // namespace sandbox

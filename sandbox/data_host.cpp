@@ -12,27 +12,30 @@
 namespace sandbox {
 
 DataHost::DataHost() {
-    Publish("activity_ver", "activity_list_{}.data", "1", protocol::ActivityConfigData());
-    Publish("lang_ver", "lang_list_en_{}.data", "1", protocol::LangListData());
-    Publish("lang_ver", "lang_list_chs_{}.data", "1", protocol::LangListData());
-    Publish("device_conf_ver", "device_conf_list_{}.data", "1", protocol::DeviceConfItems());
-    Publish("keywords_ver", "keywords_list_{}.data", "1", protocol::WordsFilterConfig());
-    Publish("recharge_conf_ver", "recharge_conf_{}.data", "1", protocol::RechargeConfig());
-    Publish("resident_config_ver", "resident_list_{}.data", "1", protocol::ResidentConfig());
-    Publish("ship_atlas_ver", "ship_atlas_list_{}.data", "1", protocol::ShipAtlasConfig());
-    Publish("fleet_siege_point_ver", "fleet_siege_point_{}.data", "1", protocol::FleetPvpPointRewardList());
-    Publish("fleet_siege_task_ver", "fleet_siege_task_{}.data", "1", protocol::FleetPvpTaskRewardList());
+    const std::tuple<const char*, const char*, std::string> files[] = {
+        {"activity_ver", "activity_list_{}.data", protocol::ActivityConfigData().SerializeAsString()},
+        {"lang_ver", "lang_list_en_{}.data", protocol::LangListData().SerializeAsString()},
+        {"lang_ver", "lang_list_chs_{}.data", protocol::LangListData().SerializeAsString()},
+        {"device_conf_ver", "device_conf_list_{}.data", protocol::DeviceConfItems().SerializeAsString()},
+        {"keywords_ver", "keywords_list_{}.data", protocol::WordsFilterConfig().SerializeAsString()},
+        {"recharge_conf_ver", "recharge_conf_{}.data", protocol::RechargeConfig().SerializeAsString()},
+        {"resident_config_ver", "resident_list_{}.data", protocol::ResidentConfig().SerializeAsString()},
+        {"ship_atlas_ver", "ship_atlas_list_{}.data", protocol::ShipAtlasConfig().SerializeAsString()},
+        {"fleet_siege_point_ver", "fleet_siege_point_{}.data", protocol::FleetPvpPointRewardList().SerializeAsString()},
+        {"fleet_siege_task_ver", "fleet_siege_task_{}.data", protocol::FleetPvpTaskRewardList().SerializeAsString()},
+    };
+    // Clients keep what they have of a version: other content must be another one.
+    std::string all;
+    for (const auto& [key, file, bytes] : files) all += bytes + file;
+    const std::string version = std::to_string(1 + std::hash<std::string>()(all) % 1'000'000);
+    for (const auto& [key, file, bytes] : files) {
+        PublishFile(fmt::format(fmt::runtime(file), version), bytes);
+        Set(key, version);
+    }
 
     mServer.Get(".*",
                 [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
-    mServer.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
-    mUrl = fmt::format("http://127.0.0.1:{}/", mServer.bind_to_any_port("127.0.0.1"));
-    mThread = std::thread([this] { mServer.listen_after_bind(); });
-}
-
-DataHost::~DataHost() {
-    mServer.stop();
-    mThread.join();
+    mUrl = fmt::format("http://127.0.0.1:{}/", mThread.Start(mServer));
 }
 
 void DataHost::Publish(const std::string& key, const std::string& file, const std::string& version,

@@ -2,20 +2,19 @@
 #pragma once
 
 #include <google/protobuf/message_lite.h>
-#include <httplib.h>
 
 #include <map>
 #include <mutex>
 #include <string>
-#include <thread>
 #include <vector>
+
+#include "sandbox/web_thread.h"
 
 namespace sandbox {
 
 class DataHost {
 public:
-    DataHost();  // publishes version 1 of everything, nearly all of it empty
-    ~DataHost();
+    DataHost();  // publishes something of everything, nearly all of it empty
 
     const std::string& Url() const { return mUrl; }
 
@@ -37,7 +36,7 @@ private:
 
     httplib::Server mServer;
     std::string mUrl;
-    std::thread mThread;
+    WebThread mThread;
 };
 
 }  // namespace sandbox

@@ -71,7 +71,10 @@ void HotfixGameStart::InitOnLoadScene() {
 
 void HotfixGameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
 
-void HotfixGameStart::OnApplicationQuit() { NetworkManager::Instance().OnApplicationQuit(); }
+void HotfixGameStart::OnApplicationQuit() {
+    OnApplicationPause(true);  // a device does so before; a window is just closed
+    NetworkManager::Instance().OnApplicationQuit();
+}
 
 void HotfixGameStart::OnClose() {
     for (IMgr* manager : mMgrList) manager->OnDestroy();

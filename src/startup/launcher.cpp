@@ -12,11 +12,11 @@
 namespace {
 
 // An error must not keep the rest from closing.
-void RunLast(const char* name, void (HotfixGameStart::*hook)()) {
+void RunLast(void (HotfixGameStart::*hook)(), const char* errorPrefix) {
     try {
         (HotfixGameStart::Instance().*hook)();
     } catch (const std::exception& error) {
-        LogError("{} Error: {}", name, error.what());
+        LogError("{}{}", errorPrefix, error.what());
     }
 }
 
@@ -38,7 +38,7 @@ Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
     if (!co_await OpenPackedConfigDatabase()) co_return UIAssetsLoading::ShowFailure();
     if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
-    BDLauncherBridge::Start();
+    if (!RunAndLogErrors(BDLauncherBridge::Start)) co_return UIAssetsLoading::ShowFailure();
     mIsGameRunning = true;
     onLaunched();
 }
@@ -60,7 +60,7 @@ void BDLauncher::ReLaunch(Callback<void()> onLaunched) {
 }
 
 void BDLauncher::Close() {
-    if (std::exchange(mIsGameRunning, false)) RunLast("OnClose", &HotfixGameStart::OnClose);
+    if (std::exchange(mIsGameRunning, false)) RunLast(&HotfixGameStart::OnClose, "OnClose Error: ");
     UIABPackage::Instance().RemoveAllPackages();
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
 }
@@ -82,6 +82,6 @@ void BDLauncher::OnApplicationPause(bool paused) {
 }
 
 void BDLauncher::OnApplicationQuit() {
-    if (mIsGameRunning) RunLast("OnApplicationQuit", &HotfixGameStart::OnApplicationQuit);
+    if (mIsGameRunning) RunLast(&HotfixGameStart::OnApplicationQuit, "OnApplicationQuit Error: ");
     Close();
 }

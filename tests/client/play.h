@@ -46,20 +46,29 @@ struct Play : testing::Test {
             }
             mPrint(level, line);
         };
-        Folders::Instance().readOnly = kPacked;
         IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
-        LoadFirstScene();
-        AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
+        Start();
     }
     ~Play() override {
-        SceneLoop::Instance().ApplicationQuit();
-        DestroySingletons();
+        Quit();
         logSink = mPrint;
         sandbox.Do([this] {
             for (const sandbox::Player& player : sandbox.players)
                 for (const std::string& secret : {player.token, player.magic})
                     EXPECT_TRUE(secret.empty() || mLog.find(secret) == mLog.npos) << secret;
         });
+    }
+
+    // A run of the client, of which a test can have several.
+    void Start() {
+        folder.Use();
+        Folders::Instance().readOnly = kPacked;
+        LoadFirstScene();
+        AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
+    }
+    static void Quit() {
+        SceneLoop::Instance().ApplicationQuit();
+        DestroySingletons();
     }
 
     template <class Service>

@@ -32,6 +32,15 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_TRUE(other.ends_with(", 0 gold, gacha false")) << other;
 }
 
+TEST_F(Play, WhatTheOperatorsPublishedIsStillThereInTheNextRun) {
+    Do("tap LoginStart \n scene Port");
+    EXPECT_GT(sandbox.dataHost.TakeRequests().size(), 5u);
+    Quit();
+    Start();
+    Do("scene Port");  // the device knows its player
+    EXPECT_EQ(sandbox.dataHost.TakeRequests(), std::vector<std::string>{"ver.json"});
+}
+
 TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
     setenv("LC_ALL", "zh_CN.UTF-8", 1);
     Do("tap LoginStart");

@@ -124,6 +124,23 @@ TEST_F(Game, EveryItemCanBeShown) {
     }
 }
 
+TEST_F(Game, TradesAtPricesThatMakeSense) {
+    for (const crews_info_raw* crew : crews_info_raw::GetDataList()) {
+        EXPECT_GT(crew->GetSellPrice(), 0) << crew->id;
+        EXPECT_LT(crew->GetSellPrice(), crew->GetBuyPrice()) << crew->id;
+    }
+    const ship_levelup_raw* before = nullptr;
+    for (const ship_levelup_raw* level : ship_levelup_raw::GetDataList()) {
+        if (before && before->rank == level->rank) EXPECT_GT(level->upgrade_need_item_num, before->upgrade_need_item_num) << level->id;
+        before = level;
+    }
+    for (const shop_raw* offer : shop_raw::GetDataList()) EXPECT_TRUE(offer->goods_item_amount > 0 && offer->price_item_amount > 0) << offer->id;
+    for (const market_goods_info_raw* goods : market_goods_info_raw::GetDataList()) {
+        ASSERT_FALSE(goods->purchase_price.empty()) << goods->id;
+        EXPECT_GT(std::ranges::min(goods->purchase_price), 0) << goods->id;
+    }
+}
+
 // Texts that the code asks for by name; those that it completes with a number need one that begins so.
 TEST_F(Game, HasAllTextsThatTheCodeNames) {
     std::set<std::string> keys;

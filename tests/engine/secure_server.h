@@ -1,7 +1,6 @@
 // A web server with a certificate of its own making, at a free port of this machine.
 #pragma once
 
-#include <httplib.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
@@ -10,7 +9,8 @@
 #include <filesystem>
 #include <memory>
 #include <string>
-#include <thread>
+
+#include "sandbox/web_thread.h"
 
 struct Certificate {
     // For a server of this name ("IP:127.0.0.1", "DNS:example.com"). It vouches for itself, and is two days old.
@@ -46,17 +46,11 @@ struct SecureServer {
             response.set_content("hello", "text/plain");
             return httplib::Server::HandlerResponse::Handled;
         });
-        server.set_keep_alive_max_count(1);  // or stopping would wait for the connection
-        url = "https://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1")) + "/";
-        thread = std::thread([this] { server.listen_after_bind(); });
-    }
-    ~SecureServer() {
-        server.stop();
-        thread.join();
+        url = "https://127.0.0.1:" + std::to_string(thread.Start(server)) + "/";
     }
 
     httplib::SSLServer server;
     std::string url;
     std::atomic<int> requests = 0;
-    std::thread thread;
+    sandbox::WebThread thread;
 };
