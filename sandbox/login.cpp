@@ -11,10 +11,10 @@ namespace {
 void EnterLoginServer(Sandbox& sandbox, Connection& connection, const protocol::ChannelLoginReqMsg& request) {
     Player* player = sandbox.FindPlayer(request.acct());
     protocol::ChannelLoginAckMsg answer;
-    if (!player || player->token != request.token() || player->openId != request.user_id()) {
+    answer.set_result(sandbox.refusals.login);
+    if (!player || player->token != request.token() || player->openId != request.user_id())
         answer.set_result(protocol::RcErr);
-        return connection.Send(answer);
-    }
+    if (answer.result() != protocol::RcOk) return connection.Send(answer);
     player->magic = NewGuid();
     if (!player->data.has_base_info()) answer.set_result(protocol::RcNoChar);
     answer.set_server_time(static_cast<uint32_t>(Now() / 1000));
@@ -27,10 +27,9 @@ void EnterLoginServer(Sandbox& sandbox, Connection& connection, const protocol::
 void CreatePlayer(Sandbox& sandbox, Connection& connection, const protocol::CreatePlayerReqMsg& request) {
     Player* player = sandbox.FindPlayer(request.acct());
     protocol::CreatePlayerAckMsg answer;
-    if (!player || player->token != request.token() || player->data.has_base_info()) {
-        answer.set_code(protocol::RcErr);
-        return connection.Send(answer);
-    }
+    answer.set_code(sandbox.refusals.newRole);
+    if (!player || player->token != request.token() || player->data.has_base_info()) answer.set_code(protocol::RcErr);
+    if (answer.code() != protocol::RcOk) return connection.Send(answer);
     auto& info = *player->data.mutable_base_info();
     info.set_player_id(30000 + player->accountId);
     info.set_key(std::to_string(info.player_id()));
@@ -48,11 +47,10 @@ void TakeOver(Connection& connection, Player& player) {
 
 void EnterLobby(Sandbox& sandbox, Connection& connection, const protocol::PlayerLoginReqMsg& request) {
     Player* player = sandbox.FindPlayer(request.acct());
-    if (!player || player->magic != request.magic_num()) {
-        protocol::PlayerLoginAckMsg answer;
-        answer.set_code(protocol::RcErr);
-        return connection.Send(answer);
-    }
+    protocol::PlayerLoginAckMsg refusal;
+    refusal.set_code(sandbox.refusals.lobby);
+    if (!player || player->magic != request.magic_num()) refusal.set_code(protocol::RcErr);
+    if (refusal.code() != protocol::RcOk) return connection.Send(refusal);
     TakeOver(connection, *player);
     player->lastReceivedSerial = connection.serial;
     player->lastSentSerial = 0;

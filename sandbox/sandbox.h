@@ -34,6 +34,9 @@ public:
     void CutAllLines();
     std::list<Player> players;
     Trouble trouble;
+    struct {
+        protocol::RetCode login = protocol::RcOk, newRole = protocol::RcOk, lobby = protocol::RcOk;
+    } refusals;  // what everybody gets to hear there, whoever he is
 
     // The login server sends players on to the lobby's. Both serve whatever they are asked.
     Door loginDoor{mLoop, [this](int socket) { Accept(socket); }};

@@ -1,11 +1,13 @@
 #include "platform/system_information.h"
 
+#include <fmt/format.h>
 #include <unistd.h>
 
 #include <fstream>
 
 #include "base/text.h"
 #include "engine/device.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/screen.h"
 #include "framework/assets/version_manager.h"
 
@@ -53,6 +55,17 @@ int SystemInformation::ProcessorCount() const { return static_cast<int>(sysconf(
 
 int SystemInformation::ProcessorTotalFrequency() const {
     return static_cast<int>(std::strtod(CpuInfo("cpu MHz").c_str(), nullptr)) * ProcessorCount();
+}
+
+// Seven capabilities, six limits, and whether five formats of textures can be used.
+std::string SystemInformation::GraphicDeviceInfo() const {
+    const GraphicsCard& card = GraphicsCard::Instance();
+    const bool draws = card.shaderLevel >= 30;  // which has texture arrays, instances, and reads back without waiting
+    std::string info = fmt::format("0{0:d}{0:d}{0:d}0{1:d}{0:d}", draws, card.hasSparseTextures);
+    for (const int limit : {card.renderTargets, card.writableImages, card.vertexBuffers, card.fragmentBuffers, card.computeBuffers, card.largestTexture})
+        info += fmt::format("-{}", limit);
+    for (const bool format : {card.has16BitTextures, card.has16BitTextures, draws, draws, draws}) info += format ? "-True" : "-False";
+    return info;
 }
 
 int SystemInformation::MemSize() const {

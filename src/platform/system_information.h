@@ -25,4 +25,5 @@ public:
     int ProcessorTotalFrequency() const;  // MHz of all cores
     int ProcessorCount() const;
     int MemSize() const;  // MB
+    std::string GraphicDeviceInfo() const;  // "0111001-8-…": what GraphicsCard knows, for the operators' statistics
 };

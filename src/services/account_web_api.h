@@ -19,6 +19,8 @@ struct AccountServer : Singleton<AccountServer> {
 
     std::string AdhocUrlBase;  // in its place, for clients newer than the released one
     const std::string& RuntimeHttpUrlBase() const { return AdhocUrlBase.empty() ? HttpUrlBase : AdhocUrlBase; }
+
+    std::string BossGuidUrl;  // the page that explains the fleet's boss; the version check learns it
 };
 
 // The codes of its answers. USER_NOT_BIND_PF: the outside account has no game account yet. BLOCKED_BY_WHITE_LIST: only

@@ -217,6 +217,7 @@ Task<> LoginService::ChangeBinding(protocol::ChannelType channel, bool bind, OnB
     PlatformCode code = co_await WaitFor<PlatformCode>([&](auto done) { platforms.LogoutBindPlatform(channel, done); });
     if (code != PlatformCode::Ok) co_return onBound(code, 200, LoginServerCode::Ok);
     code = co_await WaitFor<PlatformCode>([&](auto done) { platforms.LoginBindPlatform(channel, done); });
+    LogInfo("On platform login callback. platformCode = {}", static_cast<int>(code));
     if (code != PlatformCode::Ok) co_return onBound(code, 404, LoginServerCode::USER_NOT_BIND_PF);
 
     const ThirdPlatform& platform = Need(platforms.GetBindPlatform(channel), "platform to bind");

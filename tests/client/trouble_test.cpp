@@ -93,19 +93,24 @@ TEST_F(Trouble, WithoutServersThereIsARetry) {
     Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first one asks for the servers again
 }
 
-TEST_F(Trouble, ARefusedLoginCanBeTriedAgain) {
-    std::string answer;
-    sandbox.Do([&] {
-        sandbox.FindPlayer("admiral")->token = "the right one";
-        answer = fmt::format(R"({{"code": 2000, "msg": "", "data": {{"openid": "admiral", "token_str": "wrong", "account_name": "admiral",
-            "login_ip": "127.0.0.1", "login_port": {}}}}})", sandbox.Port());
-    });
-    AccountsAnswer("third_party_login/check", 200, answer);
+TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
+    const auto refuse = [&](protocol::RetCode login, protocol::RetCode newRole, protocol::RetCode lobby) {
+        sandbox.Do([&] { sandbox.refusals = {login, newRole, lobby}; });
+    };
+    const auto expectRefusal = [](protocol::RetCode code) { ExpectBox(LocalizationManager::GetSystemErrorLoc(code)); };
+    refuse(protocol::RcBan, protocol::RcOk, protocol::RcOk);
     Do("tap LoginStart");
-    Do("see Confirm");
-    EXPECT_NE(FindText("Message"), "");
-    sandbox.Do([&] { sandbox.FindPlayer("admiral")->token = "wrong"; });
-    Do("tap Confirm \n scene Port");
+    expectRefusal(protocol::RcBan);
+    refuse(protocol::RcOk, protocol::RcErr, protocol::RcOk);
+    Do("tap Confirm");
+    expectRefusal(protocol::RcErr);
+    Do("tap Confirm");
+    expectRefusal(protocol::RcErr);
+    refuse(protocol::RcOk, protocol::RcOk, protocol::RcBan);
+    Do("tap Cancel \n tap Button_Login");
+    expectRefusal(protocol::RcBan);
+    refuse(protocol::RcOk, protocol::RcOk, protocol::RcOk);
+    Do("tap Confirm \n tap Button_Login \n scene Port");
 }
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <regex>
+
+#include "engine/draw/graphics_device.h"
 #include "engine/preferences.h"
 #include "engine/test_folder.h"
 #include "platform/outside_platform.h"
@@ -83,6 +86,11 @@ TEST(SystemInformation, TellsDevicesApart) {
     EXPECT_FALSE(SystemInformation::IsEmulator(""));
     EXPECT_GT(SystemInformation::Instance().MemSize(), 100);
     EXPECT_GT(SystemInformation::Instance().ProcessorCount(), 0);
+
+    EXPECT_EQ(SystemInformation::Instance().GraphicDeviceInfo(), "0000000-0-0-0-0-0-0-False-False-False-False-False");
+    { const auto device = GraphicsDevice::WithoutDisplay(8, 8); }
+    const std::string info = SystemInformation::Instance().GraphicDeviceInfo();
+    EXPECT_TRUE(std::regex_match(info, std::regex("0111[01]{2}1(-[0-9]+){6}(-(True|False)){2}(-True){3}"))) << info;
     DestroySingletons();
 }
 

@@ -59,6 +59,19 @@ TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
     int sent = 0, bound = 0;
     email.OnVerificationEmailSendFinish.Add(this, [&] { ++sent; });
     Get<LoginService>().OnBindEmailListener.Add(this, [&] { ++bound; });
+    const auto isAnswered = [&](const char* step) {
+        bool answered = false;
+        sandbox.Do([&] { answered = sandbox.accounts.requests.contains(step); });
+        return answered;
+    };
+    email.BackendCheckVerificationCode("0000");  // before there was a mail
+    EXPECT_TRUE(RunUntil([&] { return isAnswered("bind_email/code"); }));
+    sandbox.Do([&] { EXPECT_EQ(sandbox.accounts.requests["bind_email/code"]["bind_time"], "0"); });
+    email.SetEmailAddress("no address");
+    email.BackendSendBindEmail();
+    EXPECT_TRUE(RunUntil([&] { return isAnswered("bind_email/send"); }));
+    EXPECT_EQ(sent, 0);
+
     email.SetEmailAddress("captain@example.com");
     email.BackendSendBindEmail();
     EXPECT_TRUE(RunUntil([&] { return sent == 1; }));

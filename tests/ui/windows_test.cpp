@@ -145,7 +145,7 @@ TEST_F(Windows, KeepClearOfTheNotch) {
     EXPECT_EQ(room.Size(), Vector2(1840, 1010));
     turn({0, 40, 1840, 1010});
     EXPECT_EQ(room.Position(), Vector2(0, 30));
-    room.customData["horizontal"] = "";
+    room.customData["notch"] = "w";
     turn({0, 40, 1800, 1010});
     EXPECT_EQ(room.Position(), Vector2(0, 0));
     EXPECT_EQ(room.Size(), Vector2(1800, 1080));

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/graphics_context.h"
 #include "engine/draw/list_drawer.h"
 #include "engine/draw/texture_cache.h"
@@ -27,7 +28,9 @@ GraphicsDevice::GraphicsDevice(std::unique_ptr<GraphicsContext> context, int wid
       mName(reinterpret_cast<const char*>(glGetString(GL_RENDERER))),
       mTextures(std::make_unique<TextureCache>()),
       mLists(std::make_unique<ListDrawer>()),
-      mFrame(Image::RenderTarget(width, height)) {}
+      mFrame(Image::RenderTarget(width, height)) {
+    GraphicsCard::Instance().Ask();
+}
 
 GraphicsDevice::~GraphicsDevice() = default;
 

@@ -75,7 +75,9 @@ void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
 
 void SceneHolder::Update() {
     if (!mCamera) return;
-    mCamera->SetActive(mTarget && mGraph.IsActiveInHierarchy());
+    const bool isSeen = mGraph.IsActiveInHierarchy();
+    if (mTarget) mTarget->SetActive(isSeen);  // effects rest while nobody sees them
+    mCamera->SetActive(mTarget && isSeen);
     auto& camera = *mCamera->GetComponent<Camera>();
     Vector2 pixels = mGraph.Size() * Stage::Instance().ContentScale();
     pixels *= std::min(1.0f, kMostPixels / std::max({pixels.x, pixels.y, 1.0f}));

@@ -64,9 +64,10 @@ void UIWindow::ShowBlur() {
 void UIWindow::AutoAdaptToSafeArea() {
     if (!mAutoNotchAdaptor || !mAutoNotchAdaptor->Parent()) return;
     const NotchScreenUIAdaptor& notch = NotchScreenUIAdaptor::Instance();
-    const bool horizontal = mAutoNotchAdaptor->customData.contains("horizontal");
-    const int height = horizontal ? 0 : notch.UISafeAreaHeightOffset();
-    const int bottom = horizontal ? 0 : notch.UISafeAreaBottomOffset();
+    const auto kind = mAutoNotchAdaptor->customData.find("notch");
+    const bool onlyAdaptWidth = kind != mAutoNotchAdaptor->customData.end() && kind->second == "w";
+    const int height = onlyAdaptWidth ? 0 : notch.UISafeAreaHeightOffset();
+    const int bottom = onlyAdaptWidth ? 0 : notch.UISafeAreaBottomOffset();
     const Vector2& whole = mAutoNotchAdaptor->Parent()->Size();
     mAutoNotchAdaptor->SetSize(whole.x + notch.UISafeAreaWidthOffset(), whole.y + height);
     mAutoNotchAdaptor->SetPosition(notch.UISafeAreaLeftOffset(), -(bottom + height));

@@ -4,7 +4,7 @@
 // Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
 // called SetPreloadComplete.
 //
-// A component named "auto_notch" in it is kept clear of notches and round corners; with the custom data "horizontal" only
+// A component named "auto_notch" in it is kept clear of notches and round corners; with the custom data "notch=w" only
 // of those at the sides.
 #pragma once
 

@@ -4,6 +4,7 @@
 #include "framework/redirect_util.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/login/UI_Bulletin_Content.h"
 #include "ui/login/UI_Bulletin_Main.h"
 #include "ui/login/login_pop_ups.h"
 
@@ -16,7 +17,7 @@ void UIBulletinWindow::Init() {
     UIWindow::Init();
     auto* main = GetComponent<login::UI_Bulletin_Main>();
     main->m_Button_Confirm->onClick.Add(this, &UIBulletinWindow::OnOkBtn);
-    main->m_Desc->onLinkClick.Add(this, [](ui::EventContext& context) {
+    main->m_Content->m_Desc->onLinkClick.Add(this, [](ui::EventContext& context) {
         if (const auto* address = std::any_cast<std::string>(&context.data); address && !address->empty()) RedirectUtil::OpenURL(*address);
     });
 }
@@ -25,7 +26,7 @@ void UIBulletinWindow::SetData(std::any data) {
     const auto& bulletin = std::any_cast<const Bulletin&>(data);
     auto* main = GetComponent<login::UI_Bulletin_Main>();
     main->m_title->SetText(bulletin.Title);
-    main->m_Desc->SetText(bulletin.Content);
+    main->m_Content->m_Desc->SetText(bulletin.Content);
 }
 
 void UIBulletinWindow::OnOkBtn() {

@@ -92,6 +92,7 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty()) ShowAnnouncement(*notice);
     if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end()) TakeAddresses(*addresses);
     mChannelVersionConfig = ReadChannelConfig(*channel);
+    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 
@@ -124,11 +125,13 @@ void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     take("images_url", "IMAGES_URL", versions.ImagesURL);
     take("od_res_url", "ON_DEMAND_RES_URL", versions.OnDemandResURL);
     preferences.Save();
+    if (const std::string guide = TextOf(addresses, "boss_guide_url"); !guide.empty()) AccountServer::Instance().BossGuidUrl = guide;
 }
 
 ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& config) {
     const auto number = [&](const char* name) { return static_cast<uint32_t>(NumberOf(config, name)); };
     ChannelVersionConfig read;
+    read.ChannelType = static_cast<int>(number("channel_type"));
     read.TargetAppVersion = number("target_app_version");
     read.AppCurrVersion = number("app_cur_version");
     read.AppMinVersion = number("app_min_version");

@@ -1,0 +1,39 @@
+#include "engine/draw/graphics_card.h"
+
+#include <GLES3/gl32.h>
+
+namespace {
+
+std::string Text(GLenum name) {
+    const auto* text = reinterpret_cast<const char*>(glGetString(name));
+    return text ? text : "";
+}
+
+int Number(GLenum name) {
+    GLint number = 0;
+    glGetIntegerv(name, &number);
+    return number;
+}
+
+}  // namespace
+
+void GraphicsCard::Ask() {
+    name = Text(GL_RENDERER);
+    version = Text(GL_VERSION);
+    shaderLevel = 10 * Number(GL_MAJOR_VERSION) + Number(GL_MINOR_VERSION);
+    renderTargets = Number(GL_MAX_DRAW_BUFFERS);
+    largestTexture = Number(GL_MAX_TEXTURE_SIZE);
+    hasComputeShaders = shaderLevel >= 31;
+    if (hasComputeShaders) {
+        writableImages = Number(GL_MAX_IMAGE_UNITS);
+        vertexBuffers = Number(GL_MAX_VERTEX_SHADER_STORAGE_BLOCKS);
+        fragmentBuffers = Number(GL_MAX_FRAGMENT_SHADER_STORAGE_BLOCKS);
+        computeBuffers = Number(GL_MAX_COMPUTE_SHADER_STORAGE_BLOCKS);
+    }
+    for (int i = 0; i < Number(GL_NUM_EXTENSIONS); ++i) {
+        const std::string extension = reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
+        hasASTC |= extension == "GL_KHR_texture_compression_astc_ldr";
+        hasSparseTextures |= extension == "GL_EXT_sparse_texture";
+        has16BitTextures |= extension == "GL_EXT_texture_norm16";
+    }
+}

@@ -1,0 +1,31 @@
+#include "ui/common/bundled_pictures.h"
+
+#include "engine/test_server.h"
+#include "framework/assets/versions.h"
+#include "ui/ui_game.h"
+
+using BundledPictures = UIGame;
+
+TEST_F(BundledPictures, ComeFromTheGameOrFromTheHostOfTheRemoteOnes) {
+    TestServer server;
+    const auto png = std::make_shared<Image>(30, 20)->ToPng();
+    server.Get("/news/regatta.png", [&](const httplib::Request&, httplib::Response& response) {
+        response.set_content(std::string(png.begin(), png.end()), "image/png");
+    });
+    server.Start();
+    const auto widthOf = [&](const std::string& url) {
+        std::optional<int> width;
+        LoadBundledPicture(url, Unguarded([&](const std::shared_ptr<Image>& image) { width = image ? image->Width() : 0; }));
+        while (!width) {
+            Step(0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return *width;
+    };
+    Versions::Instance().ImagesURL.clear();
+    EXPECT_EQ(widthOf("news/regatta.png"), 0);
+    Versions::Instance().ImagesURL = server.url + "/";
+    EXPECT_EQ(widthOf("news/regatta.png"), 30);
+    EXPECT_EQ(widthOf("news/missing.png"), 0);
+    EXPECT_GT(widthOf("Assets/InnerResources/Textures/SceneLoading/loading_0"), 30);
+}
