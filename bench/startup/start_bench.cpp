@@ -4,11 +4,15 @@
 #include <filesystem>
 
 #include "base/log.h"
+#include "client/picture.h"
+#include "engine/draw/image.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "startup/first_scene.h"
 #include "startup/hotfix_game_start.h"
 #include "startup/launcher.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/login/download_version.h"
 
 namespace {
 
@@ -34,8 +38,32 @@ void StartGame(benchmark::State& state) {
     }
 }
 
-void IdleFrameOfTheManagers(benchmark::State& state) {
+// With all that the player sees at first
+void StartToTheFirstPicture(benchmark::State& state) {
+    logSink = [](LogLevel, const std::string&) {};
+    for (auto _ : state) {
+        const auto device = GraphicsDevice::WithoutDisplay(1280, 720);
+        Start(state);
+        Picture picture(*device);
+        while (!UIWindowManager::Instance().GetWindow<UIDownloadVersion>()) Frame::Instance().Step(1 / 60.0);
+        picture.Draw();
+        device->ReadFrame();
+        state.PauseTiming();
+        DestroySingletons();
+        std::filesystem::remove_all(kOwnFolder);
+        state.ResumeTiming();
+    }
+}
+
+// The first window is open, and nothing happens.
+void StartAndSettle(benchmark::State& state) {
     Start(state);
+    for (int frame = 0; frame < 300; ++frame) Frame::Instance().Step(1 / 60.0);
+    if (UIWindowManager::Instance().GetAllWindows().empty()) state.SkipWithError("no window has opened");
+}
+
+void IdleFrameOfTheManagers(benchmark::State& state) {
+    StartAndSettle(state);
     for (auto _ : state) {
         HotfixGameStart::Instance().Update();
         HotfixGameStart::Instance().LateUpdate();
@@ -44,7 +72,7 @@ void IdleFrameOfTheManagers(benchmark::State& state) {
 }
 
 void IdleFrame(benchmark::State& state) {
-    Start(state);
+    StartAndSettle(state);
     for (auto _ : state) Frame::Instance().Step(1 / 60.0);
     DestroySingletons();
 }
@@ -52,5 +80,6 @@ void IdleFrame(benchmark::State& state) {
 }  // namespace
 
 BENCHMARK(StartGame)->Unit(benchmark::kMillisecond);
+BENCHMARK(StartToTheFirstPicture)->Unit(benchmark::kMillisecond);
 BENCHMARK(IdleFrameOfTheManagers)->Unit(benchmark::kMicrosecond);
 BENCHMARK(IdleFrame)->Unit(benchmark::kMicrosecond);

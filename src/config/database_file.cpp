@@ -21,7 +21,10 @@ Task<bool> OpenPackedConfigDatabase() {
             LogError("{}加载失败", path);
             co_return false;
         }
-        WriteFile(file, content->bytes);
+        if (!RunAndLogErrors([&] { WriteFile(file, content->bytes); })) {  // no room left: it goes without the file
+            OpenConfigDatabaseInMemory(content->bytes);
+            co_return true;
+        }
     }
     OpenConfigDatabase(file);
     co_return true;

@@ -172,6 +172,18 @@ TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
     ExpectBox("LOC_RECONNECT_ERROR");
 }
 
+TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
+    Do("tap LoginStart \n scene Port");
+    sandbox.Do([&] {
+        sandbox.lobbyDoor.Shut();
+        sandbox.CutAllLines();
+    });
+    StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });
+    NetworkManager::Instance().StartLogout(true);
+    Do("see LoginStart \n wait 2");
+    EXPECT_FALSE(Script::Find("Confirm"));
+}
+
 TEST_F(Trouble, AKickIsTold) {
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/log.h"
+#include "config/item_raw.h"
 #include "engine/files.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
@@ -62,6 +63,15 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     EXPECT_EQ(launched, 1);
     SceneLoop::Instance().ApplicationQuit();
     EXPECT_FALSE(IsRunning());
+}
+
+TEST_F(Start, NeedsNoRoomOnTheDisk) {
+    std::filesystem::create_directories(folder.path);
+    WriteFile(folder.path / "writable", "");  // no file can be made below it
+    LoadFirstScene();
+    Run(30);
+    EXPECT_TRUE(IsRunning());
+    EXPECT_TRUE(item_raw::GetData(item_raw::GetDataList().at(0)->id));
 }
 
 TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {

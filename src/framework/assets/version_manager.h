@@ -10,6 +10,7 @@
 
 // What the account server asks of a client.
 struct ChannelVersionConfig {
+    int ChannelType = 0;
     uint32_t TargetAppVersion = 0;  // the newest one
     uint32_t AppCurrVersion = 0;    // the released one
     uint32_t AppMinVersion = 0;     // older ones may not play

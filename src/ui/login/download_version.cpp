@@ -131,6 +131,7 @@ void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
 ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& config) {
     const auto number = [&](const char* name) { return static_cast<uint32_t>(NumberOf(config, name)); };
     ChannelVersionConfig read;
+    read.ChannelType = static_cast<int>(number("channel_type"));
     read.TargetAppVersion = number("target_app_version");
     read.AppCurrVersion = number("app_cur_version");
     read.AppMinVersion = number("app_min_version");
