@@ -2,6 +2,7 @@
 #include "client/play.h"
 #include "engine/secure_server.h"
 #include "net/network_manager.h"
+#include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "scenes/scene_load_manager.h"
 
@@ -91,6 +92,14 @@ TEST_F(Trouble, WithoutServersThereIsARetry) {
     Do("see LoginStart");  // the last answer was good, but there are none
     AccountsAnswerAsUsual();
     Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first one asks for the servers again
+}
+
+TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
+    PlatformManager::Instance().LocalPlatform().SetUserId("admiral");
+    AccountsAnswer("third_party_login/check", 200, R"({"code": 148609, "msg": "closed", "data": {}})");
+    ExpectBox("LOC_SERVER_MAINTANENCE_TIPS");
+    AccountsAnswerAsUsual();
+    Do("tap Confirm \n tap LoginStart \n scene Port");
 }
 
 TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
