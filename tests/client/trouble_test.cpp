@@ -98,6 +98,10 @@ TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
     PlatformManager::Instance().LocalPlatform().SetUserId("admiral");
     AccountsAnswer("third_party_login/check", 200, R"({"code": 148609, "msg": "closed", "data": {}})");
     ExpectBox("LOC_SERVER_MAINTANENCE_TIPS");
+    AccountsAnswer("third_party_login/check", 200, R"({"code": 2000, "msg": "", "data": {}})");
+    Do("tap Confirm \n tap LoginStart");
+    ExpectBox("LOC_LOGIN_SERVER_ERROR");
+    EXPECT_EQ(PlatformManager::Instance().LocalPlatform().UserId(), "admiral");  // it is still his device
     AccountsAnswerAsUsual();
     Do("tap Confirm \n tap LoginStart \n scene Port");
 }
