@@ -87,9 +87,9 @@ std::string LocalizationManager::Find(const ConfigTable& table, const std::strin
         LogError("[LocalizationManager] locId is null");
         return "";
     }
-    auto texts = mLocDictList.find(table.name);
+    auto texts = mLocDictList.find(&table);
     if (texts == mLocDictList.end()) {
-        if (!RunAndLogErrors([&] { texts = mLocDictList.emplace(table.name, LoadData(table)).first; })) {
+        if (!RunAndLogErrors([&] { texts = mLocDictList.emplace(&table, LoadData(table)).first; })) {
             LogError("[LocalizationManager] LoadData/{} failed! Lang:{} LocID:{}", table.name, CurrentLanguageStr(),
                      locId);
             return "";

@@ -65,5 +65,5 @@ private:
     Texts LoadData(const ConfigTable& table) const;
     void SaveCurrentLanguage() const;
 
-    std::unordered_map<std::string, Texts> mLocDictList;  // by table
+    std::unordered_map<const ConfigTable*, Texts> mLocDictList;
 };

@@ -36,7 +36,7 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
     mChannel = std::make_unique<TChannel>(
         mHost, mPort,
         ChannelOwner{Guard(this, &SocketSession::OnConnect), Guard(this, &SocketSession::OnReceive),
-                     Guard(this, &SocketSession::OnSocketErrorOccured)});
+                     Guard(this, &SocketSession::OnChannelError)});
 }
 
 void SocketSession::OnConnect(bool success) {
@@ -55,6 +55,7 @@ void SocketSession::OnConnect(bool success) {
 
 void SocketSession::Disconnect(bool fullDispose) {
     mChannel.reset();
+    mChannelError = 0;
     if (mServerTimeSync) mServerTimeSync->ClearOnDisconnected();
     if (fullDispose) {
         mServerTimeSync.reset();
@@ -72,6 +73,7 @@ void SocketSession::Disconnect(bool fullDispose) {
 void SocketSession::Update() {
     RunAndLogErrors([this] {
         if (IsConnected()) received.DispatchMessages();
+        if (mChannelError != 0 && !received.HasQueued()) OnSocketErrorOccured(std::exchange(mChannelError, 0));
         if (IsConnected() && mServerTimeSync) mServerTimeSync->Update();
     });
 }

@@ -66,12 +66,14 @@ private:
     void Send(uint16_t id, std::string body, bool isInGamePacket);
     void OnConnect(bool success);
     void OnReceive(std::string_view packets);
+    void OnChannelError(int number) { mChannelError = number; }
     void OnServerKickPlayer(const protocol::KickNtfMsg& message);
 
     const std::string mAddress;
     std::string mHost;  // of the addresses behind that name, the one that has answered
     const int mPort;
     std::unique_ptr<TChannel> mChannel;
+    int mChannelError = 0;  // reported when all that came before it has been handled: it may tell the reason
     Callback<void(bool)> mOnConnect;
     std::optional<SeverTimeSync> mServerTimeSync;
 

@@ -51,9 +51,9 @@ void LobbyLoginService::OnTryReconnectLobbyReq() {
     UIWifiWarningEffect::ShowWifiWarning();
     auto& network = NetworkManager::Instance();
     const uint32_t lastReceivedSerial = network.GetLastReceivedMessageSerial(ServerType::LOBBY);
-    network.ReconnectSession(ServerType::LOBBY, Guard(this, [this, lastReceivedSerial](bool success) {
+    network.ReconnectSession(ServerType::LOBBY, Guard(this, [this, &network, lastReceivedSerial](bool success) {
                                  if (success) SendReconnectRequest(lastReceivedSerial);
-                                 else NetworkManager::Instance().OnReconnectFailed(false, protocol::RcErr);
+                                 else if (network.LobbyServer()) network.OnReconnectFailed(false, protocol::RcErr);
                              }));
 }
 

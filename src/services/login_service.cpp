@@ -112,6 +112,11 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     if (answer.Code == LoginServerCode::USER_NOT_BIND_PF && !localUserId.empty())
         response.platformCode = PlatformCode::ExistLocalUser;
     if (!answer.IsSuccess()) co_return response;
+    if (TextOf(answer.Data, "openid").empty()) {  // who took that over would lose the account that the device has
+        response.Code = LoginServerCode::None;
+        response.Message = "The checked login has no account.";
+        co_return response;
+    }
 
     const std::string serversLocalId = TextOf(answer.Data, "local_openid");
     const bool isOtherPlayer = !localUserId.empty() && localUserId != serversLocalId;

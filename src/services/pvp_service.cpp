@@ -7,7 +7,7 @@ void PvpService::RegisterResponseMessages() { RegisterOnMessageReceived(&PvpServ
 void PvpService::ClearOnLogout() {
     mPlayerSaveDataInfo.reset();
     mOnLoaded.clear();
-    mIsWaitingPvpInfo = false;
+    if (std::exchange(mIsWaitingPvpInfo, false)) UILoading::Hide();
 }
 
 void PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {

@@ -2,6 +2,7 @@
 #include "client/play.h"
 #include "engine/secure_server.h"
 #include "net/network_manager.h"
+#include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "scenes/scene_load_manager.h"
 
@@ -93,6 +94,18 @@ TEST_F(Trouble, WithoutServersThereIsARetry) {
     Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first one asks for the servers again
 }
 
+TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
+    PlatformManager::Instance().LocalPlatform().SetUserId("admiral");
+    AccountsAnswer("third_party_login/check", 200, R"({"code": 148609, "msg": "closed", "data": {}})");
+    ExpectBox("LOC_SERVER_MAINTANENCE_TIPS");
+    AccountsAnswer("third_party_login/check", 200, R"({"code": 2000, "msg": "", "data": {}})");
+    Do("tap Confirm \n tap LoginStart");
+    ExpectBox("LOC_LOGIN_SERVER_ERROR");
+    EXPECT_EQ(PlatformManager::Instance().LocalPlatform().UserId(), "admiral");  // it is still his device
+    AccountsAnswerAsUsual();
+    Do("tap Confirm \n tap LoginStart \n scene Port");
+}
+
 TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
     const auto refuse = [&](protocol::RetCode login, protocol::RetCode newRole, protocol::RetCode lobby) {
         sandbox.Do([&] { sandbox.refusals = {login, newRole, lobby}; });
@@ -170,6 +183,18 @@ TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
         sandbox.CutAllLines();
     });
     ExpectBox("LOC_RECONNECT_ERROR");
+}
+
+TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
+    Do("tap LoginStart \n scene Port");
+    sandbox.Do([&] {
+        sandbox.lobbyDoor.Shut();
+        sandbox.CutAllLines();
+    });
+    StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });
+    NetworkManager::Instance().StartLogout(true);
+    Do("see LoginStart \n wait 2");
+    EXPECT_FALSE(Script::Find("Confirm"));
 }
 
 TEST_F(Trouble, AKickIsTold) {

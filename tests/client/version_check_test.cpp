@@ -1,6 +1,7 @@
 // What the account server says about versions, and what becomes of it.
 #include "client/play.h"
 #include "framework/redirect_util.h"
+#include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "scenes/scene_load_manager.h"
 
@@ -47,4 +48,9 @@ TEST_F(VersionCheck, TheGameDoesNotStartUnderAnAnnouncement) {
     EXPECT_EQ(FindText("Desc"), "We close on Sunday.");
     EXPECT_EQ(SceneLoadManager::Instance().CurrentScene(), "Login");
     Do("tap Button_Confirm \n scene Port");
+
+    sandbox.Do([&] { sandbox.accounts.versionCheck["maintenance_notice"] = nlohmann::json::object(); });
+    NetworkManager::Instance().StartLogout(true);
+    Do("see LoginStart \n wait 5");  // nor by itself after a logout
+    EXPECT_EQ(SceneLoadManager::Instance().CurrentScene(), "Login");
 }

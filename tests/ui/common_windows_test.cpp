@@ -210,7 +210,22 @@ TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
     EXPECT_EQ(calls, 3);
     UICommonScreenFadeWindow::FadeOut(count);
     EXPECT_EQ(calls, 4);
-    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>()->Visible());
+    const auto isBlack = [] { return UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>()->Visible(); };
+    EXPECT_FALSE(isBlack());
+    UICommonScreenFadeWindow::FadeInImmediately();
+    EXPECT_TRUE(isBlack());
+    UIWindowManager::Instance().OnStartLoadLevel("Port");
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>());
+
+    // While its window is still on the way
+    UICommonScreenFadeWindow::FadeIn(count);
+    UICommonScreenFadeWindow::FadeIn(count);
+    UICommonScreenFadeWindow::FadeOut(count);
+    Step(1);
+    EXPECT_EQ(calls, 7);
+    EXPECT_FALSE(isBlack());
+    UICommonScreenFadeWindow::FadeIn();
+    EXPECT_TRUE(isBlack());
 }
 
 TEST_F(CommonWindows, TheSceneLoadingScreenShowsHowFarItIs) {

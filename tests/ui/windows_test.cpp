@@ -218,7 +218,11 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
     Step(0.1);
     EXPECT_FALSE(manager.IsTouchable());
     EXPECT_TRUE(UILoading::IsShown());
+    std::string log;
+    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     manager.OnStartLoadLevel("Port");
+    logSink = sink;
+    EXPECT_NE(log.find("ui://Lobby/Help_Forge_Main closes for the scene Port"), log.npos) << log;
     UIViewManager::Instance().OnStartLoadLevel("Port");
     UIABPackage::Instance().OnStartLevelLoad("Port");
     Step(1);

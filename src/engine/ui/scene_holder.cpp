@@ -12,9 +12,9 @@ namespace ui {
 
 namespace {
 
-constexpr float kHeight = 10;      // that the camera sees of something without a size, such as an effect
+constexpr float kHeight = 10;        // that the camera sees of something without a size, such as an effect
 constexpr float kMostPixels = 2048;  // of its picture, in either direction
-constexpr float kDistance = 1000;  // between those that are shown at a time
+constexpr float kDistance = 1000;    // between those that are shown at a time
 
 Vector3 NextPlace() {
     static int number = 0;
@@ -34,6 +34,7 @@ void SceneHolder::Clear() {
 }
 
 void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
+    if (target && target == mTarget) return;
     Clear();
     mTarget = target;
     if (!target) return mGraph.SetImage(nullptr);

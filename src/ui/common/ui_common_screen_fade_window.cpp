@@ -11,40 +11,51 @@ void UICommonScreenFadeWindow::Init() {
         if (ui::Transition* fade = mComponent->GetTransition(name)) fade->followsGameTime = true;
 }
 
+// The window comes with the first fade. What is asked of it while it is on its way happens then, one after the other.
+void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow*)> act) {
+    UIWindowManager& manager = UIWindowManager::Instance();
+    auto* window = manager.GetWindow<UICommonScreenFadeWindow>();
+    if (window && !window->IsLoaded()) window->onLoaded.Append(window, [window, act] { act(window); });
+    else manager.LoadWindow(manager.GetUrl<UICommonScreenFadeWindow>(),
+                            Unguarded([act](UIWindow* loaded) { act(static_cast<UICommonScreenFadeWindow*>(loaded)); }));
+}
+
+bool UICommonScreenFadeWindow::WasUsed() { return UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>(); }
+
 void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback) {
-    const std::string url = UIWindowManager::Instance().GetUrl<UICommonScreenFadeWindow>();
-    UIWindowManager::Instance().LoadWindow(url, Unguarded([callback](UIWindow* loaded) {
-        auto* window = static_cast<UICommonScreenFadeWindow*>(loaded);
+    WhenLoaded(Unguarded([callback](UICommonScreenFadeWindow* window) {
         if (window->IsFadedIn()) return callback();
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
-            window->mFadeState = EState::FadedIn;
+            if (window->mFadeState == EState::FadingIn) window->mFadeState = EState::FadedIn;  // nobody has faded out since
             callback();
         }));
     }));
 }
 
 void UICommonScreenFadeWindow::FadeOut(Callback<void()> callback) {
-    auto* window = UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>();
-    if (!window || !window->IsFadedIn()) return callback();
-    window->mFadeState = EState::FadingOut;
-    window->TransitionHide(Guard(window, [window, callback] {
-        window->mFadeState = EState::FadedOut;
-        callback();
+    if (!WasUsed()) return callback();
+    WhenLoaded(Unguarded([callback](UICommonScreenFadeWindow* window) {
+        if (!window->IsFadedIn()) return callback();
+        window->mFadeState = EState::FadingOut;
+        window->TransitionHide(Guard(window, [window, callback] {
+            window->mFadeState = EState::FadedOut;
+            callback();
+        }));
     }));
 }
 
 void UICommonScreenFadeWindow::FadeInImmediately() {
-    const std::string url = UIWindowManager::Instance().GetUrl<UICommonScreenFadeWindow>();
-    UIWindowManager::Instance().LoadWindow(url, Unguarded([](UIWindow* loaded) {
-        auto* window = static_cast<UICommonScreenFadeWindow*>(loaded);
+    WhenLoaded(Unguarded([](UICommonScreenFadeWindow* window) {
         if (!window->IsFadedIn()) window->SetBlack(true);
     }));
 }
 
 void UICommonScreenFadeWindow::FadeOutImmediately() {
-    auto* window = UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>();
-    if (window && window->IsFadedIn()) window->SetBlack(false);
+    if (!WasUsed()) return;
+    WhenLoaded(Unguarded([](UICommonScreenFadeWindow* window) {
+        if (window->IsFadedIn()) window->SetBlack(false);
+    }));
 }
 
 void UICommonScreenFadeWindow::SetBlack(bool black) {

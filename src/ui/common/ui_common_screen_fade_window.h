@@ -15,6 +15,9 @@ public:
 private:
     enum class EState { FadedOut, FadedIn, FadingOut, FadingIn };
 
+    static void WhenLoaded(Callback<void(UICommonScreenFadeWindow*)> act);
+    static bool WasUsed();
+
     void OnLoaded() override { mComponent->SetVisible(false); }
     void Init() override;
     bool IsFadedIn() const { return mFadeState == EState::FadedIn || mFadeState == EState::FadingIn; }

@@ -161,14 +161,14 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     if (!transition) return callback();
     transition->timeScale = mFadeTimeScale;
     transition->ignoresPause = true;  // the pause window fades in while all else stands still
-    if (!EnableTouchableOnPlayTransition) DisableTouchDuring(transition->Duration());
+    if (!EnableTouchableOnPlayTransition) SetTouchableDisableOnPlayTransition(*transition);
     transition->Play(std::move(callback));
 }
 
 // The lock is given back by itself, also when the view has gone by then. A pause must not hold it.
-void UIView::DisableTouchDuring(float seconds) {
+void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
-    DelayedCall(seconds, Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); })).SetRealTime();
+    DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); })).SetRealTime();
 }
 
 std::string UIView::GetProxyName() const { return fmt::format("ViewProxy_{}_{}", IsLoaded() ? mComponent->Id() : 0, mId); }

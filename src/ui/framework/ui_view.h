@@ -100,6 +100,8 @@ protected:
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
 
+    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // until it would have ended
+
     // For texts that are made of several: runs it now, and again whenever the language changes.
     void FillTexts(Callback<void()> fill);
 
@@ -126,7 +128,6 @@ private:
     void HideInHierarchy();
     void FollowParent();
     void PlayTransition(const char* played, const char* stopped, Callback<void()> callback);
-    void DisableTouchDuring(float seconds);
 
     CreateComponentDelegate mCreator;
     Callback<void()> mFillTexts;

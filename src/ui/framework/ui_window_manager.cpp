@@ -182,8 +182,11 @@ void UIWindowManager::UnloadPackageWindows(const std::string& packageName) {
             if (IsWindowExist(item->url)) UnloadWindow(item->url);
 }
 
-void UIWindowManager::OnStartLoadLevel(const std::string&) {
-    for (const UIWindow* window : GetAllWindows()) UnloadWindow(window->Url());
+void UIWindowManager::OnStartLoadLevel(const std::string& levelName) {
+    for (const UIWindow* window : GetAllWindows()) {
+        LogInfo("{} closes for the scene {}", ui::Packages::Instance().ReadableUrl(window->Url()), levelName);
+        UnloadWindow(window->Url());
+    }
     CreateLayerStacks();
 }
 

@@ -81,7 +81,7 @@ void UILoginWindow::TryAutoEnter() {
     const ThirdPlatform* platform = platforms.LoginPlatform();
     const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform && !platform->UserId().empty();
     if (enters) mProxy->OnLocalLoginClick();
-    else mMain->m_c3->SetSelectedIndex(1);
+    mMain->m_c3->SetSelectedIndex(1);  // also then: it may fail, and the player has to start the game after all
 }
 
 void UILoginWindow::ShowIntroduction(bool visible) {

@@ -1,0 +1,29 @@
+#include "services/pvp_service.h"
+
+#include "services/logged_in_test.h"
+#include "ui/common/ui_loading.h"
+
+using PvpServiceTest = LoggedInTest;
+
+TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
+    EnterGame("admiral");
+    auto& pvp = Get<PvpService>();
+    std::string told;
+    const auto load = [&](const char* name) {
+        pvp.SendLoadPvpInfoReqMsgWithCallback(20002, Guard(this, [&told, name] { told += name; }));
+    };
+    int answers = 0;
+    pvp.OnLoadPvpInfoAckMsgRsp.Add(this, [&] { ++answers; });
+    load("a");
+    load("b");
+    EXPECT_TRUE(RunUntil([&] { return answers == 1; }));
+    EXPECT_EQ(told, "ab");
+    EXPECT_TRUE(pvp.PlayerSaveDataInfo());
+
+    sandbox.Do([&] { sandbox.trouble.silent = true; });
+    load("c");
+    EXPECT_TRUE(UILoading::IsShown());
+    pvp.ClearOnLogout();
+    EXPECT_FALSE(UILoading::IsShown());
+    EXPECT_FALSE(pvp.PlayerSaveDataInfo());
+}
