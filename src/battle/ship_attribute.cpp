@@ -1,6 +1,7 @@
 #include "battle/ship_attribute.h"
 
 #include "config/ship_info_raw.h"
+#include "framework/asset_paths.h"
 
 namespace {
 
@@ -52,7 +53,7 @@ void ShipAttribute::SetData(const ship_info_raw& row) {
 }
 
 std::string ShipAttribute::PrefabPath() const {
-    return "Assets/InnerResources/Prefab/Ships/Body/" + mRawData->prefab_name;
+    return GlobalDefine::SHIP_BODY_PREFAB_PATH + mRawData->prefab_name;
 }
 
 float ShipAttribute::CalculateFinalAttribute(EnumShipInfoAttr attr) const {

@@ -5,10 +5,11 @@
 
 #include "config/campaign_info_columns.h"
 #include "config/item_list.h"
+#include "framework/asset_paths.h"
 
 struct campaign_info_raw : Record<campaign_info_raw, campaign_info_columns> {
     std::string LocName() const;
-    std::string PrefabPath() const { return "Assets/InnerResources/Prefab/UI/Campaign/" + prefab; }
+    std::string PrefabPath() const { return GlobalDefine::UI_CAMPAIGN_PREFAB_PATH + prefab; }
 
     const CommonItemList& RewardShow();  // one for each id, null for an unknown item
     std::shared_ptr<CommonItemData> GetFirstShowItem(int hard) const;  // on the chapter's card; may be null

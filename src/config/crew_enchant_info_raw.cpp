@@ -6,6 +6,7 @@
 #include "config/attribute_raw.h"
 #include "config/attribute_text.h"
 #include "config/change_attributes_raw.h"
+#include "framework/asset_paths.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ void crew_enchant_info_raw::ForceInit() {
 const std::map<int, crew_enchant_min_max_desc>& crew_enchant_info_raw::EnchantTypeDesc() { return rangeByType; }
 
 std::string crew_enchant_info_raw::GetEnchantIconPath(int enchantType) {
-    return fmt::format("Assets/InnerResources/Textures/ItemIcon/42/{}", enchantType);
+    return fmt::format("{}42/{}", GlobalDefine::UI_ITEM_ICON_PATH, enchantType);
 }
 
 int crew_enchant_info_raw::GetMaxAttrValue(int crewStar, int attrType) {

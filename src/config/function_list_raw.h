@@ -2,6 +2,7 @@
 #pragma once
 
 #include "config/function_list_columns.h"
+#include "framework/asset_paths.h"
 
 struct function_list_raw : Record<function_list_raw, function_list_columns> {
     static constexpr int AcceptFunctionId = 1;
@@ -18,6 +19,6 @@ struct function_list_raw : Record<function_list_raw, function_list_columns> {
     static std::vector<int> MoveCancelFunctionList() { return {CancelFunctionId, AcceptFunctionId}; }
     static std::vector<function_list_raw*> GetFunctionList(const std::vector<int>& idList);  // without unknown ids
 
-    std::string IconPath() const { return "Assets/InnerResources/Textures/ButtonIcon/" + button_icon; }
+    std::string IconPath() const { return GlobalDefine::UI_BUTTON_ICON_PATH + button_icon; }
     std::string LocalizationName() const;
 };

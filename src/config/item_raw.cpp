@@ -5,6 +5,7 @@
 #include "config/l_items_raw.h"
 #include "config/localization_manager.h"
 #include "config/row_index.h"
+#include "framework/asset_paths.h"
 #include "framework/assets/versions.h"
 #include "protocol/battle/battle_team.pb.h"
 
@@ -15,7 +16,7 @@ std::string Icon(const item_raw& item, const std::string& suffix) {
     const std::string& images = Versions::Instance().ImagesURL;
     const bool isRemote = item.type == protocol::ITEM_TYPE_ShipRoadKey || item.type == protocol::ITEM_TYPE_ShipRoadPoints;
     if (isRemote && !images.empty()) return fmt::format("{}ItemIcon/{}/{}{}.webp", images, item.type, item.icon, suffix);
-    return fmt::format("Assets/InnerResources/Textures/ItemIcon/{}/{}{}", item.type, item.icon, suffix);
+    return fmt::format("{}{}/{}{}", GlobalDefine::UI_ITEM_ICON_PATH, item.type, item.icon, suffix);
 }
 
 std::string Localized(const std::string& key) {
@@ -47,7 +48,7 @@ bool item_raw::CanStack() const { return type != protocol::ITEM_TYPE_Ship && typ
 
 std::string item_raw::IconPath() const { return Icon(*this, ""); }
 std::string item_raw::SmallIconPath() const { return Icon(*this, "_s"); }
-std::string item_raw::IconPathAddD() const { return fmt::format("Assets/InnerResources/Textures/ItemIcon/{}/{}_d", type, icon); }
+std::string item_raw::IconPathAddD() const { return fmt::format("{}{}/{}_d", GlobalDefine::UI_ITEM_ICON_PATH, type, icon); }
 
 std::string item_raw::LocalizationName() const { return Localized(name); }
 std::string item_raw::LocalizationDesc() const { return Localized(desc); }

@@ -5,6 +5,7 @@
 
 #include "config/attributes.h"
 #include "config/raid_rank_info_columns.h"
+#include "framework/asset_paths.h"
 
 struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
     // Null below the first rank, and above the last one.
@@ -14,7 +15,7 @@ struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
     static raid_rank_info_raw* GetTopRankInfoRaw();  // with the widest search for opponents
     bool IsTopRank() const { return id == static_cast<int>(GetDataList().size()); }
 
-    std::string RankIconUrl() const { return "Assets/InnerResources/Textures/RaidRankIcon/" + rank_icon; }
+    std::string RankIconUrl() const { return GlobalDefine::UI_RAID_RANK_ICON_PATH + rank_icon; }
 
     // What all ships of a player of this rank gain, as a fraction.
     float GetAttrPercentBonus(EnumShipInfoAttr attrType) const;

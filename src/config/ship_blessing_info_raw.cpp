@@ -6,6 +6,7 @@
 
 #include "config/l_ship_skills_raw.h"
 #include "config/localization_manager.h"
+#include "framework/asset_paths.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ std::string Localized(const std::string& key) {
 }  // namespace
 
 std::string ship_blessing_info_raw::IconPath() const {
-    return fmt::format("Assets/InnerResources/Textures/ShipBlessingIcon/{}", id);
+    return fmt::format("{}{}", GlobalDefine::UI_SHIP_BLESSING_ICON_PATH, id);
 }
 std::string ship_blessing_info_raw::LocalizedName() const { return Localized(name); }
 std::string ship_blessing_info_raw::LocalizedDesc() const { return Localized(desc); }

@@ -15,11 +15,10 @@
 #include "config/ship_special_attributes_raw.h"
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
+#include "framework/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 
 namespace {
-
-const std::string kTextures = "Assets/InnerResources/Textures/";
 
 template <class T>
 const T& ValueOf(const ship_info_columns& row, const ConfigColumn& column) {
@@ -40,16 +39,16 @@ std::vector<std::pair<int, int>> NumberedIds(const ship_info_columns& row, std::
 
 }  // namespace
 
-std::string ship_info_raw::PrefabPath() const { return "Assets/InnerResources/Prefab/Ships/Body/" + prefab_name; }
+std::string ship_info_raw::PrefabPath() const { return GlobalDefine::SHIP_BODY_PREFAB_PATH + prefab_name; }
 std::string ship_info_raw::IconPath() const {
-    return fmt::format("{}ItemIcon/{}/{}", kTextures, static_cast<int>(protocol::ITEM_TYPE_Ship), ship_icon);
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Ship), ship_icon);
 }
-std::string ship_info_raw::LargeIconPath() const { return kTextures + "ShipIconL/" + ship_icon; }
+std::string ship_info_raw::LargeIconPath() const { return GlobalDefine::UI_SHIP_L_ICON_PATH + ship_icon; }
 std::string ship_info_raw::ShipTypeIconPath() const { return fmt::format("ui://LobbyRGBA/ship_type_{}", ship_type); }
 std::string ship_info_raw::ShipColorIconPath() const {
-    return fmt::format("{}ShipColorIcon/{}", kTextures, color_type);
+    return fmt::format("{}{}", GlobalDefine::UI_SHIP_COLOR_PATH, color_type);
 }
-std::string ship_info_raw::ShipNationIconPath() const { return fmt::format("{}ShipNationIcon/{}", kTextures, nation); }
+std::string ship_info_raw::ShipNationIconPath() const { return fmt::format("{}{}", GlobalDefine::UI_SHIP_NATION_PATH, nation); }
 
 std::string ship_info_raw::LocalizationName() const {
     return LocalizationManager::Instance().GetLocalizedString<l_ships_raw>(ship_name);
@@ -117,9 +116,9 @@ float ShipUpgradeAttrInfo::GetValue(int rank, int level) const {
 std::string ShipUpgradeAttrInfo::Name() const { return HotfixUtils::GetAttrLocName(AttrType); }
 
 std::string ShipUpgradeAttrInfo::Url() const {
-    return kTextures + "ShipAttrIcon/" + Lower(EnumName(AttrType));
+    return GlobalDefine::UI_SHIP_ATTRIBUTE_PATH + Lower(EnumName(AttrType));
 }
 
 std::string ShipSpecialAttribute::Icon() const {
-    return kTextures + "ShipSpecialAttrIcon/" + SpecialAttributesRaw->icon;
+    return GlobalDefine::UI_SHIP_SPECIAL_ATTRIBUTE_ICON_PATH + SpecialAttributesRaw->icon;
 }

@@ -6,6 +6,7 @@
 #include "config/system_config.h"
 #include "engine/curve.h"
 #include "engine/scene/prefab.h"
+#include "framework/asset_paths.h"
 #include "framework/assets/bundled_asset.h"
 #include "framework/assets/versions.h"
 
@@ -44,7 +45,7 @@ std::vector<RankGrowth> ranks;
 std::shared_ptr<ShipLevelUpCurve> LoadCurve(const char* column, const std::string& name) {
     if (name.empty()) throw std::runtime_error(fmt::format("{} not config!", column));
     TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
-    const std::string path = "Assets/InnerResources/Prefab/Ships/LevelUpCurve/" + name + ".asset";
+    const std::string path = GlobalDefine::SHIP_LEVELUP_CURVE_ROOT_PATH + name + ".asset";
     const auto bundle = Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;  // open while it is read
     auto curve = Assets::Instance().Load<ShipLevelUpCurve>(path);
     if (!curve) LogError("{} not found! {}", column, name);

@@ -10,6 +10,7 @@
 #include "config/crews_set_info_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/localization_manager.h"
+#include "framework/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 
@@ -189,8 +190,7 @@ std::string CrewItemData::LocalizationName() const {
 }
 
 std::string CrewItemData::IconPath() const {
-    return fmt::format("Assets/InnerResources/Textures/ItemIcon/{}/{}", static_cast<int>(protocol::ITEM_TYPE_Crew),
-                       mCrewsInfoRaw->icon);
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Crew), mCrewsInfoRaw->icon);
 }
 
 std::string CrewItemData::CommonItemViewUrl() const { return "ui://jdqkc2r1td05fzis"; }

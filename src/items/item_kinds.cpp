@@ -12,14 +12,12 @@
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_skin_raw.h"
+#include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/items.pb.h"
 
 namespace {
-
-const std::string kPlayerIcons = "Assets/InnerResources/Textures/PlayerIcon/";
-const std::string kItemIcons = "Assets/InnerResources/Textures/ItemIcon/";
 
 // The text of a key in a table; empty for an empty key.
 template <class Table>
@@ -56,7 +54,7 @@ std::string AvatarItemData::LocalizationName() const {
     return AvatarInfoRaw ? TextOf<l_avatar_raw>(AvatarInfoRaw->name) : "";
 }
 
-std::string AvatarItemData::IconPath() const { return AvatarInfoRaw ? kPlayerIcons + AvatarInfoRaw->icon : ""; }
+std::string AvatarItemData::IconPath() const { return AvatarInfoRaw ? GlobalDefine::UI_PLAYER_ICON_PATH + AvatarInfoRaw->icon : ""; }
 
 AvatarFrameItemData::AvatarFrameItemData(item_raw* row, int64_t amount)
     : UniversalItemData(row, amount), AvatarFrameInfoRaw(avatar_info_raw::GetData(row->relate_id)) {}
@@ -67,7 +65,7 @@ std::string AvatarFrameItemData::LocalizationName() const {
 }
 
 std::string AvatarFrameItemData::IconPath() const {
-    return AvatarFrameInfoRaw ? kPlayerIcons + AvatarFrameInfoRaw->icon : "";
+    return AvatarFrameInfoRaw ? GlobalDefine::UI_PLAYER_ICON_PATH + AvatarFrameInfoRaw->icon : "";
 }
 
 CrewEnchantItemData::CrewEnchantItemData(item_raw* row, int64_t amount)
@@ -77,7 +75,7 @@ int CrewEnchantItemData::Star() const { return CrewEnchantInfoRaw ? CrewEnchantI
 
 std::string CrewEnchantItemData::IconPath() const {
     if (!CrewEnchantInfoRaw) return "";
-    return fmt::format("{}{}/{}", kItemIcons, static_cast<int>(ItemType()), CrewEnchantInfoRaw->type);
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(ItemType()), CrewEnchantInfoRaw->type);
 }
 
 FragmentItemData::FragmentItemData(item_raw* row, int64_t amount)
@@ -103,7 +101,7 @@ std::string ShipSkinItemData::LocalizationDesc() const {
 }
 
 std::string ShipSkinItemData::IconPath() const {
-    return ShipSkinRaw ? "Assets/InnerResources/Textures/CustomizationSkinIcon/" + ShipSkinRaw->icon : "";
+    return ShipSkinRaw ? GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + ShipSkinRaw->icon : "";
 }
 
 ShipFlagItemData::ShipFlagItemData(item_raw* row, int64_t amount)
@@ -118,7 +116,7 @@ std::string ShipFlagItemData::LocalizationDesc() const {
 }
 
 std::string ShipFlagItemData::IconPath() const {
-    return ShipFlagRaw ? "Assets/InnerResources/Textures/CustomizationFlagIcon/" + ShipFlagRaw->icon : "";
+    return ShipFlagRaw ? GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + ShipFlagRaw->icon : "";
 }
 
 crew_generation_raw* GenerationCrewItemData::CrewGenerationRaw() const {
@@ -144,6 +142,6 @@ crew_enchant_generation_raw* GenerationCrewEnchantItemData::CrewEnchantGeneratio
 std::string GenerationCrewEnchantItemData::IconPath() const {
     const auto* row = CrewEnchantGenerationRaw();
     const bool isOneType = row && row->type.size() == 1;
-    return fmt::format("{}{}/{}", kItemIcons, static_cast<int>(protocol::ITEM_TYPE_CrewEnchant),
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_CrewEnchant),
                        isOneType ? std::to_string(row->type[0]) : "common");
 }

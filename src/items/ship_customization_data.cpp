@@ -2,6 +2,7 @@
 
 #include "config/ship_flag_raw.h"
 #include "config/ship_skin_raw.h"
+#include "framework/asset_paths.h"
 
 #include <algorithm>
 
@@ -15,7 +16,7 @@ void ShipCustomizationData::SetShipSkinId(int shipSkinId) {
 
 std::string ShipCustomizationData::CustomSkinConfigPath() const {
     if (!mShipSkinData) return "";
-    return "Assets/InnerResources/Prefab/Ships/Customization/" + mShipSkinData->skin_config + ".asset";
+    return GlobalDefine::SHIP_CUSTOMIZATION_PREFAB_PATH + mShipSkinData->skin_config + ".asset";
 }
 
 void ShipCustomizationData::UpdateFlagId(int index, int id) {

@@ -9,6 +9,7 @@
 #include "config/ship_levelup_stat_raw.h"
 #include "config/ship_rank_info_raw.h"
 #include "config/system_config.h"
+#include "framework/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 
@@ -130,7 +131,7 @@ int ShipItemData::ShipCfgId() const { return mShipInfoRaw ? mShipInfoRaw->id : 0
 
 std::string ShipItemData::DefaultSkinConfigPath() const {
     if (!mShipInfoRaw || mShipInfoRaw->skin_name.empty()) return "";
-    return "Assets/InnerResources/Prefab/Ships/Customization/" + mShipInfoRaw->skin_name + ".asset";
+    return GlobalDefine::SHIP_CUSTOMIZATION_PREFAB_PATH + mShipInfoRaw->skin_name + ".asset";
 }
 
 int ShipItemData::Rarity() const { return mShipInfoRaw ? mShipInfoRaw->rarity : 0; }

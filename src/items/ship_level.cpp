@@ -8,6 +8,7 @@
 #include "config/ship_levelup_stat_raw.h"
 #include "config/ship_rank_info_raw.h"
 #include "config/system_config.h"
+#include "framework/asset_paths.h"
 
 ShipLevelRankAttribute::ShipLevelRankAttribute(int level, int rank, ship_info_raw* shipInfoRaw, int customLevelLimit)
     : ShipRankInfoRaw(ship_rank_info_raw::GetDataByRankLevel(rank)),
@@ -37,5 +38,5 @@ int ShipLevelRankAttribute::GetProvideExp() const {
 }
 
 std::string ShipLevelRankAttribute::GetRankIconUrl(int maxRank, int rank) {
-    return fmt::format("Assets/InnerResources/Textures/ShipRankIcon/{}-{}", maxRank, rank);
+    return fmt::format("{}{}-{}", GlobalDefine::UI_SHIP_RANK_ICON_PATH, maxRank, rank);
 }

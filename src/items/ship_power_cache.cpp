@@ -1,10 +1,11 @@
 #include "items/ship_power_cache.h"
 
 #include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
 
 namespace {
 
-const std::string kGroup = "SHIP_POWERS_STAMP";
+const std::string kGroup = GlobalDefine::SHIP_POWER_LIST_STAMP;
 
 std::string Key(uint64_t playerId) { return kGroup + std::to_string(playerId); }
 

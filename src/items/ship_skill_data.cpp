@@ -7,6 +7,7 @@
 #include "config/skill_count_info_raw.h"
 #include "config/skill_kinds.h"
 #include "config/system_config.h"
+#include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 
@@ -73,17 +74,17 @@ std::string ShipSkillData::UnAscendSkillDesc() const { return TextOf(mSkillRawDa
 std::string ShipSkillData::AscendedSkillDesc() const { return TextOf(mSkillRawData->ascended_desc); }
 
 std::string ShipSkillData::IconPath() const {
-    return mSkillRawData->icon.empty() ? "" : "Assets/InnerResources/Textures/ShipSkillIcon/" + mSkillRawData->icon;
+    return mSkillRawData->icon.empty() ? "" : GlobalDefine::UI_SHIP_SKILL_ICON_PATH + mSkillRawData->icon;
 }
 
 std::string ShipSkillData::AttackTypeIconPath() const {
     const int type = mSkillRawData->attack_type;
-    return type < 1 ? "" : "Assets/InnerResources/Textures/ShipSkillAttackIcon/" + std::to_string(type);
+    return type < 1 ? "" : GlobalDefine::SHIP_SKILL_ATTACK_TYPE_ICON_PATH + std::to_string(type);
 }
 
 std::string ShipSkillData::DamageTypeIconPath() const {
     const int type = mSkillRawData->damage_type;
-    return type < 1 ? "" : "Assets/InnerResources/Textures/ShipSkillDamageIcon/" + std::to_string(type);
+    return type < 1 ? "" : GlobalDefine::SHIP_SKILL_DAMAGE_TYPE_ICON_PATH + std::to_string(type);
 }
 
 bool ShipSkillData::IsAuraSkill() const { return BattleSkillType(mSkillRawData->type) == BattleSkillType::Aura; }

@@ -25,6 +25,7 @@ public:
 
     int64_t CurrentServerUtcTime() const;
     int64_t CurrentServerTimeMs() const { return CurrentServerUtcTime() + mTimeZone * int64_t{1000}; }
+    double CurrentServerUtcTimeSec() const { return static_cast<double>(CurrentServerUtcTime()) / 1000; }
     int TimeZone() const { return mTimeZone; }                   // seconds east of UTC
     uint32_t CurrentDelayTime() const { return mCurrentDelay; }  // average of the last round trips
     float CurrentFPS() const { return mCurrentFPS; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/asset_paths.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_ab_package.h"
@@ -54,7 +55,7 @@ Task<> SceneLoadBase::LoadSceneLevel() {
 // A scene may have to be fetched first. When it does not come, the player decides when to try again.
 Task<> SceneLoadBase::LoadScene() {
     while (true) {
-        const auto load = BundledScene::LoadAsync("Assets/InnerResources/Scenes/" + mSceneName + ".scene");
+        const auto load = BundledScene::LoadAsync(GlobalDefine::SCENE_BASE_PATH + mSceneName + GlobalDefine::SCENE_EXT);
         load->updated.Add(this, [this, load = load.get()] { SetSceneProgress(load->progress); });
         co_await Done(load);
         if (load->IsOk()) co_return;

@@ -7,6 +7,7 @@
 #include "config/ship_info_raw.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
+#include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/checksum.h"
 #include "framework/assets/versions.h"
@@ -208,7 +209,6 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
 }
 
 std::vector<std::string> AssetsLoadingService::AssetsOfShips(const std::vector<int>& shipCfgIds) {
-    const std::string ships = "Assets/InnerResources/Prefab/Ships/";
     if (!mShipDependencies) {
         AssetLoadKit loader;
         const auto* text = loader.Load<BytesAsset>("Assets/InnerResources/Dependencies/Ships/ShipDeps.json");
@@ -220,9 +220,9 @@ std::vector<std::string> AssetsLoadingService::AssetsOfShips(const std::vector<i
     for (const int id : shipCfgIds) {
         const auto* ship = ship_info_raw::GetData(id);
         if (!ship) continue;
-        if (!ship->skin_name.empty()) assets.push_back(ships + "Customization/" + ship->skin_name + ".asset");
+        if (!ship->skin_name.empty()) assets.push_back(GlobalDefine::SHIP_CUSTOMIZATION_PREFAB_PATH + ship->skin_name + ".asset");
         if (ship->prefab_name.empty()) continue;
-        assets.push_back(ships + "Body/" + ship->prefab_name + ".prefab");
+        assets.push_back(GlobalDefine::SHIP_BODY_PREFAB_PATH + ship->prefab_name + ".prefab");
         if (const auto found = mShipDependencies->find(ship->prefab_name); found != mShipDependencies->end())
             assets.insert(assets.end(), found->second.begin(), found->second.end());
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
 #include "protocol/player/read_marks.pb.h"
 #include "services/activity_service.h"
 #include "services/operator_data/activity_backstage_data.h"
@@ -14,7 +15,7 @@ namespace {
 
 enum BulletinType : uint32_t { ActivityBulletin = 1, SystemBulletin = 2, NotListed = 3 };
 
-constexpr const char* kReadMarks = "BULLETIN_READ_TAG";
+constexpr const char* kReadMarks = GlobalDefine::BULLETIN_READ_TAG;
 
 PreferenceGroup& ReadMarks() { return PlayerPrefsManager::Instance().GetGroup(kReadMarks); }
 

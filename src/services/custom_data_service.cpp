@@ -1,5 +1,6 @@
 #include "services/custom_data_service.h"
 
+#include "framework/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"
@@ -8,22 +9,22 @@
 namespace {
 
 constexpr const char* kLoadOnLogin[] = {
-    "common_sys_config",
-    "pve_battle_config",
-    "pvp_battle_config",
-    "pvp_formation_config",
-    "read_new_ship_config",
-    "ship_lock_config",
-    "ship_tag_config",
-    "task_chapter_dialog_config",
-    "campaign_dialog_config",
-    "special_action_dialog_config",
-    "maze_formation_config",
-    "campaign_begin_story_dialog_config",
-    "campaign_end_story_dialog_config",
-    "campaign_record_config",
-    "team_setting_config",
-    "got_new_ship_config",
+    GlobalDefine::COMMON_SYS_CONFIG,
+    GlobalDefine::PVE_BATTLE_CONFIG,
+    GlobalDefine::PVP_BATTLE_CONFIG,
+    GlobalDefine::PVP_FORMATION_CONFIG,
+    GlobalDefine::READ_NEW_SHIP_CONFIG,
+    GlobalDefine::SHIP_LOCK_CONFIG,
+    GlobalDefine::SHIP_TAG_CONFIG,
+    GlobalDefine::TASK_CHAPTER_DIALOG_CONFIG,
+    GlobalDefine::CAMPAIGN_DIALOG_CONFIG,
+    GlobalDefine::SPECIAL_ACTION_DIALOG_CONFIG,
+    GlobalDefine::MAZE_FORMATION_KEY_CONFIG,
+    GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG,
+    GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG,
+    GlobalDefine::CAMPAIGN_RECORD_CONFIG,
+    GlobalDefine::TEAM_SETTING_CONFIG,
+    GlobalDefine::GOT_NEW_SHIP_CONFIG,
 };
 
 }  // namespace
@@ -90,7 +91,7 @@ void CustomDataService::SetDirty() {
 }
 
 void CustomDataService::CountLoginDay(int64_t lastOfflineTime) {
-    const std::string key = "SAVE_PLAYER_LOGIN_DAYS_DATA";
+    const std::string key = GlobalDefine::SAVE_PLAYER_LOGIN_DAYS_DATA;
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
     TryGet<protocol::AccumulateLoginDaysSerialization>(
         key, Guard(this, [=, this](std::shared_ptr<protocol::AccumulateLoginDaysSerialization> record) {

@@ -1,10 +1,11 @@
 #include "services/multi_battle_settings.h"
 
 #include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
 
 namespace {
 
-const std::string kGroup = "MULTI_BATTLE_STAMP";
+const std::string kGroup = GlobalDefine::MULTI_BATTLE_SETTING_STAMP;
 
 std::string Key(uint64_t playerId, protocol::BattleModeType battleModeType) {
     return fmt::format("{}{}{}.00", kGroup, playerId,

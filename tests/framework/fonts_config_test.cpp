@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/asset_path.h"
+#include "framework/asset_paths.h"
 
 TEST(FontsConfig, TheEntryForAllLanguagesEndsTheSearch) {
     UIFont font;

@@ -4,10 +4,11 @@
 
 #include "engine/http.h"
 #include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
 
 namespace {
 
-PreferenceGroup& Copies() { return PlayerPrefsManager::Instance().GetGroup("Backstage"); }
+PreferenceGroup& Copies() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE); }
 
 }  // namespace
 

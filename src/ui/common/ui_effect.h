@@ -1,8 +1,9 @@
 // Sparks and glows on windows, by the names of their prefabs.
 #pragma once
 
+#include "framework/asset_paths.h"
 #include "framework/native_object.h"
 
 inline void ShowUIEffect(ui::Graph& holder, const std::string& name) {
-    Utils::SetNativeObject(holder, "Assets/InnerResources/Prefab/Effect/UIEffects/" + name);
+    Utils::SetNativeObject(holder, GlobalDefine::UI_EFFECT_PATH + name);
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/loader.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/text.h"
+#include "framework/asset_paths.h"
 #include "ui/common/UI_ProgressBar.h"
 #include "ui/common/UI_SceneLoading.h"
 
@@ -16,7 +17,7 @@ UISceneLoadingWindow::UISceneLoadingWindow(std::string url) : UIWindow(std::move
 void UISceneLoadingWindow::OnShow() {
     UIWindow::OnShow();
     SetProgress(0);
-    const std::string picture = Format("Assets/InnerResources/Textures/SceneLoading/loading_{0}", Random::Instance().Range(0, 2));
+    const std::string picture = fmt::format("{}loading_{}", GlobalDefine::UI_SCENE_LOADING_PATH, Random::Instance().Range(0, 2));
     GetComponent<common::UI_SceneLoading>()->m_icon->SetIcon(picture);
 }
 

@@ -5,6 +5,7 @@
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
 #include "engine/ui/button.h"
+#include "framework/asset_paths.h"
 #include "services/service_manager.h"
 #include "services/system_unlock_service.h"
 #include "ui/common/toast.h"
@@ -31,7 +32,7 @@ void PressChild(ui::Component* component, const std::vector<GuideUIPath>& path) 
 void JumpGuideController::StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd) {
     CloseWindowsInTheWay();
     mAssetLoadKit.LoadAsync<JumpTargetConfigData>(
-        "Assets/InnerResources/Prefab/Guide/Jump/" + jumpConfigName + ".asset", Unguarded([onJumpEnd](JumpTargetConfigData* guide) {
+        GlobalDefine::JUMP_GUIDE_PREFAB_PATH + jumpConfigName + ".asset", Unguarded([onJumpEnd](JumpTargetConfigData* guide) {
             if (!guide || guide->ConfigDatas.empty()) return;
             const JumpConfigData& jump = guide->ConfigDatas.front();
             if (jump.JuType == JumpType::Common) RunCommonJump(jump.CommonJuData, onJumpEnd);

@@ -3,6 +3,7 @@
 #include "config/localization_manager.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
+#include "framework/storage_keys.h"
 #include "platform/platform_manager.h"
 #include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
@@ -48,7 +49,7 @@ void LoginWindowProxy::SetSelectedServer(const ServerInfo& server) {
     OnUserNameUpdate.Raise(name);
 }
 
-std::string LoginWindowProxy::DefaultUserNameKey() const { return "SAVE_GAME_DEFAULT_USER_NAME_Linux_" + mModel.SelectedServer.Key; }
+std::string LoginWindowProxy::DefaultUserNameKey() const { return std::string(GlobalDefine::SAVE_GAME_DEFAULT_USER_NAME) + "_Linux_" + mModel.SelectedServer.Key; }
 
 void LoginWindowProxy::SetControllerSelectedIndex(int index) {
     mModel.ControllerSelectedIndex = index;

@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/storage_keys.h"
 #include "protocol/player/read_marks.pb.h"
 #include "ui/framework/ui_window.h"
 
@@ -102,6 +103,6 @@ private:
     Ref<UIWindow> mCurrentWin;
     bool mIsShowPopWindow = false;  // from the moment on when a window was asked for
     NotiPopWindowTriggerType mCurrentTrigger = NotiPopWindowTriggerType::None;
-    Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{"LOGIN_EVERYDAY_POP", "", {}};
-    Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{"LOGIN_ONLY_ONCE_POP", "", {}};
+    Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{GlobalDefine::LOGIN_EVERYDAY_POP, "", {}};
+    Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{GlobalDefine::LOGIN_ONLY_ONCE_POP, "", {}};
 };

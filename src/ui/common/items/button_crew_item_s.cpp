@@ -5,6 +5,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "framework/asset_paths.h"
 #include "framework/number_text.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
@@ -16,9 +17,6 @@ namespace common {
 
 namespace {
 
-const std::string kJobIcons = "Assets/InnerResources/Textures/CrewJobIcon/";
-const std::string kSetIcons = "Assets/InnerResources/Textures/CrewSetIcon/";
-
 constexpr int kAnyNationSet = 500;  // its accessories are told apart by nation
 
 enum AmountPage { NoAmount, DropCount, CountBadge };
@@ -26,14 +24,14 @@ enum AmountPage { NoAmount, DropCount, CountBadge };
 int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 
 std::string IconOfJob(const crews_info_raw& row) {
-    const std::string icon = fmt::format("{}{}_{}", kJobIcons, row.set_type, row.slot);
+    const std::string icon = fmt::format("{}{}_{}", GlobalDefine::UI_CREW_JOB_ICON_PATH, row.set_type, row.slot);
     return row.set_type == kAnyNationSet ? fmt::format("{}_{}", icon, row.nation) : icon;
 }
 
 std::string IconOfSet(const CrewItemData& crew) {
     const crews_info_raw& row = *crew.CrewsInfoRaw();
     const bool isOfNation = crew.IsAccessory() && row.set_type >= kAnyNationSet;
-    return isOfNation ? fmt::format("{}Nation_{}", kSetIcons, row.nation) : fmt::format("{}{}", kSetIcons, row.set_type);
+    return isOfNation ? fmt::format("{}Nation_{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.nation) : fmt::format("{}{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.set_type);
 }
 
 }  // namespace
@@ -69,8 +67,8 @@ void UI_Button_CrewItem_S::ShowRandomCrew(const GenerationCrewItemData& crew) {
     UI_Button_Utils::ShowStars(*m_Star, *this, isOneStar ? row.star[0] : 0);
 
     m_SetIconLoader->SetVisible(!isAccessory);
-    m_SetIconLoader->SetUrl(kSetIcons + (set ? std::to_string(set) : "common"));
-    m_crew_career->SetUrl(isAccessory ? crew.IconPath() : kJobIcons + (slot ? fmt::format("{}_{}", set, slot) : "common"));
+    m_SetIconLoader->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + (set ? std::to_string(set) : "common"));
+    m_crew_career->SetUrl(isAccessory ? crew.IconPath() : GlobalDefine::UI_CREW_JOB_ICON_PATH + (slot ? fmt::format("{}_{}", set, slot) : "common"));
 }
 
 void UI_Button_CrewItem_S::ShowCrew(const CrewItemData& crew) {

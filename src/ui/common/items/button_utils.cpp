@@ -5,12 +5,11 @@
 #include <cmath>
 
 #include "engine/ui/list.h"
+#include "framework/asset_paths.h"
 
 namespace {
 
 float Share(float size, float factor) { return std::trunc(size * factor); }
-
-const std::string kFrames = "Assets/InnerResources/Textures/ItemIconFrame/";
 
 }  // namespace
 
@@ -32,10 +31,10 @@ float UI_Button_Utils::ShipNameFontSize(const ui::Object& button) { return Share
 float UI_Button_Utils::ShipLevelFontSize(const ui::Object& button) { return Share(button.Width(), 0.15115f); }
 float UI_Button_Utils::ItemAmountFontSize(const ui::Object& button) { return Share(button.Width(), 0.2f); }
 
-std::string UI_Button_Utils::ItemFrame(int rarity) { return fmt::format("{}Item_Frame{}", kFrames, rarity); }
-std::string UI_Button_Utils::ItemFrameAngle(int rarity) { return fmt::format("{}Item_Frame_Angle{}", kFrames, rarity); }
-std::string UI_Button_Utils::ShipFrame(int rarity) { return fmt::format("{}Ship_Frame{}", kFrames, rarity); }
-std::string UI_Button_Utils::ShipLevelPlate(int rarity) { return fmt::format("{}Ship_Frame{}_NumBG", kFrames, rarity); }
+std::string UI_Button_Utils::ItemFrame(int rarity) { return fmt::format("{}Item_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
+std::string UI_Button_Utils::ItemFrameAngle(int rarity) { return fmt::format("{}Item_Frame_Angle{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
+std::string UI_Button_Utils::ShipFrame(int rarity) { return fmt::format("{}Ship_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
+std::string UI_Button_Utils::ShipLevelPlate(int rarity) { return fmt::format("{}Ship_Frame{}_NumBG", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
 
 std::string UI_Button_Utils::Range(const std::vector<int32_t>& values) {
     if (values.empty()) return "";

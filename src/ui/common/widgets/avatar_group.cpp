@@ -5,6 +5,7 @@
 #include "config/localization_manager.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "framework/asset_paths.h"
 #include "framework/time_manager.h"
 
 namespace common {
@@ -13,7 +14,7 @@ namespace {
 
 std::string IconPath(uint32_t avatarId) {
     const avatar_info_raw* row = avatar_info_raw::GetData(static_cast<int>(avatarId));
-    return row && !row->icon.empty() ? "Assets/InnerResources/Textures/PlayerIcon/" + row->icon : "";
+    return row && !row->icon.empty() ? GlobalDefine::UI_PLAYER_ICON_PATH + row->icon : "";
 }
 
 }  // namespace

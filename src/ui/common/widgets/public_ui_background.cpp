@@ -2,6 +2,7 @@
 
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
+#include "framework/asset_paths.h"
 
 namespace common {
 
@@ -9,7 +10,7 @@ void UI_PublicUIbackground::Load() { m_c1->SetSelectedIndex(0); }
 
 void UI_PublicUIbackground::LoadTexture(const std::string& largeIconRelativePath) {
     m_c1->SetSelectedIndex(1);
-    m_loader->SetUrl("Assets/InnerResources/Textures/UILargeIcon/" + largeIconRelativePath);
+    m_loader->SetUrl(GlobalDefine::UI_LARGE_ICON_PATH + largeIconRelativePath);
 }
 
 }  // namespace common
