@@ -10,5 +10,6 @@ struct ProductSetting : DataAsset {
     static const ProductSetting& Instance();
 
     std::string ProductName, StorePage, SupportEmail;
-    FIELDS(ProductName, StorePage, SupportEmail)
+    std::string FacebookGlobal, DiscordGlobal, FacebookJP, DiscordJP, XJP;  // where players meet
+    FIELDS(ProductName, StorePage, SupportEmail, FacebookGlobal, DiscordGlobal, FacebookJP, DiscordJP, XJP)
 };

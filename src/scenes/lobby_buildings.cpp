@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/screen.h"
+#include "framework/global_define.h"
 #include "scenes/lobby_camera_controller.h"
 
 namespace {
@@ -77,7 +78,7 @@ void LobbyBuildings::UpdateBuildingsScreenPosition() {
 Vector2 LobbyBuildings::GetUIScreenPosition(const BuildingConfig& building) const {
     const auto* lobby = LobbyCameraController::Instance();
     const Camera* camera = lobby ? lobby->MainCamera() : nullptr;
-    if (!camera || !building.UIPoint) return OUT_SCREEN_VIEW_POS;
+    if (!camera || !building.UIPoint) return GlobalDefine::OUT_SCREEN_VIEW_POS;
     const Vector3 point = camera->WorldToScreen(building.UIPoint->Position());
     return {point.x, Screen::Instance().height - point.y};
 }

@@ -56,8 +56,6 @@ private:
 
 class LobbyBuildings : public MonoSingleton<LobbyBuildings> {
 public:
-    static constexpr Vector2 OUT_SCREEN_VIEW_POS{10000, 0};
-
     std::vector<Ref<BuildingConfig>> Buildings;
     Color BuildingPressedColor{1, 1, 1, 1};
     float BuildingPressedTweenDuration = 0.25f;

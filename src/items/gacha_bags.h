@@ -1,0 +1,17 @@
+// Which bag of recruits an item pays for.
+#pragma once
+
+#include <map>
+
+#include "protocol/enums.pb.h"
+
+namespace GlobalDefine {
+
+// Other items have none: ask with at(), which throws.
+inline const std::map<protocol::ITEM_SUB_TYPE, int> GACHA_ITEM_TO_BAG_ID_MAP = {
+    {protocol::ItemSubMysteryShard, 0}, {protocol::ItemSubAncientShard, 1}, {protocol::ItemSubVoidShard, 2},
+    {protocol::ItemSubSacredShard, 3},  {protocol::ItemSubWelfareShard, 4}, {protocol::ItemSubColorfulShard, 5},
+    {protocol::ItemSubGold, 6},
+};
+
+}  // namespace GlobalDefine
