@@ -18,13 +18,6 @@
 
 namespace {
 
-template <class Row>
-std::vector<int> Ids(const std::vector<Row*>& rows) {
-    std::vector<int> ids;
-    for (const Row* row : rows) ids.push_back(row->id);
-    return ids;
-}
-
 // Items as id and amount
 template <class Items>
 std::vector<std::pair<int, int64_t>> Amounts(const Items& items) {

@@ -17,13 +17,6 @@
 
 namespace {
 
-template <class Row>
-std::vector<int> Ids(const std::vector<Row*>& rows) {
-    std::vector<int> ids;
-    for (const Row* row : rows) ids.push_back(row->id);
-    return ids;
-}
-
 TEST(HallUpgrade, IsFoundByUpgradeAndLevel) {
     OpenTestDatabase(R"(insert into hall_upgrade_raw (id, upgrade_id, upgrade_level, change_attr) values
         (1001, 1, 1, 7), (1002, 1, 2, 8), (2001, 2, 1, 0), (2003, 2, 3, 0), (4001, 4, 1, 0);

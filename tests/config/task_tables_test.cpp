@@ -13,13 +13,6 @@
 
 namespace {
 
-template <class Row>
-std::vector<int> Ids(const std::vector<Row*>& rows) {
-    std::vector<int> ids;
-    for (const Row* row : rows) ids.push_back(row->id);
-    return ids;
-}
-
 using List = std::vector<int>;
 
 TEST(TaskTables, SomeTargetsAreCountedByTheClient) {

@@ -40,3 +40,10 @@ inline void OpenGameDatabase() {
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
 }
+
+template <class Row>
+std::vector<int> Ids(const std::vector<Row*>& rows) {
+    std::vector<int> ids;
+    for (const Row* row : rows) ids.push_back(row->id);
+    return ids;
+}

@@ -12,6 +12,7 @@
 #include "framework/authoring/mesh_export_to_obj.h"
 #include "framework/scene/lod_levels_collector.h"
 #include "framework/scene/lod_settings.h"
+#include "engine/text_source.h"
 #include "framework/scene/rendering_config.h"
 #include "framework/scene/timeline_signals.h"
 
@@ -20,15 +21,6 @@ namespace {
 struct Gun : SignalReceiverWithInt::Listener {
     void OnSignal(const SignalEmitterWithInt& signal) override { shots += signal.parameter; }
     int shots = 0;
-};
-
-class TextSource : public AssetSource {
-public:
-    std::map<std::string, std::string> files;
-    std::optional<std::string> Read(const std::string& path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
-    }
 };
 
 class FrameworkComponents : public testing::Test {
