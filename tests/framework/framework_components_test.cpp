@@ -9,10 +9,10 @@
 #include "engine/scene/scenes.h"
 #include "engine/screen.h"
 #include "engine/test_folder.h"
+#include "engine/text_source.h"
 #include "framework/authoring/mesh_export_to_obj.h"
 #include "framework/scene/lod_levels_collector.h"
 #include "framework/scene/lod_settings.h"
-#include "engine/text_source.h"
 #include "framework/scene/rendering_config.h"
 #include "framework/scene/timeline_signals.h"
 
