@@ -25,7 +25,23 @@ public:
         return mStartValue + std::clamp(mTargetValue - mStartValue, -way, way);
     }
 
+    // These combine targets, not values: the result is at 0 and has no speed yet.
+    friend SmoothValue operator+(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue + b); }
+    friend SmoothValue operator-(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue - b); }
+    friend SmoothValue operator*(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue * b); }
+    friend SmoothValue operator/(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue / b); }
+    friend SmoothValue operator+(const SmoothValue& a, const SmoothValue& b) { return a + b.mTargetValue; }
+    friend SmoothValue operator-(const SmoothValue& a, const SmoothValue& b) { return a - b.mTargetValue; }
+    friend SmoothValue operator*(const SmoothValue& a, const SmoothValue& b) { return a * b.mTargetValue; }
+    friend SmoothValue operator/(const SmoothValue& a, const SmoothValue& b) { return a / b.mTargetValue; }
+
 private:
+    static SmoothValue WithTarget(float target) {
+        SmoothValue result(0, 0);
+        result.SetTargetValue(target);
+        return result;
+    }
+
     float mStartValue = 0, mTargetValue = 0;
     double mStartTime = 0;
 };

@@ -64,6 +64,19 @@ TEST(SmoothValue, MovesAtItsSpeed) {
     DestroySingletons();
 }
 
+TEST(SmoothValue, IsCombinedByItsTarget) {
+    SmoothValue ten(3, 2), four(0, 1);
+    ten.SetTargetValue(10);
+    four.SetTargetValue(4);
+    const std::pair<SmoothValue, float> kCases[] = {{ten + four, 14}, {ten - four, 6}, {ten * 3, 30}, {ten / 4, 2.5f}};
+    for (const auto& [result, target] : kCases) {
+        EXPECT_EQ(result.TargetValue(), target);
+        EXPECT_EQ(result.Speed, 0);
+        EXPECT_EQ(result.Value(), 0);
+    }
+    DestroySingletons();
+}
+
 TEST(MathUtility, AnglesPlanesAndParts) {
     EXPECT_NEAR(MathUtility::ToEulerAnglesLimitIn180(FromEuler({0, 270, 0})).y, -90, 1e-3);
     const Vector3 met = MathUtility::GetIntersectWithLineAndPlane({1, 5, 0}, {0, -3, 3}, kUp, {0, 1, 0});
