@@ -10,13 +10,20 @@
 namespace {
 
 void Run(sqlite3* database, const std::string& statement) {
-    if (sqlite3_exec(database, statement.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(database));
+    if (sqlite3_exec(database, statement.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw std::runtime_error(sqlite3_errmsg(database));
 }
 
 // Every table with this many rows of typical cells.
 std::string MakeDatabase(const std::string& name, int rows, const std::vector<const ConfigTable*>& tables) {
-    static const char* const kCells[] = {"i % 97", "i * 1000000007", "i * 0.25", "i % 2", "'LOC_KEY_' || i",
-                                         "'[' || i || ',2,3]'", "'[0.5,' || i || ']'", "'[\"Line\",\"Wedge\"]'"};
+    static const char* const kCells[] = {"i % 97",
+                                         "i * 1000000007",
+                                         "i * 0.25",
+                                         "i % 2",
+                                         "'LOC_KEY_' || i",
+                                         "'[' || i || ',2,3]'",
+                                         "'[0.5,' || i || ']'",
+                                         "'[\"Line\",\"Wedge\"]'"};
     const std::string path = std::filesystem::temp_directory_path() / name;
     std::filesystem::remove(path);
     const auto created = CreateConfigDatabase(path);
@@ -29,7 +36,8 @@ std::string MakeDatabase(const std::string& name, int rows, const std::vector<co
             cells += cells.empty() ? "i" : fmt::format(",{}", kCells[column.type]);
         }
         Run(database, fmt::format("create table {} ({})", table->name, names));
-        Run(database, fmt::format("insert into {} with recursive n(i) as (select 1 union all select i + 1 from n where i < {}) select {} from n",
+        Run(database, fmt::format("insert into {} with recursive n(i) as (select 1 union all select i + 1 from n where "
+                                  "i < {}) select {} from n",
                                   table->name, rows, cells));
     }
     Run(database, "commit");

@@ -42,8 +42,8 @@ public:
             for (int copy = 0; copy < 10; ++copy, ++place) {
                 SceneObject& building = SceneObject::Create(file.path().stem());
                 building.SetPosition({place % 15 * 10 - 70, 0, place / 15 * 10});
-                building.AddComponent<MeshRenderer>().mesh =
-                    Assets::Instance().Load<Mesh>("Assets/InnerResources/Models/Port/" + file.path().filename().string());
+                building.AddComponent<MeshRenderer>().mesh = Assets::Instance().Load<Mesh>(
+                    "Assets/InnerResources/Models/Port/" + file.path().filename().string());
             }
     }
 

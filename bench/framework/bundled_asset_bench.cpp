@@ -19,8 +19,11 @@ std::string PathOf(int index) { return "Assets/InnerResources/Texts/" + std::to_
 
 struct Packed {
     Packed() : folder(std::filesystem::temp_directory_path() / "bundled-asset-bench") {
-        for (int i = 0; i < kCount; ++i) WriteFile(folder / "source" / (std::to_string(i) + ".txt"), std::string(500, static_cast<char>('a' + i % 26)));
-        const std::string command = "tools/pack_content " + folder.string() + "/content " + folder.string() + "/source=Assets/InnerResources/Texts";
+        for (int i = 0; i < kCount; ++i)
+            WriteFile(folder / "source" / (std::to_string(i) + ".txt"),
+                      std::string(500, static_cast<char>('a' + i % 26)));
+        const std::string command = "tools/pack_content " + folder.string() + "/content " + folder.string() +
+                                    "/source=Assets/InnerResources/Texts";
         if (std::system(command.c_str()) != 0) std::abort();
         for (const auto& entry : std::filesystem::directory_iterator(folder / "content/Bundles"))
             if (entry.path().extension() == ".bundle") bundle = entry.path();

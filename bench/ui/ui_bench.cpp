@@ -1,5 +1,5 @@
-// What the UI may cost: a frame in which everything moves, one in which nothing does, a long list that scrolls, a window
-// that opens.
+// What the UI may cost: a frame in which everything moves, one in which nothing does, a long list that scrolls, a
+// window that opens.
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -38,9 +38,9 @@ struct Screen {
         ui::Stage::Instance().SetScreenSize(1920, 1080);
         const auto folder = Folders::Instance().readOnly / "Assets/InnerResources/UI";
         ui::Theme::Instance().Load(ReadFile(folder / "theme.xml").value());
-        ui::Packages::Instance().Add(ReadFile(folder / "Common/Common.xml").value(), Unguarded([folder](const std::string& file) {
-            return ReadFile(folder / "Common" / file);
-        }));
+        ui::Packages::Instance().Add(
+            ReadFile(folder / "Common/Common.xml").value(),
+            Unguarded([folder](const std::string& file) { return ReadFile(folder / "Common" / file); }));
         ui::Packages::Instance().Add(kPackage);
     }
     ~Screen() { DestroySingletons(); }

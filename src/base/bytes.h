@@ -23,7 +23,8 @@ T ReadFrom(const char* bytes, std::endian order = std::endian::big) {
     std::make_unsigned_t<T> number = 0;
     for (size_t i = 0; i < sizeof(T); ++i) {
         const size_t shift = 8 * (order == std::endian::big ? sizeof(T) - 1 - i : i);
-        number |= static_cast<std::make_unsigned_t<T>>(static_cast<std::make_unsigned_t<T>>(static_cast<unsigned char>(bytes[i])) << shift);
+        number |= static_cast<std::make_unsigned_t<T>>(
+            static_cast<std::make_unsigned_t<T>>(static_cast<unsigned char>(bytes[i])) << shift);
     }
     return static_cast<T>(number);
 }
@@ -50,7 +51,8 @@ inline std::string FromHex(std::string_view text) {
     for (size_t i = 0; i < text.size(); i += 2) {
         unsigned char byte = 0;
         const auto [end, error] = std::from_chars(text.data() + i, text.data() + i + 2, byte, 16);
-        if (error != std::errc() || end != text.data() + i + 2) throw std::invalid_argument("no hexadecimal number: " + std::string(text));
+        if (error != std::errc() || end != text.data() + i + 2)
+            throw std::invalid_argument("no hexadecimal number: " + std::string(text));
         bytes += static_cast<char>(byte);
     }
     return bytes;

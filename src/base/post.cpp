@@ -27,6 +27,5 @@ void RunPosted() {
 }
 
 void DropPosted() {
-    while (!TakePosted().empty()) {
-    }
+    while (!TakePosted().empty()) {}
 }

@@ -52,9 +52,7 @@ void ShipAttribute::SetData(const ship_info_raw& row) {
     mAttributesPercentModifier = {};
 }
 
-std::string ShipAttribute::PrefabPath() const {
-    return GlobalDefine::SHIP_BODY_PREFAB_PATH + mRawData->prefab_name;
-}
+std::string ShipAttribute::PrefabPath() const { return GlobalDefine::SHIP_BODY_PREFAB_PATH + mRawData->prefab_name; }
 
 float ShipAttribute::CalculateFinalAttribute(EnumShipInfoAttr attr) const {
     return (GetShipBasicAttribute(attr) + GetAttributeFixedModifier(attr)) * (1 + GetAttributePercentModifier(attr));

@@ -7,9 +7,9 @@
 #include "base/log.h"
 #include "client/script.h"
 #include "client/window.h"
+#include "engine/draw/screen_blur.h"
 #include "engine/files.h"
 #include "engine/folders.h"
-#include "engine/draw/screen_blur.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "engine/scene/scene_loop.h"
@@ -62,8 +62,8 @@ void RunInWindow(const Options& options) {
     if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
 
-// Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours. Only pictures that are
-// asked for are drawn, and after the first one those that windows stand on, blurred.
+// Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours. Only pictures that
+// are asked for are drawn, and after the first one those that windows stand on, blurred.
 void RunHeadless(const Options& options) {
     const Game game(options);
     std::unique_ptr<GraphicsDevice> device;
@@ -84,7 +84,8 @@ void RunHeadless(const Options& options) {
     if (!options.play.empty()) Script(ReadFile(options.play).value_or("")).Play(saveShot);
     for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
     if (!options.shot.empty()) saveShot(options.shot);
-    if (!BDLauncher::Instance() || !BDLauncher::Instance()->IsGameRunning()) throw std::runtime_error("the game has not started");
+    if (!BDLauncher::Instance() || !BDLauncher::Instance()->IsGameRunning())
+        throw std::runtime_error("the game has not started");
 }
 
 }  // namespace
@@ -95,14 +96,20 @@ int main(int argc, char** argv) {
     arguments.add_flag("--headless", options.headless, "Without a display, as fast as the machine can");
     arguments.add_option("--frames", options.frames, "End after so many frames")->check(CLI::PositiveNumber);
     arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
-    arguments.add_option("--play", options.play, "Without a display: play what this file says, as content/scripts/port.txt does")->check(CLI::ExistingFile);
-    arguments.add_option("--server", options.server, "The account server's address; without one, a stand-in runs in this program");
-    arguments.add_option("--player", options.player, "Who plays on the stand-in: fresh or admiral, as sandbox/players.json tells");
+    arguments
+        .add_option("--play", options.play,
+                    "Without a display: play what this file says, as content/scripts/port.txt does")
+        ->check(CLI::ExistingFile);
+    arguments.add_option("--server", options.server,
+                         "The account server's address; without one, a stand-in runs in this program");
+    arguments.add_option("--player", options.player,
+                         "Who plays on the stand-in: fresh or admiral, as sandbox/players.json tells");
     CLI11_PARSE(arguments, argc, argv);
     if (options.headless && options.frames == 0 && options.play.empty()) options.frames = 600;
 
     // A run without a display is the first one on its device, so that it always goes the same way.
-    const std::filesystem::path ownFolder = std::filesystem::temp_directory_path() / fmt::format("naval-client-{}", getpid());
+    const std::filesystem::path ownFolder =
+        std::filesystem::temp_directory_path() / fmt::format("naval-client-{}", getpid());
     if (options.headless) Folders::Instance().writable = ownFolder;
 
     const bool succeeded = RunAndLogErrors([&] {

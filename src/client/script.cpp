@@ -34,7 +34,8 @@ void WaitUntil(const std::function<bool()>& isSo) {
 // The name may have its parent's before a slash.
 ui::Object* FindBelow(const ui::Component& below, const std::string& path) {
     const size_t slash = path.rfind('/');
-    const std::string name = path.substr(slash == path.npos ? 0 : slash + 1), parent = slash == path.npos ? "" : path.substr(0, slash);
+    const std::string name = path.substr(slash == path.npos ? 0 : slash + 1),
+                      parent = slash == path.npos ? "" : path.substr(0, slash);
     const auto& children = below.Children();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if (!(*child)->IsActiveInHierarchy()) continue;
@@ -56,7 +57,8 @@ ui::Object* WaitForObject(const std::string& path) {
     WaitUntil([&] {
         found = Script::Find(path);
         if (!found) return false;
-        for (const ui::Object* hit = ui::Stage::Instance().Root().HitTest(found->LocalToStage(found->Size() * 0.5f)); hit; hit = hit->Parent())
+        for (const ui::Object* hit = ui::Stage::Instance().Root().HitTest(found->LocalToStage(found->Size() * 0.5f));
+             hit; hit = hit->Parent())
             if (hit == found) return true;
         return false;
     });
@@ -105,30 +107,31 @@ Script::Script(const std::string& text) {
 
 void Script::Play(const std::function<void(const std::string& file)>& saveShot) const {
     for (const Line& line : mLines) try {
-        const std::string& what = line.words[0];
-        const auto word = [&](size_t index) { return line.words.at(index); };
-        if (what == "tap") {
-            const ui::Object* object = WaitForObject(word(1));
-            Tap(ToPixels(object->LocalToStage(object->Size() * 0.5f)));
-        } else if (what == "see") {
-            WaitForObject(word(1));
-        } else if (what == "type") {
-            auto* input = dynamic_cast<ui::Input*>(WaitForObject(word(1)));
-            if (!input) throw std::runtime_error("nothing can be typed there");
-            input->Focus();
-            ui::Stage::Instance().Type(word(2));
-        } else if (what == "wait") {
-            Step(std::stod(word(1)));
-        } else if (what == "scene") {
-            WaitUntil([&] { return SceneLoadManager::Instance().CurrentScene() == word(1); });
-        } else if (what == "drag") {
-            Drag(ReadPoint(word(1)), ReadPoint(word(2)));
-        } else if (what == "shot") {
-            saveShot(word(1));
-        } else {
-            throw std::runtime_error("nobody can do this");
+            const std::string& what = line.words[0];
+            const auto word = [&](size_t index) { return line.words.at(index); };
+            if (what == "tap") {
+                const ui::Object* object = WaitForObject(word(1));
+                Tap(ToPixels(object->LocalToStage(object->Size() * 0.5f)));
+            } else if (what == "see") {
+                WaitForObject(word(1));
+            } else if (what == "type") {
+                auto* input = dynamic_cast<ui::Input*>(WaitForObject(word(1)));
+                if (!input) throw std::runtime_error("nothing can be typed there");
+                input->Focus();
+                ui::Stage::Instance().Type(word(2));
+            } else if (what == "wait") {
+                Step(std::stod(word(1)));
+            } else if (what == "scene") {
+                WaitUntil([&] { return SceneLoadManager::Instance().CurrentScene() == word(1); });
+            } else if (what == "drag") {
+                Drag(ReadPoint(word(1)), ReadPoint(word(2)));
+            } else if (what == "shot") {
+                saveShot(word(1));
+            } else {
+                throw std::runtime_error("nobody can do this");
+            }
+        } catch (const std::exception& error) {
+            throw std::runtime_error(
+                fmt::format("line {}, {}: {}", line.number, fmt::join(line.words, " "), error.what()));
         }
-    } catch (const std::exception& error) {
-        throw std::runtime_error(fmt::format("line {}, {}: {}", line.number, fmt::join(line.words, " "), error.what()));
-    }
 }

@@ -26,7 +26,8 @@ void HandleKey(SDL_Keycode code) {
         {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_SPACE, Key::Space}, {SDLK_F9, Key::F9}};
     static const std::map<SDL_Keycode, ui::Key> kTypingKeys = {
         {SDLK_BACKSPACE, ui::Key::Backspace}, {SDLK_DELETE, ui::Key::Delete}, {SDLK_LEFT, ui::Key::Left},
-        {SDLK_RIGHT, ui::Key::Right}, {SDLK_HOME, ui::Key::Home}, {SDLK_END, ui::Key::End}, {SDLK_RETURN, ui::Key::Enter}};
+        {SDLK_RIGHT, ui::Key::Right},         {SDLK_HOME, ui::Key::Home},     {SDLK_END, ui::Key::End},
+        {SDLK_RETURN, ui::Key::Enter}};
     if (const auto key = kKeys.find(code); key != kKeys.end()) Keyboard::Instance().Press(key->second);
     if (const auto key = kTypingKeys.find(code); key != kTypingKeys.end()) ui::Stage::Instance().Press(key->second);
 }
@@ -35,16 +36,20 @@ void HandleKey(SDL_Keycode code) {
 
 Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     if (HasDisplay())
-        mWindow.reset(SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
-                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | GraphicsDevice::WindowFlags()));
+        mWindow.reset(
+            SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
+                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | GraphicsDevice::WindowFlags()));
     if (!mWindow)
-        throw std::runtime_error("There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
+        throw std::runtime_error(
+            "There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
     if (mDevice->IsSoftware())  // fewer pixels keep the game fluent
-        RenderSettings::Instance().quality = {.samples = 1, .renderScale = 0.6f, .shadowResolution = 1024, .softShadows = false};
+        RenderSettings::Instance().quality = {
+            .samples = 1, .renderScale = 0.6f, .shadowResolution = 1024, .softShadows = false};
     mPicture = std::make_unique<::Picture>(*mDevice);
-    ui::Stage::Instance().onKeyboardNeeded.Add(this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
+    ui::Stage::Instance().onKeyboardNeeded.Add(
+        this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
 }
 
 Window::~Window() {
@@ -72,7 +77,10 @@ void Window::Handle(const SDL_Event& event) {
     const auto onScreen = [&](float x, float y) {  // shares of the window
         return Vector2(x * static_cast<float>(mDevice->Width()), (1 - y) * static_cast<float>(mDevice->Height()));
     };
-    const auto mouse = [&](int x, int y) { return onScreen(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)); };
+    const auto mouse = [&](int x, int y) {
+        return onScreen(static_cast<float>(x) / static_cast<float>(width),
+                        static_cast<float>(y) / static_cast<float>(height));
+    };
     constexpr int kMouse = 0;
     const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId % 1000) + 1; };
 
@@ -80,13 +88,16 @@ void Window::Handle(const SDL_Event& event) {
         case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
         case SDL_TEXTINPUT: ui::Stage::Instance().Type(event.text.text); break;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) fingers.Down(kMouse, mouse(event.button.x, event.button.y));
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                fingers.Down(kMouse, mouse(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK) fingers.Move(kMouse, mouse(event.motion.x, event.motion.y));
+            if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+                fingers.Move(kMouse, mouse(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONUP:
-            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) fingers.Up(kMouse, mouse(event.button.x, event.button.y));
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                fingers.Up(kMouse, mouse(event.button.x, event.button.y));
             break;
         case SDL_FINGERDOWN: fingers.Down(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;
         case SDL_FINGERMOTION: fingers.Move(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;

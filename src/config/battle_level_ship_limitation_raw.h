@@ -5,9 +5,12 @@
 
 class ShipItemData;
 
-struct battle_level_ship_limitation_raw : Record<battle_level_ship_limitation_raw, battle_level_ship_limitation_columns> {
+struct battle_level_ship_limitation_raw
+    : Record<battle_level_ship_limitation_raw, battle_level_ship_limitation_columns> {
     battle_level_ship_limitation_raw() = default;
-    explicit battle_level_ship_limitation_raw(int nationLimitation) { nation = {nationLimitation}; }  // not a row of the table
+    explicit battle_level_ship_limitation_raw(int nationLimitation) {
+        nation = {nationLimitation};
+    }  // not a row of the table
 
     bool IsShipAvailable(const ShipItemData& ship) const;
 };

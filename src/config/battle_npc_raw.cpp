@@ -40,7 +40,8 @@ std::vector<battle_npc_raw*> battle_npc_raw::GetLastRoundNPCs(int levelId, proto
 const UniversalItemList& battle_npc_raw::GetDropResList() {
     if (!mDropItems) {
         mDropItems.emplace();
-        const std::pair<int, int> drops[] = {{drop_1_id, drop_1_count}, {drop_2_id, drop_2_count}, {drop_3_id, drop_3_count}};
+        const std::pair<int, int> drops[] = {
+            {drop_1_id, drop_1_count}, {drop_2_id, drop_2_count}, {drop_3_id, drop_3_count}};
         for (const auto& [item, count] : drops)
             if (item > 0) mDropItems->push_back(std::make_shared<UniversalItemData>(item, count));
     }
@@ -53,7 +54,8 @@ UniversalItemList battle_npc_raw::GetDropResList(int levelId, protocol::BattleMo
     if (!npcs) return all;
     for (battle_npc_raw* npc : *npcs)
         for (const auto& drop : npc->GetDropResList()) {
-            const auto same = std::ranges::find_if(all, [&](const auto& item) { return item->CfgId() == drop->CfgId(); });
+            const auto same =
+                std::ranges::find_if(all, [&](const auto& item) { return item->CfgId() == drop->CfgId(); });
             if (same != all.end()) (*same)->Amount += drop->Amount;
             else all.push_back(std::make_shared<UniversalItemData>(drop->CfgId(), drop->Amount));
         }

@@ -11,7 +11,7 @@ struct campaign_info_raw : Record<campaign_info_raw, campaign_info_columns> {
     std::string LocName() const;
     std::string PrefabPath() const { return GlobalDefine::UI_CAMPAIGN_PREFAB_PATH + prefab; }
 
-    const CommonItemList& RewardShow();  // one for each id, null for an unknown item
+    const CommonItemList& RewardShow();                                // one for each id, null for an unknown item
     std::shared_ptr<CommonItemData> GetFirstShowItem(int hard) const;  // on the chapter's card; may be null
 
 private:

@@ -24,14 +24,19 @@ std::vector<campaign_level_raw*> campaign_level_raw::GetLevels(int campaignId, i
 
 campaign_level_raw* campaign_level_raw::GetNextLevelRaw() const {
     const auto find = [this](int chapter, int number) {
-        return GetFirstDataIf([&](const auto& row) { return row.campaign == chapter && row.hard == hard && row.level == number; });
+        return GetFirstDataIf(
+            [&](const auto& row) { return row.campaign == chapter && row.hard == hard && row.level == number; });
     };
     campaign_level_raw* next = find(campaign, level + 1);
     return next ? next : find(campaign + 1, 1);
 }
 
-std::string campaign_level_raw::LocName() const { return LocalizationManager::Instance().GetLocalizedString<l_levels_raw>(name); }
-std::string campaign_level_raw::LocDesc() const { return LocalizationManager::Instance().GetLocalizedString<l_levels_raw>(desc); }
+std::string campaign_level_raw::LocName() const {
+    return LocalizationManager::Instance().GetLocalizedString<l_levels_raw>(name);
+}
+std::string campaign_level_raw::LocDesc() const {
+    return LocalizationManager::Instance().GetLocalizedString<l_levels_raw>(desc);
+}
 
 const std::shared_ptr<UniversalItemData>& campaign_level_raw::NeedRes() {
     if (!mNeedRes) mNeedRes = std::make_shared<UniversalItemData>(energy_type, energy_cost);

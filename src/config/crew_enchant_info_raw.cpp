@@ -39,7 +39,8 @@ std::string crew_enchant_info_raw::GetEnchantIconPath(int enchantType) {
 }
 
 int crew_enchant_info_raw::GetMaxAttrValue(int crewStar, int attrType) {
-    const auto* row = GetFirstDataIf([&](const auto& one) { return one.star == crewStar && one.attr_type == attrType; });
+    const auto* row =
+        GetFirstDataIf([&](const auto& one) { return one.star == crewStar && one.attr_type == attrType; });
     return row && !row->attr_value.empty() ? row->attr_value.back() : 0;
 }
 

@@ -7,15 +7,18 @@
 #include "config/localization_manager.h"
 
 std::string crew_enchant_min_max_desc::LocalizationTitle() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_CREW_EXPERTISE_NAME_TYPE_" + std::to_string(EnchantType));
+    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_CREW_EXPERTISE_NAME_TYPE_" +
+                                                                           std::to_string(EnchantType));
 }
 
 std::string crew_enchant_min_max_desc::LocalizationDesc() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_CREW_EXPERTISE_TYPE_" + std::to_string(EnchantType));
+    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_CREW_EXPERTISE_TYPE_" +
+                                                                           std::to_string(EnchantType));
 }
 
 std::string crew_enchant_min_max_desc::LocalizationAttrChange() const {
     const int valueType = attribute_raw::GetBasicAttrShowType(AttrType) | (IsPercentValue ? 1 : 0);
-    return fmt::format("{} +{} - {}", HotfixUtils::GetAttrLocName(AttrType), HotfixUtils::GetAttrValueText(MinValue, valueType, false),
+    return fmt::format("{} +{} - {}", HotfixUtils::GetAttrLocName(AttrType),
+                       HotfixUtils::GetAttrValueText(MinValue, valueType, false),
                        HotfixUtils::GetAttrValueText(MaxValue, valueType, true));
 }

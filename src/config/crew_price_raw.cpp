@@ -19,7 +19,9 @@ std::unordered_map<int, crew_price_raw*> priceBySet;
 
 int Setting(int id) { return Need(system_config_raw::GetData(id), "setting of the crew prices").value; }
 
-float Factor(const std::array<float, 6>& factors, int number) { return number >= 1 && number <= 6 ? factors[number - 1] : 1; }
+float Factor(const std::array<float, 6>& factors, int number) {
+    return number >= 1 && number <= 6 ? factors[number - 1] : 1;
+}
 
 }  // namespace
 
@@ -58,10 +60,12 @@ int crew_price_raw::CalculateCrewSellPrice(const crews_info_raw& crew) {
     return CalculateCrewSellPrice(crew.set_type, crew.slot, crew.star, crew.rarity);
 }
 
-std::shared_ptr<UniversalItemData> crew_price_raw::GetCrewBuyPriceItemData(int setType, int slotIndex, int star, int rarity) {
+std::shared_ptr<UniversalItemData> crew_price_raw::GetCrewBuyPriceItemData(int setType, int slotIndex, int star,
+                                                                           int rarity) {
     return std::make_shared<UniversalItemData>(kPriceItem, CalculateCrewBuyPrice(setType, slotIndex, star, rarity));
 }
 
-std::shared_ptr<UniversalItemData> crew_price_raw::GetCrewSellPriceItemData(int setType, int slotIndex, int star, int rarity) {
+std::shared_ptr<UniversalItemData> crew_price_raw::GetCrewSellPriceItemData(int setType, int slotIndex, int star,
+                                                                            int rarity) {
     return std::make_shared<UniversalItemData>(kPriceItem, CalculateCrewSellPrice(setType, slotIndex, star, rarity));
 }

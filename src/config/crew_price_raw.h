@@ -16,7 +16,8 @@ struct crew_price_raw : Record<crew_price_raw, crew_price_columns> {
     static int CalculateCrewSellPrice(int setType, int slotIndex, int star, int rarity);
     static int CalculateCrewSellPrice(const crews_info_raw& crew);
     static std::shared_ptr<UniversalItemData> GetCrewBuyPriceItemData(int setType, int slotIndex, int star, int rarity);
-    static std::shared_ptr<UniversalItemData> GetCrewSellPriceItemData(int setType, int slotIndex, int star, int rarity);
+    static std::shared_ptr<UniversalItemData> GetCrewSellPriceItemData(int setType, int slotIndex, int star,
+                                                                       int rarity);
 
 private:
     static float CalculateCrewBuyPriceFloat(int setType, int slotIndex, int star, int rarity);

@@ -26,7 +26,9 @@ const std::vector<crews_info_raw*>& crews_info_raw::GetCrewsListBySet(int setTyp
 }
 
 int crews_info_raw::GetBuyPrice() const { return crew_price_raw::CalculateCrewBuyPrice(set_type, slot, star, rarity); }
-int crews_info_raw::GetSellPrice() const { return crew_price_raw::CalculateCrewSellPrice(set_type, slot, star, rarity); }
+int crews_info_raw::GetSellPrice() const {
+    return crew_price_raw::CalculateCrewSellPrice(set_type, slot, star, rarity);
+}
 
 std::shared_ptr<UniversalItemData> crews_info_raw::GetBuyPriceItemData() const {
     return crew_price_raw::GetCrewBuyPriceItemData(set_type, slot, star, rarity);

@@ -10,7 +10,8 @@ struct crews_info_raw : Record<crews_info_raw, crews_info_columns> {
     static void ForceInit();
     static const std::vector<crews_info_raw*>& GetCrewsListBySet(int setType);
 
-    // How many different values there are. They count from 1 without gaps; the slots of accessories follow those of crews.
+    // How many different values there are. They count from 1 without gaps; the slots of accessories follow those of
+    // crews.
     static inline int MaximumStars = 0;
     static inline int HighestRarity = 0;
     static inline int MaximumSlotCount = 0;

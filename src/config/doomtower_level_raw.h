@@ -9,11 +9,14 @@ struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns
 
     // Rotations, difficulties and levels count from 1.
     static int GetDoomTowerLevelId(int rotation, int difficulty, int levelIndex) {
-        return (rotation - 1) * LevelRangeWidthEachRotation + (difficulty - 1) * LevelRangeWidthEachDifficulty + levelIndex;
+        return (rotation - 1) * LevelRangeWidthEachRotation + (difficulty - 1) * LevelRangeWidthEachDifficulty +
+               levelIndex;
     }
     static int GetDoomTowerLevelIndex(int rotation, int difficulty, int levelId) {  // 0 for no level
         return levelId < 1 ? 0 : levelId - GetDoomTowerLevelId(rotation, difficulty, 0);
     }
 
-    doomtower_level_raw* GetNextLevelRaw() const { return level_type == 3 ? nullptr : GetData(id + 1); }  // special levels end a chain
+    doomtower_level_raw* GetNextLevelRaw() const {
+        return level_type == 3 ? nullptr : GetData(id + 1);
+    }  // special levels end a chain
 };

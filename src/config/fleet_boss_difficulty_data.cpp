@@ -6,7 +6,8 @@
 
 FleetBossDifficultyData::FleetBossDifficultyData(const fleet_boss_raw& rawData)
     : RawData(&rawData), CurrentHp(static_cast<float>(rawData.boss_hp)) {
-    if (rawData.boss_id.empty()) throw std::runtime_error(fmt::format("fleet_boss_raw, row {}, boss_id: is empty", rawData.id));
+    if (rawData.boss_id.empty())
+        throw std::runtime_error(fmt::format("fleet_boss_raw, row {}, boss_id: is empty", rawData.id));
     DefaultBossShipNpcId = ChangeBossShipNpcId = CurrentBossShipNpcId = rawData.boss_id.front();
 }
 

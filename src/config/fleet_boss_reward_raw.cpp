@@ -28,9 +28,11 @@ fleet_boss_reward_raw* fleet_boss_reward_raw::GetFleetBossRewardInfo(int difficu
 }
 
 bool fleet_boss_reward_raw::IsEarnedBy(uint64_t damage) const {
-    return damage >= static_cast<uint64_t>(damage_min) && (damage_max < 1 || damage <= static_cast<uint64_t>(damage_max));
+    return damage >= static_cast<uint64_t>(damage_min) &&
+           (damage_max < 1 || damage <= static_cast<uint64_t>(damage_max));
 }
 
-bool fleet_boss_reward_raw::CanClaim(const fleet_boss_reward_raw& raw, const std::vector<protocol::FleetBossAward>& awards) {
+bool fleet_boss_reward_raw::CanClaim(const fleet_boss_reward_raw& raw,
+                                     const std::vector<protocol::FleetBossAward>& awards) {
     return std::ranges::any_of(awards, [&](const auto& award) { return raw.IsEarnedBy(award.dmg()); });
 }

@@ -15,7 +15,9 @@ struct function_list_raw : Record<function_list_raw, function_list_columns> {
     static constexpr int RecycleFunctionId = 60;
     static constexpr int PortId = 204;
 
-    static std::vector<int> MoveRotateCancelFunctionList() { return {CancelFunctionId, AcceptFunctionId, RotateFunctionId}; }
+    static std::vector<int> MoveRotateCancelFunctionList() {
+        return {CancelFunctionId, AcceptFunctionId, RotateFunctionId};
+    }
     static std::vector<int> MoveCancelFunctionList() { return {CancelFunctionId, AcceptFunctionId}; }
     static std::vector<function_list_raw*> GetFunctionList(const std::vector<int>& idList);  // without unknown ids
 

@@ -13,6 +13,7 @@ void hall_upgrade_raw::ForceInit() {
 }
 
 hall_upgrade_raw* hall_upgrade_raw::GetData(int upgradeId, int upgradeLevel) {
-    if (upgradeId < 1 || upgradeId > UPGRADE_TYPE_COUNT || upgradeLevel < 1 || upgradeLevel > MAX_UPGRADE_LEVEL) return nullptr;
+    if (upgradeId < 1 || upgradeId > UPGRADE_TYPE_COUNT || upgradeLevel < 1 || upgradeLevel > MAX_UPGRADE_LEVEL)
+        return nullptr;
     return GetData(upgradeId * 1000 + upgradeLevel);
 }

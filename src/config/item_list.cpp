@@ -13,7 +13,8 @@ CommonItemList ParseItemList(std::string_view text) {
         if (entry.find_first_not_of(" \t\r\n") == entry.npos) continue;
         const auto parts = Split(entry, ',');
         const auto id = ToInt(parts[0]), count = ToInt(parts.size() > 1 ? parts[1] : "");
-        if (!id || !count) throw std::runtime_error(fmt::format("'{}' is no list of items such as 1001,5|1002,1", text));
+        if (!id || !count)
+            throw std::runtime_error(fmt::format("'{}' is no list of items such as 1001,5|1002,1", text));
         items.push_back(CommonItemData::CreateCommonItemData(*id, *count));
     }
     return items;

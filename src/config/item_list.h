@@ -12,5 +12,6 @@ class UniversalItemData;
 using CommonItemList = std::vector<std::shared_ptr<CommonItemData>>;
 using UniversalItemList = std::vector<std::shared_ptr<UniversalItemData>>;
 
-// From a text such as "1001,5|1002,1": item and number. An item that does not exist leaves a null. Throws for other texts.
+// From a text such as "1001,5|1002,1": item and number. An item that does not exist leaves a null. Throws for other
+// texts.
 CommonItemList ParseItemList(std::string_view text);

@@ -13,10 +13,11 @@ struct Entry {
 };
 
 std::vector<Entry> Entries(const item_package_raw& row) {
-    std::vector<Entry> entries{{row.item1_id, row.item1_num}, {row.item2_id, row.item2_num}, {row.item3_id, row.item3_num},
-                               {row.item4_id, row.item4_num}, {row.item5_id, row.item5_num}, {row.item6_id, row.item6_num},
-                               {row.item7_id, row.item7_num}, {row.item8_id, row.item8_num}, {row.item9_id, row.item9_num},
-                               {row.item10_id, row.item10_num}};
+    std::vector<Entry> entries{{row.item1_id, row.item1_num}, {row.item2_id, row.item2_num},
+                               {row.item3_id, row.item3_num}, {row.item4_id, row.item4_num},
+                               {row.item5_id, row.item5_num}, {row.item6_id, row.item6_num},
+                               {row.item7_id, row.item7_num}, {row.item8_id, row.item8_num},
+                               {row.item9_id, row.item9_num}, {row.item10_id, row.item10_num}};
     std::erase_if(entries, [](const Entry& entry) { return entry.id < 1; });
     return entries;
 }
@@ -55,7 +56,8 @@ void item_package_raw::CollectCommonItemsFromPackage(const item_package_raw* pac
     for (const auto& [id, count] : Entries(*package)) {
         item_raw* row = item_raw::GetData(id);
         if (!row) continue;
-        const CommonItemList* pool = row->type == protocol::ITEM_TYPE_Pool ? item_pool_raw::GetItemPoolCommonItems(row->relate_id) : nullptr;
+        const CommonItemList* pool =
+            row->type == protocol::ITEM_TYPE_Pool ? item_pool_raw::GetItemPoolCommonItems(row->relate_id) : nullptr;
         if (row->type == protocol::ITEM_TYPE_Package) CollectCommonItemsFromPackage(GetData(row->relate_id), items);
         else if (pool && !pool->empty()) items.insert(items.end(), pool->begin(), pool->end());
         else if (auto item = CommonItemData::CreateCommonItemData(row, count)) items.push_back(std::move(item));

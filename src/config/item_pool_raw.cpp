@@ -16,7 +16,8 @@ void item_pool_raw::InitItemsPool() {
     itemsByPool.clear();
     for (const item_pool_raw* row : GetDataList()) {
         CommonItemList& items = itemsByPool[row->Pool_id];
-        if (auto item = CommonItemData::CreateCommonItemData(row->item_id, row->item_num)) items.push_back(std::move(item));
+        if (auto item = CommonItemData::CreateCommonItemData(row->item_id, row->item_num))
+            items.push_back(std::move(item));
     }
 }
 
@@ -36,7 +37,8 @@ void item_pool_raw::CollectCommonItemsFromPool(const item_pool_raw* pool, Common
     if (row->type == protocol::ITEM_TYPE_Package) {
         item_package_raw::CollectCommonItemsFromPackage(item_package_raw::GetData(row->relate_id), items);
     } else if (row->type == protocol::ITEM_TYPE_Pool) {
-        if (const CommonItemList* inner = GetItemPoolCommonItems(row->relate_id)) items.insert(items.end(), inner->begin(), inner->end());
+        if (const CommonItemList* inner = GetItemPoolCommonItems(row->relate_id))
+            items.insert(items.end(), inner->begin(), inner->end());
     } else if (auto item = CommonItemData::CreateCommonItemData(row, pool->item_num)) {
         items.push_back(std::move(item));
     }

@@ -14,8 +14,10 @@ namespace {
 // The pictures of season items change too often for the bundles.
 std::string Icon(const item_raw& item, const std::string& suffix) {
     const std::string& images = Versions::Instance().ImagesURL;
-    const bool isRemote = item.type == protocol::ITEM_TYPE_ShipRoadKey || item.type == protocol::ITEM_TYPE_ShipRoadPoints;
-    if (isRemote && !images.empty()) return fmt::format("{}ItemIcon/{}/{}{}.webp", images, item.type, item.icon, suffix);
+    const bool isRemote =
+        item.type == protocol::ITEM_TYPE_ShipRoadKey || item.type == protocol::ITEM_TYPE_ShipRoadPoints;
+    if (isRemote && !images.empty())
+        return fmt::format("{}ItemIcon/{}/{}{}.webp", images, item.type, item.icon, suffix);
     return fmt::format("{}{}/{}{}", GlobalDefine::UI_ITEM_ICON_PATH, item.type, item.icon, suffix);
 }
 
@@ -41,14 +43,18 @@ item_raw* item_raw::GetRelateItem(protocol::ITEM_TYPE itemType, int relateId) {
 
 item_raw* item_raw::GetShipItem(int shipId) { return GetRelateItem(protocol::ITEM_TYPE_Ship, shipId); }
 item_raw* item_raw::GetAvatarItem(int avatarId) { return GetRelateItem(protocol::ITEM_TYPE_Avatar, avatarId); }
-item_raw* item_raw::GetAvatarFrameItem(int avatarFrameId) { return GetRelateItem(protocol::ITEM_TYPE_AvatarFram, avatarFrameId); }
+item_raw* item_raw::GetAvatarFrameItem(int avatarFrameId) {
+    return GetRelateItem(protocol::ITEM_TYPE_AvatarFram, avatarFrameId);
+}
 
 item_refill_raw* item_raw::ItemRefillRaw() const { return item_refill_raw::GetData(refill_policy); }
 bool item_raw::CanStack() const { return type != protocol::ITEM_TYPE_Ship && type != protocol::ITEM_TYPE_Crew; }
 
 std::string item_raw::IconPath() const { return Icon(*this, ""); }
 std::string item_raw::SmallIconPath() const { return Icon(*this, "_s"); }
-std::string item_raw::IconPathAddD() const { return fmt::format("{}{}/{}_d", GlobalDefine::UI_ITEM_ICON_PATH, type, icon); }
+std::string item_raw::IconPathAddD() const {
+    return fmt::format("{}{}/{}_d", GlobalDefine::UI_ITEM_ICON_PATH, type, icon);
+}
 
 std::string item_raw::LocalizationName() const { return Localized(name); }
 std::string item_raw::LocalizationDesc() const { return Localized(desc); }

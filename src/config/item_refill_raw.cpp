@@ -10,7 +10,8 @@ constexpr int64_t kDaySeconds = 86'400;
 
 int64_t ElapsedPeriods(const item_refill_raw& rule, int64_t lastRefillTimeMs) {
     const int64_t elapsed = TimeManager::Instance().ServerMillisecondUtcTimestamp() - lastRefillTimeMs;
-    if (rule.refill_time_type == 0 && rule.refill_time > 0) return std::max<int64_t>(0, elapsed / (int64_t{rule.refill_time} * 1000));
+    if (rule.refill_time_type == 0 && rule.refill_time > 0)
+        return std::max<int64_t>(0, elapsed / (int64_t{rule.refill_time} * 1000));
     if (rule.refill_time_type != 1) return 0;
     if (lastRefillTimeMs > 0) return elapsed > kDaySeconds * 1000;
     return TimeManager::Instance().ServerSecondTimestamp() % kDaySeconds > rule.refill_time;
@@ -20,6 +21,9 @@ int64_t ElapsedPeriods(const item_refill_raw& rule, int64_t lastRefillTimeMs) {
 
 int64_t item_refill_raw::CalculateRefillAmount(int64_t maxRefillAmount, int64_t lastRefillTimeMs) const {
     const int64_t periods = ElapsedPeriods(*this, lastRefillTimeMs);
-    const int64_t amount = periods == 0 ? 0 : refill_type == 0 ? periods * refill_item_count : refill_type == 1 ? maxRefillAmount : 0;
+    const int64_t amount = periods == 0       ? 0
+                           : refill_type == 0 ? periods * refill_item_count
+                           : refill_type == 1 ? maxRefillAmount
+                                              : 0;
     return std::min(amount, maxRefillAmount);
 }

@@ -25,7 +25,8 @@ Task<> LoadFont(UIFont font, int language) {
     AssetLoadKit kit;
     FontFiles files;
     for (const FallbackLanguageFont& part : parts) {
-        const auto* asset = co_await WaitFor<FontAsset*>([&](auto done) { kit.LoadAsync<FontAsset>(part.MeshFontAssetPath, done); });
+        const auto* asset =
+            co_await WaitFor<FontAsset*>([&](auto done) { kit.LoadAsync<FontAsset>(part.MeshFontAssetPath, done); });
         if (!asset) {
             LogError("FontConfig {} does not support language {}!", part.Name, language);
             continue;

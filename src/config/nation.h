@@ -2,7 +2,15 @@
 #pragma once
 
 enum class ENation {
-    None, Japan, USA, UK, Germany, France, Italy, SovietUnion, PanAsia,
+    None,
+    Japan,
+    USA,
+    UK,
+    Germany,
+    France,
+    Italy,
+    SovietUnion,
+    PanAsia,
     TrueNationEnd = 49,  // from here on they only stand for a kind of ship
     Exp = 50,
     Boss = 90

@@ -27,7 +27,8 @@ nation_war_opentime_raw* nation_war_opentime_raw::GetCurrentOpenTimeInfo() {
     return MAX_ID > 0 ? GetData(static_cast<int>(GetCurrentServerDays() % MAX_ID) + 1) : nullptr;
 }
 
-bool nation_war_opentime_raw::CheckIsOpened(int nationId, const protocol::PlayerNationAssetsInfo_RookieFreeNation* rookieFreeNation,
+bool nation_war_opentime_raw::CheckIsOpened(int nationId,
+                                            const protocol::PlayerNationAssetsInfo_RookieFreeNation* rookieFreeNation,
                                             int64_t& nextOpenOrCloseTime) {
     nextOpenOrCloseTime = 0;
     const nation_war_opentime_raw* today = GetCurrentOpenTimeInfo();

@@ -10,7 +10,7 @@
 template <class Row>
 class RowIndex {
 public:
-    explicit RowIndex(int32_t Row::* column) : mColumn(column) {}
+    explicit RowIndex(int32_t Row::*column) : mColumn(column) {}
 
     const std::vector<Row*>& operator[](int32_t value) {
         if (mIndexed != &Row::GetDataList()) Build();  // on the first use, and after another database was opened
@@ -26,7 +26,7 @@ private:
         mIndexed = &Row::GetDataList();
     }
 
-    int32_t Row::* const mColumn;
+    int32_t Row::*const mColumn;
     const std::vector<Row*>* mIndexed = nullptr;
     std::unordered_map<int32_t, std::vector<Row*>> mRows;
 };

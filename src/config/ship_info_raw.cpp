@@ -41,14 +41,17 @@ std::vector<std::pair<int, int>> NumberedIds(const ship_info_columns& row, std::
 
 std::string ship_info_raw::PrefabPath() const { return GlobalDefine::SHIP_BODY_PREFAB_PATH + prefab_name; }
 std::string ship_info_raw::IconPath() const {
-    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Ship), ship_icon);
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Ship),
+                       ship_icon);
 }
 std::string ship_info_raw::LargeIconPath() const { return GlobalDefine::UI_SHIP_L_ICON_PATH + ship_icon; }
 std::string ship_info_raw::ShipTypeIconPath() const { return fmt::format("ui://LobbyRGBA/ship_type_{}", ship_type); }
 std::string ship_info_raw::ShipColorIconPath() const {
     return fmt::format("{}{}", GlobalDefine::UI_SHIP_COLOR_PATH, color_type);
 }
-std::string ship_info_raw::ShipNationIconPath() const { return fmt::format("{}{}", GlobalDefine::UI_SHIP_NATION_PATH, nation); }
+std::string ship_info_raw::ShipNationIconPath() const {
+    return fmt::format("{}{}", GlobalDefine::UI_SHIP_NATION_PATH, nation);
+}
 
 std::string ship_info_raw::LocalizationName() const {
     return LocalizationManager::Instance().GetLocalizedString<l_ships_raw>(ship_name);

@@ -23,8 +23,8 @@ float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_in
     if (!CanAffectShip(ship)) return 0;
     long factor = 1;
     if (fleet && !nation_multi.empty() && nation_multi[0] > 0)
-        factor =
-            std::ranges::count_if(*fleet, [&](const ship_info_raw* each) { return Admits(nation_multi, each->nation); });
+        factor = std::ranges::count_if(*fleet,
+                                       [&](const ship_info_raw* each) { return Admits(nation_multi, each->nation); });
     const float percentOf = stat_type == 1 ? currentBasicValue : baseValue;
     float sum = 0;
     for (const int id : arua_effect) {

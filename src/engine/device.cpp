@@ -51,7 +51,8 @@ std::function<bool()> IsNetworkReachable = [] {
     if (getifaddrs(&first) != 0) return true;  // nobody can tell
     bool reachable = false;
     for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
-        const bool hasAddress = entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
+        const bool hasAddress =
+            entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
         if (hasAddress && (entry->ifa_flags & IFF_RUNNING) && !(entry->ifa_flags & IFF_LOOPBACK)) reachable = true;
     }
     freeifaddrs(first);

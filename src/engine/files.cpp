@@ -26,7 +26,8 @@ void WriteFreshCopy(const std::filesystem::path& file, std::string_view content)
     std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(FreshCopyOf(file).c_str(), "wb"), std::fclose);
     const bool written = out && std::fwrite(content.data(), 1, content.size(), out.get()) == content.size() &&
                          std::fflush(out.get()) == 0 && fsync(fileno(out.get())) == 0;
-    if (!written) throw std::filesystem::filesystem_error("cannot write", file, std::error_code(errno, std::generic_category()));
+    if (!written)
+        throw std::filesystem::filesystem_error("cannot write", file, std::error_code(errno, std::generic_category()));
 }
 
 }  // namespace

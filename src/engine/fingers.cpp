@@ -22,7 +22,9 @@ float MeanDistance(const std::vector<Finger>& fingers, const Vector2& center, Pl
 
 }  // namespace
 
-Fingers::Fingers() { Frame::Instance().OnEnd.Add(&ui::Stage::Instance().Root(), [this] { EndFrame(); }); }
+Fingers::Fingers() {
+    Frame::Instance().OnEnd.Add(&ui::Stage::Instance().Root(), [this] { EndFrame(); });
+}
 
 void Fingers::Down(int id, const Vector2& position) {
     ui::Stage::Instance().TouchBegin(id, OnStage(position));

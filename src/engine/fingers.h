@@ -30,7 +30,7 @@ public:
     // How several fingers have moved since the last frame.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
-    static float PinchRatio(const std::vector<Finger>& fingers);   // 1 below two fingers
+    static float PinchRatio(const std::vector<Finger>& fingers);    // 1 below two fingers
     static float TwistDegrees(const std::vector<Finger>& fingers);  // counted like a rotation about the world's up
 
 private:

@@ -173,7 +173,8 @@ void HttpClient::Finish(int64_t id, int result) {
     Transfer& transfer = *mTransfers.at(id);
     transfer.ReadHead();
     HttpAnswer answer = std::move(transfer.answer);
-    if (result != CURLE_OK) answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(static_cast<CURLcode>(result));
+    if (result != CURLE_OK)
+        answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(static_cast<CURLcode>(result));
     else if (answer.status >= 400) answer.error = fmt::format("the server answered with status {}", answer.status);
     else if (!transfer.request.file.empty()) answer.error = transfer.KeepFile();
     const auto onAnswer = std::move(transfer.onAnswer);

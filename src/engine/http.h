@@ -13,12 +13,12 @@
 #include "base/tracked.h"
 
 struct HttpAnswer {
-    long status = 0;    // 0 when there was no answer
-    std::string body;   // empty when it went to a file
-    std::string error;  // why there is no usable answer; empty when all went well
+    long status = 0;                             // 0 when there was no answer
+    std::string body;                            // empty when it went to a file
+    std::string error;                           // why there is no usable answer; empty when all went well
     std::map<std::string, std::string> headers;  // by their names in small letters
 
-    bool IsOk() const { return error.empty(); }  // a status of 400 or more is an error too
+    bool IsOk() const { return error.empty(); }         // a status of 400 or more is an error too
     std::string Header(const std::string& name) const;  // empty when it has none
 };
 

@@ -16,11 +16,15 @@ public:
 
     // A key that was never set, or holds another kind of value, gives the default.
     int64_t GetLong(std::string_view key, int64_t defaultValue = 0) const;
-    int32_t GetInt(std::string_view key, int32_t defaultValue = 0) const { return static_cast<int32_t>(GetLong(key, defaultValue)); }
+    int32_t GetInt(std::string_view key, int32_t defaultValue = 0) const {
+        return static_cast<int32_t>(GetLong(key, defaultValue));
+    }
     std::string GetString(std::string_view key, std::string_view defaultValue = "") const;
     void SetLong(std::string_view key, int64_t value) { mValues.insert_or_assign(std::string(key), value); }
     void SetInt(std::string_view key, int32_t value) { SetLong(key, value); }
-    void SetString(std::string_view key, std::string_view value) { mValues.insert_or_assign(std::string(key), std::string(value)); }
+    void SetString(std::string_view key, std::string_view value) {
+        mValues.insert_or_assign(std::string(key), std::string(value));
+    }
 
     bool HasKey(std::string_view key) const { return mValues.contains(key); }
     void DeleteKey(std::string_view key);

@@ -5,9 +5,10 @@
 
 namespace {
 
-constexpr std::string_view kCodes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo", "fi",
-                                       "fr", "de", "el", "he", "hu", "is", "id", "it", "ja", "ko", "lv", "lt", "no", "pl",
-                                       "pt", "ro", "ru", "sh", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
+constexpr std::string_view kCodes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl",
+                                       "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is",
+                                       "id", "it", "ja", "ko", "lv", "lt", "no", "pl", "pt", "ro",
+                                       "ru", "sh", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
 
 // Such as "zh_CN.UTF-8"
 std::string_view Locale() {

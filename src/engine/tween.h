@@ -1,5 +1,6 @@
-// Values that change over some time: TweenValue(from, to, 0.3f, Guard(this, [this](float x) { … })).SetEase(Ease::InQuad);
-// The engine owns the tweens; who wants to control one later keeps a Ref<Tween>, which reads null when it has ended.
+// Values that change over some time: TweenValue(from, to, 0.3f, Guard(this, [this](float x) { …
+// })).SetEase(Ease::InQuad); The engine owns the tweens; who wants to control one later keeps a Ref<Tween>, which reads
+// null when it has ended.
 #pragma once
 
 #include <memory>
@@ -18,8 +19,8 @@ class Tween : public Tracked {
 public:
     Tween& SetEase(Ease ease) { return mEase = ease, *this; }
     Tween& SetDelay(float seconds) { return mDelay = seconds, *this; }
-    Tween& SetRealTime() { return mRealTime = true, *this; }  // runs on in a pause
-    Tween& SetLoops(int count) { return mLoops = count, *this; }  // -1: without end
+    Tween& SetRealTime() { return mRealTime = true, *this; }                     // runs on in a pause
+    Tween& SetLoops(int count) { return mLoops = count, *this; }                 // -1: without end
     Tween& SetTarget(const Tracked* target) { return mTarget = target, *this; }  // for KillAllOf
     Tween& OnStart(Callback<void()> call) { return mOnStart = std::move(call), *this; }
     Tween& OnComplete(Callback<void()> call) { return mOnComplete = std::move(call), *this; }
@@ -56,9 +57,10 @@ private:
 template <class T, class Setter>
 Tween& TweenValue(const T& from, const T& to, float duration, Setter setter) {
     return Tweens::Instance().Add(duration, Unguarded([from, to, setter = Callback<void(T)>(setter)](float progress) {
-        if constexpr (std::is_same_v<T, Quaternion>) setter(glm::slerp(from, to, progress));
-        else setter(from + (to - from) * progress);
-    }));
+                                      if constexpr (std::is_same_v<T, Quaternion>)
+                                          setter(glm::slerp(from, to, progress));
+                                      else setter(from + (to - from) * progress);
+                                  }));
 }
 
 // A call after some seconds that can be killed, completed or paused like a tween.

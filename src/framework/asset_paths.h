@@ -35,8 +35,10 @@ inline constexpr const char* UI_SHIP_NATION_PATH = "Assets/InnerResources/Textur
 inline constexpr const char* UI_NATION_WAR_PATH = "Assets/InnerResources/Textures/ShipNationIcon/";
 inline constexpr const char* UI_SHIP_SKILL_ICON_PATH = "Assets/InnerResources/Textures/ShipSkillIcon/";
 inline constexpr const char* UI_SHIP_BLESSING_ICON_PATH = "Assets/InnerResources/Textures/ShipBlessingIcon/";
-inline constexpr const char* UI_SHIP_BLESSING_GROUP_ICON_PATH = "Assets/InnerResources/Textures/ShipBlessingIcon/Groups/";
-inline constexpr const char* UI_SHIP_SPECIAL_ATTRIBUTE_ICON_PATH = "Assets/InnerResources/Textures/ShipSpecialAttrIcon/";
+inline constexpr const char* UI_SHIP_BLESSING_GROUP_ICON_PATH =
+    "Assets/InnerResources/Textures/ShipBlessingIcon/Groups/";
+inline constexpr const char* UI_SHIP_SPECIAL_ATTRIBUTE_ICON_PATH =
+    "Assets/InnerResources/Textures/ShipSpecialAttrIcon/";
 inline constexpr const char* UI_MODE_ICON_PATH = "Assets/InnerResources/Textures/ModeIcon/";
 inline constexpr const char* UI_CAMPAIGN_ICON_PATH = "Assets/InnerResources/Textures/CampaignIcon/";
 inline constexpr const char* UI_SHIP_COLOR_PATH = "Assets/InnerResources/Textures/ShipColorIcon/";
@@ -64,7 +66,8 @@ inline constexpr const char* UI_FLEET_BOSS_BIG_ICON = "Assets/InnerResources/Tex
 inline constexpr const char* UI_FLEET_BOSS_REWARD_ICON_PATH = "Assets/InnerResources/Textures/FleetBossRewardIcon/";
 inline constexpr const char* UI_BUILDING_SUB_TAB_ICON = "Assets/InnerResources/Textures/BuildingSubTabIcon/";
 inline constexpr const char* UI_CHARACTER_ROOT_PATH = "Assets/InnerResources/Textures/Character/";
-inline constexpr const char* UI_CHARACTER_CONFIG_PATH = "Assets/InnerResources/Textures/Character/CharacterConfigList.asset";
+inline constexpr const char* UI_CHARACTER_CONFIG_PATH =
+    "Assets/InnerResources/Textures/Character/CharacterConfigList.asset";
 inline constexpr const char* UI_TASK_CHAPTER_AVATAR_PATH = "Assets/InnerResources/Textures/TaskChapterAvatar/";
 inline constexpr const char* UI_SHIP_AURA_PATH = "Assets/InnerResources/Textures/ShipAuraIcon/";
 inline constexpr const char* UI_MAZE_MODULE_ICON_PATH = "Assets/InnerResources/Textures/MazeModuleIcon/";
@@ -88,14 +91,18 @@ inline constexpr const char* UI_SHOP_TAB_ICON = "Assets/InnerResources/Textures/
 inline constexpr const char* UI_SHIP_REVIEW_ICON = "Assets/InnerResources/Textures/ShipReview/";
 inline constexpr const char* UI_SHIP_MASTERY_ICON = "Assets/InnerResources/Textures/ShipMastery/";
 inline constexpr const char* UI_CHARM_SLOT_ICON = "Assets/InnerResources/Textures/CharmSlotIcon/";
-inline constexpr const char* SHIP_CUSTOMIZATION_SKIN_ICON_PATH = "Assets/InnerResources/Textures/CustomizationSkinIcon/";
-inline constexpr const char* SHIP_CUSTOMIZATION_FLAG_ICON_PATH = "Assets/InnerResources/Textures/CustomizationFlagIcon/";
-inline constexpr const char* SHIP_CUSTOMIZATION_SLOT_ICON_PATH = "Assets/InnerResources/Textures/CustomizationSLotIcon/";
+inline constexpr const char* SHIP_CUSTOMIZATION_SKIN_ICON_PATH =
+    "Assets/InnerResources/Textures/CustomizationSkinIcon/";
+inline constexpr const char* SHIP_CUSTOMIZATION_FLAG_ICON_PATH =
+    "Assets/InnerResources/Textures/CustomizationFlagIcon/";
+inline constexpr const char* SHIP_CUSTOMIZATION_SLOT_ICON_PATH =
+    "Assets/InnerResources/Textures/CustomizationSLotIcon/";
 inline constexpr const char* SHIP_SKILL_ATTACK_TYPE_ICON_PATH = "Assets/InnerResources/Textures/ShipSkillAttackIcon/";
 inline constexpr const char* SHIP_SKILL_DAMAGE_TYPE_ICON_PATH = "Assets/InnerResources/Textures/ShipSkillDamageIcon/";
 
 // Prefabs, and assets beside them
-inline constexpr const char* BATTLE_TUTORIAL_CONFIG = "Assets/InnerResources/Prefab/Battle/Tutorial/TutorialBattleConfig.asset";
+inline constexpr const char* BATTLE_TUTORIAL_CONFIG =
+    "Assets/InnerResources/Prefab/Battle/Tutorial/TutorialBattleConfig.asset";
 inline constexpr const char* PREFAB_BASE_PATH = "Assets/InnerResources/Prefab/";
 inline constexpr const char* EFFECT_PREFAB_BASE_PATH = "Assets/InnerResources/Prefab/Effect/";
 inline constexpr const char* UI_EFFECT_PATH = "Assets/InnerResources/Prefab/Effect/UIEffects/";
@@ -106,16 +113,19 @@ inline constexpr const char* BUILDING_ARROW_PATH = "Assets/InnerResources/Prefab
 inline constexpr const char* BUILDING_COMPLETED_EFFECT_PATH = "Assets/InnerResources/Prefab/Effect/BuildingCompleted/";
 inline constexpr const char* BUILDING_LANDING_EFFECT_PATH = "Assets/InnerResources/Prefab/Effect/BuildingLanding/";
 inline constexpr const char* GACHA_EFFECT_PATH = "Assets/InnerResources/Prefab/Effect/Gacha/";
-inline constexpr const char* BUILDING_UPGRADE_ARROW_EFFECT_PATH = "Assets/InnerResources/Prefab/Effect/BuildingUpgradeArrow/BuildingUpgrade_Arrow";
+inline constexpr const char* BUILDING_UPGRADE_ARROW_EFFECT_PATH =
+    "Assets/InnerResources/Prefab/Effect/BuildingUpgradeArrow/BuildingUpgrade_Arrow";
 inline constexpr const char* SHIP_BUILDING_PATH = "Assets/InnerResources/Prefab/ShipBuilding/";
 inline constexpr const char* AUDIO_MANAGER_PATH = "Assets/InnerResources/Prefab/Audio/AudioManager";
 inline constexpr const char* BATTLE_PREFAB_BASE_PATH = "Assets/InnerResources/Prefab/Battle/";
 inline constexpr const char* BATTLE_3D_HUD_PREFAB_PATH = "Assets/InnerResources/Prefab/Battle/HUD/";
 inline constexpr const char* BATTLE_EFFECTS_PREFAB_PATH = "Assets/InnerResources/Prefab/Battle/Effects/";
 inline constexpr const char* BATTLE_STRATEGY_CONFIG_PATH = "Assets/InnerResources/Prefab/Battle/Strategy/";
-inline constexpr const char* BATTLE_SKILL_EFFECTS_PREFAB_PATH = "Assets/InnerResources/Prefab/Battle/Effects/SkillEffect/";
+inline constexpr const char* BATTLE_SKILL_EFFECTS_PREFAB_PATH =
+    "Assets/InnerResources/Prefab/Battle/Effects/SkillEffect/";
 inline constexpr const char* ATTACK_EFFECT_CONFIG_PATH = "Assets/InnerResources/Prefab/Battle/Effects/AttackEffect/";
-inline constexpr const char* PROJECTILE_CONFIG_PATH = "Assets/InnerResources/Prefab/Battle/Effects/AttackEffect/ProjectileFlyConfig/";
+inline constexpr const char* PROJECTILE_CONFIG_PATH =
+    "Assets/InnerResources/Prefab/Battle/Effects/AttackEffect/ProjectileFlyConfig/";
 inline constexpr const char* BULLET_PREFAB_PATH = "Assets/InnerResources/Prefab/Battle/Effects/Bullet/";
 inline constexpr const char* HIT_EFFECT_PREFAB_PATH = "Assets/InnerResources/Prefab/Battle/Effects/HitEeffect/";
 inline constexpr const char* MUZZLE_EFFECT_PREFAB_PATH = "Assets/InnerResources/Prefab/Battle/Effects/MuzzleEffect/";
@@ -130,12 +140,14 @@ inline constexpr const char* AUDIO_BATTLE_BGM_PREFAB_PATH = "Assets/InnerResourc
 inline constexpr const char* AUDIO_LOBBY_BGM_PREFAB_PATH = "Assets/InnerResources/Prefab/AudioGroup/Audio/BGM/Lobby/";
 inline constexpr const char* AUDIO_LOGIN_BGM_PREFAB_PATH = "Assets/InnerResources/Prefab/AudioGroup/Audio/BGM/Login/";
 inline constexpr const char* AUDIO_SIEGE_BGM_PREFAB_PATH = "Assets/InnerResources/Prefab/AudioGroup/Audio/BGM/Siege/";
-inline constexpr const char* AUDIO_MINIGAME_BGM_PREFAB_PATH = "Assets/InnerResources/Prefab/AudioGroup/Audio/BGM/MiniGame/";
+inline constexpr const char* AUDIO_MINIGAME_BGM_PREFAB_PATH =
+    "Assets/InnerResources/Prefab/AudioGroup/Audio/BGM/MiniGame/";
 inline constexpr const char* AUDIO_LOC_PREFAB_PATH = "Assets/InnerResources/Prefab/AudioGroup/Audio/Localization/";
 inline constexpr const char* CUTSCENE_PREFAB_PATH = "Assets/InnerResources/Prefab/TimeLine/";
 inline constexpr const char* ENVIRONMENT_PATH = "Assets/InnerResources/Prefab/Environment/";
 inline constexpr const char* WEATHER_EFFECT_PATH = "Assets/InnerResources/Prefab/Environment/Weather/";
-inline constexpr const char* WEATHER_EFFECT_CLOUD_PATH = "Assets/InnerResources/Prefab/Environment/Weather/Effect_Weather_Cloud";
+inline constexpr const char* WEATHER_EFFECT_CLOUD_PATH =
+    "Assets/InnerResources/Prefab/Environment/Weather/Effect_Weather_Cloud";
 inline constexpr const char* GUIDE_PREFAB_PATH = "Assets/InnerResources/Prefab/Guide/";
 inline constexpr const char* TASK_GUIDE_PREFAB_PATH = "Assets/InnerResources/Prefab/Guide/Task/";
 inline constexpr const char* JUMP_GUIDE_PREFAB_PATH = "Assets/InnerResources/Prefab/Guide/Jump/";

@@ -52,7 +52,8 @@ std::string AddressFor(const std::string& url) {
 
     const std::string language = LanguageName();
     const std::string languages = Lower(url.substr(end + kLanguages.size()));
-    const bool isThere = ("," + languages.substr(0, languages.find(kLanguages)) + ",").find("," + language + ",") != std::string::npos;
+    const bool isThere =
+        ("," + languages.substr(0, languages.find(kLanguages)) + ",").find("," + language + ",") != std::string::npos;
     return isThere ? WithEnding(address, "_" + language + "_png") : address;
 }
 
@@ -79,16 +80,17 @@ std::shared_ptr<Image> Decode(const std::string& address, const std::string& byt
 
 }  // namespace
 
-void DownloadImageHelper::LoadFromCacheOrDownload(const std::string& url, Callback<void(const std::shared_ptr<Image>&)> callback) {
+void DownloadImageHelper::LoadFromCacheOrDownload(const std::string& url,
+                                                  Callback<void(const std::shared_ptr<Image>&)> callback) {
     if (url.empty()) return callback(nullptr);
     const std::string address = AddressFor(url);
     if (const auto image = GetCachedTexture(address)) return callback(image);
     HttpRequest request;
     request.url = address.ends_with(kBundled) ? address + "_" + Lower(Versions::Instance().PlatformName) : address;
     HttpClient::Instance().Send(std::move(request), Guard(this, [this, address, callback](const HttpAnswer& answer) {
-        if (answer.IsOk()) SetTexture(address, answer.body);
-        callback(answer.IsOk() ? GetCachedTexture(address) : nullptr);
-    }));
+                                    if (answer.IsOk()) SetTexture(address, answer.body);
+                                    callback(answer.IsOk() ? GetCachedTexture(address) : nullptr);
+                                }));
 }
 
 std::shared_ptr<Image> DownloadImageHelper::GetCachedTexture(const std::string& address) {

@@ -47,7 +47,8 @@ std::optional<std::string> FieldsOf(const std::string& bytes, int depth) {
                 break;
             case 2: {
                 std::string content;
-                if (!stream.ReadVarint32(&half) || !stream.ReadString(&content, static_cast<int>(half))) return std::nullopt;
+                if (!stream.ReadVarint32(&half) || !stream.ReadString(&content, static_cast<int>(half)))
+                    return std::nullopt;
                 value = BytesText(content, depth);
                 break;
             }
@@ -67,5 +68,6 @@ std::optional<std::string> FieldsOf(const std::string& bytes, int depth) {
 
 std::string Dumper::DumpAsString(const google::protobuf::MessageLite& message, const std::string& hint) {
     const std::string name = message.GetTypeName();
-    return fmt::format("{}<{}>{}", hint, name.substr(name.rfind('.') + 1), FieldsOf(message.SerializeAsString(), 0).value_or("{}"));
+    return fmt::format("{}<{}>{}", hint, name.substr(name.rfind('.') + 1),
+                       FieldsOf(message.SerializeAsString(), 0).value_or("{}"));
 }

@@ -1,5 +1,5 @@
-// Values as single lines for the log: numbers, texts, lists, records that list their FIELDS, and messages. The messages do
-// not carry their fields' names, so their lines show the numbers that stand in the .proto files:
+// Values as single lines for the log: numbers, texts, lists, records that list their FIELDS, and messages. The messages
+// do not carry their fields' names, so their lines show the numbers that stand in the .proto files:
 // <DelMailReqMsg>{1:5, 2:"abc", }. Nobody logs messages with tokens in them.
 #pragma once
 

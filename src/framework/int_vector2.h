@@ -53,7 +53,8 @@ struct IntRect {
         return xMin <= point.x && point.x < xMax && yMin <= point.y && point.y < yMax;
     }
     constexpr IntRect ExpandTo(IntVector2 point) const {
-        return {std::min(xMin, point.x), std::max(xMax, point.x + 1), std::min(yMin, point.y), std::max(yMax, point.y + 1)};
+        return {std::min(xMin, point.x), std::max(xMax, point.x + 1), std::min(yMin, point.y),
+                std::max(yMax, point.y + 1)};
     }
     constexpr bool operator==(const IntRect&) const = default;
 };

@@ -52,9 +52,10 @@ public:
     template <class Class>
     void AddClass(Attribute attribute) {
         const std::string tag(attribute.Tag);
-        ClassDataMap.insert_or_assign(tag, ClassData{std::move(attribute), [](Args... args) -> std::unique_ptr<Product> {
-            return std::make_unique<Class>(std::forward<Args>(args)...);
-        }});
+        ClassDataMap.insert_or_assign(tag,
+                                      ClassData{std::move(attribute), [](Args... args) -> std::unique_ptr<Product> {
+                                                    return std::make_unique<Class>(std::forward<Args>(args)...);
+                                                }});
     }
 
     // Null when there is none.

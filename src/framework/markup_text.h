@@ -10,6 +10,7 @@ namespace Utils {
 std::string WrapColor(const std::string& text, const Color& color);  // without its alpha
 std::string WrapSize(const std::string& text, int size);
 std::string GetImageText(const std::string& imagePath, int width, int height);
-std::string GetImageText(const std::string& imagePath, int fontSize = 0);  // stands out a little from a text of this size
+std::string GetImageText(const std::string& imagePath,
+                         int fontSize = 0);  // stands out a little from a text of this size
 
 }  // namespace Utils

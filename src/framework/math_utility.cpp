@@ -11,8 +11,8 @@ Vector3 MathUtility::ToEulerAnglesLimitIn180(const Quaternion& rotation) {
     return angles;
 }
 
-Vector3 MathUtility::GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direction, const Vector3& planeNormal,
-                                                  const Vector3& planePoint) {
+Vector3 MathUtility::GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direction,
+                                                  const Vector3& planeNormal, const Vector3& planePoint) {
     const Vector3 along = Normalized(direction);
     return point + along * (glm::dot(planeNormal, planePoint - point) / glm::dot(planeNormal, along));
 }

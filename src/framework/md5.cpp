@@ -13,7 +13,8 @@ std::string Utils::CalculateMD5Hash(std::string_view text) {
     }
     std::string digest(EVP_MAX_MD_SIZE, '\0');
     unsigned size = 0;
-    if (!EVP_Digest(ascii.data(), ascii.size(), reinterpret_cast<unsigned char*>(digest.data()), &size, EVP_md5(), nullptr))
+    if (!EVP_Digest(ascii.data(), ascii.size(), reinterpret_cast<unsigned char*>(digest.data()), &size, EVP_md5(),
+                    nullptr))
         throw std::runtime_error("MD5 is not to be had here");
     return ToHex(digest.substr(0, size));
 }

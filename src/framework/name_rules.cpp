@@ -11,7 +11,8 @@
 namespace {
 
 // Latin, Chinese, Hiragana, Katakana, Hangul, Cyrillic
-const std::string kLetters = R"(\xBF-\xFF\x{4E00}-\x{9FFF}\x{3040}-\x{309F}\x{30A0}-\x{30FF}\x{AC00}-\x{D7AF}\x{0400}-\x{04FF}A-Za-z0-9)";
+const std::string kLetters =
+    R"(\xBF-\xFF\x{4E00}-\x{9FFF}\x{3040}-\x{309F}\x{30A0}-\x{30FF}\x{AC00}-\x{D7AF}\x{0400}-\x{04FF}A-Za-z0-9)";
 
 class Rule {
 public:
@@ -21,7 +22,8 @@ public:
         int error = 0;
         size_t position = 0;
         mCode.reset(pcre2_compile(reinterpret_cast<PCRE2_SPTR>(pattern.data()), pattern.size(),
-                                  PCRE2_UTF | PCRE2_UCP | PCRE2_ANCHORED | PCRE2_ENDANCHORED, &error, &position, nullptr));
+                                  PCRE2_UTF | PCRE2_UCP | PCRE2_ANCHORED | PCRE2_ENDANCHORED, &error, &position,
+                                  nullptr));
     }
 
     bool Allows(std::string_view text) const {
@@ -29,7 +31,8 @@ public:
         if (length < mLeast || length > mMost) return false;
         const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> match(
             pcre2_match_data_create(1, nullptr), pcre2_match_data_free);
-        return pcre2_match(mCode.get(), reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), 0, 0, match.get(), nullptr) >= 0;
+        return pcre2_match(mCode.get(), reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), 0, 0, match.get(),
+                           nullptr) >= 0;
     }
 
 private:

@@ -17,7 +17,8 @@ std::string Utils::ToMillion(double num, const std::string& unit, std::string_vi
 }
 
 std::string Utils::FormatBytes(int64_t bytes) {
-    for (const auto& [unit, size] : {std::pair("GB", int64_t{1} << 30), {"MB", int64_t{1} << 20}, {"KB", int64_t{1} << 10}})
+    for (const auto& [unit, size] :
+         {std::pair("GB", int64_t{1} << 30), {"MB", int64_t{1} << 20}, {"KB", int64_t{1} << 10}})
         if (bytes >= size) return Format("{0:0.##} {1}", static_cast<double>(bytes) / static_cast<double>(size), unit);
     return Format("{0} B", std::max<int64_t>(bytes, 0));
 }

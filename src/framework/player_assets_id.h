@@ -9,6 +9,8 @@ enum PlayerAssetsIdx : int;
 
 namespace HotfixUtils {
 
-inline uint32_t GetPlayerAssetsID(protocol::PlayerAssetsIdx idx, uint32_t seq) { return seq | static_cast<uint32_t>(idx) << 24; }
+inline uint32_t GetPlayerAssetsID(protocol::PlayerAssetsIdx idx, uint32_t seq) {
+    return seq | static_cast<uint32_t>(idx) << 24;
+}
 
 }  // namespace HotfixUtils

@@ -1,5 +1,5 @@
-// What the game remembers on the device about its players, in named groups with a file each. The keys carry the player's
-// id, so that several players of one device keep apart.
+// What the game remembers on the device about its players, in named groups with a file each. The keys carry the
+// player's id, so that several players of one device keep apart.
 #pragma once
 
 #include <map>

@@ -4,7 +4,8 @@
 
 const ProductSetting& ProductSetting::Instance() {
     struct Holder : Singleton<Holder> {
-        std::shared_ptr<ProductSetting> setting = Assets::Instance().Load<ProductSetting>("Resources/ProductSetting.asset");
+        std::shared_ptr<ProductSetting> setting =
+            Assets::Instance().Load<ProductSetting>("Resources/ProductSetting.asset");
     };
     return Need(Holder::Instance().setting.get(), "Resources/ProductSetting.asset");
 }

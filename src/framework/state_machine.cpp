@@ -32,7 +32,8 @@ AbstractState* AbstractState::GetChildState(const std::string& name) const {
 
 AbstractState& AbstractState::Child(const std::string& name) const {
     if (AbstractState* child = GetChildState(name)) return *child;
-    throw std::logic_error(fmt::format("Tried to change to state \"{}\", but it is not in the list of children.", name));
+    throw std::logic_error(
+        fmt::format("Tried to change to state \"{}\", but it is not in the list of children.", name));
 }
 
 void AbstractState::ChangeState(const std::string& name) {

@@ -1,5 +1,5 @@
-// States that own other states. Of a state's children some are active, one above the other; updates and events go to the
-// topmost, and a state handles them itself only while none of its children is active.
+// States that own other states. Of a state's children some are active, one above the other; updates and events go to
+// the topmost, and a state handles them itself only while none of its children is active.
 #pragma once
 
 #include <map>
@@ -42,9 +42,9 @@ public:
     template <class TEvent = HotFixEventArgs>
     void SetEvent(const std::string& name, std::type_identity_t<Callback<void(const TEvent&)>> action) {
         AddEvent(name, Unguarded([name, action](const HotFixEventArgs& args) {
-            if (const auto* expected = dynamic_cast<const TEvent*>(&args)) action(*expected);
-            else FailEvent(name, typeid(args), typeid(TEvent));
-        }));
+                     if (const auto* expected = dynamic_cast<const TEvent*>(&args)) action(*expected);
+                     else FailEvent(name, typeid(args), typeid(TEvent));
+                 }));
     }
 
     // Running
@@ -67,7 +67,8 @@ private:
 
     AbstractState& Child(const std::string& name) const;
     void AddEvent(const std::string& name, EventAction action);
-    [[noreturn]] static void FailEvent(const std::string& name, const std::type_info& given, const std::type_info& expected);
+    [[noreturn]] static void FailEvent(const std::string& name, const std::type_info& given,
+                                       const std::type_info& expected);
 
     AbstractState* mParent = nullptr;
     std::map<std::string, std::unique_ptr<AbstractState>> mChildren;

@@ -34,7 +34,8 @@ public:
         return *this;
     }
     StateBuilder& Update(Callback<void(T&, float)> onUpdate) {
-        mState->SetUpdateAction(Unguarded([state = mState, onUpdate](float deltaTime) { onUpdate(*state, deltaTime); }));
+        mState->SetUpdateAction(
+            Unguarded([state = mState, onUpdate](float deltaTime) { onUpdate(*state, deltaTime); }));
         return *this;
     }
     StateBuilder& Condition(Callback<bool()> predicate, Callback<void(T&)> action) {
@@ -43,7 +44,8 @@ public:
     }
     template <class TEvent = HotFixEventArgs>
     StateBuilder& Event(const std::string& name, std::type_identity_t<Callback<void(T&, const TEvent&)>> action) {
-        mState->template SetEvent<TEvent>(name, Unguarded([state = mState, action](const TEvent& args) { action(*state, args); }));
+        mState->template SetEvent<TEvent>(
+            name, Unguarded([state = mState, action](const TEvent& args) { action(*state, args); }));
         return *this;
     }
 

@@ -19,9 +19,13 @@ public:
     // Timers, in milliseconds of real time or in frames. They return an id for ClearTimer, or -1 for an empty callback.
     // A loop that comes late is called once for every interval that went by.
     int DoOnce(int64_t delay, Handler method) { return Create(false, delay, 0, std::move(method)); }
-    int DoLoop(int64_t delay, int interval, Handler method) { return Create(false, delay, interval, std::move(method)); }
+    int DoLoop(int64_t delay, int interval, Handler method) {
+        return Create(false, delay, interval, std::move(method));
+    }
     int DoFrameOnce(int64_t delay, Handler method) { return Create(true, delay, 0, std::move(method)); }
-    int DoFrameLoop(int64_t delay, int interval, Handler method) { return Create(true, delay, interval, std::move(method)); }
+    int DoFrameLoop(int64_t delay, int interval, Handler method) {
+        return Create(true, delay, interval, std::move(method));
+    }
     void ClearTimer(int id, bool invokeOnClear = false);
     void ClearAllTimer();
 
@@ -50,7 +54,9 @@ public:
     static int64_t LocalMillisecondTimestamp() { return DateTimeToMilliseconds(SystemTime()); }
     static int64_t LocalMillisecondUtcTimestamp() { return DateTimeToMilliseconds(SystemUtcTime()); }
 
-    static DateTime MillisecondsToDateTime(int64_t milliseconds) { return DateTime(std::chrono::milliseconds(milliseconds)); }
+    static DateTime MillisecondsToDateTime(int64_t milliseconds) {
+        return DateTime(std::chrono::milliseconds(milliseconds));
+    }
     static DateTime SecondsToDateTime(int64_t seconds) { return DateTime(std::chrono::seconds(seconds)); }
     DateTime SecondsToTimeZoneDateTime(int64_t seconds) const { return SecondsToDateTime(seconds + TimeZone()); }
     static int64_t DateTimeToMilliseconds(DateTime time) { return time.time_since_epoch().count(); }
@@ -58,7 +64,8 @@ public:
     static bool IsInSameDay(DateTime one, DateTime other);
     static bool IsInSameDay(int64_t seconds, int64_t otherSeconds);
 
-    // Days of the game begin at a fixed time after midnight of the server's zone. How many have begun since this moment:
+    // Days of the game begin at a fixed time after midnight of the server's zone. How many have begun since this
+    // moment:
     int ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const;
     int ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const;
     int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // until the next one begins

@@ -13,7 +13,10 @@ constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour, kMonth 
 
 struct Duration {
     explicit Duration(int64_t seconds)
-        : all(seconds), days(seconds / kDay), hours(seconds % kDay / kHour), minutes(seconds % kHour / kMinute),
+        : all(seconds),
+          days(seconds / kDay),
+          hours(seconds % kDay / kHour),
+          minutes(seconds % kHour / kMinute),
           seconds(seconds % kMinute) {}
     int64_t all, days, hours, minutes, seconds;
 };
@@ -77,10 +80,12 @@ std::string Utils::TimeToString(int64_t second, TimeToStringType type, const Tim
 
 std::string HotfixUtils::TimeToLocString(int64_t second, TimeToStringType type) {
     const auto text = [](const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); };
-    return Utils::TimeToString(second, type, {text("LOC_MONTH"), text("LOC_D"), text("LOC_H"), text("LOC_M"), text("LOC_S")});
+    return Utils::TimeToString(second, type,
+                               {text("LOC_MONTH"), text("LOC_D"), text("LOC_H"), text("LOC_M"), text("LOC_S")});
 }
 
-std::string HotfixUtils::TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type) {
+std::string HotfixUtils::TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix,
+                                                 TimeToStringType type) {
     return TimeToLocString(secondsAgo, type) + postfix;
 }
 

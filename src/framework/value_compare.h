@@ -41,6 +41,8 @@ bool CompareValue(TaskRarityCmpType type, Number value, Number target) {
 }
 
 // Both bounds count, the upper one comes first.
-inline bool CompareValueBetweenTwoFloat(float left, float middle, float right) { return right <= middle && middle <= left; }
+inline bool CompareValueBetweenTwoFloat(float left, float middle, float right) {
+    return right <= middle && middle <= left;
+}
 
 }  // namespace ValueCompareUtil

@@ -16,7 +16,8 @@ public:
     // A key without weight is drawn only when none has any.
     const Key& TakeOne() const {
         if (mWeights.empty()) throw std::logic_error("nothing to draw from");
-        const int sum = std::accumulate(mWeights.begin(), mWeights.end(), 0, [](int all, const auto& entry) { return all + entry.second; });
+        const int sum = std::accumulate(mWeights.begin(), mWeights.end(), 0,
+                                        [](int all, const auto& entry) { return all + entry.second; });
         int roll = Random::Instance().Range(0, sum);
         for (const auto& [key, weight] : mWeights)
             if ((roll -= weight) < 0) return key;

@@ -190,7 +190,8 @@ std::string CrewItemData::LocalizationName() const {
 }
 
 std::string CrewItemData::IconPath() const {
-    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Crew), mCrewsInfoRaw->icon);
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Crew),
+                       mCrewsInfoRaw->icon);
 }
 
 std::string CrewItemData::CommonItemViewUrl() const { return "ui://jdqkc2r1td05fzis"; }

@@ -54,7 +54,9 @@ std::string AvatarItemData::LocalizationName() const {
     return AvatarInfoRaw ? TextOf<l_avatar_raw>(AvatarInfoRaw->name) : "";
 }
 
-std::string AvatarItemData::IconPath() const { return AvatarInfoRaw ? GlobalDefine::UI_PLAYER_ICON_PATH + AvatarInfoRaw->icon : ""; }
+std::string AvatarItemData::IconPath() const {
+    return AvatarInfoRaw ? GlobalDefine::UI_PLAYER_ICON_PATH + AvatarInfoRaw->icon : "";
+}
 
 AvatarFrameItemData::AvatarFrameItemData(item_raw* row, int64_t amount)
     : UniversalItemData(row, amount), AvatarFrameInfoRaw(avatar_info_raw::GetData(row->relate_id)) {}
@@ -75,7 +77,8 @@ int CrewEnchantItemData::Star() const { return CrewEnchantInfoRaw ? CrewEnchantI
 
 std::string CrewEnchantItemData::IconPath() const {
     if (!CrewEnchantInfoRaw) return "";
-    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(ItemType()), CrewEnchantInfoRaw->type);
+    return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(ItemType()),
+                       CrewEnchantInfoRaw->type);
 }
 
 FragmentItemData::FragmentItemData(item_raw* row, int64_t amount)

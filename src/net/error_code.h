@@ -1,5 +1,5 @@
-// The numbers under which a connection over UDP reports what went wrong, and which a peer may give as the reason for its
-// end.
+// The numbers under which a connection over UDP reports what went wrong, and which a peer may give as the reason for
+// its end.
 #pragma once
 
 enum ErrorCode {

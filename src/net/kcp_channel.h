@@ -27,7 +27,7 @@ class KChannel : public Tracked {
 public:
     struct Owner {
         Callback<void(std::string_view)> onReceive;  // a message
-        Callback<void(int)> onError;  // an ErrorCode, or the number of a socket error
+        Callback<void(int)> onError;                 // an ErrorCode, or the number of a socket error
     };
 
     // Asks the other side for a connection.

@@ -70,7 +70,9 @@ public:
     SocketThread(std::shared_ptr<Socket> socket, Callback<void(int)> onError)
         : mSocket(std::move(socket)), mOnError(std::move(onError)) {}
 
-    std::string RemoteAddress() const { return mSocket->address.Text() + ":" + std::to_string(mSocket->address.Port()); }
+    std::string RemoteAddress() const {
+        return mSocket->address.Text() + ":" + std::to_string(mSocket->address.Port());
+    }
 
     void Dispose() override;
 

@@ -16,7 +16,8 @@ struct SessionId : Singleton<SessionId> {
 
 }  // namespace
 
-SocketSession::SocketSession(std::string address, int port) : mAddress(std::move(address)), mHost(mAddress), mPort(port) {
+SocketSession::SocketSession(std::string address, int port)
+    : mAddress(std::move(address)), mHost(mAddress), mPort(port) {
     received.Of<protocol::KickNtfMsg>().Add(this, &SocketSession::OnServerKickPlayer);
 }
 

@@ -62,7 +62,8 @@ void PlatformManager::UpdateBindingList(const nlohmann::json& bindings) {
     for (const auto& binding : bindings) {
         const auto channel = static_cast<protocol::ChannelType>(NumberOf(binding, "channel_type"));
         if (!GetBindPlatformInfo(channel)) continue;
-        *std::ranges::find(mBindPlatformInfos, channel, &BindPlatformInfo::ChannelType) = {channel, TextOf(binding, "nickname"), true};
+        *std::ranges::find(mBindPlatformInfos, channel, &BindPlatformInfo::ChannelType) = {
+            channel, TextOf(binding, "nickname"), true};
     }
 }
 

@@ -33,7 +33,8 @@ SystemInformation::SystemInformation() {
 }
 
 SystemInformation::Kind SystemInformation::KindOf(const std::string& system, bool isTablet) {
-    if (Contains(system, "iPhone") || Contains(system, "iOS") || Contains(system, "iPadOS")) return {"iOS", isTablet ? "iPad" : "iPhone"};
+    if (Contains(system, "iPhone") || Contains(system, "iOS") || Contains(system, "iPadOS"))
+        return {"iOS", isTablet ? "iPad" : "iPhone"};
     if (Contains(system, "Android")) return {"Android", isTablet ? "Android Tablet" : "Android Phone"};
     if (Contains(system, "Mac")) return {"Mac OSX", "Mac"};
     if (Contains(system, "Windows")) return {"Windows", "PC"};
@@ -41,7 +42,9 @@ SystemInformation::Kind SystemInformation::KindOf(const std::string& system, boo
     return {"Unknown", "Unknown"};
 }
 
-bool SystemInformation::IsTablet(int screenWidth, int screenHeight) { return screenHeight == 0 || screenWidth / screenHeight < 2; }
+bool SystemInformation::IsTablet(int screenWidth, int screenHeight) {
+    return screenHeight == 0 || screenWidth / screenHeight < 2;
+}
 
 bool SystemInformation::IsEmulator(std::string processorName) {
     processorName = Lower(std::move(processorName));
@@ -62,9 +65,11 @@ std::string SystemInformation::GraphicDeviceInfo() const {
     const GraphicsCard& card = GraphicsCard::Instance();
     const bool draws = card.shaderLevel >= 30;  // which has texture arrays, instances, and reads back without waiting
     std::string info = fmt::format("0{0:d}{0:d}{0:d}0{1:d}{0:d}", draws, card.hasSparseTextures);
-    for (const int limit : {card.renderTargets, card.writableImages, card.vertexBuffers, card.fragmentBuffers, card.computeBuffers, card.largestTexture})
+    for (const int limit : {card.renderTargets, card.writableImages, card.vertexBuffers, card.fragmentBuffers,
+                            card.computeBuffers, card.largestTexture})
         info += fmt::format("-{}", limit);
-    for (const bool format : {card.has16BitTextures, card.has16BitTextures, draws, draws, draws}) info += format ? "-True" : "-False";
+    for (const bool format : {card.has16BitTextures, card.has16BitTextures, draws, draws, draws})
+        info += format ? "-True" : "-False";
     return info;
 }
 

@@ -24,6 +24,6 @@ public:
     std::string DeviceSoc() const;        // the processor's name
     int ProcessorTotalFrequency() const;  // MHz of all cores
     int ProcessorCount() const;
-    int MemSize() const;  // MB
+    int MemSize() const;                    // MB
     std::string GraphicDeviceInfo() const;  // "0111001-8-…": what GraphicsCard knows, for the operators' statistics
 };

@@ -7,7 +7,8 @@ void BuildingsManager::Init() {
     const LobbyBuildings* buildings = LobbyBuildings::Instance();
     if (!buildings) return;
     for (const Ref<BuildingConfig>& building : buildings->Buildings)
-        if (const auto* row = building ? building_entrance_raw::GetData(building->CfgId) : nullptr) mBuildingList.push_back({building, row});
+        if (const auto* row = building ? building_entrance_raw::GetData(building->CfgId) : nullptr)
+            mBuildingList.push_back({building, row});
 }
 
 const BuildingData* BuildingsManager::GetBuilding(BuildingType type) const {

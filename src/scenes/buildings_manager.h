@@ -26,7 +26,7 @@ struct BuildingData {
 
 class BuildingsManager : public Singleton<BuildingsManager> {
 public:
-    void Init();  // from the scene that is there now
+    void Init();                                                                     // from the scene that is there now
     const std::vector<BuildingData>& BuildingList() const { return mBuildingList; }  // those that have a row
     const BuildingData* GetBuilding(BuildingType type) const;                        // null when there is none
 

@@ -15,8 +15,8 @@ public:
     float mVisableExtension = 100;  // what is so far beyond the screen still counts as visible
     float mSlope = 0.5f;
     float CardZoom = 1.3f, CardMiniScale = 0.5f;
-    FIELDS(BottomLeftPoint, BottomRightPoint, TopCenterPoint, CameraTrans, MainCamera, IsOptimize, CameraStartPositionZ, mRowMembers,
-           mVisableExtension, mSlope, CardZoom, CardMiniScale)
+    FIELDS(BottomLeftPoint, BottomRightPoint, TopCenterPoint, CameraTrans, MainCamera, IsOptimize, CameraStartPositionZ,
+           mRowMembers, mVisableExtension, mSlope, CardZoom, CardMiniScale)
 
     Callback<void()> OnCameraMove;
 

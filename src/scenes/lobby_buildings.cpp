@@ -11,9 +11,10 @@ void TweenColor(BuildingMaterialConfig& group, const Color& to, float duration, 
     if (group.tween) group.tween->Kill();
     const auto id = ShaderPropertyId("_BaseColor");
     const Color from = group.pressed->GetColor(id);
-    group.tween = &TweenValue(Vector4(from.r, from.g, from.b, from.a), Vector4(to.r, to.g, to.b, to.a), duration,
-                              Unguarded([material = group.pressed, id](const Vector4& color) { material->Set(id, color); }))
-                       .OnComplete(std::move(onEnd));
+    group.tween =
+        &TweenValue(Vector4(from.r, from.g, from.b, from.a), Vector4(to.r, to.g, to.b, to.a), duration,
+                    Unguarded([material = group.pressed, id](const Vector4& color) { material->Set(id, color); }))
+             .OnComplete(std::move(onEnd));
 }
 
 void Wear(const BuildingMaterialConfig& group, const std::shared_ptr<Material>& material) {
@@ -61,7 +62,8 @@ void BuildingConfig::AddPressedHighlightEffect() {
 
 void BuildingConfig::RemovePressedHighlightEffect() {
     const LobbyBuildings* buildings = LobbyBuildings::Instance();
-    if (materialCollector && buildings) materialCollector->SetPressed(false, {}, buildings->BuildingPressedTweenDuration);
+    if (materialCollector && buildings)
+        materialCollector->SetPressed(false, {}, buildings->BuildingPressedTweenDuration);
 }
 
 BuildingConfig* LobbyBuildings::GetBuildingConfig(int cfgId) const {

@@ -37,7 +37,7 @@ private:
 
 class BuildingConfig : public Component {
 public:
-    int CfgId = 0;                     // its row in building_entrance
+    int CfgId = 0;                      // its row in building_entrance
     Ref<SceneObject> CameraFocusPoint;  // where the camera stands to look at it; it may have none
     float CameraFocusFov = 40;
     Ref<SceneObject> UIPoint;  // its button stands here; its own place when not set

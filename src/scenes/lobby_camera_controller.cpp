@@ -24,7 +24,8 @@ float Between(const Vector2& range, float share) { return Lerp(range.x, range.y,
 void LobbyCameraController::InitOnAwake() {
     mCamera = Owner().GetComponent<Camera>();
     if (!mCamera) throw std::logic_error("the lobby's camera controller stands on an object without a camera");
-    mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)), Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
+    mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)),
+                Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
     mZoomUIScale = ZoomScaleAt(mCamera->fieldOfView);
     mInitial = Here();
     mDesiredPosition = mInitial.Pos;
@@ -65,14 +66,15 @@ bool LobbyCameraController::IsTouchOnUI() const {
     if (!touched) return false;
     if (DisableUIIgnoreTouchCheck) return true;
     return std::ranges::none_of(mIgnoreTouchGObjects, [&](const Ref<ui::Object>& ignored) {
-        return ignored && (ignored == touched || ignored == touched->Parent()) && ignored->Contains(stage.TouchPosition());
+        return ignored && (ignored == touched || ignored == touched->Parent()) &&
+               ignored->Contains(stage.TouchPosition());
     });
 }
 
 bool LobbyCameraController::IsValidFinger(const Finger& finger) const {
     const Vector2 size = mCamera->TargetSize();
-    return mIsEnable && !IsTouchOnUI() && finger.position.x >= 0 && finger.position.y >= 0 && finger.position.x <= size.x &&
-           finger.position.y <= size.y;
+    return mIsEnable && !IsTouchOnUI() && finger.position.x >= 0 && finger.position.y >= 0 &&
+           finger.position.x <= size.x && finger.position.y <= size.y;
 }
 
 void LobbyCameraController::OnFingerDown(const Finger& finger) {
@@ -81,7 +83,8 @@ void LobbyCameraController::OnFingerDown(const Finger& finger) {
 
 void LobbyCameraController::OnFingerUp(const Finger& finger) {
     mSwipeDelta = {};
-    if (IsValidFinger(finger) && mFingerCount <= 1) mSwipeDelta = WorldDelta(finger.lastPosition, finger.position) * SwipeSensitivity;
+    if (IsValidFinger(finger) && mFingerCount <= 1)
+        mSwipeDelta = WorldDelta(finger.lastPosition, finger.position) * SwipeSensitivity;
 }
 
 // How far the ground moves under a finger.
@@ -160,7 +163,8 @@ void LobbyCameraController::Limit(float seconds) {
 }
 
 float LobbyCameraController::ZoomScaleAt(float fov) const {
-    return Lerp(UIZoomScaleRange.y, UIZoomScaleRange.x, std::clamp((fov - FovRange.x) / (FovRange.y - FovRange.x), 0.0f, 1.0f));
+    return Lerp(UIZoomScaleRange.y, UIZoomScaleRange.x,
+                std::clamp((fov - FovRange.x) / (FovRange.y - FovRange.x), 0.0f, 1.0f));
 }
 
 void LobbyCameraController::ApplyCamera() {
@@ -177,12 +181,15 @@ void LobbyCameraController::ApplyCamera() {
     Owner().SetEulerAngles(mDesiredEuler);
 }
 
-CameraFocusInfo LobbyCameraController::Here() const { return {Owner().Position(), Owner().Rotation(), mCamera->fieldOfView}; }
+CameraFocusInfo LobbyCameraController::Here() const {
+    return {Owner().Position(), Owner().Rotation(), mCamera->fieldOfView};
+}
 
 void LobbyCameraController::FocusBuilding(int cfgId, Callback<void()> onCompleted) {
     const LobbyBuildings* buildings = LobbyBuildings::Instance();
     const BuildingConfig* building = buildings && !mIsFocusing ? buildings->GetBuildingConfig(cfgId) : nullptr;
-    if (const auto focus = building ? building->GetCameraFocusInfo() : std::nullopt) DoFocus(*focus, FocusTweenTime, std::move(onCompleted));
+    if (const auto focus = building ? building->GetCameraFocusInfo() : std::nullopt)
+        DoFocus(*focus, FocusTweenTime, std::move(onCompleted));
 }
 
 void LobbyCameraController::DoFocus(const CameraFocusInfo& to, float seconds, Callback<void()> onCompleted) {
@@ -190,9 +197,13 @@ void LobbyCameraController::DoFocus(const CameraFocusInfo& to, float seconds, Ca
     if (!mIsFocusing) mFocusStart = from;
     mFocusTime = seconds;
     mIsFocusing = true;
-    TweenValue(from.Fov, to.Fov, seconds, Guard(this, [this](float fov) { mCamera->fieldOfView = fov; })).SetTarget(this);
-    TweenValue(from.Rot, to.Rot, seconds, Guard(this, [this](const Quaternion& rotation) { Owner().SetRotation(rotation); })).SetTarget(this);
-    TweenValue(from.Pos, to.Pos, seconds + 0.1f, Guard(this, [this](const Vector3& position) { Owner().SetPosition(position); }))
+    TweenValue(from.Fov, to.Fov, seconds, Guard(this, [this](float fov) { mCamera->fieldOfView = fov; }))
+        .SetTarget(this);
+    TweenValue(from.Rot, to.Rot, seconds,
+               Guard(this, [this](const Quaternion& rotation) { Owner().SetRotation(rotation); }))
+        .SetTarget(this);
+    TweenValue(from.Pos, to.Pos, seconds + 0.1f,
+               Guard(this, [this](const Vector3& position) { Owner().SetPosition(position); }))
         .SetTarget(this)
         .OnComplete(std::move(onCompleted));
 }
@@ -200,9 +211,9 @@ void LobbyCameraController::DoFocus(const CameraFocusInfo& to, float seconds, Ca
 void LobbyCameraController::RevertLastFocus(Callback<void()> onCompleted) {
     if (!mIsFocusing) return;
     DoFocus(mFocusStart, mFocusTime, Guard(this, [this, onCompleted] {
-        mIsFocusing = false;
-        onCompleted();
-    }));
+                mIsFocusing = false;
+                onCompleted();
+            }));
 }
 
 void LobbyCameraController::MoveToBuilding(int cfgId, Callback<void()> onCompleted) {
@@ -220,9 +231,9 @@ void LobbyCameraController::MoveTo(const Vector3& worldPosition, Callback<void()
     const Vector3 way(aim.x - center.x, 0, aim.z - center.z);
     to.Pos += way;
     DoFocus(to, glm::length(way) / MovementSpeed, Guard(this, [this, onCompleted] {
-        mIsFocusing = false;
-        onCompleted();
-    }));
+                mIsFocusing = false;
+                onCompleted();
+            }));
 }
 
 void LobbyCameraController::ResetCamera() {
@@ -232,5 +243,6 @@ void LobbyCameraController::ResetCamera() {
 }
 
 void LobbyCameraController::AddIgnoreGObject(ui::Object* object) {
-    if (std::ranges::none_of(mIgnoreTouchGObjects, [=](ui::Object* known) { return known == object; })) mIgnoreTouchGObjects.push_back(object);
+    if (std::ranges::none_of(mIgnoreTouchGObjects, [=](ui::Object* known) { return known == object; }))
+        mIgnoreTouchGObjects.push_back(object);
 }

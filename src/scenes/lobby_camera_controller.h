@@ -26,15 +26,16 @@ public:
     int RotationAngleRange = 360;
     Vector2 FovRange{15, 70}, FadeRange{0.2f, 0.3f};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};  // height and pitch over the zoom
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // height and pitch over the zoom
     Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // zoomed in and out
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // what is in the middle of the view stays in here
     Vector2 UIZoomScaleRange{1, 2};
     bool UseFixedUpdate = false;
-    FIELDS(BackGroundObj, TrainingShipSlotList, DefendShipSlotList, MovementSpeed, MovementDamping, FocusTweenTime, EnableRotation,
-           RotationSpeed, RotationAngleRange, FovRange, FadeRange, FovSpeed, FovDamping, PitchCurve, HeightRange, PitchAngleRange,
-           SwipeSensitivity, SwipeDamping, MovementCollider, UIZoomScaleRange, UseFixedUpdate)
+    FIELDS(BackGroundObj, TrainingShipSlotList, DefendShipSlotList, MovementSpeed, MovementDamping, FocusTweenTime,
+           EnableRotation, RotationSpeed, RotationAngleRange, FovRange, FadeRange, FovSpeed, FovDamping, PitchCurve,
+           HeightRange, PitchAngleRange, SwipeSensitivity, SwipeDamping, MovementCollider, UIZoomScaleRange,
+           UseFixedUpdate)
 
     Event<const Vector3&> OnMove;
     Event<> OnFadeIn, OnFadeOut, OnZoomChanged;
@@ -45,16 +46,19 @@ public:
 
     void SetCameraEnable(bool enable);
 
-    // Whoever asks for a building or a place that there is not, or while the camera is on its way, is never called back.
+    // Whoever asks for a building or a place that there is not, or while the camera is on its way, is never called
+    // back.
     void FocusBuilding(int cfgId, Callback<void()> onCompleted = {});
     void RevertLastFocus(Callback<void()> onCompleted = {});
     void MoveToBuilding(int cfgId, Callback<void()> onCompleted = {});
     void MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted = {});
     void ResetCamera();
 
-    void AddIgnoreGObject(ui::Object* object);  // a touch on it still moves the camera
+    void AddIgnoreGObject(ui::Object* object);                                  // a touch on it still moves the camera
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // on the ground
-    Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const { return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition); }
+    Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const {
+        return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition);
+    }
 
     void OnEnable() override;
     void OnDisable() override;

@@ -8,11 +8,13 @@
 LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(sceneName)) {
     const ServiceManager& services = ServiceManager::Instance();
     RegisterPostLoad(Unguarded([&services](Callback<void(float)> onProgress) {
-        services.GetService<ActivityService>()->SendReloadActivityDataReqMsg(Unguarded([onProgress] { onProgress(1); }));
+        services.GetService<ActivityService>()->SendReloadActivityDataReqMsg(
+            Unguarded([onProgress] { onProgress(1); }));
     }));
     RegisterPostLoad(Unguarded([&services](Callback<void(float)> onProgress) {
         const uint64_t player = services.GetService<UserService>()->Data().UserInfo.player_id();
-        services.GetService<PvpService>()->SendLoadPvpInfoReqMsgWithCallback(player, Unguarded([onProgress] { onProgress(1); }));
+        services.GetService<PvpService>()->SendLoadPvpInfoReqMsgWithCallback(
+            player, Unguarded([onProgress] { onProgress(1); }));
     }));
 }
 

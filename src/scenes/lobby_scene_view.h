@@ -8,7 +8,7 @@ class LobbyCameraController;
 
 class LobbySceneView : public SceneView {
 public:
-    LobbyCameraController* MainCamera() const;  // null before the scene is there
+    LobbyCameraController* MainCamera() const;         // null before the scene is there
     AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets that are needed as long as the port is
 
 private:

@@ -14,8 +14,9 @@ void LoginSceneView::BeginInit() {
     LocalizationManager::Instance().Clear();
     LocalizationManager::Instance().InitCurrentLanguage();
     UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, [] {
-        if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
-    }));
+                                                                  if (auto* loading = UIAssetsLoading::Instance())
+                                                                      loading->Hide();
+                                                              }));
 }
 
 void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
@@ -28,7 +29,7 @@ Task<> LoginSceneView::ShowLoginWindow() {
     co_await LocalizationManager::Instance().InitFont();
     UIWindowManager::Instance().HideWindow<UIDownloadVersion>();
     UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, [] {
-        UITopFingerClickEffect::Instance().Initialize();
-        UIWifiWarningEffect::Instance().Initialize();
-    }));
+                                                              UITopFingerClickEffect::Instance().Initialize();
+                                                              UIWifiWarningEffect::Instance().Initialize();
+                                                          }));
 }

@@ -6,7 +6,8 @@
 void PlayerSelectShipConfig::Start() {
     ShowOnly(nullptr);
     const Camera* camera = Camera::Main();
-    if (const auto* brain = camera ? camera->Owner().GetComponent<CameraBrain>() : nullptr) mCameraBlendTime = brain->defaultBlend;
+    if (const auto* brain = camera ? camera->Owner().GetComponent<CameraBrain>() : nullptr)
+        mCameraBlendTime = brain->defaultBlend;
 }
 
 const ShipPositionConfig* PlayerSelectShipConfig::Find(int index) const {

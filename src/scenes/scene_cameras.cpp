@@ -45,5 +45,6 @@ void AutoCameraSwitcher::OnDisable() {
 
 void RotateSelf::Update() {
     const Vector3 axis = glm::dot(RotateAxis, RotateAxis) < 1e-10f ? kUp : glm::normalize(RotateAxis);
-    Owner().SetLocalRotation(Owner().LocalRotation() * glm::angleAxis(glm::radians(RotateSpeed * Frame::Instance().deltaTime), axis));
+    Owner().SetLocalRotation(Owner().LocalRotation() *
+                             glm::angleAxis(glm::radians(RotateSpeed * Frame::Instance().deltaTime), axis));
 }

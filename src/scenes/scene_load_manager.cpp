@@ -25,7 +25,9 @@ void SceneLoadBase::Start() {
     else UIWindowManager::Instance().ShowWindow(url, {}, Guard(this, &SceneLoadBase::OnLoadingViewLoaded));
 }
 
-std::string SceneLoadBase::GetLoadingComponentUrl() const { return UIWindowManager::Instance().GetUrl<UISceneLoadingWindow>(); }
+std::string SceneLoadBase::GetLoadingComponentUrl() const {
+    return UIWindowManager::Instance().GetUrl<UISceneLoadingWindow>();
+}
 
 void SceneLoadBase::OnLoadingViewLoaded(UIWindow* window) {
     mLoadingWindow = window;
@@ -80,7 +82,8 @@ void SceneLoadBase::UpdateProgress() {
         for (const PostLoadHandler& handler : mPostLoadHandlers) done += handler.progress;
     }
     const float percent = std::clamp(done / all, 0.0f, 1.0f);
-    if (auto* window = dynamic_cast<ISceneLoading*>(static_cast<UIWindow*>(mLoadingWindow))) window->OnUpdateProgress(percent);
+    if (auto* window = dynamic_cast<ISceneLoading*>(static_cast<UIWindow*>(mLoadingWindow)))
+        window->OnUpdateProgress(percent);
     OnProgress(percent);
     if (done < all || std::exchange(mSceneLoaded, true)) return;
     Clock::Instance().real.After(kPause, Guard(this, [this] { OnAllLoaded(); }));
@@ -127,7 +130,8 @@ void SceneLoadManager::LoadScene(const std::string& scene) {
     mCurrentLoadingScene = scene;
     SceneLoadBase& loader = GetSceneLoad(scene);
     loader.OnStartLoad = Guard(this, [this] { onSceneStartLoad.Raise(mCurrentLoadingScene); });
-    loader.OnProgress = Guard(this, [this](float percent) { onSceneLoadingProgress.Raise(mCurrentLoadingScene, percent); });
+    loader.OnProgress =
+        Guard(this, [this](float percent) { onSceneLoadingProgress.Raise(mCurrentLoadingScene, percent); });
     loader.OnLoadCompleted = Guard(this, &SceneLoadManager::OnCompleted);
     loader.Start();
 }

@@ -9,10 +9,10 @@
 
 // Which test this build takes part in.
 struct ABTestPlan {
-    int id = 0;                             // 0: none
+    int id = 0;                              // 0: none
     std::vector<uint32_t> weights = {1, 1};  // of its cases
-    bool isPlayerRelative = true;           // else the whole device falls into one case
-    bool useAccountId = true;               // the player's case follows from his account; else it is drawn
+    bool isPlayerRelative = true;            // else the whole device falls into one case
+    bool useAccountId = true;                // the player's case follows from his account; else it is drawn
 
     // The share of an account on the scale from 0 to 32766, and the case that it falls into.
     int NumberOfAccount(uint32_t accountId) const;

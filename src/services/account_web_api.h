@@ -25,14 +25,14 @@ struct AccountServer : Singleton<AccountServer> {
 
 // The codes of its answers. USER_NOT_BIND_PF: the outside account has no game account yet. BLOCKED_BY_WHITE_LIST: only
 // the operators may play, for maintenance.
-ENUM(LoginServerCode, None = 0, Ok = 2000, WhiteList = 4001, ServerClosed, ProgramError1, ProgramError2, MissedKey = 5000,
-     AccountCreateFailed, UserNameEmpty, UserNotExist, PfOrOpenIdEmpty, UserNotExistByPfOrOpenId,
+ENUM(LoginServerCode, None = 0, Ok = 2000, WhiteList = 4001, ServerClosed, ProgramError1, ProgramError2,
+     MissedKey = 5000, AccountCreateFailed, UserNameEmpty, UserNotExist, PfOrOpenIdEmpty, UserNotExistByPfOrOpenId,
      ServerListConfigNotExist1, ServerListConfigError1, SubAccountCreateFailed, ServerListConfigError2 = 6001,
      ServerListConfigNotExist2, BLOCKED_BY_WHITE_LIST = 148609, USER_NOT_BIND_PF = 148640, BIND_ID_NOT_MATCH = 148705,
      EmailAddressInUse = 149101, InvalidEmailAddress = 149102)
 
 struct WebApiAnswer {
-    int HttpStatusCode = 0;  // 404 when there was no answer at all
+    int HttpStatusCode = 0;                        // 404 when there was no answer at all
     LoginServerCode Code = LoginServerCode::None;  // other numbers than those above are kept, too
     std::string Message;
     nlohmann::json Data;

@@ -61,7 +61,9 @@ void ActivityService::OnReloadActivityDataAckMsg(const protocol::ReloadActivityD
 Task<> ActivityService::LoadConfiguration(std::string version) {
     const std::string error = co_await Published().LoadData(version);
     if (error.empty()) OnReloadActivityDataAckMsgRsp.Raise();
-    else CommonMessageBoxData::ShowErrorMessageBox("BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error, "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
+    else
+        CommonMessageBoxData::ShowErrorMessageBox("BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error,
+                                                  "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
     CallWaiting();  // also after an error: what waits must not wait for ever
 }
 

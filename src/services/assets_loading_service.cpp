@@ -109,7 +109,8 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     if (step.ranges.empty()) co_return false;
     std::string header = "bytes=";
     for (const Range& range : step.ranges)
-        header += fmt::format("{}{}-{}", &range == &step.ranges[0] ? "" : ",", range.begin, range.begin + range.length - 1);
+        header +=
+            fmt::format("{}{}-{}", &range == &step.ranges[0] ? "" : ",", range.begin, range.begin + range.length - 1);
     HttpRequest request{.url = mDownloadUrl, .headers = {{"Range", header}}, .timeout = 300};
     request.onMore = Guard(&step, [&, leastBytes = fast ? 1024 : 2048](const HttpAnswer& soFar) {
         if (!Take(step, soFar, leastBytes)) return false;
@@ -199,7 +200,8 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
                                               Callback<void(const Progress&)> onNeedDownload) {
     co_await NextFrame();
     onNeedDownload(ProgressOf(bundles));
-    const Callback<void()> tell = Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
+    const Callback<void()> tell =
+        Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
     while (co_await DownloadStep(bundles, true, tell)) tell();
     onCompleted();
     OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));
@@ -220,7 +222,8 @@ std::vector<std::string> AssetsLoadingService::AssetsOfShips(const std::vector<i
     for (const int id : shipCfgIds) {
         const auto* ship = ship_info_raw::GetData(id);
         if (!ship) continue;
-        if (!ship->skin_name.empty()) assets.push_back(GlobalDefine::SHIP_CUSTOMIZATION_PREFAB_PATH + ship->skin_name + ".asset");
+        if (!ship->skin_name.empty())
+            assets.push_back(GlobalDefine::SHIP_CUSTOMIZATION_PREFAB_PATH + ship->skin_name + ".asset");
         if (ship->prefab_name.empty()) continue;
         assets.push_back(GlobalDefine::SHIP_BODY_PREFAB_PATH + ship->prefab_name + ".prefab");
         if (const auto found = mShipDependencies->find(ship->prefab_name); found != mShipDependencies->end())

@@ -70,7 +70,8 @@ std::shared_ptr<Record> CustomDataService::Get(const std::string& key) {
 template <class Record>
 void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback) {
     if (auto record = Get<Record>(key)) callback(std::move(record));
-    else StartLoad(key, Guard(this, [this, key, callback] {
-                       if (auto loaded = Get<Record>(key)) callback(std::move(loaded));  // else the player has left
-                   }));
+    else
+        StartLoad(key, Guard(this, [this, key, callback] {
+                      if (auto loaded = Get<Record>(key)) callback(std::move(loaded));  // else the player has left
+                  }));
 }

@@ -13,7 +13,8 @@ std::string ServerListResponse::ErrorMessage() const {
 }
 
 bool ServerLoginResponse::IsSuccess() const {
-    return HttpStatusCode == 200 && IsSocketConnected && Code == LoginServerCode::Ok && platformCode == PlatformCode::Ok;
+    return HttpStatusCode == 200 && IsSocketConnected && Code == LoginServerCode::Ok &&
+           platformCode == PlatformCode::Ok;
 }
 
 std::string ServerLoginResponse::ErrorMessage() const {

@@ -15,7 +15,9 @@ std::shared_ptr<UniversalItemData> CreateItem(int cfgId, int amount) {
 }
 
 // What refills stays in the bag with nothing left of it.
-bool StaysInBag(const UniversalItemData& item) { return item.Amount > 0 || item.ItemType() == protocol::ITEM_TYPE_Refill; }
+bool StaysInBag(const UniversalItemData& item) {
+    return item.Amount > 0 || item.ItemType() == protocol::ITEM_TYPE_Refill;
+}
 
 }  // namespace
 
@@ -43,13 +45,15 @@ UniversalItemData* UniversalBagData::GetItem(int cfgId) const {
 int64_t UniversalBagData::GetItemAmount(int cfgId) {
     UniversalItemData* item = GetItem(cfgId);
     if (!item) return 0;
-    const item_refill_raw* refill = item->ItemType() == protocol::ITEM_TYPE_Refill ? item->ItemBaseData()->ItemRefillRaw() : nullptr;
+    const item_refill_raw* refill =
+        item->ItemType() == protocol::ITEM_TYPE_Refill ? item->ItemBaseData()->ItemRefillRaw() : nullptr;
     if (!refill) return item->Amount;
 
     const int64_t missing = GetItemLimit(cfgId) - item->Amount;
     const auto last = mItemRefill.find(cfgId);
     const int64_t lastTime = last == mItemRefill.end() ? 0 : last->second;
-    if (refill->refill_time_type == 1 && refill->CalculateRefillAmount(1, lastTime) > 0) {  // once a day the client refills it
+    if (refill->refill_time_type == 1 &&
+        refill->CalculateRefillAmount(1, lastTime) > 0) {  // once a day the client refills it
         mItemRefill[cfgId] = TimeManager::Instance().ServerMillisecondUtcTimestamp();
         if (missing > 0) item->Amount += missing;
     }
@@ -62,7 +66,9 @@ int UniversalBagData::GetItemLimit(int cfgId) const {
     return found == mItemCountLimit.end() || found->second == 0 ? INT32_MAX : found->second;
 }
 
-bool UniversalBagData::IsItemCostEnough(const UniversalItemData& cost) { return IsItemCostEnough(cost.CfgId(), cost.Amount); }
+bool UniversalBagData::IsItemCostEnough(const UniversalItemData& cost) {
+    return IsItemCostEnough(cost.CfgId(), cost.Amount);
+}
 
 void UniversalBagData::UpdateItem(const protocol::ItemCntChgInfo& change) {
     const int cfgId = static_cast<int>(change.cfg_id());

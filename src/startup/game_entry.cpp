@@ -30,23 +30,10 @@ std::vector<IMgr*> InstancesOf() {
 
 // In the order in which they are initialised, and then started.
 std::vector<IMgr*> AllManagers() {
-    return InstancesOf<
-        TimeManager,
-        GyroManager,
-        NotchScreenUIAdaptor,
-        PlayerPrefsManager,
-        SceneViewManager,
-        UIViewManager,
-        UIWindowManager,
-        NavigatorManager,
-        SystemEventManager,
-        BackstageDataManager,
-        RedPointManager,
-        SceneLoadManager,
-        ServiceManager,
-        DownloadImageHelper,
-        VersionManager,
-        NetworkManager>();
+    return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
+                       UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
+                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, VersionManager,
+                       NetworkManager>();
 }
 
 }  // namespace

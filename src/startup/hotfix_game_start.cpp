@@ -22,23 +22,17 @@
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
         &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
-        &NetworkManager::Instance(),
-        &UIWindowManager::Instance(),
-        &UIViewManager::Instance(),
-        &SceneViewManager::Instance(),
-        &NavigatorManager::Instance(),
-        &SystemEventManager::Instance(),
-        &ServiceManager::Instance(),
-        &RedPointManager::Instance(),
-        &BackstageDataManager::Instance(),
-        &NotchScreenUIAdaptor::Instance(),
-        &PlayerPrefsManager::Instance(),
+        &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
+        &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
+        &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
     };
 }
 
 void HotfixGameStart::Start() {
     item_pool_raw::InitItemsPool();
-    const auto* theme = ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
+    const auto* theme =
+        ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
     ui::Theme::Instance().Load(Need(theme, "the theme of the UI").bytes);
 }
 

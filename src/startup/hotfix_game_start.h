@@ -26,5 +26,5 @@ public:
 
 private:
     std::vector<IMgr*> mMgrList;  // the managers that it drives
-    double mInterval = 0.5;  // seconds since a press of the back key that counted
+    double mInterval = 0.5;       // seconds since a press of the back key that counted
 };

@@ -17,7 +17,8 @@ Task<> Startup::Run() {
     versions.Loggable = loggable;
     versions.customLoadPath = [keys = loadKeys, mode = loadMode](const std::string& assetPath) -> std::string {
         const std::filesystem::path file(assetPath);
-        if (std::ranges::none_of(keys, [&](const auto& key) { return assetPath.find(key) != assetPath.npos; })) return "";
+        if (std::ranges::none_of(keys, [&](const auto& key) { return assetPath.find(key) != assetPath.npos; }))
+            return "";
         return mode == LoadMode::LoadByName ? file.filename() : file.stem();
     };
     Owner().KeepOnLoad();

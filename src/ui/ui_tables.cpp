@@ -24,9 +24,15 @@ namespace {
 
 // What marked-up texts may contain: texts of the game, of its letters, and of its operators.
 void AddTextTags(ui::Texts& texts) {
-    texts.tags["loc"] = [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); };
-    texts.tags["mail"] = [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key); };
-    texts.tags["l"] = [](const std::string& key) { return LocalizationManager::Instance().GetBackendLocalizedString(key); };
+    texts.tags["loc"] = [](const std::string& key) {
+        return LocalizationManager::Instance().GetLocalizedStringInCommon(key);
+    };
+    texts.tags["mail"] = [](const std::string& key) {
+        return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
+    };
+    texts.tags["l"] = [](const std::string& key) {
+        return LocalizationManager::Instance().GetBackendLocalizedString(key);
+    };
 }
 
 }  // namespace
@@ -41,7 +47,8 @@ void AddUITypes() {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
     ui::OutsidePictures::Instance().load = LoadBundledPicture;
-    ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
+    ui::Texts::Instance().localize = Unguarded(
+        [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
     AddTextTags(ui::Texts::Instance());
     common::BindComponents();
     lobby::BindComponents();

@@ -50,7 +50,10 @@ TEST_F(WorkerThreadTest, EndsAsItsWorkDoes) {
         ThreadState state;
     } const kCases[] = {
         {[](const std::stop_token&) { Sleep(); }, "completed", ThreadState::Completed},
-        {[](const std::stop_token& token) { while (true) Worker::StopIfAsked(token); }, "cancelled", ThreadState::Cancelled},
+        {[](const std::stop_token& token) {
+             while (true) Worker::StopIfAsked(token);
+         },
+         "cancelled", ThreadState::Cancelled},
         {[](const std::stop_token&) { throw std::runtime_error("broken"); }, "faulted", ThreadState::Faulted},
     };
     for (const auto& test : kCases) {

@@ -25,7 +25,7 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 4200 gold, gacha true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
-    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
+    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");               // the device remembers who played here last
     Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");  // "admiral2", whom nobody knows yet
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;
@@ -46,5 +46,6 @@ TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
     Do("tap LoginStart");
     unsetenv("LC_ALL");
     EXPECT_EQ(FindText("LoginStart"), "启航");
-    EXPECT_EQ(UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT)->ChildCount(), 1);  // where the finger was
+    EXPECT_EQ(UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT)->ChildCount(),
+              1);  // where the finger was
 }

@@ -40,7 +40,8 @@ TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
     AccountsAnswer("third_party_login/check", 200, R"({"code": 148609, "msg": "closed", "data": {}})");
     Do("tap LoginStart");
     overcome("LOC_SERVER_MAINTANENCE_TIPS");
-    AccountsAnswer("third_party_login/check", 200, R"({"code": 2000, "msg": "", "data": {"openid": "x", "token_str": "y", "account_name": "z",
+    AccountsAnswer("third_party_login/check", 200,
+                   R"({"code": 2000, "msg": "", "data": {"openid": "x", "token_str": "y", "account_name": "z",
         "login_ip": "127.0.0.1", "login_port": 1, "is_delete": "False", "delete_time": "0", "bind_channels": []}})");
     Do("tap LoginStart");
     overcome("LOC_LOGIN_SERVER_ERROR");
@@ -84,7 +85,8 @@ TEST_F(Trouble, ANonsensicalVersionCheckIsToldAndTriedAgain) {
 
 TEST_F(Trouble, WithoutServersThereIsARetry) {
     AccountsAnswer("server_list/info", 500, "");
-    for (const char* body : {"<html>", R"({"code": 5006, "msg": "none"})", R"({"code": 2000, "msg": "", "data": []})"}) {
+    for (const char* body :
+         {"<html>", R"({"code": 5006, "msg": "none"})", R"({"code": 2000, "msg": "", "data": []})"}) {
         ExpectBox("LOC_REQUEST_SERVER_LIST_ERROR");
         AccountsAnswer("server_list/info", 200, body);
         Do("tap Confirm");
@@ -140,7 +142,9 @@ TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
     Do("see LoginStart");
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
-    StepUntil([] { return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected(); });
+    StepUntil([] {
+        return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected();
+    });
     Do("wait 61");  // the busy indicator gives up
     sandbox.Do([&] { sandbox.trouble.silent = false; });
     Do("tap LoginStart \n scene Port");
@@ -149,7 +153,9 @@ TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
 TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
-    StepUntil([] { return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected(); });
+    StepUntil([] {
+        return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected();
+    });
     sandbox.Do([&] { sandbox.CutAllLines(); });
     Do("see Confirm");
     EXPECT_EQ(FindText("Confirm"), "Quit");

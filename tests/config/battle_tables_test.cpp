@@ -28,17 +28,20 @@ std::vector<std::pair<int, int64_t>> Amounts(const Items& items) {
 using AmountList = std::vector<std::pair<int, int64_t>>;
 
 TEST(BattleNpc, AreFoundByTheirLevelAndMode) {
-    OpenTestDatabase(R"(insert into battle_npc_raw (id, battle_level_id, battle_mode, round_index, drop_1_id, drop_1_count, drop_3_id, drop_3_count)
+    OpenTestDatabase(
+        R"(insert into battle_npc_raw (id, battle_level_id, battle_mode, round_index, drop_1_id, drop_1_count, drop_3_id, drop_3_count)
         values (1, 5, 7, 1, 100, 2, 100, 3), (2, 5, 7, 3, 100, 1, 0, 9), (3, 5, 7, 3, 200, 0, 0, 0), (4, 5, 7, 2, 0, 0, 0, 0),
                (5, 5, 10, 0, 0, 0, 0, 0), (6, 5, 10, -1, 0, 0, 0, 0), (7, 5, 12, 1, 0, 0, 0, 0))");
     for (int run = 0; run < 2; ++run) {
         battle_npc_raw::ForceInit();
-        EXPECT_EQ(Ids(*battle_npc_raw::GetNPCListByLevelId(5, protocol::BattleModeCampaign)), (std::vector{1, 2, 3, 4}));
+        EXPECT_EQ(Ids(*battle_npc_raw::GetNPCListByLevelId(5, protocol::BattleModeCampaign)),
+                  (std::vector{1, 2, 3, 4}));
         EXPECT_EQ(Ids(battle_npc_raw::GetLastRoundNPCs(5, protocol::BattleModeCampaign)), (std::vector{2, 3}));
         EXPECT_EQ(Ids(battle_npc_raw::GetLastRoundNPCs(5, protocol::BattleModeDoomTower)), std::vector{5});
         EXPECT_EQ(battle_npc_raw::GetNPCListByLevelId(5, protocol::BattleModeFleetBattle), nullptr);
         EXPECT_TRUE(battle_npc_raw::GetLastRoundNPCs(6, protocol::BattleModeCampaign).empty());
-        EXPECT_EQ(Amounts(battle_npc_raw::GetDropResList(5, protocol::BattleModeCampaign)), (AmountList{{100, 6}, {200, 0}}));
+        EXPECT_EQ(Amounts(battle_npc_raw::GetDropResList(5, protocol::BattleModeCampaign)),
+                  (AmountList{{100, 6}, {200, 0}}));
         EXPECT_EQ(Amounts(battle_npc_raw::GetData(1)->GetDropResList()), (AmountList{{100, 2}, {100, 3}}));
     }
     OpenTestDatabase("insert into battle_npc_raw (id, battle_level_id, battle_mode) values (8, 6, 7)");
@@ -48,7 +51,8 @@ TEST(BattleNpc, AreFoundByTheirLevelAndMode) {
 }
 
 TEST(CampaignLevel, FollowEachOtherWithinTheirDifficulty) {
-    OpenTestDatabase(R"(insert into campaign_level_raw (id, campaign, hard, level, energy_type, energy_cost, show_enemy) values
+    OpenTestDatabase(
+        R"(insert into campaign_level_raw (id, campaign, hard, level, energy_type, energy_cost, show_enemy) values
         (1, 2, 1, 2, 0, 0, ''), (2, 2, 1, 1, 50, 6, '[101,999,102]'), (3, 3, 2, 1, 0, 0, ''), (4, 3, 1, 1, 0, 0, '');
         insert into battle_npc_raw (id, ship, ship_lv) values (101, 7, 20), (102, 8, 30);
         insert into ship_info_raw (id) values (7), (8);
@@ -69,7 +73,8 @@ TEST(CampaignLevel, FollowEachOtherWithinTheirDifficulty) {
 }
 
 TEST(CampaignInfo, ShowsItemsOfItsDifficulty) {
-    OpenTestDatabase(R"(insert into campaign_info_raw (id, show_item, show_item_count, show_item3, show_item3_count, rewards_show)
+    OpenTestDatabase(
+        R"(insert into campaign_info_raw (id, show_item, show_item_count, show_item3, show_item3_count, rewards_show)
         values (1, 7, 2, 7, 5, '[7,0]'); insert into item_raw (id, type) values (7, 2))");
     campaign_info_raw& chapter = *campaign_info_raw::GetData(1);
     EXPECT_EQ(chapter.GetFirstShowItem(3)->Amount, 5);
@@ -89,7 +94,8 @@ TEST(DoomtowerLevel, NumbersLevelsByRotationAndDifficulty) {
 }
 
 TEST(ShipLimitation, AdmitsShipsThatEveryListHolds) {
-    OpenTestDatabase(R"(insert into ship_info_raw (id, nation, ship_type, rarity, color_type, tag) values (1, 3, 2, 4, 1, 5);
+    OpenTestDatabase(
+        R"(insert into ship_info_raw (id, nation, ship_type, rarity, color_type, tag) values (1, 3, 2, 4, 1, 5);
         insert into item_raw (id, type, relate_id) values (10, 5, 1);
         insert into battle_level_ship_limitation_raw (id, nation, ship_type, rarity, color, tag) values
         (1, '', '', '', '', ''), (2, '[1,3]', '[2]', '[4]', '[1]', '[5]'), (3, '[1]', '', '', '', ''), (4, '', '[1]', '', '', ''),
@@ -109,7 +115,8 @@ TEST(BattleEffect, IsForShipsOfItsSideAndKind) {
         insert into battle_effect_raw (id, effect_target, target_ship_nation, target_ship_type, target_ship_color) values
         (1, 0, '', '', ''), (2, 1, '[1,3]', '[2]', '[1]'), (3, 2, '', '', ''), (4, 0, '[1]', '', ''), (5, 0, '', '[1]', ''), (6, 0, '', '', '[2]'))");
     const auto effects = [](bool isOfPlayer) {
-        return Ids(battle_effect_raw::GetDataListIf([&](const auto& effect) { return effect.IsAvailableOnShip(*ship_info_raw::GetData(1), isOfPlayer); }));
+        return Ids(battle_effect_raw::GetDataListIf(
+            [&](const auto& effect) { return effect.IsAvailableOnShip(*ship_info_raw::GetData(1), isOfPlayer); }));
     };
     EXPECT_EQ(effects(true), (std::vector{1, 2}));
     EXPECT_EQ(effects(false), (std::vector{1, 3}));
@@ -125,7 +132,8 @@ TEST(BuffInfo, GivesItsTagsAsMasks) {
 }
 
 TEST(FleetBoss, StartsEachDifficultyAfresh) {
-    OpenTestDatabase("insert into fleet_boss_raw (id, boss_id, boss_hp) values (1, '[11,12]', 5000), (2, '[13]', 9000)");
+    OpenTestDatabase(
+        "insert into fleet_boss_raw (id, boss_id, boss_hp) values (1, '[11,12]', 5000), (2, '[13]', 9000)");
     fleet_boss_raw::ForceInit();
     fleet_boss_raw::ForceInit();
     ASSERT_EQ(fleet_boss_raw::sFleetBossRawForAllDifficulties.size(), 2u);

@@ -25,7 +25,8 @@ TEST(CrewsInfo, CountsWhatThereIs) {
     EXPECT_EQ(crews_info_raw::AccessorySlotCount, 1);
     EXPECT_FALSE(crews_info_raw::GetData(1'000'000)->IsAccessory());
     EXPECT_TRUE(crews_info_raw::GetData(1'000'001)->IsAccessory());
-    EXPECT_EQ(crews_info_raw::GetCrewsListBySet(5), (std::vector{crews_info_raw::GetData(1), crews_info_raw::GetData(2)}));
+    EXPECT_EQ(crews_info_raw::GetCrewsListBySet(5),
+              (std::vector{crews_info_raw::GetData(1), crews_info_raw::GetData(2)}));
     EXPECT_TRUE(crews_info_raw::GetCrewsListBySet(7).empty());
 
     open("(1, 5, 1, 1, 1)");
@@ -34,7 +35,8 @@ TEST(CrewsInfo, CountsWhatThereIs) {
 }
 
 TEST(CrewTables, FindBonusesPricesAndKindsOfAttributes) {
-    OpenTestDatabase(R"(insert into crews_set_info_raw (id, set_type, crews_bonus) values (122, 12, 2), (123, 12, 3), (132, 13, 2);
+    OpenTestDatabase(
+        R"(insert into crews_set_info_raw (id, set_type, crews_bonus) values (122, 12, 2), (123, 12, 3), (132, 13, 2);
         insert into crews_attr_type_raw (id, type) values (1, 0), (2, 1), (3, 0);
         insert into crews_level_raw (id, price_item, star2_price, accessory_star6_price) values (10, 7, 200, 600);
         insert into item_raw (id, type) values (7, 2))");

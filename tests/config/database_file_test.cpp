@@ -9,7 +9,9 @@ namespace {
 
 struct DatabaseFile : PackedContent, Tracked {
     void PackDatabase(int version, const std::string& itemIcon) {
-        Write("Sql/Local.bytes", *ReadFile(MakeDatabaseFile("create table item_raw (id, icon); insert into item_raw values (1, '" + itemIcon + "')")));
+        Write("Sql/Local.bytes",
+              *ReadFile(MakeDatabaseFile("create table item_raw (id, icon); insert into item_raw values (1, '" +
+                                         itemIcon + "')")));
         Pack(version, "readonly");
     }
 
@@ -26,7 +28,8 @@ struct DatabaseFile : PackedContent, Tracked {
 
     std::vector<std::filesystem::path> Copies() const {
         std::vector<std::filesystem::path> files;
-        for (const auto& file : std::filesystem::directory_iterator(folder.path / "writable/Sql")) files.push_back(file);
+        for (const auto& file : std::filesystem::directory_iterator(folder.path / "writable/Sql"))
+            files.push_back(file);
         return files;
     }
 

@@ -21,24 +21,37 @@ TEST(GameDatabase, EveryTableLoads) {
 
 // What tables derive from their rows, as numbers
 std::vector<double> DerivedState() {
-    const auto& fleetOfFirstLevel = *battle_npc_raw::GetNPCListByLevelId(campaign_level_raw::GetDataList().at(0)->id, protocol::BattleModeCampaign);
-    EXPECT_EQ(fleetOfFirstLevel.front(), battle_npc_raw::GetData(fleetOfFirstLevel.front()->id));  // a row of this database
+    const auto& fleetOfFirstLevel =
+        *battle_npc_raw::GetNPCListByLevelId(campaign_level_raw::GetDataList().at(0)->id, protocol::BattleModeCampaign);
+    EXPECT_EQ(fleetOfFirstLevel.front(),
+              battle_npc_raw::GetData(fleetOfFirstLevel.front()->id));  // a row of this database
     const crews_info_raw& crew = *crews_info_raw::GetDataList().at(0);
-    return {double(attribute_raw::GetBasicAttrRawList().size()), attribute_raw::sAttrPowerFactor[0],
-            double(attribute_raw::GetShowInUpgradeViewAttrRawList().size()), double(ship_levelup_stat_raw::MaximumLevel),
-            ship_ascend_stat_raw::GetAscendAttrsAddition(1, 1)->percent[0], double(hall_upgrade_raw::UPGRADE_TYPE_COUNT),
-            double(hall_upgrade_raw::MAX_UPGRADE_LEVEL), double(crews_attr_type_raw::MainAttrTypes.size()),
-            double(crews_attr_type_raw::MinorAttrTypes.size()), double(crews_info_raw::MaximumStars),
-            double(crews_info_raw::HighestRarity), double(crews_info_raw::CrewSlotCount), double(crews_info_raw::AccessorySlotCount),
-            double(crew.GetBuyPrice()), double(crew.GetSellPrice()), double(fleetOfFirstLevel.size()),
-            double(crew_enchant_info_raw::EnchantTypeDesc().size()), double(nation_war_opentime_raw::MAX_ID),
+    return {double(attribute_raw::GetBasicAttrRawList().size()),
+            attribute_raw::sAttrPowerFactor[0],
+            double(attribute_raw::GetShowInUpgradeViewAttrRawList().size()),
+            double(ship_levelup_stat_raw::MaximumLevel),
+            ship_ascend_stat_raw::GetAscendAttrsAddition(1, 1)->percent[0],
+            double(hall_upgrade_raw::UPGRADE_TYPE_COUNT),
+            double(hall_upgrade_raw::MAX_UPGRADE_LEVEL),
+            double(crews_attr_type_raw::MainAttrTypes.size()),
+            double(crews_attr_type_raw::MinorAttrTypes.size()),
+            double(crews_info_raw::MaximumStars),
+            double(crews_info_raw::HighestRarity),
+            double(crews_info_raw::CrewSlotCount),
+            double(crews_info_raw::AccessorySlotCount),
+            double(crew.GetBuyPrice()),
+            double(crew.GetSellPrice()),
+            double(fleetOfFirstLevel.size()),
+            double(crew_enchant_info_raw::EnchantTypeDesc().size()),
+            double(nation_war_opentime_raw::MAX_ID),
             double(fleet_boss_raw::sFleetBossRawForAllDifficulties.size())};
 }
 
 TEST(GameDatabase, TablesDeriveTheSameFromTheSameRows) {
     OpenGameDatabase();
     SystemConfig::Initialize();
-    const auto sink = std::exchange(logSink, [](LogLevel, const std::string&) {});  // the curves of growth are in bundles
+    const auto sink =
+        std::exchange(logSink, [](LogLevel, const std::string&) {});  // the curves of growth are in bundles
     ForceInitTables(true);
     const auto first = DerivedState();
     ForceInitTables(true);

@@ -26,7 +26,9 @@ struct Items : testing::Test {
 };
 
 TEST_F(Items, AreFoundByWhatTheyStandFor) {
-    OpenTestDatabase("insert into item_raw (id, type, subtype, relate_id) values (1, 1, 6, 0), (2, 1, 6, 0), (3, 5, 7, 99), (4, 5, 0, 99), (5, 17, 0, 99)");
+    OpenTestDatabase(
+        "insert into item_raw (id, type, subtype, relate_id) values (1, 1, 6, 0), (2, 1, 6, 0), (3, 5, 7, 99), (4, 5, "
+        "0, 99), (5, 17, 0, 99)");
     EXPECT_EQ(item_raw::GetUniqueItem(protocol::ItemSubSilver), nullptr);  // there are two
     EXPECT_EQ(item_raw::GetUniqueItem(protocol::ItemSubMulitBattle)->id, 3);
     EXPECT_EQ(item_raw::GetShipItem(99)->id, 3);
@@ -78,11 +80,13 @@ TEST_F(Items, ComeInPackagesAndPools) {
         return Amounts(items);
     };
     EXPECT_EQ(collect(50), (AmountList{{1001, 0}, {1002, 3}, {1003, 2}}));
-    EXPECT_EQ(collect(52), (AmountList{{1003, 7}, {1001, 1}, {1002, 2}, {3, 4}}));  // a pool with nothing in it stays closed
+    EXPECT_EQ(collect(52),
+              (AmountList{{1003, 7}, {1001, 1}, {1002, 2}, {3, 4}}));  // a pool with nothing in it stays closed
     EXPECT_TRUE(collect(53).empty());
 
     CommonItemList fromPool;
-    for (const item_pool_raw* row : item_pool_raw::GetItemPoolItems(62)) item_pool_raw::CollectCommonItemsFromPool(row, fromPool);
+    for (const item_pool_raw* row : item_pool_raw::GetItemPoolItems(62))
+        item_pool_raw::CollectCommonItemsFromPool(row, fromPool);
     EXPECT_EQ(Amounts(fromPool), (AmountList{{1003, 7}, {1001, 1}, {1002, 2}}));
 }
 
@@ -92,10 +96,16 @@ TEST_F(Items, RefillWithTime) {
         int64_t limit, lastRefill, amount;  // the last refill in milliseconds before now
     };
     const Case cases[] = {
-        {0, 600, 0, 5, 100, 1'500'000, 10}, {0, 600, 0, 5, 100, 500'000, 0}, {0, 600, 0, 5, 7, 1'500'000, 7},
-        {0, 0, 0, 5, 100, 1'500'000, 0},    {0, 600, 1, 5, 100, 700'000, 100}, {0, 600, 2, 5, 100, 700'000, 0},
+        {0, 600, 0, 5, 100, 1'500'000, 10},
+        {0, 600, 0, 5, 100, 500'000, 0},
+        {0, 600, 0, 5, 7, 1'500'000, 7},
+        {0, 0, 0, 5, 100, 1'500'000, 0},
+        {0, 600, 1, 5, 100, 700'000, 100},
+        {0, 600, 2, 5, 100, 700'000, 0},
         {0, 2'592'000, 0, 5, 100, 2'592'001'000, 5},  // 30 days
-        {1, 0, 1, 0, 9, 86'300'000, 0},     {1, 0, 1, 0, 9, 86'400'001, 9},  {2, 600, 0, 5, 100, 1'500'000, 0},
+        {1, 0, 1, 0, 9, 86'300'000, 0},
+        {1, 0, 1, 0, 9, 86'400'001, 9},
+        {2, 600, 0, 5, 100, 1'500'000, 0},
     };
     for (const Case& each : cases) {
         item_refill_raw rule;

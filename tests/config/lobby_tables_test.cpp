@@ -38,8 +38,13 @@ struct NationWar : testing::Test {
         const int64_t today = nation_war_opentime_raw::GetCurrentServerDays() % 7 + 1;
         std::string rows;
         for (int i = 0; i < 7; ++i)
-            rows += fmt::format("{}({}, '[{}]')", i ? "," : "", (today + i - 1) % 7 + 1, i == 0 ? "1,2" : i == 2 ? "3" : i == 5 ? "1" : "");
-        OpenTestDatabase("insert into nation_war_opentime_raw (id, open_id) select column1, column2 from (values " + rows + ") order by 1");
+            rows += fmt::format("{}({}, '[{}]')", i ? "," : "", (today + i - 1) % 7 + 1,
+                                i == 0   ? "1,2"
+                                : i == 2 ? "3"
+                                : i == 5 ? "1"
+                                         : "");
+        OpenTestDatabase("insert into nation_war_opentime_raw (id, open_id) select column1, column2 from (values " +
+                         rows + ") order by 1");
         nation_war_opentime_raw::ForceInit();
         nation_war_opentime_raw::ForceInit();
     }
@@ -110,7 +115,9 @@ TEST(FleetSiege, LinksTowersAttributesAndTasks) {
 }
 
 TEST(FleetSiege, ReadsRewardsFromTheirTexts) {
-    OpenTestDatabase("insert into item_raw (id, type) values (1001, 2), (1002, 2); insert into fleet_pvp_task_target_raw (id) values (7)");
+    OpenTestDatabase(
+        "insert into item_raw (id, type) values (1001, 2), (1002, 2); insert into fleet_pvp_task_target_raw (id) "
+        "values (7)");
     fleet_pvp_task_reward_raw published;  // by the operators
     published.fleet_task_target = 7;
     published.reward = " 1001,5| 1002 , 1||999,1| ";
@@ -129,7 +136,9 @@ TEST(FleetSiege, ReadsRewardsFromTheirTexts) {
 TEST(Language, TheDevicesOneComesFirst) {
     const auto sorted = [](const char* device) {
         setenv("LC_ALL", device, 1);
-        OpenTestDatabase("insert into language_raw (id, language_id, enabled) values (4, 15, 1), (3, 41, 1), (2, 40, 0), (1, 10, 1)");
+        OpenTestDatabase(
+            "insert into language_raw (id, language_id, enabled) values (4, 15, 1), (3, 41, 1), (2, 40, 0), (1, 10, "
+            "1)");
         return Ids(language_raw::GetSortedDataList());
     };
     EXPECT_EQ(sorted("en_GB.UTF-8"), (std::vector{1, 2, 3, 4}));
@@ -146,7 +155,8 @@ TEST(Language, TheDevicesOneComesFirst) {
 
 TEST(FunctionList, SkipsUnknownFunctions) {
     OpenTestDatabase("insert into function_list_raw (id, button_icon) values (1, 'ok'), (3, 'turn')");
-    EXPECT_EQ(Ids(function_list_raw::GetFunctionList(function_list_raw::MoveRotateCancelFunctionList())), (std::vector{1, 3}));
+    EXPECT_EQ(Ids(function_list_raw::GetFunctionList(function_list_raw::MoveRotateCancelFunctionList())),
+              (std::vector{1, 3}));
     EXPECT_EQ(function_list_raw::GetData(1)->IconPath(), "Assets/InnerResources/Textures/ButtonIcon/ok");
 }
 

@@ -18,20 +18,26 @@ protected:
         std::filesystem::create_directories(mFolder / "rows");
         for (const auto& [name, text] : files) std::ofstream(mFolder / "rows" / name) << text;
         const std::string folder = mFolder;
-        const int result = std::system(("tools/pack_config src/config " + folder + "/rows " + folder + "/Local.bytes 2>" + folder + "/errors").c_str());
+        const int result = std::system(
+            ("tools/pack_config src/config " + folder + "/rows " + folder + "/Local.bytes 2>" + folder + "/errors")
+                .c_str());
         const std::string errors = TextOfFile(mFolder / "errors");
         EXPECT_EQ(result != 0, !errors.empty());
         EXPECT_EQ(std::filesystem::exists(mFolder / "Local.bytes"), errors.empty());
         return errors;
     }
 
-    const std::filesystem::path mFolder = std::filesystem::temp_directory_path() / ("pack_config_" + std::to_string(getpid()));
+    const std::filesystem::path mFolder =
+        std::filesystem::temp_directory_path() / ("pack_config_" + std::to_string(getpid()));
 };
 
 TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
-    ASSERT_EQ(Pack({{"item.csv", "\xEF\xBB\xBFname,id,overflow,get_item\r\n# ships: 100 to 199\r\n\r\nsteel,101,true,1;2\r\n\"b, \"\"c\"\"\nd\",100,0,\r\n"},
+    ASSERT_EQ(Pack({{"item.csv",
+                     "\xEF\xBB\xBFname,id,overflow,get_item\r\n# ships: 100 to 199\r\n\r\nsteel,101,true,1;2\r\n\"b, "
+                     "\"\"c\"\"\nd\",100,0,\r\n"},
                     {"l_items.csv", "id,en,chs\nsteel,Steel,钢\n\"b, \"\"c\"\"\nd\",B,乙\n"},
-                    {"references.txt", "# a comment\nitem\n  name: l_items\n  id: item item_package\n"}}), "");
+                    {"references.txt", "# a comment\nitem\n  name: l_items\n  id: item item_package\n"}}),
+              "");
     OpenConfigDatabase(mFolder / "Local.bytes");
     ASSERT_EQ(item_raw::GetDataList().size(), 2u);
     const item_raw& steel = *item_raw::GetDataList()[0];
@@ -44,7 +50,9 @@ TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
 
 TEST_F(PackConfig, NamesFileLineAndColumnOfEveryMistake) {
     const std::string errors = Pack({
-        {"item.csv", "id,type,overflow,get_item,name\n1,two,,,\n\n2,3000000000,2,1;x,\n3,,,1;2;,\n,3,,,\n4,,,,\"a\nb\"\n4,,,,\n5,6\n6,,,,l\n"},
+        {"item.csv",
+         "id,type,overflow,get_item,name\n1,two,,,\n\n2,3000000000,2,1;x,\n3,,,1;2;,\n,3,,,\n4,,,,\"a\nb\"\n4,,,,\n5,"
+         "6\n6,,,,l\n"},
         {"battle_npc.csv", "id,ship_scale\n1,1.5\n2,nan\n"},
         {"ship_info.csv", "id,Rarity\n1,2\n"},
         {"skill_info.csv", "id,name,name\n1,a,b\n"},

@@ -23,7 +23,8 @@ inline std::string MakeDatabaseFile(const std::string& statements) {
     std::filesystem::remove(path);
     const auto database = CreateConfigDatabase(path);
     const std::string all = "pragma journal_mode = off; pragma synchronous = off; begin;" + statements + ";commit";
-    EXPECT_EQ(sqlite3_exec(database.get(), all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database.get());
+    EXPECT_EQ(sqlite3_exec(database.get(), all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK)
+        << sqlite3_errmsg(database.get());
     return path;
 }
 

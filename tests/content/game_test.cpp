@@ -62,7 +62,8 @@ TEST_F(Game, HasRowsWhereItReads) {
     }
     tables.erase("ship_special_attributes");  // no ship has any yet
     EXPECT_GT(tables.size(), 50u);
-    for (const std::string& table : tables) EXPECT_TRUE(std::filesystem::exists("content/config/" + table + ".csv")) << table;
+    for (const std::string& table : tables)
+        EXPECT_TRUE(std::filesystem::exists("content/config/" + table + ".csv")) << table;
     ForEachRecord([&]<class Row> {
         if (tables.contains(std::string(Row::SHEET_NAME))) EXPECT_FALSE(Row::GetDataList().empty()) << Row::SHEET_NAME;
     });
@@ -131,10 +132,12 @@ TEST_F(Game, TradesAtPricesThatMakeSense) {
     }
     const ship_levelup_raw* before = nullptr;
     for (const ship_levelup_raw* level : ship_levelup_raw::GetDataList()) {
-        if (before && before->rank == level->rank) EXPECT_GT(level->upgrade_need_item_num, before->upgrade_need_item_num) << level->id;
+        if (before && before->rank == level->rank)
+            EXPECT_GT(level->upgrade_need_item_num, before->upgrade_need_item_num) << level->id;
         before = level;
     }
-    for (const shop_raw* offer : shop_raw::GetDataList()) EXPECT_TRUE(offer->goods_item_amount > 0 && offer->price_item_amount > 0) << offer->id;
+    for (const shop_raw* offer : shop_raw::GetDataList())
+        EXPECT_TRUE(offer->goods_item_amount > 0 && offer->price_item_amount > 0) << offer->id;
     for (const market_goods_info_raw* goods : market_goods_info_raw::GetDataList()) {
         ASSERT_FALSE(goods->purchase_price.empty()) << goods->id;
         EXPECT_GT(std::ranges::min(goods->purchase_price), 0) << goods->id;

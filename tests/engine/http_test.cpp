@@ -14,7 +14,8 @@ namespace {
 struct Http : testing::Test {
     Http() {
         server.Post("/login", [](const httplib::Request& request, httplib::Response& response) {
-            response.set_content(request.get_param_value("name") + "|" + request.get_header_value("X-Token"), "text/plain");
+            response.set_content(request.get_param_value("name") + "|" + request.get_header_value("X-Token"),
+                                 "text/plain");
         });
         server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content(request.body, "text/plain");
@@ -49,7 +50,8 @@ struct Http : testing::Test {
 }  // namespace
 
 TEST_F(Http, SendsFieldsHeadersAndBodies) {
-    EXPECT_EQ(Ask({.url = "/login", .headers = {{"X-Token", "t"}}, .form = {{"a", "1"}, {"name", "Ä&= b"}}}).body, "Ä&= b|t");
+    EXPECT_EQ(Ask({.url = "/login", .headers = {{"X-Token", "t"}}, .form = {{"a", "1"}, {"name", "Ä&= b"}}}).body,
+              "Ä&= b|t");
     EXPECT_EQ(Ask({.url = "/echo", .body = "plain"}).body, "plain");
 }
 

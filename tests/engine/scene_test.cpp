@@ -3,10 +3,10 @@
 #include "base/clock.h"
 #include "base/task.h"
 #include "engine/scene/mono_singleton.h"
+#include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/object_tools.h"
 #include "engine/text_source.h"
 
 namespace {
@@ -65,7 +65,8 @@ TEST_F(SceneTest, APrefabIsCopiedWithItsInnerReferences) {
             Gun { side = LeftSide, muzzle = @Barrel/Exit, others = [ @Barrel ], shell = { speed = 2.5, points = [ (1, 0, 0) ] } }
             object "Barrel" { active = false, Gun { muzzle = @ } object "Exit" { position = (0, 0, 2) } }
         })";
-    source->files["Twin.prefab"] = R"(object "Twin" { from = "Gun.prefab" Gun { side = BothSide } object "Barrel" { active = true } })";
+    source->files["Twin.prefab"] =
+        R"(object "Twin" { from = "Gun.prefab" Gun { side = BothSide } object "Barrel" { active = true } })";
     const auto prefab = Assets::Instance().Load<Prefab>("Gun.prefab");
     ASSERT_TRUE(prefab);
     EXPECT_EQ(prefab, Assets::Instance().Load<Prefab>("Gun.prefab"));
@@ -111,8 +112,10 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     SceneObject::Create("old").AddComponent<Only>();
     std::string seen;
     Tracked listener;
-    Scenes::Instance().OnActiveSceneChanged.Add(&listener, [&](Scene* old, Scene& now) { seen += old ? "old " : "none ", seen += now.Name(); });
-    Scenes::Instance().OnSceneUnloaded.Add(&listener, [&](Scene& scene) { seen += fmt::format("{} leaves, ", scene.Roots().size()); });
+    Scenes::Instance().OnActiveSceneChanged.Add(
+        &listener, [&](Scene* old, Scene& now) { seen += old ? "old " : "none ", seen += now.Name(); });
+    Scenes::Instance().OnSceneUnloaded.Add(
+        &listener, [&](Scene& scene) { seen += fmt::format("{} leaves, ", scene.Roots().size()); });
 
     const auto load = Scenes::Instance().LoadAsync("A/Port.scene", LoadSceneMode::Single);
     load->allowActivation = false;

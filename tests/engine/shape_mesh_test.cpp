@@ -8,7 +8,8 @@
 static float Volume(const Mesh& mesh) {
     float volume = 0;
     for (size_t i = 0; i < mesh.indices.size(); i += 3) {
-        const Vector3 a = mesh.vertices[mesh.indices[i]].position, b = mesh.vertices[mesh.indices[i + 1]].position, c = mesh.vertices[mesh.indices[i + 2]].position;
+        const Vector3 a = mesh.vertices[mesh.indices[i]].position, b = mesh.vertices[mesh.indices[i + 1]].position,
+                      c = mesh.vertices[mesh.indices[i + 2]].position;
         volume += glm::dot(a, glm::cross(b, c)) / 6;
     }
     return volume;
@@ -30,6 +31,7 @@ TEST(ShapeMesh, AreClosedAndLookOutwards) {
         EXPECT_NEAR(Volume(*mesh), volume, volume * 0.02f) << shape;
         for (const MeshVertex& vertex : mesh->vertices) EXPECT_NEAR(glm::length(vertex.normal), 1, 1e-3);
     }
-    EXPECT_THROW(ReadShapes("Mesh { hull { sections = [ { z = 0, points = [ (0, 0) ] } ] } }", "test.mesh"), std::runtime_error);
+    EXPECT_THROW(ReadShapes("Mesh { hull { sections = [ { z = 0, points = [ (0, 0) ] } ] } }", "test.mesh"),
+                 std::runtime_error);
     EXPECT_THROW(ReadShapes("Mesh { cone { } }", "test.mesh"), std::runtime_error);
 }

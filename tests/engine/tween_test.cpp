@@ -9,7 +9,10 @@ TEST(Tween, RunsOnItsClockAndCanBeEnded) {
     float value = 0, paused = 0;
     std::string ends;
     const auto end = [&](const char* name) { return Unguarded([&ends, name] { ends += name; }); };
-    const Ref<Tween> shown = &TweenValue(0.0f, 10.0f, 1, Unguarded([&](float x) { value = x; })).SetEase(Ease::Linear).SetRealTime().OnComplete(end("a"));
+    const Ref<Tween> shown = &TweenValue(0.0f, 10.0f, 1, Unguarded([&](float x) { value = x; }))
+                                  .SetEase(Ease::Linear)
+                                  .SetRealTime()
+                                  .OnComplete(end("a"));
     const Ref<Tween> still = &TweenValue(0.0f, 10.0f, 1, Unguarded([&](float x) { paused = x; })).OnComplete(end("b"));
     const Ref<Tween> killed = &DelayedCall(0.2f, end("c"));
     Clock::Instance().timeScale = 0;

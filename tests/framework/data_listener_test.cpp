@@ -9,7 +9,9 @@ namespace {
 TEST(DataListener, KeepsValuesUntilSomebodyListens) {
     std::string heard;
     const auto listener = [&](const char* name) {
-        return DataListenerService::Listener(Unguarded([&heard, name](const std::any& value) { heard += name + std::to_string(std::any_cast<int>(value)) + " "; }));
+        return DataListenerService::Listener(Unguarded([&heard, name](const std::any& value) {
+            heard += name + std::to_string(std::any_cast<int>(value)) + " ";
+        }));
     };
     DataListenerService& service = DataListenerServer::Instance().Create("harbour");
     service.AddData("ships");

@@ -42,9 +42,9 @@ protected:
     // The picture's width, or 0 for none.
     int Load(const std::string& path) {
         int width = -1;
-        DownloadImageHelper::Instance().LoadFromCacheOrDownload(server.url + path, Unguarded([&](const std::shared_ptr<Image>& image) {
-            width = image ? image->Width() : 0;
-        }));
+        DownloadImageHelper::Instance().LoadFromCacheOrDownload(
+            server.url + path,
+            Unguarded([&](const std::shared_ptr<Image>& image) { width = image ? image->Width() : 0; }));
         for (int i = 0; width < 0 && i < 5000; ++i) {
             Frame::Instance().Step(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -17,7 +17,8 @@ struct Tank {
 TEST(Dumper, ShowsAnyValue) {
     const Tank last, first{.Next = &last};
     EXPECT_EQ(Dumper::Dump(first),
-              "<Tank>{Id:7, Valve:Open, Names:[\"a\", \"b\", ]Next:<Tank>{Id:7, Valve:Open, Names:[\"a\", \"b\", ]Next:null,}}");
+              "<Tank>{Id:7, Valve:Open, Names:[\"a\", \"b\", ]Next:<Tank>{Id:7, Valve:Open, Names:[\"a\", \"b\", "
+              "]Next:null,}}");
     EXPECT_EQ(Dumper::Dump(std::vector<std::vector<int>>{{1}}), "[[1, ]]");
 }
 

@@ -6,7 +6,9 @@
 
 TEST(FontsConfig, TheEntryForAllLanguagesEndsTheSearch) {
     UIFont font;
-    font.Fonts = {{.Language = 2, .MeshFontAssetPath = "mesh"}, {.Language = 0, .supportTextMesh = false, .MeshFontAssetPath = "mesh", .FontAssetPath = "plain"}, {.Language = 1}};
+    font.Fonts = {{.Language = 2, .MeshFontAssetPath = "mesh"},
+                  {.Language = 0, .supportTextMesh = false, .MeshFontAssetPath = "mesh", .FontAssetPath = "plain"},
+                  {.Language = 1}};
     EXPECT_EQ(font.GetLanguageFont(2)->GetFontAssetPath(), "mesh");
     EXPECT_EQ(font.GetLanguageFont(1)->GetFontAssetPath(), "plain");
     font.Fonts.resize(1);

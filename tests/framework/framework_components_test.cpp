@@ -57,7 +57,8 @@ TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
         for (int i = 0; i < 3; ++i) SceneLoop::Instance().Update();
     };
     SceneLoop::Instance().Update();
-    for (const auto& [scene, isListed] : {std::pair("Port", true), {"Login", false}, {"BATTLEFIELD", true}, {"port", false}}) {
+    for (const auto& [scene, isListed] :
+         {std::pair("Port", true), {"Login", false}, {"BATTLEFIELD", true}, {"port", false}}) {
         load(scene);
         EXPECT_EQ(holder.Child(0).IsActive(), isListed) << scene;
         EXPECT_EQ(holder.Child(1).IsActive(), !isListed) << scene;
@@ -66,7 +67,8 @@ TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
 
 TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
     const auto config = [&](const std::string& name, float fogEnd) -> SceneObject& {
-        return Make("object \"" + name + "\" { RenderingConfig { Setting = { UseFog = true, LinearFogEndDistance = " + std::to_string(fogEnd) + " } } }");
+        return Make("object \"" + name + "\" { RenderingConfig { Setting = { UseFog = true, LinearFogEndDistance = " +
+                    std::to_string(fogEnd) + " } } }");
     };
     SceneObject& lobby = config("Lobby", 100);
     source->files.clear();
@@ -88,10 +90,13 @@ TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
 }
 
 TEST_F(FrameworkComponents, OneLevelOfDetailIsShown) {
-    SceneObject& ship = Make(R"(object "Ship" { object "Near" { MeshRenderer { } } object "Far" { MeshRenderer { } } })");
+    SceneObject& ship =
+        Make(R"(object "Ship" { object "Near" { MeshRenderer { } } object "Far" { MeshRenderer { } } })");
     MeshRenderer* nearby = ship.Child(0).GetComponent<MeshRenderer>();
     MeshRenderer* far = ship.Child(1).GetComponent<MeshRenderer>();
-    const auto shown = [&] { return (nearby->IsEnabled() ? "near " : "") + std::string(far->IsEnabled() ? "far" : ""); };
+    const auto shown = [&] {
+        return (nearby->IsEnabled() ? "near " : "") + std::string(far->IsEnabled() ? "far" : "");
+    };
 
     LodLevelsCollector levels;
     levels.LodLevelCollectors = {{.MeshRenderers = {nearby}}, {.MeshRenderers = {far}}};
@@ -138,15 +143,17 @@ TEST_F(FrameworkComponents, StaticMeshesBecomeObjFiles) {
 }
 
 TEST_F(FrameworkComponents, TheScreenTurnsWithTheDevice) {
-    const char* text = "object \"Screen\" { OrientationAdjust { _supportedOrientations = [ LandscapeLeft, LandscapeRight ] } }";
+    const char* text =
+        "object \"Screen\" { OrientationAdjust { _supportedOrientations = [ LandscapeLeft, LandscapeRight ] } }";
     Make(text);
     prefab = nullptr;
     SceneObject& second = Make(text);
     Screen& screen = Screen::Instance();
-    for (const auto& [device, expected] : {std::pair(ScreenOrientation::LandscapeRight, ScreenOrientation::LandscapeRight),
-                                           {ScreenOrientation::Unknown, ScreenOrientation::LandscapeRight},
-                                           {ScreenOrientation::Portrait, ScreenOrientation::LandscapeRight},
-                                           {ScreenOrientation::LandscapeLeft, ScreenOrientation::LandscapeLeft}}) {
+    for (const auto& [device, expected] :
+         {std::pair(ScreenOrientation::LandscapeRight, ScreenOrientation::LandscapeRight),
+          {ScreenOrientation::Unknown, ScreenOrientation::LandscapeRight},
+          {ScreenOrientation::Portrait, ScreenOrientation::LandscapeRight},
+          {ScreenOrientation::LandscapeLeft, ScreenOrientation::LandscapeLeft}}) {
         screen.deviceOrientation = device;
         SceneLoop::Instance().Update();
         SceneLoop::Instance().FreeDestroyed();

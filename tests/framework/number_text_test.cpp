@@ -24,7 +24,9 @@ TEST(NumberText, ShortFormsInThePlayersLanguage) {
     EXPECT_EQ(Utils::ToThousand(INT64_MAX), "9,223,372,036,854,775,807");
     EXPECT_EQ(Utils::ToThousand(1234.9f), "1,234");
     EXPECT_EQ(Utils::ToThousand(-0.5f), "0");
-    EXPECT_EQ(Utils::FormatBytes(1536) + " " + Utils::FormatBytes(1 << 20) + " " + Utils::FormatBytes(1023) + " " + Utils::FormatBytes(-5), "1.5 KB 1 MB 1023 B 0 B");
+    EXPECT_EQ(Utils::FormatBytes(1536) + " " + Utils::FormatBytes(1 << 20) + " " + Utils::FormatBytes(1023) + " " +
+                  Utils::FormatBytes(-5),
+              "1.5 KB 1 MB 1023 B 0 B");
 
     EXPECT_EQ(GetAttrLocName(EnumShipInfoAttr::CRIT_DMG), "Critical damage");
     EXPECT_EQ(GetAttrValueText(1234.5f, 0, true), "1,234");

@@ -63,11 +63,16 @@ TEST_F(StateMachine, OnlyTheTopmostChildIsReplacedUpdatedAndTold) {
 
 TEST_F(StateMachine, MistakesAreReportedAndChangeNothing) {
     root.AddChild<State>();
-    EXPECT_EQ(ErrorOf([&] { root.AddChild<State>(); }), "State with name \"State\" already exists in list of children.");
-    EXPECT_EQ(ErrorOf([&] { root.ChangeState("Sink"); }), "Tried to change to state \"Sink\", but it is not in the list of children.");
+    EXPECT_EQ(ErrorOf([&] { root.AddChild<State>(); }),
+              "State with name \"State\" already exists in list of children.");
+    EXPECT_EQ(ErrorOf([&] { root.ChangeState("Sink"); }),
+              "Tried to change to state \"Sink\", but it is not in the list of children.");
     EXPECT_EQ(ErrorOf([&] { root.PopState(); }), "PopState called on state with no active children to pop.");
     root.SetEvent<Hit>("hit", Unguarded([](const Hit& hit) { calls += std::to_string(hit.damage); }));
-    EXPECT_NE(ErrorOf([&] { root.TriggerEvent("hit"); }).find("Could not invoke event \"hit\" with argument of type HotFixEventArgs. Expected "), std::string::npos);
+    EXPECT_NE(ErrorOf([&] {
+                  root.TriggerEvent("hit");
+              }).find("Could not invoke event \"hit\" with argument of type HotFixEventArgs. Expected "),
+              std::string::npos);
     Hit hit;
     hit.damage = 7;
     root.TriggerEvent("hit", hit);
@@ -75,18 +80,19 @@ TEST_F(StateMachine, MistakesAreReportedAndChangeNothing) {
 }
 
 TEST_F(StateMachine, IsWrittenAsATree) {
-    const std::unique_ptr<State> machine = StateMachineBuilder()
-        .State("Aim")
+    const std::unique_ptr<State> machine =
+        StateMachineBuilder()
+            .State("Aim")
             .Enter([](State& aim) { aim.PushState("Shoot"); })
             .State("Shoot")
-                .Event<Hit>("hit", [](State&, const Hit& hit) { calls += std::to_string(hit.damage) + " "; })
-                .Condition([] { return true; }, [](State& shoot) { shoot.Parent()->Parent()->ChangeState("Retreat"); })
+            .Event<Hit>("hit", [](State&, const Hit& hit) { calls += std::to_string(hit.damage) + " "; })
+            .Condition([] { return true; }, [](State& shoot) { shoot.Parent()->Parent()->ChangeState("Retreat"); })
             .End()
-        .End()
-        .State("Retreat")
+            .End()
+            .State("Retreat")
             .Update([](State&, float seconds) { calls += "retreat " + std::to_string(static_cast<int>(seconds)); })
-        .End()
-        .Build();
+            .End()
+            .Build();
     machine->ChangeState("Aim");
     Hit hit;
     hit.damage = 5;

@@ -58,11 +58,11 @@ TEST_F(Timers, LoopCatchesUpAndKeepsItsPhase) {
 TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {
     int self = 0, later = 0;
     self = timers.DoLoop(0, 1, Unguarded([&] {
-        calls += 's';
-        timers.ClearTimer(self);
-        timers.ClearTimer(later, true);
-        timers.DoFrameOnce(0, Note('n'));
-    }));
+                             calls += 's';
+                             timers.ClearTimer(self);
+                             timers.ClearTimer(later, true);
+                             timers.DoFrameOnce(0, Note('n'));
+                         }));
     later = timers.DoFrameOnce(0, Note('l'));
     timers.DoFrameOnce(0, Note('o'));
     timers.ClearTimer(0);

@@ -35,7 +35,8 @@ TEST(TimeText, EveryFormOfADuration) {
         {5, TimeToStringType(6), ""},
     };
     for (const auto& [seconds, type, text] : cases)
-        EXPECT_EQ(Utils::TimeToString(seconds, type, {"M", "d", "h", "m", "s"}), text) << seconds << " as " << static_cast<int>(type);
+        EXPECT_EQ(Utils::TimeToString(seconds, type, {"M", "d", "h", "m", "s"}), text)
+            << seconds << " as " << static_cast<int>(type);
 }
 
 }  // namespace

@@ -166,7 +166,7 @@ TEST_F(Ships, LearnWhatTheServerSays) {
     }
     ship.UpdateSkills(skills);
     EXPECT_EQ(ship.Skills().size(), 2u);
-    EXPECT_EQ(ship.Skills()[0]->Level(), 3);  // as far as the upgrades go
+    EXPECT_EQ(ship.Skills()[0]->Level(), 3);                                      // as far as the upgrades go
     EXPECT_EQ(ShipSkillData(ship.Skills()[1]->SkillRawData(), 9, 0).Level(), 9);  // one without upgrades
 
     ship.OnUpgrade(2, 2, 5, 3);

@@ -78,7 +78,8 @@ TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsOnlyToTheSameServer
     LogIn(*first);
     const auto connectTo = [&](const std::string& host) {
         bool connected = false;
-        network.Connect(ServerType::LOBBY, host, sandbox.Port(), Guard(this, [&](bool success) { connected = success; }));
+        network.Connect(ServerType::LOBBY, host, sandbox.Port(),
+                        Guard(this, [&](bool success) { connected = success; }));
         return RunUntil([&] { return connected; });
     };
     EXPECT_TRUE(connectTo("127.0.0.1"));

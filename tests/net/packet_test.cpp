@@ -26,7 +26,9 @@ TEST(Packet, HasAHeaderThatCountsItself) {
     std::string bytes;
     AppendPacket(bytes, {0x01020304, 40000, "ab"});
     AppendPacket(bytes, {5, 6, ""});
-    EXPECT_EQ(ToHex(bytes), "0000000E010203049C4000006162" "0000000C0000000500060000");
+    EXPECT_EQ(ToHex(bytes),
+              "0000000E010203049C4000006162"
+              "0000000C0000000500060000");
     std::string_view rest = bytes;
     const MessagePacket first = TakePacket(rest);
     EXPECT_EQ(first.MsgSerial, 0x01020304u);

@@ -32,7 +32,8 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
     manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);  // nothing on this device can
     EXPECT_EQ(codes, "200 100 ");
 
-    auto& service = static_cast<FakeSignIn&>(*(OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::make_unique<FakeSignIn>()));
+    auto& service = static_cast<FakeSignIn&>(
+        *(OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::make_unique<FakeSignIn>()));
     codes.clear();
     manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);
     manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);
@@ -54,7 +55,8 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
 
 TEST(Platforms, NamesThatComeOnlyOnceAreKept) {
     const TestFolder folder;
-    auto& service = static_cast<FakeSignIn&>(*(OutsideSignIns::Instance().byChannel[protocol::ChannelType_AppleStore] = std::make_unique<FakeSignIn>()));
+    auto& service = static_cast<FakeSignIn&>(
+        *(OutsideSignIns::Instance().byChannel[protocol::ChannelType_AppleStore] = std::make_unique<FakeSignIn>()));
     PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsidePlatform>(protocol::ChannelType_AppleStore));
     for (const char* name : {"Anna", ""}) {
         PlatformManager::Instance().LogoutBindPlatform(protocol::ChannelType_AppleStore, {});
@@ -68,10 +70,8 @@ TEST(Platforms, NamesThatComeOnlyOnceAreKept) {
 
 TEST(SystemInformation, TellsDevicesApart) {
     const std::tuple<const char*, bool, const char*, const char*> cases[] = {
-        {"iPadOS 17", true, "iOS", "iPad"},
-        {"Android OS 14 for Windows", false, "Android", "Android Phone"},
-        {"Mac OS X 13", true, "Mac OSX", "Mac"},
-        {"Linux 6.1", true, "Linux", "PC"},
+        {"iPadOS 17", true, "iOS", "iPad"},      {"Android OS 14 for Windows", false, "Android", "Android Phone"},
+        {"Mac OS X 13", true, "Mac OSX", "Mac"}, {"Linux 6.1", true, "Linux", "PC"},
         {"", false, "Unknown", "Unknown"},
     };
     for (const auto& [system, isTablet, family, type] : cases) {

@@ -1,8 +1,8 @@
 // The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png.
 #include <gtest/gtest.h>
 
-#include "engine/frame.h"
 #include "engine/folders.h"
+#include "engine/frame.h"
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"

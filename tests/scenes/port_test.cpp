@@ -156,7 +156,8 @@ TEST_F(Port, APressedBuildingLightsUp) {
 
 TEST(SceneCameras, FitTheScreenAndTakeTurns) {
     AutoChangeFovByScreenRatio fit;
-    for (const auto& [width, height, fov] : {std::tuple(1024, 768, 30.0f), {1920, 1080, 22.31f}, {2000, 1000, 18.46f}, {2400, 1000, 15.0f}}) {
+    for (const auto& [width, height, fov] :
+         {std::tuple(1024, 768, 30.0f), {1920, 1080, 22.31f}, {2000, 1000, 18.46f}, {2400, 1000, 15.0f}}) {
         Screen::Instance().width = width, Screen::Instance().height = height;
         EXPECT_NEAR(fit.CalculateCameraFov(), fov, 0.01) << width;
     }

@@ -67,8 +67,11 @@ TEST_F(SceneParts, TheExpeditionWindsTowardsTheHorizon) {
     anchor.TopCenterPoint = &At("Top", {-25, 1, -200});
     for (int run = 0; run < 2; ++run) {
         anchor.SetData(20);  // 10 to the next in a row, 10 to the horizon
-        const std::tuple<int, float, float> places[] = {{0, -50, 0}, {1, -40, -10}, {2, -30, -25}, {4, -10, -35}, {5, 0, -50}, {6, -10, -67.5f}, {10, -50, -100}, {11, -40, -117.5f}};
-        for (const auto& [index, x, z] : places) EXPECT_EQ(anchor.GetItemPosition3D(index, false), Vector3(x, 1, z)) << index;
+        const std::tuple<int, float, float> places[] = {{0, -50, 0},     {1, -40, -10},     {2, -30, -25},
+                                                        {4, -10, -35},   {5, 0, -50},       {6, -10, -67.5f},
+                                                        {10, -50, -100}, {11, -40, -117.5f}};
+        for (const auto& [index, x, z] : places)
+            EXPECT_EQ(anchor.GetItemPosition3D(index, false), Vector3(x, 1, z)) << index;
         EXPECT_EQ(anchor.GetItemPosition3D(20, true), Vector3(-25, 1, -215));
     }
 }

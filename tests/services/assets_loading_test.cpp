@@ -47,12 +47,14 @@ struct AssetsLoading : testing::Test, Tracked {
     ~AssetsLoading() override { Tasks::Instance().StopAllOf(service); }
 
     void SendAPiece(httplib::Response& response) {
-        response.set_content_provider(archive.size(), "application/octet-stream", [this, left = breaksAfter.load()](size_t offset, size_t length, httplib::DataSink& sink) mutable {
-            length = std::min(length, left);
-            left -= length;
-            sent += length;
-            return sink.write(archive.data() + offset, length) && left > 0;
-        });
+        response.set_content_provider(
+            archive.size(), "application/octet-stream",
+            [this, left = breaksAfter.load()](size_t offset, size_t length, httplib::DataSink& sink) mutable {
+                length = std::min(length, left);
+                left -= length;
+                sent += length;
+                return sink.write(archive.data() + offset, length) && left > 0;
+            });
     }
 
     static std::string File(int bundle) { return fmt::format("bundle{}.zip", bundle); }

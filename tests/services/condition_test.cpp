@@ -40,7 +40,8 @@ TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
     EXPECT_EQ(failed[1]->id, 1);
     EXPECT_TRUE(conditions.TryCheckConditions({4, 99}, {}, failed));
     int triggered = 0;
-    conditions.OnTriggerCondition.Add(&conditions, [&](const pre_condition_raw& condition) { triggered = triggered * 10 + condition.id; });
+    conditions.OnTriggerCondition.Add(
+        &conditions, [&](const pre_condition_raw& condition) { triggered = triggered * 10 + condition.id; });
     conditions.TriggerConditions({3, 99, 1});
     EXPECT_EQ(triggered, 31);
     conditions.ClearOnLogout();

@@ -46,7 +46,10 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
 TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
     const std::string key = "SAVE_PLAYER_LOGIN_DAYS_DATA";
     const auto daysAfter = [&](int64_t secondsAway) {
-        sandbox.Do([&] { sandbox.FindPlayer("admiral")->data.set_last_offline_time(static_cast<uint32_t>(sandbox::Now() / 1000 - secondsAway)); });
+        sandbox.Do([&] {
+            sandbox.FindPlayer("admiral")->data.set_last_offline_time(
+                static_cast<uint32_t>(sandbox::Now() / 1000 - secondsAway));
+        });
         EnterGame("admiral");
         EXPECT_TRUE(RunUntil([&] { return service().Get<Days>(key) != nullptr; }));
         for (int frame = 0; frame < 50; ++frame) Frame();

@@ -1,7 +1,7 @@
+#include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
-#include "framework/time_manager.h"
 #include "services/logged_in_test.h"
 #include "services/universal_bag_service.h"
 
@@ -25,7 +25,8 @@ struct UniversalBag : LoggedInTest {
         add(215, 0, 99);
         auto* refill = assets->mutable_item_refill()->add_refill_info();
         refill->set_item_cfg_id(kOrders);
-        refill->set_last_refill_time(static_cast<uint64_t>(TimeManager::Instance().ServerMillisecondUtcTimestamp() - 1'000'000));
+        refill->set_last_refill_time(
+            static_cast<uint64_t>(TimeManager::Instance().ServerMillisecondUtcTimestamp() - 1'000'000));
         Get<UniversalBagService>().InitOnLogin(login);
     }
 

@@ -78,7 +78,8 @@ TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
     Folders::Instance().readOnly = folder.path / "readonly";
     const auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
     std::filesystem::create_directories(folder.path / "readonly");
-    std::filesystem::copy(content / "Resources", folder.path / "readonly/Resources", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(content / "Resources", folder.path / "readonly/Resources",
+                          std::filesystem::copy_options::recursive);
     std::string log;
     const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     LoadFirstScene();

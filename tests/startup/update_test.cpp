@@ -12,10 +12,13 @@ namespace {
 
 struct Update : NewerVersion {
     Update() {
-        WriteFile(folder.path / "readonly/Resources/Startup.scene", "object \"Startup\" { Startup { autoUpdate = true } }");
-        for (const char* name : {"Data", "Scripts", "Res"}) {  // a client that does not know its version yet asks without one
+        WriteFile(folder.path / "readonly/Resources/Startup.scene",
+                  "object \"Startup\" { Startup { autoUpdate = true } }");
+        for (const char* name :
+             {"Data", "Scripts", "Res"}) {  // a client that does not know its version yet asks without one
             fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".zip"), folder.path / "host/Linux" / name);
-            fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".version"), folder.path / "host/Linux" / (std::string(name) + ".version"));
+            fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".version"),
+                     folder.path / "host/Linux" / (std::string(name) + ".version"));
         }
     }
 

@@ -12,10 +12,9 @@
 #include "items/item_kinds.h"
 #include "protocol/mail/mail.pb.h"
 #include "services/service_manager.h"
-#include "ui/common/UI_Button_Common.h"
-#include "ui/common/UI_Component_ItemMessageBox.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Common.h"
+#include "ui/common/UI_Component_ItemMessageBox.h"
 #include "ui/common/UI_Component_Loading.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/common_item_message_box.h"
@@ -75,21 +74,25 @@ TEST_F(CommonWindows, AToastTakesThePlaceOfTheLast) {
 }
 
 TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
-    EXPECT_FALSE(CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(protocol::RcOk, "LOC_ERROR"));
+    EXPECT_FALSE(
+        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(protocol::RcOk, "LOC_ERROR"));
     Step();
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonMessageBox>());
 
     std::string answers;
-    CommonMessageBoxData().Set("", "Never seen", CommonMessageBoxType::Confirm, Unguarded([&] { answers += "first "; })).Show();
+    CommonMessageBoxData()
+        .Set("", "Never seen", CommonMessageBoxType::Confirm, Unguarded([&] { answers += "first "; }))
+        .Show();
     Step();
     EXPECT_TRUE(CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(
-        protocol::RcBan, "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndClose, Unguarded([&] { answers += "confirm "; }),
-        Unguarded([&] { answers += "cancel "; })));
+        protocol::RcBan, "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndClose,
+        Unguarded([&] { answers += "confirm "; }), Unguarded([&] { answers += "cancel "; })));
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
     Shot("message_box");
-    EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan] [UID: "), std::string::npos) << main->m_Error->GetText();
+    EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan] [UID: "), std::string::npos)
+        << main->m_Error->GetText();
     Tap(*main->m_Confirm);
     EXPECT_EQ(answers, "confirm ");
     EXPECT_FALSE(box->Visible());
@@ -102,7 +105,8 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
         ui::Stage::Instance().TouchBegin(0, {100, 100});
         ui::Stage::Instance().TouchEnd(0, {100, 100});
     };
-    CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", -1, "LOC_NETWORK_UNSTABLE", "", "", CommonMessageBoxType::Confirm, {}, cancel);
+    CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", -1, "LOC_NETWORK_UNSTABLE", "", "",
+                                              CommonMessageBoxType::Confirm, {}, cancel);
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
@@ -126,7 +130,8 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
 TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
     UIWindow::UnlockDeviceBackButton();
     std::string answers;
-    for (const auto type : {CommonMessageBoxType::Confirm, CommonMessageBoxType::ConfirmOkAndCancel, CommonMessageBoxType::ConfirmOkAndClose}) {
+    for (const auto type : {CommonMessageBoxType::Confirm, CommonMessageBoxType::ConfirmOkAndCancel,
+                            CommonMessageBoxType::ConfirmOkAndClose}) {
         CommonMessageBoxData().Set("", "Really?", type, {}, Unguarded([&] { answers += "cancel "; })).Show();
         Step();
         UIWindowManager::Instance().OnClickDeviceBackButton();
@@ -148,7 +153,10 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     Tap(*box->GetComponent<common::UI_Component_MessageBox>()->m_Contact);
     EXPECT_TRUE(box->Visible());
-    EXPECT_TRUE(opened.starts_with("mailto:support@example.com?subject=Brasswake%3A%20error%20report%20from%20Unknown%20ID%20%28DelMailAckMsg%29&body=%0A%0A")) << opened;
+    EXPECT_TRUE(
+        opened.starts_with("mailto:support@example.com?subject=Brasswake%3A%20error%20report%20from%20Unknown%20ID%20%"
+                           "28DelMailAckMsg%29&body=%0A%0A"))
+        << opened;
     EXPECT_NE(opened.find("Error%20Details%3A%20a%7Cb%0A"), opened.npos) << opened;
 
     EmailUtil::SendContactEmail();
@@ -161,7 +169,9 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
     int paid = 0;
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);
-    CommonMessageBoxData().SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay).Show();
+    CommonMessageBoxData()
+        .SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay)
+        .Show();
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
@@ -170,9 +180,11 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
     EXPECT_EQ(paid, 0);
     EXPECT_TRUE(box->Visible());
 
-    CommonMessageBoxData().SetBuyMessageBox("LOC_RES_SUPPLY_TITLE", "LOC_RES_NOT_ENOUGH", pay).Show(Unguarded([](UICommonMessageBox* shown) {
-        shown->SetBuyConfirmButtonText("LOC_ACCESS_BUY", *item_raw::GetData(1), 20, true);
-    }));
+    CommonMessageBoxData()
+        .SetBuyMessageBox("LOC_RES_SUPPLY_TITLE", "LOC_RES_NOT_ENOUGH", pay)
+        .Show(Unguarded([](UICommonMessageBox* shown) {
+            shown->SetBuyConfirmButtonText("LOC_ACCESS_BUY", *item_raw::GetData(1), 20, true);
+        }));
     Step();
     Tap(*main->m_CostConfirm);
     EXPECT_EQ(paid, 1);
@@ -181,14 +193,18 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
 
 TEST_F(CommonWindows, AnItemMessageBoxShowsWhatIsMissing) {
     std::string answer;
-    const CommonItemList items{CommonItemData::CreateCommonItemData(2, 12'000), CommonItemData::CreateCommonItemData(215, 3),
+    const CommonItemList items{CommonItemData::CreateCommonItemData(2, 12'000),
+                               CommonItemData::CreateCommonItemData(215, 3),
                                CommonItemData::CreateCommonItemData(1203, 1)};
     CommonItemMessageBox()
-        .SetLocId("LOC_ITEM_NOT_ENOUGTH", "LOC_COLLECT_MORE_RESOURCES_TIPS", items, CommonMessageBoxType::ConfirmOkAndCancel,
-                  MessageBoxSubType::ItemNotEnough, {}, Unguarded([&] { answer = "cancel"; }))
+        .SetLocId("LOC_ITEM_NOT_ENOUGTH", "LOC_COLLECT_MORE_RESOURCES_TIPS", items,
+                  CommonMessageBoxType::ConfirmOkAndCancel, MessageBoxSubType::ItemNotEnough, {},
+                  Unguarded([&] { answer = "cancel"; }))
         .Show();
     Step();
-    auto* main = UIWindowManager::Instance().GetWindow<UICommonItemMessageBox>()->GetComponent<common::UI_Component_ItemMessageBox>();
+    auto* main = UIWindowManager::Instance()
+                     .GetWindow<UICommonItemMessageBox>()
+                     ->GetComponent<common::UI_Component_ItemMessageBox>();
     Shot("item_message_box");
     EXPECT_EQ(main->m_ItemList->ChildCount(), 2);
     EXPECT_EQ(main->m_ResList->ChildCount(), 1);

@@ -19,9 +19,9 @@ struct ConnectionBoxes : UIGame {
 
     void SetUp() override {
         network.Start();
-        SystemEventManager::Instance().RegisterEvent(EventType::TRY_RECONNECT, &listener, [this](const SystemEvent& event) {
-            reconnections.push_back(event.ErrorCode);
-        });
+        SystemEventManager::Instance().RegisterEvent(
+            EventType::TRY_RECONNECT, &listener,
+            [this](const SystemEvent& event) { reconnections.push_back(event.ErrorCode); });
         Frame::Instance().OnUpdate.Add(&listener, [this] {
             network.Update();
             SystemEventManager::Instance().Update();

@@ -27,9 +27,10 @@ struct Help : UIGame {
 TEST_F(Help, EveryPageOpensAndCloses) {
     ShowAndClose<UIHelpStrengthenWindow>("help");
     ShowAndClose<UIAttributesInfoWindow>("attributes");
-    ShowAll<UIHelpBattlePassWindow, UIHelpBlessingWindow, UIHelpDoomTowerWindow, UIHelpEquipmentWindow, UIHelpExpertiseWindow, UIHelpFactionWindow,
-            UIHelpFleetBossWindow, UIHelpForgeWindow, UIHelpFragmentWindow, UIHelpFusionWindow, UIHelpGreatHallWindow, UIHelpRaidWindow,
-            UIHelpShipMasteryWindow, UIHelpShipTrainWindow>();
+    ShowAll<UIHelpBattlePassWindow, UIHelpBlessingWindow, UIHelpDoomTowerWindow, UIHelpEquipmentWindow,
+            UIHelpExpertiseWindow, UIHelpFactionWindow, UIHelpFleetBossWindow, UIHelpForgeWindow, UIHelpFragmentWindow,
+            UIHelpFusionWindow, UIHelpGreatHallWindow, UIHelpRaidWindow, UIHelpShipMasteryWindow,
+            UIHelpShipTrainWindow>();
 }
 
 }  // namespace

@@ -12,7 +12,9 @@ namespace {
 
 struct TaskWindow : UINavigationWindow, IJumpUI {
     using UINavigationWindow::UINavigationWindow;
-    void OnUrlJump(const JumpUIDataMap& data) override { page = data.Get("page") ? data.Get("page")->Value.value_or("none") : ""; }
+    void OnUrlJump(const JumpUIDataMap& data) override {
+        page = data.Get("page") ? data.Get("page")->Value.value_or("none") : "";
+    }
     std::string page;
 };
 
@@ -23,9 +25,11 @@ struct Jumps : UIGame {
 TEST_F(Jumps, LinksOpenAWindowOnAPage) {
     UIABPackage::Instance().AddPackage("Lobby", {});
     Step();
-    ui::Packages::Instance().Add(R"(<package name="Lobby" id="jazmt9m8"><component name="Task" id="ns12fzf7" size="1920,1080"/></package>)");
+    ui::Packages::Instance().Add(
+        R"(<package name="Lobby" id="jazmt9m8"><component name="Task" id="ns12fzf7" size="1920,1080"/></package>)");
     UIWindowManager::Instance().AddWindow<TaskWindow>({"ui://jazmt9m8ns12fzf7"});
-    for (const char* link : {"", "portal", "http://quests", "ui://shop", "ui://portal"}) EXPECT_FALSE(JumpUI::Exexute(link)) << link;
+    for (const char* link : {"", "portal", "http://quests", "ui://shop", "ui://portal"})
+        EXPECT_FALSE(JumpUI::Exexute(link)) << link;
     EXPECT_TRUE(JumpUI::Exexute("UI://Quests?Page=BattlePass, tab"));
     Step();
     ASSERT_TRUE(UIWindowManager::Instance().GetWindow<TaskWindow>());
@@ -39,7 +43,8 @@ TEST_F(Jumps, LinksOpenAWindowOnAPage) {
 }
 
 TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
-    auto* guide = ResourcesManager::Instance().GlobalLoadKit.Load<JumpTargetConfigData>("Assets/InnerResources/Prefab/Guide/Jump/Ship_Strengthen.asset");
+    auto* guide = ResourcesManager::Instance().GlobalLoadKit.Load<JumpTargetConfigData>(
+        "Assets/InnerResources/Prefab/Guide/Jump/Ship_Strengthen.asset");
     ASSERT_TRUE(guide);
     CommonJumpData& jump = guide->ConfigDatas.at(0).CommonJuData;
     ASSERT_GT(jump.UnlockId, 0);
@@ -54,7 +59,8 @@ TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
     jump.UnlockId = 0;
     jump.Url = UIWindowManager::Instance().GetUrl<UILackItemWindow>();
     int ended = 0;
-    const auto onEnd = Unguarded([&](UIWindow* window) { ended += dynamic_cast<UILackItemWindow*>(window) != nullptr; });
+    const auto onEnd =
+        Unguarded([&](UIWindow* window) { ended += dynamic_cast<UILackItemWindow*>(window) != nullptr; });
     jump.ChildPath = {{.Name = "LackItem_Main"}, {.Name = "Nobody"}};
     controller.StartJump("Ship_Strengthen", onEnd);
     Step();

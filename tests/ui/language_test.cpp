@@ -63,12 +63,14 @@ TEST_F(Language, ChangesEveryOpenText) {
     // Also where several texts make one.
     LocalizationManager::Instance().SetCurrentLanguage(E_LANGUAGE::EN);
     const auto* item = Show<UIItemBuyTipsWindow>();
-    UIWindowManager::Instance().GetWindow<UIItemBuyTipsWindow>()->SetItemInfo(CommonItemData::CreateCommonItemData(2, 1));
+    UIWindowManager::Instance().GetWindow<UIItemBuyTipsWindow>()->SetItemInfo(
+        CommonItemData::CreateCommonItemData(2, 1));
     const auto* tips = item->GetComponent<common::UI_ItemBuyTips_Main_Transition>()->m_ItemBuyTips_Main;
     EXPECT_EQ(tips->m_Bg->m_title->GetText(), "Silver");
     CommonMessageBoxData().SetLocId("", "LOC_RES_NOT_ENOUGH").Show();
     Step();
-    const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->GetComponent<common::UI_Component_MessageBox>();
+    const auto* box =
+        UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->GetComponent<common::UI_Component_MessageBox>();
     const std::string english = box->m_Message->GetText();
     LocalizationManager::Instance().SetCurrentLanguage(E_LANGUAGE::CHS);
     EXPECT_EQ(tips->m_Bg->m_title->GetText(), "银币");

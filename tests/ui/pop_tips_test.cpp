@@ -19,9 +19,9 @@ struct Controller : ITipsController, Tracked {
         if (!isPlaying) return onCompleted();
         shown += queue.front() + " ";
         call = Clock::Instance().real.After(1, Guard(this, [this, onCompleted] {
-            if (!queue.empty()) queue.erase(queue.begin());
-            Play(onCompleted);
-        }));
+                                                if (!queue.empty()) queue.erase(queue.begin());
+                                                Play(onCompleted);
+                                            }));
     }
     void StopPlay() override {
         Clock::Instance().real.Cancel(call);

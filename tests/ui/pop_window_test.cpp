@@ -19,7 +19,8 @@ struct PopWindows : UIGame {
     void LogIn(int endedActivity = 0) {
         protocol::PlayerLoginAckMsg answer;
         answer.mutable_base_info()->set_player_id(7);
-        auto& head = *answer.mutable_player_assets()->mutable_activity_infos()->add_activity_infos()->mutable_activity_head();
+        auto& head =
+            *answer.mutable_player_assets()->mutable_activity_infos()->add_activity_infos()->mutable_activity_head();
         head.set_activity_id(endedActivity);
         head.set_end_time(1);
         queue.InitOnLogin(answer);
@@ -27,7 +28,13 @@ struct PopWindows : UIGame {
 
     template <class Window>
     void Add(Order order, Times times = Times::None, int id = 0, Trigger trigger = Trigger::ShowLobbyWindow) {
-        queue.Add({.TriggerType = trigger, .OrderType = order, .SubOrder = id, .Id = id, .ShowTimesType = times, .Url = UIWindowManager::Instance().GetUrl<Window>()}, true);
+        queue.Add({.TriggerType = trigger,
+                   .OrderType = order,
+                   .SubOrder = id,
+                   .Id = id,
+                   .ShowTimesType = times,
+                   .Url = UIWindowManager::Instance().GetUrl<Window>()},
+                  true);
     }
     template <class Window>
     bool IsShown() const {
@@ -86,7 +93,10 @@ TEST_F(PopWindows, WhatWasShownDoesNotComeAgainTooSoon) {
     };
     EXPECT_EQ(offer(), "31 32 33 ");
     for (const Times times : {Times::EveryDayLogin, Times::OnlyFirstLogin, Times::EveryLogin}) {
-        Add<UIHelpForgeWindow>(Order::Ad, times, 30 + static_cast<int>(times == Times::EveryDayLogin ? 1 : times == Times::OnlyFirstLogin ? 2 : 3));
+        Add<UIHelpForgeWindow>(Order::Ad, times,
+                               30 + static_cast<int>(times == Times::EveryDayLogin    ? 1
+                                                     : times == Times::OnlyFirstLogin ? 2
+                                                                                      : 3));
         EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
         Step();
         Close<UIHelpForgeWindow>();

@@ -16,7 +16,8 @@ struct Mails : Tracked {
 };
 
 struct MailRedPoint : RedPointBaseController {
-    explicit MailRedPoint(Mails& mails, ui::Object* redPoint = nullptr) : RedPointBaseController(redPoint), mails(mails) {}
+    explicit MailRedPoint(Mails& mails, ui::Object* redPoint = nullptr)
+        : RedPointBaseController(redPoint), mails(mails) {}
     std::string Name() const override { return "mail"; }
     int GetNum() override { return mails.unread; }
     void OnRegister() override { mails.onChanged.Add(this, &MailRedPoint::Refresh); }

@@ -13,17 +13,20 @@ namespace {
 
 struct SlapFaceBulletin : UIGame {
     SlapFaceBulletin() {
-        ui::OutsidePictures::Instance().load = Unguarded([this](const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {
-            EXPECT_EQ(url, "https://pictures/regatta.webp");
-            arrive = std::move(onLoaded);
-        });
+        ui::OutsidePictures::Instance().load =
+            Unguarded([this](const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {
+                EXPECT_EQ(url, "https://pictures/regatta.webp");
+                arrive = std::move(onLoaded);
+            });
     }
 
     lobby::UI_Slapface_Picture& Open(const std::string& jumpUrl) {
         protocol::BulletinConfig bulletin;
         bulletin.set_picture_url("https://pictures/regatta.webp");
         bulletin.set_jump_url(jumpUrl);
-        return *Show<UISlapFaceBulletinWindow>(bulletin)->GetComponent<lobby::UI_Component_Slapface_Bulletin_Transition>()->m_imageArea;
+        return *Show<UISlapFaceBulletinWindow>(bulletin)
+                    ->GetComponent<lobby::UI_Component_Slapface_Bulletin_Transition>()
+                    ->m_imageArea;
     }
     static bool IsOpen() { return UIWindowManager::Instance().GetWindow<UISlapFaceBulletinWindow>(); }
 

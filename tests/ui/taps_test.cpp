@@ -55,20 +55,25 @@ TEST_F(Taps, OpenWindows) {
     const auto silver = std::make_shared<UniversalItemData>(2, 1'500);
     const auto skill = ShipSkillData::CreateShipSkillData(10102, 3, 0);
     Open<UIToast>(Unguarded([](ui::Object&) { Toast::ShowLocId("LOC_CANT_SELECT_MORE"); }));
-    Open<UICommonMessageBox>(Unguarded([](ui::Object&) { CommonMessageBoxData().SetLocId("LOC_ERROR", "LOC_NETWORK_DISCONNECT").Show(); }));
+    Open<UICommonMessageBox>(
+        Unguarded([](ui::Object&) { CommonMessageBoxData().SetLocId("LOC_ERROR", "LOC_NETWORK_DISCONNECT").Show(); }));
     Open<UICommonItemMessageBox>(Unguarded([=](ui::Object&) {
         CommonItemMessageBox().SetLocId("LOC_ITEM_NOT_ENOUGTH", "LOC_COLLECT_MORE_RESOURCES_TIPS", {silver}).Show();
     }));
-    Open<UIIconToast>(Unguarded([=](ui::Object& clicked) { UIIconToast::Show(clicked, *silver, silver->LocalizationDesc()); }));
-    Open<UICommonItemBaseToast>(Unguarded([=](ui::Object& clicked) { UICommonItemBaseToast::ShowFor(silver, clicked); }));
+    Open<UIIconToast>(
+        Unguarded([=](ui::Object& clicked) { UIIconToast::Show(clicked, *silver, silver->LocalizationDesc()); }));
+    Open<UICommonItemBaseToast>(
+        Unguarded([=](ui::Object& clicked) { UICommonItemBaseToast::ShowFor(silver, clicked); }));
     Open<UIDesTipsWindow>(Unguarded([=](ui::Object& clicked) {
-        UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>({}, Unguarded([&clicked](UIDesTipsWindow* tip) {
-            tip->SetDesc("Silver pays for most things in the harbour.");
-            tip->SetPosition(clicked, {0, 0}, {0, 1});
-        }));
+        UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>(
+            {}, Unguarded([&clicked](UIDesTipsWindow* tip) {
+                tip->SetDesc("Silver pays for most things in the harbour.");
+                tip->SetPosition(clicked, {0, 0}, {0, 1});
+            }));
     }));
     Open<UIClaimItemsWindow>(Unguarded([=](ui::Object&) { UIClaimItemsWindow::Show({silver}, false); }));
-    OpenWith<UICommonShipSkillTipsWindow>(Unguarded([=](UICommonShipSkillTipsWindow* tips) { tips->SetSkill(*skill); }));
+    OpenWith<UICommonShipSkillTipsWindow>(
+        Unguarded([=](UICommonShipSkillTipsWindow* tips) { tips->SetSkill(*skill); }));
     OpenWith<UIItemBuyTipsWindow>(Unguarded([=](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(silver); }));
     OpenWith<UILackItemWindow>(Unguarded([=](UILackItemWindow* window) { window->SetItem(*silver); }));
     OpenWith<UISceneLoadingWindow>();

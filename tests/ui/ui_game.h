@@ -1,7 +1,8 @@
 // The windows of the game as the player has them: packed content, the stage, and the managers that drive them. A test
 // opens windows, taps on them and steps frames; Shot saves what is seen as build/test/shots/<name>.png.
 //
-// UI_LANGUAGE=CHS build/test/ui_tests saves the pictures in Chinese, as <name>_chs.png. Checks of English words fail then.
+// UI_LANGUAGE=CHS build/test/ui_tests saves the pictures in Chinese, as <name>_chs.png. Checks of English words fail
+// then.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -45,11 +46,13 @@ struct UIGame : testing::Test {
         AddUITypes();
         InitializeVersions();
         ui::Stage::Instance().SetScreenSize(1920, 1080);
-        ui::Theme::Instance().Load(ReadFile(Folders::Instance().readOnly / "Assets/InnerResources/UI/theme.xml").value());
+        ui::Theme::Instance().Load(
+            ReadFile(Folders::Instance().readOnly / "Assets/InnerResources/UI/theme.xml").value());
         OpenConfigDatabase(kPacked / "Assets/InnerResources/Sql/Local.bytes");
         SystemConfig::Initialize();
         ForceInitTables(true);
-        if (const char* language = std::getenv("UI_LANGUAGE")) LocalizationManager::Instance().CurrentLanguage = EnumValue<E_LANGUAGE>(language).value();
+        if (const char* language = std::getenv("UI_LANGUAGE"))
+            LocalizationManager::Instance().CurrentLanguage = EnumValue<E_LANGUAGE>(language).value();
         AddWindows(UIWindowManager::Instance());
         UIWindowManager::Instance().Init();
         Frame::Instance().OnUpdate.Add(&listener, [] {

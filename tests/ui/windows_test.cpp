@@ -43,10 +43,16 @@ struct PageWindow : UINavigationWindow {
     void OnShow() override { UINavigationWindow::OnShow(), calls += "show "; }
     void OnHide() override { UINavigationWindow::OnHide(), calls += "hide "; }
 };
-struct FirstPage : PageWindow { using PageWindow::PageWindow; };
-struct SecondPage : PageWindow { using PageWindow::PageWindow; };
+struct FirstPage : PageWindow {
+    using PageWindow::PageWindow;
+};
+struct SecondPage : PageWindow {
+    using PageWindow::PageWindow;
+};
 
-struct SlowPage : PageWindow { using PageWindow::PageWindow; };
+struct SlowPage : PageWindow {
+    using PageWindow::PageWindow;
+};
 
 struct SlowWindow : UIWindow {
     using UIWindow::UIWindow;
@@ -76,7 +82,8 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     manager.AddWindow<PanelWindow>({kPanelUrl, UILayerOrder::POP});
     int answers = 0;
     for (int i = 0; i < 2; ++i)  // the second request finds it under way and gets no answer
-        manager.ShowWindow<PanelWindow>(std::string("mail"), Unguarded([&](PanelWindow* window) { answers += window->IsLoaded(); }));
+        manager.ShowWindow<PanelWindow>(std::string("mail"),
+                                        Unguarded([&](PanelWindow* window) { answers += window->IsLoaded(); }));
     EXPECT_EQ(calls, "");
     Step();
     auto* window = manager.GetWindow<PanelWindow>();
@@ -233,7 +240,8 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
 }
 
 TEST_F(Windows, OfAPackageThatFailsCanBeTriedAgain) {
-    auto* infos = ResourcesManager::Instance().GlobalLoadKit.Load<ABPackageInfoList>("Assets/InnerResources/UI/PackageInfos.asset");
+    auto* infos = ResourcesManager::Instance().GlobalLoadKit.Load<ABPackageInfoList>(
+        "Assets/InnerResources/UI/PackageInfos.asset");
     ABPackageInfo& lobby = *std::ranges::find(infos->PackageInfos, "Lobby", &ABPackageInfo::PackageName);
     const std::string file = std::exchange(lobby.DescName, "nowhere.xml");
     std::string log;

@@ -18,7 +18,10 @@
 class SceneObject;
 
 template <class T>
-concept HasFields = requires(T& object) { T::FieldNames(); object.Fields(); };
+concept HasFields = requires(T& object) {
+    T::FieldNames();
+    object.Fields();
+};
 
 template <class T>
 inline constexpr bool kIsVector = false;
@@ -79,7 +82,10 @@ public:
         } else if constexpr (std::is_same_v<T, Quaternion>) {  // written as three angles
             const auto angles = Numbers(value, 3, 3);
             field = FromEuler({angles[0], angles[1], angles[2]});
-        } else if constexpr (requires { field.length(); field[0] = 0.0f; }) {
+        } else if constexpr (requires {
+                                 field.length();
+                                 field[0] = 0.0f;
+                             }) {
             const auto numbers = Numbers(value, field.length(), field.length());
             for (int i = 0; i < field.length(); ++i) field[i] = numbers[i];
         } else if constexpr (kIsVector<T>) {

@@ -89,7 +89,9 @@ private:
     std::string Path() {
         if (mNext < mText.size() && mText[mNext] == '"') return Quoted();
         const size_t start = mNext;
-        while (mNext < mText.size() && (IsNameCharacter(mText[mNext]) || std::string_view("/.-").find(mText[mNext]) != std::string_view::npos)) ++mNext;
+        while (mNext < mText.size() &&
+               (IsNameCharacter(mText[mNext]) || std::string_view("/.-").find(mText[mNext]) != std::string_view::npos))
+            ++mNext;
         return std::string(mText.substr(start, mNext - start));
     }
 

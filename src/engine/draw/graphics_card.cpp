@@ -31,7 +31,8 @@ void GraphicsCard::Ask() {
         computeBuffers = Number(GL_MAX_COMPUTE_SHADER_STORAGE_BLOCKS);
     }
     for (int i = 0; i < Number(GL_NUM_EXTENSIONS); ++i) {
-        const std::string extension = reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
+        const std::string extension =
+            reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
         hasASTC |= extension == "GL_KHR_texture_compression_astc_ldr";
         hasSparseTextures |= extension == "GL_EXT_sparse_texture";
         has16BitTextures |= extension == "GL_EXT_texture_norm16";

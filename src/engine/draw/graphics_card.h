@@ -18,7 +18,7 @@ struct GraphicsCard : Singleton<GraphicsCard> {
     int largestTexture = 0;
 
     bool hasComputeShaders = false;
-    bool hasASTC = false;         // compressed textures
+    bool hasASTC = false;  // compressed textures
     bool hasSparseTextures = false;
     bool has16BitTextures = false;  // normalised, not floats, which every one has
 };

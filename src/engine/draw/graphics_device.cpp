@@ -74,7 +74,8 @@ std::shared_ptr<Image> GraphicsDevice::BlurredFrame() {
         const auto to = Image::RenderTarget(std::max(Width() / share, 1), std::max(Height() / share, 1));
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mTextures->Framebuffer(to));
         glBindFramebuffer(GL_READ_FRAMEBUFFER, mTextures->Framebuffer(from));
-        glBlitFramebuffer(0, 0, from->Width(), from->Height(), 0, 0, to->Width(), to->Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+        glBlitFramebuffer(0, 0, from->Width(), from->Height(), 0, 0, to->Width(), to->Height(), GL_COLOR_BUFFER_BIT,
+                          GL_LINEAR);
         from = to;
     }
     return from;

@@ -36,7 +36,7 @@ public:
     void EndFrame();  // shows the frame in the window
 
     std::shared_ptr<Image> BlurredFrame();  // a small, soft copy of what was drawn since BeginFrame, as a render target
-    std::shared_ptr<Image> ReadFrame();  // what was drawn since BeginFrame
+    std::shared_ptr<Image> ReadFrame();     // what was drawn since BeginFrame
     std::shared_ptr<Image> Read(const std::shared_ptr<Image>& renderTarget);
 
     const DrawCounters& Counters() const { return mCounters; }

@@ -7,6 +7,6 @@
 
 #include "engine/draw/image.h"
 
-// "white", "clear", "puff" (a ball of smoke), "noise" (red: soft clouds, green: round puffs) or "waves" (red and green: the slope of rippled
-// water, 0.5 for none).
+// "white", "clear", "puff" (a ball of smoke), "noise" (red: soft clouds, green: round puffs) or "waves" (red and green:
+// the slope of rippled water, 0.5 for none).
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name);

@@ -50,7 +50,7 @@ public:
                     force, drag, sizeOverLife, colorsOverLife, stretch)
 
     Ref<SceneObject> seenFrom;  // the pictures face it; null: the main camera
-    bool emission = true;  // off: the living ones live out their time
+    bool emission = true;       // off: the living ones live out their time
     float rateMultiplier = 1;
 
     void Play();     // goes on where it stopped

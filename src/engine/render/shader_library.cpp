@@ -46,11 +46,13 @@ const std::map<std::string, Source> kSources = {
 #include "engine/render/shaders/unlit.glsl"
      }},
     {"Particle",
-     {DrawPass::Transparent,
+     {
+         DrawPass::Transparent,
 #include "engine/render/shaders/particle.glsl"
      }},
     {"Particle/Added",
-     {DrawPass::Added,
+     {
+         DrawPass::Added,
 #include "engine/render/shaders/particle.glsl"
      }},
     {"Sky",

@@ -66,18 +66,22 @@ private:
 template <class T>
 const ComponentType& TypeOf() {
     static constexpr auto overrides = []<class Hook>(Hook) { return !std::is_same_v<Hook, void (Component::*)()>; };
-    static const ComponentType type{
-        []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
-        [](Component& component, const TextFields& fields, const FieldReader& reader) {
-            if constexpr (HasFields<T>) reader.ReadAll(fields, static_cast<T&>(component));
-            else if (!fields.empty()) reader.Fail(fields[0].value, "this component has no fields");
-        },
-        [](const Component& from, Component& to) {
-            if constexpr (HasFields<T>) static_cast<T&>(to).Fields() = static_cast<const T&>(from).Fields();
-        },
-        [](Component& component, const CopiedThings& copies) {
-            if constexpr (HasFields<T>) PointIntoCopy(static_cast<T&>(component), copies);
-        },
-        T::kOrder, overrides(&T::Update), overrides(&T::LateUpdate), overrides(&T::FixedUpdate)};
+    static const ComponentType type{[]() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+                                    [](Component& component, const TextFields& fields, const FieldReader& reader) {
+                                        if constexpr (HasFields<T>) reader.ReadAll(fields, static_cast<T&>(component));
+                                        else if (!fields.empty())
+                                            reader.Fail(fields[0].value, "this component has no fields");
+                                    },
+                                    [](const Component& from, Component& to) {
+                                        if constexpr (HasFields<T>)
+                                            static_cast<T&>(to).Fields() = static_cast<const T&>(from).Fields();
+                                    },
+                                    [](Component& component, const CopiedThings& copies) {
+                                        if constexpr (HasFields<T>) PointIntoCopy(static_cast<T&>(component), copies);
+                                    },
+                                    T::kOrder,
+                                    overrides(&T::Update),
+                                    overrides(&T::LateUpdate),
+                                    overrides(&T::FixedUpdate)};
     return type;
 }

@@ -107,5 +107,6 @@ std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string&
 }
 
 void AddTextAssetLoaders() {
-    for (const char* extension : {".prefab", ".scene", ".asset"}) Assets::Instance().AddLoader(extension, LoadTextAsset);
+    for (const char* extension : {".prefab", ".scene", ".asset"})
+        Assets::Instance().AddLoader(extension, LoadTextAsset);
 }

@@ -67,7 +67,8 @@ std::vector<Ref<Component>> AllActive() {
     std::vector<Ref<Component>> all;
     for (const auto& scene : Scenes::Instance().All())
         for (const auto& root : scene->Roots())
-            for (Component* component : root->GetComponentsInChildren<Component>(Inactive::Skip)) all.push_back(component);
+            for (Component* component : root->GetComponentsInChildren<Component>(Inactive::Skip))
+                all.push_back(component);
     return all;
 }
 

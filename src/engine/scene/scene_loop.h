@@ -11,7 +11,7 @@
 class SceneLoop : public Singleton<SceneLoop> {
 public:
     void FixedUpdate();
-    void Update();      // loads and starts first
+    void Update();  // loads and starts first
     void LateUpdate();
     void FreeDestroyed();  // at the frame's end
     void ApplicationPause(bool paused);

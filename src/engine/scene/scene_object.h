@@ -10,7 +10,7 @@
 
 class Scene;
 
-enum class KeepPlace { World, Local };        // when the parent changes
+enum class KeepPlace { World, Local };  // when the parent changes
 enum class Inactive { Skip, Include };  // objects in a look-up
 
 class SceneObject : public Tracked {

@@ -64,7 +64,8 @@ void Scenes::AdvanceLoads() {
     for (const auto& unload : std::exchange(mUnloads, {}))
         if (Scene* scene = unload) {
             if (mActive == scene) {
-                const auto other = std::ranges::find_if(mScenes, [&](const auto& own) { return own != mScenes[0] && own.get() != scene; });
+                const auto other = std::ranges::find_if(
+                    mScenes, [&](const auto& own) { return own != mScenes[0] && own.get() != scene; });
                 SetActive(other == mScenes.end() ? Add("", "") : **other);
             }
             Remove(*scene);

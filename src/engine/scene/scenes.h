@@ -47,7 +47,7 @@ public:
 
     Scene& Active() const { return *mActive; }
     void SetActive(Scene& scene);
-    Event<Scene*, Scene&> OnActiveSceneChanged;  // old (null when it is gone) and new; raised within SetActive
+    Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null when it is gone) and new; raised within SetActive
     Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // the latter while its objects are still there
 
     const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }  // the first holds what is kept on load

@@ -239,8 +239,7 @@ void List::ResizeToFit(int lines) {
         const int count = lines < 0 ? ChildCount() : std::min(ChildCount(), lines * columns);
         for (int i = 0; i < count; ++i) {
             const Object* child = GetChildAt(i);
-            if (child->Visible() || !mLayout.skipsHidden)
-                length = std::max(length, child->Place().End()[along]);
+            if (child->Visible() || !mLayout.skipsHidden) length = std::max(length, child->Place().End()[along]);
         }
         length += mLayout.pad;
     }

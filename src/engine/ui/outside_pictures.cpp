@@ -44,11 +44,11 @@ void OutsidePictures::Get(const std::string& url, Callback<void(const ImagePart&
     if (const auto known = mPacked.find(url); known != mPacked.end())
         if (auto page = known->second.page.lock()) return onLoaded({std::move(page), known->second.pixels});
     load(url, Unguarded([this, url, onLoaded](const std::shared_ptr<::Image>& image) {
-        if (!image) return onLoaded({});
-        const ImagePart part = ImageAtlas::Instance().Add(image);
-        if (part.image != image) mPacked[url] = {part.image, part.pixels};
-        onLoaded(part);
-    }));
+             if (!image) return onLoaded({});
+             const ImagePart part = ImageAtlas::Instance().Add(image);
+             if (part.image != image) mPacked[url] = {part.image, part.pixels};
+             onLoaded(part);
+         }));
 }
 
 }  // namespace ui

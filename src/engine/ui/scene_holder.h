@@ -15,8 +15,8 @@ public:
     ~SceneHolder();
 
     SceneObject* Target() const { return mTarget; }  // null when there is none, or it was destroyed
-    // Belongs to the holder from now on, which ends the one before it. It keeps its rotation and is seen as large as fits
-    // into the graph; effects alone have ten units from top to bottom.
+    // Belongs to the holder from now on, which ends the one before it. It keeps its rotation and is seen as large as
+    // fits into the graph; effects alone have ten units from top to bottom.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
 
     void Update();  // each frame

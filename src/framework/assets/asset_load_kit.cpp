@@ -44,11 +44,11 @@ void AssetLoadKit::LoadTexture(const std::string& path, Callback<void(Image*)> o
 
 void AssetLoadKit::LoadGameObject(const std::string& path, Callback<void(SceneObject*)> onMade, bool hidden) {
     LoadPrefab(path, Unguarded([onMade, hidden](Prefab* prefab) {
-        if (!prefab) return onMade(nullptr);
-        SceneObject& made = SceneObject::Instantiate(*prefab->root);
-        if (hidden) made.SetActive(false);
-        onMade(&made);
-    }));
+                   if (!prefab) return onMade(nullptr);
+                   SceneObject& made = SceneObject::Instantiate(*prefab->root);
+                   if (hidden) made.SetActive(false);
+                   onMade(&made);
+               }));
 }
 
 void AssetLoadKit::Release(const std::string& path) { mAssets.erase(WithSlashes(path)); }

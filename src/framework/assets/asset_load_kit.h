@@ -37,7 +37,7 @@ public:
     void Release(const std::string& path);
     void Release() { mAssets.clear(); }
     void ReleaseCompleted();  // all but those that are still loading
-    void Dispose();  // lets go of everything, and calls nobody back any more
+    void Dispose();           // lets go of everything, and calls nobody back any more
 
 private:
     std::shared_ptr<BundledAsset> LoadNow(const std::string& path);

@@ -25,8 +25,8 @@ void Bundle::Open() {
         size = older->size;
     }
     mDownload.reset();
-    LogAssets("LocalBundle OnLoad: {} {} {} {} {} {} {}\n{}", mInfo->nameWithAppendHash, mInfo->name, mLocation.offset, size, mInfo->crc,
-              mInfo->id, mInfo->binOffset, mLocation.pathOrURL);
+    LogAssets("LocalBundle OnLoad: {} {} {} {} {} {} {}\n{}", mInfo->nameWithAppendHash, mInfo->name, mLocation.offset,
+              size, mInfo->crc, mInfo->id, mInfo->binOffset, mLocation.pathOrURL);
     try {
         mFile = std::make_unique<BundleFile>(mLocation.pathOrURL, mLocation.offset, size);
         Finish();

@@ -16,7 +16,9 @@ public:
     explicit Bundle(BundleInfo info) : mInfo(std::move(info)) {}
 
     virtual void CompleteNow();  // waits for a download if there is one
-    virtual std::optional<std::string> Read(const std::string& path) const { return mFile ? mFile->Read(path) : std::nullopt; }
+    virtual std::optional<std::string> Read(const std::string& path) const {
+        return mFile ? mFile->Read(path) : std::nullopt;
+    }
 
 protected:
     void OnStart() override;

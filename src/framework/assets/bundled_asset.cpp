@@ -12,9 +12,9 @@ struct LoadedAssets : Singleton<LoadedAssets>, Tracked {
 
     void LetGoLater() {
         Clock::Instance().real.After(1, Guard(this, [this] {
-            BundledAsset::UnloadUnused();
-            LetGoLater();
-        }));
+                                         BundledAsset::UnloadUnused();
+                                         LetGoLater();
+                                     }));
     }
 
     std::unordered_map<std::string, std::shared_ptr<BundledAsset>> byPath;
@@ -24,7 +24,8 @@ struct LoadedAssets : Singleton<LoadedAssets>, Tracked {
 
 std::vector<std::shared_ptr<Bundle>> LoadBundles(const std::string& assetPath) {
     std::vector<std::shared_ptr<Bundle>> bundles;
-    for (const auto& info : Versions::Instance().GetBundles(assetPath)) bundles.push_back(Bundles::Instance().Load(info));
+    for (const auto& info : Versions::Instance().GetBundles(assetPath))
+        bundles.push_back(Bundles::Instance().Load(info));
     return bundles;
 }
 
@@ -61,9 +62,8 @@ std::shared_ptr<BundledAsset> BundledAsset::Load(const std::string& path) {
 }
 
 void BundledAsset::UnloadUnused() {
-    std::erase_if(LoadedAssets::Instance().byPath, [](const auto& entry) {
-        return entry.second.use_count() == 1 && entry.second->IsDone();
-    });
+    std::erase_if(LoadedAssets::Instance().byPath,
+                  [](const auto& entry) { return entry.second.use_count() == 1 && entry.second->IsDone(); });
     Bundles::Instance().CloseUnused();
 }
 

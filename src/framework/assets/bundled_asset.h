@@ -14,7 +14,7 @@ public:
     // By its path or a short name. Null, with a line in the log, when no manifest has it.
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
     static std::shared_ptr<BundledAsset> Load(const std::string& path);  // done when this returns
-    static void UnloadUnused();  // happens every second by itself
+    static void UnloadUnused();                                          // happens every second by itself
     static void ForgetLoaded();  // after an update: whoever asks from now on gets the new ones
 
     explicit BundledAsset(std::string path) : path(std::move(path)) {}

@@ -42,5 +42,6 @@ void BundledScene::Update() {
 }
 
 void BundledScene::Unload() {
-    if (Scene* loaded = LoadedScene(); loaded && mode == LoadSceneMode::Additive) Scenes::Instance().UnloadAsync(*loaded);
+    if (Scene* loaded = LoadedScene(); loaded && mode == LoadSceneMode::Additive)
+        Scenes::Instance().UnloadAsync(*loaded);
 }

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "base/event.h"
 #include "engine/scene/scenes.h"
 #include "framework/assets/bundle.h"
-#include "base/event.h"
 #include "framework/assets/operation.h"
 
 class BundledScene : public Operation {

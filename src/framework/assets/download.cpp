@@ -55,10 +55,12 @@ private:
         }
         mLength = LengthOf(mInfo.savePath);
         if (mInfo.size > 0 && mLength != mInfo.size) {
-            error = fmt::format("Download lenght {} mismatch to {}/URL:{} CRC:{} PATH:{}", int64_t{mLength}, mInfo.size, mInfo.url, mInfo.crc, mInfo.savePath);
+            error = fmt::format("Download lenght {} mismatch to {}/URL:{} CRC:{} PATH:{}", int64_t{mLength}, mInfo.size,
+                                mInfo.url, mInfo.crc, mInfo.savePath);
             if (mLength > mInfo.size) Discard();  // a shorter one is gone on with
         } else if (const uint32_t crc = mInfo.crc == 0 ? 0 : ComputeCRC32(mInfo.savePath); crc != mInfo.crc) {
-            error = fmt::format("Download crc {} mismatch to {}/URL:{} SIZE:{} PATH:{}", crc, mInfo.crc, mInfo.url, mInfo.size, mInfo.savePath);
+            error = fmt::format("Download crc {} mismatch to {}/URL:{} SIZE:{} PATH:{}", crc, mInfo.crc, mInfo.url,
+                                mInfo.size, mInfo.savePath);
             Discard();
         }
     }
@@ -68,7 +70,8 @@ private:
         std::filesystem::create_directories(file.parent_path());
         mFile = std::fopen(mInfo.savePath.c_str(), mLength > 0 ? "r+b" : "wb");
         if (!mFile) return "cannot write " + mInfo.savePath;
-        const int64_t start = std::max<int64_t>(mLength - 1, 0);  // the last byte again: there is always something to ask for
+        const int64_t start =
+            std::max<int64_t>(mLength - 1, 0);  // the last byte again: there is always something to ask for
         std::fseek(mFile, start, SEEK_SET);
         mLength = start;
 
@@ -95,7 +98,9 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (result == CURLE_RANGE_ERROR) Discard();  // this server only gives whole files
-        if (result != CURLE_OK) return fmt::format("{}/URL:{} SIZE:{} CRC:{} PATH:{}", *reason ? reason : curl_easy_strerror(result), mInfo.url, mInfo.size, mInfo.crc, mInfo.savePath);
+        if (result != CURLE_OK)
+            return fmt::format("{}/URL:{} SIZE:{} CRC:{} PATH:{}", *reason ? reason : curl_easy_strerror(result),
+                               mInfo.url, mInfo.size, mInfo.crc, mInfo.savePath);
         return written ? "" : "cannot write " + mInfo.savePath;
     }
 
@@ -195,7 +200,8 @@ void Download::Update() {
         if (now >= mNextAttempt) Begin();
         return;
     }
-    if (const int64_t all = mAttempt->ExpectedLength(); all > 0) progress = static_cast<float>(mAttempt->Length()) / static_cast<float>(all);
+    if (const int64_t all = mAttempt->ExpectedLength(); all > 0)
+        progress = static_cast<float>(mAttempt->Length()) / static_cast<float>(all);
     if (!mAttempt->HasEnded()) return;
     const std::string problem = mAttempt->error;
     TakeResult();

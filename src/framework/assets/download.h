@@ -1,5 +1,5 @@
-// Files from the data host. Each comes on a thread of its own, goes on where an earlier attempt broke off, and counts as
-// there only when its length and its checksum are right.
+// Files from the data host. Each comes on a thread of its own, goes on where an earlier attempt broke off, and counts
+// as there only when its length and its checksum are right.
 #pragma once
 
 #include <atomic>

@@ -4,7 +4,8 @@
 
 const GameSettingAsset& GameSettingAsset::Instance() {
     struct Holder : Singleton<Holder> {
-        std::shared_ptr<GameSettingAsset> setting = Assets::Instance().Load<GameSettingAsset>("Resources/GameSetting.asset");
+        std::shared_ptr<GameSettingAsset> setting =
+            Assets::Instance().Load<GameSettingAsset>("Resources/GameSetting.asset");
     };
     return Need(Holder::Instance().setting.get(), "Resources/GameSetting.asset");
 }

@@ -14,7 +14,8 @@ using nlohmann::json;
 
 // A file in the folder that it belongs to, whatever the data host says.
 void CheckFileName(const std::string& name) {
-    const bool plain = !name.empty() && name.find_first_of("/\\") == name.npos && name != "." && name != ".." && name.find('\0') == name.npos;
+    const bool plain = !name.empty() && name.find_first_of("/\\") == name.npos && name != "." && name != ".." &&
+                       name.find('\0') == name.npos;
     if (!plain) throw std::runtime_error(fmt::format("a bundle may not be stored as \"{}\"", name));
 }
 

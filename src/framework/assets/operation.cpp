@@ -36,10 +36,10 @@ void Updater::Update() {
         const auto operation = mOperations[i];
         if (operation->mStartedIn == Frame::Instance().count) break;  // so are all behind it
         if (!operation->mDone) try {
-            operation->Update();
-        } catch (const std::exception& error) {
-            operation->Finish(error.what());
-        }
+                operation->Update();
+            } catch (const std::exception& error) {
+                operation->Finish(error.what());
+            }
         if (!operation->mDone) {
             ++i;
             continue;
@@ -51,6 +51,7 @@ void Updater::Update() {
 
 void Updater::Complete(Operation& operation) {
     operation.mListed = false;
-    if (!operation.error.empty()) LogWarning("Unable to complete {} with error: {}", ClassName(typeid(operation)), operation.error);
+    if (!operation.error.empty())
+        LogWarning("Unable to complete {} with error: {}", ClassName(typeid(operation)), operation.error);
     for (const auto& call : std::exchange(operation.mWhenDone, {})) RunAndLogErrors(call);
 }

@@ -24,7 +24,7 @@ public:
     bool IsDone() const { return mDone; }
     bool IsOk() const { return mDone && error.empty(); }
 
-    std::string error;  // of one that failed
+    std::string error;   // of one that failed
     float progress = 0;  // to 1
 
 protected:

@@ -14,7 +14,8 @@
 
 class UnpackBinary::Worker : public WorkerThread {
 public:
-    explicit Worker(const std::string& archive) : mPath(archive), mFolder(Versions::Instance().GetDownloadDataPath("")) {
+    explicit Worker(const std::string& archive)
+        : mPath(archive), mFolder(Versions::Instance().GetDownloadDataPath("")) {
         for (const auto& manifest : Versions::Instance().Manifests())
             for (const auto& bundle : manifest->bundles) mBundles.emplace(bundle->name, bundle);
     }
@@ -54,10 +55,12 @@ private:
 
     void UnpackFile(int64_t archiveLength) {
         const std::string bundleName = ReadText(archiveLength);
-        const std::string file = std::filesystem::path(ReadText(archiveLength)).filename();  // never outside of the folder
+        const std::string file =
+            std::filesystem::path(ReadText(archiveLength)).filename();  // never outside of the folder
         const auto crc = ReadNumber<uint32_t>();
         const auto size = ReadNumber<int64_t>();
-        if (size < 0 || size > archiveLength - mArchive.tellg() || file.empty() || file == "..") throw std::runtime_error(mPath + " is damaged");
+        if (size < 0 || size > archiveLength - mArchive.tellg() || file.empty() || file == "..")
+            throw std::runtime_error(mPath + " is damaged");
         if (const auto known = mBundles.find(bundleName); known != mBundles.end()) {
             if (size != known->second->size) error = "manifestBundle.size != size";
             else if (crc != known->second->crc) error = "manifestBundle.crc != crc";
@@ -69,7 +72,8 @@ private:
         }
         const auto target = mFolder / file;
         std::error_code missing;
-        if (std::filesystem::file_size(target, missing) == static_cast<uintmax_t>(size) && ComputeCRC32(target) == crc) {
+        if (std::filesystem::file_size(target, missing) == static_cast<uintmax_t>(size) &&
+            ComputeCRC32(target) == crc) {
             mArchive.seekg(size, std::ios::cur);
             return;
         }

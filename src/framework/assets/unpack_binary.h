@@ -18,7 +18,8 @@ public:
     explicit UnpackBinary(std::string archive) : mArchive(std::move(archive)) {}
     ~UnpackBinary() override;
 
-    static inline std::atomic<int64_t> MaxBandwidth = 10 << 20;  // bytes a second, so that the game goes on; 0 is no limit
+    static inline std::atomic<int64_t> MaxBandwidth = 10
+                                                      << 20;  // bytes a second, so that the game goes on; 0 is no limit
 
     Event<const std::string&, float> updated;  // the file that has begun, and how far it is
 

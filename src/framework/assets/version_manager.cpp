@@ -32,7 +32,9 @@ void VersionManager::Load() {
     if (text.empty()) return;
     try {
         const auto stored = nlohmann::json::parse(text);
-        const auto raise = [&](const char* name, uint32_t& version) { version = std::max(version, stored.value(name, 0u)); };
+        const auto raise = [&](const char* name, uint32_t& version) {
+            version = std::max(version, stored.value(name, 0u));
+        };
         raise("ScriptVersion", mVersion.ScriptVersion);
         raise("ResVersion", mVersion.ResVersion);
         raise("DataVersion", mVersion.DataVersion);
@@ -45,7 +47,9 @@ std::string VersionManager::GetCodeVersionStr() const {
     return fmt::format("{}.{}", CurrentPlatformAppVersion(), mVersion.ScriptVersion);
 }
 
-std::string VersionManager::GetResVersionStr() const { return fmt::format("{}.{}", mVersion.DataVersion, mVersion.ResVersion); }
+std::string VersionManager::GetResVersionStr() const {
+    return fmt::format("{}.{}", mVersion.DataVersion, mVersion.ResVersion);
+}
 
 std::string VersionManager::GetAppVersionStr() const {
     return fmt::format("{}.{}.{}", mVersion.BigVersion, mVersion.SubVersion, CurrentPlatformAppVersion());

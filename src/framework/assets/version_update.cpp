@@ -74,10 +74,10 @@ void InitializeVersions() {
     versions.Initialize(settings);
     std::string errors;
     for (const std::string& name : settings.manifests) try {
-        versions.Override(NewerCopy(name));
-    } catch (const std::exception& error) {
-        AddLine(errors, error.what());
-    }
+            versions.Override(NewerCopy(name));
+        } catch (const std::exception& error) {
+            AddLine(errors, error.what());
+        }
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
@@ -88,15 +88,18 @@ Task<> ManifestAsset::Fetch() {
     const auto file = versions.GetTemporaryPath(name);
 
     const HttpRequest askVersion{.url = versions.GetDownloadURL(folder + GetVersionFile(name)), .file = versionFile};
-    const auto version = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askVersion, done); });
+    const auto version =
+        co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askVersion, done); });
     if (!version.IsOk()) co_return Finish(version.error);
     assetVersion = ManifestVersion::Load(versionFile);
 
     try {
         auto kept = ReadFile(file);
         if (!kept || ComputeCRC32OfBytes(*kept) != assetVersion.crc) {
-            const HttpRequest askManifest{.url = versions.GetDownloadURL(folder.empty() ? name : folder + name + ".zip"), .timeout = 300};
-            const auto answer = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askManifest, done); });
+            const HttpRequest askManifest{
+                .url = versions.GetDownloadURL(folder.empty() ? name : folder + name + ".zip"), .timeout = 300};
+            const auto answer =
+                co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askManifest, done); });
             if (!answer.IsOk()) co_return Finish(answer.error);
             kept = Unzip(answer.body);
             if (ComputeCRC32OfBytes(*kept) != assetVersion.crc) throw std::runtime_error("its checksum is wrong");
@@ -145,10 +148,10 @@ void UpdateVersions::Update() {
 void UpdateVersions::Override() {
     std::string errors;
     for (const auto& asset : mAssets) try {
-        asset->Override();
-    } catch (const std::exception& error) {
-        AddLine(errors, error.what());
-    }
+            asset->Override();
+        } catch (const std::exception& error) {
+            AddLine(errors, error.what());
+        }
     BundledAsset::ForgetLoaded();
     if (!errors.empty()) throw std::runtime_error(errors);
 }

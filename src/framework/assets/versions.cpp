@@ -73,7 +73,8 @@ BundleInfo Versions::GetBundle(const std::string& assetPath) const {
 namespace {
 
 // The bundle and, depth first, all that it needs; each file once.
-void Collect(const Manifest& manifest, const BundleInfo& bundle, std::vector<BundleInfo>& bundles, std::unordered_set<std::string>& files) {
+void Collect(const Manifest& manifest, const BundleInfo& bundle, std::vector<BundleInfo>& bundles,
+             std::unordered_set<std::string>& files) {
     if (!files.insert(bundle->nameWithAppendHash).second) return;
     bundles.push_back(bundle);
     for (const auto& needed : manifest.GetDependencies(*bundle)) Collect(manifest, needed, bundles, files);
@@ -142,9 +143,15 @@ std::string Versions::GetDownloadURL(const std::string& file) const {
     return custom.empty() ? DownloadURL + PlatformName + "/" + file : custom;
 }
 
-std::filesystem::path Versions::GetPlayerDataPath(const std::string& file) const { return Folders::Instance().readOnly / "Bundles" / file; }
-std::filesystem::path Versions::GetDownloadDataPath(const std::string& file) const { return Folders::Instance().writable / "Bundles" / file; }
-std::filesystem::path Versions::GetTemporaryPath(const std::string& file) const { return Folders::Instance().temporary / file; }
+std::filesystem::path Versions::GetPlayerDataPath(const std::string& file) const {
+    return Folders::Instance().readOnly / "Bundles" / file;
+}
+std::filesystem::path Versions::GetDownloadDataPath(const std::string& file) const {
+    return Folders::Instance().writable / "Bundles" / file;
+}
+std::filesystem::path Versions::GetTemporaryPath(const std::string& file) const {
+    return Folders::Instance().temporary / file;
+}
 
 bool Versions::IsDownloaded(const ManifestBundle& bundle, bool checkCRC) const {
     if (OfflineMode || mBuiltinAssets.contains(bundle.nameWithAppendHash)) return true;

@@ -17,7 +17,7 @@ class ManifestAsset;
 enum class LoadSceneMode;
 
 struct AssetLocation {
-    std::string name;  // of a bundle's file
+    std::string name;     // of a bundle's file
     uint64_t offset = 0;  // where it begins in data.bin
 };
 
@@ -45,7 +45,7 @@ public:
     std::vector<BundleInfo> GetBundles(const std::string& assetPath) const;  // its bundle first, then all that it needs
     std::vector<BundleInfo> GetBundlesWithAssets(const std::vector<const Manifest*>& manifests,
                                                  const std::vector<std::string>& assetPaths) const;  // no paths: all
-    std::string GetActualPath(const std::string& path) const;  // of an alias
+    std::string GetActualPath(const std::string& path) const;                                        // of an alias
 
     // Manifests
     const std::vector<std::unique_ptr<Manifest>>& Manifests() const { return mManifests; }
@@ -64,7 +64,9 @@ public:
     std::filesystem::path GetDownloadDataPath(const std::string& file) const;
     std::filesystem::path GetTemporaryPath(const std::string& file) const;
     std::string GetDownloadURL(const std::string& file) const;
-    std::string GetOnDemandResDownloadURL(const std::string& file) const { return OnDemandResURL + PlatformName + "/" + file; }
+    std::string GetOnDemandResDownloadURL(const std::string& file) const {
+        return OnDemandResURL + PlatformName + "/" + file;
+    }
     bool IsDownloaded(const ManifestBundle& bundle, bool checkCRC) const;  // or came with the program
 
     struct Location {
@@ -103,10 +105,10 @@ private:
     std::vector<const Manifest*> Named(const std::vector<std::string>& names) const;
     void AddAlias(const std::string& assetPath);
 
-    std::vector<std::unique_ptr<Manifest>> mManifests;  // in the order of their installation
-    std::unordered_map<std::string, uint64_t> mBuiltinAssets;  // offset by file name
+    std::vector<std::unique_ptr<Manifest>> mManifests;            // in the order of their installation
+    std::unordered_map<std::string, uint64_t> mBuiltinAssets;     // offset by file name
     std::unordered_map<std::string, BundleInfo> mBuiltinBundles;  // by name
-    std::unordered_map<std::string, Location> mLocations;      // by file name
+    std::unordered_map<std::string, Location> mLocations;         // by file name
     std::unordered_map<std::string, std::string> mAliases;
     int mBuildPlayerConfigIndex = -1;
     bool mBinaryMode = false;

@@ -17,15 +17,19 @@ namespace {
 // "3_0_2": the third child of the first child of the scene's fourth root. Names need not be unique.
 std::string IndexPath(const SceneObject& object) {
     const auto& siblings = object.Parent() ? object.Parent()->Children() : object.GetScene()->Roots();
-    const auto index = std::ranges::find(siblings, &object, [](const auto& sibling) { return sibling.get(); }) - siblings.begin();
+    const auto index =
+        std::ranges::find(siblings, &object, [](const auto& sibling) { return sibling.get(); }) - siblings.begin();
     return (object.Parent() ? IndexPath(*object.Parent()) + "_" : "") + std::to_string(index);
 }
 
-std::string Numbers(const Vector3& vector) { return fmt::format("{:.5f} {:.5f} {:.5f}\n", vector.x, vector.y, vector.z); }
+std::string Numbers(const Vector3& vector) {
+    return fmt::format("{:.5f} {:.5f} {:.5f}\n", vector.x, vector.y, vector.z);
+}
 
 // What all shapes begin with. The numbers of the types are those of the tools that read them.
 std::string PlaceText(const SceneObject& object, int type) {
-    return fmt::format("#type {}\n#position {}#rotation {}", type, Numbers(object.Position()), Numbers(object.EulerAngles()));
+    return fmt::format("#type {}\n#position {}#rotation {}", type, Numbers(object.Position()),
+                       Numbers(object.EulerAngles()));
 }
 
 std::string ShapeText(const SceneObject& object, int type, const Vector3& center) {
@@ -33,7 +37,8 @@ std::string ShapeText(const SceneObject& object, int type, const Vector3& center
 }
 
 std::string TextOf(const BoxCollider& box) {
-    return ShapeText(box.Owner(), 3, box.center) + "size " + Numbers(glm::abs(box.Owner().LossyScale() * box.size * 0.5f));
+    return ShapeText(box.Owner(), 3, box.center) + "size " +
+           Numbers(glm::abs(box.Owner().LossyScale() * box.size * 0.5f));
 }
 
 std::string TextOf(const SphereCollider& sphere) {
@@ -47,7 +52,8 @@ std::string TextOf(const CapsuleCollider& capsule) {
     const Vector3 scale = capsule.Owner().LossyScale();
     const float radius = std::max(scale.x, scale.z) * capsule.radius;
     return ShapeText(capsule.Owner(), 2, capsule.center) +
-           fmt::format("size {:.5f} {:.5f}\ndirection {}\n", std::abs(radius), std::max(0.0f, scale.y * capsule.height * 0.5f - radius), capsule.direction);
+           fmt::format("size {:.5f} {:.5f}\ndirection {}\n", std::abs(radius),
+                       std::max(0.0f, scale.y * capsule.height * 0.5f - radius), capsule.direction);
 }
 
 std::string TextOfTerrain(const MeshRenderer& ground) {
@@ -73,7 +79,8 @@ std::string AllTexts(const std::vector<const Collider*>& colliders) {
 
 }  // namespace
 
-void ColliderExportToTxt::SplitExport(const std::vector<SceneObject*>& targets, const std::filesystem::path& folder, bool onlyActive) {
+void ColliderExportToTxt::SplitExport(const std::vector<SceneObject*>& targets, const std::filesystem::path& folder,
+                                      bool onlyActive) {
     int fileCount = 0;
     for (const MeshRenderer* ground : Find<MeshRenderer>(targets, onlyActive))
         if (ground->mesh && ground->Owner().Name().find("terrain") != std::string::npos)

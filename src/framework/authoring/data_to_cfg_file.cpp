@@ -13,6 +13,8 @@ void DataToCfgFile::Write(const std::filesystem::path& file, const std::string& 
 }
 
 void DataToCfgFile::ExportSphereBounds(const std::filesystem::path& file, const Vector3& center, float radius) {
-    Write(file, fmt::format("sphere_bounds {{\r\n center {{\r\n     x:{:.3f}\r\n     y:{:.3f}\r\n     z:{:.3f}\r\n }}\r\n"
-                            " radius:{:.3f}\r\n}}\r\n", center.x, center.y, center.z, radius));
+    Write(file,
+          fmt::format("sphere_bounds {{\r\n center {{\r\n     x:{:.3f}\r\n     y:{:.3f}\r\n     z:{:.3f}\r\n }}\r\n"
+                      " radius:{:.3f}\r\n}}\r\n",
+                      center.x, center.y, center.z, radius));
 }

@@ -23,7 +23,8 @@ namespace DataToCfgFile {
 template <class T>
 std::string FieldText(const std::string& name, const T& field) {
     if constexpr (std::is_same_v<T, Vector3>)
-        return fmt::format("    {} {{\r\n        x:{:.2f}\r\n        y:{:.2f}\r\n        z:{:.2f}\r\n    }}\r\n", name, field.x, field.y, field.z);
+        return fmt::format("    {} {{\r\n        x:{:.2f}\r\n        y:{:.2f}\r\n        z:{:.2f}\r\n    }}\r\n", name,
+                           field.x, field.y, field.z);
     else if constexpr (std::is_enum_v<T>) return fmt::format("    {}:{}\r\n", name, static_cast<int>(field));
     else if constexpr (std::is_same_v<T, std::string>) return fmt::format("    {}:\"{}\"\r\n", name, field);
     else return fmt::format("    {}:{}\r\n", name, field);

@@ -55,7 +55,8 @@ constexpr size_t kMostRows = 1'048'576, kMostColumns = 16'384;
 Cells ReadCells(const pugi::xml_document& sheet, const std::vector<std::string>& texts) {
     Cells cells;
     for (const auto& row : sheet.child("worksheet").child("sheetData").children("row")) {
-        cells.resize(std::clamp<size_t>(row.attribute("r").as_uint(), 1, kMostRows));  // empty ones are left out in the file
+        cells.resize(
+            std::clamp<size_t>(row.attribute("r").as_uint(), 1, kMostRows));  // empty ones are left out in the file
         for (const auto& cell : row.children("c")) {
             const size_t column = ColumnOf(cell.attribute("r").value());
             const std::string_view type = cell.attribute("t").value();
@@ -91,7 +92,8 @@ ExcelDataSheet ToSheet(Cells cells) {
 
 std::string PlaceOf(size_t row, size_t column) {
     std::string letters;
-    for (size_t rest = column + 1; rest > 0; rest = (rest - 1) / 26) letters.insert(letters.begin(), static_cast<char>('A' + (rest - 1) % 26));
+    for (size_t rest = column + 1; rest > 0; rest = (rest - 1) / 26)
+        letters.insert(letters.begin(), static_cast<char>('A' + (rest - 1) % 26));
     return letters + std::to_string(row + 1);
 }
 
@@ -144,20 +146,29 @@ std::map<std::string, std::string> Frame(const std::vector<ExcelDataSheet>& shee
         sheet.append_attribute("name") = sheets[i - 1].Name.c_str();
         sheet.append_attribute("sheetId") = i;
         sheet.append_attribute("r:id") = fmt::format("rId{}", i).c_str();
-        types += fmt::format(R"(<Override PartName="/xl/worksheets/sheet{}.xml" ContentType="{}worksheet+xml"/>)", i, kTypes);
-        relations += fmt::format(R"(<Relationship Id="rId{0}" Type="{1}/worksheet" Target="worksheets/sheet{0}.xml"/>)", i, kRelations);
+        types += fmt::format(R"(<Override PartName="/xl/worksheets/sheet{}.xml" ContentType="{}worksheet+xml"/>)", i,
+                             kTypes);
+        relations += fmt::format(R"(<Relationship Id="rId{0}" Type="{1}/worksheet" Target="worksheets/sheet{0}.xml"/>)",
+                                 i, kRelations);
     }
     std::ostringstream list;
     names.save(list, "", pugi::format_raw | pugi::format_no_declaration);
     return {
         {"[Content_Types].xml",
-         fmt::format(R"(<Types xmlns="{0}content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>)"
-                     R"(<Override PartName="/xl/workbook.xml" ContentType="{1}sheet.main+xml"/>{2}</Types>)", kPackage, kTypes, types)},
-        {"_rels/.rels", fmt::format(R"(<Relationships xmlns="{}relationships"><Relationship Id="rId1" Type="{}/officeDocument" Target="xl/workbook.xml"/></Relationships>)",
-                                    kPackage, kRelations)},
-        {"xl/workbook.xml", fmt::format(R"(<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main" xmlns:r="{}"><sheets>{}</sheets></workbook>)",
-                                        kRelations, list.str())},
-        {"xl/_rels/workbook.xml.rels", fmt::format(R"(<Relationships xmlns="{}relationships">{}</Relationships>)", kPackage, relations)},
+         fmt::format(
+             R"(<Types xmlns="{0}content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>)"
+             R"(<Override PartName="/xl/workbook.xml" ContentType="{1}sheet.main+xml"/>{2}</Types>)",
+             kPackage, kTypes, types)},
+        {"_rels/.rels",
+         fmt::format(
+             R"(<Relationships xmlns="{}relationships"><Relationship Id="rId1" Type="{}/officeDocument" Target="xl/workbook.xml"/></Relationships>)",
+             kPackage, kRelations)},
+        {"xl/workbook.xml",
+         fmt::format(
+             R"(<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main" xmlns:r="{}"><sheets>{}</sheets></workbook>)",
+             kRelations, list.str())},
+        {"xl/_rels/workbook.xml.rels",
+         fmt::format(R"(<Relationships xmlns="{}relationships">{}</Relationships>)", kPackage, relations)},
     };
 }
 
@@ -171,7 +182,8 @@ std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file) {
     const auto relations = ReadPart(workbook, "xl/_rels/workbook.xml.rels");
     std::vector<ExcelDataSheet> sheets;
     for (const auto& entry : contents.child("workbook").child("sheets").children("sheet")) {
-        const auto relation = relations.child("Relationships").find_child_by_attribute("Id", entry.attribute("r:id").value());
+        const auto relation =
+            relations.child("Relationships").find_child_by_attribute("Id", entry.attribute("r:id").value());
         const std::string target = relation.attribute("Target").value();
         ExcelDataSheet& sheet = sheets.emplace_back(
             ToSheet(ReadCells(ReadPart(workbook, target.starts_with('/') ? target.substr(1) : "xl/" + target), texts)));
@@ -183,9 +195,12 @@ std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file) {
 
 void WriteExcelFile(const std::filesystem::path& file, const std::vector<ExcelDataSheet>& sheets) {
     auto parts = Frame(sheets);
-    for (size_t i = 0; i < sheets.size(); ++i) parts[fmt::format("xl/worksheets/sheet{}.xml", i + 1)] = ToXml(ToCells(sheets[i]));
+    for (size_t i = 0; i < sheets.size(); ++i)
+        parts[fmt::format("xl/worksheets/sheet{}.xml", i + 1)] = ToXml(ToCells(sheets[i]));
     zip* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
     for (const auto& [name, text] : parts)
-        if (archive) zip_file_add(archive, name.c_str(), zip_source_buffer(archive, text.data(), text.size(), 0), ZIP_FL_ENC_UTF_8);
+        if (archive)
+            zip_file_add(archive, name.c_str(), zip_source_buffer(archive, text.data(), text.size(), 0),
+                         ZIP_FL_ENC_UTF_8);
     if (!archive || zip_close(archive) != 0) throw std::runtime_error("cannot write " + file.string());
 }

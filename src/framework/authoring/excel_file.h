@@ -1,5 +1,5 @@
-// Workbooks (.xlsx) as tables of records. The first rows of a sheet tell about its columns: their names, types, whether they
-// hold lists, default values and comments.
+// Workbooks (.xlsx) as tables of records. The first rows of a sheet tell about its columns: their names, types, whether
+// they hold lists, default values and comments.
 #pragma once
 
 #include <filesystem>

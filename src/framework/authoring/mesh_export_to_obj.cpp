@@ -57,7 +57,8 @@ std::string MeshExportToObj::MeshToString(const Mesh& mesh, const SceneObject& p
         text += "\n";
         for (uint32_t i = part.firstIndex; i + 2 < part.firstIndex + part.indexCount; i += 3) {
             text += "f";
-            for (int corner = 0; corner < 3; ++corner) text += fmt::format(" {0}/{0}/{0}", verticesBefore + mesh.indices[i + corner] + 1);
+            for (int corner = 0; corner < 3; ++corner)
+                text += fmt::format(" {0}/{0}/{0}", verticesBefore + mesh.indices[i + corner] + 1);
             text += "\n";
         }
     }

@@ -1,4 +1,5 @@
-// A table of a workbook as tools handle it: typed columns, and rows of cells that are texts until somebody wants a number.
+// A table of a workbook as tools handle it: typed columns, and rows of cells that are texts until somebody wants a
+// number.
 #pragma once
 
 #include <fmt/format.h>
@@ -25,7 +26,8 @@ public:
     const std::string& ToString() const { return mValue; }
     bool IsEmpty() const { return mValue.empty(); }
 
-    // T is a number, bool, a text, Vector2 ("1,2") or Vector3. An empty cell gives zero; any other text that is no T throws.
+    // T is a number, bool, a text, Vector2 ("1,2") or Vector3. An empty cell gives zero; any other text that is no T
+    // throws.
     template <class T>
     T To() const {
         return IsEmpty() ? T{} : Convert<T>(mValue);
@@ -44,7 +46,8 @@ private:
     template <class T>
     static T Convert(std::string_view text) {
         T value{};
-        if (!Read(text, value)) throw std::invalid_argument(fmt::format("Value \"{}\" can not convert to {}", text, ClassName<T>()));
+        if (!Read(text, value))
+            throw std::invalid_argument(fmt::format("Value \"{}\" can not convert to {}", text, ClassName<T>()));
         return value;
     }
 

@@ -6,14 +6,19 @@
 
 namespace {
 
-constexpr float kRestTimeBeforeReturn = 1;              // seconds
+constexpr float kRestTimeBeforeReturn = 1;                      // seconds
 constexpr float kFirstBackSpeed = 0.8f, kLastBackSpeed = 0.3f;  // shares of the speed: the way back slows down
 
 }  // namespace
 
-GyroBase::GyroBase(float maxValue, float defaultValue, float speed, bool isLandscape, Callback<void(float)> valueChanged)
-    : mMaxValue(maxValue), mDefaultValue(defaultValue), mSpeed(speed), mIsLandscape(isLandscape),
-      mValueChanged(std::move(valueChanged)), mCurrentValue(defaultValue) {
+GyroBase::GyroBase(float maxValue, float defaultValue, float speed, bool isLandscape,
+                   Callback<void(float)> valueChanged)
+    : mMaxValue(maxValue),
+      mDefaultValue(defaultValue),
+      mSpeed(speed),
+      mIsLandscape(isLandscape),
+      mValueChanged(std::move(valueChanged)),
+      mCurrentValue(defaultValue) {
     GyroManager& manager = GyroManager::Instance();
     GyroManager::Axis& axis = isLandscape ? manager.Landscape : manager.Portrait;
     axis.TransToDefault.Add(this, &GyroBase::TransToDefault);

@@ -13,7 +13,7 @@ public:
 
     // One of the two ways to tilt it. One of the events is raised every frame; the number is the strength.
     struct Axis {
-        Event<> TransToDefault;  // at rest
+        Event<> TransToDefault;    // at rest
         Event<int> TransToAdd;     // to the right, or up
         Event<int> TransToReduce;  // to the left, or down
 

@@ -11,6 +11,7 @@ void NotchScreenUIAdaptor::Update() {
     mSafeArea = safeArea;
     mScreenSize = size;
     const float scale = 1 / ui::Stage::Instance().ContentScale();
-    mUIOffsets = {safeArea.x * scale, safeArea.y * scale, (safeArea.width - size.x) * scale, (safeArea.height - size.y) * scale};
+    mUIOffsets = {safeArea.x * scale, safeArea.y * scale, (safeArea.width - size.x) * scale,
+                  (safeArea.height - size.y) * scale};
     OnSafeAreaChangedListener.Raise();
 }

@@ -15,5 +15,6 @@ void OrientationAdjust::Awake() {
 
 void OrientationAdjust::Update() {
     Screen& screen = Screen::Instance();
-    if (std::ranges::count(_supportedOrientations, screen.deviceOrientation) > 0) screen.orientation = screen.deviceOrientation;
+    if (std::ranges::count(_supportedOrientations, screen.deviceOrientation) > 0)
+        screen.orientation = screen.deviceOrientation;
 }

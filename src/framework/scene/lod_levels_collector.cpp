@@ -18,7 +18,8 @@ void LodLevelsCollector::UpdateLod(int lodIndex) {
     else if (mShownLodIndex >= 0) LodLevelCollectors[mShownLodIndex].SetEnabled(false);
     mCurrentLodIndex = level;
 
-    mShownLodIndex = level < count && !LodLevelCollectors[level].IsValid() ? LodLevelCollectors[level].ReplaceLodIndex : level;
+    mShownLodIndex =
+        level < count && !LodLevelCollectors[level].IsValid() ? LodLevelCollectors[level].ReplaceLodIndex : level;
     if (mShownLodIndex >= count) mShownLodIndex = -1;
     if (mShownLodIndex >= 0) LodLevelCollectors[mShownLodIndex].SetEnabled(true);
 }

@@ -12,8 +12,8 @@ struct ConfigStack : Singleton<ConfigStack> {
 // What is shown now, in the order of the fields of a SettingProperty.
 auto Look() {
     RenderSettings& now = RenderSettings::Instance();
-    return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator, now.ambientGround, now.fog,
-                    now.fogColor, now.fogMode, now.fogDensity, now.fogStart, now.fogEnd);
+    return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator,
+                    now.ambientGround, now.fog, now.fogColor, now.fogMode, now.fogDensity, now.fogStart, now.fogEnd);
 }
 
 }  // namespace

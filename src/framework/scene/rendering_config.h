@@ -17,8 +17,8 @@ struct SettingProperty {
     ::FogMode FogMode = ::FogMode::Linear;
     float FogDensity = 0;
     float LinearFogStartDistance = 0, LinearFogEndDistance = 300;
-    FIELDS(Skybox, AmbientMode, AmbientColor, SkyColor, EquatorColor, GroundColor, UseFog, FogColor, FogMode, FogDensity,
-           LinearFogStartDistance, LinearFogEndDistance)
+    FIELDS(Skybox, AmbientMode, AmbientColor, SkyColor, EquatorColor, GroundColor, UseFog, FogColor, FogMode,
+           FogDensity, LinearFogStartDistance, LinearFogEndDistance)
 };
 
 class RenderingConfig : public Component {

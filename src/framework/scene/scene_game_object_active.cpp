@@ -10,9 +10,10 @@ void SceneSwitchedObject::Start() {
     if (!Go) Go = &Owner();
     ::Scenes::Instance().OnActiveSceneChanged.Add(this, [this](Scene*, Scene& now) {
         const std::string& name = now.Name();
-        const bool isListed = std::ranges::count(Scenes, name) > 0 || std::ranges::any_of(ScenePrefixs, [&](const std::string& prefix) {
-            return strncasecmp(name.c_str(), prefix.c_str(), prefix.size()) == 0;
-        });
+        const bool isListed =
+            std::ranges::count(Scenes, name) > 0 || std::ranges::any_of(ScenePrefixs, [&](const std::string& prefix) {
+                return strncasecmp(name.c_str(), prefix.c_str(), prefix.size()) == 0;
+            });
         OnActiveSceneChanged(isListed);
     });
 }

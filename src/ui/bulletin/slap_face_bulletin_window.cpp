@@ -43,8 +43,6 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     if (mJumpUrl.empty()) return Hide();
     auto& queue = NotificationPopWindowManager::Instance();
     queue.Pause = true;  // the next news must not cover the screen that this one leads to
-    if (JumpUI::Exexute(mJumpUrl))
-        Hide();
-    else
-        queue.Pause = false;
+    if (JumpUI::Exexute(mJumpUrl)) Hide();
+    else queue.Pause = false;
 }

@@ -7,7 +7,8 @@
 
 void LoadBundledPicture(const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {
     const auto download = [&](const std::string& address) {
-        DownloadImageHelper::Instance().LoadFromCacheOrDownload(address, Unguarded([onLoaded](const std::shared_ptr<Image>& image) { onLoaded(image); }));
+        DownloadImageHelper::Instance().LoadFromCacheOrDownload(
+            address, Unguarded([onLoaded](const std::shared_ptr<Image>& image) { onLoaded(image); }));
     };
     if (url.find("://") != url.npos) return download(url);
     const Versions& versions = Versions::Instance();
@@ -15,7 +16,8 @@ void LoadBundledPicture(const std::string& url, Callback<void(std::shared_ptr<Im
         if (!versions.Contains(url + extension)) continue;
         const auto loading = BundledAsset::LoadAsync(url + extension);
         if (!loading) return onLoaded(nullptr);
-        return loading->WhenDone(Unguarded([asset = loading.get(), onLoaded] { onLoaded(std::dynamic_pointer_cast<Image>(asset->asset)); }));
+        return loading->WhenDone(
+            Unguarded([asset = loading.get(), onLoaded] { onLoaded(std::dynamic_pointer_cast<Image>(asset->asset)); }));
     }
     if (!versions.ImagesURL.empty()) return download(versions.ImagesURL + url);
     LogError("There is no picture {}", url);

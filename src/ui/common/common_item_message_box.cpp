@@ -15,19 +15,23 @@
 
 namespace {
 
-bool Has(CommonMessageBoxType type, CommonMessageBoxType button) { return (static_cast<int>(type) & static_cast<int>(button)) != 0; }
+bool Has(CommonMessageBoxType type, CommonMessageBoxType button) {
+    return (static_cast<int>(type) & static_cast<int>(button)) != 0;
+}
 
 }  // namespace
 
-CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string message, CommonItemList items, CommonMessageBoxType messageBoxType,
-                                                MessageBoxSubType subType, Callback<void()> confirm, Callback<void()> cancel) {
-    *this = {std::move(title), std::move(message), "LOC_CONFIRM", "LOC_CANCEL", messageBoxType,
+CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string message, CommonItemList items,
+                                                CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
+                                                Callback<void()> confirm, Callback<void()> cancel) {
+    *this = {std::move(title), std::move(message), "LOC_CONFIRM",     "LOC_CANCEL",    messageBoxType,
              subType,          std::move(confirm), std::move(cancel), std::move(items)};
     return *this;
 }
 
-CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLocId, const std::string& messageLocId, CommonItemList items,
-                                                     CommonMessageBoxType messageBoxType, MessageBoxSubType subType, Callback<void()> confirm,
+CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
+                                                     CommonItemList items, CommonMessageBoxType messageBoxType,
+                                                     MessageBoxSubType subType, Callback<void()> confirm,
                                                      Callback<void()> cancel, const std::string& confirmButtonTextLocId,
                                                      const std::string& cancelButtonTextLocId) {
     Set(titleLocId, messageLocId, std::move(items), messageBoxType, subType, std::move(confirm), std::move(cancel));
@@ -37,7 +41,8 @@ CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLoc
 }
 
 void CommonItemMessageBox::Show() const {
-    UIWindowManager::Instance().ShowWindow<UICommonItemMessageBox>({}, Unguarded([box = *this](UICommonItemMessageBox* window) { window->Set(box); }));
+    UIWindowManager::Instance().ShowWindow<UICommonItemMessageBox>(
+        {}, Unguarded([box = *this](UICommonItemMessageBox* window) { window->Set(box); }));
 }
 
 void UICommonItemMessageBox::Init() {
@@ -74,8 +79,10 @@ void UICommonItemMessageBox::SetItems() {
         if (item->ItemType() == protocol::ITEM_TYPE_Res) {
             auto* resource = dynamic_cast<common::UI_Component_Res*>(mMain->m_ResList->AddItemFromPool());
             resource->SetCommonItemData(item);
-            resource->SetTitleColor(isShort ? common::UI_Component_Res::TitleColor::Red : common::UI_Component_Res::TitleColor::White);
-        } else if (auto* view = dynamic_cast<ICommonItemView*>(mMain->m_ItemList->AddItemFromPool(item->CommonItemViewUrl()))) {
+            resource->SetTitleColor(isShort ? common::UI_Component_Res::TitleColor::Red
+                                            : common::UI_Component_Res::TitleColor::White);
+        } else if (auto* view =
+                       dynamic_cast<ICommonItemView*>(mMain->m_ItemList->AddItemFromPool(item->CommonItemViewUrl()))) {
             view->SetCommonItemData(item);
             view->SetStyleType(isShort ? ItemStyleType::ItemNotEnough : ItemStyleType::Normal);
         }

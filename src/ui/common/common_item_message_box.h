@@ -19,11 +19,13 @@ struct CommonItemMessageBox {
 
     CommonItemMessageBox& Set(std::string title, std::string message, CommonItemList items,
                               CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
-                              MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
+                              MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {},
+                              Callback<void()> onCancel = {});
     CommonItemMessageBox& SetLocId(const std::string& titleLocId, const std::string& messageLocId, CommonItemList items,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
-                                   MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {},
-                                   Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
+                                   MessageBoxSubType subType = MessageBoxSubType::Normal,
+                                   Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
+                                   const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
     void Show() const;
 };

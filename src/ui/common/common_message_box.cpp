@@ -22,7 +22,9 @@
 
 namespace {
 
-bool Has(CommonMessageBoxType type, CommonMessageBoxType button) { return (static_cast<int>(type) & static_cast<int>(button)) != 0; }
+bool Has(CommonMessageBoxType type, CommonMessageBoxType button) {
+    return (static_cast<int>(type) & static_cast<int>(button)) != 0;
+}
 
 const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(CommonMessageBoxType::CostItemStyleConfirm) |
                                                          static_cast<int>(CommonMessageBoxType::Cancel) |
@@ -35,8 +37,9 @@ std::string PlayerKey() {
 
 }  // namespace
 
-CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string message, CommonMessageBoxType messageBoxType,
-                                                Callback<void()> confirm, Callback<void()> cancel) {
+CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string message,
+                                                CommonMessageBoxType messageBoxType, Callback<void()> confirm,
+                                                Callback<void()> cancel) {
     Title = std::move(title);
     Message = std::move(message);
     MessageBoxType = messageBoxType;
@@ -48,8 +51,9 @@ CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string m
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
-                                                     CommonMessageBoxType messageBoxType, Callback<void()> confirm, Callback<void()> cancel,
-                                                     const std::string& confirmButtonTextLocId, const std::string& cancelButtonTextLocId) {
+                                                     CommonMessageBoxType messageBoxType, Callback<void()> confirm,
+                                                     Callback<void()> cancel, const std::string& confirmButtonTextLocId,
+                                                     const std::string& cancelButtonTextLocId) {
     Set(titleLocId, messageLocId, messageBoxType, std::move(confirm), std::move(cancel));
     return SetConfirmButtonLocText(confirmButtonTextLocId).SetCancelButtonLocText(cancelButtonTextLocId);
 }
@@ -64,36 +68,43 @@ CommonMessageBoxData& CommonMessageBoxData::SetCancelButtonLocText(const std::st
     return *this;
 }
 
-CommonMessageBoxData& CommonMessageBoxData::SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
-                                                              std::shared_ptr<UniversalItemData> cost, Callback<void()> confirm,
-                                                              Callback<void()> cancel, bool checkCost) {
+CommonMessageBoxData& CommonMessageBoxData::SetCostMessageBox(const std::string& titleLocId,
+                                                              const std::string& messageOrLocId,
+                                                              std::shared_ptr<UniversalItemData> cost,
+                                                              Callback<void()> confirm, Callback<void()> cancel,
+                                                              bool checkCost) {
     Set(titleLocId, messageOrLocId, kPriceBox, std::move(confirm), std::move(cancel));
     CostItem = std::move(cost);
     CheckCost = checkCost;
     return *this;
 }
 
-CommonMessageBoxData& CommonMessageBoxData::SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
-                                                             Callback<void()> onCostBtn, Callback<void()> cancel, const std::string& cancelLocId) {
+CommonMessageBoxData& CommonMessageBoxData::SetBuyMessageBox(const std::string& titleLocId,
+                                                             const std::string& messageLocId,
+                                                             Callback<void()> onCostBtn, Callback<void()> cancel,
+                                                             const std::string& cancelLocId) {
     return SetLocId(titleLocId, messageLocId, kPriceBox, std::move(onCostBtn), std::move(cancel), "", cancelLocId);
 }
 
 void CommonMessageBoxData::Show(Callback<void(UICommonMessageBox*)> onShown) const {
-    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, Unguarded([data = *this, onShown](UICommonMessageBox* box) {
-        box->Set(data);
-        onShown(box);
-    }));
+    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>(
+        {}, Unguarded([data = *this, onShown](UICommonMessageBox* box) {
+            box->Set(data);
+            onShown(box);
+        }));
 }
 
 void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
                                                const std::string& extraError, const std::string& titleLocId,
-                                               CommonMessageBoxType messageBoxType, Callback<void()> onConfirm, Callback<void()> onCancel,
-                                               const std::string& confirmButtonText, const std::string& cancelButtonText) {
+                                               CommonMessageBoxType messageBoxType, Callback<void()> onConfirm,
+                                               Callback<void()> onCancel, const std::string& confirmButtonText,
+                                               const std::string& cancelButtonText) {
     CommonMessageBoxData data;
-    data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonText, cancelButtonText);
+    data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel),
+                  confirmButtonText, cancelButtonText);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
-    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError, PlayerKey(), time,
-                                    VersionManager::Instance().GetClientVersionDesc());
+    data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError,
+                                    PlayerKey(), time, VersionManager::Instance().GetClientVersionDesc());
     data.ErrorInfo = {cmd, errorCode, extraError};
     data.Show();
 }
@@ -110,7 +121,8 @@ void UICommonMessageBox::Init() {
 
 // A box that only asks to confirm cannot be left without that.
 void UICommonMessageBox::OnClickDeviceBackButton() {
-    const bool canCancel = Has(mData.MessageBoxType, CommonMessageBoxType::Cancel) || Has(mData.MessageBoxType, CommonMessageBoxType::Close);
+    const bool canCancel = Has(mData.MessageBoxType, CommonMessageBoxType::Cancel) ||
+                           Has(mData.MessageBoxType, CommonMessageBoxType::Close);
     if (canCancel && CanUseDeviceBackButton()) Answer(mData.onCancel);
 }
 
@@ -139,7 +151,8 @@ void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mMain->m_Backdrop->onClick.Clear();
     if (canClose) mMain->m_Backdrop->onClick.Add(this, [this] { Answer(mData.onCancel); });
 
-    const bool isRefusal = data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
+    const bool isRefusal =
+        data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
     mMain->m_Error->SetText(data.ErrorMessage);
     const bool showsError = !isRefusal && !data.ErrorMessage.empty();
     mMain->m_Error->SetVisible(showsError);
@@ -157,7 +170,8 @@ void UICommonMessageBox::SetCost() {
     if (mData.CheckCost) button.CheckUniversalItemEnough();
 }
 
-void UICommonMessageBox::SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough) {
+void UICommonMessageBox::SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count,
+                                                 bool costEnough) {
     common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
     ui::SetAuthoredText(button, locId);
     button.SetDisableCheckEnough(true);

@@ -1,7 +1,8 @@
 // The modal question and error box.
 //
-//     CommonMessageBoxData().SetLocId("LOC_TITLE", "LOC_REALLY", CommonMessageBoxType::ConfirmOkAndCancel, Guard(this, …)).Show();
-//     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(answer.ret(), "LOC_ERROR")) return;
+//     CommonMessageBoxData().SetLocId("LOC_TITLE", "LOC_REALLY", CommonMessageBoxType::ConfirmOkAndCancel, Guard(this,
+//     …)).Show(); if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(answer.ret(),
+//     "LOC_ERROR")) return;
 #pragma once
 
 #include "base/class_name.h"
@@ -43,52 +44,59 @@ struct CommonMessageBoxData {
 
     // Keys of the common text table. An empty title key gives a box without a title.
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
-                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
-                                   Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
+                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
+                                   Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
+                                   const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
     // The title and the message are keys of another text table.
     template <class Table>
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
-                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
-                                   Callback<void()> onCancel = {}, const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
+                                   CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
+                                   Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
+                                   const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL") {
-        SetLocId("", "", messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonTextLocId, cancelButtonTextLocId);
+        SetLocId("", "", messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonTextLocId,
+                 cancelButtonTextLocId);
         Title = LocalizationManager::Instance().GetLocalizedString<Table>(titleLocId);
         Message = LocalizationManager::Instance().GetLocalizedString<Table>(messageLocId);
         return *this;
     }
     CommonMessageBoxData& SetConfirmButtonLocText(const std::string& locId);
     CommonMessageBoxData& SetCancelButtonLocText(const std::string& locId);
-    CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
+    CommonMessageBoxData& Set(std::string title, std::string message,
+                              CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
     // Asks whether to pay. The message is a key or the text itself.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
-                                            std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm, Callback<void()> onCancel = {},
-                                            bool checkCost = true);
+                                            std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,
+                                            Callback<void()> onCancel = {}, bool checkCost = true);
     // The same, but the caller puts the price on the open box: UICommonMessageBox::SetBuyConfirmButtonText.
-    CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId, Callback<void()> onCostBtn,
-                                           Callback<void()> onCancel = {}, const std::string& cancelLocId = "LOC_CANCEL");
+    CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
+                                           Callback<void()> onCostBtn, Callback<void()> onCancel = {},
+                                           const std::string& cancelLocId = "LOC_CANCEL");
     void Show(Callback<void(UICommonMessageBox*)> onShown = {}) const;
 
     // With a line for the support desk that tells what failed, for whom and when.
     static void ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
                                     const std::string& extraError = "", const std::string& titleLocId = "LOC_ERROR",
-                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm, Callback<void()> onConfirm = {},
-                                    Callback<void()> onCancel = {}, const std::string& confirmButtonText = "LOC_CONFIRM",
+                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
+                                    Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
+                                    const std::string& confirmButtonText = "LOC_CONFIRM",
                                     const std::string& cancelButtonText = "LOC_CANCEL");
 
     // False, and no box, when the server's answer was good. Messages are told apart by the answer's class.
     template <class Answer>
-    static bool TryShowServerErrorMessageBox(protocol::RetCode retCode, const std::string& title, const std::string& messageLocId = "",
-                                             CommonMessageBoxType messageBoxType = CommonMessageBoxType::ConfirmOkAndClose,
-                                             Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
-                                             const std::string& confirmButtonText = "LOC_CONFIRM",
-                                             const std::string& cancelButtonText = "LOC_CANCEL") {
+    static bool TryShowServerErrorMessageBox(
+        protocol::RetCode retCode, const std::string& title, const std::string& messageLocId = "",
+        CommonMessageBoxType messageBoxType = CommonMessageBoxType::ConfirmOkAndClose, Callback<void()> onConfirm = {},
+        Callback<void()> onCancel = {}, const std::string& confirmButtonText = "LOC_CONFIRM",
+        const std::string& cancelButtonText = "LOC_CANCEL") {
         if (retCode == protocol::RcOk) return false;
         const std::string answer = ClassName<Answer>();
-        ShowErrorMessageBox(answer.substr(answer.rfind(':') + 1), retCode, messageLocId.empty() ? LocalizationManager::GetSystemErrorLoc(retCode) : messageLocId,
-                            protocol::RetCode_Name(retCode), title, messageBoxType, std::move(onConfirm), std::move(onCancel),
-                            confirmButtonText, cancelButtonText);
+        ShowErrorMessageBox(answer.substr(answer.rfind(':') + 1), retCode,
+                            messageLocId.empty() ? LocalizationManager::GetSystemErrorLoc(retCode) : messageLocId,
+                            protocol::RetCode_Name(retCode), title, messageBoxType, std::move(onConfirm),
+                            std::move(onCancel), confirmButtonText, cancelButtonText);
         return true;
     }
 };

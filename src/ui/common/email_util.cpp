@@ -25,7 +25,8 @@ std::string PlayerKey() {
 }
 
 std::string Recipient() {
-    const std::string published = BackstageDataManager::Instance().GetData<ResidentBackstageData>().GetGameConfig("feedback_email");
+    const std::string published =
+        BackstageDataManager::Instance().GetData<ResidentBackstageData>().GetGameConfig("feedback_email");
     return published.empty() ? ProductSetting::Instance().SupportEmail : published;
 }
 
@@ -67,6 +68,7 @@ void EmailUtil::SendContactEmail() {
 
 void EmailUtil::SendErrorEmail(const CommonMessageErrorInfo* errorInfo) {
     SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-                  "LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, PlayerKey(), errorInfo ? errorInfo->Cmd : ""),
+                  "LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, PlayerKey(),
+                  errorInfo ? errorInfo->Cmd : ""),
               Body(errorInfo));
 }

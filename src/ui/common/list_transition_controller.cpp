@@ -46,14 +46,16 @@ void ListTransitionController::PlayAddItemTransition(ui::Object* object, ShowAct
     mWaiting.push_back({item, std::move(onShow), 0});
     if (delay <= 0.001) return ShowItem(*item);
     item->SetVisible(false);
-    mWaiting.back().timer = TimeManager::Instance().DoOnce(std::lround(delay * 1000), Guard(this, [this, item = Ref<ui::Component>(item)] {
-        if (item) ShowItem(*item);
-    }));
+    mWaiting.back().timer =
+        TimeManager::Instance().DoOnce(std::lround(delay * 1000), Guard(this, [this, item = Ref<ui::Component>(item)] {
+                                           if (item) ShowItem(*item);
+                                       }));
 }
 
 void ListTransitionController::ShowItem(ui::Component& item) {
     item.SetVisible(true);
-    const auto found = std::ranges::find(mWaiting, &item, [](const Waiting& waiting) { return static_cast<ui::Component*>(waiting.item); });
+    const auto found = std::ranges::find(
+        mWaiting, &item, [](const Waiting& waiting) { return static_cast<ui::Component*>(waiting.item); });
     if (found != mWaiting.end()) {
         const Waiting waiting = *found;
         mWaiting.erase(found);

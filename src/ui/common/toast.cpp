@@ -8,7 +8,8 @@
 #include "ui/framework/ui_window_manager.h"
 
 void Toast::Show() const {
-    UIWindowManager::Instance().ShowWindow<UIToast>({}, Unguarded([toast = *this](UIToast* window) { window->SetToast(toast); }));
+    UIWindowManager::Instance().ShowWindow<UIToast>(
+        {}, Unguarded([toast = *this](UIToast* window) { window->SetToast(toast); }));
 }
 
 UIToast::UIToast(std::string url) : UIWindow(std::move(url)) {
@@ -24,5 +25,6 @@ void UIToast::OnShow() {
 void UIToast::SetToast(const Toast& toast) {
     GetComponent<common::UI_Component_MessageTips_Transition>()->m_MessageTips->m_title->SetText(toast.Message);
     TimeManager::Instance().ClearTimer(mTimeId);
-    mTimeId = TimeManager::Instance().DoOnce(static_cast<int64_t>(toast.Duration * 1000), Guard(this, [this] { Hide(); }));
+    mTimeId =
+        TimeManager::Instance().DoOnce(static_cast<int64_t>(toast.Duration * 1000), Guard(this, [this] { Hide(); }));
 }

@@ -15,14 +15,17 @@ struct Toast {
     ToastMessageBoxType MessageBoxType = ToastMessageBoxType::Default;
     float Duration = DEFAULT_DURATION_TIME;  // seconds
 
-    Toast Set(std::string message, ToastMessageBoxType type = ToastMessageBoxType::Default, float duration = DEFAULT_DURATION_TIME) const {
+    Toast Set(std::string message, ToastMessageBoxType type = ToastMessageBoxType::Default,
+              float duration = DEFAULT_DURATION_TIME) const {
         return {std::move(message), type, duration};
     }
-    Toast SetLocId(const std::string& locId, ToastMessageBoxType type = ToastMessageBoxType::Default, float duration = DEFAULT_DURATION_TIME) const {
+    Toast SetLocId(const std::string& locId, ToastMessageBoxType type = ToastMessageBoxType::Default,
+                   float duration = DEFAULT_DURATION_TIME) const {
         return Set(LocalizationManager::Instance().GetLocalizedStringInCommon(locId), type, duration);
     }
     template <class Table>
-    Toast SetLocId(const std::string& locId, ToastMessageBoxType type = ToastMessageBoxType::Default, float duration = DEFAULT_DURATION_TIME) const {
+    Toast SetLocId(const std::string& locId, ToastMessageBoxType type = ToastMessageBoxType::Default,
+                   float duration = DEFAULT_DURATION_TIME) const {
         return Set(LocalizationManager::Instance().GetLocalizedString<Table>(locId), type, duration);
     }
     void Show() const;

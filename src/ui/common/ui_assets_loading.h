@@ -1,5 +1,5 @@
-// The line at the bottom of the screen while the game gets ready, also when it starts again on new assets. Its texts stand
-// in the first scene, since nothing else is loaded yet.
+// The line at the bottom of the screen while the game gets ready, also when it starts again on new assets. Its texts
+// stand in the first scene, since nothing else is loaded yet.
 #pragma once
 
 #include <string>

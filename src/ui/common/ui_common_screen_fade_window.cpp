@@ -16,8 +16,9 @@ void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow
     UIWindowManager& manager = UIWindowManager::Instance();
     auto* window = manager.GetWindow<UICommonScreenFadeWindow>();
     if (window && !window->IsLoaded()) window->onLoaded.Append(window, [window, act] { act(window); });
-    else manager.LoadWindow(manager.GetUrl<UICommonScreenFadeWindow>(),
-                            Unguarded([act](UIWindow* loaded) { act(static_cast<UICommonScreenFadeWindow*>(loaded)); }));
+    else
+        manager.LoadWindow(manager.GetUrl<UICommonScreenFadeWindow>(),
+                           Unguarded([act](UIWindow* loaded) { act(static_cast<UICommonScreenFadeWindow*>(loaded)); }));
 }
 
 bool UICommonScreenFadeWindow::WasUsed() { return UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>(); }
@@ -27,7 +28,8 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback) {
         if (window->IsFadedIn()) return callback();
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
-            if (window->mFadeState == EState::FadingIn) window->mFadeState = EState::FadedIn;  // nobody has faded out since
+            if (window->mFadeState == EState::FadingIn)
+                window->mFadeState = EState::FadedIn;  // nobody has faded out since
             callback();
         }));
     }));

@@ -13,7 +13,7 @@
 namespace {
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;  // shows that no hide has answered yet
+    int sShowIndex = 0;    // shows that no hide has answered yet
     bool sInited = false;  // the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
@@ -37,7 +37,8 @@ UILoadingWindow::UILoadingWindow(std::string url) : UIWindow(std::move(url)) {
 
 void UILoading::Show(const std::string& text) {
     ++State().sShowIndex;
-    UIWindowManager::Instance().ShowWindow<UILoadingWindow>({}, Unguarded([text](UILoadingWindow* window) { window->SetTip(text); }));
+    UIWindowManager::Instance().ShowWindow<UILoadingWindow>(
+        {}, Unguarded([text](UILoadingWindow* window) { window->SetTip(text); }));
 }
 
 void UILoading::ShowLocId(const std::string& locId) {

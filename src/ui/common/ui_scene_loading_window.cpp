@@ -17,7 +17,8 @@ UISceneLoadingWindow::UISceneLoadingWindow(std::string url) : UIWindow(std::move
 void UISceneLoadingWindow::OnShow() {
     UIWindow::OnShow();
     SetProgress(0);
-    const std::string picture = fmt::format("{}loading_{}", GlobalDefine::UI_SCENE_LOADING_PATH, Random::Instance().Range(0, 2));
+    const std::string picture =
+        fmt::format("{}loading_{}", GlobalDefine::UI_SCENE_LOADING_PATH, Random::Instance().Range(0, 2));
     GetComponent<common::UI_SceneLoading>()->m_icon->SetIcon(picture);
 }
 

@@ -12,7 +12,9 @@ void UIToastWindowBase::OnHide() {
     UnregisterBlankClick();
 }
 
-void UIToastWindowBase::RegisterBlankClick() { ui::Stage::Instance().onTouchBegin.Add(this, &UIToastWindowBase::OnBlankClicked); }
+void UIToastWindowBase::RegisterBlankClick() {
+    ui::Stage::Instance().onTouchBegin.Add(this, &UIToastWindowBase::OnBlankClicked);
+}
 
 void UIToastWindowBase::UnregisterBlankClick() { ui::Stage::Instance().onTouchBegin.Remove(this); }
 

@@ -21,11 +21,14 @@ const system_unlock_raw* FindRow(protocol::SystemFunctionType type) {
     return system_unlock_raw::GetFirstDataIf([=](const system_unlock_raw& row) { return row.system_id == type; });
 }
 
-const pre_condition_raw* ConditionOf(const system_unlock_raw* row) { return row ? pre_condition_raw::GetData(row->pre_condition) : nullptr; }
+const pre_condition_raw* ConditionOf(const system_unlock_raw* row) {
+    return row ? pre_condition_raw::GetData(row->pre_condition) : nullptr;
+}
 
 }  // namespace
 
-UnlockButtonController::UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button, UnlockButtonOptions options)
+UnlockButtonController::UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button,
+                                               UnlockButtonOptions options)
     : mFunctionType(functionType), mOptions(std::move(options)), mSystemUnlockRaw(FindRow(functionType)) {
     Service().OnSystemFunctionUnlock.Add(this, &UnlockButtonController::OnSystemFunctionUnlock);
     SetButton(button);
@@ -79,7 +82,8 @@ void UnlockButtonController::RefreshUnlockState() {
 void UnlockButtonController::OnButtonClick(ui::EventContext& context) {
     if (mIsUnlock || IsSystemUnlocked()) return;
     if (mOptions.useRectCheckClick && !mButton->Contains(context.position)) return;
-    const auto missing = std::ranges::find_if(mExtraUnlockCheckInfos, [](const auto& info) { return !info->IsUnlock(); });
+    const auto missing =
+        std::ranges::find_if(mExtraUnlockCheckInfos, [](const auto& info) { return !info->IsUnlock(); });
     if (missing != mExtraUnlockCheckInfos.end()) return (*missing)->ShowTips();
     if (mSystemUnlockRaw->locked_effect != Hidden) Toast().Set(GetUnlockTips()).Show();
 }
@@ -87,13 +91,14 @@ void UnlockButtonController::OnButtonClick(ui::EventContext& context) {
 const pre_condition_raw* UnlockButtonController::GetPreConditionRaw() const { return ConditionOf(mSystemUnlockRaw); }
 
 std::string UnlockButtonController::GetUnlockTips() const {
-    return mOptions.isMarkedAsComingSoon ? LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_TIP_FUNCTION_COMING_SOON")
-                                         : GetUnlockTips(mFunctionType);
+    return mOptions.isMarkedAsComingSoon
+               ? LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_TIP_FUNCTION_COMING_SOON")
+               : GetUnlockTips(mFunctionType);
 }
 
 std::string UnlockButtonController::GetUnlockTips(protocol::SystemFunctionType functionType) {
     const pre_condition_raw* condition = ConditionOf(FindRow(functionType));
     if (!condition) return "";
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_SPECIAL_ACTION_UNLOCK_TIPS",
-                                                                                         condition->GetDescription());
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+        "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }

@@ -28,11 +28,14 @@ struct UnlockButtonOptions {
 
 class UnlockButtonController : public Tracked {
 public:
-    UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button, UnlockButtonOptions options = {});
+    UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button,
+                           UnlockButtonOptions options = {});
 
     void SetButton(ui::Component* button);
     ui::Component* Button() const { return mButton; }
-    void AddExtraUnlockCheckInfo(std::shared_ptr<IUnlockButtonExtraCheckInfo> info) { mExtraUnlockCheckInfos.push_back(std::move(info)); }
+    void AddExtraUnlockCheckInfo(std::shared_ptr<IUnlockButtonExtraCheckInfo> info) {
+        mExtraUnlockCheckInfos.push_back(std::move(info));
+    }
 
     void RefreshUnlockState();
     bool IsUnlock() const { return mIsUnlock; }  // as of the last refresh

@@ -16,7 +16,8 @@ ui::Transition* Restart(ui::Transition* transition, const Callback<void()>& onCo
 
 }  // namespace
 
-ui::Transition* Utils::PlayAnimation(ui::Component& component, std::string_view name, float timeScale, Callback<void()> onComplete) {
+ui::Transition* Utils::PlayAnimation(ui::Component& component, std::string_view name, float timeScale,
+                                     Callback<void()> onComplete) {
     ui::Transition* transition = component.GetTransition(name);
     if (transition) transition->timeScale = timeScale;
     return Restart(transition, onComplete);

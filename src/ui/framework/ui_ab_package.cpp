@@ -18,7 +18,9 @@ const ABPackageInfo* ABPackageInfoList::GetPackageInfo(std::string_view nameOrId
     return found == PackageInfos.end() ? nullptr : &*found;
 }
 
-const ABPackageInfoList* UIABPackage::Infos() { return mInfosKit.Load<ABPackageInfoList>(kFolder + "PackageInfos.asset"); }
+const ABPackageInfoList* UIABPackage::Infos() {
+    return mInfosKit.Load<ABPackageInfoList>(kFolder + "PackageInfos.asset");
+}
 
 void UIABPackage::AddPackage(const std::string& name, Callback<void()> onLoaded) {
     if (const auto known = mPackages.find(name); known != mPackages.end()) {
@@ -34,9 +36,10 @@ void UIABPackage::AddPackage(const std::string& name, Callback<void()> onLoaded)
     }
     Package& package = *(mPackages[name] = std::make_unique<Package>());
     package.waiting.push_back(std::move(onLoaded));
-    package.kit.LoadAsync<BytesAsset>(kFolder + info->DescName, Guard(&package, [this, name](BytesAsset* description) {
-        if (!description || !RunAndLogErrors([&] { Described(name, description->bytes); })) Failed(name);
-    }));
+    package.kit.LoadAsync<BytesAsset>(
+        kFolder + info->DescName, Guard(&package, [this, name](BytesAsset* description) {
+            if (!description || !RunAndLogErrors([&] { Described(name, description->bytes); })) Failed(name);
+        }));
 }
 
 // The next request tries again.
@@ -49,9 +52,10 @@ void UIABPackage::Failed(const std::string& name) {
 }
 
 void UIABPackage::Described(const std::string& name, const std::string& description) {
-    const ui::Package& added = ui::Packages::Instance().Add(description, Unguarded([name](const std::string& file) {
-        return Assets::Instance().ReadFile(fmt::format("{}{}/{}", kFolder, name, file));
-    }));
+    const ui::Package& added = ui::Packages::Instance().Add(
+        description, Unguarded([name](const std::string& file) {
+            return Assets::Instance().ReadFile(fmt::format("{}{}/{}", kFolder, name, file));
+        }));
     const std::vector<std::string> needs = added.Needs();
     Package* const package = mPackages[name].get();
     package->missingNeeds = static_cast<int>(needs.size()) + 1;
@@ -73,11 +77,13 @@ void UIABPackage::NeedLoaded(const std::string& name) {
     for (const auto& onLoaded : std::exchange(found->second->waiting, {})) onLoaded();
 }
 
-bool UIABPackage::IsPackagedependent(const std::string& package, const std::string& on, std::vector<std::string> visited) const {
+bool UIABPackage::IsPackagedependent(const std::string& package, const std::string& on,
+                                     std::vector<std::string> visited) const {
     const ui::Package* known = ui::Packages::Instance().Get(package);
     if (!known || std::ranges::find(visited, package) != visited.end()) return false;
     visited.push_back(package);
-    return std::ranges::any_of(known->Needs(), [&](const std::string& need) { return need == on || IsPackagedependent(need, on, visited); });
+    return std::ranges::any_of(
+        known->Needs(), [&](const std::string& need) { return need == on || IsPackagedependent(need, on, visited); });
 }
 
 void UIABPackage::RemovePackage(const std::string& name) {
@@ -94,20 +100,22 @@ void UIABPackage::RemoveAllPackages() {
 void UIABPackage::OnStartLevelLoad(const std::string&) {
     std::vector<std::string> removed;
     for (const auto& [name, package] : mPackages)
-        if (const ui::Package* loaded = ui::Packages::Instance().Get(name); loaded && !loaded->IsPersistent()) removed.push_back(name);
+        if (const ui::Package* loaded = ui::Packages::Instance().Get(name); loaded && !loaded->IsPersistent())
+            removed.push_back(name);
     for (const std::string& name : removed) RemovePackage(name);
 }
 
 CreateComponentDelegate UIABPackage::CreatorOf(const std::string& url) {
     return Unguarded([this, url](Callback<void(ui::Component*)> onCreated) {
         const ABPackageInfoList* infos = Infos();
-        const ABPackageInfo* info = infos && url.size() > 13 ? infos->GetPackageInfo(std::string_view(url).substr(5, 8)) : nullptr;
+        const ABPackageInfo* info =
+            infos && url.size() > 13 ? infos->GetPackageInfo(std::string_view(url).substr(5, 8)) : nullptr;
         if (!info) {
             LogError("No UI package has {}", url);
             return onCreated(nullptr);
         }
         ui::Packages::Instance().CreateLater(info->PackageName, url, Unguarded([onCreated](ui::Object* created) {
-            onCreated(dynamic_cast<ui::Component*>(created));
-        }));
+                                                 onCreated(dynamic_cast<ui::Component*>(created));
+                                             }));
     });
 }

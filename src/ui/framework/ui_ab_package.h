@@ -26,7 +26,8 @@ struct ABPackageInfoList : DataAsset {
 
 class UIABPackage : public Singleton<UIABPackage> {
 public:
-    // Calls back when the package is there, at once if it is loaded already; also when it cannot be had, which is logged.
+    // Calls back when the package is there, at once if it is loaded already; also when it cannot be had, which is
+    // logged.
     void AddPackage(const std::string& name, Callback<void()> onLoaded);
     void RemovePackage(const std::string& name);
     void RemoveAllPackages();
@@ -47,7 +48,8 @@ private:
     void Described(const std::string& name, const std::string& description);
     void NeedLoaded(const std::string& name);
     void Failed(const std::string& name);
-    bool IsPackagedependent(const std::string& package, const std::string& on, std::vector<std::string> visited = {}) const;
+    bool IsPackagedependent(const std::string& package, const std::string& on,
+                            std::vector<std::string> visited = {}) const;
 
     AssetLoadKit mInfosKit;
     std::unordered_map<std::string, std::unique_ptr<Package>> mPackages;

@@ -10,7 +10,8 @@ void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) 
 }
 
 void UINavigationWindow::Back() {
-    UIWindowManager::Instance().NavBackShowWindowFromWindow(*this, Guard(this, &UINavigationWindow::OnShowBackNavigationWindow));
+    UIWindowManager::Instance().NavBackShowWindowFromWindow(
+        *this, Guard(this, &UINavigationWindow::OnShowBackNavigationWindow));
 }
 
 void UINavigationWindow::OnClickDeviceBackButton() {
@@ -21,7 +22,7 @@ void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void(
     if (!IsNeedPreload) return callback();
     mPreloading = std::make_shared<BusyIndicator>();
     UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Guard(this, [this, callback] {
-        mPreloading = nullptr;
-        callback();
-    }));
+                                                  mPreloading = nullptr;
+                                                  callback();
+                                              }));
 }

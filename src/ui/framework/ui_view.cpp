@@ -168,10 +168,13 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
 // The lock is given back by itself, also when the view has gone by then. A pause must not hold it.
 void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
-    DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); })).SetRealTime();
+    DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); }))
+        .SetRealTime();
 }
 
-std::string UIView::GetProxyName() const { return fmt::format("ViewProxy_{}_{}", IsLoaded() ? mComponent->Id() : 0, mId); }
+std::string UIView::GetProxyName() const {
+    return fmt::format("ViewProxy_{}_{}", IsLoaded() ? mComponent->Id() : 0, mId);
+}
 
 void UIView::FillTexts(Callback<void()> fill) {
     mFillTexts = std::move(fill);
@@ -181,7 +184,8 @@ void UIView::FillTexts(Callback<void()> fill) {
     mFillTexts();
 }
 
-void UIView::RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible) {
+void UIView::RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler,
+                                  bool isReceiveOnVisible) {
     mNotificationCallback[name] = {isReceiveOnVisible, std::move(handler)};
 }
 

@@ -75,10 +75,12 @@ public:
     virtual std::string GetProxyName() const;
 
     // --- Its end
-    void Destroy();             // its component is gone with the next update
+    void Destroy();  // its component is gone with the next update
     void DestroyImmediately();
     bool IsDestroyed() const { return mDestroyed; }
-    bool NeedDestroy() const { return !mDestroyed && mHadComponent && !IsLoaded(); }  // the component was disposed by others
+    bool NeedDestroy() const {
+        return !mDestroyed && mHadComponent && !IsLoaded();
+    }  // the component was disposed by others
 
     bool MaskAsDontDestroyOnLoad = false;  // survives scene loads
     bool EnableTouchableOnPlayTransition = false;
@@ -106,7 +108,8 @@ protected:
     void FillTexts(Callback<void()> fill);
 
     // With isReceiveOnVisible, only while the view is shown.
-    void RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler, bool isReceiveOnVisible);
+    void RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler,
+                              bool isReceiveOnVisible);
 
     std::string mUrl, mId;
     Ref<ui::Component> mComponent;

@@ -10,7 +10,8 @@
 template <class View>
 class UIViewComponentPool : public Tracked {
 public:
-    UIViewComponentPool(const std::string& url, ui::Component* parent) : mViewUrl(ui::Packages::Instance().NormalizeUrl(url)), mParent(parent) {}
+    UIViewComponentPool(const std::string& url, ui::Component* parent)
+        : mViewUrl(ui::Packages::Instance().NormalizeUrl(url)), mParent(parent) {}
 
     // At once when one is free, else when it is loaded.
     void Get(Callback<void(View*)> callback) {

@@ -28,7 +28,8 @@ void UIViewManager::Update() {
         if (view->IsLoaded()) {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
-        } else if (view->IsDestroyed() && !view->IsLoading()) {  // else its component is on the way, and has to be disposed
+        } else if (view->IsDestroyed() &&
+                   !view->IsLoading()) {  // else its component is on the way, and has to be disposed
             std::erase(mLoadingViews, view);
             Free(*view);
         }

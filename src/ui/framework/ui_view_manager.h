@@ -32,7 +32,8 @@ public:
 
     // Around what a loader shows now.
     template <class View>
-    View* CreateViewFromLoader(ui::Object& loader, ui::Component* shown, bool setComSizeToFitLoader, bool setRelationWithLoader) {
+    View* CreateViewFromLoader(ui::Object& loader, ui::Component* shown, bool setComSizeToFitLoader,
+                               bool setRelationWithLoader) {
         if (!shown) return nullptr;
         if (setComSizeToFitLoader) shown->SetSize(loader.Size());
         if (setRelationWithLoader) shown->AddRelation(&loader, ui::Relation::Size);

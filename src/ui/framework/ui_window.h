@@ -1,5 +1,5 @@
-// A top-level screen: it stands on a layer, fills the screen, and answers the device's back button. Windows are opened by
-// their class through UIWindowManager, never constructed. A plain window is destroyed when it hides.
+// A top-level screen: it stands on a layer, fills the screen, and answers the device's back button. Windows are opened
+// by their class through UIWindowManager, never constructed. A plain window is destroyed when it hides.
 //
 // Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
 // called SetPreloadComplete.

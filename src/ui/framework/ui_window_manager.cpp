@@ -88,8 +88,8 @@ void UIWindowManager::Forget(const std::string& url) { mWindowMap.erase(url); }
 
 void UIWindowManager::PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
     LoadWindow(url, Unguarded([data, callback](UIWindow* window) {
-        window->PreLoad(data, Guard(window, [window, callback] { callback(window); }));
-    }));
+                   window->PreLoad(data, Guard(window, [window, callback] { callback(window); }));
+               }));
 }
 
 UIWindow* UIWindowManager::InnerShowWindow(const std::string& url) {
@@ -100,23 +100,23 @@ UIWindow* UIWindowManager::InnerShowWindow(const std::string& url) {
 
 void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
     PreLoadWindow(url, data, Unguarded([data, callback](UIWindow* window) {
-        const Ref<UIWindow> shown = window;
-        window->TransitionShow();
-        if (shown && data.has_value() && !window->IsNeedPreload) window->SetData(data);
-        if (shown) callback(window);
-    }));
+                      const Ref<UIWindow> shown = window;
+                      window->TransitionShow();
+                      if (shown && data.has_value() && !window->IsNeedPreload) window->SetData(data);
+                      if (shown) callback(window);
+                  }));
 }
 
 void UIWindowManager::NavToShowWindow(const std::string& url, std::any data, NavCallback callback) {
     LoadWindow(url, Guard(this, [this, data, callback](UIWindow* loaded) {
-        auto* window = dynamic_cast<UINavigationWindow*>(loaded);
-        if (!window || window->Visible()) return callback(window);
-        const auto shown = Guard(window, [window, callback] { callback(window); });
-        NavigationView& stack = Stack(window->LayerOrder());
-        if (stack.CurrentView() == window) return window->NavBeginInit(data, shown);
-        stack.RegView(*window);
-        stack.BeginNavTo(window->Name(), data, shown);
-    }));
+                   auto* window = dynamic_cast<UINavigationWindow*>(loaded);
+                   if (!window || window->Visible()) return callback(window);
+                   const auto shown = Guard(window, [window, callback] { callback(window); });
+                   NavigationView& stack = Stack(window->LayerOrder());
+                   if (stack.CurrentView() == window) return window->NavBeginInit(data, shown);
+                   stack.RegView(*window);
+                   stack.BeginNavTo(window->Name(), data, shown);
+               }));
 }
 
 void UIWindowManager::NavBackToShowWindow(const std::string& url, std::any data, NavCallback callback) {
@@ -131,15 +131,15 @@ void UIWindowManager::NavBackShowWindowFromWindow(UINavigationWindow& window, Na
     const std::string url = window.BackPageUrl();
     if (window.IsBackToLastPage || url.empty()) return NavBackShowWindow(window.LayerOrder(), {}, std::move(callback));
     NavBackToShowWindow(url, {}, Guard(this, [this, url, callback](UINavigationWindow* page) {
-        if (page) callback(page);
-        else NavToShowWindow(url, {}, callback);
-    }));
+                            if (page) callback(page);
+                            else NavToShowWindow(url, {}, callback);
+                        }));
 }
 
 void UIWindowManager::NavBackShowWindow(UILayerOrder layer, std::any data, NavCallback callback) {
     Stack(layer).BeginNavBack(std::move(data), Unguarded([callback](INavigationView* page) {
-        callback(dynamic_cast<UINavigationWindow*>(page));
-    }));
+                                  callback(dynamic_cast<UINavigationWindow*>(page));
+                              }));
 }
 
 void UIWindowManager::RemoveNavViewTo(const std::string& url) {
@@ -212,7 +212,9 @@ void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<st
 
 UIWindow* UIWindowManager::GetCurrentTopWindow() const {
     auto windows = GetAllWindows();
-    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->Url() == kLobbyTopBarUrl; });
+    std::erase_if(windows, [](const UIWindow* window) {
+        return !window->VisibleInHierarchy() || window->Url() == kLobbyTopBarUrl;
+    });
     const auto top = std::ranges::max_element(windows, {}, &UIWindow::Order);
     return top == windows.end() ? nullptr : *top;
 }

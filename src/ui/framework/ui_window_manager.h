@@ -12,8 +12,13 @@
 
 struct UIWindowAttribute {
     UIWindowAttribute(std::string url, bool blurScreen, bool fullScreen, bool needPreload, UILayerOrder layerOrder)
-        : Tag(std::move(url)), LayerOrder(layerOrder), BlurScreen(blurScreen), FullScreen(fullScreen), NeedPreload(needPreload) {}
-    UIWindowAttribute(std::string url, UILayerOrder layerOrder = UILayerOrder::DEFAULT, bool blurScreen = false, bool needPreload = false)
+        : Tag(std::move(url)),
+          LayerOrder(layerOrder),
+          BlurScreen(blurScreen),
+          FullScreen(fullScreen),
+          NeedPreload(needPreload) {}
+    UIWindowAttribute(std::string url, UILayerOrder layerOrder = UILayerOrder::DEFAULT, bool blurScreen = false,
+                      bool needPreload = false)
         : UIWindowAttribute(std::move(url), blurScreen, blurScreen, needPreload, layerOrder) {}
     UIWindowAttribute(std::string url, bool fullScreen, bool needPreload, UILayerOrder layerOrder)
         : UIWindowAttribute(std::move(url), false, fullScreen, needPreload, layerOrder) {}
@@ -27,7 +32,8 @@ struct UIWindowAttribute {
 
 class UIWindowManager : public ManagerBaseWithAttr<UIWindowManager, UIWindow, UIWindowAttribute, std::string> {
 public:
-    static constexpr const char* kLobbyTopBarUrl = "ui://jdqkc2r1rbemfzem";  // stands above the screens of the lobby, but is none
+    static constexpr const char* kLobbyTopBarUrl =
+        "ui://jdqkc2r1rbemfzem";  // stands above the screens of the lobby, but is none
 
     template <class Window>
     void AddWindow(UIWindowAttribute attribute) {
@@ -44,7 +50,8 @@ public:
     // --- Showing. An empty data means none.
     template <class Window>
     void ShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
-        if (const std::string url = GetUrl<Window>(); !url.empty()) ShowWindow(url, std::move(data), Typed(std::move(callback)));
+        if (const std::string url = GetUrl<Window>(); !url.empty())
+            ShowWindow(url, std::move(data), Typed(std::move(callback)));
     }
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
     void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // without showing it
@@ -67,7 +74,8 @@ public:
     using NavCallback = Callback<void(UINavigationWindow*)>;
     template <class Window>
     void NavToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
-        if (const std::string url = GetUrl<Window>(); !url.empty()) NavToShowWindow(url, std::move(data), Typed(std::move(callback)));
+        if (const std::string url = GetUrl<Window>(); !url.empty())
+            NavToShowWindow(url, std::move(data), Typed(std::move(callback)));
     }
     void NavToShowWindow(const std::string& url, std::any data = {}, NavCallback callback = {});
     template <class Window>
@@ -107,7 +115,8 @@ public:
     void OnClickDeviceBackButton() override;
 
 private:
-    template <class Window, class Base = std::conditional_t<std::is_base_of_v<UINavigationWindow, Window>, UINavigationWindow, UIWindow>>
+    template <class Window, class Base = std::conditional_t<std::is_base_of_v<UINavigationWindow, Window>,
+                                                            UINavigationWindow, UIWindow>>
     static auto Typed(Callback<void(Window*)> callback) {
         return Unguarded([callback](UIWindow* window) { callback(dynamic_cast<Window*>(window)); });
     }

@@ -4,9 +4,11 @@
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
 
-Utils::UIPosition Utils::WorldToUIPosition(const ui::Object& object, const Vector3& worldPosition, const Camera* camera) {
+Utils::UIPosition Utils::WorldToUIPosition(const ui::Object& object, const Vector3& worldPosition,
+                                           const Camera* camera) {
     const Vector3 point = Need(camera ? camera : Camera::Main(), "main camera").WorldToScreen(worldPosition);
-    const auto width = static_cast<float>(Screen::Instance().width), height = static_cast<float>(Screen::Instance().height);
+    const auto width = static_cast<float>(Screen::Instance().width),
+               height = static_cast<float>(Screen::Instance().height);
     const Vector2 onStage = ui::Stage::Instance().FromPixels({point.x, height - point.y});
     return {object.StageToLocal(onStage), point.z <= 0 || !Rect{0, 0, width, height}.Contains({point.x, point.y})};
 }

@@ -12,7 +12,7 @@ class Object;
 namespace Utils {
 
 struct UIPosition {
-    Vector2 position;        // in the units of the object that was asked for
+    Vector2 position;          // in the units of the object that was asked for
     bool isOffScreen = false;  // beside the screen or behind the camera
 };
 

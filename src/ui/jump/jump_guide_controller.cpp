@@ -14,16 +14,19 @@
 namespace {
 
 void Open(const std::string& url, Callback<void(UIWindow*)> onShown) {
-    UIWindowManager::Instance().LoadWindow(url, Unguarded([url, onShown](UIWindow* window) {
-        auto& windows = UIWindowManager::Instance();
-        if (dynamic_cast<UINavigationWindow*>(window)) windows.NavToShowWindow(url, {}, Unguarded([onShown](UINavigationWindow* shown) { onShown(shown); }));
-        else windows.ShowWindow(url, {}, onShown);
-    }));
+    UIWindowManager::Instance().LoadWindow(
+        url, Unguarded([url, onShown](UIWindow* window) {
+            auto& windows = UIWindowManager::Instance();
+            if (dynamic_cast<UINavigationWindow*>(window))
+                windows.NavToShowWindow(url, {}, Unguarded([onShown](UINavigationWindow* shown) { onShown(shown); }));
+            else windows.ShowWindow(url, {}, onShown);
+        }));
 }
 
 void PressChild(ui::Component* component, const std::vector<GuideUIPath>& path) {
     for (const GuideUIPath& step : path)
-        if (step.Type == UIPathType::Name) component = component ? dynamic_cast<ui::Component*>(component->GetChild(step.Name)) : nullptr;
+        if (step.Type == UIPathType::Name)
+            component = component ? dynamic_cast<ui::Component*>(component->GetChild(step.Name)) : nullptr;
     if (auto* button = dynamic_cast<ui::Button*>(component)) button->FireClick();
 }
 
@@ -32,7 +35,8 @@ void PressChild(ui::Component* component, const std::vector<GuideUIPath>& path) 
 void JumpGuideController::StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd) {
     CloseWindowsInTheWay();
     mAssetLoadKit.LoadAsync<JumpTargetConfigData>(
-        GlobalDefine::JUMP_GUIDE_PREFAB_PATH + jumpConfigName + ".asset", Unguarded([onJumpEnd](JumpTargetConfigData* guide) {
+        GlobalDefine::JUMP_GUIDE_PREFAB_PATH + jumpConfigName + ".asset",
+        Unguarded([onJumpEnd](JumpTargetConfigData* guide) {
             if (!guide || guide->ConfigDatas.empty()) return;
             const JumpConfigData& jump = guide->ConfigDatas.front();
             if (jump.JuType == JumpType::Common) RunCommonJump(jump.CommonJuData, onJumpEnd);
@@ -52,15 +56,16 @@ void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callba
     if (unlock && !ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(unlock->system_id))
         return Toast().Set(GetUnlockTips(*unlock)).Show();
     Open(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
-        if (!window) return;
-        const Ref<UIWindow> opened = window;
-        PressChild(window->GetComponent(), path);
-        if (opened) onJumpEnd(window);
-    }));
+             if (!window) return;
+             const Ref<UIWindow> opened = window;
+             PressChild(window->GetComponent(), path);
+             if (opened) onJumpEnd(window);
+         }));
 }
 
 std::string JumpGuideController::GetUnlockTips(const system_unlock_raw& unlockRaw) {
     const pre_condition_raw* condition = pre_condition_raw::GetData(unlockRaw.pre_condition);
     if (!condition) return "";
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+        "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }

@@ -20,8 +20,8 @@ struct GuideUIPath {  // one step down to a child
 struct CommonJumpData {
     std::string Name;
     bool AutoOpen = false;
-    std::string Url;   // of the window
-    int UnlockId = 0;  // a row of system_unlock that must hold; 0 for none
+    std::string Url;                     // of the window
+    int UnlockId = 0;                    // a row of system_unlock that must hold; 0 for none
     std::vector<GuideUIPath> ChildPath;  // to the button that is pressed once the window is open
     FIELDS(Name, AutoOpen, Url, UnlockId, ChildPath)
 };

@@ -47,8 +47,9 @@ bool JumpUI::JumpToUIWindow(const std::string& url) {
     const JumpUIDataMap params{parts.size() > 1 ? GetParams(std::string(parts[1])) : std::vector<JumpUIData>()};
     const bool isOpening = RunAndLogErrors([&] {
         UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded([params](UINavigationWindow* shown) {
-            if (auto* target = dynamic_cast<IJumpUI*>(shown)) target->OnUrlJump(params);
-        }));
+                                                        if (auto* target = dynamic_cast<IJumpUI*>(shown))
+                                                            target->OnUrlJump(params);
+                                                    }));
     });
     if (!isOpening) LogError("Jump failed with url: {}", url);
     return isOpening;

@@ -25,7 +25,7 @@ struct IJumpUI {
 
 namespace JumpUI {
 
-bool Exexute(std::string url);  // false for what is no such link, or leads nowhere
+bool Exexute(std::string url);                // false for what is no such link, or leads nowhere
 bool JumpToUIWindow(const std::string& url);  // one in lower case, without its "ui://"
 std::vector<JumpUIData> GetParams(std::string params);
 

@@ -18,7 +18,8 @@ void UIBulletinWindow::Init() {
     auto* main = GetComponent<login::UI_Bulletin_Main>();
     main->m_Button_Confirm->onClick.Add(this, &UIBulletinWindow::OnOkBtn);
     main->m_Content->m_Desc->onLinkClick.Add(this, [](ui::EventContext& context) {
-        if (const auto* address = std::any_cast<std::string>(&context.data); address && !address->empty()) RedirectUtil::OpenURL(*address);
+        if (const auto* address = std::any_cast<std::string>(&context.data); address && !address->empty())
+            RedirectUtil::OpenURL(*address);
     });
 }
 

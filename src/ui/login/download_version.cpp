@@ -30,7 +30,8 @@ std::string Loc(const std::string& key) { return LocalizationManager::Instance()
 // What has been downloaded counts, and the player may go on.
 void Complete(const ChannelVersionConfig& version, bool isNew) {
     VersionManager::Instance().UpdateAndSave(version);
-    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>()) scene->OnDownloadVersionCompleted(isNew);
+    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>())
+        scene->OnDownloadVersionCompleted(isNew);
 }
 
 double Now() { return Clock::Instance().real.Now(); }
@@ -59,19 +60,24 @@ void UIDownloadVersion::OnHide() {
 
 void UIDownloadVersion::OnUpdate() {
     if (mMain->m_c1->SelectedIndex() == 0)
-        mMain->m_CheckingVersionTitle->SetText(Loc("LOC_CHECK_VERSION_UPDATE") + std::string(static_cast<int>(Now()) % 4, '.'));
+        mMain->m_CheckingVersionTitle->SetText(Loc("LOC_CHECK_VERSION_UPDATE") +
+                                               std::string(static_cast<int>(Now()) % 4, '.'));
 }
 
 Task<> UIDownloadVersion::SendLoginCheckRequest() {
-    const WebApiAnswer answer = co_await PostToWebApi(AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/login_check/info", {
-        {"datastr", "maintenance_notice,static_res_ver,static_res_url"},
-        {"channel_type", "101"},
-        {"device_id", DeviceId()},
-        {"app_version", std::to_string(VersionManager::CurrentPlatformAppVersion())},
-    }, WebApiToken::Access);
+    const WebApiAnswer answer =
+        co_await PostToWebApi(AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/login_check/info",
+                              {
+                                  {"datastr", "maintenance_notice,static_res_ver,static_res_url"},
+                                  {"channel_type", "101"},
+                                  {"device_id", DeviceId()},
+                                  {"app_version", std::to_string(VersionManager::CurrentPlatformAppVersion())},
+                              },
+                              WebApiToken::Access);
 
     const auto showError = [this](int code, const std::string& message, const std::string& extra) {
-        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR", CommonMessageBoxType::Confirm,
+        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR",
+                                                  CommonMessageBoxType::Confirm,
                                                   Guard(this, [this] { SendLoginCheckRequest(); }), {}, "LOC_RETRY");
     };
     if (answer.IsMissing && !IsNetworkReachable()) {
@@ -79,7 +85,8 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
         co_return;
     }
     if (answer.HttpStatusCode != 200) {
-        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR", "Http response failed");
+        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
+                  "Http response failed");
         co_return;
     }
     const auto channel = answer.Data.find("channel_conf");
@@ -89,15 +96,18 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
         co_return;
     }
 
-    if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty()) ShowAnnouncement(*notice);
-    if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end()) TakeAddresses(*addresses);
+    if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty())
+        ShowAnnouncement(*notice);
+    if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end())
+        TakeAddresses(*addresses);
     mChannelVersionConfig = ReadChannelConfig(*channel);
     LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 
     // Who is ahead of the released version is sent on to the server that knows the next one.
-    if (mChannelVersionConfig.IsOpenAdhocServer && AccountServer::Instance().AdhocUrlBase != mChannelVersionConfig.AdhocServerUrl &&
+    if (mChannelVersionConfig.IsOpenAdhocServer &&
+        AccountServer::Instance().AdhocUrlBase != mChannelVersionConfig.AdhocServerUrl &&
         mChannelVersionConfig.AppCurrVersion < VersionManager::CurrentPlatformAppVersion()) {
         AccountServer::Instance().AdhocUrlBase = mChannelVersionConfig.AdhocServerUrl;
         SendLoginCheckRequest();
@@ -125,7 +135,8 @@ void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     take("images_url", "IMAGES_URL", versions.ImagesURL);
     take("od_res_url", "ON_DEMAND_RES_URL", versions.OnDemandResURL);
     preferences.Save();
-    if (const std::string guide = TextOf(addresses, "boss_guide_url"); !guide.empty()) AccountServer::Instance().BossGuidUrl = guide;
+    if (const std::string guide = TextOf(addresses, "boss_guide_url"); !guide.empty())
+        AccountServer::Instance().BossGuidUrl = guide;
 }
 
 ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& config) {
@@ -191,12 +202,14 @@ Task<> UIDownloadVersion::UpdateVersion() {
         ShowUpdateError("DownloadAsync");
         co_return;
     }
-    BDLauncher::Instance()->ReLaunch(Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
+    BDLauncher::Instance()->ReLaunch(
+        Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
 }
 
 void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
     const double now = Now(), seconds = std::max(now - mLastSampleTime, 1e-3);
-    const auto speed = static_cast<int64_t>(static_cast<double>(download.downloadedBytes - mLastDownloadedBytes) / seconds);
+    const auto speed =
+        static_cast<int64_t>(static_cast<double>(download.downloadedBytes - mLastDownloadedBytes) / seconds);
     mLastDownloadedBytes = download.downloadedBytes;
     mLastSampleTime = now;
     mMain->m_Title->SetText(Format(Loc("LOC_UPDATE_PROGRESS"), Utils::FormatBytes(download.downloadedBytes),
@@ -207,13 +220,19 @@ void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
 // This client cannot be played any more: the box comes back for as long as it is open.
 void UIDownloadVersion::ShowDownloadAppMessage() {
     const auto again = Guard(this, &UIDownloadVersion::ShowDownloadAppMessage);
-    CommonMessageBoxData().SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm, Guard(this, [this] {
-        if (!mChannelVersionConfig.AppStoreUrl.empty()) RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
-        ShowDownloadAppMessage();
-    }), again).Show();
+    CommonMessageBoxData()
+        .SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm,
+                  Guard(this,
+                        [this] {
+                            if (!mChannelVersionConfig.AppStoreUrl.empty())
+                                RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
+                            ShowDownloadAppMessage();
+                        }),
+                  again)
+        .Show();
 }
 
 void UIDownloadVersion::ShowUpdateError(const std::string& what) {
-    CommonMessageBoxData::ShowErrorMessageBox("UpdateVersion", 3, "LOC_VERSION_UPDATE_ERROR", what, "LOC_ERROR", CommonMessageBoxType::Confirm,
-                                              Guard(this, [this] { UpdateVersion(); }));
+    CommonMessageBoxData::ShowErrorMessageBox("UpdateVersion", 3, "LOC_VERSION_UPDATE_ERROR", what, "LOC_ERROR",
+                                              CommonMessageBoxType::Confirm, Guard(this, [this] { UpdateVersion(); }));
 }

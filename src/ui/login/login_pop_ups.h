@@ -1,4 +1,5 @@
-// The notices that may be open above the login screens. The game does not start by itself before the last one is closed.
+// The notices that may be open above the login screens. The game does not start by itself before the last one is
+// closed.
 #pragma once
 
 #include <set>

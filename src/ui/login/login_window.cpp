@@ -29,7 +29,8 @@ void UILoginWindow::Init() {
     mProxy = CreateProxy<LoginWindowProxy>();
     mProxy->onServerListRsp.Add(this, &UILoginWindow::OnServerListRsp);
     mProxy->onPageSelected.Add(this, [this](int page) { mMain->m_c1->SetSelectedIndex(page); });
-    mProxy->OnUserNameUpdate.Add(this, [this](const std::string& name) { mMain->m_Component_ID->m_InputText->SetText(name); });
+    mProxy->OnUserNameUpdate.Add(
+        this, [this](const std::string& name) { mMain->m_Component_ID->m_InputText->SetText(name); });
 
     mMain->m_Button_Login->onClick.Add(this, [this] {
         mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
@@ -60,7 +61,8 @@ void UILoginWindow::OnShow() {
 
 void UILoginWindow::UpdateVersionCode() {
     const std::string version = VersionManager::Instance().GetClientVersionDesc();
-    mMain->m_VersionCode->SetText(AccountServer::Instance().AdhocUrlBase.empty() ? version : version + "\r\nAdhoc-Server");
+    mMain->m_VersionCode->SetText(AccountServer::Instance().AdhocUrlBase.empty() ? version
+                                                                                 : version + "\r\nAdhoc-Server");
 }
 
 void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
@@ -79,7 +81,8 @@ void UILoginWindow::TryAutoEnter() {
     auto& service = *ServiceManager::Instance().GetService<LoginService>();
     const auto& platforms = PlatformManager::Instance();
     const ThirdPlatform* platform = platforms.LoginPlatform();
-    const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform && !platform->UserId().empty();
+    const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform &&
+                        !platform->UserId().empty();
     if (enters) mProxy->OnLocalLoginClick();
     mMain->m_c3->SetSelectedIndex(1);  // also then: it may fail, and the player has to start the game after all
 }

@@ -34,8 +34,9 @@ void LoginWindowProxy::OnServerListRsp(const ServerListResponse& answer) {
     UILoading::Hide();
     mModel.ServerList = answer.ServerList;
     if (!answer.IsSuccess())
-        CommonMessageBoxData::ShowErrorMessageBox("ServerListResponse", static_cast<int>(answer.Code), "LOC_REQUEST_SERVER_LIST_ERROR", answer.ErrorMessage(),
-                                                  "LOC_LOGIN", CommonMessageBoxType::Confirm,
+        CommonMessageBoxData::ShowErrorMessageBox("ServerListResponse", static_cast<int>(answer.Code),
+                                                  "LOC_REQUEST_SERVER_LIST_ERROR", answer.ErrorMessage(), "LOC_LOGIN",
+                                                  CommonMessageBoxType::Confirm,
                                                   Guard(this, &LoginWindowProxy::SendGetServers), {}, "LOC_RETRY");
     onServerListRsp.Raise(mModel.ServerList);
 }
@@ -49,7 +50,9 @@ void LoginWindowProxy::SetSelectedServer(const ServerInfo& server) {
     OnUserNameUpdate.Raise(name);
 }
 
-std::string LoginWindowProxy::DefaultUserNameKey() const { return std::string(GlobalDefine::SAVE_GAME_DEFAULT_USER_NAME) + "_Linux_" + mModel.SelectedServer.Key; }
+std::string LoginWindowProxy::DefaultUserNameKey() const {
+    return std::string(GlobalDefine::SAVE_GAME_DEFAULT_USER_NAME) + "_Linux_" + mModel.SelectedServer.Key;
+}
 
 void LoginWindowProxy::SetControllerSelectedIndex(int index) {
     mModel.ControllerSelectedIndex = index;
@@ -61,12 +64,15 @@ void LoginWindowProxy::SetControllerSelectedIndex(int index) {
 void LoginWindowProxy::LoginOnFirstServer(protocol::ChannelType channel, bool autoCreateUser, bool needLogout) {
     if (mModel.ServerList.empty()) return LogInfo("Server list empty");
     UILoading::ShowLocId("LOC_LOGGING_IN");
-    mLoginService->LoginChannelAccount(channel, {.Server = mModel.ServerList[0], .UserName = mModel.UserName,
-                                                 .autoCreateUser = autoCreateUser, .needLogout = needLogout});
+    mLoginService->LoginChannelAccount(channel, {.Server = mModel.ServerList[0],
+                                                 .UserName = mModel.UserName,
+                                                 .autoCreateUser = autoCreateUser,
+                                                 .needLogout = needLogout});
 }
 
 void LoginWindowProxy::CreateNewAccount() {
-    if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform()) LoginOnFirstServer(platform->ChannelType, true, false);
+    if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
+        LoginOnFirstServer(platform->ChannelType, true, false);
 }
 
 void LoginWindowProxy::OnLoginClick() {
@@ -87,23 +93,26 @@ void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
     if (answer.Code == LoginServerCode::USER_NOT_BIND_PF) return OfferNewAccount(answer.platformCode);
     if (answer.platformCode == PlatformCode::UserCancel || answer.platformCode == PlatformCode::ExistLocalUser) return;
     const bool isMaintenance = answer.Code == LoginServerCode::BLOCKED_BY_WHITE_LIST;
-    CommonMessageBoxData::ShowErrorMessageBox("ServerLoginResponse", static_cast<int>(answer.Code), isMaintenance ? "LOC_SERVER_MAINTANENCE_TIPS" : "LOC_LOGIN_SERVER_ERROR",
-                                              answer.ErrorMessage(), isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN",
-                                              CommonMessageBoxType::ConfirmOkAndClose);
+    CommonMessageBoxData::ShowErrorMessageBox(
+        "ServerLoginResponse", static_cast<int>(answer.Code),
+        isMaintenance ? "LOC_SERVER_MAINTANENCE_TIPS" : "LOC_LOGIN_SERVER_ERROR", answer.ErrorMessage(),
+        isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN", CommonMessageBoxType::ConfirmOkAndClose);
 }
 
 // The outside account has no game account yet.
 void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
     const auto ask = [](const char* message, Callback<void()> onConfirm) {
-        CommonMessageBoxData().SetLocId("LOC_LOGIN", message, CommonMessageBoxType::ConfirmOkAndCancel, std::move(onConfirm)).Show();
+        CommonMessageBoxData()
+            .SetLocId("LOC_LOGIN", message, CommonMessageBoxType::ConfirmOkAndCancel, std::move(onConfirm))
+            .Show();
     };
     ask("LOC_CREATE_NEW_ACCOUNT", Guard(this, [this, code, ask] {
-        if (code != PlatformCode::ExistLocalUser) return CreateNewAccount();
-        ask("LOC_EXIST_LOC_USER", Guard(this, [this] {
-            PlatformManager::Instance().LocalPlatform().SetUserId("");
-            CreateNewAccount();
+            if (code != PlatformCode::ExistLocalUser) return CreateNewAccount();
+            ask("LOC_EXIST_LOC_USER", Guard(this, [this] {
+                    PlatformManager::Instance().LocalPlatform().SetUserId("");
+                    CreateNewAccount();
+                }));
         }));
-    }));
 }
 
 // --- The game
@@ -115,11 +124,14 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
         co_return;
     }
     UILoading::Hide();
-    CommonMessageBoxData::ShowErrorMessageBox("CheckVersion", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error, "LOC_LOGIN", CommonMessageBoxType::Confirm,
-                                              Guard(this, [this, server] {
-                                                  UILoading::ShowLocId("LOC_LOGGING_IN");
-                                                  LoadVersion(server);
-                                              }), {}, "LOC_RETRY");
+    CommonMessageBoxData::ShowErrorMessageBox("CheckVersion", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error, "LOC_LOGIN",
+                                              CommonMessageBoxType::Confirm,
+                                              Guard(this,
+                                                    [this, server] {
+                                                        UILoading::ShowLocId("LOC_LOGGING_IN");
+                                                        LoadVersion(server);
+                                                    }),
+                                              {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
@@ -133,29 +145,38 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     }
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChannelLoginAckMsg>(
-        answer.result(), "LOC_LOGIN", "", CommonMessageBoxType::Confirm, Guard(this, [this] {
-            UILoading::ShowLocId("LOC_LOGGING_IN");
-            SendAuthLogin();
-        }), {}, "LOC_RETRY");
+        answer.result(), "LOC_LOGIN", "", CommonMessageBoxType::Confirm,
+        Guard(this,
+              [this] {
+                  UILoading::ShowLocId("LOC_LOGGING_IN");
+                  SendAuthLogin();
+              }),
+        {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) return SendAuthLogin();
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::CreatePlayerAckMsg>(
-        answer.code(), "LOC_LOGIN", "", CommonMessageBoxType::ConfirmOkAndCancel, Guard(this, [this] {
-            UILoading::ShowLocId("LOC_LOGGING_IN");
-            mLoginService->SendCreateRole(mModel.NickName);
-        }), Guard(this, [this] { SetControllerSelectedIndex(1); }), "LOC_RETRY");
+        answer.code(), "LOC_LOGIN", "", CommonMessageBoxType::ConfirmOkAndCancel,
+        Guard(this,
+              [this] {
+                  UILoading::ShowLocId("LOC_LOGGING_IN");
+                  mLoginService->SendCreateRole(mModel.NickName);
+              }),
+        Guard(this, [this] { SetControllerSelectedIndex(1); }), "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnConnectLobbyFailed() {
     UILoading::Hide();
-    CommonMessageBoxData::ShowErrorMessageBox("LoginLobbyRsp", 0, "LOC_LOGIN_SERVER_ERROR", "SocketConnected:False", "LOC_LOGIN",
-                                              CommonMessageBoxType::Confirm, Guard(this, [this] {
-                                                  UILoading::ShowLocId("LOC_LOGGING_IN");
-                                                  SendAuthLogin();
-                                              }), {}, "LOC_RETRY");
+    CommonMessageBoxData::ShowErrorMessageBox("LoginLobbyRsp", 0, "LOC_LOGIN_SERVER_ERROR", "SocketConnected:False",
+                                              "LOC_LOGIN", CommonMessageBoxType::Confirm,
+                                              Guard(this,
+                                                    [this] {
+                                                        UILoading::ShowLocId("LOC_LOGGING_IN");
+                                                        SendAuthLogin();
+                                                    }),
+                                              {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {

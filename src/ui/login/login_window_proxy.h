@@ -1,5 +1,5 @@
-// Carries a login through its stages: the server list, the sign-in, the operators' data, the login server, a new role if
-// there is none, the lobby. Every failure tells the player and offers the way on.
+// Carries a login through its stages: the server list, the sign-in, the operators' data, the login server, a new role
+// if there is none, the lobby. Every failure tells the player and offers the way on.
 #pragma once
 
 #include "services/lobby_login_service.h"

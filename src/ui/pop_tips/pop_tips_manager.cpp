@@ -16,7 +16,8 @@ void PopTipsManager::AddTips(TipsEventType type, std::any data, bool autoShow) {
     const auto* unlocks = ServiceManager::Instance().GetService<SystemUnlockService>();
     if (mStopped || !unlocks || !unlocks->IsSystemUnlocked(protocol::SysPopTips)) return;
     TipsEvent event{type, std::move(data)};
-    const auto taker = std::ranges::find_if(mTipsControllers, [&](const auto& controller) { return controller->CheckEvent(event); });
+    const auto taker =
+        std::ranges::find_if(mTipsControllers, [&](const auto& controller) { return controller->CheckEvent(event); });
     if (taker != mTipsControllers.end()) (*taker)->AddEvent(std::move(event));
     if (autoShow) ShowCacheTips();
 }

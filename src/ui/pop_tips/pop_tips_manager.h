@@ -1,5 +1,5 @@
-// Banners that slide in over the lobby: a task is done, a new rank is reached. Anybody reports such a moment at any time;
-// they are shown one after the other, and wait while something else has the screen.
+// Banners that slide in over the lobby: a task is done, a new rank is reached. Anybody reports such a moment at any
+// time; they are shown one after the other, and wait while something else has the screen.
 #pragma once
 
 #include <memory>

@@ -47,8 +47,8 @@ void NotificationPopWindowManager::Shown<Record>::Add(const NotiWindowInfo& info
 template <class Record>
 bool NotificationPopWindowManager::Shown<Record>::Has(NotiPopWindowOrderType orderType, int id) const {
     return record && std::ranges::any_of(record->info_list(), [&](const protocol::PopWindowSerialization& shown) {
-        return shown.type() == static_cast<uint32_t>(orderType) && shown.id() == static_cast<uint32_t>(id);
-    });
+               return shown.type() == static_cast<uint32_t>(orderType) && shown.id() == static_cast<uint32_t>(id);
+           });
 }
 
 void NotificationPopWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
@@ -63,8 +63,10 @@ void NotificationPopWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg
     const auto& activities = answer.player_assets().activity_infos().activity_infos();
     mOnlyFirstLogin.Load(answer.base_info().player_id());
     Forget(*mOnlyFirstLogin.record->mutable_info_list(), [&](const protocol::PopWindowSerialization& shown) {
-        const auto activity = std::ranges::find(activities, shown.id(), [](const auto& info) { return info.activity_head().activity_id(); });
-        return activity != activities.end() && activity->activity_head().end_time() <= TimeManager::Instance().ServerSecondUtcTimestamp();
+        const auto activity = std::ranges::find(activities, shown.id(),
+                                                [](const auto& info) { return info.activity_head().activity_id(); });
+        return activity != activities.end() &&
+               activity->activity_head().end_time() <= TimeManager::Instance().ServerSecondUtcTimestamp();
     });
 }
 
@@ -96,7 +98,8 @@ void NotificationPopWindowManager::Add(NotiWindowInfo info, bool canRepeat) {
     if (WasShown(info)) return;
     if (!canRepeat && std::ranges::count(mPopWinInfoList, info.OrderType, &NotiWindowInfo::OrderType) > 0) return;
     mPopWinInfoList.push_back(std::move(info));
-    std::ranges::stable_sort(mPopWinInfoList, {}, [](const NotiWindowInfo& entry) { return std::tuple(entry.OrderType, entry.SubOrder); });
+    std::ranges::stable_sort(mPopWinInfoList, {},
+                             [](const NotiWindowInfo& entry) { return std::tuple(entry.OrderType, entry.SubOrder); });
 }
 
 void NotificationPopWindowManager::Remove(NotiPopWindowOrderType orderType) {
@@ -131,9 +134,9 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
     mCurrentTrigger = trigger;
     RememberShown(info);
     UIWindowManager::Instance().ShowWindow(info.Url, info.Data, Guard(this, [this, onShown](UIWindow* window) {
-        OnWindowShown(*window);
-        onShown(window);
-    }));
+                                               OnWindowShown(*window);
+                                               onShown(window);
+                                           }));
     return true;
 }
 

@@ -1,5 +1,5 @@
-// Windows that the lobby opens by itself: rewards, offers, news. Whoever has one queues it; the queue shows them one after
-// the other when the lobby is there or the player has reached a new level.
+// Windows that the lobby opens by itself: rewards, offers, news. Whoever has one queues it; the queue shows them one
+// after the other when the lobby is there or the player has reached a new level.
 //
 //     auto& queue = NotificationPopWindowManager::Instance();
 //     queue.Add({.OrderType = NotiPopWindowOrderType::DailyCheck, .Url = url}, false);
@@ -49,8 +49,8 @@ struct NotiWindowInfo {
     int SubOrder = 0;  // among those of one kind
     int Id = 0;        // such as an activity's: several of one kind are told apart by it
     NotiPopWindowShowTimesType ShowTimesType = NotiPopWindowShowTimesType::None;
-    std::string Url;  // of the window
-    std::any Data;    // for the window
+    std::string Url;                  // of the window
+    std::any Data;                    // for the window
     Callback<bool()> ExtraCondition;  // asked when its turn has come; while it says no, the entry waits
 };
 

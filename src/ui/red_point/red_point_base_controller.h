@@ -35,7 +35,9 @@ public:
     void RemoveChild(RedPointBaseController& child);
     template <class T>
     T* GetChildAt(int index) const {  // null when there is none of this class
-        return index < 0 || index >= static_cast<int>(mChildRedPoints.size()) ? nullptr : dynamic_cast<T*>(mChildRedPoints[index].get());
+        return index < 0 || index >= static_cast<int>(mChildRedPoints.size())
+                   ? nullptr
+                   : dynamic_cast<T*>(mChildRedPoints[index].get());
     }
 
     virtual void Refresh();

@@ -11,7 +11,8 @@ void RedPointManager::Register(std::unique_ptr<RedPointBaseController> controlle
 }
 
 void RedPointManager::Remove(RedPointBaseController& controller) {
-    const auto found = std::ranges::find(mRedPointControllerList, &controller, &std::unique_ptr<RedPointBaseController>::get);
+    const auto found =
+        std::ranges::find(mRedPointControllerList, &controller, &std::unique_ptr<RedPointBaseController>::get);
     if (found == mRedPointControllerList.end()) return;
     controller.OnRemove();
     DestroyLater(std::move(*found));
@@ -26,6 +27,7 @@ void RedPointManager::ClearOnLogout() {
 }
 
 RedPointBaseController* RedPointManager::Find(const std::string& name) const {
-    const auto found = std::ranges::find(mRedPointControllerList, name, [](const auto& controller) { return controller->Name(); });
+    const auto found =
+        std::ranges::find(mRedPointControllerList, name, [](const auto& controller) { return controller->Name(); });
     return found == mRedPointControllerList.end() ? nullptr : found->get();
 }

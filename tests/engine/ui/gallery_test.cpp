@@ -23,8 +23,9 @@ TEST(Gallery, CommonComponentsAreDrawn) {
     stage.Root().AddChild(panel);
 
     Vector2 place{60, 120};
-    for (const std::string name : {"Button_Brass", "Button_Close", "Button_Common", "Button_Tab", "CheckBox", "ComboBox", "ComboBox_List",
-                                   "LoadingLogo", "ProgressBar", "Slider", "InputBOX", "ScrollBar"}) {
+    for (const std::string name :
+         {"Button_Brass", "Button_Close", "Button_Common", "Button_Tab", "CheckBox", "ComboBox", "ComboBox_List",
+          "LoadingLogo", "ProgressBar", "Slider", "InputBOX", "ScrollBar"}) {
         for (const bool second : {false, true}) {
             auto* example = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create("ui://Common/" + name));
             ASSERT_TRUE(example) << name;

@@ -8,7 +8,8 @@
 struct BundledAssets : PackedContent {
     BundledAssets() {
         Write("Texts/A.txt", "a");
-        Write("Prefab/Ships/Hull.prefab", "object \"Hull\" { object \"Gun\" { from = \"Assets/InnerResources/Prefab/Weapons/Gun.prefab\" } }");
+        Write("Prefab/Ships/Hull.prefab",
+              "object \"Hull\" { object \"Gun\" { from = \"Assets/InnerResources/Prefab/Weapons/Gun.prefab\" } }");
         Write("Prefab/Weapons/Gun.prefab", "object \"Gun\" { position = (1, 2, 3) }");
         Write("Prefab/Weapons/Broken.prefab", "object {");
         Write("Scenes/Port.scene", "object \"Quay\" { }");
@@ -20,7 +21,8 @@ struct BundledAssets : PackedContent {
 TEST_F(BundledAssets, ComeWithTheBundlesTheyNeedInALaterFrame) {
     AssetLoadKit kit;
     SceneObject* made = nullptr;
-    kit.LoadGameObject("Assets/InnerResources/Prefab/Ships/Hull", Unguarded([&](SceneObject* object) { made = object; }), true);
+    kit.LoadGameObject("Assets/InnerResources/Prefab/Ships/Hull",
+                       Unguarded([&](SceneObject* object) { made = object; }), true);
     EXPECT_EQ(made, nullptr);
     for (int i = 0; i < 5; ++i) Frame::Instance().Step(0.02);
     ASSERT_NE(made, nullptr);

@@ -17,17 +17,21 @@ struct Downloads : PackedContent {
         server.Get("/cut", [this](const httplib::Request& request, httplib::Response& response) {
             const size_t from = request.ranges.empty() ? 0 : static_cast<size_t>(request.ranges[0].first);
             ranges += std::to_string(from) + " ";
-            response.set_content_provider(content.size(), "application/octet-stream", [this](size_t offset, size_t, httplib::DataSink& sink) {
-                if (++requests < 3) {
-                    sink.write(content.data() + offset, 1000);
-                    return false;
-                }
-                return sink.write(content.data() + offset, content.size() - offset);
-            });
+            response.set_content_provider(content.size(), "application/octet-stream",
+                                          [this](size_t offset, size_t, httplib::DataSink& sink) {
+                                              if (++requests < 3) {
+                                                  sink.write(content.data() + offset, 1000);
+                                                  return false;
+                                              }
+                                              return sink.write(content.data() + offset, content.size() - offset);
+                                          });
         });
         server.Start();
         folder.Use();
-        info = {.url = server.url + "/file", .savePath = folder.path / "files/one", .size = 100'000, .crc = ComputeCRC32OfBytes(content)};
+        info = {.url = server.url + "/file",
+                .savePath = folder.path / "files/one",
+                .size = 100'000,
+                .crc = ComputeCRC32OfBytes(content)};
     }
 
     std::shared_ptr<Download> Fetch() {
@@ -126,7 +130,8 @@ TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {
 
 TEST_F(Downloads, OfAListDoNotGiveUp) {
     std::vector<DownloadInfo> items;
-    for (int i = 0; i < 12; ++i) items.push_back({server.url + "/late" + std::to_string(i), folder.path / std::to_string(i), 3, 0});
+    for (int i = 0; i < 12; ++i)
+        items.push_back({server.url + "/late" + std::to_string(i), folder.path / std::to_string(i), 3, 0});
     items.push_back({.size = 7, .isCompleted = true});
     std::atomic<int> asked = 0;
     server.Get("/late.*", [&](const httplib::Request&, httplib::Response& response) {

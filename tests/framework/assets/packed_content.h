@@ -18,12 +18,15 @@
 struct PackedContent : testing::Test {
     PackedContent() { Download::retryDelay = std::chrono::milliseconds(1); }
 
-    void Write(const std::string& path, const std::string& text) const { WriteFile(folder.path / "source" / path, text); }
+    void Write(const std::string& path, const std::string& text) const {
+        WriteFile(folder.path / "source" / path, text);
+    }
 
     void Pack(int version, const std::string& output) const {
         const auto path = folder.path.string();
-        const auto command = fmt::format("tools/pack_content {}/{} {}/source=Assets/InnerResources --version {} --host {}/host --app-version 7",
-                                         path, output, path, version, path);
+        const auto command = fmt::format(
+            "tools/pack_content {}/{} {}/source=Assets/InnerResources --version {} --host {}/host --app-version 7",
+            path, output, path, version, path);
         ASSERT_EQ(std::system(command.c_str()), 0);
     }
 

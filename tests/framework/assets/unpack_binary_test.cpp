@@ -20,7 +20,8 @@ struct Unpack : PackedContent {
             for (; length >= 0x80; length >>= 7) record += static_cast<char>(length | 0x80);
             record += static_cast<char>(length) + text;
         }
-        return record.append(reinterpret_cast<const char*>(&crc), 4).append(reinterpret_cast<const char*>(&size), 8) + content;
+        return record.append(reinterpret_cast<const char*>(&crc), 4).append(reinterpret_cast<const char*>(&size), 8) +
+               content;
     }
 
     std::string UnpackNow(const std::string& archive) {
@@ -31,7 +32,9 @@ struct Unpack : PackedContent {
         return unpack->error;
     }
 
-    std::optional<std::string> Unpacked(const std::string& file) const { return ReadFile(folder.path / "writable/Bundles" / file); }
+    std::optional<std::string> Unpacked(const std::string& file) const {
+        return ReadFile(folder.path / "writable/Bundles" / file);
+    }
 
     BundleInfo known;
 };
@@ -59,7 +62,9 @@ TEST_F(Unpack, LeavesTheDiskToTheGame) {
 
 TEST_F(Unpack, RefusesWhatIsWrong) {
     EXPECT_EQ(UnpackNow(Record(known->name, known->nameWithAppendHash, "other")), "manifestBundle.size != size");
-    EXPECT_EQ(UnpackNow(Record(known->name, known->nameWithAppendHash, std::string(static_cast<size_t>(known->size), 'x'))), "manifestBundle.crc != crc");
+    EXPECT_EQ(
+        UnpackNow(Record(known->name, known->nameWithAppendHash, std::string(static_cast<size_t>(known->size), 'x'))),
+        "manifestBundle.crc != crc");
     EXPECT_FALSE(std::filesystem::exists(folder.path / "archive"));  // no use to anybody
     EXPECT_EQ(UnpackNow(Record("evil", "../../evil", "x")), "");
     EXPECT_EQ(Unpacked("evil"), "x");  // inside of the folder

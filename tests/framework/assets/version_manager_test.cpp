@@ -25,7 +25,8 @@ struct VersionManagers : PackedContent {
 TEST_F(VersionManagers, TakeTheHigherOfWhatWasBuiltAndWhatWasStored) {
     EXPECT_EQ(Start().GetClientVersionDesc(), "App v105.3 | Res v5.7");
     EXPECT_EQ(Versions::Instance().CurrentAppVersion, 105u);
-    EXPECT_EQ(Start(R"({"ScriptVersion":2,"DataVersion":9,"ResVersion":7})").GetClientVersionDesc(), "App v105.3 | Res v9.7");
+    EXPECT_EQ(Start(R"({"ScriptVersion":2,"DataVersion":9,"ResVersion":7})").GetClientVersionDesc(),
+              "App v105.3 | Res v9.7");
     EXPECT_EQ(Start("nonsense").GetAppVersionStr(), "1.2.105");
 }
 
@@ -38,15 +39,17 @@ TEST_F(VersionManagers, NameTheManifestsThatAreBehind) {
     EXPECT_FALSE(manager.NeedToDownloadNewClient({.AppMinVersion = 105}));
 
     WriteFile(folder.path / "readonly/Resources/BuildPlayerGroupsIndex.txt", " 2\n");
-    EXPECT_EQ(Start().GetNeedUpdateManifests({.ResVersion = 8}), (std::vector<std::string>{"Res", "BuiltinRes", "OnDemandRes"}));
+    EXPECT_EQ(Start().GetNeedUpdateManifests({.ResVersion = 8}),
+              (std::vector<std::string>{"Res", "BuiltinRes", "OnDemandRes"}));
 }
 
 // Installed are manifests of version 4: never less than what the build came with.
 TEST_F(VersionManagers, StoreWhatIsInstalledAfterAnUpdate) {
     Start();
     VersionManager::Instance().UpdateAndSave({.DataVersion = 20, .ResVersion = 20, .ScriptVersion = 20});
-    EXPECT_EQ(Preferences::Instance().GetString("VERSION_INFO"),
-              R"({"BigVersion":1,"SubVersion":2,"ScriptVersion":4,"DataVersion":5,"ResVersion":7,"OnDemandResVersion":7})");
+    EXPECT_EQ(
+        Preferences::Instance().GetString("VERSION_INFO"),
+        R"({"BigVersion":1,"SubVersion":2,"ScriptVersion":4,"DataVersion":5,"ResVersion":7,"OnDemandResVersion":7})");
     EXPECT_EQ(Start().GetClientVersionDesc(), "App v105.4 | Res v5.7");
     VersionManager::Instance().Clear();
     EXPECT_FALSE(Preferences::Instance().HasKey("VERSION_INFO"));

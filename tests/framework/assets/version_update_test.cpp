@@ -115,7 +115,8 @@ TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
     // With everything listed, whether it is here or not
     WriteFile(folder.path / "readonly/Resources/BuildPlayerGroupsIndex.txt", "2");
     Launch();
-    Versions::Instance().Override(Manifest::Parse("OnDemandRes", R"({"bundles": [{"nameWithAppendHash": "ship", "size": 4}]})"));
+    Versions::Instance().Override(
+        Manifest::Parse("OnDemandRes", R"({"bundles": [{"nameWithAppendHash": "ship", "size": 4}]})"));
     WriteFile(Downloaded("ship"), "ship");
     const auto all = GetDownloadSize::GetOnDemandDownloadSizeAsync(false);
     Finish(all);
@@ -172,7 +173,8 @@ TEST_F(VersionUpdate, DeletesWhatNoManifestNames) {
 
 TEST(Manifest, RefusesFilesOutsideOfItsFolder) {
     for (const std::string name : {"../../.bashrc", "/etc/passwd", "a\\\\b", "..", ""})
-        EXPECT_THROW(Manifest::Parse("Res", "{\"bundles\": [{\"nameWithAppendHash\": \"" + name + "\"}]}"), std::runtime_error);
+        EXPECT_THROW(Manifest::Parse("Res", "{\"bundles\": [{\"nameWithAppendHash\": \"" + name + "\"}]}"),
+                     std::runtime_error);
     EXPECT_THROW(Manifest::Parse("Res", "<html>"), std::exception);
     EXPECT_FALSE(Manifest::Parse("Res", "{}").Contains("x"));
 }

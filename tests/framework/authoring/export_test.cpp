@@ -44,7 +44,8 @@ TEST(Export, RoundShapesAndTheGround) {
     hill.AddComponent<MeshRenderer>().mesh = mesh;
 
     ColliderExportToTxt::SplitExport({&hill, &tank.Owner()}, folder.path, false);
-    EXPECT_TRUE(ReadFile(folder.path / "spheres.txt").value().ends_with("#center 0.00000 0.00000 0.00000\nsize 6.00000\n"));
+    EXPECT_TRUE(
+        ReadFile(folder.path / "spheres.txt").value().ends_with("#center 0.00000 0.00000 0.00000\nsize 6.00000\n"));
     EXPECT_TRUE(ReadFile(folder.path / "capsules.txt").value().ends_with("size 1.00000 2.00000\ndirection 1\n"));
     const std::string ground = ReadFile(folder.path / "0.txt").value();
     EXPECT_TRUE(ground.starts_with("#allcount 1\n#name 0 1\n#type 5\n#position 0.00000 0.00000 5.00000\n")) << ground;
@@ -63,11 +64,13 @@ TEST(Export, RecordsWithTheFieldsThatAreAskedFor) {
     DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Name"});
     EXPECT_EQ(ReadFile(folder.path / "guns.cfg"), "Gun {\r\n    Name:\"abc\"\r\n}\r\n");
     DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Range", "Muzzle"});
-    EXPECT_EQ(ReadFile(folder.path / "guns.cfg"),
-              "Gun {\r\n    Range:7\r\n    Muzzle {\r\n        x:0.00\r\n        y:1.00\r\n        z:0.00\r\n    }\r\n}\r\n");
+    EXPECT_EQ(
+        ReadFile(folder.path / "guns.cfg"),
+        "Gun {\r\n    Range:7\r\n    Muzzle {\r\n        x:0.00\r\n        y:1.00\r\n        z:0.00\r\n    }\r\n}\r\n");
     DataToCfgFile::ExportSphereBounds(folder.path / "ship.cfg", {1, 2.5f, 0}, 30);
     EXPECT_EQ(ReadFile(folder.path / "ship.cfg"),
-              "sphere_bounds {\r\n center {\r\n     x:1.000\r\n     y:2.500\r\n     z:0.000\r\n }\r\n radius:30.000\r\n}\r\n");
+              "sphere_bounds {\r\n center {\r\n     x:1.000\r\n     y:2.500\r\n     z:0.000\r\n }\r\n "
+              "radius:30.000\r\n}\r\n");
 }
 
 }  // namespace

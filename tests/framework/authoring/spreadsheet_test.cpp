@@ -59,12 +59,15 @@ TEST(Spreadsheet, OfOtherProgramsIsRead) {
     const auto file = folder.path / "ships.xlsx";
     const std::vector<std::pair<const char*, std::string>> parts = {
         {"xl/workbook.xml", R"(<workbook><sheets><sheet name="S" sheetId="4" r:id="rId9"/></sheets></workbook>)"},
-        {"xl/_rels/workbook.xml.rels", R"(<Relationships><Relationship Id="rId9" Target="/xl/worksheets/s.xml"/></Relationships>)"},
+        {"xl/_rels/workbook.xml.rels",
+         R"(<Relationships><Relationship Id="rId9" Target="/xl/worksheets/s.xml"/></Relationships>)"},
         {"xl/sharedStrings.xml", R"(<sst><si><t>id</t></si><si><r><t>sp</t></r><r><t>eed</t></r></si></sst>)"},
-        {"xl/worksheets/s.xml", R"(<worksheet><sheetData><row r="1"><c r="A1" t="s"><v>0</v></c><c r="C1" t="s"><v>1</v></c></row>
+        {"xl/worksheets/s.xml",
+         R"(<worksheet><sheetData><row r="1"><c r="A1" t="s"><v>0</v></c><c r="C1" t="s"><v>1</v></c></row>
             <row r="7"><c r="C7"><v>30</v></c></row></sheetData></worksheet>)"}};
     zip* archive = zip_open(file.c_str(), ZIP_CREATE, nullptr);
-    for (const auto& [name, text] : parts) zip_file_add(archive, name, zip_source_buffer(archive, text.data(), text.size(), 0), 0);
+    for (const auto& [name, text] : parts)
+        zip_file_add(archive, name, zip_source_buffer(archive, text.data(), text.size(), 0), 0);
     zip_close(archive);
 
     const ExcelDataSheet sheet = ReadExcelFile(file).at(0);

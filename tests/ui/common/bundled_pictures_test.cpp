@@ -15,7 +15,8 @@ TEST_F(BundledPictures, ComeFromTheGameOrFromTheHostOfTheRemoteOnes) {
     server.Start();
     const auto widthOf = [&](const std::string& url) {
         std::optional<int> width;
-        LoadBundledPicture(url, Unguarded([&](const std::shared_ptr<Image>& image) { width = image ? image->Width() : 0; }));
+        LoadBundledPicture(url,
+                           Unguarded([&](const std::shared_ptr<Image>& image) { width = image ? image->Width() : 0; }));
         while (!width) {
             Step(0.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

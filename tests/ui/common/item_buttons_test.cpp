@@ -47,7 +47,9 @@ struct ItemButtons : UIGame {
     Vector2 place{40, 40};
 };
 
-std::string Amount(ICommonItemView* view) { return dynamic_cast<common::UI_Button_Item_S*>(view)->m_text_num->GetText(); }
+std::string Amount(ICommonItemView* view) {
+    return dynamic_cast<common::UI_Button_Item_S*>(view)->m_text_num->GetText();
+}
 
 TEST_F(ItemButtons, EveryItemHasItsPictures) {
     for (item_raw* row : item_raw::GetDataList()) {
@@ -74,10 +76,13 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
 
     auto* ship = dynamic_cast<common::UI_Button_Ship_S*>(Add(1103));
     const auto data = std::make_shared<ShipItemData>(
-        0, ShipDevelopment{.level = 30, .rank = 3, .ascensionLevel = 2, .blessingLvId = 10101}, ship_info_raw::GetData(103), item_raw::GetShipItem(103), false, false);
+        0, ShipDevelopment{.level = 30, .rank = 3, .ascensionLevel = 2, .blessingLvId = 10101},
+        ship_info_raw::GetData(103), item_raw::GetShipItem(103), false, false);
     ship->SetCommonItemData(data);
     ASSERT_EQ(ship->m_ShipStars->ChildCount(), 3);
-    const auto star = [&](int index) { return ui::Packages::Instance().ReadableUrl(ship->m_ShipStars->GetChildAt(index)->Url()); };
+    const auto star = [&](int index) {
+        return ui::Packages::Instance().ReadableUrl(ship->m_ShipStars->GetChildAt(index)->Url());
+    };
     EXPECT_EQ(star(0), "ui://CommonRGBA/star03");
     EXPECT_EQ(star(1), "ui://CommonRGBA/star01");
     EXPECT_EQ(star(2), "ui://CommonRGBA/star00");
@@ -85,15 +90,21 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     protocol::CrewInfo info;
     info.set_cfg_id(12055);
     info.set_lv(5);
-    auto* crew = dynamic_cast<common::UI_Button_CrewItem_S*>(Add(std::make_shared<CrewItemData>(info), "ui://jdqkc2r1td05fzis"));
+    auto* crew =
+        dynamic_cast<common::UI_Button_CrewItem_S*>(Add(std::make_shared<CrewItemData>(info), "ui://jdqkc2r1td05fzis"));
     EXPECT_EQ(crew->m_text_num->GetText(), "+5");
 
-    for (const ItemStateType state : {ItemStateType::Hint, ItemStateType::Locked, ItemStateType::Received, ItemStateType::ResFull,
-                                      ItemStateType::Redpoint, ItemStateType::New, ItemStateType::Training, ItemStateType::SellSelect}) {
-        const auto item = CommonItemData::CreateCommonItemData(state == ItemStateType::SellSelect ? 13033 : state == ItemStateType::Training ? 1301 : 222, 2);
+    for (const ItemStateType state :
+         {ItemStateType::Hint, ItemStateType::Locked, ItemStateType::Received, ItemStateType::ResFull,
+          ItemStateType::Redpoint, ItemStateType::New, ItemStateType::Training, ItemStateType::SellSelect}) {
+        const auto item = CommonItemData::CreateCommonItemData(state == ItemStateType::SellSelect ? 13033
+                                                               : state == ItemStateType::Training ? 1301
+                                                                                                  : 222,
+                                                               2);
         dynamic_cast<ICommonItemStateView*>(Add(item, item->CommonItemStateViewUrl()))->SetStateType(state);
     }
-    auto* silver = dynamic_cast<common::UI_Component_Res*>(Add(CommonItemData::CreateCommonItemData(2, 123'456), std::string(common::UI_Component_Res::kUrl)));
+    auto* silver = dynamic_cast<common::UI_Component_Res*>(
+        Add(CommonItemData::CreateCommonItemData(2, 123'456), std::string(common::UI_Component_Res::kUrl)));
     EXPECT_EQ(silver->m_title->GetText(), "123,456");
     silver->SetTitleColor(common::UI_Component_Res::TitleColor::Red);
     Step();
@@ -116,7 +127,9 @@ TEST_F(ItemButtons, ADefenceTeamHasNoGaps) {
     }
     for (int i = 0; i < 2; ++i) ShowDefenceTeamInGList(player, *list);
     ASSERT_EQ(list->ChildCount(), 2);
-    const auto name = [&](int index) { return dynamic_cast<common::UI_Button_Ship_S*>(list->GetChildAt(index))->m_ShipName->GetText(); };
+    const auto name = [&](int index) {
+        return dynamic_cast<common::UI_Button_Ship_S*>(list->GetChildAt(index))->m_ShipName->GetText();
+    };
     EXPECT_EQ(name(0), ship_info_raw::GetData(103)->LocalizationName());
     EXPECT_EQ(name(1), ship_info_raw::GetData(101)->LocalizationName());
     Step();
@@ -138,7 +151,8 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_EQ(parentClicks, 1);
 
     left->SetCommonItemTipsType(CommonItemTipsType::Default);
-    left->AddShowCommonItemTipsListener(Unguarded([&](CommonItemTipsType, UIWindow* window) { told += window == notice(); }));
+    left->AddShowCommonItemTipsListener(
+        Unguarded([&](CommonItemTipsType, UIWindow* window) { told += window == notice(); }));
     Tap(*left);
     Step();
     ASSERT_TRUE(notice() && notice()->Visible());

@@ -8,8 +8,8 @@
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
 #include "services/universal_bag_service.h"
-#include "ui/common/prices/price_buttons.h"
 #include "ui/common/item_tips/lack_item_window.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/common/toast.h"
 #include "ui/ui_game.h"
 
@@ -47,7 +47,9 @@ struct PriceButtons : UIGame {
     float place = 0;
 };
 
-std::shared_ptr<UniversalItemData> Cost(int itemId, int amount) { return std::make_shared<UniversalItemData>(itemId, amount); }
+std::shared_ptr<UniversalItemData> Cost(int itemId, int amount) {
+    return std::make_shared<UniversalItemData>(itemId, amount);
+}
 
 TEST_F(PriceButtons, LetATapThroughWhenThePlayerCanPay) {
     auto* button = Add<common::UI_Button_CommonWithValue>("Repair");

@@ -25,7 +25,8 @@ struct RewardWindows : UIGame {
         return items;
     }
     static int Seen(const ui::List& list) {
-        return static_cast<int>(std::ranges::count_if(list.Children(), [](const ui::Object* item) { return item->Visible(); }));
+        return static_cast<int>(
+            std::ranges::count_if(list.Children(), [](const ui::Object* item) { return item->Visible(); }));
     }
 };
 
@@ -61,8 +62,9 @@ TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
 
 TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
     int closed = 0;
-    UIClaimShipsWindow::Show(Items({1101, 1102, 1202, 1103, 1203, 1205, 1105, 1304, 1301, 1305}),
-                             Unguarded([&](UIClaimShipsWindow* window) { window->SetHideClickCallback(Unguarded([&] { ++closed; })); }));
+    UIClaimShipsWindow::Show(
+        Items({1101, 1102, 1202, 1103, 1203, 1205, 1105, 1304, 1301, 1305}),
+        Unguarded([&](UIClaimShipsWindow* window) { window->SetHideClickCallback(Unguarded([&] { ++closed; })); }));
     Step(1.3);
     auto* window = UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>();
     auto* cards = dynamic_cast<lobby::UI_ClaimCards*>(window->GetComponent()->GetChild("Cards"));

@@ -10,10 +10,10 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Button_Brass.h"
+#include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_CommonShipSkillTips.h"
 #include "ui/common/UI_Component_ItemTips.h"
 #include "ui/common/UI_Component_Tips.h"
-#include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_ItemBuyTips_Main.h"
 #include "ui/common/UI_ItemBuyTips_Main_Transition.h"
 #include "ui/common/UI_LackItem_Main.h"
@@ -78,7 +78,8 @@ TEST_F(Tips, OfASkillTellWhatItDoesAndWhatItsLevelsBring) {
     EXPECT_TRUE(window->Visible());
     window->Hide();
     window = Show<UICommonShipSkillTipsWindow>();
-    window->SetAuraSkills({ShipSkillData::CreateShipSkillData(10309, 1, 0), ShipSkillData::CreateShipSkillData(10509, 1, 0)});
+    window->SetAuraSkills(
+        {ShipSkillData::CreateShipSkillData(10309, 1, 0), ShipSkillData::CreateShipSkillData(10509, 1, 0)});
     Step();
     Shot("aura_tips");
 }
@@ -135,7 +136,10 @@ TEST_F(Tips, OfAnItemStandBesideIt) {
 
     UIIconToast::Show(*lower, "Fog", "Ships in the fog are harder to hit.");
     Step();
-    panel = UIWindowManager::Instance().GetWindow<UIIconToast>()->GetComponent<common::UI_Component_ItemTips>()->m_message_box;
+    panel = UIWindowManager::Instance()
+                .GetWindow<UIIconToast>()
+                ->GetComponent<common::UI_Component_ItemTips>()
+                ->m_message_box;
     EXPECT_EQ(place().Bottom(), 880);
     EXPECT_EQ(place().Center().x, 950);
 

@@ -34,7 +34,8 @@ struct UnlockButtons : UIGame {
         Step();
         auto* toast = UIWindowManager::Instance().GetWindow<UIToast>();
         if (!toast || !toast->Visible()) return "";
-        const std::string text = toast->GetComponent<common::UI_Component_MessageTips_Transition>()->m_MessageTips->m_title->GetText();
+        const std::string text =
+            toast->GetComponent<common::UI_Component_MessageTips_Transition>()->m_MessageTips->m_title->GetText();
         Shot("unlock_button");
         Step(3);
         return text;

@@ -91,7 +91,8 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
 
     int asked = 0;
     auto* order = Add<common::UI_Filter_SortPanel>();
-    order->InitData(RankUpFilterRarityType::Rare, 2, Unguarded([&](RankUpFilterRarityType, int from, int to) { asked = from * 10 + to; }));
+    order->InitData(RankUpFilterRarityType::Rare, 2,
+                    Unguarded([&](RankUpFilterRarityType, int from, int to) { asked = from * 10 + to; }));
     Tap(*order->m_SortList->GetChild("5"));
     EXPECT_EQ(asked, 25);
     Step();
@@ -109,7 +110,11 @@ TEST_F(Widgets, SkillsHaveOneInstructionAndOneTarget) {
     auto* instructions = Add<lobby::UI_Component_SkillInstructionList>();
     instructions->InitData(skill, choose);
     Add<lobby::UI_Component_SkillTargetList>()->InitData(skill, choose);
-    const auto mark = [&](int index) { return dynamic_cast<ui::Component*>(instructions->m_List->GetChildAt(index))->GetControllerAt(0)->SelectedIndex(); };
+    const auto mark = [&](int index) {
+        return dynamic_cast<ui::Component*>(instructions->m_List->GetChildAt(index))
+            ->GetControllerAt(0)
+            ->SelectedIndex();
+    };
     EXPECT_EQ(mark(1), 1);
     Tap(*instructions->m_List->GetChildAt(2));
     EXPECT_EQ(chosen, std::vector{2});
@@ -127,7 +132,8 @@ TEST_F(Widgets, SkillsHaveOneInstructionAndOneTarget) {
 
 TEST_F(Widgets, TellWhoAShipAndACaptainAre) {
     const ShipDevelopment development{.level = 28, .rank = 5, .ascensionLevel = 3, .blessingLvId = 10102, .exp = 300};
-    const auto ship = std::make_shared<ShipItemData>(0, development, ship_info_raw::GetData(105), item_raw::GetShipItem(105), false, false);
+    const auto ship = std::make_shared<ShipItemData>(0, development, ship_info_raw::GetData(105),
+                                                     item_raw::GetShipItem(105), false, false);
     Add<common::UI_ShipInformation>()->SetShipInfo(*ship);
     Add<common::UI_ShipInfoItem>()->SetData(*ship);
     Add<common::UI_ShipInfoBase>()->SetShipInfo(*ship->ShipInfoRaw());

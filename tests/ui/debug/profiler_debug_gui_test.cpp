@@ -7,7 +7,8 @@
 TEST(ProfilerDebugGUI, ButtonsSwitchTheirObjects) {
     SceneObject& sea = SceneObject::Create("sea");
     auto& overlay = SceneObject::Create("overlay").AddComponent<ProfilerDebugGUI>();
-    for (int i = 0; i < 6; ++i) overlay.DisplayItems.push_back({.Name = "item" + std::to_string(i), .GameObjectArray = {}});
+    for (int i = 0; i < 6; ++i)
+        overlay.DisplayItems.push_back({.Name = "item" + std::to_string(i), .GameObjectArray = {}});
     overlay.DisplayItems[5].GameObjectArray = {&sea};
     ui::Component& root = ui::Stage::Instance().Root();
     ASSERT_EQ(root.ChildCount(), 0);

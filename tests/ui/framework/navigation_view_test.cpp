@@ -99,7 +99,9 @@ TEST_F(Navigation, DropsPages) {
 }
 
 struct HarbourView : SceneView {
-    void BeginInit() override { OnUpdate.Add(this, [this] { ++updates; }); }
+    void BeginInit() override {
+        OnUpdate.Add(this, [this] { ++updates; });
+    }
     int updates = 0;
 };
 struct BattleView : SceneView {};

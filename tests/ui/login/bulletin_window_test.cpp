@@ -12,7 +12,8 @@ using BulletinWindow = UIGame;
 TEST_F(BulletinWindow, StaysOpenWhenALinkIsFollowed) {
     std::string opened;
     const auto openURL = std::exchange(RedirectUtil::OpenURL, [&](const std::string& url) { opened = url; });
-    UIBulletinWindow::Show({"News", "[url=https://example.com/regatta]All about the summer regatta, its rules and its prizes[/url]"});
+    UIBulletinWindow::Show(
+        {"News", "[url=https://example.com/regatta]All about the summer regatta, its rules and its prizes[/url]"});
     Step();
     const auto window = [] { return UIWindowManager::Instance().GetWindow<UIBulletinWindow>(); };
     ASSERT_TRUE(window());

@@ -14,7 +14,8 @@ void UIAssetsLoadingMiniWindow::Init() {
 void UIAssetsLoadingMiniWindow::OnShow() {
     UIWindow::OnShow();
     mAssetsLoadingService->OnOnDemandDownloadUpdated.Add(this, &UIAssetsLoadingMiniWindow::OnOnDemandDownloadUpdated);
-    mAssetsLoadingService->OnOnDemandDownloadCompleted.Add(this, &UIAssetsLoadingMiniWindow::OnOnDemandDownloadCompleted);
+    mAssetsLoadingService->OnOnDemandDownloadCompleted.Add(this,
+                                                           &UIAssetsLoadingMiniWindow::OnOnDemandDownloadCompleted);
     if (mAssetsLoadingService->IsCompleted()) return Hide();
     const auto* main = GetComponent<common::UI_AssetsLoading_Mini>();
     main->m_ProgressBar->SetValue(mAssetsLoadingService->DownloadProgress().Fraction() * 100);

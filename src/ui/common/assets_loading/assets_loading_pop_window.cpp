@@ -68,13 +68,15 @@ void UIAssetsLoadingPopWindow::AddReward(const std::shared_ptr<CommonItemData>& 
 // A tap tells what the reward is, and takes it when all ships are here.
 void UIAssetsLoadingPopWindow::SetRewardState(ui::Object& cell) const {
     const bool completed = mAssetsLoadingService->IsCompleted();
-    dynamic_cast<ICommonItemView&>(cell).SetCommonItemTipsType(completed ? CommonItemTipsType::None : CommonItemTipsType::Default);
+    dynamic_cast<ICommonItemView&>(cell).SetCommonItemTipsType(completed ? CommonItemTipsType::None
+                                                                         : CommonItemTipsType::Default);
     dynamic_cast<ICommonItemStateView&>(cell).SetStateType(completed ? ItemStateType::Hint : ItemStateType::Normal);
 }
 
 void UIAssetsLoadingPopWindow::OnDownloadUpdated(const AssetsLoadingService::Progress& progress) {
     mMain->m_ProgressBarAll->SetValue(progress.Fraction() * 100);
-    mMain->m_ByteNum->SetText(Format("{0}/{1}", Utils::FormatBytes(progress.downloadedBytes), Utils::FormatBytes(progress.totalBytes)));
+    mMain->m_ByteNum->SetText(
+        Format("{0}/{1}", Utils::FormatBytes(progress.downloadedBytes), Utils::FormatBytes(progress.totalBytes)));
     mMain->m_FileNum->SetText(Format("{0}/{1}", progress.downloadedCount, progress.totalCount));
 }
 

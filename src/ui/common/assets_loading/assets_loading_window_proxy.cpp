@@ -8,11 +8,13 @@
 void AssetsLoadingWindowProxy::Init() {
     auto& service = *ServiceManager::Instance().GetService<AssetsLoadingService>();
     service.OnTakeAssetsLoadingRewardAckMsgRsp.Add(this, &AssetsLoadingWindowProxy::OnTakeRewardRsp);
-    service.OnDownloadUpdated.Add(this, [this](const AssetsLoadingService::Progress& progress) { onDownloadUpdated.Raise(progress); });
+    service.OnDownloadUpdated.Add(
+        this, [this](const AssetsLoadingService::Progress& progress) { onDownloadUpdated.Raise(progress); });
     service.OnDownloadCompleted.Add(this, [this] { onDownloadCompleted.Raise(); });
 }
 
 void AssetsLoadingWindowProxy::OnTakeRewardRsp(const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
     UILoading::Hide();
-    onTakeRewardRsp.Raise(!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::TakeAssetsLoadingRewardAckMsg>(answer.ret(), "LOC_ERROR"));
+    onTakeRewardRsp.Raise(!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::TakeAssetsLoadingRewardAckMsg>(
+        answer.ret(), "LOC_ERROR"));
 }

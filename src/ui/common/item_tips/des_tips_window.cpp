@@ -21,8 +21,10 @@ void UIDesTipsWindow::SetDesc(const std::string& desc) {
     mMain->SetHeight(mMain->m_title->Height() + 2 * kMargin);
 }
 
-void UIDesTipsWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign, const Vector2& verticalAlign) {
-    const Vector2 anchor = mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
+void UIDesTipsWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign,
+                                  const Vector2& verticalAlign) {
+    const Vector2 anchor =
+        mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
     mMain->SetPosition(anchor + Vector2(0, kGap) - Vector2(horizontalAlign.y, verticalAlign.y) * mMain->Size());
 }
 

@@ -12,7 +12,8 @@ public:
     using UIToastWindowBase::UIToastWindowBase;
 
     void SetDesc(const std::string& desc);
-    // The first number of each pair is a place on the target, the second one on the panel, from 0 to 1: they meet there.
+    // The first number of each pair is a place on the target, the second one on the panel, from 0 to 1: they meet
+    // there.
     void SetPosition(const ui::Object& target, const Vector2& horizontalAlign, const Vector2& verticalAlign);
 
 private:

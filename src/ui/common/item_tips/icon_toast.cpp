@@ -19,13 +19,15 @@ constexpr float OFFSET = 20;  // to the target, and to the edges of the screen
 
 }  // namespace
 
-void UIIconToast::Show(const ui::Object& clicked, const std::string& title, const std::string& desc, Callback<void(UIIconToast*)> onShown) {
-    UIWindowManager::Instance().ShowWindow<UIIconToast>({}, Unguarded([target = Ref<const ui::Object>(&clicked), title, desc, onShown](UIIconToast* tip) {
-        if (!target) return tip->Hide();
-        tip->SetTitleAndMessage(title, desc);
-        tip->SetTargetGObject(*target);
-        onShown(tip);
-    }));
+void UIIconToast::Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
+                       Callback<void(UIIconToast*)> onShown) {
+    UIWindowManager::Instance().ShowWindow<UIIconToast>(
+        {}, Unguarded([target = Ref<const ui::Object>(&clicked), title, desc, onShown](UIIconToast* tip) {
+            if (!target) return tip->Hide();
+            tip->SetTitleAndMessage(title, desc);
+            tip->SetTargetGObject(*target);
+            onShown(tip);
+        }));
 }
 
 void UIIconToast::Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes) {
@@ -37,7 +39,8 @@ void UIIconToast::Show(const ui::Object& clicked, const CommonItemData& item, co
 void UIIconToast::Show(const ui::Object& clicked, const UniversalItemData& item, int limit) {
     std::string desc = item.LocalizationDesc();
     if (item.ItemType() == protocol::ITEM_TYPE_Res)
-        desc += "\n" + LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_STOCK_LIMIT", limit);
+        desc += "\n" + LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_STOCK_LIMIT",
+                                                                                                      limit);
     Show(clicked, item, desc);
 }
 
@@ -57,7 +60,8 @@ void UIIconToast::SetTargetGObject(const ui::Object& target) {
     const bool isBelow = rect.Center().y < mComponent->Height() / 2;  // on the side with more room
     const float least = mMain->Width() / 2 + OFFSET;
     mMain->SetPivot(0.5f, isBelow ? 0 : 1, true);
-    mMain->SetPosition(std::max(least, std::min(rect.Center().x, mComponent->Width() - least)), isBelow ? rect.Bottom() + OFFSET : rect.y - OFFSET);
+    mMain->SetPosition(std::max(least, std::min(rect.Center().x, mComponent->Width() - least)),
+                       isBelow ? rect.Bottom() + OFFSET : rect.y - OFFSET);
 }
 
 void UIIconToast::OnBlankClicked(ui::EventContext& context) {

@@ -16,7 +16,8 @@ class UIIconToast : public UIToastWindowBase {
 public:
     using UIToastWindowBase::UIToastWindowBase;
 
-    static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc, Callback<void(UIIconToast*)> onShown = {});
+    static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
+                     Callback<void(UIIconToast*)> onShown = {});
     // An item that refills tells how, whatever the description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
     // Its own description; of a resource, how much the player can hold as well.

@@ -35,7 +35,8 @@ std::string ShipRoadAmount(const CommonItemData& item) {
 std::string ShipRoadDesc(const CommonItemData& item) {
     const ship_info_raw* ship = BlessedShip(item);
     if (!ship) return item.LocalizationDesc();
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>(
+        "LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
 }
 
 // What an enchantment gives; empty for all other items.
@@ -79,10 +80,11 @@ void UIItemBuyTipsWindow::ShowItem(Mode mode, const std::shared_ptr<CommonItemDa
     mMain->m_Button_Item_S->SetCommonItemData(item);
     mMain->m_Button_Item_S->SetStyleType(item->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
     Show(mode, Unguarded([item]() -> Words {
-        if (item->ItemType() != protocol::ITEM_TYPE_ExpGoldItem) return {item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item)};
-        const std::string text = ExpCoinText(*item->ItemBaseData());
-        return {text, text, ""};
-    }));
+             if (item->ItemType() != protocol::ITEM_TYPE_ExpGoldItem)
+                 return {item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item)};
+             const std::string text = ExpCoinText(*item->ItemBaseData());
+             return {text, text, ""};
+         }));
 }
 
 void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& item) { ShowItem(Information, item); }
@@ -91,17 +93,20 @@ void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDe
     mMain->m_Button_Item_S->SetEnchantDescData(enchantDesc);
     mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
     Show(Information, Unguarded([enchantDesc]() -> Words {
-        return {enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(), enchantDesc.LocalizationAttrChange()};
-    }));
+             return {enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(),
+                     enchantDesc.LocalizationAttrChange()};
+         }));
 }
 
 void UIItemBuyTipsWindow::SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum) {
     ShowItem(Information, item);
     mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
-    mMain->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? std::to_string(minNum) : fmt::format("{}-{}", minNum, maxNum));
+    mMain->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? std::to_string(minNum)
+                                                                 : fmt::format("{}-{}", minNum, maxNum));
 }
 
-void UIItemBuyTipsWindow::SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price) {
+void UIItemBuyTipsWindow::SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item,
+                                         const std::shared_ptr<UniversalItemData>& price) {
     ShowItem(Purchase, item);
     mMain->m_Button_Buy->SetUniversalItem(price, true);
 }
@@ -114,8 +119,10 @@ void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, 
     mMain->m_Button_Buy->m_cost_state->SetSelectedIndex(holdAmount < amount);
 }
 
-void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
-                                      const protocol::ShipRoadActivityInfoRewardRaw& configReward, const std::shared_ptr<CommonItemData>& item) {
+void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& detail,
+                                      const protocol::ShipRoadActivityInfoConfig& config,
+                                      const protocol::ShipRoadActivityInfoRewardRaw& configReward,
+                                      const std::shared_ptr<CommonItemData>& item) {
     mMain->m_Reward->SetUrl(item->CommonItemViewUrl());
     if (auto* view = dynamic_cast<ICommonItemView*>(mMain->m_Reward->Content())) {
         view->SetCommonItemData(item);
@@ -126,12 +133,15 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
     Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
 
     const bool isKeyPosition = configReward.position_type() == 1;
-    const auto needed = static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());
+    const auto needed =
+        static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());
     const auto owned = static_cast<int>(isKeyPosition ? detail.left_key_num() : detail.left_points());
-    const item_raw* currency = item_raw::GetData(static_cast<int>(isKeyPosition ? config.need_key_id() : config.need_point_id()));
+    const item_raw* currency =
+        item_raw::GetData(static_cast<int>(isKeyPosition ? config.need_key_id() : config.need_point_id()));
     common::UI_Button_CommonWithValue& button = *mMain->m_Button_ShipRoad;
     if (currency) button.m_currencyIcon->SetUrl(currency->IconPath());
-    button.m_Text_Amount->SetText(isKeyPosition ? std::to_string(needed) : HotfixUtils::ToKiloOrMillion(needed, 1'000'000, INT32_MAX));
+    button.m_Text_Amount->SetText(isKeyPosition ? std::to_string(needed)
+                                                : HotfixUtils::ToKiloOrMillion(needed, 1'000'000, INT32_MAX));
     button.m_cost_state->SetSelectedIndex(owned < needed);
     button.SetGrayed(owned < needed);
 }

@@ -28,10 +28,13 @@ public:
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
     void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // this many of it
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
-    void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);  // another currency, after SetBuyItemInfo
-    // A reward of the event "ship road", with the keys or points that its position takes. Show it anew when they change.
+    void SetBuyItemButton(const std::string& icon, int amount,
+                          int holdAmount);  // another currency, after SetBuyItemInfo
+    // A reward of the event "ship road", with the keys or points that its position takes. Show it anew when they
+    // change.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
-                     const protocol::ShipRoadActivityInfoRewardRaw& configReward, const std::shared_ptr<CommonItemData>& item);
+                     const protocol::ShipRoadActivityInfoRewardRaw& configReward,
+                     const std::shared_ptr<CommonItemData>& item);
 
 private:
     enum Mode { Purchase, Information, ShipRoad };

@@ -25,6 +25,7 @@ void UILackItemWindow::SetItem(const UniversalItemData& needed) {
     const int64_t lack = needed.Amount - bag.GetItemAmount(needed.CfgId());
     FillTexts(Guard(this, [this, needed, amount = lack == 1 ? "" : "x" + Utils::ToThousand(lack)] {
         GetComponent<common::UI_LackItem_Main_Transition>()->m_LackItem_Main->m_Desc->SetText(
-            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));
+            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+                "LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));
     }));
 }

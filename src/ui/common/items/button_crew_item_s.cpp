@@ -31,7 +31,8 @@ std::string IconOfJob(const crews_info_raw& row) {
 std::string IconOfSet(const CrewItemData& crew) {
     const crews_info_raw& row = *crew.CrewsInfoRaw();
     const bool isOfNation = crew.IsAccessory() && row.set_type >= kAnyNationSet;
-    return isOfNation ? fmt::format("{}Nation_{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.nation) : fmt::format("{}{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.set_type);
+    return isOfNation ? fmt::format("{}Nation_{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.nation)
+                      : fmt::format("{}{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.set_type);
 }
 
 }  // namespace
@@ -68,7 +69,9 @@ void UI_Button_CrewItem_S::ShowRandomCrew(const GenerationCrewItemData& crew) {
 
     m_SetIconLoader->SetVisible(!isAccessory);
     m_SetIconLoader->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + (set ? std::to_string(set) : "common"));
-    m_crew_career->SetUrl(isAccessory ? crew.IconPath() : GlobalDefine::UI_CREW_JOB_ICON_PATH + (slot ? fmt::format("{}_{}", set, slot) : "common"));
+    m_crew_career->SetUrl(isAccessory ? crew.IconPath()
+                                      : GlobalDefine::UI_CREW_JOB_ICON_PATH +
+                                            (slot ? fmt::format("{}_{}", set, slot) : "common"));
 }
 
 void UI_Button_CrewItem_S::ShowCrew(const CrewItemData& crew) {
@@ -104,8 +107,9 @@ void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
 void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {
     if (mCommonItemTipsType == CommonItemTipsType::None) return;
     context.StopPropagation();
-    UICommonItemBaseToast::ShowFor(
-        mCrew, *this, Guard(this, [this](UICommonItemBaseToast* notice) { mShowItemTipsListener(mCommonItemTipsType, notice); }));
+    UICommonItemBaseToast::ShowFor(mCrew, *this, Guard(this, [this](UICommonItemBaseToast* notice) {
+                                       mShowItemTipsListener(mCommonItemTipsType, notice);
+                                   }));
 }
 
 }  // namespace common

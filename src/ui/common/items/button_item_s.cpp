@@ -20,11 +20,14 @@ namespace {
 
 constexpr int kEnchantStarsPage = 13;
 
-std::string ShortAmount(int64_t amount) { return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000); }
+std::string ShortAmount(int64_t amount) {
+    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
+}
 
 bool HasRandomAmount(const CommonItemData& item) {
     const int type = item.ItemType();
-    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen || type == protocol::ITEM_TYPE_ItemTypeGen1;
+    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
+           type == protocol::ITEM_TYPE_ItemTypeGen1;
 }
 
 std::string AmountText(const CommonItemData& item) {
@@ -41,7 +44,8 @@ void UI_Button_Item_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
     if (item) ShowItem(AmountText(*item));
 }
 
-void UI_Button_Item_S::SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item, int64_t specialAmount) {
+void UI_Button_Item_S::SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,
+                                                          int64_t specialAmount) {
     mCommonItemData = item;
     if (item) ShowItem(ShortAmount(specialAmount) + "/" + ShortAmount(item->Amount));
 }
@@ -85,7 +89,8 @@ void UI_Button_Item_S::SetEnchantDescData(const crew_enchant_min_max_desc& desc)
 void UI_Button_Item_S::SetAmount(int64_t amount) { m_text_num->SetText(Utils::ToThousand(amount)); }
 
 void UI_Button_Item_S::SetStyleType(ItemStyleType style) {
-    if (mCommonItemData && mCommonItemData->ItemType() == protocol::ITEM_TYPE_CrewEnchantGeneration) m_c1->SetSelectedIndex(kEnchantStarsPage);
+    if (mCommonItemData && mCommonItemData->ItemType() == protocol::ITEM_TYPE_CrewEnchantGeneration)
+        m_c1->SetSelectedIndex(kEnchantStarsPage);
     else m_c1->SetSelectedPage(EnumName(style));
     if (style == ItemStyleType::Tournament) m_text_num->SetFontSize(38);
 }
@@ -93,41 +98,47 @@ void UI_Button_Item_S::SetStyleType(ItemStyleType style) {
 // --- Touches
 
 bool UI_Button_Item_S::IsInBattle() const {
-    return mCommonItemTipsType == CommonItemTipsType::SpecialAction || mCommonItemTipsType == CommonItemTipsType::BattleResult;
+    return mCommonItemTipsType == CommonItemTipsType::SpecialAction ||
+           mCommonItemTipsType == CommonItemTipsType::BattleResult;
 }
 
 void UI_Button_Item_S::OnItemClick(ui::EventContext& context) {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
     context.StopPropagation();
     const int type = mCommonItemData->ItemType();
-    if (IsInBattle() && (type == protocol::ITEM_TYPE_Choukadaibi || type == protocol::ITEM_TYPE_CrewEnchant)) ShowItemWindow();
+    if (IsInBattle() && (type == protocol::ITEM_TYPE_Choukadaibi || type == protocol::ITEM_TYPE_CrewEnchant))
+        ShowItemWindow();
     else ShowNotice();
 }
 
 void UI_Button_Item_S::ShowItemWindow() {
-    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>({}, Guard(this, [this, item = mCommonItemData](UIItemBuyTipsWindow* window) {
-        window->SetItemInfo(item);
-        mShowItemTipsListener(mCommonItemTipsType, window);
-    }));
+    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
+        {}, Guard(this, [this, item = mCommonItemData](UIItemBuyTipsWindow* window) {
+            window->SetItemInfo(item);
+            mShowItemTipsListener(mCommonItemTipsType, window);
+        }));
 }
 
 void UI_Button_Item_S::ShowNotice() {
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
-        if (mCommonItemTipsType == CommonItemTipsType::BattleResult) notice->SetTopPosition();
-        mShowItemTipsListener(mCommonItemTipsType, notice);
-    }));
+                                       if (mCommonItemTipsType == CommonItemTipsType::BattleResult)
+                                           notice->SetTopPosition();
+                                       mShowItemTipsListener(mCommonItemTipsType, notice);
+                                   }));
 }
 
 // The notice stays as long as the finger.
 void UI_Button_Item_S::OnItemLongPress() {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
     const int type = mCommonItemData->ItemType();
-    const bool hasWindow = type == protocol::ITEM_TYPE_Potion || type == protocol::ITEM_TYPE_Scroll || type == protocol::ITEM_TYPE_Choukadaibi;
+    const bool hasWindow = type == protocol::ITEM_TYPE_Potion || type == protocol::ITEM_TYPE_Scroll ||
+                           type == protocol::ITEM_TYPE_Choukadaibi;
     if (hasWindow && IsInBattle()) return;
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
-        if (mCommonItemTipsType == CommonItemTipsType::BattleResult) notice->SetTopPosition();
-        notice->KillTimer();
-    }));
+                                       if (mCommonItemTipsType == CommonItemTipsType::BattleResult)
+                                           notice->SetTopPosition();
+                                       notice->KillTimer();
+                                   }));
 }
 
 void UI_Button_Item_S::OnItemLongPressEnd() {

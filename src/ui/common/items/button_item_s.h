@@ -19,7 +19,8 @@ public:
     void SetLongPressShowCommonItemTips(bool) override {}
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
-    void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item, int64_t specialAmount);  // "3/10"
+    void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,
+                                            int64_t specialAmount);  // "3/10"
     void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // what a crew could study, no item
 
     void ClearClickEvent() { m_ItemFrame->onClick.Clear(); }

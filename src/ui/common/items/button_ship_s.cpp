@@ -36,7 +36,8 @@ std::shared_ptr<ShipItemData> UI_Button_Ship_S::ShipOfItem() {
     m_c1->SetSelectedIndex(mIsFragment ? kFragmentPage : kBlessingFragmentPage);
     m_text_num->SetText(Utils::ToThousand(fragment->Amount));
     const ship_info_raw* row = ship_info_raw::GetData(fragment->ItemBaseData()->p1);
-    const std::string title = LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE");
+    const std::string title =
+        LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE");
     if (mIsFragmentBlessing && row) m_FragmentBlessingTitle->SetText(title + row->LocalizationName());
     return fragment->Ship;
 }
@@ -62,7 +63,8 @@ void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
     m_ShipName->SetText(ship.LocalizationName());
     m_ShipName->SetFontSize(UI_Button_Utils::ShipNameFontSize(*this));
     m_LvNumber->SetFontSize(UI_Button_Utils::ShipLevelFontSize(*this));
-    UI_Button_Utils::ShowStars(*m_ShipStars, *this, ship.LevelRankAttribute().Rank(), ship.AscensionLevel(), ship.BlessingLv());
+    UI_Button_Utils::ShowStars(*m_ShipStars, *this, ship.LevelRankAttribute().Rank(), ship.AscensionLevel(),
+                               ship.BlessingLv());
 }
 
 // The first plain aura, and the first strong one.
@@ -103,7 +105,8 @@ void UI_Button_Ship_S::OnShipClick(ui::EventContext& context) {
 
 bool UI_Button_Ship_S::ShowTips() {
     if (!mShowItemInfoEnable || !(mIsFragment || mIsFragmentBlessing)) return false;
-    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader, Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));
+    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader,
+                                   Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));
     return true;
 }
 

@@ -14,7 +14,9 @@ public:
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
     void SetAmount(int64_t) override {}
     void SetStyleType(ItemStyleType style) override;  // fragments keep theirs
-    void SetCommonItemTipsType(CommonItemTipsType type) override { mShowItemInfoEnable = type == CommonItemTipsType::Default; }
+    void SetCommonItemTipsType(CommonItemTipsType type) override {
+        mShowItemInfoEnable = type == CommonItemTipsType::Default;
+    }
     void SetLongPressShowCommonItemTips(bool isLongPress) override;
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 

@@ -24,17 +24,26 @@ void UI_Button_Utils::ShowStars(ui::List& stars, const ui::Object& button, int c
     stars.SetLayout(layout);
     stars.RemoveChildrenToPool();
     for (int i = 0; i < count; ++i)
-        if (ui::Object* star = stars.AddItemFromPool(GlobalDefine::GetShipStarURL(i < ascended, i < blessed))) star->SetSize(size);
+        if (ui::Object* star = stars.AddItemFromPool(GlobalDefine::GetShipStarURL(i < ascended, i < blessed)))
+            star->SetSize(size);
 }
 
 float UI_Button_Utils::ShipNameFontSize(const ui::Object& button) { return Share(button.Width(), 0.13115f); }
 float UI_Button_Utils::ShipLevelFontSize(const ui::Object& button) { return Share(button.Width(), 0.15115f); }
 float UI_Button_Utils::ItemAmountFontSize(const ui::Object& button) { return Share(button.Width(), 0.2f); }
 
-std::string UI_Button_Utils::ItemFrame(int rarity) { return fmt::format("{}Item_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
-std::string UI_Button_Utils::ItemFrameAngle(int rarity) { return fmt::format("{}Item_Frame_Angle{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
-std::string UI_Button_Utils::ShipFrame(int rarity) { return fmt::format("{}Ship_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
-std::string UI_Button_Utils::ShipLevelPlate(int rarity) { return fmt::format("{}Ship_Frame{}_NumBG", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity); }
+std::string UI_Button_Utils::ItemFrame(int rarity) {
+    return fmt::format("{}Item_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity);
+}
+std::string UI_Button_Utils::ItemFrameAngle(int rarity) {
+    return fmt::format("{}Item_Frame_Angle{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity);
+}
+std::string UI_Button_Utils::ShipFrame(int rarity) {
+    return fmt::format("{}Ship_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity);
+}
+std::string UI_Button_Utils::ShipLevelPlate(int rarity) {
+    return fmt::format("{}Ship_Frame{}_NumBG", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity);
+}
 
 std::string UI_Button_Utils::Range(const std::vector<int32_t>& values) {
     if (values.empty()) return "";

@@ -29,7 +29,19 @@ namespace {
 constexpr float OFFSET = 15;  // between target and notice
 constexpr int kShownFor = 5000;
 
-enum Layout { RarityAndSet, OneRarity, SetAndSlot, SeveralRarities, PlainItem, SpecialCrew, TextOnly, EnchantStars, Accessory, NationAccessory, Crews };
+enum Layout {
+    RarityAndSet,
+    OneRarity,
+    SetAndSlot,
+    SeveralRarities,
+    PlainItem,
+    SpecialCrew,
+    TextOnly,
+    EnchantStars,
+    Accessory,
+    NationAccessory,
+    Crews
+};
 
 std::string Common(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
 
@@ -37,11 +49,14 @@ int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? valu
 
 std::string RarityName(int rarity) { return rarity > 0 ? Common(fmt::format("LOC_RARITY_{}", rarity)) : ""; }
 
-std::string CrewText(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key); }
+std::string CrewText(const std::string& key) {
+    return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key);
+}
 std::string SlotName(int slot) { return slot > 0 ? CrewText(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
 
 std::string AmountText(const CommonItemData& item) {
-    if (HasRandomAmount(item)) return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
+    if (HasRandomAmount(item))
+        return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
     return item.Amount > 1 ? "x" + Utils::ToThousand(item.Amount) : "";
 }
 
@@ -57,7 +72,8 @@ UICommonItemBaseToast::UICommonItemBaseToast(std::string url) : UIToastWindowBas
     DeviceBackButtonEnabled = false;
 }
 
-void UICommonItemBaseToast::ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target, Callback<void(UICommonItemBaseToast*)> onPlaced) {
+void UICommonItemBaseToast::ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
+                                    Callback<void(UICommonItemBaseToast*)> onPlaced) {
     UIWindowManager::Instance().ShowWindow<UICommonItemBaseToast>(
         {}, Unguarded([item, target = Ref<const ui::Object>(&target), onPlaced](UICommonItemBaseToast* notice) {
             notice->SetCommonItemData(*item);
@@ -131,7 +147,9 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
     const item_raw* row = item.ItemBaseData();
     SetRarity(0);
     switch (item.ItemType()) {
-        case protocol::ITEM_TYPE_CrewGeneration: ShowRandomCrew(dynamic_cast<const GenerationCrewItemData&>(item)); break;
+        case protocol::ITEM_TYPE_CrewGeneration:
+            ShowRandomCrew(dynamic_cast<const GenerationCrewItemData&>(item));
+            break;
         case protocol::ITEM_TYPE_CrewEnchantGeneration: {
             const auto* stars = dynamic_cast<const GenerationCrewEnchantItemData&>(item).CrewEnchantGenerationRaw();
             mMain->m_c1->SetSelectedIndex(EnchantStars);
@@ -183,7 +201,8 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
 void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw* row = crew.CrewGenerationRaw();
     if (!row) return;
-    const int rarity = Fixed(row->rarity), set = Fixed(row->set_type), slot = Fixed(row->slot), nation = Fixed(row->nation);
+    const int rarity = Fixed(row->rarity), set = Fixed(row->set_type), slot = Fixed(row->slot),
+              nation = Fixed(row->nation);
     SetRarity(rarity);
     mMain->m_RarityName->SetText(RarityName(rarity));
     mMain->m_StarRange->SetText(UI_Button_Utils::Range(row->star));

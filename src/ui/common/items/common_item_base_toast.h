@@ -13,7 +13,8 @@ class UI_Component_Tips_N;
 class UICommonItemBaseToast : public UIToastWindowBase {
 public:
     // Calls back when it stands beside the target, to have it placed otherwise; never when the target is gone.
-    static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target, Callback<void(UICommonItemBaseToast*)> onPlaced = {});
+    static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
+                        Callback<void(UICommonItemBaseToast*)> onPlaced = {});
 
     explicit UICommonItemBaseToast(std::string url);
 

@@ -5,15 +5,15 @@
 #include <cstdint>
 #include <memory>
 
-#include "base/tracked.h"
 #include "base/names.h"
+#include "base/tracked.h"
 
 class CommonItemData;
 class UIWindow;
 
 // How the button is laid out: the page of that name of its controller.
-ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar, SpecialDrop, CommonDrop,
-     ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
+ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar,
+     SpecialDrop, CommonDrop, ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
 
 // What lies over it.
 ENUM(ItemStateType, Normal, Hint, Locked, Received, ResFull, Redpoint, New, Training, SellSelect)
@@ -24,11 +24,12 @@ struct ICommonItemView {
     using TipsListener = Callback<void(CommonItemTipsType, UIWindow*)>;
 
     virtual ~ICommonItemView() = default;
-    virtual void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) = 0;  // null: it only forgets the last one
+    virtual void SetCommonItemData(
+        const std::shared_ptr<CommonItemData>& item) = 0;  // null: it only forgets the last one
     virtual void SetAmount(int64_t amount) = 0;
     virtual void SetStyleType(ItemStyleType style) = 0;
     virtual void SetCommonItemTipsType(CommonItemTipsType type) = 0;
-    virtual void SetLongPressShowCommonItemTips(bool isLongPress) = 0;  // instead of a tap; ships only
+    virtual void SetLongPressShowCommonItemTips(bool isLongPress) = 0;      // instead of a tap; ships only
     virtual void AddShowCommonItemTipsListener(TipsListener listener) = 0;  // there is one
 };
 
@@ -43,8 +44,12 @@ struct ItemViewWrapper : ICommonItemView {
     void SetAmount(int64_t amount) override { Inner().SetAmount(amount); }
     void SetStyleType(ItemStyleType style) override { Inner().SetStyleType(style); }
     void SetCommonItemTipsType(CommonItemTipsType type) override { Inner().SetCommonItemTipsType(type); }
-    void SetLongPressShowCommonItemTips(bool isLongPress) override { Inner().SetLongPressShowCommonItemTips(isLongPress); }
-    void AddShowCommonItemTipsListener(TipsListener listener) override { Inner().AddShowCommonItemTipsListener(std::move(listener)); }
+    void SetLongPressShowCommonItemTips(bool isLongPress) override {
+        Inner().SetLongPressShowCommonItemTips(isLongPress);
+    }
+    void AddShowCommonItemTipsListener(TipsListener listener) override {
+        Inner().AddShowCommonItemTipsListener(std::move(listener));
+    }
 
 protected:
     virtual ICommonItemView& Inner() = 0;

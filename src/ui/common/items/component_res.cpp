@@ -21,7 +21,8 @@ void UI_Component_Res::SetAmount(int64_t amount) {
     const auto number = static_cast<double>(amount);
     if (!ShowLimit || !mItem) return m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 1'000'000, INT32_MAX));
     const int limit = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemLimit(mItem->CfgId());
-    m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 10'000, 10'000'000) + "/" + HotfixUtils::ToKiloOrMillion(limit, 10'000, 10'000'000));
+    m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 10'000, 10'000'000) + "/" +
+                     HotfixUtils::ToKiloOrMillion(limit, 10'000, 10'000'000));
 }
 
 void UI_Component_Res::AddSign(bool positive) {

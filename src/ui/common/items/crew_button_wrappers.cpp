@@ -15,7 +15,8 @@ void UI_Button_CrewItem_S_Multiply::SetCommonItemData(const std::shared_ptr<Comm
     const auto* crew = dynamic_cast<CrewItemData*>(item.get());
     if (!crew) return;
     const crews_info_raw& row = *crew->CrewsInfoRaw();
-    m_SellPrice->SetText(Utils::ToThousand(crew->IsAccessory() ? row.sell_price : crew_price_raw::CalculateCrewSellPrice(row)));
+    m_SellPrice->SetText(
+        Utils::ToThousand(crew->IsAccessory() ? row.sell_price : crew_price_raw::CalculateCrewSellPrice(row)));
 }
 
 void UI_Button_CrewItem_S_Multiply::SetStateType(ItemStateType state) {

@@ -7,7 +7,9 @@
 
 namespace common {
 
-class UI_Button_CrewItem_S_Multiply : public UI_Button_CrewItem_S_Multiply_Layout, public ItemViewWrapper, public ICommonItemStateView {
+class UI_Button_CrewItem_S_Multiply : public UI_Button_CrewItem_S_Multiply_Layout,
+                                      public ItemViewWrapper,
+                                      public ICommonItemStateView {
 public:
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
     void SetStateType(ItemStateType state) override;

@@ -1,4 +1,5 @@
-// Buttons of items with something more: a state over them, a tick in lists where several can be chosen, a way to appear.
+// Buttons of items with something more: a state over them, a tick in lists where several can be chosen, a way to
+// appear.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -11,7 +12,9 @@
 
 namespace common {
 
-class UI_Button_Item_S_Common : public UI_Button_Item_S_Common_Layout, public ItemViewWrapper, public ICommonItemStateView {
+class UI_Button_Item_S_Common : public UI_Button_Item_S_Common_Layout,
+                                public ItemViewWrapper,
+                                public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override {
         m_c1->SetSelectedPage(EnumName(state));

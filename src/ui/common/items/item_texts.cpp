@@ -11,13 +11,15 @@
 
 std::string ExpCoinText(const item_raw& coin) {
     const int days = std::max(1, coin.p1 / 86'400);
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", coin.p2, days);
+    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS",
+                                                                                         coin.p2, days);
 }
 
 std::string ItemTitle(const CommonItemData& item) {
     const ship_info_raw* ship = BlessedShip(item);
     if (!ship) return item.LocalizationName();
-    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") + ship->LocalizationName();
+    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") +
+           ship->LocalizationName();
 }
 
 const ship_info_raw* BlessedShip(const CommonItemData& item) {
@@ -27,5 +29,6 @@ const ship_info_raw* BlessedShip(const CommonItemData& item) {
 
 bool HasRandomAmount(const CommonItemData& item) {
     const int type = item.ItemType();
-    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen || type == protocol::ITEM_TYPE_ItemTypeGen1;
+    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
+           type == protocol::ITEM_TYPE_ItemTypeGen1;
 }

@@ -7,7 +7,7 @@ class CommonItemData;
 struct item_raw;
 struct ship_info_raw;
 
-std::string ExpCoinText(const item_raw& coin);          // how much experience it brings, and for how many days
-std::string ItemTitle(const CommonItemData& item);      // its name; of a ship's blessing shard, with the ship's
+std::string ExpCoinText(const item_raw& coin);                 // how much experience it brings, and for how many days
+std::string ItemTitle(const CommonItemData& item);             // its name; of a ship's blessing shard, with the ship's
 const ship_info_raw* BlessedShip(const CommonItemData& item);  // whose blessing shard it is; null for other items
-bool HasRandomAmount(const CommonItemData& item);       // between p1 and p2 of its row
+bool HasRandomAmount(const CommonItemData& item);              // between p1 and p2 of its row

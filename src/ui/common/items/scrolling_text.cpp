@@ -11,8 +11,8 @@ namespace common {
 namespace {
 
 constexpr float kSmallestShare = 0.85f;  // of the letters' size
-constexpr float kSpeed = 30;  // units a second
-constexpr float kRest = 1.5;  // seconds at both ends
+constexpr float kSpeed = 30;             // units a second
+constexpr float kRest = 1.5;             // seconds at both ends
 
 }  // namespace
 
@@ -50,10 +50,15 @@ void UI_ScrollingText::Scroll() {
     SetClipping(room < 0);
     if (room >= 0 || !IsOnStage()) return;
     const float way = -room / kSpeed, whole = 2 * (way + kRest);
-    mScrolling = &ui::Animate(0.0f, whole, whole, Guard(this, [this, way, room](float time) {
-        const float there = std::clamp(time - kRest, 0.0f, way), back = std::clamp(time - way - 2 * kRest, 0.0f, way);
-        m_title->SetX(std::round((there - back) / way * room));
-    })).SetEase(Ease::Linear).SetLoops(-1);
+    mScrolling = &ui::Animate(0.0f, whole, whole,
+                              Guard(this,
+                                    [this, way, room](float time) {
+                                        const float there = std::clamp(time - kRest, 0.0f, way),
+                                                    back = std::clamp(time - way - 2 * kRest, 0.0f, way);
+                                        m_title->SetX(std::round((there - back) / way * room));
+                                    }))
+                      .SetEase(Ease::Linear)
+                      .SetLoops(-1);
 }
 
 }  // namespace common

@@ -1,4 +1,5 @@
-// One line of text. Where its place is a little too short, its letters are smaller; a longer one runs to its end and back.
+// One line of text. Where its place is a little too short, its letters are smaller; a longer one runs to its end and
+// back.
 #pragma once
 
 #include "engine/tween.h"

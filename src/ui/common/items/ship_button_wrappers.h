@@ -11,7 +11,9 @@
 
 namespace common {
 
-class UI_Button_Ship_S_Common : public UI_Button_Ship_S_Common_Layout, public ItemViewWrapper, public ICommonItemStateView {
+class UI_Button_Ship_S_Common : public UI_Button_Ship_S_Common_Layout,
+                                public ItemViewWrapper,
+                                public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
 
@@ -19,7 +21,9 @@ private:
     ICommonItemView& Inner() override { return *m_ShipCard_S; }
 };
 
-class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout, public ItemViewWrapper, public ICommonItemStateView {
+class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout,
+                                  public ItemViewWrapper,
+                                  public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
     void ResetControllers();  // as it was authored
@@ -29,7 +33,9 @@ private:
 };
 
 // In the list of ships that go into a formation.
-class UI_Button_Ship_S_Multiply_Formation : public UI_Button_Ship_S_Multiply_Formation_Layout, public ItemViewWrapper, public ICommonItemStateView {
+class UI_Button_Ship_S_Multiply_Formation : public UI_Button_Ship_S_Multiply_Formation_Layout,
+                                            public ItemViewWrapper,
+                                            public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override { m_ShipButton->SetStateType(state); }
 

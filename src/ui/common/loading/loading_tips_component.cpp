@@ -13,7 +13,8 @@ void UILoadingTipsComponent::ShowLoadingTips(ui::Component& anchor, float delayT
 
 void UILoadingTipsComponent::ShowInAnchor() {
     if (!mAnchor) return;
-    if (!mLoadingTips) return common::UI_LoadingTips::CreateInstanceFromAB(Guard(this, &UILoadingTipsComponent::OnLoaded));
+    if (!mLoadingTips)
+        return common::UI_LoadingTips::CreateInstanceFromAB(Guard(this, &UILoadingTipsComponent::OnLoaded));
     mLoadingTips->SetPosition(0, 0);
     mLoadingTips->SetSize(mAnchor->Size());
     mAnchor->AddChild(mLoadingTips);

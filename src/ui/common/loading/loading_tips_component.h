@@ -12,7 +12,8 @@ class Component;
 
 class UILoadingTipsComponent : public Singleton<UILoadingTipsComponent>, public Tracked {
 public:
-    void ShowLoadingTips(ui::Component& anchor, float delayTime = 0);  // real seconds, in which HideLoadingTips can still come
+    void ShowLoadingTips(ui::Component& anchor,
+                         float delayTime = 0);  // real seconds, in which HideLoadingTips can still come
     void HideLoadingTips();
     bool IsVisible() const { return mAnchor; }  // wanted, at least
 

@@ -20,15 +20,18 @@ void UIServerMaintenanceNtfWindow::SetData(std::any data) {
     FillTexts(Guard(this, [this, seconds = info.during()] {
         const std::string during = HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4);
         GetComponent<common::UI_Server_Maintenance_Notify>()->m_Text_Message->SetText(
-            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_MAINTENANCE_NTF", during));
+            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_MAINTENANCE_NTF",
+                                                                                           during));
     }));
     TimeManager::Instance().ClearTimer(mTimer);
-    mTimer = TimeManager::Instance().DoLoop(0, 1000, Guard(this, [this, start = info.start_time()] { ShowCountdown(start); }));
+    mTimer = TimeManager::Instance().DoLoop(0, 1000,
+                                            Guard(this, [this, start = info.start_time()] { ShowCountdown(start); }));
 }
 
 void UIServerMaintenanceNtfWindow::ShowCountdown(int64_t startTime) {
     const int64_t left = startTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-    GetComponent<common::UI_Server_Maintenance_Notify>()->m_Countdown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    GetComponent<common::UI_Server_Maintenance_Notify>()->m_Countdown->SetText(
+        HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
 }
 
 void UIServerMaintenanceNtfWindow::OnHide() {

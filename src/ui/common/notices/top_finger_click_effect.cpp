@@ -6,7 +6,9 @@
 #include "ui/common/UI_TapEffect.h"
 #include "ui/framework/ui_layers.h"
 
-void UITopFingerClickEffect::Initialize() { ui::Stage::Instance().onTouchBegin.Add(this, &UITopFingerClickEffect::OnTouchBegin); }
+void UITopFingerClickEffect::Initialize() {
+    ui::Stage::Instance().onTouchBegin.Add(this, &UITopFingerClickEffect::OnTouchBegin);
+}
 
 void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
     if (ui::Animations::Instance().IsPaused()) return;

@@ -12,7 +12,7 @@ class UIWifiWarningEffect : public Singleton<UIWifiWarningEffect>, public Tracke
 public:
     static constexpr double AUTO_HIDE_DELAY = 3;
 
-    void Initialize();         // once the package Common is loaded
+    void Initialize();              // once the package Common is loaded
     static void ShowWifiWarning();  // does nothing before
 
 private:

@@ -26,7 +26,8 @@ bool IsCurrency(const UniversalItemData& item) {
 
 }  // namespace
 
-void CommonWithValueButtonController::SetComponents(ui::Button& button, const PriceParts& single, const PriceParts& first, const PriceParts& second) {
+void CommonWithValueButtonController::SetComponents(ui::Button& button, const PriceParts& single,
+                                                    const PriceParts& first, const PriceParts& second) {
     mButton = &button;
     mSingle = single;
     mMulti1 = first;
@@ -95,7 +96,9 @@ void CommonWithValueButtonController::FollowBag() {
 void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     if (!mButton->IsActiveInHierarchy()) return;
     for (const auto& change : notice.count_change()) {
-        const auto is = [id = static_cast<int>(change.cfg_id())](const Cost& cost) { return cost && cost->CfgId() == id; };
+        const auto is = [id = static_cast<int>(change.cfg_id())](const Cost& cost) {
+            return cost && cost->CfgId() == id;
+        };
         if (is(mUniversalItemData)) {
             CheckUniversalItemEnough();
             mItemRefreshCallback0();
@@ -162,7 +165,8 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips() {
     if (mDisableShowNotEnoughTips) return true;
     if (!mIsMultiRes) return ShowResNotEnoughTips(mUniversalItemData.get()), true;
     const bool lacksFirst = mMulti1.state->SelectedIndex() == 1, lacksSecond = mMulti2.state->SelectedIndex() == 1;
-    if (lacksFirst != lacksSecond) ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get());
+    if (lacksFirst != lacksSecond)
+        ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get());
     return true;
 }
 
@@ -176,6 +180,10 @@ void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemDa
     if (!cost) return Toast::ShowLocId("LOC_RES_NOT_ENOUGH");
     const int kind = cost->ItemSubType();
     if (kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver || kind == protocol::ItemSubVoidShard)
-        return UIWindowManager::Instance().ShowWindow<UILackItemWindow>({}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));
-    Toast().Set(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_NOT_ENOUGH", cost->LocalizationName())).Show();
+        return UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
+            {}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));
+    Toast()
+        .Set(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_NOT_ENOUGH",
+                                                                                            cost->LocalizationName()))
+        .Show();
 }

@@ -50,7 +50,9 @@ public:
 
     void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }  // there is one
     void RemoveClickListener() { mOnClick = nullptr; }
-    void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }  // true: it took the tap
+    void AddExtraTryShowMsgBox(Callback<bool()> condition) {
+        mExtraCheckMsgBox.push_back(std::move(condition));
+    }  // true: it took the tap
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void SetUseCustomButtonClick(bool isCustom);  // the caller listens to the button itself
     void SetDisableShowNotEnoughTips(bool disable) { mDisableShowNotEnoughTips = disable; }
@@ -61,7 +63,8 @@ public:
     static void ShowResNotEnoughTips(const UniversalItemData* cost);
 
 protected:
-    void SetComponents(ui::Button& button, const PriceParts& single, const PriceParts& first = {}, const PriceParts& second = {});
+    void SetComponents(ui::Button& button, const PriceParts& single, const PriceParts& first = {},
+                       const PriceParts& second = {});
     void ShowIcon(const std::string& url);
     void ShowSmallIconAndAmount(int itemId, int amount);
 

@@ -14,7 +14,9 @@ void UI_Button_Combat::OnConstructed() {
                   {m_multiIcon2, m_multiText2, m_multi2_state});
 }
 
-void UI_Button_Combat::SetNationWarEnergyAmount(int amount) { ShowSmallIconAndAmount(SystemConfig::NationWarDummyEnergyItemType, amount); }
+void UI_Button_Combat::SetNationWarEnergyAmount(int amount) {
+    ShowSmallIconAndAmount(SystemConfig::NationWarDummyEnergyItemType, amount);
+}
 
 void UI_Button_BattleWithValue::OnConstructed() {
     SetComponents(*this, {m_currencyIcon, m_Value, m_cost_state}, {m_multiIcon1, m_multiValue1, m_multi1_state},

@@ -59,7 +59,8 @@ void UIClaimCardsWindow::Reveal(int interval) {
 void UIClaimCardsWindow::RevealNext() {
     if (mCurrentShowIndex >= mItemDatas.size()) return TimeManager::Instance().ClearTimer(mTimer);
     const auto& item = mItemDatas[mCurrentShowIndex];
-    auto* slot = dynamic_cast<lobby::UI_ClaimCards_Slot*>(mMain->m_List->GetChildAt(static_cast<int>(mCurrentShowIndex++)));
+    auto* slot =
+        dynamic_cast<lobby::UI_ClaimCards_Slot*>(mMain->m_List->GetChildAt(static_cast<int>(mCurrentShowIndex++)));
     slot->m_Card->SetUrl(item->CommonItemViewUrl());
     if (auto* view = dynamic_cast<ICommonItemView*>(slot->m_Card->Content())) {
         view->SetCommonItemData(item);
@@ -68,14 +69,17 @@ void UIClaimCardsWindow::RevealNext() {
     }
     slot->m_rarity->SetSelectedIndex(item->Rarity());
     slot->SetVisible(true);
-    if (const int effect = std::min(item->Rarity(), mMostPreciousEffect); effect > 0) ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect));
+    if (const int effect = std::min(item->Rarity(), mMostPreciousEffect); effect > 0)
+        ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect));
     slot->m_AddItem->Play();
-    ui::Stage::Instance().PlaySound(item->Rarity() < kPreciousRarity ? "ui://SFX/show_ship_card01" : "ui://SFX/show_ship_card02");
+    ui::Stage::Instance().PlaySound(item->Rarity() < kPreciousRarity ? "ui://SFX/show_ship_card01"
+                                                                     : "ui://SFX/show_ship_card02");
 }
 
 bool UIClaimCardsWindow::IsAnyCardMoving() const {
-    return std::ranges::any_of(mMain->m_List->Children(),
-                               [](ui::Object* slot) { return dynamic_cast<lobby::UI_ClaimCards_Slot*>(slot)->m_AddItem->IsPlaying(); });
+    return std::ranges::any_of(mMain->m_List->Children(), [](ui::Object* slot) {
+        return dynamic_cast<lobby::UI_ClaimCards_Slot*>(slot)->m_AddItem->IsPlaying();
+    });
 }
 
 void UIClaimCardsWindow::OnClick() {
@@ -87,19 +91,22 @@ void UIClaimCardsWindow::OnClick() {
 }
 
 void UIClaimShipsWindow::Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown) {
-    UIWindowManager::Instance().ShowWindow<UIClaimShipsWindow>({}, Unguarded([ships, onShown](UIClaimShipsWindow* window) {
-        const bool areShips = std::ranges::all_of(ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
-        if (!areShips) ui::SetAuthoredText(*window->GetComponent()->GetChild("Cards"), "LOC_CLAIM_RECEIVED");
-        window->SetItems(ships);
-        onShown(window);
-    }));
+    UIWindowManager::Instance().ShowWindow<UIClaimShipsWindow>(
+        {}, Unguarded([ships, onShown](UIClaimShipsWindow* window) {
+            const bool areShips = std::ranges::all_of(
+                ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
+            if (!areShips) ui::SetAuthoredText(*window->GetComponent()->GetChild("Cards"), "LOC_CLAIM_RECEIVED");
+            window->SetItems(ships);
+            onShown(window);
+        }));
 }
 
 void UIClaimCrewsWindow::Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed) {
-    UIWindowManager::Instance().ShowWindow<UIClaimCrewsWindow>({}, Unguarded([crews, onClosed](UIClaimCrewsWindow* window) {
-        window->SetItems(crews);
-        window->mOnWindowClose = onClosed;
-    }));
+    UIWindowManager::Instance().ShowWindow<UIClaimCrewsWindow>({},
+                                                               Unguarded([crews, onClosed](UIClaimCrewsWindow* window) {
+                                                                   window->SetItems(crews);
+                                                                   window->mOnWindowClose = onClosed;
+                                                               }));
 }
 
 void UIClaimCrewsWindow::OnHide() {

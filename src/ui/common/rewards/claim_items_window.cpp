@@ -40,22 +40,25 @@ bool UIClaimItemsWindow::Show(CommonItemList items, bool isCost) {
     std::erase(items, nullptr);
     if (items.empty()) return false;
     ClaimQueue::Instance().waiting.push_back({std::move(items), isCost});
-    UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>({}, Unguarded([](UIClaimItemsWindow* window) { window->PlayNext(); }));
+    UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>(
+        {}, Unguarded([](UIClaimItemsWindow* window) { window->PlayNext(); }));
     return true;
 }
 
 bool UIClaimItemsWindow::Show(int packageCfgId, bool isCost) {
     CommonItemList items;
-    if (const auto* package = item_package_raw::GetData(packageCfgId)) item_package_raw::CollectCommonItemsFromPackage(package, items);
+    if (const auto* package = item_package_raw::GetData(packageCfgId))
+        item_package_raw::CollectCommonItemsFromPackage(package, items);
     return Show(std::move(items), isCost);
 }
 
-bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items, const google::protobuf::RepeatedField<int>& ships,
-                              bool isCost) {
+bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
+                              const google::protobuf::RepeatedField<int>& ships, bool isCost) {
     CommonItemList all;
     for (const protocol::Items& item : items) all.push_back(CommonItemData::CreateCommonItemData(item));
     for (const int ship : ships)
-        if (ship_info_raw* row = ship_info_raw::GetData(ship)) all.push_back(std::make_shared<ShipItemData>(row, false));
+        if (ship_info_raw* row = ship_info_raw::GetData(ship))
+            all.push_back(std::make_shared<ShipItemData>(row, false));
     return Show(std::move(all), isCost);
 }
 
@@ -88,7 +91,7 @@ void UIClaimItemsWindow::PlayNext() {
     ui::Stage::Instance().PlaySound("ui://SFX/reward");
     mIsPlaying = true;
     mMain->m_Leave->Play(1, kShownFor, Guard(this, [this] {
-        mIsPlaying = false;
-        PlayNext();
-    }));
+                             mIsPlaying = false;
+                             PlayNext();
+                         }));
 }

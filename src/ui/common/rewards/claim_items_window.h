@@ -1,4 +1,5 @@
-// The strip that shows what the player has just received, or spent, and goes by itself. Several come one after the other.
+// The strip that shows what the player has just received, or spent, and goes by itself. Several come one after the
+// other.
 //
 //     UIClaimItemsWindow::Show(answer.items(), answer.ships());
 #pragma once
@@ -21,8 +22,8 @@ public:
     // False, and nothing is shown, when there are no items.
     static bool Show(CommonItemList items, bool isCost = false);
     static bool Show(int packageCfgId, bool isCost = false);  // with the contents of boxes in it
-    static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items, const google::protobuf::RepeatedField<int>& ships,
-                     bool isCost = false);
+    static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
+                     const google::protobuf::RepeatedField<int>& ships, bool isCost = false);
 
     explicit UIClaimItemsWindow(std::string url);
 

@@ -4,8 +4,9 @@
 #include "ui/common/rewards/claim_cards_window.h"
 
 void ShowReceiveItemsWindowCommand::Execute(const Notification& notification) {
-    CommonItemList items = notification.type == SINGLE ? CommonItemList{std::any_cast<std::shared_ptr<CommonItemData>>(notification.body)}
-                                                       : std::any_cast<CommonItemList>(notification.body);
+    CommonItemList items = notification.type == SINGLE
+                               ? CommonItemList{std::any_cast<std::shared_ptr<CommonItemData>>(notification.body)}
+                               : std::any_cast<CommonItemList>(notification.body);
     if (notification.type == MERGE) CommonItemData::MergeItemDataList(items);
     UIClaimShipsWindow::Show(std::move(items));
 }

@@ -43,7 +43,8 @@ void UICommonShipSkillTipsWindow::UpdateLockState(const ShipSkillData& skill) {
     mMain->m_state->SetSelectedIndex(isLocked * 2 + mShipSkillTipsView->HasBuffer());
 }
 
-void UICommonShipSkillTipsWindow::SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend, bool isShipSkillAscended) {
+void UICommonShipSkillTipsWindow::SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend,
+                                                     bool overrideShipAscend, bool isShipSkillAscended) {
     SetSkill(skill, overrideShipAscend, isShipSkillAscended);
     mIsShipAscendShow = isShipAscend;
 }

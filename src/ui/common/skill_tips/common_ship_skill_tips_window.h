@@ -14,7 +14,8 @@ public:
 
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
     // With isShipAscend they stay: the ship's ascension is being shown.
-    void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend, bool isShipSkillAscended);
+    void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend,
+                            bool isShipSkillAscended);
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);
     void SetAuraSkill(const std::shared_ptr<ShipSkillData>& skill);
 

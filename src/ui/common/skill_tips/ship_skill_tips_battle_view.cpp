@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kMargin = 24;        // below the last entry
+constexpr float kMargin = 24;         // below the last entry
 constexpr float kFreeAtBottom = 192;  // of the screen
 
 }  // namespace
@@ -16,7 +16,7 @@ constexpr float kFreeAtBottom = 192;  // of the screen
 void UIShipSkillTipsBattleView::Init() {
     ShipSkillTipsViewBase::Init();
     mMain = GetComponent<common::UI_ShipSkillTips_Battle>();
-    mParts = {mMain->m_SkillName, mMain->m_SkillLv, mMain->m_Skill_Round, mMain->m_SkillCD, mMain->m_c2,
+    mParts = {mMain->m_SkillName, mMain->m_SkillLv, mMain->m_Skill_Round, mMain->m_SkillCD,  mMain->m_c2,
               mMain->m_c3,        mMain->m_List,    mMain->m_BuffList,    mMain->m_BuffList1};
 }
 

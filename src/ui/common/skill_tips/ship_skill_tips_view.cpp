@@ -31,7 +31,7 @@ const skill_aura_raw* AuraOf(const ShipSkillData& skill) {
 void UIShipSkillTipsView::Init() {
     ShipSkillTipsViewBase::Init();
     mMain = GetComponent<common::UI_ShipSkillTips>();
-    mParts = {mMain->m_SkillName, mMain->m_SkillLv, mMain->m_Skill_Round, mMain->m_SkillCD, mMain->m_c2,
+    mParts = {mMain->m_SkillName, mMain->m_SkillLv, mMain->m_Skill_Round, mMain->m_SkillCD,  mMain->m_c2,
               mMain->m_c3,        mMain->m_List,    mMain->m_BuffList,    mMain->m_BuffList1};
 }
 
@@ -55,14 +55,16 @@ void UIShipSkillTipsView::FitPanel(ui::List& content) {
 void UIShipSkillTipsView::SetUpgrade(const ShipSkillData& skill) {
     const auto& upgrades = skill.SkillRawData()->skill_uprade;
     if (upgrades.empty()) return;
-    auto* entry = static_cast<common::UI_Skill_UpgradeTips_List*>(mMain->m_List->AddItemFromPool(std::string(common::UI_Skill_UpgradeTips_List::kUrl)));
+    auto* entry = static_cast<common::UI_Skill_UpgradeTips_List*>(
+        mMain->m_List->AddItemFromPool(std::string(common::UI_Skill_UpgradeTips_List::kUrl)));
     entry->m_List->RemoveChildrenToPool();
     int level = 2;
     for (int id : upgrades) {
         const skill_uprade_raw* upgrade = skill_uprade_raw::GetData(id);
         if (!upgrade) continue;
         auto* item = static_cast<common::UI_Skill_UpgradeTips_Item*>(entry->m_List->AddItemFromPool());
-        item->m_Lv->SetText(Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LVL", level) + " " + upgrade->GetDescription());
+        item->m_Lv->SetText(Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LVL", level) + " " +
+                            upgrade->GetDescription());
         item->m_c1->SetSelectedIndex(skill.Level() < level);
         ++level;
     }
@@ -73,7 +75,8 @@ void UIShipSkillTipsView::SetUpgrade(const ShipSkillData& skill) {
 std::string UIShipSkillTipsView::AuraKind(const ShipSkillData& skill) const {
     const skill_aura_raw* aura = AuraOf(skill);
     if (!aura) return "";
-    return Texts().GetLocalizedString<l_ship_skills_raw>(aura->nation_limit.empty() ? "LOC_SHIP_SKILL_AURA_BASIC" : "LOC_SHIP_SKILL_AURA_TOTAL");
+    return Texts().GetLocalizedString<l_ship_skills_raw>(aura->nation_limit.empty() ? "LOC_SHIP_SKILL_AURA_BASIC"
+                                                                                    : "LOC_SHIP_SKILL_AURA_TOTAL");
 }
 
 void UIShipSkillTipsView::SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills) {
@@ -81,7 +84,8 @@ void UIShipSkillTipsView::SetAuraSkills(const std::vector<std::shared_ptr<ShipSk
     mMain->m_AuraList->RemoveChildrenToPool();
     for (const auto& skill : skills) {
         auto* entry = static_cast<common::UI_Skill_Aura_Desc*>(mMain->m_AuraList->AddItemFromPool());
-        entry->m_SkillLv->SetText(Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LV_WITH_NUM", skill->Level()));
+        entry->m_SkillLv->SetText(
+            Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LV_WITH_NUM", skill->Level()));
         entry->m_Desc->SetText(skill->UnAscendSkillDesc());
         entry->m_Desc2->SetText(AuraKind(*skill));
         entry->m_AuraIcon->SetUrl(skill->IconPath());

@@ -54,7 +54,8 @@ int ShipSkillTipsViewBase::GetSkillLvCd(const ShipSkillData& skill) {
     const skill_info_raw& row = *skill.SkillRawData();
     int turns = row.CD_turns;
     for (int reached = 0; reached < skill.Level() - 1; ++reached)  // the first upgrade comes with level 2
-        if (const skill_uprade_raw* upgrade = skill_uprade_raw::GetData(row.skill_uprade[reached])) turns -= upgrade->CD_reduce;
+        if (const skill_uprade_raw* upgrade = skill_uprade_raw::GetData(row.skill_uprade[reached]))
+            turns -= upgrade->CD_reduce;
     return turns;
 }
 
@@ -62,7 +63,9 @@ void ShipSkillTipsViewBase::FillSkill(const ShipSkillData& skill, bool overrideS
     mParts.body->RemoveChildrenToPool();
     SetBaseInfo(skill);
     if (overrideShipAscend || !skill.WaitAscendUpgrade()) {
-        const Ascension shown = !overrideShipAscend ? Ascension::OfShip : isShipAscended ? Ascension::After : Ascension::Before;
+        const Ascension shown = !overrideShipAscend ? Ascension::OfShip
+                                : isShipAscended    ? Ascension::After
+                                                    : Ascension::Before;
         SetDesc(skill, shown);
         SetBuffers(skill, shown);
         return;
@@ -82,7 +85,8 @@ void ShipSkillTipsViewBase::SetBaseInfo(const ShipSkillData& skill) {
 }
 
 void ShipSkillTipsViewBase::SetDesc(const ShipSkillData& skill, Ascension ascension) {
-    auto* entry = static_cast<common::UI_Skill_Desc*>(mParts.body->AddItemFromPool(std::string(common::UI_Skill_Desc::kUrl)));
+    auto* entry =
+        static_cast<common::UI_Skill_Desc*>(mParts.body->AddItemFromPool(std::string(common::UI_Skill_Desc::kUrl)));
     const std::string kind = ascension == Ascension::OfShip ? AuraKind(skill) : "";
     entry->m_c1->SetSelectedIndex(skill.SkillRawData()->damage_base.empty());
     entry->m_Desc->SetText(ascension == Ascension::OfShip   ? skill.SkillDesc()
@@ -104,15 +108,18 @@ void ShipSkillTipsViewBase::SetBuffers(const ShipSkillData& skill, Ascension asc
     mParts.enemyBuffCards->RemoveChildrenToPool();
     if (!mHasBuffer) return;
 
-    auto* entry = static_cast<common::UI_Skill_Buff_List*>(mParts.body->AddItemFromPool(std::string(common::UI_Skill_Buff_List::kUrl)));
+    auto* entry = static_cast<common::UI_Skill_Buff_List*>(
+        mParts.body->AddItemFromPool(std::string(common::UI_Skill_Buff_List::kUrl)));
     entry->m_BuffList->RemoveChildrenToPool();
-    for (const buff_info_raw* buff : buffs) ShowBuff(*static_cast<common::UI_Skill_Buff_Item*>(entry->m_BuffList->AddItemFromPool()), *buff);
+    for (const buff_info_raw* buff : buffs)
+        ShowBuff(*static_cast<common::UI_Skill_Buff_Item*>(entry->m_BuffList->AddItemFromPool()), *buff);
     entry->m_BuffList->ResizeToFit();
     entry->SetHeight(entry->m_BuffList->Height());
     FillBuffCards(mParts.isPlayerSkill->SelectedIndex() == 1 ? *mParts.buffCards : *mParts.enemyBuffCards, buffs);
 }
 
 void ShipSkillTipsViewBase::SetDescWaitAscend(int ascendLevel) {
-    auto* entry = static_cast<common::UI_Skill_Desc_Ascend*>(mParts.body->AddItemFromPool(std::string(common::UI_Skill_Desc_Ascend::kUrl)));
+    auto* entry = static_cast<common::UI_Skill_Desc_Ascend*>(
+        mParts.body->AddItemFromPool(std::string(common::UI_Skill_Desc_Ascend::kUrl)));
     entry->m_AscendStarList->SetItemCount(ascendLevel);
 }

@@ -12,7 +12,8 @@ void UI_AmountSetting::Init(int maxAmount, int minAmount, int currentAmount) {
     mMaxAmount = maxAmount;
     mMinAmount = minAmount;
     SetAmount(currentAmount >= minAmount ? currentAmount : maxAmount);
-    m_AmountInput->m_InputText->onChanged.Set(this, [this] { SetAmount(ToInt(m_AmountInput->m_InputText->GetText()).value_or(0)); });
+    m_AmountInput->m_InputText->onChanged.Set(
+        this, [this] { SetAmount(ToInt(m_AmountInput->m_InputText->GetText()).value_or(0)); });
     m_Button_Add->onClick.Set(this, [this] { SetAmount(mCurrentAmount + 1); });
     m_Button_Minus->onClick.Set(this, [this] { SetAmount(mCurrentAmount - 1); });
     m_Button_Max->onClick.Set(this, [this] { SetAmount(mMaxAmount); });

@@ -7,7 +7,8 @@ namespace common {
 
 class UI_AmountSetting : public UI_AmountSetting_Layout {
 public:
-    void Init(int maxAmount, int minAmount, int currentAmount);  // a current amount below the least one stands for the most
+    void Init(int maxAmount, int minAmount,
+              int currentAmount);  // a current amount below the least one stands for the most
     int CurrentAmount() const { return mCurrentAmount; }
 
 private:

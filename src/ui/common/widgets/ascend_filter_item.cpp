@@ -24,7 +24,8 @@ void UI_AscendFilter_Item::InitData(int min, int max, int cur, Callback<void(int
     if (max <= min) return;
     m_Slider->SetMin(static_cast<float>(min));
     m_Slider->SetMax(static_cast<float>(max));
-    m_Slider->onChanged.Set(this, [this] { UpdateValue(std::clamp(static_cast<int>(m_Slider->Value()), mMinValue, mMaxValue)); });
+    m_Slider->onChanged.Set(
+        this, [this] { UpdateValue(std::clamp(static_cast<int>(m_Slider->Value()), mMinValue, mMaxValue)); });
     m_Button_Add->onClick.Set(this, [this] { AddValue(); });
     m_Button_Minus->onClick.Set(this, [this] { MinusValue(); });
     m_Button_Max->onClick.Set(this, [this] { SetMaxValue(); });

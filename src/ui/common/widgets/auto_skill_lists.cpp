@@ -24,7 +24,8 @@ void ShowOptions(ui::List& options, int chosen, const Callback<void(int)>& onCho
 
 }  // namespace
 
-void UI_Component_SkillInstructionList::InitData(const protocol::AutoBattleSkillInfo& skill, Callback<void(int)> onChosen) {
+void UI_Component_SkillInstructionList::InitData(const protocol::AutoBattleSkillInfo& skill,
+                                                 Callback<void(int)> onChosen) {
     ShowOptions(*m_List, static_cast<int>(skill.instruction_type()), onChosen);
 }
 

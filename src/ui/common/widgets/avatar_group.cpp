@@ -28,7 +28,8 @@ void UI_AvatarGroup::SetData(const protocol::IconInfo& icon, bool allowTry) {
 
 void UI_UserAvatarWithLv::SetData(const protocol::PlayerBriefInfo& player) {
     m_Avatar->SetData(player.icon());
-    m_Lv->SetText(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_LV_WITH_NUM", player.role_info().lv()));
+    m_Lv->SetText(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+        "LOC_LV_WITH_NUM", player.role_info().lv()));
 }
 
 }  // namespace common

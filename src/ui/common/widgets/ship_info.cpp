@@ -47,7 +47,8 @@ void UI_ShipInfoItem::SetData(const ShipItemData& ship) {
         m_StarList->AddItemFromPool(GlobalDefine::GetShipStarURL(i < ship.AscensionLevel(), i < ship.BlessingLv()));
 }
 
-void UI_ShipInformation::SetShipInfo(const ship_info_raw* ship, int level, int rank, int ascensionLevel, int blessingLevelId) {
+void UI_ShipInformation::SetShipInfo(const ship_info_raw* ship, int level, int rank, int ascensionLevel,
+                                     int blessingLevelId) {
     if (!ship) return;
     m_ShipColorIcon->SetUrl(ship->ShipColorIconPath());
     m_ShipType->SetUrl(ship->ShipTypeIconPath());
@@ -69,14 +70,15 @@ void UI_ShipInformation::SetShipInfo(const ShipItemData& ship) {
 void UI_ShipCardWithExp::SetShipData(const std::shared_ptr<ShipItemData>& ship, int specifiedExpValue) {
     const ShipLevelRankAttribute& attribute = ship->LevelRankAttribute();
     const ship_levelup_raw* next = attribute.ShipNextLevelUpRaw;
-    const float share = attribute.IsLevelMax            ? 1
+    const float share = attribute.IsLevelMax    ? 1
                         : next && next->exp > 0 ? static_cast<float>(ship->Exp()) / static_cast<float>(next->exp)
                                                 : 0;
     m_Card->SetCommonItemData(ship);
     m_Pre_Exp->SetValue(share * 100);
     m_Cur_Exp->SetValue(share * 100);
     m_c1->SetSelectedIndex(attribute.IsLevelMax ? 2 : 0);
-    m_AddExp->SetText(attribute.IsLevelMax ? "" : std::to_string(specifiedExpValue < 0 ? ship->Exp() : specifiedExpValue));
+    m_AddExp->SetText(attribute.IsLevelMax ? ""
+                                           : std::to_string(specifiedExpValue < 0 ? ship->Exp() : specifiedExpValue));
 }
 
 }  // namespace common

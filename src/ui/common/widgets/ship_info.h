@@ -37,7 +37,8 @@ public:
 
 class UI_ShipCardWithExp : public UI_ShipCardWithExp_Layout {
 public:
-    void SetShipData(const std::shared_ptr<ShipItemData>& ship, int specifiedExpValue = -1);  // below 0: what the ship has
+    void SetShipData(const std::shared_ptr<ShipItemData>& ship,
+                     int specifiedExpValue = -1);  // below 0: what the ship has
 };
 
 }  // namespace common
