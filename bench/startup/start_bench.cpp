@@ -11,8 +11,8 @@
 #include "startup/first_scene.h"
 #include "startup/hotfix_game_start.h"
 #include "startup/launcher.h"
+#include "ui/account/download_version.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/login/download_version.h"
 
 namespace {
 

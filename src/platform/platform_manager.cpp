@@ -6,7 +6,7 @@
 #include "base/log.h"
 #include "platform/login_platforms.h"
 #include "platform/outside_platform.h"
-#include "services/account_web_api.h"
+#include "services/account/account_web_api.h"
 
 namespace {
 

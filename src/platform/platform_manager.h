@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "base/singleton.h"
-#include "services/third_platform.h"
+#include "services/account/third_platform.h"
 
 class PlatformManager : public Singleton<PlatformManager> {
 public:

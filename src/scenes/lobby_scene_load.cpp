@@ -1,9 +1,9 @@
 #include "scenes/lobby_scene_load.h"
 
-#include "services/activity_service.h"
-#include "services/pvp_service.h"
+#include "services/activities/activity_service.h"
+#include "services/profile/user_service.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
-#include "services/user_service.h"
 
 LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(sceneName)) {
     const ServiceManager& services = ServiceManager::Instance();

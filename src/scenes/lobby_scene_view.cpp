@@ -3,7 +3,7 @@
 #include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
-#include "services/login_service.h"
+#include "services/account/login_service.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"

@@ -6,6 +6,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/outside_pictures.h"
 #include "engine/ui/texts.h"
+#include "ui/account/login_table.h"
 #include "ui/bulletin/slap_face_bulletin_window.h"
 #include "ui/common/bundled_pictures.h"
 #include "ui/common/common_table.h"
@@ -17,7 +18,6 @@
 #include "ui/help/help_table.h"
 #include "ui/jump/jump_target_config_data.h"
 #include "ui/lobby/package.h"
-#include "ui/login/login_table.h"
 #include "ui/login/package.h"
 
 namespace {

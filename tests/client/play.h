@@ -15,7 +15,7 @@
 #include "engine/test_folder.h"
 #include "engine/ui/object.h"
 #include "sandbox/sandbox.h"
-#include "services/account_web_api.h"
+#include "services/account/account_web_api.h"
 #include "services/service_manager.h"
 #include "startup/first_scene.h"
 

@@ -3,9 +3,9 @@
 #include "client/play.h"
 #include "engine/ui/component.h"
 #include "net/network_manager.h"
-#include "services/system_unlock_service.h"
-#include "services/universal_bag_service.h"
-#include "services/user_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/profile/user_service.h"
 #include "ui/framework/ui_layers.h"
 
 TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {

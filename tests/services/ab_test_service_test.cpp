@@ -1,4 +1,4 @@
-#include "services/ab_test_service.h"
+#include "services/analytics/ab_test_service.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "services/bind_email_service.h"
+#include "services/account/bind_email_service.h"
 #include "services/logged_in_test.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "services/assets_loading_service.h"
+#include "services/assets_loading/assets_loading_service.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "services/bulletin_service.h"
+#include "services/bulletin/bulletin_service.h"
 
 #include "protocol/operator_data/activity_config.pb.h"
 #include "services/logged_in_test.h"

@@ -1,4 +1,4 @@
-#include "services/client_info.h"
+#include "services/account/client_info.h"
 
 #include "platform/outside_platform.h"
 #include "protocol/player/client_info.pb.h"

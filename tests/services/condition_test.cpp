@@ -1,4 +1,4 @@
-#include "services/condition_service.h"
+#include "services/lobby/condition_service.h"
 
 #include "config/pre_condition_raw.h"
 #include "config/test_database.h"

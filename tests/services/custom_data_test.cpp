@@ -1,4 +1,4 @@
-#include "services/custom_data_service.h"
+#include "services/account/custom_data_service.h"
 
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/read_marks.pb.h"

@@ -9,9 +9,9 @@
 #include "framework/assets/game_setting.h"
 #include "net/network_test.h"
 #include "platform/platform_manager.h"
-#include "services/account_web_api.h"
-#include "services/lobby_login_service.h"
-#include "services/login_service.h"
+#include "services/account/account_web_api.h"
+#include "services/account/lobby_login_service.h"
+#include "services/account/login_service.h"
 #include "services/service_manager.h"
 
 struct LoggedInTest : NetworkTest {

@@ -1,7 +1,7 @@
 #include "engine/preferences.h"
 #include "framework/time_manager.h"
 #include "services/logged_in_test.h"
-#include "services/user_service.h"
+#include "services/profile/user_service.h"
 
 using LoginTest = LoggedInTest;
 

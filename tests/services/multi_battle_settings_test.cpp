@@ -1,4 +1,4 @@
-#include "services/multi_battle_settings.h"
+#include "services/battle/multi_battle_settings.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "services/promo_code_service.h"
+#include "services/profile/promo_code_service.h"
 
 #include "framework/time_manager.h"
 #include "services/logged_in_test.h"

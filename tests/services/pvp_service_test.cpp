@@ -1,4 +1,4 @@
-#include "services/pvp_service.h"
+#include "services/raid/pvp_service.h"
 
 #include "services/logged_in_test.h"
 #include "ui/common/ui_loading.h"

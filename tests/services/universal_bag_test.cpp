@@ -2,8 +2,8 @@
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/bag/universal_bag_service.h"
 #include "services/logged_in_test.h"
-#include "services/universal_bag_service.h"
 
 namespace {
 

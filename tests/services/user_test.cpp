@@ -1,12 +1,12 @@
-#include "services/user_service.h"
+#include "services/profile/user_service.h"
 
 #include "framework/time_manager.h"
 #include "protocol/item/item_bag.pb.h"
-#include "protocol/player/role_info.h"
 #include "protocol/player/tutorial.pb.h"
-#include "services/local_cache_service.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/logged_in_test.h"
-#include "services/system_unlock_service.h"
+#include "services/profile/local_cache_service.h"
+#include "services/profile/role_info.h"
 
 namespace {
 

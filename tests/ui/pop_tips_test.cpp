@@ -2,8 +2,8 @@
 
 #include "base/clock.h"
 #include "protocol/player/login.pb.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "services/system_unlock_service.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 
 namespace {

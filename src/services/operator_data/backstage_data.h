@@ -8,7 +8,7 @@
 
 #include "base/task.h"
 #include "protocol/player/read_marks.pb.h"
-#include "services/server_info.h"
+#include "services/account/server_info.h"
 
 class IBackstageData : public Tracked {
 public:

@@ -12,8 +12,8 @@
 #include "framework/time_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
+#include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "services/user_service.h"
 #include "ui/common/common_message_box.h"
 
 namespace {

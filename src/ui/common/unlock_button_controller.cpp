@@ -7,8 +7,8 @@
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
 #include "engine/ui/controller.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "services/system_unlock_service.h"
 #include "ui/common/toast.h"
 
 namespace {

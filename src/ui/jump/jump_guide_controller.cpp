@@ -6,8 +6,8 @@
 #include "config/system_unlock_raw.h"
 #include "engine/ui/button.h"
 #include "framework/asset_paths.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "services/system_unlock_service.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 

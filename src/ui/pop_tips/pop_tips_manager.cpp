@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/clock.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "services/system_unlock_service.h"
 
 void PopTipsManager::Init(std::vector<std::unique_ptr<ITipsController>> controllers) {
     mTipsControllers = std::move(controllers);

@@ -2,8 +2,8 @@
 
 #include "engine/ui/text.h"
 #include "protocol/player/login.pb.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "services/system_unlock_service.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Component_MessageTips.h"
 #include "ui/common/UI_Component_MessageTips_Transition.h"

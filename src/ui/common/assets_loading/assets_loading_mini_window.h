@@ -1,7 +1,7 @@
 // While the player waits for a ship that is not on the device yet: how far its download is.
 #pragma once
 
-#include "services/assets_loading_service.h"
+#include "services/assets_loading/assets_loading_service.h"
 #include "ui/framework/ui_window.h"
 
 class UIAssetsLoadingMiniWindow : public UIWindow {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "config/item_list.h"
-#include "services/assets_loading_service.h"
+#include "services/assets_loading/assets_loading_service.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/list_transition_controller.h"
 #include "ui/framework/ui_window.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/my_facade.h"
-#include "services/assets_loading_service.h"
+#include "services/assets_loading/assets_loading_service.h"
 
 class AssetsLoadingWindowProxy : public GameProxy {
 public:

@@ -3,8 +3,8 @@
 #include "engine/ui/text.h"
 #include "framework/number_text.h"
 #include "items/common_item_data.h"
+#include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
-#include "services/universal_bag_service.h"
 #include "ui/common/UI_Button_Item_S_add.h"
 #include "ui/common/items/button_item_s.h"
 

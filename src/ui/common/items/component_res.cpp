@@ -5,8 +5,8 @@
 #include "engine/ui/text.h"
 #include "framework/number_text.h"
 #include "items/common_item_data.h"
+#include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
-#include "services/universal_bag_service.h"
 
 namespace common {
 

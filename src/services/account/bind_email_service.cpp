@@ -1,0 +1,73 @@
+#include "services/account/bind_email_service.h"
+
+#include "config/localization_manager.h"
+#include "framework/time_manager.h"
+#include "services/account/login_service.h"
+#include "services/service_manager.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
+#include "ui/common/ui_loading.h"
+
+namespace {
+
+LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
+
+std::string Url(const char* step) { return Login().Servers().CurrentServer.Host + "qel-client-api/bind_email/" + step; }
+
+// True when there was no usable answer at all.
+bool ShowHttpError(const WebApiAnswer& answer) {
+    if (answer.HttpStatusCode == 200) return false;
+    CommonMessageBoxData::ShowErrorMessageBox("BindEmail", answer.HttpStatusCode, answer.Message, "", "LOC_ERROR",
+                                              CommonMessageBoxType::ConfirmOkAndClose);
+    return true;
+}
+
+}  // namespace
+
+void BindEmailService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
+    mEmailAddress = Login().LoginAuth().email_address();
+    if (HasBind()) Login().OnBindEmailListener.Raise();
+}
+
+void BindEmailService::ClearOnLogout() {
+    mEmailAddress.clear();
+    mTempEmailAddress.clear();
+    mLastBindTime = 0;
+}
+
+Task<> BindEmailService::SendEmail() {
+    auto& texts = LocalizationManager::Instance();
+    const WebApiForm form{
+        {"subject", texts.GetLocalizedStringInCommon("LOC_EMAIL_SUBJECT")},
+        {"main_text", texts.GetLocalizedStringInCommon("LOC_EMAIL_MAIN_TEXT")},
+        {"address", mTempEmailAddress},
+        {"bind_time", std::to_string(TimeManager::Instance().ServerMillisecondUtcTimestamp())},
+        {"acct_id", std::to_string(Login().LoginAuth().acct_id())},
+    };
+    const WebApiAnswer answer = co_await PostToWebApi(Url("send"), form, WebApiToken::None);
+    UILoading::Hide();
+    if (ShowHttpError(answer)) co_return;
+    if (answer.IsSuccess()) {
+        mLastBindTime = NumberOf(answer.Data, "bind_time");
+        OnVerificationEmailSendFinish.Raise();
+    } else if (answer.Code == LoginServerCode::EmailAddressInUse) {
+        Toast::ShowLocId("LOC_EMAIL_HAS_USED");
+    } else if (answer.Code == LoginServerCode::InvalidEmailAddress) {
+        Toast::ShowLocId("LOC_INVALID_EMAIL_ADDRESS");
+    }
+}
+
+Task<> BindEmailService::CheckCode(std::string code) {
+    const WebApiForm form{
+        {"address", mTempEmailAddress},
+        {"bind_time", std::to_string(mLastBindTime)},
+        {"acct_id", std::to_string(Login().LoginAuth().acct_id())},
+        {"code", code},
+    };
+    const WebApiAnswer answer = co_await PostToWebApi(Url("code"), form, WebApiToken::None);
+    if (ShowHttpError(answer)) co_return;
+    if (!answer.IsSuccess()) co_return Toast::ShowLocId("LOC_INVALID_CODE_TIP");
+    mEmailAddress = TextOf(answer.Data, "email_address");
+    OnVerificationCodeCheckSuccess.Raise();
+    Login().OnBindEmailListener.Raise();
+}

@@ -1,0 +1,33 @@
+#include "services/account/client_info.h"
+
+#include "base/names.h"
+#include "engine/device.h"
+#include "framework/assets/version_manager.h"
+#include "net/socket_session.h"
+#include "platform/platform_manager.h"
+#include "protocol/player/client_info.pb.h"
+
+namespace {
+
+// As the servers write them.
+ENUM(EChannelType, None, Test, Debug, Local, GooglePlay = 101, FaceBook, AppleStore, TAPTAP, TAPTAP_INT, QQHall)
+
+}  // namespace
+
+void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account) {
+    info.set_session(SocketSession::RefreshSessionId());
+    info.set_distinct(DeviceId());
+    info.set_codename("varnel");
+    info.set_acct(account);
+    protocol::DevInfo& device = *info.mutable_dev_info();
+    device.set_device_id(DeviceId());
+    device.set_os("Linux");
+    device.set_os_ver(OperatingSystem());
+    device.set_device_model(DeviceModel());
+    device.set_app_version(VersionManager::Instance().GetCodeVersionStr());
+    device.set_res_version(VersionManager::Instance().GetResVersionStr());
+    device.set_zone_offset(DeviceUtcOffsetHours());
+    if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
+        device.set_channel(EnumName(EChannelType(platform->ChannelType)));
+    device.set_download_channel(EnumName(EChannelType::GooglePlay));
+}

@@ -1,0 +1,103 @@
+#include "services/account/custom_data_service.h"
+
+#include "framework/storage_keys.h"
+#include "framework/time_manager.h"
+#include "protocol/player/custom_data.pb.h"
+#include "protocol/player/login.pb.h"
+#include "protocol/player/read_marks.pb.h"
+
+namespace {
+
+constexpr const char* kLoadOnLogin[] = {
+    GlobalDefine::COMMON_SYS_CONFIG,
+    GlobalDefine::PVE_BATTLE_CONFIG,
+    GlobalDefine::PVP_BATTLE_CONFIG,
+    GlobalDefine::PVP_FORMATION_CONFIG,
+    GlobalDefine::READ_NEW_SHIP_CONFIG,
+    GlobalDefine::SHIP_LOCK_CONFIG,
+    GlobalDefine::SHIP_TAG_CONFIG,
+    GlobalDefine::TASK_CHAPTER_DIALOG_CONFIG,
+    GlobalDefine::CAMPAIGN_DIALOG_CONFIG,
+    GlobalDefine::SPECIAL_ACTION_DIALOG_CONFIG,
+    GlobalDefine::MAZE_FORMATION_KEY_CONFIG,
+    GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG,
+    GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG,
+    GlobalDefine::CAMPAIGN_RECORD_CONFIG,
+    GlobalDefine::TEAM_SETTING_CONFIG,
+    GlobalDefine::GOT_NEW_SHIP_CONFIG,
+};
+
+}  // namespace
+
+void CustomDataService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&CustomDataService::OnLoadCustomDataAckMsg);
+}
+
+void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    ClearOnLogout();
+    mLastLoad = 0;
+    for (const char* key : kLoadOnLogin) StartLoad(key, {});
+    CountLoginDay(answer.last_offline_time());
+}
+
+void CustomDataService::ClearOnLogout() {
+    Clock::Instance().game.Cancel(std::exchange(mSaveCall, 0));
+    mBytes.clear();
+    mRecords.clear();
+    mToSave.clear();
+    mLoads.clear();
+}
+
+void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
+    const auto [load, isNew] = mLoads.try_emplace(key);
+    if (callback) load->second.callbacks.push_back(std::move(callback));
+    if (!isNew) return;
+    load->second.number = ++mLastLoad;
+    protocol::LoadCustomDataReqMsg request;
+    request.add_keys(key);
+    request.set_seq_id(mLastLoad);
+    Send(request);
+}
+
+void CustomDataService::OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAckMsg& answer) {
+    for (const auto& entry : answer.datas()) {
+        mRecords.erase(entry.key());
+        mBytes[entry.key()] = entry.data();
+    }
+    const auto done =
+        std::ranges::find_if(mLoads, [&](const auto& load) { return load.second.number == answer.seq_id(); });
+    if (done == mLoads.end()) return;
+    mBytes.try_emplace(done->first);  // a key that the server does not hold
+    for (auto& callback : done->second.callbacks) Clock::Instance().frames.After(1, std::move(callback));
+    mLoads.erase(done);
+}
+
+void CustomDataService::Save() {
+    Clock::Instance().game.Cancel(std::exchange(mSaveCall, 0));
+    if (mToSave.empty()) return;
+    protocol::SaveCustomDataNtfMsg notice;
+    for (const auto& [key, record] : mToSave) {
+        auto& entry = *notice.add_datas();
+        entry.set_key(key);
+        entry.set_data(mBytes[key] = record->SerializeAsString());
+    }
+    mToSave.clear();
+    Send(notice);
+}
+
+void CustomDataService::SetDirty() {
+    constexpr double kDelay = 1;
+    if (mSaveCall == 0) mSaveCall = Clock::Instance().game.After(kDelay, Guard(this, &CustomDataService::Save));
+}
+
+void CustomDataService::CountLoginDay(int64_t lastOfflineTime) {
+    const std::string key = GlobalDefine::SAVE_PLAYER_LOGIN_DAYS_DATA;
+    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    TryGet<protocol::AccumulateLoginDaysSerialization>(
+        key, Guard(this, [=, this](std::shared_ptr<protocol::AccumulateLoginDaysSerialization> record) {
+            if (TimeManager::IsInSameDay(lastOfflineTime, now)) return;
+            record->set_days(record->days() + 1);
+            Set(key, record);
+            Save();
+        }));
+}

@@ -1,0 +1,80 @@
+#include "services/account/lobby_login_service.h"
+
+#include "base/log.h"
+#include "framework/time_manager.h"
+#include "services/account/client_info.h"
+#include "services/account/login_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "startup/hotfix_game_start.h"
+#include "ui/common/notices/wifi_warning_effect.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+
+namespace {
+const LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
+}  // namespace
+
+void LobbyLoginService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&LobbyLoginService::OnPlayerLoginAckMsg);
+    RegisterOnMessageReceived(&LobbyLoginService::OnPlayerReconnectLoginAckMsg);
+    auto& events = SystemEventManager::Instance();
+    events.UnregisterEvent(EventType::TRY_RECONNECT, this, &LobbyLoginService::OnTryReconnectLobbyReq);
+    events.RegisterEvent(EventType::TRY_RECONNECT, this, &LobbyLoginService::OnTryReconnectLobbyReq);
+}
+
+void LobbyLoginService::EnterLobby() {
+    NotificationPopWindowManager::Instance().Clear();
+    PopTipsManager::Instance().Init({});
+    ServiceManager::Instance().InitSessionServices(ServerType::LOBBY);
+    TimeManager::Instance().SetSocketSession(mSession);
+    protocol::PlayerLoginReqMsg request;
+    request.set_acct(Login().Servers().ServerLoginInfo.Account);
+    request.set_magic_num(Login().LoginAuth().magic_num());
+    Send(request);
+}
+
+void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer) {
+    if (answer.code() == protocol::RcOk) StartGame(answer);
+    else NetworkManager::Instance().DisconnectAll(true, true);
+    onPlayerLoginRsp.Raise(answer);
+}
+
+void LobbyLoginService::StartGame(const protocol::PlayerLoginAckMsg& answer) {
+    Need(mSession->ServerTime(), "server time").InitTimeOnLogin(answer.timestamp(), answer.tz());
+    mSession->SetCanReconnect(true);
+    HotfixGameStart::Instance().InitOnLogin(answer);
+    onLoginLobbyRsp.Raise(answer.base_info());
+}
+
+void LobbyLoginService::OnTryReconnectLobbyReq() {
+    UIWifiWarningEffect::ShowWifiWarning();
+    auto& network = NetworkManager::Instance();
+    const uint32_t lastReceivedSerial = network.GetLastReceivedMessageSerial(ServerType::LOBBY);
+    network.ReconnectSession(ServerType::LOBBY, Guard(this, [this, &network, lastReceivedSerial](bool success) {
+                                 if (success) SendReconnectRequest(lastReceivedSerial);
+                                 else if (network.LobbyServer()) network.OnReconnectFailed(false, protocol::RcErr);
+                             }));
+}
+
+void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
+    const std::string& account = Login().Servers().ServerLoginInfo.Account;
+    const auto& user = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo;
+    protocol::PlayerReconnectLoginReqMsg request;
+    request.set_acct(account);
+    request.set_magic_num(Login().LoginAuth().magic_num());
+    request.set_player_id(user.player_id());
+    request.set_last_recv_msg_serial(lastReceivedSerial);
+    InitializeClientInfo(*request.mutable_client_info(), account);
+    mSession->Send(request, false);  // the session holds the others back until the answer
+}
+
+void LobbyLoginService::OnPlayerReconnectLoginAckMsg(const protocol::PlayerReconnectLoginAckMsg& answer) {
+    if (answer.code() != protocol::RcOk) {
+        LogError("Reconnect failed, error = {}", protocol::RetCode_Name(answer.code()));
+        return NetworkManager::Instance().OnReconnectFailed(true, answer.code());
+    }
+    LogInfo("Reconnect success!");
+    mSession->OnReconnected();
+    mSession->ResendCachedMessage(answer.server_recv_last_msg_serial());
+}

@@ -1,0 +1,61 @@
+// What the steps of a login give.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "services/account/account_web_api.h"
+#include "services/account/server_info.h"
+#include "services/account/third_platform.h"
+
+struct LoginInfo {
+    std::string Account;
+    std::string Ip;  // of the login server
+    int Port = 0;
+    int ServerId = 0;
+    bool IsDeletingAccount = false;
+    uint32_t DeletingTimeStamp = 0;  // seconds
+};
+
+struct ServersData {
+    std::vector<ServerInfo> ServerList;
+    ServerInfo CurrentServer;  // of the last login
+    LoginInfo ServerLoginInfo;
+};
+
+struct ServerListResponse {
+    int HttpStatusCode = 0;
+    LoginServerCode Code = LoginServerCode::None;
+    std::string Message;
+    std::vector<ServerInfo> ServerList;
+
+    bool IsSuccess() const;
+    std::string ErrorMessage() const;
+};
+
+struct ServerLoginRequest {
+    ServerInfo Server;
+    std::string UserName;  // typed by a developer
+    bool autoCreateUser = true;
+    bool needLogout = true;
+};
+
+struct ServerLoginResponse {
+    PlatformCode platformCode = PlatformCode::None;
+    int HttpStatusCode = 0;
+    LoginServerCode Code = LoginServerCode::None;
+    std::string Message;
+    bool IsSocketConnected = false;
+    LoginInfo Data;
+    ServerInfo Server;
+
+    bool IsSuccess() const;
+    std::string ErrorMessage() const;
+};
+
+// For the log.
+std::string ToString(const ServerInfo& server);
+std::string ToString(const LoginInfo& info);
+std::string ToString(const ServerListResponse& response);
+std::string ToString(const ServerLoginResponse& response);

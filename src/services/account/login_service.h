@@ -1,0 +1,59 @@
+// From the login screen to an open connection to the lobby server: the list of servers, the sign-in, the login server.
+// What it learns stays for the reconnections.
+#pragma once
+
+#include "protocol/player/login.pb.h"
+#include "services/account/account_web_api.h"
+#include "services/account/login_records.h"
+#include "services/session_service.h"
+
+class LoginService : public SessionService {
+public:
+    LoginService() : SessionService(ServerType::LOGIN) {}
+    void Init() override;
+
+    // The steps, in their order. The screens take the next one when the event of the last has come.
+    void SendServersRequest();
+    Event<const ServerListResponse&> onServerListRsp;
+
+    void SendServerLoginRequest(const ServerLoginRequest& request);
+    void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
+    Event<const ServerLoginResponse&> onServerLoginRsp;
+
+    void SendAuthLoginRequest();
+    Event<const protocol::ChannelLoginAckMsg&> onLoginAuthRsp;
+
+    void SendCreateRole(const std::string& name);  // for an account without a player, then authenticate again
+    Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
+
+    void SendConnectLobbyReq();  // then the lobby login takes over
+    Event<> onConnectLobbyFailed;
+
+    using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
+    void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }
+    void UnbindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, false, onBound); }
+    Event<protocol::ChannelType> OnBindAccountListener;
+    Event<> OnBindEmailListener;
+
+    const ServersData& Servers() const { return mServersData; }
+    const protocol::ChannelLoginAckMsg& LoginAuth() const { return mLoginAuth; }
+    bool AllowAutoLogin = true;  // the login window enters the game by itself, once
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    Task<> FetchServers();
+    Task<> SignIn(ServerLoginRequest request);
+    Task<ServerLoginResponse> SignInStepByStep(ServerLoginRequest request);
+    Task<WebApiAnswer> CheckLogin(ServerLoginRequest request);
+    LoginInfo TakeOver(const nlohmann::json& checkedLogin);
+    Task<> ChangeBinding(protocol::ChannelType channel, bool bind, OnBound onBound);
+    void OnBindingChanged(protocol::ChannelType channel, bool bind, const WebApiAnswer& answer);
+
+    void OnChannelLoginAckMsg(const protocol::ChannelLoginAckMsg& answer);
+    void OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) { onCreatePlayerRsp.Raise(answer); }
+
+    ServersData mServersData;
+    protocol::ChannelLoginAckMsg mLoginAuth;
+};

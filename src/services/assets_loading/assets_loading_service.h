@@ -1,0 +1,95 @@
+// Fetches, while the player plays, the bundles that the build came without. They lie one behind the other in one
+// archive on the data host, and come in ranges of it. What a ship needs that is to be shown now comes first.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "services/assets_loading/ranged_answer.h"
+#include "services/lobby_session_service.h"
+
+class AssetsLoadingService : public LobbySessionService {
+public:
+    struct Progress {
+        int64_t downloadedBytes = 0, totalBytes = 0;
+        int downloadedCount = 0, totalCount = 0;  // bundles
+        float Fraction() const {
+            return totalBytes == 0 ? 1 : static_cast<float>(downloadedBytes) / static_cast<float>(totalBytes);
+        }
+    };
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    bool NeedOnDemandDownloading() const { return mNeedOnDemandDownloading; }  // the build lacks bundles
+    bool IsCompleted() const { return mIsCompleted; }
+    Progress DownloadProgress() const { return ProgressOf(mBundles); }
+    Event<const Progress&> OnDownloadUpdated;
+    Event<> OnDownloadCompleted;
+
+    // The bundles of these ships, before all others. False when nothing is missing; onCompleted has been called then.
+    bool TryOnDemandDownload(const std::vector<int>& shipCfgIds, Callback<void()> onCompleted,
+                             Callback<void(const Progress&)> onNeedDownload);
+    Event<const Progress&> OnOnDemandDownloadUpdated;
+    Event<> OnOnDemandDownloadCompleted;
+
+    // Large steps are faster, small ones leave more of a weak device to the game. Kept on the device.
+    bool SavedForceHighSpeed() const;
+    void SetSavedForceHighSpeed(bool force);
+
+    bool HasClaimedReward() const { return mHasClaimedReward; }
+    void SendTakeAssetsLoadingRewardReqMsg();
+    Event<const protocol::TakeAssetsLoadingRewardAckMsg&> OnTakeAssetsLoadingRewardAckMsgRsp;
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    struct Bundle {
+        std::string file;
+        uint32_t crc;
+        int64_t size;
+        int64_t offset;  // in the archive
+        std::filesystem::path path;
+        int64_t downloaded;
+
+        int64_t Missing() const { return size - downloaded; }
+    };
+    using Bundles = std::vector<std::shared_ptr<Bundle>>;
+    struct Range {
+        std::shared_ptr<Bundle> bundle;
+        int64_t begin, length;  // in the archive
+    };
+    struct Step : Tracked {  // one request
+        std::vector<Range> ranges;
+        RangedAnswer answer;
+        bool hasNoRoom = false;
+    };
+
+    static Progress ProgressOf(const Bundles& bundles);
+    void FindMissing();
+    void StartDownload();
+    Task<> DownloadAll();
+    Task<> DownloadOnDemand(Bundles bundles, Callback<void()> onCompleted,
+                            Callback<void(const Progress&)> onNeedDownload);
+    Task<bool> DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress);
+    static std::vector<Range> ChooseRanges(const Bundles& bundles, bool fast);
+    static bool Take(Step& step, const HttpAnswer& soFar, size_t leastBytes);
+    static bool Append(Bundle& bundle, int64_t place, std::string_view bytes);
+    std::vector<std::string> AssetsOfShips(const std::vector<int>& shipCfgIds);
+
+    void OnTakeAssetsLoadingRewardAckMsg(const protocol::TakeAssetsLoadingRewardAckMsg& answer);
+
+    std::string mDownloadUrl;
+    Bundles mBundles;
+    bool mNeedOnDemandDownloading = false;
+    bool mIsCompleted = false;
+    bool mHasClaimedReward = false;
+    std::optional<Task<>> mBackground, mOnDemand;
+    std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;  // assets by body model
+};

@@ -1,0 +1,29 @@
+#include "services/lobby/system_unlock_service.h"
+
+#include "protocol/player/login.pb.h"
+#include "protocol/player/tutorial.pb.h"
+#include "ui/framework/ui_window.h"
+
+void SystemUnlockService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&SystemUnlockService::OnSystemUnlockIDNtfMsg);
+}
+
+void SystemUnlockService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    for (const int systemType : answer.sys_id()) UnlockSystem(systemType);
+}
+
+void SystemUnlockService::ClearOnLogout() {
+    OnSystemFunctionUnlock.Clear();
+    mUnlocked.reset();
+}
+
+void SystemUnlockService::OnSystemUnlockIDNtfMsg(const protocol::SystemUnlockIDNtfMsg& notice) {
+    for (const int systemType : notice.sys_id()) UnlockSystem(systemType);
+}
+
+void SystemUnlockService::UnlockSystem(int systemType) {
+    if (systemType < 0 || systemType >= protocol::SysMaxCount) return;
+    mUnlocked.set(static_cast<size_t>(systemType));
+    if (systemType == protocol::SysDeviceBackButton) UIWindow::UnlockDeviceBackButton();
+    OnSystemFunctionUnlock.Raise(static_cast<protocol::SystemFunctionType>(systemType));
+}

@@ -1,0 +1,213 @@
+#include "services/profile/user_service.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "framework/time_manager.h"
+#include "protocol/item/item_bag.pb.h"
+#include "protocol/player/login.pb.h"
+#include "services/operator_data/activity_backstage_data.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "services/operator_data/recharge_backstage_data.h"
+#include "services/operator_data/ship_atlas_backstage_data.h"
+#include "services/profile/local_cache_service.h"
+#include "services/profile/role_info.h"
+#include "services/service_manager.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+
+void UserService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&UserService::OnRoleInfoLvChgNtfMsg);
+    RegisterOnMessageReceived(&UserService::OnRoleOtherInfosChgNtfMsg);
+    RegisterOnMessageReceived(&UserService::OnAwardAvatarFrameNtfMsg);
+    RegisterOnMessageReceived(&UserService::OnRoleRenameAckMsg);
+    RegisterOnMessageReceived(&UserService::OnRoleChgIconAckMsg);
+    RegisterOnMessageReceived(&UserService::OnMaintenacneInfoUpdateNtfMsg);
+    RegisterOnMessageReceived(&UserService::OnSundryVerUpdateNtfMsg);
+}
+
+void UserService::Init() {
+    LobbySessionService::Init();
+    mUserData = {};
+    mChangedPowers.Clear();
+}
+
+void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    NotificationPopWindowManager::Instance().InitOnLogin(answer);
+    LogInfo("PlayerId: {}", answer.base_info().key());
+    mUserData.UserInfo = answer.base_info();
+    mMaintenanceInfo = answer.maintenance_info();
+    mAvatarFrames.clear();
+    for (const auto& frame : answer.player_assets().avatar_frame_infos().icon_frames())
+        if (frame.expired_time() > TimeManager::Instance().ServerSecondTimestamp()) mAvatarFrames.push_back(frame);
+
+    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardReqMsg(
+        answer.base_info().player_id(), Guard(this, [this](const std::shared_ptr<PlayerCardInfoData>& card) {
+            if (card) UpdatePlayerCardInfo(card);
+        }));
+}
+
+void UserService::ClearOnLogout() {
+    OnPlayerCardInfoUpdate.Clear();
+    OnBackstageVerUpdate.Clear();
+    OnMaintenanceNtf.Clear();
+}
+
+int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {
+    const auto found = std::ranges::find(mAvatarFrames, frameId, &protocol::IconInfo::IconFrameInfo::frame);
+    const bool valid =
+        found != mAvatarFrames.end() && found->expired_time() > TimeManager::Instance().ServerSecondTimestamp();
+    return valid ? found->expired_time() : 0;
+}
+
+void UserService::OnAwardAvatarFrameNtfMsg(const protocol::AwardAvatarFrameNtfMsg& notice) {
+    const auto found =
+        std::ranges::find(mAvatarFrames, notice.icon_frame().frame(), &protocol::IconInfo::IconFrameInfo::frame);
+    if (found != mAvatarFrames.end()) found->set_expired_time(notice.icon_frame().expired_time());
+    else mAvatarFrames.push_back(notice.icon_frame());
+}
+
+void UserService::SendRoleRenameReqMsg(const std::string& name) {
+    mRequestedName = name;
+    protocol::RoleRenameReqMsg request;
+    request.set_name(name);
+    Send(request);
+}
+
+void UserService::OnRoleRenameAckMsg(const protocol::RoleRenameAckMsg& answer) {
+    if (answer.code() == protocol::RcOk) {
+        mUserData.UserInfo.mutable_role()->set_name(mRequestedName);
+        RaiseProfileUpdate();
+    }
+    OnChangeNameRsp.Raise(answer.code());
+}
+
+void UserService::SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId, int frameCfgId) {
+    mRequestedIcon = icon;
+    protocol::RoleChgIconReqMsg request;
+    request.set_icon_item_cfg_id(static_cast<uint32_t>(avatarCfgId));
+    request.set_avatar_frame_cfg_id(static_cast<uint32_t>(frameCfgId));
+    Send(request);
+}
+
+void UserService::OnRoleChgIconAckMsg(const protocol::RoleChgIconAckMsg& answer) {
+    if (answer.code() == protocol::RcOk) {
+        *mUserData.UserInfo.mutable_icon() = mRequestedIcon;
+        RaiseProfileUpdate();
+    }
+    OnChangeIconRsp.Raise(answer.code(), mRequestedIcon);
+}
+
+void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& notice) {
+    auto& role = *mUserData.UserInfo.mutable_role();
+    const uint32_t oldLevel = role.lv();
+    role.set_lv(notice.lv());
+    role.set_exp(notice.exp());
+    RaiseProfileUpdate();
+    // The first levels may come before the game is there to celebrate them.
+    if (PlayerCardInfo() && oldLevel < notice.lv()) OnLevelChanged.Raise(oldLevel, notice.lv());
+}
+
+void UserService::OnRoleOtherInfosChgNtfMsg(const protocol::RoleOtherInfosChgNtfMsg& notice) {
+    auto& infos = *mUserData.UserInfo.mutable_role()->mutable_other_infos();
+    if (notice.info_type() < 0 || notice.info_type() >= protocol::RoleOtherInfoType_ARRAYSIZE) return;
+    if (infos.size() <= notice.info_type()) infos.Resize(notice.info_type() + 1, 0);
+    infos.Set(notice.info_type(), notice.info());
+}
+
+void UserService::OnMaintenacneInfoUpdateNtfMsg(const protocol::MaintenacneInfoUpdateNtfMsg& notice) {
+    mMaintenanceInfo = notice.info();
+    OnMaintenanceNtf.Raise();
+}
+
+void UserService::OnSundryVerUpdateNtfMsg(const protocol::SundryVerUpdateNtfMsg& notice) {
+    LoadOperatorData(notice.cmd_type(), std::to_string(notice.ver()));
+}
+
+Task<> UserService::LoadOperatorData(protocol::Management_Sys_Cmd_Type type, std::string version) {
+    auto& published = BackstageDataManager::Instance();
+    std::string error;
+    switch (type) {
+        case protocol::MsctActivityUpdate:
+            error = co_await published.GetData<ActivityBackstageData>().LoadData(version);
+            break;
+        case protocol::MsctLangUpdate: error = co_await published.GetData<LangBackstageData>().LoadData(version); break;
+        case protocol::MsctRechargeShop:
+            error = co_await published.GetData<RechargeBackstageData>().LoadData(version);
+            break;
+        case protocol::MsctShipAtlasUpdate:
+            error = co_await published.GetData<ShipAtlasBackstageData>().LoadData(version);
+            break;
+        case protocol::MsctVerJsonFile: error = co_await published.ReCheckVersion(); break;
+        default: co_return;
+    }
+    if (error.empty()) OnBackstageVerUpdate.Raise(type);
+}
+
+void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
+    SetPower(*mUserData.UserInfo.mutable_role(), type, power);
+    ShowProfileOnCard();
+    auto& change = *mChangedPowers.add_role_powers();
+    change.set_power_type(type);
+    change.set_power(power);
+
+    constexpr double kDelay = 5;
+    Timeline& time = Clock::Instance().real;
+    time.Cancel(mSendPowersCall);
+    mSendPowersCall = time.After(kDelay, Guard(this, &UserService::SendPowers));
+}
+
+void UserService::SendPowers() {
+    if (mChangedPowers.role_powers().empty()) return;  // another player has logged in
+    Send(mChangedPowers);
+    mChangedPowers.Clear();
+}
+
+void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card) {
+    auto& icon = *mUserData.UserInfo.mutable_icon();
+    if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= TimeManager::Instance().ServerSecondTimestamp())
+        icon.clear_icon_frame();
+    mUserData.PlayerCardInfo = std::move(card);
+    ShowProfileOnCard();
+    OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
+}
+
+void UserService::ShowProfileOnCard() {
+    if (!PlayerCardInfo()) return;
+    auto& brief = *PlayerCardInfo()->CardInfo.mutable_brief();
+    *brief.mutable_role_info() = mUserData.UserInfo.role();
+    *brief.mutable_icon() = mUserData.UserInfo.icon();
+}
+
+void UserService::RaiseProfileUpdate() {
+    ShowProfileOnCard();
+    OnRoleInfoUpdate.Raise(mUserData.UserInfo);
+    OnPlayerCardInfoUpdate.Raise(PlayerCardInfo().get());
+}
+
+void UserService::UpdatePlayerPvpScore(int score, int topScore) {
+    if (!PlayerCardInfo()) return;  // the card will bring it
+    const auto& brief = PlayerCardInfo()->CardInfo.brief();
+    if (brief.cup() == score && brief.top_cup() == topScore) return;
+    PlayerCardInfo()->SetCupNum(score, topScore);
+    OnPlayerCardInfoUpdate.Raise(PlayerCardInfo().get());
+}
+
+void UserService::UpdateFleetInfo(const std::optional<protocol::FleetInfo>& fleet) {
+    mUserData.FleetInfo = fleet;
+    if (PlayerCardInfo()) {
+        auto& brief = *PlayerCardInfo()->CardInfo.mutable_brief();
+        brief.set_fleet_id(static_cast<uint64_t>(mUserData.FleetId()));
+        brief.set_fleet(fleet ? fleet->name() : "");
+        if (!fleet) brief.set_fleet_pos(protocol::FleetPosNone);
+    }
+    OnFleetInfoUpdate.Raise(mUserData.FleetInfo);
+}
+
+void UserService::UpdatePlayerFleet(const std::optional<protocol::FleetPlayerInfo>& member) {
+    if (!PlayerCardInfo()) return;
+    auto& brief = *PlayerCardInfo()->CardInfo.mutable_brief();
+    brief.set_fleet_id(member ? static_cast<uint64_t>(member->fleet_id()) : 0);
+    brief.set_fleet_pos(member ? static_cast<protocol::FleetPositionInfo>(member->pos()) : protocol::FleetPosNone);
+    if (!member) brief.clear_fleet();
+}

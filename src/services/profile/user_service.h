@@ -1,0 +1,80 @@
+// The player's own profile: name, level, icon, powers, fleet, and his card as others see it.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "protocol/fleet/fleet.pb.h"
+#include "protocol/player/client_info.pb.h"
+#include "protocol/player/player.pb.h"
+#include "protocol/player/role.pb.h"
+#include "services/lobby_session_service.h"
+#include "services/profile/player_card_info_data.h"
+
+struct UserData {
+    protocol::PlayerBaseInfo UserInfo;
+    std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;  // null until it has come
+    std::optional<protocol::FleetInfo> FleetInfo;        // nothing without a fleet
+
+    int FleetId() const { return FleetInfo ? FleetInfo->id() : 0; }
+};
+
+class UserService : public LobbySessionService {
+public:
+    void Init() override;
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    const UserData& Data() const { return mUserData; }
+    const std::shared_ptr<PlayerCardInfoData>& PlayerCardInfo() const { return mUserData.PlayerCardInfo; }
+    protocol::MaintenanceInfo& MaintenanceInfo() { return mMaintenanceInfo; }
+
+    Event<const protocol::PlayerBaseInfo&> OnRoleInfoUpdate;
+    Event<const PlayerCardInfoData*> OnPlayerCardInfoUpdate;
+    Event<const std::optional<protocol::FleetInfo>&> OnFleetInfoUpdate;
+    Event<uint32_t, uint32_t> OnLevelChanged;  // from, to
+    Event<> OnMaintenanceNtf;
+    Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;  // new data of the operators are here
+
+    void SendRoleRenameReqMsg(const std::string& name);
+    Event<protocol::RetCode> OnChangeNameRsp;
+    void SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId, int frameCfgId);
+    Event<protocol::RetCode, const protocol::IconInfo&> OnChangeIconRsp;
+
+    bool IsPlayerAvatarFrameAvaliable(uint32_t frameId) const { return GetAvatarFrameExpireTime(frameId) != 0; }
+    int64_t GetAvatarFrameExpireTime(uint32_t frameId) const;  // 0 for one that the player does not have
+
+    // The server hears of it a little later, together with what else changes.
+    void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
+
+    void UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card);
+    void UpdatePlayerPvpScore(int score, int topScore);
+    void UpdateFleetInfo(const std::optional<protocol::FleetInfo>& fleet);
+    void UpdatePlayerFleet(const std::optional<protocol::FleetPlayerInfo>& member);
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& notice);
+    void OnRoleOtherInfosChgNtfMsg(const protocol::RoleOtherInfosChgNtfMsg& notice);
+    void OnAwardAvatarFrameNtfMsg(const protocol::AwardAvatarFrameNtfMsg& notice);
+    void OnRoleRenameAckMsg(const protocol::RoleRenameAckMsg& answer);
+    void OnRoleChgIconAckMsg(const protocol::RoleChgIconAckMsg& answer);
+    void OnMaintenacneInfoUpdateNtfMsg(const protocol::MaintenacneInfoUpdateNtfMsg& notice);
+    void OnSundryVerUpdateNtfMsg(const protocol::SundryVerUpdateNtfMsg& notice);
+    Task<> LoadOperatorData(protocol::Management_Sys_Cmd_Type type, std::string version);
+
+    void ShowProfileOnCard();
+    void RaiseProfileUpdate();
+    void SendPowers();
+
+    UserData mUserData;
+    protocol::MaintenanceInfo mMaintenanceInfo;
+    std::vector<protocol::IconInfo::IconFrameInfo> mAvatarFrames;
+    std::string mRequestedName;
+    protocol::IconInfo mRequestedIcon;
+    protocol::RolePowerChgNtfMsg mChangedPowers;
+    int64_t mSendPowersCall = 0;
+};

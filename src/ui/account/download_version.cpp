@@ -1,0 +1,238 @@
+#include "ui/account/download_version.h"
+
+#include "base/text.h"
+#include "config/localization_manager.h"
+#include "engine/device.h"
+#include "engine/preferences.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/stage.h"
+#include "engine/ui/text.h"
+#include "framework/assets/download_folder.h"
+#include "framework/assets/version_update.h"
+#include "framework/assets/versions.h"
+#include "framework/number_text.h"
+#include "framework/redirect_util.h"
+#include "platform/platform_manager.h"
+#include "scenes/login_scene_view.h"
+#include "startup/launcher.h"
+#include "ui/account/bulletin_window.h"
+#include "ui/account/login_pop_ups.h"
+#include "ui/common/UI_ProgressBar.h"
+#include "ui/common/common_message_box.h"
+#include "ui/framework/scene_view.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/login/UI_Component_DownloadVersion.h"
+
+namespace {
+
+std::string Loc(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
+
+// What has been downloaded counts, and the player may go on.
+void Complete(const ChannelVersionConfig& version, bool isNew) {
+    VersionManager::Instance().UpdateAndSave(version);
+    if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>())
+        scene->OnDownloadVersionCompleted(isNew);
+}
+
+double Now() { return Clock::Instance().real.Now(); }
+
+}  // namespace
+
+void UIDownloadVersion::Init() {
+    UIWindow::Init();
+    mMain = GetComponent<login::UI_Component_DownloadVersion>();
+}
+
+void UIDownloadVersion::OnShow() {
+    UIWindow::OnShow();
+    mMain->m_c1->SetSelectedIndex(0);
+    mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
+    AccountServer::Instance().AdhocUrlBase.clear();
+    LoginPopUps::Instance().Forget();
+    ui::Stage::Instance().onUpdate.Add(this, &UIDownloadVersion::OnUpdate);
+    SendLoginCheckRequest();
+}
+
+void UIDownloadVersion::OnHide() {
+    UIWindow::OnHide();
+    ui::Stage::Instance().onUpdate.Remove(this);
+}
+
+void UIDownloadVersion::OnUpdate() {
+    if (mMain->m_c1->SelectedIndex() == 0)
+        mMain->m_CheckingVersionTitle->SetText(Loc("LOC_CHECK_VERSION_UPDATE") +
+                                               std::string(static_cast<int>(Now()) % 4, '.'));
+}
+
+Task<> UIDownloadVersion::SendLoginCheckRequest() {
+    const WebApiAnswer answer =
+        co_await PostToWebApi(AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/login_check/info",
+                              {
+                                  {"datastr", "maintenance_notice,static_res_ver,static_res_url"},
+                                  {"channel_type", "101"},
+                                  {"device_id", DeviceId()},
+                                  {"app_version", std::to_string(VersionManager::CurrentPlatformAppVersion())},
+                              },
+                              WebApiToken::Access);
+
+    const auto showError = [this](int code, const std::string& message, const std::string& extra) {
+        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR",
+                                                  CommonMessageBoxType::Confirm,
+                                                  Guard(this, [this] { SendLoginCheckRequest(); }), {}, "LOC_RETRY");
+    };
+    if (answer.IsMissing && !IsNetworkReachable()) {
+        showError(0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable");
+        co_return;
+    }
+    if (answer.HttpStatusCode != 200) {
+        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
+                  "Http response failed");
+        co_return;
+    }
+    const auto channel = answer.Data.find("channel_conf");
+    if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
+        const int code = static_cast<int>(answer.Code);
+        showError(code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", code, answer.Message));
+        co_return;
+    }
+
+    if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty())
+        ShowAnnouncement(*notice);
+    if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end())
+        TakeAddresses(*addresses);
+    mChannelVersionConfig = ReadChannelConfig(*channel);
+    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
+    Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
+    if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
+
+    // Who is ahead of the released version is sent on to the server that knows the next one.
+    if (mChannelVersionConfig.IsOpenAdhocServer &&
+        AccountServer::Instance().AdhocUrlBase != mChannelVersionConfig.AdhocServerUrl &&
+        mChannelVersionConfig.AppCurrVersion < VersionManager::CurrentPlatformAppVersion()) {
+        AccountServer::Instance().AdhocUrlBase = mChannelVersionConfig.AdhocServerUrl;
+        SendLoginCheckRequest();
+    } else {
+        UpdateVersion();
+    }
+}
+
+void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
+    UIBulletinWindow::Show({TextOf(notice, "title"), TextOf(notice, "body")});
+}
+
+// Empty addresses leave those of earlier answers in force, also those of earlier runs.
+void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
+    Versions& versions = Versions::Instance();
+    Preferences& preferences = Preferences::Instance();
+    const auto take = [&](const char* name, const char* key, std::string& address) {
+        const std::string given = TextOf(addresses, name);
+        if (given.empty()) return;
+        preferences.SetString(key, given);
+        address = given;
+    };
+    mAssetUpdateUrl = TextOf(addresses, "static_url");
+    take("static_url", "ASSET_UPDATE_URL", versions.DownloadURL);
+    take("images_url", "IMAGES_URL", versions.ImagesURL);
+    take("od_res_url", "ON_DEMAND_RES_URL", versions.OnDemandResURL);
+    preferences.Save();
+    if (const std::string guide = TextOf(addresses, "boss_guide_url"); !guide.empty())
+        AccountServer::Instance().BossGuidUrl = guide;
+}
+
+ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& config) {
+    const auto number = [&](const char* name) { return static_cast<uint32_t>(NumberOf(config, name)); };
+    ChannelVersionConfig read;
+    read.ChannelType = static_cast<int>(number("channel_type"));
+    read.TargetAppVersion = number("target_app_version");
+    read.AppCurrVersion = number("app_cur_version");
+    read.AppMinVersion = number("app_min_version");
+    read.DataVersion = number("data_version");
+    read.ResVersion = number("res_version");
+    read.ScriptVersion = number("script_version");
+    read.CdnUrl = TextOf(config, "cdn_url");
+    read.AppStoreUrl = TextOf(config, "app_url");
+    read.IsOpenAdhocServer = number("jump_check_server") != 0;
+    if (read.IsOpenAdhocServer) read.AdhocServerUrl = TextOf(config, "check_server_url");
+    if (config.contains("enable_full_download")) read.EnableFullDownload = number("enable_full_download") != 0;
+    return read;
+}
+
+Task<> UIDownloadVersion::UpdateVersion() {
+    VersionManager& manager = VersionManager::Instance();
+    mMain->m_VersionCode->SetText(manager.GetClientVersionDesc());
+    mMain->m_c1->SetSelectedIndex(0);
+    if (manager.NeedToDownloadNewClient(mChannelVersionConfig)) {
+        ShowDownloadAppMessage();
+        co_return;
+    }
+    const auto manifests = manager.GetNeedUpdateManifests(mChannelVersionConfig);
+    if (manifests.empty() || mAssetUpdateUrl.empty()) {
+        Complete(mChannelVersionConfig, false);
+        co_return;
+    }
+
+    const auto update = std::make_shared<UpdateVersions>(manifests);
+    update->Start();
+    co_await Done(update);
+    std::string problem = update->error;
+    try {
+        update->Override();
+    } catch (const std::exception& error) {  // no space left, for one
+        problem = error.what();
+    }
+    if (!problem.empty()) {
+        ShowUpdateError("UpdateAsync: " + problem);
+        co_return;
+    }
+    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
+    co_await Done(missing);
+    if (missing->result.empty()) {
+        Complete(mChannelVersionConfig, false);
+        co_return;
+    }
+
+    const auto download = std::make_shared<DownloadVersions>(missing->result);
+    mMain->m_c1->SetSelectedIndex(1);
+    mLastDownloadedBytes = 0;
+    mLastSampleTime = Now();
+    download->updated.Add(this, [this, download = download.get()] { ShowProgress(*download); });
+    download->Start();
+    co_await Done(download);
+    if (!download->IsOk()) {
+        ShowUpdateError("DownloadAsync");
+        co_return;
+    }
+    BDLauncher::Instance()->ReLaunch(
+        Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
+}
+
+void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
+    const double now = Now(), seconds = std::max(now - mLastSampleTime, 1e-3);
+    const auto speed =
+        static_cast<int64_t>(static_cast<double>(download.downloadedBytes - mLastDownloadedBytes) / seconds);
+    mLastDownloadedBytes = download.downloadedBytes;
+    mLastSampleTime = now;
+    mMain->m_Title->SetText(Format(Loc("LOC_UPDATE_PROGRESS"), Utils::FormatBytes(download.downloadedBytes),
+                                   Utils::FormatBytes(download.totalSize), Utils::FormatBytes(speed)));
+    mMain->m_Progress->SetValue(download.progress * 100);
+}
+
+// This client cannot be played any more: the box comes back for as long as it is open.
+void UIDownloadVersion::ShowDownloadAppMessage() {
+    const auto again = Guard(this, &UIDownloadVersion::ShowDownloadAppMessage);
+    CommonMessageBoxData()
+        .SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm,
+                  Guard(this,
+                        [this] {
+                            if (!mChannelVersionConfig.AppStoreUrl.empty())
+                                RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
+                            ShowDownloadAppMessage();
+                        }),
+                  again)
+        .Show();
+}
+
+void UIDownloadVersion::ShowUpdateError(const std::string& what) {
+    CommonMessageBoxData::ShowErrorMessageBox("UpdateVersion", 3, "LOC_VERSION_UPDATE_ERROR", what, "LOC_ERROR",
+                                              CommonMessageBoxType::Confirm, Guard(this, [this] { UpdateVersion(); }));
+}

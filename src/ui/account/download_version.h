@@ -1,0 +1,40 @@
+// The version check: the first window of the game. It asks the account server whether this client may go on, brings the
+// assets up to date, and then lets the player log in.
+#pragma once
+
+#include "base/task.h"
+#include "framework/assets/download.h"
+#include "framework/assets/version_manager.h"
+#include "services/account/account_web_api.h"
+#include "ui/framework/ui_window.h"
+
+namespace login {
+class UI_Component_DownloadVersion;
+}
+
+class UIDownloadVersion : public UIWindow {
+public:
+    using UIWindow::UIWindow;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate();
+
+    Task<> SendLoginCheckRequest();
+    void TakeAddresses(const nlohmann::json& addresses);
+    static ChannelVersionConfig ReadChannelConfig(const nlohmann::json& config);
+    void ShowAnnouncement(const nlohmann::json& notice);
+
+    Task<> UpdateVersion();
+    void ShowDownloadAppMessage();
+    void ShowUpdateError(const std::string& what);
+    void ShowProgress(const DownloadVersions& download);
+
+    login::UI_Component_DownloadVersion* mMain = nullptr;
+    ChannelVersionConfig mChannelVersionConfig;
+    std::string mAssetUpdateUrl;
+    int64_t mLastDownloadedBytes = 0;
+    double mLastSampleTime = 0;
+};

@@ -1,0 +1,55 @@
+// Carries a login through its stages: the server list, the sign-in, the operators' data, the login server, a new role
+// if there is none, the lobby. Every failure tells the player and offers the way on.
+#pragma once
+
+#include "services/account/lobby_login_service.h"
+#include "services/account/login_service.h"
+#include "ui/common/common_message_box.h"
+
+struct LoginWindowModel {
+    std::vector<ServerInfo> ServerList;
+    ServerInfo SelectedServer;
+    std::string UserName, NickName;
+    int ControllerSelectedIndex = 0;  // 0: start, 1: a user name is typed, 2: a nickname
+};
+
+class LoginWindowProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+    void Init() override;
+
+    Event<const std::vector<ServerInfo>&> onServerListRsp;
+    Event<int> onPageSelected;
+    Event<const std::string&> OnUserNameUpdate;
+
+    void SendGetServers();
+    bool HasServers() const { return !mModel.ServerList.empty(); }
+    void SetSelectedServer(const ServerInfo& server);
+    void SetViewUserName(const std::string& name) { mModel.UserName = name; }
+    void SetViewNickName(const std::string& name) { mModel.NickName = name; }
+
+    void OnLocalLoginClick() { LoginOnFirstServer(protocol::ChannelType_Local, true, true); }
+    void OnChannelLoginClick(protocol::ChannelType channel) { LoginOnFirstServer(channel, false, true); }
+    void OnLoginClick();  // on the page that is shown
+
+private:
+    void SetControllerSelectedIndex(int index);
+    std::string DefaultUserNameKey() const;
+    void LoginOnFirstServer(protocol::ChannelType channel, bool autoCreateUser, bool needLogout);
+    void CreateNewAccount();
+    void SendAuthLogin();
+
+    void OnServerListRsp(const ServerListResponse& answer);
+    void OnServerLoginRsp(const ServerLoginResponse& answer);
+    void OfferNewAccount(PlatformCode code);
+    Task<> LoadVersion(ServerInfo server);
+    void OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer);
+    void OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer);
+    void OnLoginLobbyRsp();
+    void OnConnectLobbyFailed();
+    void OnPlayerLoginRsp(const protocol::PlayerLoginAckMsg& answer);
+
+    LoginWindowModel mModel;
+    LoginService* mLoginService = nullptr;
+    LobbyLoginService* mLobbyLoginService = nullptr;
+};
