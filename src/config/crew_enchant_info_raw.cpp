@@ -12,7 +12,9 @@ namespace {
 
 std::map<int, crew_enchant_min_max_desc> rangeByType;
 
-change_attributes_raw& Change(int id) { return Need(change_attributes_raw::GetData(id), "value of an enchantment"); }
+change_attributes_raw& EnchantValue(int id) {
+    return Need(change_attributes_raw::GetData(id), "value of an enchantment");
+}
 
 std::string ValueText(const change_attributes_raw& change, int showType, bool needPercentSymbol) {
     return HotfixUtils::GetAttrValueText(change.value, showType | change.type, needPercentSymbol);
@@ -25,10 +27,10 @@ void crew_enchant_info_raw::ForceInit() {
     rangeByType.clear();
     for (const crew_enchant_info_raw* row : GetDataList()) {
         if (row->type < 1 || row->attr_value.empty()) continue;
-        const change_attributes_raw& first = Change(row->attr_value.front());
+        const change_attributes_raw& first = EnchantValue(row->attr_value.front());
         const auto [range, isNew] = rangeByType.try_emplace(row->type);
         if (isNew) range->second = {row->type, first.ShipAttrType(), first.value, 0, first.IsPercentValue()};
-        range->second.MaxValue = Change(row->attr_value.back()).value;
+        range->second.MaxValue = EnchantValue(row->attr_value.back()).value;
     }
 }
 
@@ -46,8 +48,8 @@ int crew_enchant_info_raw::GetMaxAttrValue(int crewStar, int attrType) {
 
 std::string crew_enchant_info_raw::GetAttrDesc() const {
     if (attr_value.empty()) return "";
-    const change_attributes_raw& weakest = Change(attr_value.front());
-    const change_attributes_raw& strongest = Change(attr_value.back());
+    const change_attributes_raw& weakest = EnchantValue(attr_value.front());
+    const change_attributes_raw& strongest = EnchantValue(attr_value.back());
     const int showType = attribute_raw::GetBasicAttrShowType(weakest.ShipAttrType());
     const std::string upper = ValueText(strongest, showType, true);
     return attr_value.size() == 1 ? upper : fmt::format("{} - {}", ValueText(weakest, showType, false), upper);

@@ -21,7 +21,7 @@ std::string Icon(const item_raw& item, const std::string& suffix) {
     return fmt::format("{}{}/{}{}", GlobalDefine::UI_ITEM_ICON_PATH, item.type, item.icon, suffix);
 }
 
-std::string Localized(const std::string& key) {
+std::string ItemText(const std::string& key) {
     return key.empty() ? "" : LocalizationManager::Instance().GetLocalizedString<l_items_raw>(key);
 }
 
@@ -56,5 +56,5 @@ std::string item_raw::IconPathAddD() const {
     return fmt::format("{}{}/{}_d", GlobalDefine::UI_ITEM_ICON_PATH, type, icon);
 }
 
-std::string item_raw::LocalizationName() const { return Localized(name); }
-std::string item_raw::LocalizationDesc() const { return Localized(desc); }
+std::string item_raw::LocalizationName() const { return ItemText(name); }
+std::string item_raw::LocalizationDesc() const { return ItemText(desc); }

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kRarityColors[] = {"#999999", "#71D36C", "#4088F5", "#BE21E3", "#FCB335", "#FB6D43"};
 
-std::string Localized(const std::string& key) {
+std::string BlessingText(const std::string& key) {
     return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(key);
 }
 
@@ -21,14 +21,14 @@ std::string Localized(const std::string& key) {
 std::string ship_blessing_info_raw::IconPath() const {
     return fmt::format("{}{}", GlobalDefine::UI_SHIP_BLESSING_ICON_PATH, id);
 }
-std::string ship_blessing_info_raw::LocalizedName() const { return Localized(name); }
-std::string ship_blessing_info_raw::LocalizedDesc() const { return Localized(desc); }
+std::string ship_blessing_info_raw::LocalizedName() const { return BlessingText(name); }
+std::string ship_blessing_info_raw::LocalizedDesc() const { return BlessingText(desc); }
 std::string ship_blessing_info_raw::LocalizedColoredName() const {
     return fmt::format("[color={}]{}[/color]", kRarityColors[std::clamp(rarity_limit, 1, 6) - 1], LocalizedName());
 }
 
 std::string ship_blessing_info_raw::GetBlessingTypeName(int type) {
-    return Localized(fmt::format("LOC_BLESSING_TYPE_NAME_{}", type));
+    return BlessingText(fmt::format("LOC_BLESSING_TYPE_NAME_{}", type));
 }
 
 bool ship_blessing_info_raw::IsAvailableRarity(int rarity) {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000;
+constexpr int64_t kMillisecondsOfDay = 86'400'000;
 
 std::tm LocalCalendar(std::time_t now) {
     std::tm calendar{};
@@ -108,9 +108,9 @@ bool TimeManager::IsInSameDay(int64_t seconds, int64_t otherSeconds) {
 
 int TimeManager::ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const {
     const int64_t then = utcMilliseconds + TimeZone() * int64_t{1000};
-    int64_t sinceTurnover = then % kDay - midnightMilliseconds;
-    if (sinceTurnover < 0) sinceTurnover += kDay;
-    return static_cast<int>((ServerMillisecondTimestamp() + sinceTurnover - then) / kDay);
+    int64_t sinceTurnover = then % kMillisecondsOfDay - midnightMilliseconds;
+    if (sinceTurnover < 0) sinceTurnover += kMillisecondsOfDay;
+    return static_cast<int>((ServerMillisecondTimestamp() + sinceTurnover - then) / kMillisecondsOfDay);
 }
 
 int TimeManager::ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const {

@@ -11,12 +11,12 @@
 
 namespace {
 
-constexpr uint32_t kConnectTimeout = 10000;  // milliseconds
+constexpr uint32_t kHandshakeTimeout = 10000;  // milliseconds
 constexpr uint32_t kHandshakePeriod = 500;
 constexpr size_t kMaxWaitingSegments = 512;
 constexpr int kFinCount = 4;
 
-uint32_t Now() { return static_cast<uint32_t>(TimeManager::CurrentSystemMilliseconds()); }
+uint32_t SegmentTime() { return static_cast<uint32_t>(TimeManager::CurrentSystemMilliseconds()); }
 
 template <class... Numbers>
 std::string Datagram(KcpProtocalType type, Numbers... numbers) {
@@ -28,12 +28,12 @@ std::string Datagram(KcpProtocalType type, Numbers... numbers) {
 }  // namespace
 
 KChannel::KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner)
-    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(Now()) {
+    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(SegmentTime()) {
     SendHandshake();
 }
 
 KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner)
-    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(Now()) {
+    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(SegmentTime()) {
     StartKcp(remoteConn);
     SendHandshake();
 }
@@ -52,7 +52,7 @@ void KChannel::StartKcp(uint32_t remoteConn) {
 }
 
 void KChannel::SendHandshake() {
-    mHandshakeTime = Now();
+    mHandshakeTime = SegmentTime();
     SendDatagram(mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn)
                       : Datagram(KcpProtocalType::SYN, mLocalConn));
 }
@@ -89,7 +89,7 @@ void KChannel::HandleRecv(std::string_view datagram) {
     if (!mKcp) return;  // too early: it will be sent again
     mIsConnected = true;
     HandleSend();
-    mKcp->Input(datagram, Now());
+    mKcp->Input(datagram, SegmentTime());
     for (const Ref<KChannel> alive = this; alive;) {
         const auto message = mKcp->Receive();
         if (!message) return;
@@ -106,8 +106,8 @@ void KChannel::Send(std::string_view message) {
 }
 
 void KChannel::Update() {
-    const uint32_t now = Now();
+    const uint32_t now = SegmentTime();
     if (mIsConnected) mKcp->Update(now);
-    else if (now - mCreateTime > kConnectTimeout) OnError(ERR_KcpCantConnect);
+    else if (now - mCreateTime > kHandshakeTimeout) OnError(ERR_KcpCantConnect);
     else if (now - mHandshakeTime >= kHandshakePeriod) SendHandshake();
 }

@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kAttempts = 10;
+constexpr int kUdpAttempts = 10;
 constexpr auto kAnswerTimeout = 5000ms;
 
 // The handshake: each side sends 8 bytes, their length and an id.
@@ -67,7 +67,7 @@ protected:
         if (connect(socket->fd, reinterpret_cast<const sockaddr*>(&socket->address.address), socket->address.length) !=
             0)
             ThrowSocketError(errno);
-        for (int attempt = 0; attempt < kAttempts && !mSocket; ++attempt)
+        for (int attempt = 0; attempt < kUdpAttempts && !mSocket; ++attempt)
             if (Ask(*socket, token)) mSocket = socket;
     }
 

@@ -1,5 +1,6 @@
 // Enemies, levels and limitations.
 #include "base/singleton.h"
+#include "config/amounts.h"
 #include "config/battle_effect_raw.h"
 #include "config/battle_level_ship_limitation_raw.h"
 #include "config/battle_npc_raw.h"
@@ -19,13 +20,6 @@
 namespace {
 
 // Items as id and amount
-template <class Items>
-std::vector<std::pair<int, int64_t>> Amounts(const Items& items) {
-    std::vector<std::pair<int, int64_t>> amounts;
-    for (const auto& item : items) amounts.emplace_back(item ? item->CfgId() : 0, item ? item->Amount : 0);
-    return amounts;
-}
-using AmountList = std::vector<std::pair<int, int64_t>>;
 
 TEST(BattleNpc, AreFoundByTheirLevelAndMode) {
     OpenTestDatabase(

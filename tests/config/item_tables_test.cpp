@@ -1,5 +1,6 @@
 // Items, and what they come in.
 #include "base/log.h"
+#include "config/amounts.h"
 #include "config/item_package_raw.h"
 #include "config/item_pool_raw.h"
 #include "config/item_raw.h"
@@ -12,14 +13,6 @@
 #include "protocol/enums.pb.h"
 
 namespace {
-
-template <class Items>
-std::vector<std::pair<int, int64_t>> Amounts(const Items& items) {
-    std::vector<std::pair<int, int64_t>> amounts;
-    for (const auto& item : items) amounts.emplace_back(item->CfgId(), item->Amount);
-    return amounts;
-}
-using AmountList = std::vector<std::pair<int, int64_t>>;
 
 struct Items : testing::Test {
     ~Items() override { DestroySingletons(); }

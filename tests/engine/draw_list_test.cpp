@@ -6,7 +6,7 @@
 
 namespace {
 
-const Pixel kRed(255, 0, 0), kGreen(0, 255, 0), kBlack(0, 0, 0);
+const Pixel kRedInk(255, 0, 0), kGreen(0, 255, 0), kBlackInk(0, 0, 0);
 
 TEST(DrawList, MergesWhatCanBeDrawnTogether) {
     const auto first = std::make_shared<Image>(4, 4), second = std::make_shared<Image>(4, 4);
@@ -34,7 +34,7 @@ TEST(DrawList, MergesWhatCanBeDrawnTogether) {
 
 TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
     const auto device = GraphicsDevice::WithoutDisplay(32, 16);
-    const auto image = std::make_shared<Image>(2, 2, kRed);
+    const auto image = std::make_shared<Image>(2, 2, kRedInk);
     image->At(0, 0) = kGreen;  // the top left
     image->smooth = false;
 
@@ -47,9 +47,9 @@ TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
     device->Draw(list);
     const auto frame = device->ReadFrame();
     EXPECT_EQ(frame->At(1, 1), kGreen);
-    EXPECT_EQ(frame->At(14, 1), kRed);
-    EXPECT_EQ(frame->At(1, 14), kRed);
-    EXPECT_EQ(frame->At(20, 3), kRed);
+    EXPECT_EQ(frame->At(14, 1), kRedInk);
+    EXPECT_EQ(frame->At(1, 14), kRedInk);
+    EXPECT_EQ(frame->At(20, 3), kRedInk);
     EXPECT_EQ(frame->At(20, 4), Pixel(0, 128, 0));
     EXPECT_EQ(device->Counters().drawCalls, 2);
     EXPECT_EQ(device->Counters().triangles, 6);
@@ -58,17 +58,17 @@ TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
     device->BeginFrame();
     device->Draw(list);
     EXPECT_EQ(device->Counters().uploads, 0);
-    image->At(1, 1) = kBlack;
+    image->At(1, 1) = kBlackInk;
     image->Changed(1, 2);
     device->BeginFrame();
     device->Draw(list);
     EXPECT_EQ(device->Counters().uploads, 1);
-    EXPECT_EQ(device->ReadFrame()->At(14, 14), kBlack);
+    EXPECT_EQ(device->ReadFrame()->At(14, 14), kBlackInk);
     EXPECT_EQ(device->ReadFrame()->At(1, 1), kGreen);
 }
 
 TEST(Image, ReadsWhatItWroteAndRefusesTheRest) {
-    Image image(3, 2, kRed);
+    Image image(3, 2, kRedInk);
     image.At(2, 1) = {1, 2, 3, 4};
     const auto png = image.ToPng();
     const auto read = Image::FromBytes(png);

@@ -6,14 +6,6 @@
 
 namespace ui {
 
-namespace {
-
-float AlignedAt(Align align, float room, float size) {
-    return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
-}
-
-}  // namespace
-
 void Group::Add(Object* member, float grow) {
     member->SetGroup(this);
     mMembers.push_back(member);

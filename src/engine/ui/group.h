@@ -19,6 +19,11 @@ struct GroupLayout {
     bool fitWidth = true, fitHeight = true;  // as wide and as high as its members need; else they get its size
 };
 
+// Where something of this size begins in the room that it has.
+inline float AlignedAt(Align align, float room, float size) {
+    return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
+}
+
 class Group : public Object {
 public:
     const std::vector<Object*>& Members() const { return mMembers; }

@@ -9,14 +9,6 @@
 
 namespace ui {
 
-namespace {
-
-float AlignedAt(Align align, float room, float size) {
-    return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
-}
-
-}  // namespace
-
 List::List() = default;
 
 void List::Dispose() {

@@ -12,7 +12,7 @@
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
-const LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
+const LoginService& FirstLogin() { return *ServiceManager::Instance().GetService<LoginService>(); }
 }  // namespace
 
 void LobbyLoginService::RegisterResponseMessages() {
@@ -29,8 +29,8 @@ void LobbyLoginService::EnterLobby() {
     ServiceManager::Instance().InitSessionServices(ServerType::LOBBY);
     TimeManager::Instance().SetSocketSession(mSession);
     protocol::PlayerLoginReqMsg request;
-    request.set_acct(Login().Servers().ServerLoginInfo.Account);
-    request.set_magic_num(Login().LoginAuth().magic_num());
+    request.set_acct(FirstLogin().Servers().ServerLoginInfo.Account);
+    request.set_magic_num(FirstLogin().LoginAuth().magic_num());
     Send(request);
 }
 
@@ -58,11 +58,11 @@ void LobbyLoginService::OnTryReconnectLobbyReq() {
 }
 
 void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
-    const std::string& account = Login().Servers().ServerLoginInfo.Account;
+    const std::string& account = FirstLogin().Servers().ServerLoginInfo.Account;
     const auto& user = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo;
     protocol::PlayerReconnectLoginReqMsg request;
     request.set_acct(account);
-    request.set_magic_num(Login().LoginAuth().magic_num());
+    request.set_magic_num(FirstLogin().LoginAuth().magic_num());
     request.set_player_id(user.player_id());
     request.set_last_recv_msg_serial(lastReceivedSerial);
     InitializeClientInfo(*request.mutable_client_info(), account);

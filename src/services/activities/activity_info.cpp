@@ -19,7 +19,9 @@ bool IsNowIn(uint32_t start, uint32_t end) {
     return start <= now && now < end;
 }
 
-ActivityBackstageData& Published() { return BackstageDataManager::Instance().GetData<ActivityBackstageData>(); }
+ActivityBackstageData& PublishedActivities() {
+    return BackstageDataManager::Instance().GetData<ActivityBackstageData>();
+}
 
 uint32_t CloseOrEnd(const protocol::ActivityHead& head) { return std::min(head.close_time(), head.end_time()); }
 
@@ -59,7 +61,8 @@ bool ActivityInfo::IsActive() const {
     const protocol::ActivityType type = GetActivityType();
     if (type == protocol::AtClientTriggerRechargeBundleShop) return IsTriggerRechargeBundleActive();
     if (type == protocol::AtRechargeComboBundle)
-        if (const auto bundles = Published().GetOneActivityConfig<protocol::RechargeBundleShopActivityConfigs>(type))
+        if (const auto bundles =
+                PublishedActivities().GetOneActivityConfig<protocol::RechargeBundleShopActivityConfigs>(type))
             for (const auto& bundle : bundles->list())
                 if (bundle.activity_id() == head.activity_id())
                     return bundle.triggerpack_last_time() ? IsTriggerRechargeBundleActive()
@@ -69,7 +72,7 @@ bool ActivityInfo::IsActive() const {
 
 protocol::ActivityType ActivityInfo::GetActivityType() const {
     if (mActivityType == protocol::AtNone)
-        if (const auto* published = Published().GetActivityInfo(record.activity_head().activity_id()))
+        if (const auto* published = PublishedActivities().GetActivityInfo(record.activity_head().activity_id()))
             mActivityType = static_cast<protocol::ActivityType>(published->type());
     return mActivityType;
 }

@@ -2,14 +2,7 @@
 
 #include <algorithm>
 
-namespace {
-
-std::string Lower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; });
-    return text;
-}
-
-}  // namespace
+#include "base/text.h"
 
 bool WordFilterBackstageData::IsNameHasBadWords(const std::string& name) const {
     return std::ranges::any_of(mData->bad_words(), [lower = Lower(name)](const std::string& word) {

@@ -13,14 +13,6 @@
 #include "ui/common/items/component_res.h"
 #include "ui/framework/ui_window_manager.h"
 
-namespace {
-
-bool Has(CommonMessageBoxType type, CommonMessageBoxType button) {
-    return (static_cast<int>(type) & static_cast<int>(button)) != 0;
-}
-
-}  // namespace
-
 CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string message, CommonItemList items,
                                                 CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
                                                 Callback<void()> confirm, Callback<void()> cancel) {

@@ -22,10 +22,6 @@
 
 namespace {
 
-bool Has(CommonMessageBoxType type, CommonMessageBoxType button) {
-    return (static_cast<int>(type) & static_cast<int>(button)) != 0;
-}
-
 const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(CommonMessageBoxType::CostItemStyleConfirm) |
                                                          static_cast<int>(CommonMessageBoxType::Cancel) |
                                                          static_cast<int>(CommonMessageBoxType::Close));

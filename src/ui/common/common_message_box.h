@@ -25,6 +25,10 @@ enum class CommonMessageBoxType {  // which buttons there are
     ConfirmOkAndClose = Confirm | Close,
 };
 
+inline bool Has(CommonMessageBoxType type, CommonMessageBoxType button) {
+    return (static_cast<int>(type) & static_cast<int>(button)) != 0;
+}
+
 struct CommonMessageErrorInfo {
     std::string Cmd;  // the request that failed
     int ErrorCode = 0;

@@ -18,7 +18,7 @@
 
 namespace {
 
-std::string PlayerKey() {
+std::string SenderKey() {
     const auto* user = ServiceManager::Instance().GetService<UserService>();
     const std::string key = user ? user->Data().UserInfo.key() : "";
     return key.empty() ? "Unknown ID" : key;  // before the login
@@ -35,7 +35,7 @@ std::string Body(const CommonMessageErrorInfo* errorInfo) {
     const std::string line(63, '*');
     std::string body(10, '\n');
     body += LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FEEDBACK_EMAIL_TIPS") + "\n" + line + "\n";
-    body += "Player ID: " + PlayerKey() + "\n";
+    body += "Player ID: " + SenderKey() + "\n";
     body += "Device ID: " + DeviceId() + "\n";
     body += "Device Platform: Linux\n";
     body += "Game Version: " + VersionManager::Instance().GetClientVersionDesc() + "\n";
@@ -62,13 +62,13 @@ void SendEmail(const std::string& subject, const std::string& body) {
 
 void EmailUtil::SendContactEmail() {
     SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-                  "LOC_FEEDBACK_EMAIL_SUBJECT", ProductSetting::Instance().ProductName, PlayerKey()),
+                  "LOC_FEEDBACK_EMAIL_SUBJECT", ProductSetting::Instance().ProductName, SenderKey()),
               Body(nullptr));
 }
 
 void EmailUtil::SendErrorEmail(const CommonMessageErrorInfo* errorInfo) {
     SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-                  "LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, PlayerKey(),
+                  "LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, SenderKey(),
                   errorInfo ? errorInfo->Cmd : ""),
               Body(errorInfo));
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kMargin = 24;         // below the last entry
+constexpr float kBattleMargin = 24;   // below the last entry
 constexpr float kFreeAtBottom = 192;  // of the screen
 
 }  // namespace
@@ -29,5 +29,5 @@ void UIShipSkillTipsBattleView::SetSkill(const ShipSkillData& skill, bool overri
     const float room = ui::Stage::Instance().Root().Height() - kFreeAtBottom - mMain->Y() - body.Y();
     body.SetTouchable(body.Height() > room);
     body.SetHeight(std::min(body.Height(), room));
-    mMain->SetHeight(body.Y() + body.Height() + kMargin);
+    mMain->SetHeight(body.Y() + body.Height() + kBattleMargin);
 }

@@ -20,7 +20,6 @@ namespace {
 
 constexpr float kMargin = 24;  // below the last entry
 
-LocalizationManager& Texts() { return LocalizationManager::Instance(); }
 const skill_aura_raw* AuraOf(const ShipSkillData& skill) {
     const auto* aura = dynamic_cast<const ShipAuraSkillData*>(&skill);
     return aura ? aura->RawData() : nullptr;
@@ -63,8 +62,9 @@ void UIShipSkillTipsView::SetUpgrade(const ShipSkillData& skill) {
         const skill_uprade_raw* upgrade = skill_uprade_raw::GetData(id);
         if (!upgrade) continue;
         auto* item = static_cast<common::UI_Skill_UpgradeTips_Item*>(entry->m_List->AddItemFromPool());
-        item->m_Lv->SetText(Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LVL", level) + " " +
-                            upgrade->GetDescription());
+        item->m_Lv->SetText(
+            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_LVL", level) + " " +
+            upgrade->GetDescription());
         item->m_c1->SetSelectedIndex(skill.Level() < level);
         ++level;
     }
@@ -75,17 +75,17 @@ void UIShipSkillTipsView::SetUpgrade(const ShipSkillData& skill) {
 std::string UIShipSkillTipsView::AuraKind(const ShipSkillData& skill) const {
     const skill_aura_raw* aura = AuraOf(skill);
     if (!aura) return "";
-    return Texts().GetLocalizedString<l_ship_skills_raw>(aura->nation_limit.empty() ? "LOC_SHIP_SKILL_AURA_BASIC"
-                                                                                    : "LOC_SHIP_SKILL_AURA_TOTAL");
+    return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(
+        aura->nation_limit.empty() ? "LOC_SHIP_SKILL_AURA_BASIC" : "LOC_SHIP_SKILL_AURA_TOTAL");
 }
 
 void UIShipSkillTipsView::SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills) {
-    mMain->m_SkillName->SetText(Texts().GetLocalizedStringInCommon("LOC_SKILL_AURA"));
+    mMain->m_SkillName->SetText(LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_SKILL_AURA"));
     mMain->m_AuraList->RemoveChildrenToPool();
     for (const auto& skill : skills) {
         auto* entry = static_cast<common::UI_Skill_Aura_Desc*>(mMain->m_AuraList->AddItemFromPool());
-        entry->m_SkillLv->SetText(
-            Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LV_WITH_NUM", skill->Level()));
+        entry->m_SkillLv->SetText(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
+            "LOC_LV_WITH_NUM", skill->Level()));
         entry->m_Desc->SetText(skill->UnAscendSkillDesc());
         entry->m_Desc2->SetText(AuraKind(*skill));
         entry->m_AuraIcon->SetUrl(skill->IconPath());
