@@ -20,7 +20,7 @@ std::string Offers(const std::string& text) {
     return offers;
 }
 
-TEST(OperatorData, ShopOffersOfAGacha) {
+TEST(PublishedEvents, ShopOffersOfAGacha) {
     int errors = 0;
     const auto sink = std::exchange(logSink, [&](LogLevel, const std::string&) { ++errors; });
     EXPECT_EQ(Offers("101,1,500|205,3,1200"), "101 x1 for 500;205 x3 for 1200;");
@@ -33,7 +33,7 @@ TEST(OperatorData, ShopOffersOfAGacha) {
     logSink = sink;
 }
 
-TEST(OperatorData, ShopOffersKnowTheirRows) {
+TEST(PublishedEvents, ShopOffersKnowTheirRows) {
     OpenTestDatabase(
         "insert into item_raw (id, type, relate_id) values (1, 5, 70), (2, 10, 70);"
         "insert into ship_info_raw (id) values (70)");
@@ -43,14 +43,14 @@ TEST(OperatorData, ShopOffersKnowTheirRows) {
     EXPECT_EQ((GachaShopItem{3, 1, 1}.GetShipConfig()), nullptr);
 }
 
-TEST(OperatorData, NationsOfAnEvent) {
+TEST(PublishedEvents, NationsOfAnEvent) {
     protocol::NationWarEvent event;
     EXPECT_TRUE(NationIdList(event).empty());
     event.set_nation_list("1, 2,,3,2,x");
     EXPECT_EQ(NationIdList(event), (std::vector<int32_t>{1, 2, 3}));
 }
 
-TEST(OperatorData, GroupsOfATournament) {
+TEST(PublishedEvents, GroupsOfATournament) {
     protocol::TournamentActivityInfoConfig tournament;
     EXPECT_EQ(GetActivityInfoGroupRaw(tournament, 0), nullptr);
     EXPECT_EQ(GetGlobalDurationTime(tournament), 0);
