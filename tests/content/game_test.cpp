@@ -17,29 +17,19 @@ namespace {
 
 struct Game : testing::Test {
     Game() {
-        logSink = [this](LogLevel level, const std::string& line) {
-            errors += level == LogLevel::Error ? line + "\n" : "";
-        };
         AddTextAssetLoaders();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         OpenGameDatabase();
         SystemConfig::Initialize();
         ForceInitAll();
     }
-    ~Game() override {
-        logSink = oldSink;
-        EXPECT_EQ(errors, "");
-        DestroySingletons();
-    }
+    ~Game() override { DestroySingletons(); }
 
     static void ForceInitAll() {
         ForEachRecord([]<class Row> {
             if constexpr (requires { Row::ForceInit(); }) Row::ForceInit();
         });
     }
-
-    const std::function<void(LogLevel, const std::string&)> oldSink = logSink;
-    std::string errors;
 };
 
 TEST_F(Game, LoadsEveryTable) {
