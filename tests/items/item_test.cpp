@@ -234,6 +234,7 @@ TEST_F(Crews, TheirAttributesGrowWithTheLevel) {
         info.add_enchant_infos()->set_enchant_cfg_id(enchant);
         info.mutable_enchant_infos()->rbegin()->set_attr_value(value);
     }
+    ExpectError("找不到对应的副属性");
     const CrewItemData enchanted(info);
     ASSERT_EQ(enchanted.EnchantAttrList().size(), 2u);
     EXPECT_EQ(enchanted.EnchantAttrList()[0].Slot, 0);  // improves an attribute that the crew does not have

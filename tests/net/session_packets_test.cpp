@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "client/broken_lines.h"
 #include "net/frame_test.h"
 #include "net/socket_session.h"
 #include "net/tcp_listener.h"
@@ -64,6 +65,7 @@ struct SessionPacketsTest : FrameTest {
 }  // namespace
 
 TEST_F(SessionPacketsTest, OnlyInGamePacketsCountAndWaitForAReconnection) {
+    AllowErrorsOfBrokenLines();
     const protocol::LoadCustomDataReqMsg request;
     const protocol::SyncTimestampReqMsg heartBeat;
     session.Send(heartBeat, false);
