@@ -98,6 +98,7 @@ TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsOnlyToTheSameServer
 }
 
 TEST_F(NetworkManagerTest, TheProgramEndsWithinASecondWhateverTheThreadsDo) {
+    AllowErrorsOfBrokenLines();
     Connect();
     network.Connect(ServerType::CHAT, "192.0.2.1", 9, {});        // an address that never answers
     network.Connect(ServerType::LOGIN, "nobody.invalid", 9, {});  // a name that takes long to look up

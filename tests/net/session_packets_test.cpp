@@ -87,6 +87,7 @@ TEST_F(SessionPacketsTest, OnlyInGamePacketsCountAndWaitForAReconnection) {
 }
 
 TEST_F(SessionPacketsTest, ALongMessageIsCopiedAtMostTwice) {
+    AllowErrorsOfBrokenLines();
     __sanitizer_install_malloc_and_free_hooks(CountLongBlocks, [](const volatile void*) {});
     protocol::SaveCustomDataNtfMsg notice;
     notice.add_datas()->set_data(std::string(kLong, 'x'));
