@@ -112,7 +112,7 @@ TEST_F(Ships, LieSideBySide) {
         ship.SetEulerAngles({0, 238, 0});
     }
     const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
-    SaveView(*device, camera, {0, 72, -112}, {0, 0, 23}, "ships");
+    SaveView(*device, camera, {2, 88, -104}, {2, 0, 23}, "ships");
     for (const size_t number : {4, 9, 14})
         SaveView(*device, camera, berths[number] + Vector3(-2, 17, -30), berths[number] + Vector3(0, 2, 0),
                  fmt::format("ships_{}", ship_info_raw::GetDataList()[number]->prefab_name));

@@ -56,7 +56,7 @@ class Hull:
         return x * side, up, ahead
 
     def draught(self):
-        return self.beam * .3
+        return self.beam * .1  # shallow, since the sea draws foam over all that lies just below it
 
     def frames(self, count):
         """Closer together at the ends, where the hull bends."""

@@ -140,7 +140,8 @@ def signal_flags(ship):
 
 def figurehead(ship):
     head = ship.hull.edge(ship.hull.length / 2, 0)
-    scroll = [add(head, offset) for offset in ((0, -.6, -.3), (0, -.1, .1), (0, .3, .32), (0, .55, .18))]
+    root = ship.hull.point(ship.hull.length / 2, head[1] - .6, 0)
+    scroll = [root] + [add(head, offset) for offset in ((0, -.05, .03), (0, .3, .2), (0, .55, .1))]
     for start, end, radius in zip(scroll, scroll[1:], (.1, .12, .09)):
         ship.body.rod(start, end, radius, ship.colors.gold, 6, radius * .9)
     ship.body.lathe(scroll[-1], [(0, -.05), (.14, .12), (0, .36)], ship.colors.light, 4, glows=True)
