@@ -19,7 +19,8 @@ struct NewerVersion : testing::Test {
         Run(fmt::format("cd {} && for bundle in readonly/Bundles/*.bundle; do cmake -E tar xf $bundle; done", path));
         const auto login = folder.path / "Assets/InnerResources/Scenes/Login.scene";
         WriteFile(login, *ReadFile(login) + "\nobject \"News\" { }\n");
-        Run(fmt::format("tools/pack_content {0}/newer {0}/Assets=Assets --version 2 --host {0}/host --app-version 1", path));
+        Run(fmt::format("tools/pack_content {0}/newer {0}/Assets=Assets --version 2 --host {0}/host --app-version 1",
+                        path));
         server.set_logger([this](const httplib::Request& request, const httplib::Response&) {
             if (!request.path.ends_with(".version")) ++downloads;
         });
