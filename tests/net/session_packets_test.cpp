@@ -25,6 +25,7 @@ struct SessionPacketsTest : FrameTest {
     RawPacketCollector collector;
 
     void SetUp() override {
+        AllowErrorsOfBrokenLines();  // the server hangs up first
         session.SetEnableServerTimeSync(false);
         Connect(false);
     }
@@ -65,7 +66,6 @@ struct SessionPacketsTest : FrameTest {
 }  // namespace
 
 TEST_F(SessionPacketsTest, OnlyInGamePacketsCountAndWaitForAReconnection) {
-    AllowErrorsOfBrokenLines();
     const protocol::LoadCustomDataReqMsg request;
     const protocol::SyncTimestampReqMsg heartBeat;
     session.Send(heartBeat, false);
@@ -87,7 +87,6 @@ TEST_F(SessionPacketsTest, OnlyInGamePacketsCountAndWaitForAReconnection) {
 }
 
 TEST_F(SessionPacketsTest, ALongMessageIsCopiedAtMostTwice) {
-    AllowErrorsOfBrokenLines();
     __sanitizer_install_malloc_and_free_hooks(CountLongBlocks, [](const volatile void*) {});
     protocol::SaveCustomDataNtfMsg notice;
     notice.add_datas()->set_data(std::string(kLong, 'x'));
