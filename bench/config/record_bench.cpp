@@ -102,6 +102,7 @@ BENCHMARK(LoadOneTableOf100000Rows)->Unit(benchmark::kMillisecond)->Iterations(5
 
 void GetData(benchmark::State& state) {
     OpenConfigDatabase(MakeDatabase("one_table.bytes", 100'000, {&battle_npc_raw::kTable}));
+    battle_npc_raw::GetDataList();  // loading is not what is measured
     int id = 0;
     for (auto _ : state) benchmark::DoNotOptimize(battle_npc_raw::GetData(id = (id + 7919) % 100'000));
 }
