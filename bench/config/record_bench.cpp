@@ -117,7 +117,8 @@ void HashLookUp(benchmark::State& state) {
 BENCHMARK(HashLookUp);
 
 // The rows take some 18 MB, where the bare loop keeps nothing. On a virtual machine the system can take longer to hand
-// out those pages than the loading takes; this leaves that out. It stands last, since it changes the allocator for good.
+// out those pages than the loading takes; this leaves that out. It stands last, since it changes the allocator for
+// good.
 void LoadEveryTableIntoUsedMemory(benchmark::State& state) {
     constexpr size_t kBytes = 256 << 20;
     mallopt(M_MMAP_MAX, 0);
