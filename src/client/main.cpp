@@ -16,7 +16,7 @@
 #include "framework/product_setting.h"
 #include "platform/platform_manager.h"
 #include "sandbox/sandbox.h"
-#include "services/account/account_web_api.h"
+#include "services/account/account_server.h"
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
 

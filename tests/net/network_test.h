@@ -13,7 +13,6 @@ struct NetworkTest : FrameTest {
     NetworkManager& network = NetworkManager::Instance();
 
     void SetUp() override {
-        network.Start();
         sandbox.Do([this] {
             sandbox::Player& player = sandbox.players.emplace_back();
             player.account = "captain";
@@ -42,12 +41,6 @@ struct NetworkTest : FrameTest {
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
         session.SetCanReconnect(true);
-    }
-
-    // There are neither texts nor windows to tell the player of a lost connection.
-    static void AllowErrorsOfTheMissingBox() {
-        AllowError("l_common_raw");
-        AllowError("UICommonMessageBox");
     }
 
     static void Ask(SocketSession& session, uint32_t number) {

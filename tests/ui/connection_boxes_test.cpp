@@ -6,6 +6,7 @@
 #include "net/network_manager.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/sandbox.h"
+#include "ui/account/connection_boxes.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/common_message_box.h"
@@ -19,7 +20,7 @@ struct ConnectionBoxes : UIGame {
     std::vector<int> reconnections;  // the errors that led to them
 
     void SetUp() override {
-        network.Start();
+        ShowConnectionBoxesFromNowOn();
         SystemEventManager::Instance().RegisterEvent(
             EventType::TRY_RECONNECT, &listener,
             [this](const SystemEvent& event) { reconnections.push_back(event.ErrorCode); });
