@@ -3,6 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/folders.h"
+#include "battle/presentation/presentation_table.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
@@ -19,6 +21,8 @@ void AddAssetTypes() {
     AddTextAssetLoaders();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     AddUITypes();
