@@ -51,7 +51,7 @@ TEST_F(CameraRig, BlendsByTheTableAndGoesOnFromWhereItIs) {
 
 TEST_F(CameraRig, AListPlaysItsCamerasInTurnEachTimeItIsSwitchedOn) {
     SceneObject& list = Make(R"(object "List" { position = (0, 0, 50)
-        BlendListCamera { follow = @, instructions = [ { camera = @A, hold = 0.5 }, { camera = @B, blend = { style = Linear } } ] }
+        BlendListCamera { follow = @, instructions = [ { camera = @A, hold = 0.5 }, { camera = @B, blend = { style = Linear, seconds = 1 } } ] }
         object "A" { VirtualCamera { followOffset = (4, 0, 0) } }
         object "B" { MixingCamera { cameras = [ { camera = @B/L, weight = 3 }, { camera = @B/M, weight = -1 }, { camera = @B/R, weight = 1 } ] }
             object "L" { VirtualCamera { followOffset = (16, 0, 0) } }

@@ -116,7 +116,7 @@ TEST_F(Clips, WhatTheNextStateDoesNotMoveGoesBackToRest) {
 }
 
 TEST_F(Clips, TheAnimatorFollowsTriggersEndsNumbersAndHooks) {
-    const auto kept = {Slide("Idle", 1, 1, "looping = true"), Slide("Hit", 10, 20), Slide("Up", 100, 100)};
+    Slide("Idle", 1, 1, "looping = true"), Slide("Hit", 10, 20), Slide("Up", 100, 100);
     auto& animator = ship.AddComponent<Animator>();
     animator.controller = Load<AnimatorController>("c.asset", R"(AnimatorController {
         states = [ { name = "Idle", clip = "Idle.asset" }, { name = "Hit", clip = "Hit.asset", speed = 2 }

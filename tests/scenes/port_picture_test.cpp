@@ -1,6 +1,8 @@
 // The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png.
 #include <gtest/gtest.h>
 
+#include "battle/presentation/presentation_table.h"
+#include "engine/motion/motion_table.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/render/render_table.h"
@@ -17,6 +19,8 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;
     AddTextAssetLoaders();
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     InitializeVersions();

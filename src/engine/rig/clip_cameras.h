@@ -6,7 +6,7 @@
 
 struct BlendInstruction {
     Ref<VirtualCamera> camera;  // below the list
-    CameraBlend blend{BlendStyle::Cut, 0};  // from the one before
+    CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the one before; without seconds a cut
     float hold = 1;                         // seconds, after the blend
     FIELDS(camera, blend, hold)
 };
