@@ -2,6 +2,7 @@
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/presentation/particle_loops.h"
 #include "battle/presentation/presentation_table.h"
+#include "engine/scene/scenes.h"
 #include "engine/text_scene.h"
 #include "framework/assets/packed_content.h"
 
@@ -19,7 +20,7 @@ struct EffectPools : PackedContent {
         Write("Fx/Drop.asset", "AnimationClip { channels = [ { keys = [ (0, 0, -1, 0) ] } ] }");
         Write("Fx/Late.prefab", R"(object "Late" { DelayPlay { }, DestroyParticleOnPlay { }, ParticleSystem { }
             ClipPlayer { clip = "Assets/InnerResources/Fx/Drop.asset", playsOnAwake = false } })");
-        Pack(1, "readOnly");
+        Pack(1, "readonly");
         Launch();
         AddRenderComponents();
         AddMotionComponents();
