@@ -1,9 +1,9 @@
 #include "startup/first_scene.h"
 
+#include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/folders.h"
-#include "battle/presentation/presentation_table.h"
 #include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"

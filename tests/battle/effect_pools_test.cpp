@@ -31,7 +31,8 @@ struct EffectPools : PackedContent {
     static GamePoolManager& Manager(const std::string& type) {
         const auto prefab = std::static_pointer_cast<Prefab>(LoadTextAsset(
             R"(object "Pools" { GamePoolManager { PoolType = )" + type + R"(, DefaultSpawnPool = "Effects" }
-                                SpawnPool { poolName = "Other" }, SpawnPool { poolName = "Effects" } })", "a.prefab"));
+                                SpawnPool { poolName = "Other" }, SpawnPool { poolName = "Effects" } })",
+            "a.prefab"));
         return *SceneObject::Instantiate(*prefab->root).GetComponent<GamePoolManager>();
     }
 
@@ -41,7 +42,8 @@ struct EffectPools : PackedContent {
 
     template <class Condition>
     static void StepUntil(Condition done) {
-        for (int i = 0; i < 5000 && !done(); ++i) Step(0.125), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        for (int i = 0; i < 5000 && !done(); ++i)
+            Step(0.125), std::this_thread::sleep_for(std::chrono::milliseconds(1));
         ASSERT_TRUE(done());
     }
 
@@ -87,7 +89,7 @@ TEST_F(EffectPools, AManagerThatIsSwitchedOffTakesAllWithItAndLeavesTheOther) {
     EXPECT_EQ(GamePoolManager::Instance(), pools);
     const Ref<SceneObject> smoke = pools->Spawn(kFx + "Smoke", &SceneObject::Create("Ship"), "Default");
     ASSERT_TRUE(smoke);
-    pools->SpawnAsync(kFx + "Hit", "Default", [] (SceneObject*) { ADD_FAILURE(); });
+    pools->SpawnAsync(kFx + "Hit", "Default", [](SceneObject*) { ADD_FAILURE(); });
     pools->Owner().SetActive(false);
     Step(0.1, 10);
     EXPECT_FALSE(smoke);

@@ -7,7 +7,8 @@
 namespace {
 
 struct CameraRig : TextScene {
-    SceneObject& eye = Make(R"(object "Eye" { Camera { }, CameraBrain { defaultBlend = { style = Linear, seconds = 1 } } })");
+    SceneObject& eye =
+        Make(R"(object "Eye" { Camera { }, CameraBrain { defaultBlend = { style = Linear, seconds = 1 } } })");
     CameraBrain& brain = *eye.GetComponent<CameraBrain>();
     Camera& camera = *eye.GetComponent<Camera>();
 };
@@ -69,7 +70,8 @@ TEST_F(CameraRig, AListPlaysItsCamerasInTurnEachTimeItIsSwitchedOn) {
 }
 
 TEST_F(CameraRig, AGroupIsKeptInTheMiddleAndInView) {
-    SceneObject& all = Make(R"(object "All" { object "A" { position = (-10, 0, 0) }, object "B" { position = (40, 0, 0) }
+    SceneObject& all =
+        Make(R"(object "All" { object "A" { position = (-10, 0, 0) }, object "B" { position = (40, 0, 0) }
         object "Group" { TargetGroup { slots = [ { target = @A, radius = 10 }, { target = @B, weight = 0 }, { } ] } }
         object "Cam" { position = (10, 0, -30), VirtualCamera { lookAt = @Group, fieldOfView = 30, groupFraming = 1 } } })");
     auto& group = *all.GetComponentInChildren<TargetGroup>(Inactive::Skip);

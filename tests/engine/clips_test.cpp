@@ -22,7 +22,8 @@ struct Clips : TextScene {
     // Moves the child "Arm" along x.
     std::shared_ptr<AnimationClip> Slide(const std::string& name, float from, float to, const std::string& more = "") {
         return Load<AnimationClip>(name + ".asset", fmt::format(R"(AnimationClip {{ {}
-            channels = [ {{ path = "Arm", between = Linear, keys = [ (0, {}, 0, 0), (1, {}, 0, 0) ] }} ] }})", more, from, to));
+            channels = [ {{ path = "Arm", between = Linear, keys = [ (0, {}, 0, 0), (1, {}, 0, 0) ] }} ] }})",
+                                                                more, from, to));
     }
     float X() const { return arm.LocalPosition().x; }
 
@@ -145,11 +146,11 @@ TEST_F(Clips, TheAnimatorFollowsTriggersEndsNumbersAndHooks) {
 // A triangle at x = 1 in the file, whose top corner hangs on a bone at (1, 1, 0) that a take turns about z.
 std::string SkinnedGltf(uint8_t topJoint) {
     const float half = std::sqrt(0.5f);
-    const std::vector<float> numbers = {1, 0, 0, 2, 0, 0, 1, 2, 0,                            // corners
-                                        1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0,                   // weights
-                                        1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -1, 0,  0, 1,     // mesh to "Hip"
-                                        1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1,     // mesh to "Arm"
-                                        0, 1, 0, 0, 0, 1, 0, 0, half, half};                  // times, turns
+    const std::vector<float> numbers = {1, 0, 0, 2, 0, 0, 1, 2, 0,                              // corners
+                                        1, 0, 0, 0, 1, 0, 0, 0, 1,    0,   0, 0,                // weights
+                                        1, 0, 0, 0, 0, 1, 0, 0, 0,    0,   1, 0, -1, 0,  0, 1,  // mesh to "Hip"
+                                        1, 0, 0, 0, 0, 1, 0, 0, 0,    0,   1, 0, -1, -1, 0, 1,  // mesh to "Arm"
+                                        0, 1, 0, 0, 0, 1, 0, 0, half, half};                    // times, turns
     std::string bytes(reinterpret_cast<const char*>(numbers.data()), numbers.size() * 4);
     bytes += std::string(8, 0) + static_cast<char>(topJoint) + std::string(3, 0);
     return R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0,1]}],
@@ -164,7 +165,8 @@ std::string SkinnedGltf(uint8_t topJoint) {
                      {"bufferView":0,"byteOffset":212,"componentType":5126,"count":2,"type":"SCALAR"},
                      {"bufferView":0,"byteOffset":220,"componentType":5126,"count":2,"type":"VEC4"},
                      {"bufferView":0,"byteOffset":252,"componentType":5121,"count":3,"type":"VEC4"}],
-        "buffers":[{"byteLength":264,"uri":"data:application/octet-stream;base64,)" + ToBase64(bytes) + "\"}]}";
+        "buffers":[{"byteLength":264,"uri":"data:application/octet-stream;base64,)" +
+           ToBase64(bytes) + "\"}]}";
 }
 
 TEST_F(Clips, ASkinBendsWithTheTakeOfItsFile) {

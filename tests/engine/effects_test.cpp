@@ -7,7 +7,8 @@ namespace {
 
 struct Effects : TextScene {
     ParticleSystem& Particles(const std::string& fields) {
-        return *Make("object \"P\" { ParticleSystem { rate = 0, shape = Point, startSpeed = 0, startAngle = 0, " + fields + "} }")
+        return *Make("object \"P\" { ParticleSystem { rate = 0, shape = Point, startSpeed = 0, startAngle = 0, " +
+                     fields + "} }")
                     .GetComponent<ParticleSystem>();
     }
     SceneObject& eye = Make(R"(object "Eye" { position = (0, 0, -50), tag = "MainCamera", Camera { } })");
@@ -46,7 +47,8 @@ TEST_F(Effects, ParticlesAreDrawnFromBackToFront) {
 
 TEST_F(Effects, ATrailIsAsLongAsItsTimeAndDoesNotCrossFromItsLastUse) {
     auto& pool = SceneObject::Create("Pools").AddComponent<SpawnPool>();
-    const auto prefab = Load<Prefab>("s.prefab", R"(object "Shell" { TrailRenderer { time = 0.625, widthMultiplier = 2 } })");
+    const auto prefab =
+        Load<Prefab>("s.prefab", R"(object "Shell" { TrailRenderer { time = 0.625, widthMultiplier = 2 } })");
     for (const float y : {0, 30}) {
         SceneObject& shell = pool.Spawn(*prefab->root, {0, y, 0}, kNoRotation);
         eye.SetPosition({0, y, -50});
@@ -66,7 +68,8 @@ TEST_F(Effects, ATrailIsAsLongAsItsTimeAndDoesNotCrossFromItsLastUse) {
 
 TEST_F(Effects, ALineFacesTheCameraAndMayBeClosed) {
     auto& line = *Make(R"(object "L" { position = (0, 5, 0), LineRenderer { worldSpace = false, widthMultiplier = 0.01
-                          points = [ (0, 0, 0), (4, 0, 0), (4, 0, 0), (4, 3, 0) ] } })").GetComponent<LineRenderer>();
+                          points = [ (0, 0, 0), (4, 0, 0), (4, 0, 0), (4, 3, 0) ] } })")
+                      .GetComponent<LineRenderer>();
     for (const bool closed : {false, true}) {
         line.closed = closed;
         Step(0.1);
@@ -88,7 +91,8 @@ struct HookLog : Component {
 TEST_F(Effects, PooledObjectsWakeOnceAndAreSwitchedOnInPlace) {
     TextTypes::Instance().AddComponent<HookLog>("HookLog");
     source->files["s.prefab"] = R"(object "Shot" { HookLog { } })";
-    auto& pool = *Make(R"(object "Pools" { SpawnPool { contents = [ { prefab = "s.prefab", count = 1 } ] } })").GetComponent<SpawnPool>();
+    auto& pool = *Make(R"(object "Pools" { SpawnPool { contents = [ { prefab = "s.prefab", count = 1 } ] } })")
+                      .GetComponent<SpawnPool>();
     SceneObject& original = *pool.FindTemplate("Shot");
     SceneObject& ship = Make(R"(object "Ship" { position = (100, 0, 0), scale = (2, 2, 2) })");
     SceneObject& shot = pool.Spawn(original, {1, 0, 0}, kNoRotation, &ship);

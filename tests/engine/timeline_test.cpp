@@ -27,7 +27,8 @@ struct Salvo : TextScene {
         Screen::Instance().width = kWidth, Screen::Instance().height = kHeight;
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Assets::Instance().Open(std::make_shared<FolderSource>("tests/engine/salvo/", "Salvo/"));
-        return SceneObject::Instantiate(*Need(Assets::Instance().Load<Prefab>("Salvo/Salvo.prefab").get(), "salvo").root);
+        return SceneObject::Instantiate(
+            *Need(Assets::Instance().Load<Prefab>("Salvo/Salvo.prefab").get(), "salvo").root);
     }
 
     std::shared_ptr<Image> Picture(const std::string& name) {
@@ -46,7 +47,8 @@ struct Salvo : TextScene {
     TimelinePlayer& player = *scene.GetComponent<TimelinePlayer>();
     SpawnPool& pool = *scene.GetComponent<SpawnPool>();
     SignalLog& log = scene.AddComponent<SignalLog>();
-    SceneObject &eye = *scene.FindChild("Camera"), &ship = *scene.FindChild("Battleship"), &shell = *scene.FindChild("Shell");
+    SceneObject &eye = *scene.FindChild("Camera"), &ship = *scene.FindChild("Battleship"),
+                &shell = *scene.FindChild("Shell");
     std::shared_ptr<Prefab> explosion =
         Assets::Instance().Load<Prefab>("Assets/InnerResources/Prefab/Effects/Explosion.prefab");
     std::unique_ptr<GraphicsDevice> device;

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "battle/presentation/presentation_table.h"
-#include "engine/motion/motion_table.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"

@@ -53,7 +53,8 @@ void ParticleLoopEmitter::Update(float deltaTime) {
     CurrentTime += deltaTime;
     while (CurrentTime >= EmitTime) {
         CurrentTime -= EmitTime;
-        if (mEmitter && mTargetTransform) mEmitter->Emit(mTargetTransform->Position(), mTargetTransform->Rotation(), 1, 1);
+        if (mEmitter && mTargetTransform)
+            mEmitter->Emit(mTargetTransform->Position(), mTargetTransform->Rotation(), 1, 1);
         OnEmit();
     }
 }

@@ -28,8 +28,8 @@ private:
 
 class GlobalParticleEmitterManager : public Tracked {
 public:
-    static void sInitialize();  // when the battle's scene begins
-    static void sDispose();     // when it is left
+    static void sInitialize();                        // when the battle's scene begins
+    static void sDispose();                           // when it is left
     static GlobalParticleEmitterManager* Instance();  // null outside of a battle
 
     // Never calls back outside of a battle, or for a template that is missing or is no emitter.

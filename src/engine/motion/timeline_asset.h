@@ -5,7 +5,8 @@
 //             { name = "Ship", kind = Animation, target = "Ship", clips = [ { animation = "…/SailIn.asset" } ] }
 //             { name = "Smoke", kind = Activation, target = "Ship/Smoke", clips = [ { start = 1, length = 2 } ] }
 //             { name = "Cameras", kind = Camera, clips = [ { length = 2, camera = "Far" },
-//                                                          { start = 2, length = 2, blendIn = 0.5, camera = "Near" } ] }
+//                                                          { start = 2, length = 2, blendIn = 0.5, camera = "Near" } ]
+//                                                          }
 //             { name = "Horn", kind = Sound, clips = [ { start = 0.5, sound = "…/Horn.ogg" } ] }
 //             { name = "Steps", markers = [ { kind = SignalEmitterWithInt, markerTime = 3, parameter = 7 } ] }
 //         ]
@@ -27,7 +28,7 @@ struct TimelineClip {
     float blendOut = 0;           // of a camera that no other follows: back to the live one
     std::shared_ptr<AnimationClip> animation;
     std::string camera;
-    //SOUNDFIELDS
+    // SOUNDFIELDS
     FIELDS(start, length, blendIn, blendOut, animation, camera)
 
     float End() const { return start + length; }

@@ -45,7 +45,7 @@ void TimelinePlayer::SetTime(double seconds) {
     mTime = std::clamp(seconds, 0.0, Duration());
     mIsFresh = true;
     ++mJumps;
-    //SOUNDSTOP
+    // SOUNDSTOP
     if (!timeline) return;
     const auto& signals = timeline->signals;
     mNextSignal = static_cast<size_t>(
@@ -81,7 +81,7 @@ void TimelinePlayer::LateUpdate() {
     if (mState == State::Stopped || timeline != playing) return;
     for (const TimelineTrack& track : playing->tracks) {
         if (track.kind == TrackKind::Camera) ShowCameras(track);
-        //SOUNDPLAY
+        // SOUNDPLAY
     }
 }
 

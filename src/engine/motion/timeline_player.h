@@ -42,7 +42,7 @@ private:
     struct Output {  // of a track
         Ref<SceneObject> bound;
         ClipMixer mixer;
-        //SOUNDOUTPUT
+        // SOUNDOUTPUT
     };
 
     Output& OutputOf(const TimelineTrack& track);
@@ -52,7 +52,7 @@ private:
     void Animate(const TimelineTrack& track, double before);
     void Activate(const TimelineTrack& track);
     void ShowCameras(const TimelineTrack& track);
-    //SOUNDCALLS
+    // SOUNDCALLS
     bool IsWithin(const TimelineClip& clip) const;
 
     std::shared_ptr<TimelineAsset> mOutputsFor;
@@ -60,6 +60,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;       // counts the calls of SetTime
+    int mJumps = 0;        // counts the calls of SetTime
     bool mIsFresh = true;  // it has not moved since the last of them
 };

@@ -193,11 +193,13 @@ void ParticleSystem::BuildMesh() {
     Bounds bounds;
     for (const Particle& particle : mParticles) {
         const Vector3 place = worldSpace ? particle.position : Vector3(toWorld * Vector4(particle.position, 1));
-        const float moment = particle.life * kLookSteps, between = moment - static_cast<float>(static_cast<int>(moment));
+        const float moment = particle.life * kLookSteps,
+                    between = moment - static_cast<float>(static_cast<int>(moment));
         const Look *from = &mLooks[static_cast<int>(moment)], *to = from + 1;
         const float half = particle.size / 2 * (from->size + (to->size - from->size) * between);
         const Vector4 bytes =
-            glm::clamp(particle.color * (from->color + (to->color - from->color) * between), 0.0f, 1.0f) * 255.0f + 0.5f;
+            glm::clamp(particle.color * (from->color + (to->color - from->color) * between), 0.0f, 1.0f) * 255.0f +
+            0.5f;
         const Pixel color(static_cast<uint8_t>(bytes.x), static_cast<uint8_t>(bytes.y), static_cast<uint8_t>(bytes.z),
                           static_cast<uint8_t>(bytes.w));
 
@@ -237,7 +239,9 @@ void ParticleSystem::OrderFromBackToFront() {
     for (const float depth : mDepths) nearest = std::min(nearest, depth), farthest = std::max(farthest, depth);
     const auto last = static_cast<float>(mDepths.size() + 64);
     const float perUnit = last / std::max(farthest - nearest, 0.001f);
-    const auto sliceOf = [&](float depth) { return static_cast<uint32_t>(std::min(last, (farthest - depth) * perUnit)); };
+    const auto sliceOf = [&](float depth) {
+        return static_cast<uint32_t>(std::min(last, (farthest - depth) * perUnit));
+    };
     mSlices.assign(static_cast<size_t>(last) + 1, 0);
     for (const float depth : mDepths) ++mSlices[sliceOf(depth)];
     std::exclusive_scan(mSlices.begin(), mSlices.end(), mSlices.begin(), 0u);

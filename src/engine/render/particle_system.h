@@ -27,8 +27,9 @@ struct ParticleBurst {
     FIELDS(time, count)
 };
 
-ENUM(ParticleShape, Point, Ball, Box, Cone, Ring)  // the cone opens along z; the ring lies around y, and throws outwards
-ENUM(ParticleFacing, Camera, Flat)                 // Flat: lying on the water
+ENUM(ParticleShape, Point, Ball, Box, Cone,
+     Ring)                          // the cone opens along z; the ring lies around y, and throws outwards
+ENUM(ParticleFacing, Camera, Flat)  // Flat: lying on the water
 
 class ParticleSystem : public EffectRenderer {
 public:

@@ -5,9 +5,9 @@
 #include "engine/scene/late_order.h"
 
 struct BlendInstruction {
-    Ref<VirtualCamera> camera;  // below the list
+    Ref<VirtualCamera> camera;                    // below the list
     CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the one before; without seconds a cut
-    float hold = 1;                         // seconds, after the blend
+    float hold = 1;                               // seconds, after the blend
     FIELDS(camera, blend, hold)
 };
 
