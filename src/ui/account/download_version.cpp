@@ -174,6 +174,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
     const auto update = std::make_shared<UpdateVersions>(manifests);
     update->Start();
     co_await Done(update);
+    const bool isChanged = update->IsChanged();
     std::string problem = update->error;
     try {
         update->Override();
@@ -186,7 +187,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
     }
     const auto missing = GetDownloadSize::GetDownloadSizeAsync();
     co_await Done(missing);
-    if (missing->result.empty()) {
+    if (missing->result.empty() && !isChanged) {  // the bundles of a corrected release may all be here already
         Complete(mChannelVersionConfig, false);
         co_return;
     }
