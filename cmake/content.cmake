@@ -2,7 +2,7 @@
 set(ASSETS ${CMAKE_BINARY_DIR}/content)
 
 set(CONFIG_DATABASE ${ASSETS}/Assets/InnerResources/Sql/Local.bytes)
-file(GLOB CONFIG_ROWS CONFIGURE_DEPENDS content/config/*.csv content/config/*.txt)
+file(GLOB_RECURSE CONFIG_ROWS CONFIGURE_DEPENDS content/config/*.csv content/config/*.txt)
 add_custom_command(
     OUTPUT ${CONFIG_DATABASE}
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_config ${CMAKE_SOURCE_DIR}/src/config content/config ${CONFIG_DATABASE}

@@ -1,5 +1,6 @@
 // Loading tables, beside a bare loop over the same cells.
-#include "config/all_records.h"
+#include "config/battle_npc_raw.h"
+#include "config/record_classes.h"
 
 #include <benchmark/benchmark.h>
 #include <fmt/core.h>
@@ -63,7 +64,7 @@ void ReadCells(sqlite3* database, const ConfigTable& table) {
 
 std::vector<const ConfigTable*> AllTables() {
     std::vector<const ConfigTable*> tables;
-    ForEachRecord([&]<class Row> { tables.push_back(&Row::kTable); });
+    for (const RecordClass& record : AllRecordClasses()) tables.push_back(record.table);
     return tables;
 }
 
@@ -83,7 +84,7 @@ void LoadEveryTable(benchmark::State& state) {
     const std::string path = MakeDatabase("every_table.bytes", 400, AllTables());
     for (auto _ : state) {
         OpenConfigDatabase(path);
-        ForEachRecord([]<class Row> { Row::GetDataList(); });
+        for (const RecordClass& record : AllRecordClasses()) record.load();
     }
 }
 BENCHMARK(LoadEveryTable)->Unit(benchmark::kMillisecond)->Iterations(10);

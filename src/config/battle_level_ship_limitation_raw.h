@@ -3,14 +3,10 @@
 
 #include "config/battle_level_ship_limitation_columns.h"
 
-class ShipItemData;
-
 struct battle_level_ship_limitation_raw
     : Record<battle_level_ship_limitation_raw, battle_level_ship_limitation_columns> {
     battle_level_ship_limitation_raw() = default;
     explicit battle_level_ship_limitation_raw(int nationLimitation) {
         nation = {nationLimitation};
     }  // not a row of the table
-
-    bool IsShipAvailable(const ShipItemData& ship) const;
 };

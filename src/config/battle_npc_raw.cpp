@@ -1,9 +1,8 @@
 #include "config/battle_npc_raw.h"
 
-#include <array>
+#include <algorithm>
 
 #include "config/system_config.h"
-#include "items/item_kinds.h"
 
 namespace {
 
@@ -35,29 +34,4 @@ std::vector<battle_npc_raw*> battle_npc_raw::GetLastRoundNPCs(int levelId, proto
     for (battle_npc_raw* npc : *npcs)
         if (npc->round_index == round) lastRound.push_back(npc);
     return lastRound;
-}
-
-const UniversalItemList& battle_npc_raw::GetDropResList() {
-    if (!mDropItems) {
-        mDropItems.emplace();
-        const std::pair<int, int> drops[] = {
-            {drop_1_id, drop_1_count}, {drop_2_id, drop_2_count}, {drop_3_id, drop_3_count}};
-        for (const auto& [item, count] : drops)
-            if (item > 0) mDropItems->push_back(std::make_shared<UniversalItemData>(item, count));
-    }
-    return *mDropItems;
-}
-
-UniversalItemList battle_npc_raw::GetDropResList(int levelId, protocol::BattleModeType mode) {
-    UniversalItemList all;
-    const auto* npcs = GetNPCListByLevelId(levelId, mode);
-    if (!npcs) return all;
-    for (battle_npc_raw* npc : *npcs)
-        for (const auto& drop : npc->GetDropResList()) {
-            const auto same =
-                std::ranges::find_if(all, [&](const auto& item) { return item->CfgId() == drop->CfgId(); });
-            if (same != all.end()) (*same)->Amount += drop->Amount;
-            else all.push_back(std::make_shared<UniversalItemData>(drop->CfgId(), drop->Amount));
-        }
-    return all;
 }

@@ -1,10 +1,7 @@
 // The ships of the enemy: those that wait in a level, round by round, and those that skills summon.
 #pragma once
 
-#include <optional>
-
 #include "config/battle_npc_columns.h"
-#include "config/item_list.h"
 
 namespace protocol {
 enum BattleModeType : int;
@@ -17,12 +14,5 @@ struct battle_npc_raw : Record<battle_npc_raw, battle_npc_columns> {
     static const std::vector<battle_npc_raw*>* GetNPCListByLevelId(int levelId, protocol::BattleModeType mode);
     static std::vector<battle_npc_raw*> GetLastRoundNPCs(int levelId, protocol::BattleModeType mode);
 
-    const UniversalItemList& GetDropResList();
-    // Of the whole level, each item once.
-    static UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);
-
     bool IsSummonShip() const { return summmon_group > 0; }
-
-private:
-    std::optional<UniversalItemList> mDropItems;
 };

@@ -6,11 +6,9 @@
 #include "base/log.h"
 #include "config/crews_info_raw.h"
 #include "config/system_config_raw.h"
-#include "items/item_kinds.h"
 
 namespace {
 
-constexpr int kPriceItem = 2;
 constexpr int kBasePriceSetting = 850;  // those of the stars' divisors follow
 
 int basePrice = 0;
@@ -58,14 +56,4 @@ int crew_price_raw::CalculateCrewSellPrice(int setType, int slotIndex, int star,
 
 int crew_price_raw::CalculateCrewSellPrice(const crews_info_raw& crew) {
     return CalculateCrewSellPrice(crew.set_type, crew.slot, crew.star, crew.rarity);
-}
-
-std::shared_ptr<UniversalItemData> crew_price_raw::GetCrewBuyPriceItemData(int setType, int slotIndex, int star,
-                                                                           int rarity) {
-    return std::make_shared<UniversalItemData>(kPriceItem, CalculateCrewBuyPrice(setType, slotIndex, star, rarity));
-}
-
-std::shared_ptr<UniversalItemData> crew_price_raw::GetCrewSellPriceItemData(int setType, int slotIndex, int star,
-                                                                            int rarity) {
-    return std::make_shared<UniversalItemData>(kPriceItem, CalculateCrewSellPrice(setType, slotIndex, star, rarity));
 }

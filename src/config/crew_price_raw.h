@@ -2,7 +2,6 @@
 #pragma once
 
 #include "config/crew_price_columns.h"
-#include "config/item_list.h"
 
 struct crews_info_raw;
 
@@ -15,9 +14,6 @@ struct crew_price_raw : Record<crew_price_raw, crew_price_columns> {
     static int CalculateCrewBuyPrice(int setType, int slotIndex, int star, int rarity);
     static int CalculateCrewSellPrice(int setType, int slotIndex, int star, int rarity);
     static int CalculateCrewSellPrice(const crews_info_raw& crew);
-    static std::shared_ptr<UniversalItemData> GetCrewBuyPriceItemData(int setType, int slotIndex, int star, int rarity);
-    static std::shared_ptr<UniversalItemData> GetCrewSellPriceItemData(int setType, int slotIndex, int star,
-                                                                       int rarity);
 
 private:
     static float CalculateCrewBuyPriceFloat(int setType, int slotIndex, int star, int rarity);

@@ -29,11 +29,3 @@ int crews_info_raw::GetBuyPrice() const { return crew_price_raw::CalculateCrewBu
 int crews_info_raw::GetSellPrice() const {
     return crew_price_raw::CalculateCrewSellPrice(set_type, slot, star, rarity);
 }
-
-std::shared_ptr<UniversalItemData> crews_info_raw::GetBuyPriceItemData() const {
-    return crew_price_raw::GetCrewBuyPriceItemData(set_type, slot, star, rarity);
-}
-
-std::shared_ptr<UniversalItemData> crews_info_raw::GetSellPriceItemData() const {
-    return crew_price_raw::GetCrewSellPriceItemData(set_type, slot, star, rarity);
-}

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "config/crews_info_columns.h"
-#include "config/item_list.h"
 
 struct crews_info_raw : Record<crews_info_raw, crews_info_columns> {
     static constexpr int ACCESSORY_CFG_ID_START = 1'000'000;
@@ -22,6 +21,4 @@ struct crews_info_raw : Record<crews_info_raw, crews_info_columns> {
 
     int GetBuyPrice() const;
     int GetSellPrice() const;
-    std::shared_ptr<UniversalItemData> GetBuyPriceItemData() const;
-    std::shared_ptr<UniversalItemData> GetSellPriceItemData() const;
 };

@@ -1,19 +1,9 @@
 // What the members of a fleet get for the tasks of a siege. The operators publish such rows, too.
 #pragma once
 
-#include <optional>
-
 #include "config/fleet_pvp_task_reward_columns.h"
 #include "config/fleet_pvp_task_target_raw.h"
-#include "config/item_list.h"
 
 struct fleet_pvp_task_reward_raw : Record<fleet_pvp_task_reward_raw, fleet_pvp_task_reward_columns> {
     fleet_pvp_task_target_raw* TaskTarget() const { return fleet_pvp_task_target_raw::GetData(fleet_task_target); }
-    const CommonItemList& RewardList() {
-        if (!mRewardList) mRewardList = ParseItemList(reward);
-        return *mRewardList;
-    }
-
-private:
-    std::optional<CommonItemList> mRewardList;
 };

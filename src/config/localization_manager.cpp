@@ -7,8 +7,6 @@
 #include "config/language_raw.h"
 #include "engine/preferences.h"
 #include "engine/ui/texts.h"
-#include "services/operator_data/backstage_data_manager.h"
-#include "services/operator_data/lang_backstage_data.h"
 
 #include <algorithm>
 
@@ -100,10 +98,6 @@ std::string LocalizationManager::Find(const ConfigTable& table, const std::strin
     LogError("[LocalizationManager] mLocDictList/{}/{} not found or null! Lang:{}", table.name, locId,
              CurrentLanguageStr());
     return locId;
-}
-
-std::string LocalizationManager::FindPublished(const std::string& locId) const {
-    return BackstageDataManager::Instance().GetData<LangBackstageData>().GetLocalizationString(CurrentLanguage, locId);
 }
 
 // Reads just the key, the English text and the current language: there are many languages and many texts.

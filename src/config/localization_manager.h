@@ -48,12 +48,6 @@ public:
     static std::string GetSystemErrorLoc(protocol::RetCode retCode);  // the key of what to tell the player
     std::string GetLocalizedCrewSetString(int setType);               // empty for crews that belong to no set
 
-    // A text that the operators have published.
-    template <class... Args>
-    std::string GetBackendLocalizedString(const std::string& locId, const Args&... args) {
-        return Format(FindPublished(locId), args...);
-    }
-
     // For another language, or a new configuration database.
     void Clear() { mLocDictList.clear(); }
 
@@ -61,7 +55,6 @@ private:
     using Texts = std::unordered_map<std::string, std::string>;
 
     std::string Find(const ConfigTable& table, const std::string& locId);
-    std::string FindPublished(const std::string& locId) const;
     Texts LoadData(const ConfigTable& table) const;
     void SaveCurrentLanguage() const;
 

@@ -1,12 +1,7 @@
 // The levels of a ship inside each rank: what they need, cost and give.
 #pragma once
 
-#include <memory>
-
 #include "config/ship_levelup_columns.h"
-
-class ShipItemData;
-class UniversalItemData;
 
 struct ship_levelup_raw : Record<ship_levelup_raw, ship_levelup_columns> {
     using Record::GetData;
@@ -17,9 +12,6 @@ struct ship_levelup_raw : Record<ship_levelup_raw, ship_levelup_columns> {
 
     // The highest level that needs less than this; null when there is none.
     static ship_levelup_raw* FindMaxLevelDataInRank(int rank, int totalExp);
-
-    // Of the ship's next level; without a ship, of the first.
-    static std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 
 private:
     int mTotalExp = 0;

@@ -53,22 +53,34 @@ std::shared_ptr<ShipLevelUpCurve> LoadCurve(const char* column, const std::strin
     return curve;
 }
 
+// A later row replaces an earlier one. Null for a rank that has none.
+std::vector<const ship_levelup_stat_raw*> RowOfEachRank() {
+    std::vector<const ship_levelup_stat_raw*> rows(std::max(ship_levelup_stat_raw::MaximumRank(), 0));
+    for (const ship_levelup_stat_raw* row : ship_levelup_stat_raw::GetDataList()) {
+        if (row->rank < 1 || row->rank > std::ssize(rows))
+            throw std::runtime_error(fmt::format("row {} is for rank {}, which does not exist", row->id, row->rank));
+        rows[row->rank - 1] = row;
+    }
+    return rows;
+}
+
 }  // namespace
+
+int ship_levelup_stat_raw::MaximumRank() { return SystemConfig::MaximumRankLevel; }
 
 void ship_levelup_stat_raw::ForceInit() {
     ranks.clear();
     MaximumLevel = 0;
     try {
         float multiplier = 1;  // at level 1 of the rank
-        for (int rank = 1; rank <= SystemConfig::MaximumRankLevel; ++rank) {
-            const auto& row =
-                Need(GetFirstDataIf([&](const auto& each) { return each.rank == rank; }), "row of a rank");
+        for (const ship_levelup_stat_raw* found : RowOfEachRank()) {
+            const auto& row = Need(found, "row of a rank");
             if (row.max_level < 2) throw std::runtime_error("max_level must > 1 !");
+            MaximumLevel = row.max_level;
             const float highest = multiplier * row.max_level_stat_factor;
             ranks.push_back({{1, row.max_level, multiplier, highest, LoadCurve("levelup_curve", row.levelup_curve)},
                              {0, row.beyond_level, 0, multiplier * row.beyond_level_stat_factor,
                               LoadCurve("beyond_levelup_curve", row.beyond_level_curve)}});
-            MaximumLevel = row.max_level;
             multiplier = highest * row.rankup_stat_factor;
         }
     } catch (const std::exception& error) {

@@ -9,5 +9,6 @@ struct ship_levelup_stat_raw : Record<ship_levelup_stat_raw, ship_levelup_stat_c
     // A ship's attribute is its basic value times this. 0 for a rank that does not exist.
     static float GetLevelUpMultiplier(int rank, int level);
 
+    static int MaximumRank();
     static inline int MaximumLevel = 0;  // of the highest rank
 };

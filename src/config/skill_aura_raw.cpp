@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "config/change_attributes_raw.h"
 #include "config/ship_limitation.h"
-#include "items/ship_item_data.h"
 #include "protocol/enums.pb.h"
 
 bool skill_aura_raw::IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction) const {
@@ -34,19 +33,4 @@ float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_in
         sum += factor * std::max(gain, 0.0f);  // an aura never lowers anything
     }
     return sum;
-}
-
-std::vector<skill_aura_raw*> skill_aura_raw::CollectAuraListForBattle(
-    const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType, bool isLimitTimeAction) {
-    std::vector<skill_aura_raw*> auras;
-    for (size_t slot = 0; slot < ships.size(); ++slot) {
-        if (!ships[slot]) continue;
-        for (const auto& skill : ships[slot]->Skills()) {
-            const auto* aura =
-                skill->IsUnlockedAuraSkill() ? dynamic_cast<const ShipAuraSkillData*>(skill.get()) : nullptr;
-            if (aura && aura->RawData() && aura->RawData()->IsAuraAvailable(slot, battleModeType, isLimitTimeAction))
-                auras.push_back(aura->RawData());
-        }
-    }
-    return auras;
 }

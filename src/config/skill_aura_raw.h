@@ -1,13 +1,10 @@
 // Auras: skills that raise attributes of the ships around for a whole battle.
 #pragma once
 
-#include <memory>
-
 #include "config/attributes.h"
 #include "config/skill_aura_columns.h"
 
 struct ship_info_raw;
-class ShipItemData;
 
 struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
     // Whether it works for a ship in this slot of the formation. Special actions for a limited time have rules of their
@@ -20,8 +17,4 @@ struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
     // when there is none.
     float GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_info_raw* ship, float baseValue,
                             float currentBasicValue, const std::vector<ship_info_raw*>* fleet) const;
-
-    // Those that work in a battle of this mode: once for each ship that brings one. A null stands for an empty slot.
-    static std::vector<skill_aura_raw*> CollectAuraListForBattle(
-        const std::vector<std::shared_ptr<ShipItemData>>& ships, int battleModeType, bool isLimitTimeAction = false);
 };

@@ -2,7 +2,6 @@
 
 #include "base/log.h"
 #include "config/system_config_raw.h"
-#include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
 
@@ -146,6 +145,10 @@ constexpr Number kNumbers[] = {
     {90804, &SystemConfig::FleetSiegePlayerMaxReAttack},
     {90801, &SystemConfig::FleetSiegeEnterPlayerNum},
     {90809, &SystemConfig::FleetSiegeNxtShowTime},
+    {901, &SystemConfig::MarketRefreshItemId},
+    {902, &SystemConfig::MarketRefreshItemCount},
+    {20000, &SystemConfig::ShipLvUpXpItemId},
+    {20001, &SystemConfig::ShipLvUpXpItemCount},
 };
 
 struct Percentage {
@@ -195,8 +198,6 @@ void SystemConfig::Initialize() {
         *percentage.constant = static_cast<float>(Value(percentage.row)) / 100;
     MaxTimeToActInBattle = static_cast<float>(Value(10000));
     PvpOpponentRecordDiffMin = -Value(710);
-    ShipLvUpXpItemCost = std::make_shared<UniversalItemData>(Value(20000), Value(20001));
-    MarketRefreshCost = std::make_shared<UniversalItemData>(Value(901), Value(902));
     for (int i = 0; i < 3; ++i) ScrollIdArray[i] = Value(3000 + i);
     ScrollMaxCountArray = {ShipMasteryScrollMaxLimit1, ShipMasteryScrollMaxLimit2, ShipMasteryScrollMaxLimit3};
     for (int rarity = 1; rarity <= 6; ++rarity) ShipRarity_SkillBasicPower_Map[rarity] = Value(100000 + rarity);

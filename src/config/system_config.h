@@ -1,7 +1,6 @@
 // Constants of the whole game: costs, limits, durations, percentages. Their values are rows of system_config.csv.
 #pragma once
 
-#include "config/item_list.h"
 #include "config/ship_kinds.h"
 #include "config/skill_kinds.h"
 
@@ -41,7 +40,8 @@ struct SystemConfig {
     // Ships
     static inline int ShipHighRarity = 0;  // from here on a ship counts as rare
     static inline int MaximumRankLevel = 0;
-    static inline std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost;  // for one unit of experience
+    static inline int ShipLvUpXpItemId = 0;
+    static inline int ShipLvUpXpItemCount = 0;  // for one unit of experience
     static inline std::unordered_map<int, int>
         ShipRarity_SkillBasicPower_Map;  // power of a skill that names none, by rarity
     static inline int ShipCrewSlotMaxNum = 0;
@@ -123,7 +123,8 @@ struct SystemConfig {
     static inline int TaskWeeklyReward = 0;
     static inline int TaskMonthlyReward = 0;
     static inline int MarketRefreshInterval = 0;  // seconds
-    static inline std::shared_ptr<UniversalItemData> MarketRefreshCost;
+    static inline int MarketRefreshItemId = 0;
+    static inline int MarketRefreshItemCount = 0;
     static inline int TourItemCfgId = 0;  // stands for the score of a tournament
     static inline int BattlePassPointId = 0;
 

@@ -3,7 +3,7 @@
 
 #include <google/protobuf/repeated_field.h>
 
-#include "config/item_list.h"
+#include "items/item_list.h"
 #include "protocol/operator_data/activity_config.pb.h"
 
 using ActivityGoods = google::protobuf::RepeatedPtrField<protocol::ActivityGoodsItemRaw>;

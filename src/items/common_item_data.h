@@ -1,8 +1,8 @@
 // Anything that a player can own, pay with or win: a stack of a resource, a box, a ship, a crew.
 #pragma once
 
-#include "config/item_list.h"
 #include "config/item_raw.h"
+#include "items/item_list.h"
 
 #include <cstdint>
 #include <string>

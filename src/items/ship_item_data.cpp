@@ -50,7 +50,7 @@ ShipItemData::ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool is
     Init(DevelopmentOf(*mShipInfo), ship_info_raw::GetData(static_cast<int>(mShipInfo->cfg_id())));
     std::vector<protocol::ShipSkillInfo> skills(mShipInfo->skill().begin(), mShipInfo->skill().end());
     std::stable_sort(skills.begin(), skills.end(), [](const auto& a, const auto& b) { return a.idx() < b.idx(); });
-    for (const auto& skill : skills) SetSkillLevel(static_cast<int>(skill.idx()), static_cast<int>(skill.lv()));
+    for (const auto& skill : skills) SetSkillLevel(skill.idx(), static_cast<int>(skill.lv()));
     if (mShipInfo->nature_scrolls_size() > 0) UpdateShipMasteryInfo(*mShipInfo);
     if (cachedPower) UpdatePowerFromLocalCache(std::move(cachedPower));
     mCustomizationData = std::make_unique<ShipCustomizationData>(static_cast<int>(mShipInfo->skin_cfg_id()));
@@ -149,18 +149,21 @@ std::string ShipItemData::CommonItemStateViewUrl() const { return "ui://jdqkc2r1
 std::string ShipItemData::CommonTransitionItemViewUrl() const { return "ui://jdqkc2r182441a5axr0"; }
 
 float ShipItemData::GetShipBaseAttribute(EnumShipInfoAttr attrType) const {
-    float percent = 0, fixed = 0;
+    float ascensionPercent = 0, ascensionFixed = 0;
     if (const auto* ascension =
             ship_ascend_stat_raw::GetAscendAttrsAddition(mShipInfoRaw->ascend_type, mAscensionLevel)) {
-        percent = ascension->GetAttrPercentAddition(attrType);
-        fixed = ascension->GetAttrFixedAddition(attrType);
+        ascensionPercent = ascension->GetAttrPercentAddition(attrType);
+        ascensionFixed = ascension->GetAttrFixedAddition(attrType);
     }
     // a blessing counts only as far as the ship has ascended
     const int blessing = BlessingId() * 100 + std::max(0, std::min(mAscensionLevel, BlessingLv()));
-    percent += ship_blessing_level_raw::GetBlessingAttrPercentAddition(attrType, blessing, Rarity());
-    fixed += ship_blessing_level_raw::GetBlessingAttrFixedAddition(attrType, blessing, Rarity());
+    const float blessingPercent = ship_blessing_level_raw::GetBlessingAttrPercentAddition(attrType, blessing, Rarity());
+    const float blessingFixed = ship_blessing_level_raw::GetBlessingAttrFixedAddition(attrType, blessing, Rarity());
 
-    const float value = mAttribute.GetShipAttribute(attrType) * (1 + percent) + fixed;
+    // in this order: another one rounds differently, and the server counts as well
+    const float value = ascensionFixed +
+                        mAttribute.GetShipAttribute(attrType) * (1 + ascensionPercent + blessingPercent) +
+                        blessingFixed;
     const float factor = IsPveRobotShip && mShipInfo ? RobotFactor(*mShipInfo, attrType) : 0;
     return factor > 0.1f ? value * factor : value;
 }
@@ -256,13 +259,13 @@ void ShipItemData::OnUpgrade(int blessingLvId) {
 }
 
 void ShipItemData::UpdateSkills(const SkillInfos& skillInfos) {
-    for (const auto& info : skillInfos) SetSkillLevel(static_cast<int>(info.idx()), static_cast<int>(info.lv()));
+    for (const auto& info : skillInfos) SetSkillLevel(info.idx(), static_cast<int>(info.lv()));
     UpdatePowerLater();
 }
 
 // The server numbers the skills as the kind of ship lists them.
-void ShipItemData::SetSkillLevel(int index, int level) {
-    if (!mShipInfoRaw || index >= static_cast<int>(mShipInfoRaw->GetSkills().size())) return;
+void ShipItemData::SetSkillLevel(uint32_t index, int level) {
+    if (!mShipInfoRaw || index >= mShipInfoRaw->GetSkills().size()) return;
     skill_info_raw* row = mShipInfoRaw->GetSkills()[index];
     for (const auto& skill : *mSkills)
         if (skill->SkillRawData()->id == row->id) return skill->SetLevel(level);

@@ -138,7 +138,7 @@ private:
     void Init(const ShipDevelopment& development, ship_info_raw* shipInfoRaw);
     void SetLevel(int level, int rank);  // within the limits of the rank, or of enemies
     void AddAllSkills(bool maxLevel);
-    void SetSkillLevel(int index, int level);
+    void SetSkillLevel(uint32_t index, int level);
 
     int mExp = 0;
     int mAscensionLevel = 0;

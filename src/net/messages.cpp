@@ -1,6 +1,22 @@
 #include "net/messages.h"
 
+void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {
+    const auto found = mTypes.find(id);
+    if (found != mTypes.end() && !found->second->Receive(body)) onUnreadable.Raise(id);
+}
+
+void ReceivedMessages::Queue(uint16_t id, std::string body) {
+    mQueuedBytes += body.size();
+    mArrived.emplace_back(id, std::move(body));
+}
+
+bool ReceivedMessages::IsFull() const {
+    constexpr size_t kMaxMessages = 1024, kMaxBytes = 4 << 20;
+    return mArrived.size() + mDispatching.size() >= kMaxMessages || mQueuedBytes >= kMaxBytes;
+}
+
 void ReceivedMessages::ClearQueue() {
+    mQueuedBytes = 0;
     mArrived.clear();
     mDispatching.clear();
 }
@@ -14,6 +30,7 @@ void ReceivedMessages::DispatchMessages() {
         }
         const auto [id, body] = std::move(mDispatching.front());
         mDispatching.pop_front();
+        mQueuedBytes -= body.size();
         Receive(id, body);
     }
 }

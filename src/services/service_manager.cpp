@@ -7,26 +7,28 @@
 #include "services/session_service.h"
 
 void ServiceManager::Init() {
-    if (mServices.empty()) AddServices(*this);
-}
-
-void ServiceManager::Add(int order, const std::type_info& type, std::unique_ptr<ServiceBase> service) {
-    LogInfo("Register service:{}", ClassName(type));
-    mByClass[type] = service.get();
-    const auto next = std::ranges::upper_bound(mServices, order, {}, &Entry::order);
-    mServices.insert(next, {order, std::move(service)});
+    if (!mServices.empty()) return;
+    std::vector<ServiceClass> classes;
+    RunGathered(classes);
+    std::ranges::sort(classes, {}, [](const ServiceClass& one) { return std::pair(one.order, ClassName(*one.type)); });
+    for (const ServiceClass& one : classes) {
+        LogInfo("Register service:{}", ClassName(*one.type));
+        ServiceBase* const service = one.create();
+        mServices.emplace_back(service);
+        mByClass[*one.type] = service;
+    }
 }
 
 void ServiceManager::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    for (const auto& entry : mServices) entry.service->InitOnLogin(answer);
+    for (const auto& service : mServices) service->InitOnLogin(answer);
 }
 
 void ServiceManager::ClearOnLogout() {
-    for (const auto& entry : mServices) entry.service->ClearOnLogout();
+    for (const auto& service : mServices) service->ClearOnLogout();
 }
 
 void ServiceManager::InitSessionServices(ServerType server) {
     for (const auto& entry : mServices)
-        if (auto* service = dynamic_cast<SessionService*>(entry.service.get()); service && service->Server() == server)
+        if (auto* service = dynamic_cast<SessionService*>(entry.get()); service && service->Server() == server)
             service->Init();
 }

@@ -1,4 +1,5 @@
-// All services, found by their class. services_table.cpp lists them.
+// All services, found by their class. Each is entered by the last line of its .cpp file:
+//     SERVICE(MailService, 50)
 #pragma once
 
 #include <memory>
@@ -6,6 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "base/gathered.h"
 #include "framework/manager_base.h"
 #include "net/network_manager.h"
 #include "services/service_base.h"
@@ -16,13 +18,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // For the table. Services with a lower order are created earlier and hear of the login earlier.
-    template <class Service>
-    void Add(int order) {
-        Add(order, typeid(Service), std::make_unique<Service>());
-    }
-
-    // Null for a class that the table lacks.
+    // Null for a class that is not entered.
     template <class Service>
     Service* GetService() const {
         const auto found = mByClass.find(typeid(Service));
@@ -33,15 +29,18 @@ public:
     void InitSessionServices(ServerType server);
 
 private:
-    struct Entry {
-        int order;
-        std::unique_ptr<ServiceBase> service;
-    };
-
-    void Add(int order, const std::type_info& type, std::unique_ptr<ServiceBase> service);
-
-    std::vector<Entry> mServices;
+    std::vector<std::unique_ptr<ServiceBase>> mServices;
     std::unordered_map<std::type_index, ServiceBase*> mByClass;
 };
 
-void AddServices(ServiceManager& services);
+struct ServiceClass {
+    int order;
+    const std::type_info* type;
+    ServiceBase* (*create)();
+};
+
+// Services with a lower order are created earlier and hear of the login earlier; equal ones go by their names.
+#define SERVICE(Class, order)                                                                   \
+    GATHERED(std::vector<ServiceClass>& classes) {                                              \
+        classes.push_back({order, &typeid(Class), []() -> ServiceBase* { return new Class; }}); \
+    }

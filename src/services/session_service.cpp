@@ -8,6 +8,6 @@ void SessionService::Init() {
 }
 
 void SessionService::Clear() {
-    if (mSession) mSession->received.RemoveAllOf(this);
+    mResponseHandlers.clear();
     mUnbound.Raise();
 }

@@ -1,6 +1,7 @@
 // Base of the services that talk to a game server.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <set>
 
@@ -21,9 +22,19 @@ protected:
     // Where a service adds its handlers, one for each type of message.
     virtual void RegisterResponseMessages() {}
 
+    // In place of the handler that the service had for this type.
     template <class Service, class Message>
     void RegisterOnMessageReceived(void (Service::*handler)(const Message&)) {
-        mSession->received.Of<Message>().Add(static_cast<Service*>(this), handler);
+        UnregisterOnMessageReceived<Message>();
+        if (!mSession) return;
+        mSession->received.Of<Message>().Add(
+            &mResponseHandlers[kMessageId<Message>],
+            [service = static_cast<Service*>(this), handler](const Message& message) { (service->*handler)(message); });
+    }
+
+    template <class Message>
+    void UnregisterOnMessageReceived() {
+        mResponseHandlers.erase(kMessageId<Message>);
     }
 
     // Nothing happens before the first connection.
@@ -41,6 +52,8 @@ protected:
 
 private:
     const ServerType mServer;
+    std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry
+
     std::set<uint16_t> mAwaited;  // types of answers
     Event<> mUnbound;             // no answer will come any more
 };

@@ -1,7 +1,6 @@
 #include "startup/hotfix_game_start.h"
 
 #include "base/log.h"
-#include "config/item_pool_raw.h"
 #include "config/record.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
@@ -11,6 +10,7 @@
 #include "framework/my_facade.h"
 #include "framework/player_prefs_manager.h"
 #include "framework/time_manager.h"
+#include "items/item_packages.h"
 #include "net/network_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
@@ -30,7 +30,7 @@ HotfixGameStart::HotfixGameStart() {
 }
 
 void HotfixGameStart::Start() {
-    item_pool_raw::InitItemsPool();
+    InitItemsPool();
     const auto* theme =
         ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
     ui::Theme::Instance().Load(Need(theme, "the theme of the UI").bytes);

@@ -6,6 +6,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/outside_pictures.h"
 #include "engine/ui/texts.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "ui/account/login_table.h"
 #include "ui/bulletin/slap_face_bulletin_window.h"
 #include "ui/common/bundled_pictures.h"
@@ -30,9 +31,7 @@ void AddTextTags(ui::Texts& texts) {
     texts.tags["mail"] = [](const std::string& key) {
         return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
     };
-    texts.tags["l"] = [](const std::string& key) {
-        return LocalizationManager::Instance().GetBackendLocalizedString(key);
-    };
+    texts.tags["l"] = [](const std::string& key) { return GetBackendLocalizedString(key); };
 }
 
 }  // namespace

@@ -12,7 +12,10 @@
 #include "config/fleet_boss_reward_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
+#include "items/battle_ships.h"
 #include "items/item_kinds.h"
+#include "items/prices.h"
+#include "items/rewards.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/fleet/fleet_boss.pb.h"
@@ -34,9 +37,8 @@ TEST(BattleNpc, AreFoundByTheirLevelAndMode) {
         EXPECT_EQ(Ids(battle_npc_raw::GetLastRoundNPCs(5, protocol::BattleModeDoomTower)), std::vector{5});
         EXPECT_EQ(battle_npc_raw::GetNPCListByLevelId(5, protocol::BattleModeFleetBattle), nullptr);
         EXPECT_TRUE(battle_npc_raw::GetLastRoundNPCs(6, protocol::BattleModeCampaign).empty());
-        EXPECT_EQ(Amounts(battle_npc_raw::GetDropResList(5, protocol::BattleModeCampaign)),
-                  (AmountList{{100, 6}, {200, 0}}));
-        EXPECT_EQ(Amounts(battle_npc_raw::GetData(1)->GetDropResList()), (AmountList{{100, 2}, {100, 3}}));
+        EXPECT_EQ(Amounts(GetDropResList(5, protocol::BattleModeCampaign)), (AmountList{{100, 6}, {200, 0}}));
+        EXPECT_EQ(Amounts(GetDropResList(*battle_npc_raw::GetData(1))), (AmountList{{100, 2}, {100, 3}}));
     }
     OpenTestDatabase("insert into battle_npc_raw (id, battle_level_id, battle_mode) values (8, 6, 7)");
     battle_npc_raw::ForceInit();
@@ -60,9 +62,9 @@ TEST(CampaignLevel, FollowEachOtherWithinTheirDifficulty) {
     EXPECT_EQ(next(1), 4);
     EXPECT_EQ(next(4), 0);
     campaign_level_raw& level = *campaign_level_raw::GetData(2);
-    EXPECT_EQ(Amounts(std::vector{level.NeedRes()}), (AmountList{{50, 6}}));
-    ASSERT_EQ(level.ShowEnemyShips().size(), 2u);  // npc 999 does not exist
-    EXPECT_EQ(level.ShowEnemyShips()[1]->ShipCfgId(), 8);
+    EXPECT_EQ(Amounts(std::vector{NeedRes(level)}), (AmountList{{50, 6}}));
+    ASSERT_EQ(ShowEnemyShips(level).size(), 2u);  // npc 999 does not exist
+    EXPECT_EQ(ShowEnemyShips(level)[1]->ShipCfgId(), 8);
     DestroySingletons();
 }
 
@@ -71,9 +73,9 @@ TEST(CampaignInfo, ShowsItemsOfItsDifficulty) {
         R"(insert into campaign_info_raw (id, show_item, show_item_count, show_item3, show_item3_count, rewards_show)
         values (1, 7, 2, 7, 5, '[7,0]'); insert into item_raw (id, type) values (7, 2))");
     campaign_info_raw& chapter = *campaign_info_raw::GetData(1);
-    EXPECT_EQ(chapter.GetFirstShowItem(3)->Amount, 5);
-    for (const int hard : {0, 2, 5}) EXPECT_EQ(chapter.GetFirstShowItem(hard), nullptr);
-    EXPECT_EQ(Amounts(chapter.RewardShow()), (AmountList{{7, 1}, {0, 0}}));
+    EXPECT_EQ(GetFirstShowItem(chapter, 3)->Amount, 5);
+    for (const int hard : {0, 2, 5}) EXPECT_EQ(GetFirstShowItem(chapter, hard), nullptr);
+    EXPECT_EQ(Amounts(RewardShow(chapter)), (AmountList{{7, 1}, {0, 0}}));
 }
 
 TEST(DoomtowerLevel, NumbersLevelsByRotationAndDifficulty) {
@@ -97,10 +99,10 @@ TEST(ShipLimitation, AdmitsShipsThatEveryListHolds) {
     const ShipItemData ship(ship_info_raw::GetData(1), false);
     std::vector<int> admitted;
     for (const auto* limitation : battle_level_ship_limitation_raw::GetDataList())
-        if (limitation->IsShipAvailable(ship)) admitted.push_back(limitation->id);
+        if (IsShipAvailable(*limitation, ship)) admitted.push_back(limitation->id);
     EXPECT_EQ(admitted, (std::vector{1, 2}));
-    EXPECT_TRUE(battle_level_ship_limitation_raw(3).IsShipAvailable(ship));
-    EXPECT_FALSE(battle_level_ship_limitation_raw(2).IsShipAvailable(ship));
+    EXPECT_TRUE(IsShipAvailable(battle_level_ship_limitation_raw(3), ship));
+    EXPECT_FALSE(IsShipAvailable(battle_level_ship_limitation_raw(2), ship));
     DestroySingletons();
 }
 

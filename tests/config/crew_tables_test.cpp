@@ -8,6 +8,7 @@
 #include "config/crews_set_info_raw.h"
 #include "config/test_database.h"
 #include "items/item_kinds.h"
+#include "items/prices.h"
 
 namespace {
 
@@ -46,10 +47,10 @@ TEST(CrewTables, FindBonusesPricesAndKindsOfAttributes) {
     crews_attr_type_raw::ForceInit();
     EXPECT_EQ(crews_attr_type_raw::MainAttrTypes.size(), 2u);
     EXPECT_EQ(crews_attr_type_raw::MinorAttrTypes.at(0)->id, 2);
-    EXPECT_EQ(crews_level_raw::GetPrice(10, 2)->Amount, 200);
-    EXPECT_EQ(crews_level_raw::GetPrice(10, 7)->Amount, 0);
-    EXPECT_EQ(crews_level_raw::GetAccessoryPrice(10, 6)->Amount, 600);
-    EXPECT_EQ(crews_level_raw::GetPrice(11, 2), nullptr);
+    EXPECT_EQ(crews_level::GetPrice(10, 2)->Amount, 200);
+    EXPECT_EQ(crews_level::GetPrice(10, 7)->Amount, 0);
+    EXPECT_EQ(crews_level::GetAccessoryPrice(10, 6)->Amount, 600);
+    EXPECT_EQ(crews_level::GetPrice(11, 2), nullptr);
 }
 
 TEST(CrewPrice, MultipliesFactorsAndCutsTheRestOff) {
@@ -64,7 +65,7 @@ TEST(CrewPrice, MultipliesFactorsAndCutsTheRestOff) {
     EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(6, 1, 1, 1), 600);
     EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(6, 7, 0, 9), 100);  // no factors
     EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(7, 1, 1, 1), 0);
-    EXPECT_EQ(crews_info_raw::GetData(1)->GetSellPriceItemData()->Amount, 200);
+    EXPECT_EQ(GetSellPriceItemData(*crews_info_raw::GetData(1))->Amount, 200);
     EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 1, 4, 1), 0);
     EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 9, 0, 9), 25);  // below the stars: as the first
     EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 9, 9, 9), 50);

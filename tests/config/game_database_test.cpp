@@ -1,8 +1,19 @@
 // The tables of the game itself.
 #include "base/log.h"
 #include "base/singleton.h"
-#include "config/all_records.h"
+#include "config/attribute_raw.h"
+#include "config/battle_npc_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/crew_enchant_info_raw.h"
+#include "config/crews_attr_type_raw.h"
+#include "config/crews_info_raw.h"
+#include "config/fleet_boss_raw.h"
 #include "config/force_init_tables.h"
+#include "config/hall_upgrade_raw.h"
+#include "config/nation_war_opentime_raw.h"
+#include "config/record_classes.h"
+#include "config/ship_ascend_stat_raw.h"
+#include "config/ship_levelup_stat_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
 #include "protocol/battle/battle_team.pb.h"
@@ -11,12 +22,9 @@ namespace {
 
 TEST(GameDatabase, EveryTableLoads) {
     OpenGameDatabase();
-    int tables = 0;
-    ForEachRecord([&]<class Row> {
-        EXPECT_NO_THROW(Row::GetDataList()) << Row::SHEET_NAME;
-        ++tables;
-    });
-    EXPECT_EQ(tables, 258);
+    const auto records = AllRecordClasses();
+    for (const RecordClass& record : records) EXPECT_NO_THROW(record.load()) << record.table->name;
+    EXPECT_EQ(records.size(), 258u);
 }
 
 // What tables derive from their rows, as numbers

@@ -9,6 +9,7 @@
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
+#include "items/item_packages.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
 
@@ -56,20 +57,20 @@ TEST_F(Items, ComeInPackagesAndPools) {
         insert into item_pool_raw (id, Pool_id, item_id, item_num) values
         (1, 60, 1001, 1), (2, 61, 777, 1), (3, 60, 1002, 2), (4, 62, 1, 5), (5, 62, 2, 5), (6, 62, 3, 5))");
     const auto* package = item_package_raw::GetData(50);
-    EXPECT_EQ(Amounts(package->GetPackageCommonItemDataList(2)), (AmountList{{1002, 6}, {1003, 4}}));
-    EXPECT_EQ(Amounts(package->GetPackageCommonItemDataList(1002, 2)), (AmountList{{1003, 4}}));
-    EXPECT_EQ(Amounts(package->GetNeedResourceItemList(1)), (AmountList{{1002, 3}}));
-    EXPECT_EQ(Amounts(package->GetNeedConsumeItemList(1)), (AmountList{{1003, 2}}));
+    EXPECT_EQ(Amounts(GetPackageCommonItemDataList(*package, 2)), (AmountList{{1002, 6}, {1003, 4}}));
+    EXPECT_EQ(Amounts(GetPackageCommonItemDataList(*package, 1002, 2)), (AmountList{{1003, 4}}));
+    EXPECT_EQ(Amounts(GetNeedResourceItemList(*package, 1)), (AmountList{{1002, 3}}));
+    EXPECT_EQ(Amounts(GetNeedConsumeItemList(*package, 1)), (AmountList{{1003, 2}}));
 
-    item_pool_raw::InitItemsPool();
-    item_pool_raw::InitItemsPool();
-    EXPECT_EQ(Amounts(*item_pool_raw::GetItemPoolCommonItems(60)), (AmountList{{1001, 1}, {1002, 2}}));
-    EXPECT_TRUE(item_pool_raw::GetItemPoolCommonItems(61)->empty());
-    EXPECT_EQ(item_pool_raw::GetItemPoolCommonItems(63), nullptr);
+    InitItemsPool();
+    InitItemsPool();
+    EXPECT_EQ(Amounts(*GetItemPoolCommonItems(60)), (AmountList{{1001, 1}, {1002, 2}}));
+    EXPECT_TRUE(GetItemPoolCommonItems(61)->empty());
+    EXPECT_EQ(GetItemPoolCommonItems(63), nullptr);
 
     const auto collect = [](int id) {
         CommonItemList items;
-        item_package_raw::CollectCommonItemsFromPackage(item_package_raw::GetData(id), items);
+        CollectCommonItemsFromPackage(item_package_raw::GetData(id), items);
         return Amounts(items);
     };
     EXPECT_EQ(collect(50), (AmountList{{1001, 0}, {1002, 3}, {1003, 2}}));
@@ -78,8 +79,7 @@ TEST_F(Items, ComeInPackagesAndPools) {
     EXPECT_TRUE(collect(53).empty());
 
     CommonItemList fromPool;
-    for (const item_pool_raw* row : item_pool_raw::GetItemPoolItems(62))
-        item_pool_raw::CollectCommonItemsFromPool(row, fromPool);
+    for (const item_pool_raw* row : item_pool_raw::GetItemPoolItems(62)) CollectCommonItemsFromPool(row, fromPool);
     EXPECT_EQ(Amounts(fromPool), (AmountList{{1003, 7}, {1001, 1}, {1002, 2}}));
 }
 

@@ -13,6 +13,7 @@
 #include "config/test_database.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
+#include "items/rewards.h"
 #include "protocol/battle/nation_war.pb.h"
 
 namespace {
@@ -121,7 +122,7 @@ TEST(FleetSiege, ReadsRewardsFromTheirTexts) {
     fleet_pvp_task_reward_raw published;  // by the operators
     published.fleet_task_target = 7;
     published.reward = " 1001,5| 1002 , 1||999,1| ";
-    const CommonItemList& rewards = published.RewardList();
+    const CommonItemList& rewards = RewardList(published);
     ASSERT_EQ(rewards.size(), 3u);
     EXPECT_EQ(rewards[0]->Amount, 5);
     EXPECT_EQ(rewards[1]->CfgId(), 1002);
@@ -129,7 +130,7 @@ TEST(FleetSiege, ReadsRewardsFromTheirTexts) {
     EXPECT_EQ(published.TaskTarget()->id, 7);
 
     fleet_pvp_point_reward_raw reward;
-    EXPECT_TRUE(reward.RewardList().empty());
+    EXPECT_TRUE(RewardList(reward).empty());
     for (const char* wrong : {"1001", "x,1", "1001;5"}) EXPECT_THROW(ParseItemList(wrong), std::runtime_error) << wrong;
 }
 

@@ -16,7 +16,10 @@ protected:
     std::string Pack(const Files& files) {
         std::filesystem::remove_all(mFolder);
         std::filesystem::create_directories(mFolder / "rows");
-        for (const auto& [name, text] : files) std::ofstream(mFolder / "rows" / name) << text;
+        for (const auto& [name, text] : files) {
+            std::filesystem::create_directories((mFolder / "rows" / name).parent_path());
+            std::ofstream(mFolder / "rows" / name) << text;
+        }
         const std::string folder = mFolder;
         const int result = std::system(
             ("tools/pack_config src/config " + folder + "/rows " + folder + "/Local.bytes 2>" + folder + "/errors")
@@ -46,6 +49,24 @@ TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
     EXPECT_EQ(steel.get_item, (std::vector<int32_t>{1, 2}));
     EXPECT_EQ(item_raw::GetData(100)->name, "b, \"c\"\nd");
     EXPECT_TRUE(campaign_level_raw::GetDataList().empty());  // a table without a file exists all the same
+}
+
+TEST_F(PackConfig, JoinsTheFilesOfAFolderToOneTable) {
+    Files files{{"item/shop.csv", "id,type\n1,7\n"},
+                {"item/mail.csv", "name,id\nletter,2\n"},
+                {"l_items/mail.csv", "id,en\nletter,Letter\n"},
+                {"references.txt", "item\n  name: l_items\n"}};
+    ASSERT_EQ(Pack(files), "");
+    OpenConfigDatabase(mFolder / "Local.bytes");
+    ASSERT_EQ(Ids(item_raw::GetDataList()), (std::vector{2, 1}));
+    EXPECT_EQ(item_raw::GetData(1)->type, 7);
+    EXPECT_EQ(item_raw::GetData(2)->name, "letter");
+
+    files["item/tasks.csv"] = "id\n3\n2\n";
+    files["itme/mail.csv"] = "id\n4\n";
+    const std::string errors = Pack(files);
+    EXPECT_NE(errors.find("item/tasks.csv:3: id: 2 stands in line 2 of mail.csv already"), errors.npos) << errors;
+    EXPECT_NE(errors.find("itme/mail.csv: there is no table itme_raw"), errors.npos) << errors;
 }
 
 TEST_F(PackConfig, NamesFileLineAndColumnOfEveryMistake) {

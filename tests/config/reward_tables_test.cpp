@@ -15,7 +15,10 @@
 #include "config/system_config.h"
 #include "config/temp_bag_raw.h"
 #include "config/test_database.h"
+#include "items/battle_ships.h"
 #include "items/item_kinds.h"
+#include "items/prices.h"
+#include "items/rewards.h"
 #include "items/ship_item_data.h"
 #include "protocol/enums.pb.h"
 
@@ -62,12 +65,12 @@ TEST_F(RewardTables, TemporaryRewardsAreListsOfItems) {
         "insert into temp_bag_raw (id, items) values (1, '5,10, 6 ,20'), (2, '77,1'), (3, ''), (4, '5,1,'), (5, "
         "'5,x')");
     CommonItemList rewards;
-    for (const int id : {0, -1, 1, 2, 3, 99}) temp_bag_raw::GetRewardList(id, rewards);
+    for (const int id : {0, -1, 1, 2, 3, 99}) temp_bag::GetRewardList(id, rewards);
     ASSERT_EQ(rewards.size(), 2);
     EXPECT_EQ(rewards[1]->CfgId(), 6);
     EXPECT_EQ(rewards[1]->Amount, 20);
-    EXPECT_THROW(temp_bag_raw::GetRewardList(4, rewards), std::runtime_error);
-    EXPECT_THROW(temp_bag_raw::GetRewardList(5, rewards), std::runtime_error);
+    EXPECT_THROW(temp_bag::GetRewardList(4, rewards), std::runtime_error);
+    EXPECT_THROW(temp_bag::GetRewardList(5, rewards), std::runtime_error);
 }
 
 TEST_F(RewardTables, LevelsNeedExperienceAndItems) {
@@ -83,13 +86,13 @@ TEST_F(RewardTables, LevelsNeedExperienceAndItems) {
     EXPECT_EQ(reached(300)->ship_level, 2);
     EXPECT_EQ(reached(1)->ship_level, 1);
     EXPECT_EQ(reached(0), nullptr);
-    EXPECT_EQ(ship_levelup_raw::GetCostItem(nullptr)->Amount, 50);
+    EXPECT_EQ(ship_levelup::GetCostItem(nullptr)->Amount, 50);
 
     EXPECT_EQ(ship_rank_info_raw::GetDataByRankLevel(9)->id, 2);
-    EXPECT_EQ(ship_rank_info_raw::GetCostItem(nullptr)->CfgId(), 40);
-    EXPECT_EQ(ship_rank_info_raw::GetCostItem(nullptr)->Amount, 0);
-    EXPECT_EQ(skill_uprade_consume_raw::GetCostItem(nullptr, 3)->CfgId(), 2);
-    EXPECT_EQ(skill_uprade_consume_raw::GetCostItem(nullptr, 3)->Amount, 0);
+    EXPECT_EQ(ship_rank_info::GetCostItem(nullptr)->CfgId(), 40);
+    EXPECT_EQ(ship_rank_info::GetCostItem(nullptr)->Amount, 0);
+    EXPECT_EQ(skill_uprade_consume::GetCostItem(nullptr, 3)->CfgId(), 2);
+    EXPECT_EQ(skill_uprade_consume::GetCostItem(nullptr, 3)->Amount, 0);
 }
 
 TEST_F(RewardTables, AStepOfASkillIsDescribedByItsFirstGain) {
@@ -154,7 +157,7 @@ TEST_F(RewardTables, AFleetBringsTheAurasOfItsShips) {
     const auto ship = std::make_shared<ShipItemData>(0, ShipDevelopment{.rank = 1}, ship_info_raw::GetData(1),
                                                      item_raw::GetData(9), false, false);
     std::string auras;
-    for (const skill_aura_raw* aura : skill_aura_raw::CollectAuraListForBattle({ship, nullptr, ship}, 7))
+    for (const skill_aura_raw* aura : CollectAuraListForBattle({ship, nullptr, ship}, 7))
         auras += std::to_string(aura->id) + " ";
     EXPECT_EQ(auras, "50 51 51 ");  // the first works only for the flagship; one waits for ascension
 }

@@ -96,7 +96,8 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
         "insert into ship_levelup_stat_raw (id, rank, max_level, max_level_stat_factor, levelup_curve,"
         " rankup_stat_factor, beyond_level, beyond_level_stat_factor, beyond_level_curve) values ";
     OpenTestDatabase(insert +
-                     "(1, 1, 11, 2, 'late', 1.5, 4, 0.5, 'late'), (2, 3, 21, 2, 'late', 1, 4, 1, 'late'),"
+                     "(0, 1, 50, 9, 'late', 9, 9, 9, 'late'),"  // replaced by the next
+                     " (1, 1, 11, 2, 'late', 1.5, 4, 0.5, 'late'), (2, 3, 21, 2, 'late', 1, 4, 1, 'late'),"
                      " (3, 2, 11, 2, 'late', 1, 4, 1, 'late')");
     for (int run = 0; run < 2; ++run) {
         ship_levelup_stat_raw::ForceInit();
@@ -118,11 +119,16 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
     const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     OpenTestDatabase(insert + "(1, 1, 11, 2, 'lost', 1, 4, 1, 'late'), (2, 2, 1, 2, 'late', 1, 4, 1, 'late')");
     ship_levelup_stat_raw::ForceInit();
-    logSink = sink;
     EXPECT_NE(log.find("LevelUpCurve/lost.asset"), log.npos);
     EXPECT_NE(log.find("Initialize level up stats failed! max_level must > 1 !"), log.npos);
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(1, 6), 1.5);  // evenly without its curve
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(2, 1), 0);
+
+    OpenTestDatabase(insert + "(1, 1, 11, 2, 'late', 1, 4, 1, 'late'), (2, 4, 11, 2, 'late', 1, 4, 1, 'late')");
+    ship_levelup_stat_raw::ForceInit();
+    logSink = sink;
+    EXPECT_NE(log.find("Initialize level up stats failed! row 2 is for rank 4"), log.npos);
+    EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(1, 1), 0);
 }
 
 const std::string kChanges =

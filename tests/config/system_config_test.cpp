@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "config/test_database.h"
 #include "items/item_kinds.h"
+#include "items/prices.h"
 
 TEST(SystemConfig, FillsWhatItFinds) {
     OpenTestDatabase(
@@ -18,7 +19,7 @@ TEST(SystemConfig, FillsWhatItFinds) {
     EXPECT_EQ(SystemConfig::RecoverPercentageOnBattleRoundEnd, 0.25f);
     EXPECT_EQ(SystemConfig::MaxTimeToActInBattle, 1000);
     EXPECT_EQ(SystemConfig::PvpOpponentRecordDiffMin, -30);
-    EXPECT_EQ(SystemConfig::ShipLvUpXpItemCost->CfgId(), 2);
+    EXPECT_EQ(ShipLvUpXpItemCost()->CfgId(), 2);
     EXPECT_EQ(SystemConfig::ScrollIdArray[1], 351);
     EXPECT_EQ(SystemConfig::ScrollMaxCountArray[1], 10);
     EXPECT_EQ(SystemConfig::ShipRarity_SkillBasicPower_Map.at(6), 160);

@@ -4,8 +4,18 @@
 #include <regex>
 #include <set>
 
-#include "config/all_records.h"
+#include "config/battle_npc_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/crews_info_raw.h"
+#include "config/enemy_formation_raw.h"
+#include "config/force_init_tables.h"
 #include "config/localization_manager.h"
+#include "config/market_goods_info_raw.h"
+#include "config/record_classes.h"
+#include "config/ship_info_raw.h"
+#include "config/ship_levelup_raw.h"
+#include "config/shop_raw.h"
+#include "config/skill_info_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
 #include "engine/assets/assets.h"
@@ -14,6 +24,14 @@
 #include "protocol/battle/battle_team.pb.h"
 
 namespace {
+
+// The files of the tables l_…
+std::vector<std::filesystem::path> FilesOfTexts() {
+    std::vector<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/config"))
+        if (file.is_regular_file() && file.path().string().starts_with("content/config/l_")) files.push_back(file);
+    return files;
+}
 
 struct Game : testing::Test {
     Game() {
@@ -24,18 +42,12 @@ struct Game : testing::Test {
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         OpenGameDatabase();
         SystemConfig::Initialize();
-        ForceInitAll();
+        ForceInitTables(true);
     }
     ~Game() override {
         logSink = oldSink;
         EXPECT_EQ(errors, "");
         DestroySingletons();
-    }
-
-    static void ForceInitAll() {
-        ForEachRecord([]<class Row> {
-            if constexpr (requires { Row::ForceInit(); }) Row::ForceInit();
-        });
     }
 
     const std::function<void(LogLevel, const std::string&)> oldSink = logSink;
@@ -44,9 +56,9 @@ struct Game : testing::Test {
 
 TEST_F(Game, LoadsEveryTable) {
     int rows = 0;
-    ForEachRecord([&]<class Row> { rows += static_cast<int>(Row::GetDataList().size()); });
+    for (const RecordClass& record : AllRecordClasses()) rows += static_cast<int>(record.load());
     EXPECT_GT(rows, 2000);
-    ForceInitAll();
+    ForceInitTables(true);
     EXPECT_EQ(crews_info_raw::CrewSlotCount, SystemConfig::ShipCrewSlotMaxNum);
 }
 
@@ -63,10 +75,11 @@ TEST_F(Game, HasRowsWhereItReads) {
     tables.erase("ship_special_attributes");  // no ship has any yet
     EXPECT_GT(tables.size(), 50u);
     for (const std::string& table : tables)
-        EXPECT_TRUE(std::filesystem::exists("content/config/" + table + ".csv")) << table;
-    ForEachRecord([&]<class Row> {
-        if (tables.contains(std::string(Row::SHEET_NAME))) EXPECT_FALSE(Row::GetDataList().empty()) << Row::SHEET_NAME;
-    });
+        EXPECT_TRUE(std::filesystem::exists("content/config/" + table + ".csv") ||
+                    std::filesystem::exists("content/config/" + table))
+            << table;
+    for (const auto& [table, load] : AllRecordClasses())
+        if (tables.contains(table->name.substr(0, table->name.rfind("_raw")))) EXPECT_GT(load(), 0u) << table->name;
 }
 
 TEST_F(Game, HasShipsForEveryTaste) {
@@ -147,9 +160,8 @@ TEST_F(Game, TradesAtPricesThatMakeSense) {
 // Texts that the code asks for by name; those that it completes with a number need one that begins so.
 TEST_F(Game, HasAllTextsThatTheCodeNames) {
     std::set<std::string> keys;
-    for (const auto& file : std::filesystem::directory_iterator("content/config")) {
-        if (!file.path().filename().string().starts_with("l_")) continue;
-        std::istringstream lines(TextOfFile(file.path()));
+    for (const auto& file : FilesOfTexts()) {
+        std::istringstream lines(TextOfFile(file));
         for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
     }
     const std::regex named("\"(LOC_[A-Za-z0-9_]+)([^\"]?)");
@@ -166,7 +178,7 @@ TEST_F(Game, HasAllTextsThatTheCodeNames) {
                 const bool isStart = key.back() == '_' || match[2].length() > 0;
                 const auto found = keys.lower_bound(key);
                 EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(key) : *found == key))
-                    << file.path() << " shows " << key << ", which no content/config/l_*.csv has";
+                    << file.path() << " shows " << key << ", which no table of texts in content/config has";
             }
         }
     }
@@ -179,9 +191,8 @@ TEST_F(Game, SpeaksEnglishAndChinese) {
     texts.CurrentLanguage = E_LANGUAGE::CHS;
     texts.Clear();
     EXPECT_NE(ship.LocalizationName(), english);
-    for (const auto& file : std::filesystem::directory_iterator("content/config")) {
-        if (!file.path().filename().string().starts_with("l_")) continue;
-        EXPECT_EQ(TextOfFile(file.path()).find(",\n"), std::string::npos) << file.path() << " lacks a text";
+    for (const auto& file : FilesOfTexts()) {
+        EXPECT_EQ(TextOfFile(file).find(",\n"), std::string::npos) << file << " lacks a text";
     }
 }
 

@@ -114,6 +114,8 @@ TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
     // a blessing of level 3 counts as far as the ship has ascended
     const ShipItemData blessed = Ship({.ascensionLevel = 2, .blessingLvId = 1203});
     EXPECT_FLOAT_EQ(blessed.GetShipBaseAttribute(HP), 100 * (1 + 0.1f + 0.2f) + 7);
+    // 7 + 150 * ((1 + 0.1) + 0.2) in floats; with the percentages added first it would be 202
+    EXPECT_EQ(Ship({.level = 2, .ascensionLevel = 2, .blessingLvId = 1203}).GetShipBaseAttribute(HP), 202.000015f);
     EXPECT_EQ(blessed.BlessingLv(), 3);
     EXPECT_EQ(blessed.MaxAvailableBlessingLv(), 2);
 
@@ -160,7 +162,7 @@ TEST_F(Ships, LearnWhatTheServerSays) {
     EXPECT_EQ(ship.GetSkillsPower(), 11);
     EXPECT_TRUE(ship.FindShipAuraSkills(0).empty());
     google::protobuf::RepeatedPtrField<protocol::ShipSkillInfo> skills;
-    for (const auto& [index, level] : {std::pair{0u, 9u}, {1u, 1u}, {5u, 1u}}) {
+    for (const auto& [index, level] : {std::pair{0u, 9u}, {1u, 1u}, {5u, 1u}, {0x80000000u, 1u}, {0xffffffffu, 1u}}) {
         skills.Add()->set_idx(index);
         skills.rbegin()->set_lv(level);
     }

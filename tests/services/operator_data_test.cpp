@@ -193,7 +193,7 @@ TEST_F(OperatorData, AnswersForEachKind) {
 
     const auto& lang = Manager().GetData<LangBackstageData>();
     EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::CHS, "LOC_NEWS"), "{0} news");
-    EXPECT_EQ(LocalizationManager::Instance().GetBackendLocalizedString("LOC_NEWS", 3), "3 news");
+    EXPECT_EQ(GetBackendLocalizedString("LOC_NEWS", 3), "3 news");
     EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::CHT, "LOC_NEWS"), "xinwen");
     EXPECT_EQ(lang.GetLocalizationString(E_LANGUAGE::EN, "LOC_OLD"), "LOC_OLD");
 

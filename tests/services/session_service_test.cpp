@@ -6,11 +6,14 @@
 namespace {
 
 struct Asker : LobbySessionService {
+    using SessionService::RegisterOnMessageReceived;
     using SessionService::Send;
+    using SessionService::UnregisterOnMessageReceived;
     std::string answers;
 
     void RegisterResponseMessages() override { RegisterOnMessageReceived(&Asker::OnLoadCustomDataAckMsg); }
     void OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAckMsg&) { answers += "handled "; }
+    void OnItOtherwise(const protocol::LoadCustomDataAckMsg&) { answers += "otherwise "; }
 
     Task<> Ask(uint32_t number) {
         protocol::LoadCustomDataReqMsg request;
@@ -36,6 +39,24 @@ TEST_F(SessionServiceTest, AwaitedAnswersComeInTheOrderOfTheRequests) {
     asker.Ask(11);
     asker.Ask(12);
     EXPECT_TRUE(RunUntil([&] { return asker.answers == "handled 11 handled 12 "; })) << asker.answers;
+}
+
+TEST_F(SessionServiceTest, AServiceHasOneHandlerForEachTypeOfMessage) {
+    Asker asker, other;
+    asker.RegisterOnMessageReceived(&Asker::OnItOtherwise);  // before any connection
+    EnterGame("admiral");
+    asker.Init();
+    other.Init();
+    const auto receive = [] {
+        NetworkManager::Instance().LobbyServer()->received.Receive(kMessageId<protocol::LoadCustomDataAckMsg>, "");
+    };
+    receive();
+    asker.RegisterOnMessageReceived(&Asker::OnItOtherwise);
+    receive();
+    asker.UnregisterOnMessageReceived<protocol::LoadCustomDataAckMsg>();
+    receive();
+    EXPECT_EQ(asker.answers, "handled otherwise ");
+    EXPECT_EQ(other.answers, "handled handled handled ");
 }
 
 TEST_F(SessionServiceTest, AnAwaitedAnswerMayNeverCome) {

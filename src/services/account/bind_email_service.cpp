@@ -71,3 +71,5 @@ Task<> BindEmailService::CheckCode(std::string code) {
     OnVerificationCodeCheckSuccess.Raise();
     Login().OnBindEmailListener.Raise();
 }
+
+SERVICE(BindEmailService, 41)

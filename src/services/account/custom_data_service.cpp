@@ -5,6 +5,7 @@
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "protocol/player/read_marks.pb.h"
+#include "services/service_manager.h"
 
 namespace {
 
@@ -101,3 +102,5 @@ void CustomDataService::CountLoginDay(int64_t lastOfflineTime) {
             Save();
         }));
 }
+
+SERVICE(CustomDataService, 50)

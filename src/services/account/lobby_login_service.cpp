@@ -78,3 +78,5 @@ void LobbyLoginService::OnPlayerReconnectLoginAckMsg(const protocol::PlayerRecon
     mSession->OnReconnected();
     mSession->ResendCachedMessage(answer.server_recv_last_msg_serial());
 }
+
+SERVICE(LobbyLoginService, 50)

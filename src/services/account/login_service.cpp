@@ -249,3 +249,5 @@ void LoginService::OnBindingChanged(protocol::ChannelType channel, bool bind, co
     const BindPlatformInfo* info = platforms.GetBindPlatformInfo(channel);
     if (bind && info && info->IsBind) OnBindAccountListener.Raise(channel);
 }
+
+SERVICE(LoginService, 50)

@@ -4,6 +4,7 @@
 #include "protocol/player/player_assets.pb.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
 
 namespace {
@@ -70,3 +71,5 @@ Task<> ActivityService::LoadConfiguration(std::string version) {
 void ActivityService::CallWaiting() {
     for (const auto& callback : std::exchange(mReloadActivityDataCallback, {})) callback();
 }
+
+SERVICE(ActivityService, 50)

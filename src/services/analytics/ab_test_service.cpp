@@ -69,3 +69,5 @@ void ABTestService::SetABRandomNumber(int number) {
     Preferences::Instance().Save();
     LogInfo("[ABTestService] SetABRandomNumber: {}", GetABRandomNumber());
 }
+
+SERVICE(ABTestService, 50)

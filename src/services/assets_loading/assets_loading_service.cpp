@@ -13,6 +13,7 @@
 #include "framework/assets/versions.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/service_manager.h"
 
 namespace {
 
@@ -247,3 +248,5 @@ void AssetsLoadingService::OnTakeAssetsLoadingRewardAckMsg(const protocol::TakeA
     if (answer.ret() == protocol::RcOk) mHasClaimedReward = true;
     OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
 }
+
+SERVICE(AssetsLoadingService, 50)

@@ -2,6 +2,7 @@
 
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/service_manager.h"
 
 void UniversalBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UniversalBagService::OnItemChangedRsp);
@@ -23,3 +24,5 @@ void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice
 void UniversalBagService::OnLastRefillTimeChgNtfMsg(const protocol::LastRefillTimeChgNtfMsg& notice) {
     mUniversalBagData.UpdateItemRefillInfo(notice);
 }
+
+SERVICE(UniversalBagService, 50)

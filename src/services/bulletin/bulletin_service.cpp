@@ -96,3 +96,5 @@ void BulletinService::SaveBulletinReadTag(const protocol::BulletinConfig& bullet
 }
 
 void BulletinService::SaveBulletinReadTag() const { ReadMarks().Save(); }
+
+SERVICE(BulletinService, 60)

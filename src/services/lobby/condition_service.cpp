@@ -153,3 +153,5 @@ void ConditionService::RecordEnterLobbyTimes() {
 }
 
 int ConditionService::GetEnterLobbyTimes() { return Preferences::Instance().GetInt(EnterLobbyTimesKey()); }
+
+SERVICE(ConditionService, 40)

@@ -2,6 +2,7 @@
 
 #include "protocol/player/login.pb.h"
 #include "protocol/player/tutorial.pb.h"
+#include "services/service_manager.h"
 #include "ui/framework/ui_window.h"
 
 void SystemUnlockService::RegisterResponseMessages() {
@@ -27,3 +28,5 @@ void SystemUnlockService::UnlockSystem(int systemType) {
     if (systemType == protocol::SysDeviceBackButton) UIWindow::UnlockDeviceBackButton();
     OnSystemFunctionUnlock.Raise(static_cast<protocol::SystemFunctionType>(systemType));
 }
+
+SERVICE(SystemUnlockService, 40)

@@ -1,5 +1,7 @@
 #include "services/operator_data/lang_backstage_data.h"
 
+#include "services/operator_data/backstage_data_manager.h"
+
 namespace {
 
 std::string Language() { return LocalizationManager::Instance().CurrentLanguageStrLower(); }
@@ -26,4 +28,9 @@ std::string LangBackstageData::GetLocalizationString(E_LANGUAGE lang, const std:
     const int index = static_cast<int>(lang) - 1;
     if (index >= 0 && index < texts.size() && !texts[index].empty()) return texts[index];
     return lang == E_LANGUAGE::EN || texts.empty() ? "" : texts[0];
+}
+
+std::string FindPublishedText(const std::string& locId) {
+    const auto& texts = BackstageDataManager::Instance().GetData<LangBackstageData>();
+    return texts.GetLocalizationString(LocalizationManager::Instance().CurrentLanguage, locId);
 }

@@ -23,3 +23,10 @@ protected:
 private:
     std::unordered_map<std::string, const protocol::OneLangData*> mLocStringList;
 };
+
+std::string FindPublishedText(const std::string& locId);  // in the current language
+
+template <class... Args>
+std::string GetBackendLocalizedString(const std::string& locId, const Args&... args) {
+    return Format(FindPublishedText(locId), args...);
+}

@@ -95,3 +95,5 @@ void LocalCacheService::OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAck
     mQueries.erase(found);
     done.callback(done.found);
 }
+
+SERVICE(LocalCacheService, 30)

@@ -4,6 +4,7 @@
 #include "config/system_config_raw.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
+#include "services/service_manager.h"
 
 namespace {
 int64_t Config(int row) {
@@ -46,3 +47,5 @@ void PromoCodeService::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCo
     }
     OnExchangePromoCodeAckMsgRsp.Raise(answer);
 }
+
+SERVICE(PromoCodeService, 50)

@@ -211,3 +211,5 @@ void UserService::UpdatePlayerFleet(const std::optional<protocol::FleetPlayerInf
     brief.set_fleet_pos(member ? static_cast<protocol::FleetPositionInfo>(member->pos()) : protocol::FleetPosNone);
     if (!member) brief.clear_fleet();
 }
+
+SERVICE(UserService, 40)

@@ -1,5 +1,6 @@
 #include "services/raid/pvp_service.h"
 
+#include "services/service_manager.h"
 #include "ui/common/ui_loading.h"
 
 void PvpService::RegisterResponseMessages() { RegisterOnMessageReceived(&PvpService::OnLoadPvpInfoAckMsg); }
@@ -31,3 +32,5 @@ void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) 
     for (const auto& callback : std::exchange(mOnLoaded, {})) callback();
     OnLoadPvpInfoAckMsgRsp.Raise(answer);
 }
+
+SERVICE(PvpService, 50)

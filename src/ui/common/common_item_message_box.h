@@ -1,7 +1,7 @@
 // A question or a notice about some items, which it shows: what is missing, what will be spent.
 #pragma once
 
-#include "config/item_list.h"
+#include "items/item_list.h"
 #include "ui/common/common_message_box.h"
 
 namespace common {

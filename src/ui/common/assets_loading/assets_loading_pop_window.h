@@ -1,7 +1,7 @@
 // The ships that come while the player plays: how many are here, and what there is for waiting until all are.
 #pragma once
 
-#include "config/item_list.h"
+#include "items/item_list.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/list_transition_controller.h"

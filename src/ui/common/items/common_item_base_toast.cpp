@@ -15,6 +15,7 @@
 #include "framework/time_manager.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
+#include "items/item_packages.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
 #include "ui/common/UI_Component_Tips_N.h"
@@ -61,7 +62,7 @@ std::string AmountText(const CommonItemData& item) {
 }
 
 CommonItemList ContentsOf(const item_package_raw* package) {
-    return package ? package->GetPackageCommonItemDataList(1) : CommonItemList();
+    return package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 //     UIClaimShipsWindow::Show(ships, Guard(this, [this](UIClaimCardsWindow* window) { … }));
 #pragma once
 
-#include "config/item_list.h"
+#include "items/item_list.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {

@@ -8,6 +8,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/transition.h"
+#include "items/item_packages.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/items.pb.h"
 #include "ui/common/UI_ClaimItems.h"
@@ -47,8 +48,7 @@ bool UIClaimItemsWindow::Show(CommonItemList items, bool isCost) {
 
 bool UIClaimItemsWindow::Show(int packageCfgId, bool isCost) {
     CommonItemList items;
-    if (const auto* package = item_package_raw::GetData(packageCfgId))
-        item_package_raw::CollectCommonItemsFromPackage(package, items);
+    if (const auto* package = item_package_raw::GetData(packageCfgId)) CollectCommonItemsFromPackage(package, items);
     return Show(std::move(items), isCost);
 }
 

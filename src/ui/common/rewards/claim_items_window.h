@@ -6,7 +6,7 @@
 
 #include <google/protobuf/repeated_field.h>
 
-#include "config/item_list.h"
+#include "items/item_list.h"
 #include "ui/framework/ui_window.h"
 
 namespace common {

@@ -1,4 +1,4 @@
-#include "config/item_list.h"
+#include "items/item_list.h"
 
 #include <fmt/core.h>
 

@@ -1,0 +1,35 @@
+// Lists that no file holds. Each .cpp file writes its own entries, and they are gathered when the program is linked:
+//
+//     GATHERED(TextTypes& types) { types.AddComponent<RotateSelf>("RotateSelf"); }
+//
+// RunGathered(types) then runs all blocks with arguments of these types, ordered by file name and line. So the order is
+// the same in every build. WINDOW and SERVICE are such blocks.
+#pragma once
+
+#include <map>
+#include <string_view>
+#include <utility>
+
+template <class... Args>
+struct GatheredBlock {
+    GatheredBlock(const char* file, int line, void (*block)(Args&...)) { All().emplace(Place(file, line), block); }
+
+    using Place = std::pair<std::string_view, int>;
+    static auto& All() {
+        static std::multimap<Place, void (*)(Args&...)> blocks;
+        return blocks;
+    }
+};
+
+template <class... Args>
+void RunGathered(Args&... args) {
+    for (const auto& [place, block] : GatheredBlock<Args...>::All()) block(args...);
+}
+
+// The arguments are references.
+#define GATHERED(...) GATHERED_WITH_NUMBER(__COUNTER__, __VA_ARGS__)
+#define GATHERED_WITH_NUMBER(number, ...) GATHERED_WITH_NAME(number, __VA_ARGS__)
+#define GATHERED_WITH_NAME(number, ...)                                                 \
+    static void Gathered##number(__VA_ARGS__);                                          \
+    static const GatheredBlock kGathered##number(__FILE__, __LINE__, Gathered##number); \
+    static void Gathered##number(__VA_ARGS__)
