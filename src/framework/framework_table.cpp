@@ -10,17 +10,24 @@
 #include "framework/scene/scene_game_object_active.h"
 #include "framework/scene/static_batch_helper.h"
 #include "framework/scene/timeline_signals.h"
+#include "framework/assets/audio_clip_wrapper.h"
+#include "framework/quality/post_process_quality_control.h"
+#include "framework/quality/quality_config.h"
 
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();
+    types.AddRecord<AudioClipWrapper>("AudioClipWrapper");
     types.AddRecord<FontAsset>("FontAsset");
     types.AddRecord<LodSettings>("LodSettings");
     types.AddRecord<ProductSetting>("ProductSetting");
+    types.AddRecord<QualityConfigListAsset>("QualityConfigListAsset");
+    types.AddRecord<QualitySettingConfigAsset>("QualitySettingConfigAsset");
     types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 
     types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");
+    types.AddComponent<PostProcessQualityControl>("PostProcessQualityControl");
     types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
     types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");

@@ -12,12 +12,14 @@
 #include "startup/launcher.h"
 #include "startup/startup.h"
 #include "ui/ui_tables.h"
+#include "engine/audio/audio_table.h"
 
 namespace {
 
 void AddAssetTypes() {
     AddTextAssetLoaders();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    AddAudioComponents();
     AddRenderComponents();
     AddFrameworkComponents();
     AddSceneComponents();

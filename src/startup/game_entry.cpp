@@ -20,6 +20,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
 #include "ui/ui_tables.h"
+#include "services/settings/system_config_manager.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, VersionManager,
+                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, SystemConfigManager, VersionManager,
                        NetworkManager>();
 }
 

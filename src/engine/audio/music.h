@@ -40,6 +40,7 @@ public:
 
     // --- Below the mixer's music volume
     float Volume() const { return mVolume; }
+    float WantedVolume() const { return mWantedVolume; }  // at the end of the fade
     void FadeToVolume(float volume, float seconds);
 
 private:

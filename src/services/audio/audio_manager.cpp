@@ -17,7 +17,7 @@ constexpr const char* kBattlePlaylist = "BattleBGM";
 constexpr const char *kVictorySong = "Victory", *kDefeatSong = "Defeat";
 
 std::string SongPath(const char* folder, const std::string& song) { return folder + song + ".asset"; }
-std::string BattleSongPath(const std::string& song) { return SongPath(AssetPaths::AUDIO_BATTLE_BGM_PREFAB_PATH, song); }
+std::string BattleSongPath(const std::string& song) { return SongPath(GlobalDefine::AUDIO_BATTLE_BGM_PREFAB_PATH, song); }
 std::string UISoundUrl(const std::string& name) { return "ui://SFX/" + name; }
 
 const char* BattleSongOf(protocol::BattleModeType mode) {
@@ -144,7 +144,7 @@ void AudioManager::Leave(Place& place) {
 
 void AudioManager::LoadLastingSfx(AssetLoadKit& loader, const char* group, Ref<SceneObject>& object) {
     if (object) return;
-    loader.LoadPrefab(std::string(AssetPaths::AUDIO_SFX_PREFAB_PATH) + group, Guard(this, [&object](Prefab* prefab) {
+    loader.LoadPrefab(std::string(GlobalDefine::AUDIO_SFX_PREFAB_PATH) + group, Guard(this, [&object](Prefab* prefab) {
                           if (!prefab || object) return;
                           object = &SceneObject::Instantiate(*prefab->root);
                           object->KeepOnLoad();
@@ -152,14 +152,14 @@ void AudioManager::LoadLastingSfx(AssetLoadKit& loader, const char* group, Ref<S
 }
 
 void AudioManager::OnShowLogin() {
-    PlayLooping(mLogin, AssetPaths::AUDIO_LOGIN_BGM_PREFAB_PATH, "LoginBgm");
+    PlayLooping(mLogin, GlobalDefine::AUDIO_LOGIN_BGM_PREFAB_PATH, "LoginBgm");
     LoadLastingSfx(mCommonLoader, "CommonSFX", mCommonSfxObject);
 }
 
-void AudioManager::OnShowSelectShip() { PlayLooping(mSelectShip, AssetPaths::AUDIO_LOGIN_BGM_PREFAB_PATH, "Trailer02"); }
+void AudioManager::OnShowSelectShip() { PlayLooping(mSelectShip, GlobalDefine::AUDIO_LOGIN_BGM_PREFAB_PATH, "Trailer02"); }
 
 void AudioManager::OnShowLobby() {
-    const std::string path = SongPath(AssetPaths::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
+    const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
                 music.ChangePlaylist(playlist);
@@ -170,7 +170,7 @@ void AudioManager::OnShowLobby() {
 
 void AudioManager::PlayFleetSiegeBGM() {
     Music::Instance().CreatePlaylist(mSiege.playlist);
-    PlayLooping(mSiege, AssetPaths::AUDIO_SIEGE_BGM_PREFAB_PATH, "SiegeBgm");
+    PlayLooping(mSiege, GlobalDefine::AUDIO_SIEGE_BGM_PREFAB_PATH, "SiegeBgm");
     LoadLastingSfx(mSiege.loader, "SiegeSFX", mSiegeSfxObject);
 }
 
@@ -216,7 +216,7 @@ void AudioManager::TryLoadCustomBattleSFX(const std::string& path) {
 }
 
 void AudioManager::LoadBattleSfx(const std::string& group) {
-    mBattleLoader->LoadGameObject(AssetPaths::AUDIO_SFX_PREFAB_PATH + group, Guard(this, [this](SceneObject* object) {
+    mBattleLoader->LoadGameObject(GlobalDefine::AUDIO_SFX_PREFAB_PATH + group, Guard(this, [this](SceneObject* object) {
                                       if (!object) return;
                                       object->KeepOnLoad();
                                       mBattleSfxObjects.emplace_back(object);

@@ -2,8 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "base/json.h"
-
 namespace {
 
 template <class Record>
@@ -45,6 +43,6 @@ std::string SystemConfigSaveData::ToJson() const { return Written(*this).dump();
 
 SystemConfigSaveData SystemConfigSaveData::FromJson(const std::string& text) {
     SystemConfigSaveData record;
-    ReadInto(ParseJson(text), record);
+    ReadInto(nlohmann::json::parse(text), record);
     return record;
 }
