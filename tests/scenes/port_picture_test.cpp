@@ -1,4 +1,5 @@
-// The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png.
+// The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png;
+// at the lowest and the highest tier, as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
 #include "engine/folders.h"
@@ -13,6 +14,8 @@
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_table.h"
+#include "services/settings/quality_setting_manager.h"
+#include "base/text.h"
 
 TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;
@@ -40,6 +43,20 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     EXPECT_LT(device->Counters().triangles, 300000);
     RecordProperty("drawCalls", device->Counters().drawCalls);
     RecordProperty("triangles", device->Counters().triangles);
+
+    QualitySettingManager::Instance().Initialize({});
+    for (int i = 0; i < 10; ++i) Frame::Instance().Step(0.02);
+    std::vector<int> skyInTheCorner;
+    for (const QualityTypeEnum tier : {QualityTypeEnum::Low, QualityTypeEnum::Extreme}) {
+        QualitySettingManager::Instance().ChangeQualitySetting(tier, true);
+        device->BeginFrame();
+        renderer.Draw();
+        device->EndFrame();
+        const auto picture = device->ReadFrame();
+        picture->SavePng((shots / fmt::format("port_{}.png", Lower(EnumName(tier)))).string());
+        skyInTheCorner.push_back(picture->At(0, 0).b);
+    }
+    EXPECT_NEAR(skyInTheCorner[1], skyInTheCorner[0] * 0.82, 8);  // the vignette leaves 0.65 of the light
 
     bool hasArrived = false;  // nobody waits long for the camera to cross the port
     LobbyCameraController::Instance()->MoveTo({50, 0, 0}, Unguarded([&] { hasArrived = true; }));

@@ -59,7 +59,7 @@ const std::map<std::string, Shader::Source> kSources = {
     {"Shield", {DrawPass::Transparent, kShieldText, nullptr, true}},
     {"Effect", {DrawPass::Transparent, kEffectText, nullptr, true}},
     {"Effect/Added", {DrawPass::Added, kEffectText, nullptr, true}},
-    {"Beam", {DrawPass::Added, kEffectText, "BEAM", true}},
+    {"Beam", {DrawPass::Transparent, kEffectText, "BEAM", true}},
     {"Trail", {DrawPass::Transparent, kEffectText, "TRAIL", true}},
     {"Flare", {DrawPass::Added, kFlareText, nullptr, true}},
     {"Sky", {DrawPass::Opaque, kSkyText}},

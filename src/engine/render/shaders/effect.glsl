@@ -40,7 +40,7 @@ void main() {
     float middle = max(1.0 - abs(ownUv.y * 2.0 - 1.0), 0.0);
 #ifdef BEAM
     float flicker = texture(_BeamNoise, mapUv * vec2(1.0, 0.15)).r;
-    light += smoothstep(0.65, 1.0, middle + (flicker - 0.5) * 0.4) * 2.0 * _Intensity;  // white at its core
+    light += pow(min(middle + (flicker - 0.5) * 0.3, 1.0) * 0.5 + 0.5, 24.0) * 2.0 * _Intensity;  // white at its core
     cover *= smoothstep(0.0, 0.9, middle * (0.55 + flicker));
 #endif
 #ifdef TRAIL
