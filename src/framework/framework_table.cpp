@@ -22,8 +22,15 @@ void AddFrameworkComponents() {
     types.AddRecord<ProductSetting>("ProductSetting");
     types.AddRecord<QualityConfigListAsset>("QualityConfigListAsset");
     types.AddRecord<QualitySettingConfigAsset>("QualitySettingConfigAsset");
-    types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
+
+    SignalTypes& signals = SignalTypes::Instance();
+    signals.Add<SignalEmitterForGunShoot>("SignalEmitterForGunShoot");
+    signals.Add<SignalEmitterForReceivedShip>("SignalEmitterForReceivedShip");
+    signals.Add<SignalEmitterForRotateGun>("SignalEmitterForRotateGun");
+    signals.Add<SignalEmitterWithFloat>("SignalEmitterWithFloat");
+    signals.Add<SignalEmitterWithInt>("SignalEmitterWithInt");
+    signals.Add<SignalEmitterWithString>("SignalEmitterWithString");
 
     types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");

@@ -1,8 +1,10 @@
 #include "startup/first_scene.h"
 
+#include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/folders.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
@@ -21,6 +23,8 @@ void AddAssetTypes() {
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
     AddAudioComponents();
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     AddUITypes();

@@ -2,8 +2,10 @@
 // at the lowest and the highest tier, as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
+#include "battle/presentation/presentation_table.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
@@ -21,6 +23,8 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;
     AddTextAssetLoaders();
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     InitializeVersions();

@@ -187,7 +187,7 @@ void SceneRenderer::Collect(const Camera& camera, const Matrix& viewProjection) 
         const Bounds bounds = renderer->WorldBounds();
         if (!frustum.IntersectsBox(bounds)) continue;
         renderer->mSeenInFrame = mFrame;
-        AddItems(*renderer, glm::distance(bounds.Center(), eye));
+        AddItems(*renderer, glm::distance(bounds.Center(), eye) + renderer->sortingBias);
     }
     AddLooseItems(camera, frustum, false);
     Sort();
