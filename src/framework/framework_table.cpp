@@ -2,17 +2,17 @@
 
 #include "engine/scene/prefab.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/audio_clip_wrapper.h"
 #include "framework/device/orientation_adjust.h"
 #include "framework/fonts_config.h"
 #include "framework/product_setting.h"
+#include "framework/quality/post_process_quality_control.h"
+#include "framework/quality/quality_config.h"
 #include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "framework/scene/scene_game_object_active.h"
 #include "framework/scene/static_batch_helper.h"
 #include "framework/scene/timeline_signals.h"
-#include "framework/assets/audio_clip_wrapper.h"
-#include "framework/quality/post_process_quality_control.h"
-#include "framework/quality/quality_config.h"
 
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();

@@ -9,8 +9,8 @@
 #include "engine/fingers.h"
 #include "engine/render/camera.h"
 #include "engine/scene/mono_singleton.h"
-#include "scenes/lobby_buildings.h"
 #include "framework/quality/quality_type.h"
+#include "scenes/lobby_buildings.h"
 
 namespace ui {
 class Object;

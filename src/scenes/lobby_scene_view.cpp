@@ -4,10 +4,10 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
 #include "services/account/login_service.h"
+#include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
-#include "services/audio/audio_manager.h"
 
 LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraController::Instance(); }
 

@@ -2,16 +2,16 @@
 
 #include "config/force_init_tables.h"
 #include "config/localization_manager.h"
+#include "engine/audio/music.h"
+#include "engine/waits.h"
+#include "framework/asset_paths.h"
+#include "services/audio/audio_manager.h"
 #include "ui/account/download_version.h"
 #include "ui/account/login_window.h"
 #include "ui/common/notices/top_finger_click_effect.h"
 #include "ui/common/notices/wifi_warning_effect.h"
 #include "ui/common/ui_assets_loading.h"
 #include "ui/framework/ui_window_manager.h"
-#include "engine/audio/music.h"
-#include "engine/waits.h"
-#include "framework/asset_paths.h"
-#include "services/audio/audio_manager.h"
 
 // An update leads here again, with other tables.
 void LoginSceneView::BeginInit() {

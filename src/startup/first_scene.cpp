@@ -3,6 +3,7 @@
 #include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
+#include "engine/audio/audio_table.h"
 #include "engine/folders.h"
 #include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
@@ -14,7 +15,6 @@
 #include "startup/launcher.h"
 #include "startup/startup.h"
 #include "ui/ui_tables.h"
-#include "engine/audio/audio_table.h"
 
 namespace {
 

@@ -30,9 +30,9 @@ TEST_F(Play, ButtonsClickAndThePortHasItsMusic) {
     Do("scene Port \n wait 2");
     EXPECT_EQ(Music::Instance().CurrentSong(), "lobby_01");
     EXPECT_GT(peakWhile("wait 2"), 3000);
-    for (const char* name : {"open_menu03", "show_ship_card01", "show_ship_card02", "reward", "ship_upgrade",
-                             "forge_crafting_pop01", "forge_crafting_pop02", "forge_crafting_open", "crew_upgrade",
-                             "crew_success", "crew_failed"})
+    for (const char* name :
+         {"open_menu03", "show_ship_card01", "show_ship_card02", "reward", "ship_upgrade", "forge_crafting_pop01",
+          "forge_crafting_pop02", "forge_crafting_open", "crew_upgrade", "crew_success", "crew_failed"})
         EXPECT_TRUE(AudioManager::Instance().GetAudioClip(name)) << name;
 }
 

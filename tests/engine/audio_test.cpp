@@ -18,7 +18,10 @@ struct Hearing : testing::Test {
     // At 0.8 of the greatest sample. The effects are those of sox.
     std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, const std::string& effects = "") {
         const std::filesystem::path file = folder.path / (name + ".ogg");
-        EXPECT_EQ(std::system(fmt::format("sox -r 44100 -n {} synth {} sine 441 vol 0.8 {}", file.string(), seconds, effects).c_str()), 0);
+        EXPECT_EQ(
+            std::system(fmt::format("sox -r 44100 -n {} synth {} sine 441 vol 0.8 {}", file.string(), seconds, effects)
+                            .c_str()),
+            0);
         auto clip = std::make_shared<AudioClip>(*ReadFile(file));
         clip->name = name;
         return clip;
@@ -39,7 +42,8 @@ struct Hearing : testing::Test {
         const size_t first = samples.size();
         Pass(seconds);
         Vector2 peak(0);
-        for (size_t i = first; i < samples.size(); ++i) peak[i % 2] = std::max(peak[i % 2], std::abs(samples[i]) / 32767.0f);
+        for (size_t i = first; i < samples.size(); ++i)
+            peak[i % 2] = std::max(peak[i % 2], std::abs(samples[i]) / 32767.0f);
         return peak;
     }
 

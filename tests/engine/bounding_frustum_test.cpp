@@ -30,8 +30,8 @@ TEST_F(FrustumTest, ShapesAreOutsideCrossingOrInsideHoweverItWasMade) {
         Vector3 center;
         float padding;
         int expected;
-    } cases[] = {{{30, 0, 0}, 0, 2},  {{11, 0, 0}, 0, 1},   {{5, 0, 0}, 0, 0},    {{110, 0, 0}, 0, 1},
-                 {{112, 0, 0}, 0, 0}, {{30, 0, 20}, 0, 1},  {{30, 0, 23}, 0, 0},  {{30, 0, -23}, 0, 0},
+    } cases[] = {{{30, 0, 0}, 0, 2},  {{11, 0, 0}, 0, 1},   {{5, 0, 0}, 0, 0},   {{110, 0, 0}, 0, 1},
+                 {{112, 0, 0}, 0, 0}, {{30, 0, 20}, 0, 1},  {{30, 0, 23}, 0, 0}, {{30, 0, -23}, 0, 0},
                  {{30, 23, 0}, 0, 0}, {{30, -23, 0}, 0, 0}, {{30, 0, 23}, 2, 1}};
     for (const BoundingFrustum& one : {frustum, ofValues, ofMatrix})
         for (const auto& [center, padding, expected] : cases) {

@@ -189,8 +189,11 @@ TEST_F(SceneRendererTest, AnyQualityGivesAPictureAndOldSizesAreFreed) {
 
 TEST_F(SceneRendererTest, BrightThingsGlowAndCornersDarkenForCamerasThatAsk) {
     source->files["Hot.mat"] = R"(Material { shader = "Effect", _Intensity = 6 })";
-    Camera& camera = *Add(R"(object "Camera" { position = (0, 0, -5) Camera { clear = SolidColor, background = (0.4, 0.4, 0.4) } })").GetComponent<Camera>();
-    auto& box = *Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Hot.mat" ] } })").GetComponent<MeshRenderer>();
+    Camera& camera =
+        *Add(R"(object "Camera" { position = (0, 0, -5) Camera { clear = SolidColor, background = (0.4, 0.4, 0.4) } })")
+             .GetComponent<Camera>();
+    auto& box = *Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Hot.mat" ] } })")
+                     .GetComponent<MeshRenderer>();
     auto& volume = *Add(R"(object "Effects" { EffectVolume { } })").GetComponent<EffectVolume>();
     const auto beside = [&] { return static_cast<int>(Draw().At(42, 32).r); };
     const auto corner = [&] { return static_cast<int>(Draw().At(0, 0).r); };
@@ -237,7 +240,8 @@ TEST_F(SceneRendererTest, PicturesAreCopiedBlurredAndMadeOfTheDepth) {
 
     Add(kRedBox);
     Camera& above = *Add(R"(object "Above" { position = (0, 3, 0), euler = (90, 0, 0)
-        Camera { isOrthographic = true, orthographicSize = 2, nearPlane = 0, farPlane = 10 } })").GetComponent<Camera>();
+        Camera { isOrthographic = true, orthographicSize = 2, nearPlane = 0, farPlane = 10 } })")
+                         .GetComponent<Camera>();
     above.target = Image::RenderTarget(16, 16);
     above.drawsDepthOnly = true;
     Draw();
@@ -302,13 +306,28 @@ TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
         {"Beam", "NONE", {{"_MainTex", flag}, {"_MainTex_ST", odd}}},
         {"Trail", "NONE", {{"_StartPos", odd}}},
         {"Effect", "NONE", {{"_TintColor", odd}, {"_Slider", 0.1f}}},
-        {"SkyDome", "DEPUTY", {{"_MainTex", flag}, {"_Lerp", 0.5f}, {"_DeputyTex", flag}, {"_Brightness", 0.5f},
-                               {"_BlendColor", odd}, {"_EndPosY", 0.9f}, {"_StartPosY", 0.4f}, {"_UvDirAndSpeed", odd}}},
-        {"Lit", "NONE", {{"_HasFakeFog", 1.0f}, {"_FakeFogFade", Vector4(0, 6, 0, 9)}, {"_FakeFogColor", odd},
-                         {"_FakeFogFadeDepthOffset", 2.0f}}},
-        {"Lit", "_WIND_ON", {{"_GlobalWindAmplitude", 5.0f}, {"_GlobalWindDirXZ", Vector4(-1, 0, 0, 0)},
-                             {"_GlobalWindFrequency", 0.25f}}},
-        {"Custom/OceanWater", "_WATER_WAVE_ON", {{"_WaveDirAndDisplacement", Vector4(1, 0, 1, 5)}, {"_WaveSpeed", 3.0f}}},
+        {"SkyDome",
+         "DEPUTY",
+         {{"_MainTex", flag},
+          {"_Lerp", 0.5f},
+          {"_DeputyTex", flag},
+          {"_Brightness", 0.5f},
+          {"_BlendColor", odd},
+          {"_EndPosY", 0.9f},
+          {"_StartPosY", 0.4f},
+          {"_UvDirAndSpeed", odd}}},
+        {"Lit",
+         "NONE",
+         {{"_HasFakeFog", 1.0f},
+          {"_FakeFogFade", Vector4(0, 6, 0, 9)},
+          {"_FakeFogColor", odd},
+          {"_FakeFogFadeDepthOffset", 2.0f}}},
+        {"Lit",
+         "_WIND_ON",
+         {{"_GlobalWindAmplitude", 5.0f}, {"_GlobalWindDirXZ", Vector4(-1, 0, 0, 0)}, {"_GlobalWindFrequency", 0.25f}}},
+        {"Custom/OceanWater",
+         "_WATER_WAVE_ON",
+         {{"_WaveDirAndDisplacement", Vector4(1, 0, 1, 5)}, {"_WaveSpeed", 3.0f}}},
     };
     for (const auto& [shader, keyword, values] : cases) {
         const auto material = std::make_shared<Material>();

@@ -2,6 +2,7 @@
 // at the lowest and the highest tier, as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
+#include "base/text.h"
 #include "battle/presentation/presentation_table.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
@@ -17,7 +18,6 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_table.h"
 #include "services/settings/quality_setting_manager.h"
-#include "base/text.h"
 
 TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;

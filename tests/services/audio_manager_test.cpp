@@ -51,8 +51,10 @@ TEST_F(GameMusic, EachPlaceHasItsSongAndItsEffects) {
 
 TEST_F(GameMusic, ABattleIsQuietUntilTheShipsEnterAndEndsWithItsResult) {
     using namespace protocol;
-    for (const auto& [mode, song] : {std::pair(BattleModePvpRaid, "Raid"), {BattleModeFleetBattle, "Raid"},
-                                     {BattleModeSpecialAction, "FleetBoss"}, {BattleModeCampaign, "Campaign"},
+    for (const auto& [mode, song] : {std::pair(BattleModePvpRaid, "Raid"),
+                                     {BattleModeFleetBattle, "Raid"},
+                                     {BattleModeSpecialAction, "FleetBoss"},
+                                     {BattleModeCampaign, "Campaign"},
                                      {BattleModeDoomTower, "NationWar"}}) {
         AssetLoadKit battle;
         audio.OnLobbyExit();

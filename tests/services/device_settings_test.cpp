@@ -39,8 +39,9 @@ TEST_F(DeviceSettings, AMissingEmptyOrDamagedFileGivesTheDefaultsAndIsReplaced) 
     EXPECT_EQ(ReadFile(File()), defaults);
 
     ExpectError("SystemConfigSaveData load failed! ");
-    for (const char* damaged : {"", R"({"AudioSetting": {"Music)", "[1]", R"({"QualitySetting": {"QualityType": "Ultra"}})",
-                                R"({"QualitySetting": {"QualityType": 1e99}})"}) {
+    for (const char* damaged :
+         {"", R"({"AudioSetting": {"Music)", "[1]", R"({"QualitySetting": {"QualityType": "Ultra"}})",
+          R"({"QualitySetting": {"QualityType": 1e99}})"}) {
         Launch(damaged);
         EXPECT_EQ(ReadFile(File()), defaults) << damaged;
         EXPECT_EQ(Quality().renderScale, 0.7f);
@@ -85,8 +86,13 @@ TEST_F(DeviceSettings, WhatThePlayerChoseIsThereInTheNextRun) {
 }
 
 TEST_F(DeviceSettings, TheProcessorsScoreChoosesATier) {
-    for (const auto& [score, tier] : {std::pair(11999, "Low"), {12000, "Medium"}, {14999, "Medium"}, {15000, "High"},
-                                      {17999, "High"}, {18000, "Ultra"}, {99999, "Ultra"}})
+    for (const auto& [score, tier] : {std::pair(11999, "Low"),
+                                      {12000, "Medium"},
+                                      {14999, "Medium"},
+                                      {15000, "High"},
+                                      {17999, "High"},
+                                      {18000, "Ultra"},
+                                      {99999, "Ultra"}})
         EXPECT_EQ(EnumName(QualitySettingManager::TierOfProcessor(score)), tier) << score;
 }
 
@@ -117,7 +123,8 @@ TEST_F(DeviceSettings, ATierSwitchesEffectsAndShadows) {
 TEST_F(DeviceSettings, ShadowsReachAsFarAsTheViewButNotToTheHorizon) {
     Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
     camera.Owner().SetPosition({0, 20, 0});
-    for (const auto& [pitch, distance] : {std::pair(60, 40.0), {40, 115.2}, {31, 200}, {30, 200}, {10, 200}, {-40, 200}}) {
+    for (const auto& [pitch, distance] :
+         {std::pair(60, 40.0), {40, 115.2}, {31, 200}, {30, 200}, {10, 200}, {-40, 200}}) {
         camera.Owner().SetEulerAngles({pitch, 0, 0});
         QualitySettingInterface::SetShadowDistance(&camera);
         EXPECT_NEAR(QualitySettingInterface::GetCurrentShadowDistance(), distance, 0.05) << pitch;

@@ -40,8 +40,9 @@ size_t ClipDecoder::Read(std::span<int16_t> samples) {
     size_t filled = 0;
     while (filled < samples.size()) {
         const std::span<int16_t> room = samples.subspan(filled);
-        const long bytes = ov_read(mFile.get(), reinterpret_cast<char*>(room.data()), static_cast<int>(room.size_bytes()),
-                                   std::endian::native == std::endian::big, sizeof(int16_t), true, nullptr);
+        const long bytes =
+            ov_read(mFile.get(), reinterpret_cast<char*>(room.data()), static_cast<int>(room.size_bytes()),
+                    std::endian::native == std::endian::big, sizeof(int16_t), true, nullptr);
         if (bytes <= 0) break;
         filled += static_cast<size_t>(bytes) / sizeof(int16_t);
     }

@@ -142,8 +142,7 @@ std::unique_ptr<AudioOutput> AudioOutput::Speakers() {
 }
 
 std::unique_ptr<AudioOutput> AudioOutput::Recording() {
-    const std::vector<ALCint> format = {ALC_FREQUENCY,   kRate,
-                                        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+    const std::vector<ALCint> format = {ALC_FREQUENCY,        kRate,         ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
                                         ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT};
     auto device = std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), format, true);
     if (!device->context) throw std::runtime_error("this OpenAL cannot mix into memory");

@@ -22,7 +22,7 @@ public:
     float volume = 1, pitch = 1;
     bool loop = false;  // set before the frame ends, like the time
     bool isPaused = false;
-    double time = 0;    // within the clip, in seconds
+    double time = 0;     // within the clip, in seconds
     Event<> OnFinished;  // at its end, or when it is stopped
 
     void Follow(SceneObject& object);  // it is heard from there, and stays where the object was last

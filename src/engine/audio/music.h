@@ -24,9 +24,9 @@ public:
     Music();
 
     // --- Playlists stay until the program ends.
-    Playlist* FindPlaylist(const std::string& name);  // null when there is none
+    Playlist* FindPlaylist(const std::string& name);    // null when there is none
     Playlist& CreatePlaylist(const std::string& name);  // or gives the one of that name
-    void ChangePlaylist(const std::string& name);     // what is playing goes on until another song is asked for
+    void ChangePlaylist(const std::string& name);       // what is playing goes on until another song is asked for
 
     // --- Songs of the current playlist. Where it has no such song, nothing changes.
     void Play(const std::string& songName);

@@ -5,8 +5,8 @@ void SoundGroup::OnEnable() { Sounds::Instance().mGroups.push_back(this); }
 void SoundGroup::OnDisable() { std::erase(Sounds::Instance().mGroups, this); }
 
 SoundGroup* Sounds::Find(std::string_view name) const {
-    const auto found =
-        std::find_if(mGroups.rbegin(), mGroups.rend(), [&](SoundGroup* group) { return group->Owner().Name() == name; });
+    const auto found = std::find_if(mGroups.rbegin(), mGroups.rend(),
+                                    [&](SoundGroup* group) { return group->Owner().Name() == name; });
     return found == mGroups.rend() ? nullptr : *found;
 }
 

@@ -42,7 +42,8 @@ void GraphicsCard::Ask() {
             glGetInternalformativ(GL_RENDERBUFFER, GL_RGBA16F, GL_SAMPLES, 1, &mostFloatSamples);
             mostFloatSamples = std::max(mostFloatSamples, 1);
         }
-        if (extension == "GL_EXT_texture_filter_anisotropic") mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
+        if (extension == "GL_EXT_texture_filter_anisotropic")
+            mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
         hasTimer |= extension == "GL_EXT_disjoint_timer_query";
         hasASTC |= extension == "GL_KHR_texture_compression_astc_ldr";
         hasSparseTextures |= extension == "GL_EXT_sparse_texture";

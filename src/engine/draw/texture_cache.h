@@ -16,7 +16,7 @@ public:
 
     // How fine the textures of materials are.
     struct Detail {
-        int halvings = 0;                            // of those from files
+        int halvings = 0;                           // of those from files
         int anisotropy = 1, anisotropyOfFiles = 1;  // no more than the card has
         bool operator==(const Detail&) const = default;
     };
@@ -25,7 +25,7 @@ public:
     ~TextureCache();
 
     unsigned Texture(const std::shared_ptr<Image>& image, Use use);
-    unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);  // with a depth buffer
+    unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);       // with a depth buffer
     unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);  // whose texture is the depth from now on
     unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);             // 0 for another picture
     void FreeUnused();

@@ -73,8 +73,9 @@ public:
     void CullSpheres(std::span<CullingSphere> spheres, int sphereCount) const;
 
     // Both throw when there is too little room.
-    void GetCorners(std::span<Vector3> outCorners) const;  // far, then near: bottom left, top left, top and bottom right
-    void GetPlanes(std::span<Plane> outPlanes) const;      // left, right, bottom, top, near, far; all face inwards
+    void GetCorners(
+        std::span<Vector3> outCorners) const;          // far, then near: bottom left, top left, top and bottom right
+    void GetPlanes(std::span<Plane> outPlanes) const;  // left, right, bottom, top, near, far; all face inwards
 
 private:
     void SetCorners(const Quaternion& orientation, float distance, const Vector2& halfSize, int first);

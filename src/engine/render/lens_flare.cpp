@@ -30,5 +30,6 @@ void LensFlare::Draw(Camera& drawing) {
     if (&drawing != (camera ? static_cast<Camera*>(camera) : Camera::Main())) return;
     // Right before the lens, so that it is in view, and drawn last.
     const Vector3 place = drawing.Owner().Position() + drawing.Owner().Forward() * drawing.nearPlane * 2.0f;
-    LooseMeshes::Instance().Draw({mMesh, Placement(place, kNoRotation, Vector3(1)), mMaterial, Owner().layer, &drawing});
+    LooseMeshes::Instance().Draw(
+        {mMesh, Placement(place, kNoRotation, Vector3(1)), mMaterial, Owner().layer, &drawing});
 }

@@ -5,7 +5,7 @@
 #include "engine/render/loose_meshes.h"
 
 struct FlareSpot {
-    float place = 0;  // 0: on the sun, 1: in the middle of the picture
+    float place = 0;    // 0: on the sun, 1: in the middle of the picture
     float size = 0.1f;  // as a share of the picture's height
     Color color;
     bool isRing = false;

@@ -135,8 +135,8 @@ void SceneRenderer::TakeUpSettings() {
 SceneTargets& SceneRenderer::TargetsFor(const Camera& camera, bool hasEffects) {
     const RenderSettings& settings = RenderSettings::Instance();
     const GraphicsCard& card = GraphicsCard::Instance();
-    const glm::ivec2 size = glm::clamp(glm::ivec2(camera.TargetSize() * settings.quality.renderScale * settings.bufferScale),
-                                       1, card.largestTexture);
+    const glm::ivec2 size = glm::clamp(
+        glm::ivec2(camera.TargetSize() * settings.quality.renderScale * settings.bufferScale), 1, card.largestTexture);
     const bool isFloat = hasEffects && settings.quality.hdr && card.mostFloatSamples > 0;
     const int samples = std::clamp(settings.quality.samples, 1, isFloat ? card.mostFloatSamples : card.mostSamples);
     const SceneTargets::Format format{size.x, size.y, samples, isFloat};
@@ -372,8 +372,10 @@ void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
             if (!before || before->pass != item.pass) SetPassState(item.pass);
             if (!before || before->shader != item.shader) item.shader->program.Use();
             if (!before || before->material != item.material || before->properties != item.properties) {
-                item.shader->Apply({item.properties, item.material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-                const bool culls = item.material->Has(cull) ? item.material->GetFloat(cull) != 0 : !item.shader->isTwoSided;
+                item.shader->Apply({item.properties, item.material, &GlobalShaderValues::Instance()},
+                                   mDevice.Textures());
+                const bool culls =
+                    item.material->Has(cull) ? item.material->GetFloat(cull) != 0 : !item.shader->isTwoSided;
                 culls ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
             }
             mMeshes.Draw(*item.mesh, *item.part, i, end - i);

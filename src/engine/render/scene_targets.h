@@ -24,7 +24,7 @@ public:
     void Bind();
     void CopyDepth();  // of what is drawn so far; binds it again
     unsigned DepthTexture() const { return mDepthTexture; }
-    unsigned ColorTexture();  // of what is drawn so far
+    unsigned ColorTexture();                                      // of what is drawn so far
     void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);  // left, bottom, width, height
 
     const Format format;

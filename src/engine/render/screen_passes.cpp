@@ -59,7 +59,8 @@ void ScreenPasses::MakeGlow(SceneTargets& scene) {
     for (size_t i = 0; i < glow.size(); ++i) {
         const int share = i < 2 ? 4 : 12;
         if (!glow[i])
-            glow[i] = Image::RenderTarget(std::max(scene.format.width / share, 1), std::max(scene.format.height / share, 1));
+            glow[i] =
+                Image::RenderTarget(std::max(scene.format.width / share, 1), std::max(scene.format.height / share, 1));
     }
     Bind(glow[0]);
     Run(mShaders.Find(mBright.shader, {}));

@@ -158,10 +158,7 @@ const Shader& ShaderLibrary::Find(const std::string& name, const std::set<std::s
     if (shader) return *shader;
     const auto source = kSources.find(name);
     if (source == kSources.end()) LogError("unknown shader {}", name);
-    else
-        RunAndLogErrors([&] {
-            shader = std::make_shared<Shader>(name, source->second, keywords, *this);
-        });
+    else RunAndLogErrors([&] { shader = std::make_shared<Shader>(name, source->second, keywords, *this); });
     if (!shader) {
         if (name == "Lit" && keywords.empty()) throw std::runtime_error("the basic shader does not work here");
         Find("Lit", {});

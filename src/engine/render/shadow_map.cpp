@@ -26,8 +26,8 @@ void ShadowMap::Fit(const Camera& camera, const Vector3& toSun, const RenderQual
                          : mCount == 4 ? Vector4(quality.cascade4Split, 1)
                                        : Vector4(1);
     for (int i = 0; i < mCount; ++i)
-        mCascades[i] =
-            FitCascade(camera, toSun, i > 0 ? ends[i - 1] * quality.shadowDistance : 0, ends[i] * quality.shadowDistance);
+        mCascades[i] = FitCascade(camera, toSun, i > 0 ? ends[i - 1] * quality.shadowDistance : 0,
+                                  ends[i] * quality.shadowDistance);
 }
 
 ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& toSun, float from, float to) const {

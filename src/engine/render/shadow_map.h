@@ -19,7 +19,7 @@ public:
     void Fit(const Camera& camera, const Vector3& toSun, const RenderQuality& quality);
     int Cascades() const { return mCount; }
 
-    void Begin();                   // binds it, empty
+    void Begin();                    // binds it, empty
     void BeginCascade(int cascade);  // its part of the map
     unsigned Texture() const { return mTexture; }
 

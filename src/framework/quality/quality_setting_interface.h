@@ -20,7 +20,9 @@ public:
     static void AddOnQualityChangedListener(T* receiver, Function function) {
         Instance().mOnQualityChanged.Add(receiver, std::move(function));
     }
-    static void RemoveOnQualityChangedListener(const Tracked* receiver) { Instance().mOnQualityChanged.Remove(receiver); }
+    static void RemoveOnQualityChangedListener(const Tracked* receiver) {
+        Instance().mOnQualityChanged.Remove(receiver);
+    }
     static void OnQualityChanged(QualityTypeEnum tier) { Instance().mOnQualityChanged.Raise(tier); }
 
     static void SwitchShadowScenario(ShadowQualityScenario scenario);

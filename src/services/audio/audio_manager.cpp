@@ -17,7 +17,9 @@ constexpr const char* kBattlePlaylist = "BattleBGM";
 constexpr const char *kVictorySong = "Victory", *kDefeatSong = "Defeat";
 
 std::string SongPath(const char* folder, const std::string& song) { return folder + song + ".asset"; }
-std::string BattleSongPath(const std::string& song) { return SongPath(GlobalDefine::AUDIO_BATTLE_BGM_PREFAB_PATH, song); }
+std::string BattleSongPath(const std::string& song) {
+    return SongPath(GlobalDefine::AUDIO_BATTLE_BGM_PREFAB_PATH, song);
+}
 std::string UISoundUrl(const std::string& name) { return "ui://SFX/" + name; }
 
 const char* BattleSongOf(protocol::BattleModeType mode) {
@@ -50,7 +52,9 @@ void AudioManager::LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block
     mAudioSetting = block;
 }
 
-void AudioManager::SaveAudioSetting(SystemConfigSaveData& record) const { Present(record.AudioSetting) = *mAudioSetting; }
+void AudioManager::SaveAudioSetting(SystemConfigSaveData& record) const {
+    Present(record.AudioSetting) = *mAudioSetting;
+}
 
 void AudioManager::Initialize() {
     ui::Stage::Instance().soundVolume = mAudioSetting->SfxVolume;
@@ -87,15 +91,16 @@ void AudioManager::RestoreBgmVolume() {
 // --- Sounds of the UI
 
 void AudioManager::InitUISound(Callback<void()> onLoaded) {
-    UIABPackage::Instance().AddPackage("SFX", Guard(this, [this, onLoaded] {
-        mUIAudioClipCache.clear();  // now, since what was asked for meanwhile is in there as missing
-        ui::Stage& stage = ui::Stage::Instance();
-        stage.defaultClickSound = UISoundUrl("click");
-        stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {
-            if (const auto clip = ClipAt(url)) Mixer::Instance().Play(clip, AudioBus::Direct, volume);
-        });
-        onLoaded();
-    }));
+    UIABPackage::Instance().AddPackage(
+        "SFX", Guard(this, [this, onLoaded] {
+            mUIAudioClipCache.clear();  // now, since what was asked for meanwhile is in there as missing
+            ui::Stage& stage = ui::Stage::Instance();
+            stage.defaultClickSound = UISoundUrl("click");
+            stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {
+                if (const auto clip = ClipAt(url)) Mixer::Instance().Play(clip, AudioBus::Direct, volume);
+            });
+            onLoaded();
+        }));
 }
 
 std::shared_ptr<AudioClip> AudioManager::GetAudioClip(const std::string& name) { return ClipAt(UISoundUrl(name)); }
@@ -122,7 +127,8 @@ void AudioManager::LoadBGM(AssetLoadKit& loader, const std::string& playlist, co
                            Callback<void()> onLoaded) {
     const auto onSong = [playlist, loop, onLoaded](AudioClipWrapper* wrapper) {
         Playlist* list = Music::Instance().FindPlaylist(playlist);
-        if (list && wrapper && wrapper->AudioClip && std::ranges::count(list->songs, wrapper->AudioClip, &Song::clip) == 0)
+        if (list && wrapper && wrapper->AudioClip &&
+            std::ranges::count(list->songs, wrapper->AudioClip, &Song::clip) == 0)
             list->songs.push_back({wrapper->AudioClip, loop});
         onLoaded();
     };
@@ -156,7 +162,9 @@ void AudioManager::OnShowLogin() {
     LoadLastingSfx(mCommonLoader, "CommonSFX", mCommonSfxObject);
 }
 
-void AudioManager::OnShowSelectShip() { PlayLooping(mSelectShip, GlobalDefine::AUDIO_LOGIN_BGM_PREFAB_PATH, "Trailer02"); }
+void AudioManager::OnShowSelectShip() {
+    PlayLooping(mSelectShip, GlobalDefine::AUDIO_LOGIN_BGM_PREFAB_PATH, "Trailer02");
+}
 
 void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
@@ -178,7 +186,8 @@ void AudioManager::PlayCloudInOut() { Sounds::Instance().Play("CloudInOut"); }
 
 void AudioManager::OnPlayerLevelUp() {
     TempLowBgmVolume(0.2f);
-    if (Voice* voice = Sounds::Instance().Play("PlayerLevelUp")) voice->OnFinished.Add(this, &AudioManager::RestoreBgmVolume);
+    if (Voice* voice = Sounds::Instance().Play("PlayerLevelUp"))
+        voice->OnFinished.Add(this, &AudioManager::RestoreBgmVolume);
     else RestoreBgmVolume();
 }
 
@@ -207,7 +216,8 @@ void AudioManager::OnShipEntry() {
 
 void AudioManager::PlaySpecialBattleBgm(const std::string& name) {
     if (!mBattleLoader) return;
-    LoadBGM(*mBattleLoader, kBattlePlaylist, BattleSongPath(name), true, Unguarded([name] { Music::Instance().Play(name); }));
+    LoadBGM(*mBattleLoader, kBattlePlaylist, BattleSongPath(name), true,
+            Unguarded([name] { Music::Instance().Play(name); }));
 }
 
 void AudioManager::TryLoadCustomBattleSFX(const std::string& path) {

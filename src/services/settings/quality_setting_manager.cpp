@@ -26,11 +26,12 @@ void QualitySettingManager::Initialize(Callback<void()> onLoaded) {
 }
 
 void QualitySettingManager::LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded) {
-    const std::pair<QualityTypeEnum, std::string> paths[] = {{QualityTypeEnum::Extreme, list.ExtremeQualityConfigAssetPath},
-                                                             {QualityTypeEnum::Ultra, list.UltraQualityConfigAssetPath},
-                                                             {QualityTypeEnum::High, list.HighQualityConfigAssetPath},
-                                                             {QualityTypeEnum::Medium, list.MediumQualityConfigAssetPath},
-                                                             {QualityTypeEnum::Low, list.LowQualityConfigAssetPath}};
+    const std::pair<QualityTypeEnum, std::string> paths[] = {
+        {QualityTypeEnum::Extreme, list.ExtremeQualityConfigAssetPath},
+        {QualityTypeEnum::Ultra, list.UltraQualityConfigAssetPath},
+        {QualityTypeEnum::High, list.HighQualityConfigAssetPath},
+        {QualityTypeEnum::Medium, list.MediumQualityConfigAssetPath},
+        {QualityTypeEnum::Low, list.LowQualityConfigAssetPath}};
     mMissingTiers = std::size(paths);
     for (const auto& [tier, path] : paths) {
         const auto onTier = [this, tier = tier, onLoaded](QualitySettingConfigAsset* asset) {
@@ -63,7 +64,8 @@ void QualitySettingManager::ChangeQualitySetting(QualityTypeEnum tier, bool forc
 }
 
 QualityTypeEnum QualitySettingManager::AutoSelectQualityType() const {
-    const int listed = DeviceList().TryGetPerformanceConfig(DeviceProperties::OfThisMachine(GraphicsCard::Instance().name));
+    const int listed =
+        DeviceList().TryGetPerformanceConfig(DeviceProperties::OfThisMachine(GraphicsCard::Instance().name));
     if (listed >= 0) return TierOrLow(static_cast<QualityTypeEnum>(listed));
     if (isWithoutGraphicsCard) return QualityTypeEnum::Low;
     return TierOfProcessor(SystemInformation::Instance().ProcessorTotalFrequency());

@@ -12,7 +12,8 @@ struct QualitySettingConfig;
 
 class QualitySettingManager : public Singleton<QualitySettingManager>, public Tracked {
 public:
-    static constexpr const char* QUALITY_CONFIG_LIST_PATH = "Assets/InnerResources/QualitySettings/QualityConfigList.asset";
+    static constexpr const char* QUALITY_CONFIG_LIST_PATH =
+        "Assets/InnerResources/QualitySettings/QualityConfigList.asset";
 
     void Initialize(Callback<void()> onLoaded);  // never calls back when the list of tiers is missing
 
@@ -41,7 +42,8 @@ private:
 
     AssetLoadKit mKit;
     int mMissingTiers = 0;
-    std::array<std::shared_ptr<QualitySettingConfig>, static_cast<size_t>(QualityTypeEnum::Count)> mPredefinedQualitySettings;
+    std::array<std::shared_ptr<QualitySettingConfig>, static_cast<size_t>(QualityTypeEnum::Count)>
+        mPredefinedQualitySettings;
     std::shared_ptr<QualitySettingConfig> mCurrentQualityConfig;
     QualityTypeEnum mCurrentQualityConfigType = QualityTypeEnum::Low;
     Event<> mOnQualityChangedCallback;

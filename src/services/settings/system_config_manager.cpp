@@ -13,7 +13,8 @@ void SystemConfigManager::Init() {
     mCurrentSystemConfigData = loaded.value_or(SystemConfigSaveData());
     AudioManager::Instance().LoadAudioSetting(mCurrentSystemConfigData.AudioSetting);
     QualitySettingManager::Instance().Initialize(Guard(this, [this, isFirstTime = !loaded] {
-        if (QualitySettingManager::Instance().LoadQualitySetting(mCurrentSystemConfigData.QualitySetting) || isFirstTime)
+        if (QualitySettingManager::Instance().LoadQualitySetting(mCurrentSystemConfigData.QualitySetting) ||
+            isFirstTime)
             SaveSystemConfigToSaveData();
     }));
     SwitchFrameType();

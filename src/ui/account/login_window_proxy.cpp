@@ -8,8 +8,8 @@
 #include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
-#include "ui/common/ui_loading.h"
 #include "services/settings/system_config_manager.h"
+#include "ui/common/ui_loading.h"
 
 void LoginWindowProxy::Init() {
     mLoginService = ServiceManager::Instance().GetService<LoginService>();
