@@ -18,6 +18,10 @@
 #include "services/account/account_web_api.h"
 #include "services/service_manager.h"
 #include "startup/first_scene.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
+#include "sandbox/door.h"
+#include "sandbox/world.h"
 
 inline void Do(const std::string& script) {
     Script(script).Play([](const std::string&) {});
@@ -53,8 +57,8 @@ struct Play : testing::Test {
         Quit();
         logSink = mPrint;
         sandbox.Do([this] {
-            for (const sandbox::Player& player : sandbox.players)
-                for (const std::string& secret : {player.token, player.magic})
+            for (const sandbox::Player* player : sandbox.world.Players())
+                for (const std::string& secret : {sandbox.accounts.tokens[player->account], player->magic})
                     EXPECT_TRUE(secret.empty() || mLog.find(secret) == mLog.npos) << secret;
         });
     }
