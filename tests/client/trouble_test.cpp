@@ -1,4 +1,6 @@
 // Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
+#include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "client/play.h"
 #include "engine/secure_server.h"
 #include "net/network_manager.h"
@@ -25,6 +27,8 @@ struct Trouble : Play {
 }  // namespace
 
 TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
+    ExpectError("Cannot connect to 127.0.0.1:1:");
+    ExpectError("activity_list_9.data");
     const auto overcome = [&](const std::string& message) {
         ExpectBox(message);
         AccountsAnswerAsUsual();
@@ -125,6 +129,7 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
 }
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
+    AllowErrorsOfBrokenLines();
     sandbox.Do([&] { sandbox.lobbyDoor.Shut(); });
     Do("tap LoginStart");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
@@ -135,6 +140,7 @@ TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
 }
 
 TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
+    AllowErrorsOfBrokenLines();
     Do("see LoginStart");
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
@@ -147,6 +153,7 @@ TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
 }
 
 TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
+    AllowErrorsOfBrokenLines();
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
     StepUntil([] {
@@ -158,6 +165,7 @@ TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
 }
 
 TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {
+    AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] { sandbox.CutAllLines(); });
     Do("scene Port \n wait 1");
@@ -165,6 +173,7 @@ TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {
 }
 
 TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
+    AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] {
         sandbox.lobbyDoor.Shut();
@@ -179,6 +188,8 @@ TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
 }
 
 TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("Reconnect failed");
     StartLoadingThePort();
     sandbox.Do([&] {
         for (sandbox::Player* player : sandbox.world.Players()) player->magic = "another";
@@ -188,6 +199,7 @@ TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
 }
 
 TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
+    AllowErrorsOfBrokenLines();
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {
         sandbox.lobbyDoor.Shut();
@@ -200,6 +212,8 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
 }
 
 TEST_F(Trouble, AKickIsTold) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("Player was kicked");
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {
         protocol::KickNtfMsg notice;
