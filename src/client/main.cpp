@@ -38,7 +38,8 @@ public:
         if (!options.player.empty()) PlatformManager::Instance().LocalPlatform().SetUserId(options.player);
         LoadFirstScene();
         std::string& accountServer = AccountServer::Instance().HttpUrlBase;
-        if (options.server.empty()) accountServer = mSandbox.emplace(sandbox::Options{Folders::Instance().writable}).Url();
+        if (options.server.empty())
+            accountServer = mSandbox.emplace(sandbox::Options{Folders::Instance().writable}).Url();
         else accountServer = options.server.ends_with('/') ? options.server : options.server + "/";
     }
 

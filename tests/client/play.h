@@ -12,14 +12,14 @@
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
 #include "engine/ui/object.h"
-#include "sandbox/sandbox.h"
-#include "services/account/account_web_api.h"
-#include "services/service_manager.h"
-#include "startup/first_scene.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
 #include "sandbox/door.h"
+#include "sandbox/sandbox.h"
 #include "sandbox/world.h"
+#include "services/account/account_web_api.h"
+#include "services/service_manager.h"
+#include "startup/first_scene.h"
 
 inline void Do(const std::string& script) {
     Script(script).Play([](const std::string&) {});

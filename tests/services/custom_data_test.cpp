@@ -2,8 +2,8 @@
 
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/read_marks.pb.h"
-#include "services/logged_in_test.h"
 #include "sandbox/features/account/custom_data.h"
+#include "services/logged_in_test.h"
 
 using Days = protocol::AccumulateLoginDaysSerialization;
 
