@@ -184,19 +184,23 @@ private:
 };
 
 TChannel::TChannel(std::string host, int port, ChannelOwner owner)
-    : mHost(std::move(host)), mPort(port), mOwner(std::move(owner)) {
+    : mHost(std::move(host)), mPort(port), mOwner(std::move(owner)), mTraffic{.port = port} {
+    sAll.push_back(this);
     mConnector = std::make_shared<Connector>(mHost, mPort, Guard(this, &TChannel::OnConnect));
     mConnector->Start();
 }
 
 TChannel::~TChannel() {
+    std::erase(sAll, this);
     if (mConnector) mConnector->Dispose();
     if (mSender) mSender->Dispose();
     if (mReceiver) mReceiver->Dispose();
 }
 
 void TChannel::Send(const MessagePacket& packet) {
-    if (mSender) mSender->Send(packet);
+    if (!mSender) return;
+    mSender->Send(packet);
+    mTraffic.sent += kPacketHeaderSize + packet.MsgBody.size();
 }
 
 void TChannel::PauseReading(bool isPaused) {
@@ -207,8 +211,13 @@ void TChannel::OnConnect(const std::shared_ptr<Socket>& socket) {
     mConnector.reset();
     if (socket) {
         mHost = socket->address.Text();
-        const auto onError = Guard(this, [this](int number) { mOwner.onSocketError(number); });
+        mTraffic.localPort = socket->LocalPort();
+        const auto onError = Guard(this, [this](int number) {
+            mTraffic.hasFailed = true;
+            mOwner.onSocketError(number);
+        });
         const auto onReceive = Guard(this, [this](std::string_view packets) {
+            mTraffic.received += packets.size();
             mReceiver->OnHandedOver(packets.size());
             mOwner.onReceive(packets);
         });

@@ -3,6 +3,7 @@
 #include "base/step_until.h"
 #include "client/play.h"
 #include "framework/assets/version_manager.h"
+#include "sandbox/account_server.h"
 #include "scenes/login_scene_view.h"
 #include "startup/launcher.h"
 #include "startup/newer_version.h"

@@ -10,6 +10,8 @@
 #include "net/network_test.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
 #include "services/account/account_web_api.h"
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
