@@ -30,7 +30,7 @@ struct PanelWindow : UIWindow {
         UIWindow::Init();
         calls += "init ";
         CreateProxy<PanelProxy>();
-        GetComponent<common::UI_Panel>()->m_CloseButton->onClick.Add(this, &PanelWindow::Hide);
+        GetComponent<common::UI_Panel>()->m_Button_Close->onClick.Add(this, &PanelWindow::Hide);
     }
     void OnShow() override { UIWindow::OnShow(), calls += "show "; }
     void OnHide() override { UIWindow::OnHide(), calls += "hide "; }
@@ -95,7 +95,7 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     Shot("panel_window");
 
     const Ref<ui::Component> component = window->GetComponent();
-    Tap(*window->GetComponent<common::UI_Panel>()->m_CloseButton);
+    Tap(*window->GetComponent<common::UI_Panel>()->m_Button_Close);
     EXPECT_EQ(calls, "init listen show data mail hide unlisten destroy ");
     EXPECT_FALSE(manager.GetWindow<PanelWindow>());
     EXPECT_FALSE(component);
