@@ -8,8 +8,6 @@
 #include "engine/ui/texts.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "ui/common/bundled_pictures.h"
-#include "ui/common/rewards/show_receive_items_command.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -41,8 +39,4 @@ void AddUITypes() {
     RunGathered(ui::Packages::Instance());
 }
 
-void AddWindows(UIWindowManager& manager) {
-    MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
-    MyFacade::GetInstance().RegisterCommand<ShowReceiveItemsWindowCommand>();
-    RunGathered(manager);
-}
+void AddWindows(UIWindowManager& manager) { RunGathered(manager); }

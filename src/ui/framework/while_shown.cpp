@@ -4,6 +4,7 @@
 
 #include "base/task.h"
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "engine/ui/object.h"
 #include "framework/time_manager.h"
 

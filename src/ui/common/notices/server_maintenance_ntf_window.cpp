@@ -1,7 +1,7 @@
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 
 #include "config/loc.h"
-#include "framework/time_text.h"
+#include "config/localized_units.h"
 #include "protocol/player/client_info.pb.h"
 #include "ui/common/UI_Server_Maintenance_Notify.h"
 #include "ui/framework/ui_window_manager.h"
