@@ -30,8 +30,8 @@ Task<> SessionService::Exchange(Waits& waits, uint16_t answerId, Callback<void(C
     co_await WaitFor([&](Callback<void()> done) {
         timeOut = clock.After(deadline - clock.Now(), done);
         mUnbound.Add(&waiting, done);
-        mSession->received.onUnreadable.Add(&waiting, [done, answerId](uint16_t id) {
-            if (id == answerId) done();
+        mSession->received.onUnreadable.Add(&waiting, [&clock, done, answerId](uint16_t id) {
+            if (id == answerId) clock.After(0, done);  // a refusal may still come in its place
         });
         listenAndSend(done);
     });

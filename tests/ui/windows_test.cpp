@@ -121,6 +121,23 @@ TEST_F(Windows, PagesLeadBack) {
     EXPECT_EQ(calls, "show hide ");
 }
 
+TEST_F(Windows, APageThatIsDestroyedLeavesTheBackStack) {
+    manager.AddWindow<FirstPage>({kPanelUrl});
+    manager.AddWindow<SecondPage>({common::UI_Button_Brass::kUrl});
+    manager.AddWindow<SlowPage>({common::UI_Button_Common::kUrl});
+    manager.NavToShowWindow<FirstPage>();
+    Step();
+    manager.NavToShowWindow<SecondPage>();
+    Step();
+    manager.NavToShowWindow<SlowPage>();
+    Step();
+    manager.GetWindow<SecondPage>()->Destroy();
+    Step();
+    manager.GetWindow<SlowPage>()->Back();
+    Step();
+    EXPECT_TRUE(manager.GetWindow<FirstPage>()->Visible());
+}
+
 TEST_F(Windows, OneThatNeedsDataComesWhenItHasIt) {
     manager.AddWindow<SlowWindow>({kPanelUrl, UILayerOrder::POP, false, true});
     int shown = 0;
