@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/ui/controller.h"
 #include "framework/assets/versions.h"
 #include "net/tcp_listener.h"
@@ -40,6 +41,7 @@ struct AssetsLoadingWindows : UIGame {
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+    ExpectError("ResDownload.webp");  // there is no host of pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
     ASSERT_TRUE(window);
     const auto& main = *window->GetComponent<common::UI_AssetsLoading_Main_Transition>()->m_AssetsLoading_Window;
