@@ -118,7 +118,8 @@ TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
     source->files["horn.ogg"] = ReadFile(file).value();
     source->files["t.asset"] = R"(TimelineAsset { tracks = [ { kind = Sound, clips = [
         { start = 0.5, length = 0.5, sound = "horn.ogg" }, { start = 2, sound = "horn.ogg" } ] } ] })";
-    auto& player = *Make(R"(object "Story" { TimelinePlayer { timeline = "t.asset" } })").GetComponent<TimelinePlayer>();
+    auto& player =
+        *Make(R"(object "Story" { TimelinePlayer { timeline = "t.asset" } })").GetComponent<TimelinePlayer>();
     const auto heard = [] { return Mixer::Instance().Playing(); };
     EXPECT_EQ(player.Duration(), 4);
     for (const size_t count : {0, 1, 1, 0, 0}) {  // the first is cut short
