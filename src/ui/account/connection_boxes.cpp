@@ -3,12 +3,12 @@
 #include <google/protobuf/message_lite.h>
 
 #include "engine/application.h"
+#include "framework/markup_text.h"
 #include "net/network_manager.h"
 #include "net/socket_errors.h"
 #include "protocol/player/connection.pb.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/notices/wifi_warning_effect.h"
-#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -46,7 +46,7 @@ void ShowLostConnection(const SystemEvent& event) {
     auto& texts = LocalizationManager::Instance();
     CommonMessageBoxData box;
     box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
-                              event.ErrorCode, event.ErrorMsg);
+                              event.ErrorCode, EscapeMarkup(event.ErrorMsg));
     box.SetConfirmButtonLocText("LOC_QUIT");
     box.onConfirm = QuitApplication;
     box.Show();
@@ -56,8 +56,7 @@ void ShowLostConnection(const SystemEvent& event) {
 // about to show one.
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
-    const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
-    if (box && (!box->IsLoaded() || box->Visible())) co_return;
+    if (UICommonMessageBox::IsOpen()) co_return;
     const std::string type = protocol::CreateMessage(id)->GetTypeName();
     CommonMessageBoxData::ShowErrorMessageBox(type.substr(type.rfind('.') + 1), protocol::RcErr,
                                               "LOC_UNREADABLE_MESSAGE");
