@@ -46,7 +46,7 @@ void ShowLostConnection(const SystemEvent& event) {
     auto& texts = LocalizationManager::Instance();
     CommonMessageBoxData box;
     box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
-                              event.ErrorCode, EscapeMarkup(event.ErrorMsg));
+                              event.ErrorCode, Utils::EscapeMarkup(event.ErrorMsg));
     box.SetConfirmButtonLocText("LOC_QUIT");
     box.onConfirm = QuitApplication;
     box.Show();
