@@ -42,4 +42,14 @@ add_custom_command(
     DEPENDS ${ICONS}/drawn ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json)
+# The players whom the sandbox knows from the start
+set(PLAYERS ${CMAKE_BINARY_DIR}/players)
+file(GLOB PLAYER_FILES CONFIGURE_DEPENDS content/players/*.csv)
+add_custom_command(
+    OUTPUT ${PLAYERS}/copied
+    COMMAND ${CMAKE_COMMAND} -E copy_directory content/players ${PLAYERS}
+    COMMAND ${CMAKE_COMMAND} -E touch ${PLAYERS}/copied
+    DEPENDS ${PLAYER_FILES}
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
+add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${PLAYERS}/copied)

@@ -3,7 +3,9 @@
 
 #include <gtest/gtest.h>
 
-#include "base/log_watch.h"
+#include <mutex>
+
+#include "base/log.h"
 #include "client/script.h"
 #include "config/localization_manager.h"
 #include "engine/device.h"
@@ -16,6 +18,10 @@
 #include "services/account/account_web_api.h"
 #include "services/service_manager.h"
 #include "startup/first_scene.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
+#include "sandbox/door.h"
+#include "sandbox/world.h"
 
 inline void Do(const std::string& script) {
     Script(script).Play([](const std::string&) {});
@@ -37,15 +43,23 @@ struct Play : testing::Test {
     static inline const std::filesystem::path kPacked = Folders().readOnly;
 
     Play() {
+        logSink = [this](LogLevel level, const std::string& line) {
+            {
+                const std::lock_guard guard(mLogLock);
+                mLog += line + "\n";
+            }
+            mPrint(level, line);
+        };
         IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
         Start();
     }
     ~Play() override {
         Quit();
+        logSink = mPrint;
         sandbox.Do([this] {
-            for (const sandbox::Player& player : sandbox.players)
-                for (const std::string& secret : {player.token, player.magic})
-                    EXPECT_TRUE(secret.empty() || !WasLogged(secret)) << secret;
+            for (const sandbox::Player* player : sandbox.world.Players())
+                for (const std::string& secret : {sandbox.accounts.tokens[player->account], player->magic})
+                    EXPECT_TRUE(secret.empty() || mLog.find(secret) == mLog.npos) << secret;
         });
     }
 
@@ -76,4 +90,9 @@ struct Play : testing::Test {
 
     TestFolder folder;
     sandbox::Sandbox sandbox;
+
+private:
+    const std::function<void(LogLevel, const std::string&)> mPrint = logSink;
+    std::mutex mLogLock;
+    std::string mLog;
 };

@@ -2,6 +2,7 @@
 #include "client/play.h"
 #include "framework/assets/version_manager.h"
 #include "startup/newer_version.h"
+#include "sandbox/account_server.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 
 struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
@@ -14,11 +15,6 @@ struct NetworkTest : FrameTest {
 
     void SetUp() override {
         network.Start();
-        sandbox.Do([this] {
-            sandbox::Player& player = sandbox.players.emplace_back();
-            player.account = "captain";
-            player.data.mutable_base_info()->set_player_id(7);
-        });
     }
     void Update() override {
         network.Update();
@@ -37,7 +33,11 @@ struct NetworkTest : FrameTest {
     void LogIn(SocketSession& session) {
         bool loggedIn = false;
         session.received.Of<protocol::PlayerLoginAckMsg>().Add(this, [&] { loggedIn = true; });
+        sandbox.Do([this] {
+            if (!sandbox.FindPlayer("captain")) sandbox.world.AddPlayer("captain", "Captain", 7).magic = "magic";
+        });
         protocol::PlayerLoginReqMsg request;
+        request.set_magic_num("magic");
         request.set_acct("captain");
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));

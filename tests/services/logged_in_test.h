@@ -13,6 +13,8 @@
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "services/service_manager.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
 
 struct LoggedInTest : NetworkTest {
     TestFolder folder;
