@@ -51,6 +51,7 @@ void StartWithoutScenes(const Tracked& test) {
     OpenConfigDatabase(packed / "Sql/Local.bytes");
     SystemConfig::Initialize();
     ForceInitTables(true);
+    Game::Current()->TellTheServer();
     AccountServer::Instance().AccessToken = "123";
     AddWindows(UIWindowManager::Instance());
     UIWindowManager::Instance().Init();

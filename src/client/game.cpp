@@ -8,14 +8,12 @@
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
 
-Game::Game(const Options& options) {
-    std::string server = options.server;
-    if (server.empty()) {
+Game::Game(const Options& options) : mServer(options.server) {
+    if (mServer.empty()) {
         mSandbox = std::make_unique<sandbox::Sandbox>(
             sandbox::Options{.folder = Folders::Instance().writable, .lockStep = options.headless});
-        server = mSandbox->Url();
+        mServer = mSandbox->Url();
     }
-    AccountServer::Instance().HttpUrlBase = server.ends_with('/') ? server : server + "/";
     sCurrent = this;
 }
 
@@ -26,7 +24,12 @@ Game::~Game() {
 
 void Game::Launch() {
     LoadFirstScene();
+    TellTheServer();
     mIsLaunched = true;
+}
+
+void Game::TellTheServer() const {
+    AccountServer::Instance().HttpUrlBase = mServer.ends_with('/') ? mServer : mServer + "/";
 }
 
 bool Game::IsLaunching() const {

@@ -20,6 +20,7 @@ public:
     static Game* Current() { return sCurrent; }
 
     void Launch();             // the first scene comes with the next frames
+    void TellTheServer() const;  // its address to the client; the launch does so
     bool IsLaunching() const;  // tables and managers are not there yet
 
     bool HasSandbox() const { return mSandbox != nullptr; }
@@ -28,6 +29,7 @@ public:
 private:
     static inline Game* sCurrent = nullptr;
 
+    std::string mServer;
     std::unique_ptr<sandbox::Sandbox> mSandbox;
     bool mIsLaunched = false;
 };

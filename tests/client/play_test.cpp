@@ -55,7 +55,7 @@ TEST(NextRun, StillHasWhatTheOperatorsPublished) {
 
 TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
     setenv("LC_ALL", "zh_CN.UTF-8", 1);
-    Do("quickly tap LoginStart");
+    EXPECT_NO_THROW(Do("quickly tap LoginStart"));
     unsetenv("LC_ALL");
     EXPECT_EQ(FindText("LoginStart"), "启航");
     EXPECT_EQ(UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT)->ChildCount(),

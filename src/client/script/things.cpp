@@ -112,7 +112,7 @@ void CollectWords(const ui::Object& object, std::vector<std::string>& words) {
     else if (dynamic_cast<const ui::Button*>(&object) && !object.Name().empty())
         words.push_back(object.Name() + (object.Touchable() ? "" : " (off)"));
     else if (dynamic_cast<const ui::Text*>(&object) && !object.GetText().empty())
-        words.push_back(fmt::format("{}=\"{}\"", object.Name(), ShownText(object)));
+        words.push_back(fmt::format("{}{}\"{}\"", object.Name(), object.Name().empty() ? "" : "=", ShownText(object)));
     if (const auto* component = dynamic_cast<const ui::Component*>(&object))
         for (const ui::Object* child : component->Children())
             if (IsDrawn(*child)) CollectWords(*child, words);

@@ -8,6 +8,7 @@
 #include "base/under_way.h"
 #include "client/game.h"
 #include "engine/frame.h"
+#include "engine/ui/stage.h"
 #include "net/network_manager.h"
 #include "sandbox/sandbox.h"
 
@@ -36,6 +37,7 @@ public:
         underWay = {};
         Frame::Instance().Step(seconds);
         NoteWorkOfTheNetwork();
+        if (!ui::Stage::Instance().Root().Touchable()) underWay.motion = true;  // as it is while a window fades
         if (!underWay.work) mWorkFrames = 0;
         else if (mWorkFrames++ == 0) mWorkBegan = std::chrono::steady_clock::now();
         mQuietFrames = underWay.work || underWay.motion ? 0 : mQuietFrames + 1;
