@@ -16,8 +16,15 @@ void AddFrameworkComponents() {
     types.AddRecord<FontAsset>("FontAsset");
     types.AddRecord<LodSettings>("LodSettings");
     types.AddRecord<ProductSetting>("ProductSetting");
-    types.AddRecord<SignalAsset>("SignalAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
+
+    SignalTypes& signals = SignalTypes::Instance();
+    signals.Add<SignalEmitterForGunShoot>("SignalEmitterForGunShoot");
+    signals.Add<SignalEmitterForReceivedShip>("SignalEmitterForReceivedShip");
+    signals.Add<SignalEmitterForRotateGun>("SignalEmitterForRotateGun");
+    signals.Add<SignalEmitterWithFloat>("SignalEmitterWithFloat");
+    signals.Add<SignalEmitterWithInt>("SignalEmitterWithInt");
+    signals.Add<SignalEmitterWithString>("SignalEmitterWithString");
 
     types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");

@@ -1,8 +1,10 @@
 #include "startup/first_scene.h"
 
+#include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
 #include "engine/folders.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
@@ -19,6 +21,8 @@ void AddAssetTypes() {
     AddTextAssetLoaders();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     AddUITypes();

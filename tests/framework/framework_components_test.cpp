@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
@@ -29,6 +30,7 @@ protected:
         AddTextAssetLoaders();
         AddFrameworkComponents();
         AddRenderComponents();
+        AddMotionComponents();
         TextTypes::Instance().AddComponent<Gun>("Gun");
         Assets::Instance().Open(source);
     }

@@ -1,8 +1,10 @@
 // The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png.
 #include <gtest/gtest.h>
 
+#include "battle/presentation/presentation_table.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
@@ -18,6 +20,8 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;
     AddTextAssetLoaders();
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     InitializeVersions();

@@ -18,6 +18,7 @@
 #include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
@@ -41,6 +42,7 @@ struct UIGame : testing::Test {
         Folders::Instance().readOnly = kPacked;
         AddTextAssetLoaders();
         AddRenderComponents();
+        AddMotionComponents();
         TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
         Assets::Instance().Open(std::make_shared<FolderSource>(kPacked / "Resources/", "Resources/"));
         AddUITypes();

@@ -170,7 +170,7 @@ void SceneRenderer::Collect(const Camera& camera, const Frustum& frustum) {
         const Bounds bounds = renderer->WorldBounds();
         if (!frustum.Sees(bounds)) continue;
         renderer->mSeenInFrame = mFrame;
-        AddItems(*renderer, glm::distance(bounds.Center(), eye));
+        AddItems(*renderer, glm::distance(bounds.Center(), eye) + renderer->sortingBias);
     }
     Sort();
 }
