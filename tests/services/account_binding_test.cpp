@@ -59,7 +59,6 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
 }
 
 TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
-    AllowError("UIToast");  // there are no windows
     EnterGame("");
     auto& email = Get<BindEmailService>();
     int sent = 0, bound = 0;

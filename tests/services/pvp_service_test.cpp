@@ -8,7 +8,6 @@
 using PvpServiceTest = GameTest;
 
 TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
-    AllowError("UILoadingWindow");  // there are no windows
     EnterGame("admiral");
     auto& pvp = Get<PvpService>();
     std::string told;

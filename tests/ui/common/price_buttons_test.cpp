@@ -3,6 +3,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
@@ -11,15 +12,13 @@
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/prices/price_buttons.h"
 #include "ui/common/toast.h"
-#include "ui/ui_game.h"
 
 namespace {
 
 constexpr int kSilver = 2, kCrest = 215;
 
-struct PriceButtons : UIGame {
+struct PriceButtons : GameTest {
     PriceButtons() {
-        ServiceManager::Instance().Init();
         SetStock(kSilver, 500);
     }
 
