@@ -13,7 +13,7 @@ namespace {
 
 using MailAnswer = std::optional<protocol::DelMailAckMsg>;
 
-struct Asking : GameTest, Tracked {
+struct Asking : GameTest {
     static common::UI_Component_MessageBox* OpenBox() {
         const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
         return box && box->Visible() ? box->GetComponent<common::UI_Component_MessageBox>() : nullptr;
