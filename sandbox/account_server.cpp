@@ -50,17 +50,17 @@ AccountServer::AccountServer(int loginPort, std::string dataHostUrl)
 }
 
 void AccountServer::Add(const std::string& path, Answer answer) {
-    mServer.Post(
-        "/qel-client-api/" + path, [this, path, answer](const httplib::Request& request, httplib::Response& response) {
-            Form form;
-            for (const auto& [name, value] : request.params) form[name] = value;
-            const std::lock_guard guard(lock);
-                requests[path] = form;
-                const auto wrong = trouble.find(path);
-                response.status = wrong == trouble.end() ? 200 : wrong->second.status;
-                response.set_content(wrong == trouble.end() ? (this->*answer)(form).dump() : wrong->second.body,
-                                     "application/json");
-        });
+    mServer.Post("/qel-client-api/" + path,
+                 [this, path, answer](const httplib::Request& request, httplib::Response& response) {
+                     Form form;
+                     for (const auto& [name, value] : request.params) form[name] = value;
+                     const std::lock_guard guard(lock);
+                     requests[path] = form;
+                     const auto wrong = trouble.find(path);
+                     response.status = wrong == trouble.end() ? 200 : wrong->second.status;
+                     response.set_content(wrong == trouble.end() ? (this->*answer)(form).dump() : wrong->second.body,
+                                          "application/json");
+                 });
 }
 
 json AccountServer::ListServers(const Form&) {
@@ -88,9 +88,10 @@ json AccountServer::CheckLogin(const Form& form) {
     if (account.empty()) account = NewGuid();
     const std::string& token = tokens[account] = NewGuid();
     json data{
-        {"openid", account},       {"token_str", token},              {"account_name", account},
-        {"login_ip", "127.0.0.1"}, {"login_port", mLoginPort},        {"is_delete", "False"},
-        {"delete_time", "0"},      {"bind_channels", mBoundChannels},
+        {"openid", account},        {"token_str", token},
+        {"account_name", account},  {"login_ip", "127.0.0.1"},
+        {"login_port", mLoginPort}, {"is_delete", "False"},
+        {"delete_time", "0"},       {"bind_channels", mBoundChannels},
     };
     if (channel == kLocal) data["local_openid"] = account;
     return Success(data);

@@ -13,7 +13,8 @@ namespace sandbox {
 
 namespace {
 
-// Whether something is between the client's channels and the servers, in either direction: a connection or its end, too.
+// Whether something is between the client's channels and the servers, in either direction: a connection or its end,
+// too.
 bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
     auto connections = server.Connections();
     for (const TChannel* channel : TChannel::All()) {
@@ -47,9 +48,10 @@ void WaitUntilAllHasArrived(Server& server, const Trouble& trouble) {
 
 bool HasClientMessagesToHandle() {
     const NetworkManager& network = NetworkManager::Instance();
-    return std::ranges::any_of(
-        std::array{network.LoginServer(), network.LobbyServer(), network.ChatServer()},
-        [](const SocketSession* session) { return session && session->IsConnected() && session->received.HasQueued(); });
+    return std::ranges::any_of(std::array{network.LoginServer(), network.LobbyServer(), network.ChatServer()},
+                               [](const SocketSession* session) {
+                                   return session && session->IsConnected() && session->received.HasQueued();
+                               });
 }
 
 }  // namespace

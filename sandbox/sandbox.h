@@ -52,7 +52,8 @@ public:
     void CutAllLines();
     Trouble trouble;  // of the lines, until it is taken back
 
-    // Whether a request or an answer is on its way, or waits in the client for its frame. What a mishap holds back is not.
+    // Whether a request or an answer is on its way, or waits in the client for its frame. What a mishap holds back is
+    // not.
     bool IsAnythingUnderWay() const;
 
     // --- Behind the scenes; sandbox/world.h and sandbox/player.h tell what there is.

@@ -13,9 +13,7 @@ struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
     NetworkManager& network = NetworkManager::Instance();
 
-    void SetUp() override {
-        network.Start();
-    }
+    void SetUp() override { network.Start(); }
     void Update() override {
         network.Update();
         SystemEventManager::Instance().Update();

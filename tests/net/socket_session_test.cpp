@@ -35,7 +35,7 @@ struct SocketSessionTest : NetworkTest {
                                      protocol::PlayerReconnectLoginReqMsg request;
                                      request.set_acct("captain");
                                      request.set_player_id(7);
-request.set_magic_num("magic");
+                                     request.set_magic_num("magic");
                                      request.set_last_recv_msg_serial(lastReceived);
                                      network.LobbyServer()->Send(request, false);
                                  }));
