@@ -109,7 +109,7 @@ TEST_F(Pieces, ACountDownTellsOnceThatItIsOver) {
     EXPECT_EQ(Heard(), "");
 
     bridge->CountDown(bridge->Title(), {.until = now - 5, .format = format, .onOver = Guard(bridge, &Bridge::Ring)});
-    EXPECT_EQ(bridge->Title().GetText(), "00:00:00");
+    EXPECT_EQ(bridge->Title().GetText(), "00:00");
     EXPECT_EQ(Heard(), "");  // not in the middle of filling the window
     Step(4);
     EXPECT_EQ(Heard(), "ring ");
