@@ -68,8 +68,8 @@ public:
     }
     ui::Component& Board();  // behind all windows, to put components on
 
-    static void Do(const std::string& script);  // content/scripts/README.md tells the language
-    static void Tap(const ui::Object& object);  // on its middle, whatever lies there
+    static void Do(const std::string& script);              // content/scripts/README.md tells the language
+    static void Tap(const ui::Object& object);              // on its middle, whatever lies there
     static std::string FindText(const std::string& thing);  // empty when it is not there
     static void ExpectBox(const std::string& textKey);      // the player reads this in a message box
     static void Shot(const std::string& name);

@@ -19,9 +19,9 @@ public:
     ~Game();  // before the singletons
     static Game* Current() { return sCurrent; }
 
-    void Launch();             // the first scene comes with the next frames
+    void Launch();               // the first scene comes with the next frames
     void TellTheServer() const;  // its address to the client; the launch does so
-    bool IsLaunching() const;  // tables and managers are not there yet
+    bool IsLaunching() const;    // tables and managers are not there yet
 
     bool HasSandbox() const { return mSandbox != nullptr; }
     sandbox::Sandbox& Sandbox() const;  // throws where real servers are played

@@ -114,7 +114,8 @@ bool PlayAllRuns(const Options& options) {
 int main(int argc, char** argv) {
     Options options;
     CLI::App arguments("The client of the game");
-    auto* headless = arguments.add_flag("--headless", options.headless, "Without a display, as fast as the machine can");
+    auto* headless =
+        arguments.add_flag("--headless", options.headless, "Without a display, as fast as the machine can");
     arguments.add_option("--play", options.play, "Play a script; content/scripts/README.md tells the language")
         ->check(CLI::ExistingFile)
         ->needs(headless);

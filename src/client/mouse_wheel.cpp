@@ -35,7 +35,8 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching && ui::Stage::Instance().IsTouchDown()) return;
     // A map that scrolls both ways is dragged, and the wheel zooms it.
     if (ui::ScrollPane* pane = PaneUnder(pointer); pane && pane->vertical != pane->horizontal) {
-        pane->SetPosition(pane->Position() - (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
+        pane->SetPosition(pane->Position() -
+                          (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
         pane->onScrollEnd.Raise();
         return;
     }

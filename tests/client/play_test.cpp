@@ -31,7 +31,7 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 4200 gold, gacha true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
-    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");               // the device remembers who played here last
+    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
     Do("type Component_ID/InputText admiral2 \n tap Button_Login \n scene Port");  // whom nobody knows yet
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;

@@ -31,7 +31,8 @@ struct Scripts : GameTest {
             <component name="Main" id="m" size="1920,1080">
               <list name="Docks" item="Dock" left="100" top="100" size="600,450"/>
               <use name="Chart" type="Common/Button_Common" left="900" top="100" size="600,600"/>
-            </component></package>)", nullptr);
+            </component></package>)",
+                                     nullptr);
         auto* main = ui::CreateAs<ui::Component>("ui://Yard/Main");
         board.AddChild(main);
         chart = main->GetChild("Chart");

@@ -21,7 +21,8 @@ TEST_F(FlowCommands, ExistOnlyOnceTheirStageIsReached) {
 
     NetworkManager::Instance().DisconnectAll(true, true);
     EXPECT_EQ(EnterGame("admiral").code(), protocol::RcOk);
-    NetworkManager::Instance().LobbyServer()->ServerTime()->InitTimeOnLogin(1'000'000'000, 7);  // the new session tells the time
+    NetworkManager::Instance().LobbyServer()->ServerTime()->InitTimeOnLogin(1'000'000'000,
+                                                                            7);  // the new session tells the time
     EXPECT_EQ(TimeManager::Instance().TimeZone(), 7 * 3600);
     EXPECT_EQ(TimeManager::Instance().ServerSecondTimestamp() / 60, (1'000'000 + 7 * 3600) / 60);
 }

@@ -11,14 +11,16 @@
 namespace {
 
 // What is expected is so already; but a number may still be counting up to it.
-void ExpectOf(const std::string& path, const TextPattern& expected, const std::function<std::string(ui::Object&)>& read) {
+void ExpectOf(const std::string& path, const TextPattern& expected,
+              const std::function<std::string(ui::Object&)>& read) {
     const Thing thing(path);
     std::string found = read(thing.WaitUntilSeen());
     const auto isSo = [&] {
         if (ui::Object* object = thing.Seen()) found = read(*object);
         return expected.Fits(found);
     };
-    if (!ComesAbout(isSo, 2)) throw std::runtime_error(fmt::format(R"(it is "{}", not "{}")", found, expected.Written()));
+    if (!ComesAbout(isSo, 2))
+        throw std::runtime_error(fmt::format(R"(it is "{}", not "{}")", found, expected.Written()));
 }
 
 template <class Kind>

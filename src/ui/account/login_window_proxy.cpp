@@ -8,6 +8,7 @@
 #include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
+#include "services/settings/system_config_manager.h"
 #include "ui/common/ui_loading.h"
 
 void LoginWindowProxy::Init() {
@@ -41,11 +42,9 @@ void LoginWindowProxy::OnServerListRsp(const ServerListResponse& answer) {
     onServerListRsp.Raise(mModel.ServerList);
 }
 
-int LoginWindowProxy::FirstPage() { return PlatformManager::Instance().IsExistBindPlatform() ? 0 : 1; }
-
 void LoginWindowProxy::SetSelectedServer(const ServerInfo& server) {
     mModel.SelectedServer = server;
-    SetControllerSelectedIndex(FirstPage());
+    SetControllerSelectedIndex(PlatformManager::Instance().IsExistBindPlatform() ? 0 : 1);
     const std::string name = Preferences::Instance().GetString(DefaultUserNameKey(), "");
     if (!name.empty()) SetUserName(name);
 }
@@ -70,7 +69,7 @@ std::string LoginWindowProxy::DefaultUserNameKey() const {
 }
 
 void LoginWindowProxy::SetControllerSelectedIndex(int index) {
-    mModel.ControllerSelectedIndex = index;
+    mModel.ControllerSelectedIndex = mShownPage = index;
     onPageSelected.Raise(index);
 }
 
@@ -134,6 +133,7 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
 Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
     const std::string error = co_await BackstageDataManager::Instance().CheckVersion(server);
     if (error.empty()) {
+        SystemConfigManager::Instance().OnPlayerLogin();
         SendAuthLogin();
         co_return;
     }
@@ -171,8 +171,8 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        SetControllerSelectedIndex(
-            FirstPage());  // should a later stage fail, its button logs in and makes no second role
+        // Should a later stage fail, the button of that page logs in, and makes no second role.
+        mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }
     UILoading::Hide();

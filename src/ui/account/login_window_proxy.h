@@ -37,7 +37,6 @@ public:
     void OnLoginClick();  // on the page that is shown
 
 private:
-    static int FirstPage();
     void SetControllerSelectedIndex(int index);
     std::string DefaultUserNameKey() const;
     void LoginOnFirstServer(protocol::ChannelType channel, bool autoCreateUser, bool needLogout);
@@ -54,6 +53,7 @@ private:
     void OnPlayerLoginRsp(const protocol::PlayerLoginAckMsg& answer);
 
     LoginWindowModel mModel;
+    int mShownPage = 0;
     LoginService* mLoginService = nullptr;
     LobbyLoginService* mLobbyLoginService = nullptr;
 };

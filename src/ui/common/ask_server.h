@@ -26,14 +26,17 @@ protocol::RetCode RetCodeOf(const Answer& answer) {
     else return protocol::RcOk;
 }
 
-// Gives the answer, or nothing. Silence always gets a box.
+// Gives the answer, or nothing. Silence gets a box, unless one is open: that tells of the cause, and may be the only
+// way on.
 template <class Answer>
 Reply<Answer> AskServer(Task<std::optional<Answer>> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
     const BusyIndicator busy;
     std::optional<Answer> answer = co_await reply;
     if (!answer) {
-        CommonMessageBoxData::ShowErrorMessageBox(MessageName(typeid(Answer)), 0, "LOC_NETWORK_UNSTABLE", "No answer",
-                                                  "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
+        if (!UICommonMessageBox::IsOpen())
+            CommonMessageBoxData::ShowErrorMessageBox(MessageName(typeid(Answer)), 0, "LOC_NETWORK_UNSTABLE",
+                                                      "No answer", "LOC_ERROR",
+                                                      CommonMessageBoxType::ConfirmOkAndClose);
     } else if (onRefusal != OnRefusal::PassOn && RetCodeOf(*answer) != protocol::RcOk) {
         if (onRefusal == OnRefusal::ShowError)
             CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(*answer), "LOC_ERROR");

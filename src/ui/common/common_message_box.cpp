@@ -2,6 +2,7 @@
 
 #include <date/date.h>
 
+#include "base/clock.h"
 #include "config/loc.h"
 #include "framework/assets/version_manager.h"
 #include "framework/markup_text.h"
@@ -24,6 +25,7 @@ const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(Common
 struct NextBox : Singleton<NextBox> {
     std::optional<CommonMessageBoxData> data;
     Callback<void(UICommonMessageBox*)> onShown;
+    double frame = 0;  // in which it was asked for
 };
 
 std::string PlayerKey() {
@@ -94,6 +96,7 @@ CommonMessageBoxData& CommonMessageBoxData::SetBuyMessageBox(const std::string& 
 
 void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UICommonMessageBox*)> onShown) {
     NextBox::Instance().data = data;
+    NextBox::Instance().frame = Clock::Instance().frames.Now();
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, [](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
@@ -101,6 +104,13 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });
+}
+
+bool UICommonMessageBox::IsOpen() {
+    const NextBox& next = NextBox::Instance();
+    const bool waitsForBlur = next.data && Clock::Instance().frames.Now() <= next.frame + 1;
+    const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    return waitsForBlur || (box && (box->Visible() || !box->IsLoaded()));
 }
 
 void CommonMessageBoxData::Show(Callback<void(UICommonMessageBox*)> onShown) const {

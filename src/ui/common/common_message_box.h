@@ -113,6 +113,7 @@ struct CommonMessageBoxData {
 class UICommonMessageBox : public WindowOf<common::UI_Component_MessageBox> {
 public:
     static void Show(const CommonMessageBoxData& data, Callback<void(UICommonMessageBox*)> onShown = {});
+    static bool IsOpen();  // or on its way
 
     UICommonMessageBox();
     void Set(const CommonMessageBoxData& data);

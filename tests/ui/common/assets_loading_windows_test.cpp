@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "engine/ui/controller.h"
 #include "framework/assets/versions.h"
 #include "game_fixture.h"
@@ -41,6 +42,7 @@ struct AssetsLoadingWindows : GameTest {
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+    AllowErrorsOfBrokenLines();       // the lobby ends first
     ExpectError("ResDownload.webp");  // there is no host of pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
     ASSERT_TRUE(window);

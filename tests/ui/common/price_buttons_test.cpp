@@ -18,9 +18,7 @@ namespace {
 constexpr int kSilver = 2, kCrest = 215;
 
 struct PriceButtons : GameTest {
-    PriceButtons() {
-        SetStock(kSilver, 500);
-    }
+    PriceButtons() { SetStock(kSilver, 500); }
 
     // As the server tells it.
     void SetStock(int itemId, uint32_t count) {
