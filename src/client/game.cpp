@@ -5,9 +5,9 @@
 #include "engine/scene/scene_loop.h"
 #include "sandbox/sandbox.h"
 #include "services/account/account_web_api.h"
+#include "services/settings/quality_setting_manager.h"
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
-#include "services/settings/quality_setting_manager.h"
 
 Game::Game(const Options& options) : mServer(options.server) {
     if (mServer.empty()) {

@@ -13,13 +13,13 @@
 #include "client/log_file.h"
 #include "client/script/script.h"
 #include "client/window.h"
+#include "engine/audio/audio_output.h"
+#include "engine/audio/mixer.h"
+#include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "framework/product_setting.h"
-#include "engine/audio/audio_output.h"
-#include "engine/audio/mixer.h"
-#include "engine/files.h"
 
 namespace {
 
@@ -130,7 +130,8 @@ int main(int argc, char** argv) {
     arguments.add_option("--language", options.language, "EN or CHS, as if the player had chosen it");
     arguments.add_option("--frames", options.frames, "End after so many frames")->check(CLI::PositiveNumber);
     arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
-    arguments.add_option("--sound", options.sound, "Save what would be heard since the last start as a WAV file")->needs(headless);
+    arguments.add_option("--sound", options.sound, "Save what would be heard since the last start as a WAV file")
+        ->needs(headless);
     arguments.add_option("--data", options.data, "The folder of the device's files, the stand-in's and the log");
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");

@@ -7,10 +7,10 @@
 #include <string>
 #include <thread>
 
+#include "client/mouse_wheel.h"
 #include "engine/application.h"
 #include "engine/audio/audio_output.h"
 #include "engine/audio/mixer.h"
-#include "client/mouse_wheel.h"
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"

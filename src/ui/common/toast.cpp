@@ -1,8 +1,8 @@
 #include "ui/common/toast.h"
 
+#include "services/audio/audio_manager.h"
 #include "ui/common/UI_Component_MessageTips_Transition.h"
 #include "ui/framework/ui_window_manager.h"
-#include "services/audio/audio_manager.h"
 
 void Toast::Show() const { UIToast::Show(*this); }
 

@@ -6,13 +6,13 @@
 #include "engine/ui/texts.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "services/audio/audio_manager.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ClaimCards_Slot.h"
 #include "ui/lobby/UI_ClaimCrews.h"
 #include "ui/lobby/UI_ClaimShips.h"
-#include "services/audio/audio_manager.h"
 
 namespace {
 
@@ -66,7 +66,7 @@ void UIClaimCardsWindow::RevealNext() {
                      Guard(this, [this](SceneObject& shown) { mEffects.push_back(&shown); }));
     slot->m_AddItem->Play();
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
-                                                                     : "show_ship_card02");
+                                                                                 : "show_ship_card02");
     // TODO(TournamentService): after the last card, have the lobby scene view resume the score notices.
 }
 

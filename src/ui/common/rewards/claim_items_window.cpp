@@ -5,10 +5,10 @@
 #include "items/item_packages.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/items.pb.h"
+#include "services/audio/audio_manager.h"
 #include "ui/common/UI_ClaimItems.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window_manager.h"
-#include "services/audio/audio_manager.h"
 
 namespace {
 
