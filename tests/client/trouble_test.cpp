@@ -1,24 +1,38 @@
 // Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
 #include "base/log_watch.h"
-#include "base/step_until.h"
 #include "client/broken_lines.h"
-#include "client/play.h"
+#include "config/localization_manager.h"
+#include "engine/device.h"
 #include "engine/secure_server.h"
+#include "game_fixture.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
+#include "sandbox/door.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "scenes/scene_load_manager.h"
+#include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
 
 namespace {
 
-struct Trouble : Play {
-    static void StepUntil(const std::function<bool()>& isSo) {
-        EXPECT_TRUE(::StepUntil(isSo, [] { Frame::Instance().Step(0.01); }));
+struct Trouble : ClientTest {
+    static void StepUntil(const std::function<bool()>& isSo) { EXPECT_TRUE(RunUntil(isSo)); }
+
+    // What the account server answers to such a request until it answers as usual again.
+    void AccountsAnswer(const std::string& path, int status, const std::string& body) {
+        sandbox.Do([&] { sandbox.accounts.trouble = {{path, {status, body}}}; });
     }
+    void AccountsAnswerAsUsual() {
+        sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
+    }
+
     static void StartLoadingThePort() {
-        Do("tap LoginStart");
+        Do("quickly tap LoginStart");
         StepUntil([] { return SceneLoadManager::Instance().CurrentLoadingScene() == "Port"; });
     }
 };
@@ -188,7 +202,7 @@ TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
         if (now < 0.5f) sandbox.Do([&] { sandbox.trouble.silent = true; });
         progress = now;
     });
-    Do("tap LoginStart");
+    Do("quickly tap LoginStart");
     StepUntil([&] { return progress >= 0.75f; });  // all but the raids
     network.LobbyServer()->received.Queue(kMessageId<protocol::LoadPvpInfoAckMsg>, "\xFF");
     sandbox.Do([&] { sandbox.trouble.silent = false; });
@@ -239,8 +253,7 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
     });
     StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });
     NetworkManager::Instance().StartLogout(true);
-    Do("see LoginStart \n wait 2");
-    EXPECT_FALSE(Script::Find("Confirm"));
+    Do("see LoginStart \n wait 2 \n expect no Confirm");
 }
 
 TEST_F(Trouble, AKickIsTold) {
