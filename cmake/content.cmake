@@ -9,15 +9,26 @@ add_custom_command(
     DEPENDS ${SCHEMAS} ${CONFIG_ROWS} tools/pack_config
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
+# Models, prefabs and portraits of the ships
+set(SHIPS ${CMAKE_BINARY_DIR}/ships)
+file(GLOB_RECURSE SHIP_FILES CONFIGURE_DEPENDS content/ships/*.ship content/ships/*.style tools/shipyard/*.py)
+add_custom_command(
+    OUTPUT ${SHIPS}/built
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${SHIPS}
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_ships content/ships ${SHIPS}
+    COMMAND ${CMAKE_COMMAND} -E touch ${SHIPS}/built
+    DEPENDS ${SHIP_FILES} tools/make_ships
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
 # Pictures of items, ships and crews
 set(ICONS ${CMAKE_BINARY_DIR}/icons)
 file(GLOB_RECURSE ICON_FILES CONFIGURE_DEPENDS content/icons/*)
 add_custom_command(
     OUTPUT ${ICONS}/drawn
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${ICONS}
-    COMMAND ${CMAKE_SOURCE_DIR}/tools/draw_icons content/icons content/ui/theme.xml ${ICONS}/textures
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/draw_icons content/icons content/ui/theme.xml ${SHIPS}/symbols ${ICONS}/textures
     COMMAND ${CMAKE_COMMAND} -E touch ${ICONS}/drawn
-    DEPENDS ${ICON_FILES} content/ui/theme.xml tools/draw_icons
+    DEPENDS ${ICON_FILES} ${SHIPS}/built content/ui/theme.xml tools/draw_icons
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
 # Bundles, manifests and what is read before them
@@ -27,6 +38,7 @@ add_custom_command(
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_content ${ASSETS} content/assets=Assets/InnerResources
         ${CONFIG_DATABASE}=Assets/InnerResources/Sql/Local.bytes content/resources=Resources
         ${UI_PACKAGES}=Assets/InnerResources/UI ${ICONS}/textures=Assets/InnerResources/Textures
+        ${SHIPS}/assets=Assets/InnerResources
     DEPENDS ${ICONS}/drawn ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 

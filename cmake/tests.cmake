@@ -13,6 +13,9 @@ function(add_program NAME FOLDER)
     add_dependencies(${NAME} content)
 endfunction()
 
+add_library(test_main OBJECT tests/main.cpp)
+target_link_libraries(test_main PRIVATE engine)
+
 # Each program runs as several processes, which share its tests between them.
 set(SHARDS 4)
 file(GLOB TEST_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
@@ -20,7 +23,7 @@ foreach(FOLDER ${TEST_FOLDERS})
     if(NOT IS_DIRECTORY ${CMAKE_SOURCE_DIR}/tests/${FOLDER})
         continue()
     endif()
-    add_program(${FOLDER}_tests tests/${FOLDER} GTest::gtest_main)
+    add_program(${FOLDER}_tests tests/${FOLDER} test_main GTest::gtest)
     foreach(SHARD RANGE 1 ${SHARDS})
         math(EXPR INDEX "${SHARD} - 1")
         add_test(NAME ${FOLDER}/${SHARD} COMMAND ${FOLDER}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})

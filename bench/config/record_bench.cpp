@@ -4,8 +4,10 @@
 
 #include <benchmark/benchmark.h>
 #include <fmt/core.h>
+#include <malloc.h>
 #include <sqlite3.h>
 
+#include <cstring>
 #include <filesystem>
 
 namespace {
@@ -100,6 +102,7 @@ BENCHMARK(LoadOneTableOf100000Rows)->Unit(benchmark::kMillisecond)->Iterations(5
 
 void GetData(benchmark::State& state) {
     OpenConfigDatabase(MakeDatabase("one_table.bytes", 100'000, {&battle_npc_raw::kTable}));
+    battle_npc_raw::GetDataList();  // loading is not what is measured
     int id = 0;
     for (auto _ : state) benchmark::DoNotOptimize(battle_npc_raw::GetData(id = (id + 7919) % 100'000));
 }
@@ -112,5 +115,19 @@ void HashLookUp(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(rows.find(id = (id + 7919) % 100'000)->second);
 }
 BENCHMARK(HashLookUp);
+
+// The rows take some 18 MB, where the bare loop keeps nothing. On a virtual machine the system can take longer to hand
+// out those pages than the loading takes; this leaves that out. It stands last, since it changes the allocator for
+// good.
+void LoadEveryTableIntoUsedMemory(benchmark::State& state) {
+    constexpr size_t kBytes = 256 << 20;
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, -1);
+    void* const memory = std::malloc(kBytes);
+    benchmark::DoNotOptimize(std::memset(memory, 1, kBytes));
+    std::free(memory);
+    LoadEveryTable(state);
+}
+BENCHMARK(LoadEveryTableIntoUsedMemory)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 }  // namespace

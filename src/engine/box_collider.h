@@ -9,7 +9,6 @@ public:
     Vector3 center{0}, size{1};  // in its object's space
     FIELDS(center, size)
 
-    bool Contains(const Vector3& point) const { return glm::distance(ClosestPoint(point), point) < 1e-4f; }
     Vector3 ClosestPoint(const Vector3& point) const {  // the point itself when it is inside
         const Vector3 local = Owner().PointToLocal(point);
         const Vector3 closest = glm::clamp(local, center - size * 0.5f, center + size * 0.5f);

@@ -2,7 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/box_collider.h"
 #include "engine/random.h"
+
+bool Utils::PointInOABB(const Vector3& point, const BoxCollider& box) {
+    const Vector3 distance = glm::abs(box.Owner().PointToLocal(point) - box.center), half = box.size * 0.5f;
+    return distance.x < half.x && distance.y < half.y && distance.z < half.z;
+}
 
 Vector3 MathUtility::ToEulerAnglesLimitIn180(const Quaternion& rotation) {
     Vector3 angles = ToEuler(rotation);

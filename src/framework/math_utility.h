@@ -5,6 +5,14 @@
 
 #include "engine/math.h"
 
+class BoxCollider;
+
+namespace Utils {
+
+bool PointInOABB(const Vector3& point, const BoxCollider& box);  // a point on a face is outside
+
+}  // namespace Utils
+
 namespace MathUtility {
 
 // In degrees, each from -180 to 180.

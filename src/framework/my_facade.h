@@ -69,7 +69,8 @@ public:
 
 class MyFacade : public Singleton<MyFacade> {
 public:
-    static MyFacade& GetInstance() { return Instance(); }
+    static MyFacade& GetInstance();  // the first call runs GameStartCommand
+    void Launch() {}                 // for who only wants it made
 
     // A command is known by its class name.
     template <class Command>
@@ -116,6 +117,7 @@ private:
     std::unordered_map<std::string, std::unique_ptr<GameCommand> (*)()> mCommands;
     std::unordered_map<std::string, Ref<GameProxy>> mProxies;
     std::vector<Interest> mInterests;
+    bool mHasStarted = false;
 };
 
 template <class Command>

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/text.h"
-#include "config/localization_manager.h"
 
 std::string Utils::ToThousand(long double num) { return Format("{0:N0}", std::trunc(num)); }
 
@@ -25,19 +24,4 @@ std::string Utils::FormatBytes(int64_t bytes) {
 
 float Utils::GetRoundToIntFloatValue(float input, bool isPercent) {
     return isPercent ? std::nearbyint(input * 100) * 0.01f : std::nearbyint(input);
-}
-
-std::string HotfixUtils::ToKilo(double num, std::string_view format) {
-    return Utils::ToKilo(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_KILO"), format);
-}
-
-std::string HotfixUtils::ToMillion(double num, std::string_view format) {
-    return Utils::ToMillion(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_MILLION"), format);
-}
-
-std::string HotfixUtils::ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format) {
-    num = std::trunc(num);
-    if (num >= minToMillion) return ToMillion(num, format);
-    if (num >= minToKilo) return ToKilo(num, format);
-    return Utils::ToThousand(num);
 }

@@ -19,14 +19,3 @@ std::string FormatBytes(int64_t bytes);  // "1.5 MB"; a count below zero is "0 B
 float GetRoundToIntFloatValue(float input, bool isPercent);
 
 }  // namespace Utils
-
-namespace HotfixUtils {
-
-// With the units of the player's language.
-std::string ToKilo(double num, std::string_view format = "N0");
-std::string ToMillion(double num, std::string_view format = "N0");
-
-// In full below minToKilo, in thousands below minToMillion.
-std::string ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format = "N0");
-
-}  // namespace HotfixUtils

@@ -5,7 +5,6 @@
 #include <ctime>
 
 #include "base/clock.h"
-#include "net/socket_session.h"
 
 namespace {
 
@@ -15,11 +14,6 @@ std::tm LocalCalendar(std::time_t now) {
     std::tm calendar{};
     localtime_r(&now, &calendar);
     return calendar;
-}
-
-// Null when the device's clock has to do.
-const SeverTimeSync* ServerClock(SocketSession* session) {
-    return session && session->IsConnected() ? session->ServerTime() : nullptr;
 }
 
 }  // namespace
@@ -64,9 +58,18 @@ void TimeManager::Visit(size_t index) {
     }
 }
 
-void TimeManager::SetSocketSession(SocketSession* session) { mSocketSession = session; }
+// Nothing when the device's clock has to do.
+std::optional<ServerClock::Reading> TimeManager::ReadServerClock() const {
+    return mSocketSession ? mSocketSession->ReadClock() : std::nullopt;
+}
 
-double TimeManager::DeltaTime() { return Clock::Instance().frameTime; }
+void TimeManager::InitUpdateDeltaTimePerFrame() { Instance().mUpdateBeginTime = std::chrono::steady_clock::now(); }
+
+double TimeManager::DeltaTime() {
+    const auto now = std::chrono::steady_clock::now();
+    const std::chrono::duration<double> spent = now - Instance().mUpdateBeginTime.value_or(now);
+    return spent.count() * Clock::Instance().timeScale + Clock::Instance().frameTime;
+}
 
 int64_t TimeManager::CurrentSystemMilliseconds() {
     constexpr double kRounding = 1e-6;  // ten frames of 0.1 seconds are a second
@@ -74,17 +77,17 @@ int64_t TimeManager::CurrentSystemMilliseconds() {
 }
 
 int64_t TimeManager::ServerMillisecondTimestamp() const {
-    const auto* clock = ServerClock(mSocketSession);
-    return clock ? clock->CurrentServerTimeMs() : LocalMillisecondTimestamp();
+    const auto clock = ReadServerClock();
+    return clock ? clock->utcMilliseconds + clock->timeZone * int64_t{1000} : LocalMillisecondTimestamp();
 }
 
 int64_t TimeManager::ServerMillisecondUtcTimestamp() const {
-    const auto* clock = ServerClock(mSocketSession);
-    return clock ? clock->CurrentServerUtcTime() : LocalMillisecondUtcTimestamp();
+    const auto clock = ReadServerClock();
+    return clock ? clock->utcMilliseconds : LocalMillisecondUtcTimestamp();
 }
 
 int TimeManager::TimeZone() const {
-    if (const auto* clock = ServerClock(mSocketSession)) return clock->TimeZone();
+    if (const auto clock = ReadServerClock()) return clock->timeZone;
     tzset();
     return static_cast<int>(-timezone);  // without daylight saving
 }

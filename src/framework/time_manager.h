@@ -6,8 +6,7 @@
 #include <vector>
 
 #include "framework/manager_base.h"
-
-class SocketSession;
+#include "framework/server_clock.h"
 
 using Handler = Callback<void()>;
 
@@ -33,9 +32,12 @@ public:
     void ClearOnLogout() override { ClearAllTimer(); }
 
     // Whose server's time is the game's time while it is connected.
-    void SetSocketSession(SocketSession* session);
+    void SetSocketSession(ServerClock* session) { mSocketSession = session; }
 
-    static double DeltaTime();                   // seconds of game time that this frame takes
+    // Seconds of game time: the step of this frame, and what has passed since the update or late update began.
+    static double DeltaTime();
+    static void InitUpdateDeltaTimePerFrame();  // one of them begins
+
     static int64_t CurrentSystemMilliseconds();  // since the program started
 
     // Stamps count from 1970. One that is not named Utc includes the zone's offset, so that it gives the date that the
@@ -81,8 +83,10 @@ private:
 
     int Create(bool useFrame, int64_t delay, int repeatInterval, Handler method);
     void Visit(size_t index);
+    std::optional<ServerClock::Reading> ReadServerClock() const;
 
-    Ref<SocketSession> mSocketSession;
+    Ref<ServerClock> mSocketSession;
+    std::optional<std::chrono::steady_clock::time_point> mUpdateBeginTime;
     std::vector<TimerHandler> mHandlers;  // oldest first
     int mLastId = 0;
     int64_t mCurrFrame = 0;

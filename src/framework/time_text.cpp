@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "config/localization_manager.h"
 #include "framework/time_manager.h"
 
 namespace {
@@ -76,17 +75,6 @@ std::string Utils::TimeToString(int64_t second, TimeToStringType type, const Tim
         case TimeToStringType::HHMMSS_NO_UNIT: return ClockTime(time);
     }
     return "";
-}
-
-std::string HotfixUtils::TimeToLocString(int64_t second, TimeToStringType type) {
-    const auto text = [](const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); };
-    return Utils::TimeToString(second, type,
-                               {text("LOC_MONTH"), text("LOC_D"), text("LOC_H"), text("LOC_M"), text("LOC_S")});
-}
-
-std::string HotfixUtils::TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix,
-                                                 TimeToStringType type) {
-    return TimeToLocString(secondsAgo, type) + postfix;
 }
 
 std::string HotfixUtils::GetLocTime() {

@@ -26,10 +26,6 @@ std::string TimeToString(int64_t second, TimeToStringType type, const TimeUnits&
 
 namespace HotfixUtils {
 
-// In the player's language.
-std::string TimeToLocString(int64_t second, TimeToStringType type);
-std::string TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type);
-
 std::string GetLocTime();  // the device's date and time: 2024-05-17 09:30:05:120
 
 }  // namespace HotfixUtils

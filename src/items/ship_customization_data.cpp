@@ -20,12 +20,13 @@ std::string ShipCustomizationData::CustomSkinConfigPath() const {
 }
 
 void ShipCustomizationData::UpdateFlagId(int index, int id) {
+    if (index < 0) return;
     if (index >= static_cast<int>(mShipFlagIds.size())) mShipFlagIds.resize(index + 1);
     mShipFlagIds[index] = id;
 }
 
 int ShipCustomizationData::GetFlagId(int index) const {
-    return index < static_cast<int>(mShipFlagIds.size()) ? mShipFlagIds[index] : 0;
+    return index >= 0 && index < static_cast<int>(mShipFlagIds.size()) ? mShipFlagIds[index] : 0;
 }
 
 ship_flag_raw* ShipCustomizationData::GetFlagRawData(int index) const {
@@ -34,7 +35,7 @@ ship_flag_raw* ShipCustomizationData::GetFlagRawData(int index) const {
 }
 
 bool ShipCustomizationData::IsEquiptFlag(int index, int flagId) const {
-    return index < static_cast<int>(mShipFlagIds.size()) && mShipFlagIds[index] == flagId;
+    return index >= 0 && index < static_cast<int>(mShipFlagIds.size()) && mShipFlagIds[index] == flagId;
 }
 
 bool ShipCustomizationData::IsEmpty() const {

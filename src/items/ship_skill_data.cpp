@@ -15,7 +15,7 @@
 
 namespace {
 
-std::string TextOf(const std::string& key) {
+std::string SkillText(const std::string& key) {
     return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(key);
 }
 
@@ -63,15 +63,15 @@ const std::vector<int32_t>& ShipSkillData::SkillComponent() const {
     return HasChangedComponent() ? AscendSkillComponent() : UnAscendSkillComponent();
 }
 
-std::string ShipSkillData::SkillName() const { return TextOf(mSkillRawData->name); }
+std::string ShipSkillData::SkillName() const { return SkillText(mSkillRawData->name); }
 
 std::string ShipSkillData::SkillDesc() const {
     return HasChangedComponent() ? AscendedSkillDesc() : UnAscendSkillDesc();
 }
 
-std::string ShipSkillData::UnAscendSkillDesc() const { return TextOf(mSkillRawData->desc); }
+std::string ShipSkillData::UnAscendSkillDesc() const { return SkillText(mSkillRawData->desc); }
 
-std::string ShipSkillData::AscendedSkillDesc() const { return TextOf(mSkillRawData->ascended_desc); }
+std::string ShipSkillData::AscendedSkillDesc() const { return SkillText(mSkillRawData->ascended_desc); }
 
 std::string ShipSkillData::IconPath() const {
     return mSkillRawData->icon.empty() ? "" : GlobalDefine::UI_SHIP_SKILL_ICON_PATH + mSkillRawData->icon;

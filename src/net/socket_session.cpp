@@ -115,3 +115,8 @@ void SocketSession::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
 const std::string& SocketSession::CurrentSessionId() { return SessionId::Instance().id; }
 
 const std::string& SocketSession::RefreshSessionId() { return SessionId::Instance().id = NewGuid(); }
+
+std::optional<ServerClock::Reading> SocketSession::ReadClock() const {
+    if (!IsConnected() || !mServerTimeSync) return std::nullopt;
+    return Reading{mServerTimeSync->CurrentServerUtcTime(), mServerTimeSync->TimeZone()};
+}

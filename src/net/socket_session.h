@@ -8,12 +8,13 @@
 #include <string>
 
 #include "base/event.h"
+#include "framework/server_clock.h"
 #include "net/messages.h"
 #include "net/packet.h"
 #include "net/server_time_sync.h"
 #include "net/tcp_channel.h"
 
-class SocketSession : public Tracked {
+class SocketSession final : public ServerClock {
 public:
     SocketSession(std::string address, int port);
     ~SocketSession();
@@ -54,6 +55,7 @@ public:
     bool IsWaitingReconnect() const { return mIsWaitingReconnect; }
     uint32_t LastReceivedPacketSerial() const { return mLastReceivedPacketSerial; }
     SeverTimeSync* ServerTime() { return mServerTimeSync ? &*mServerTimeSync : nullptr; }  // null before a connection
+    std::optional<Reading> ReadClock() const override;
 
     // A socket error, or a server that has been silent for too long.
     void OnSocketErrorOccured(int number) { OnSocketErrorCallback.Raise(*this, number); }

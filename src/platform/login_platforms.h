@@ -1,7 +1,7 @@
 // The ways to sign in that need nobody else.
 #pragma once
 
-#include "services/account/third_platform.h"
+#include "platform/third_platform.h"
 
 // The device's own account. The server gives its id, which then stays on the device.
 class LocalPlatform : public ThirdPlatform {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/singleton.h"
-#include "services/account/third_platform.h"
+#include "platform/third_platform.h"
 
 // The other service's own sign-in. A build for a device that has one puts it in OutsideSignIns; answers may come from
 // anywhere on the main thread, once for each call.

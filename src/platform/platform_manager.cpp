@@ -4,9 +4,9 @@
 #include <nlohmann/json.hpp>
 
 #include "base/log.h"
+#include "framework/json_fields.h"
 #include "platform/login_platforms.h"
 #include "platform/outside_platform.h"
-#include "services/account/account_web_api.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "base/singleton.h"
-#include "services/account/third_platform.h"
+#include "platform/third_platform.h"
 
 class PlatformManager : public Singleton<PlatformManager> {
 public:

@@ -6,6 +6,7 @@
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/stage.h"
+#include "framework/math_utility.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ void LobbyCameraController::InitOnAwake() {
     mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)),
                 Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
     mZoomUIScale = ZoomScaleAt(mCamera->fieldOfView);
+    // TODO(QualitySettingManager): post-processing as ShouldUsePostProcess says, now and when the quality changes.
     mInitial = Here();
     mDesiredPosition = mInitial.Pos;
     mDesiredFov = mInitial.Fov;
@@ -45,6 +47,7 @@ void LobbyCameraController::ReleaseOnDestroy() { mIgnoreTouchGObjects.clear(); }
 void LobbyCameraController::SetCameraEnable(bool enable) {
     mIsEnable = enable;
     Owner().SetActive(enable);
+    // TODO(QualitySettingInterface): when enabled, SetShadowDistance from this camera; also when the quality changes.
 }
 
 void LobbyCameraController::OnEnable() {
@@ -112,18 +115,17 @@ void LobbyCameraController::FixedUpdate() {
 }
 
 void LobbyCameraController::UpdateCamera(float seconds) {
-    if (!mIsEnable || mIsFocusing) return;
+    if (!mIsEnable || mIsFocusing || IsTouchOnUI()) return;
     const std::vector<Finger>& fingers = Fingers::Instance().All();
     mFingerCount = fingers.size();
-    const bool isSwiping = glm::length(mSwipeDelta) > 1e-3f;
-    if (fingers.empty() ? !isSwiping : IsTouchOnUI()) return;
+    if (fingers.empty()) return;
 
-    Vector3 moved = fingers.empty() ? Vector3(0) : WorldDelta(Fingers::LastCenter(fingers), Fingers::Center(fingers));
-    if (isSwiping) {
+    Vector3 moved = WorldDelta(Fingers::LastCenter(fingers), Fingers::Center(fingers));
+    if (mSwipeDelta != Vector3(0)) {
         mSwipeDelta = Lerp(mSwipeDelta, Vector3(0), Dampen(SwipeDamping, seconds));
-        moved += mSwipeDelta;
+        moved = (moved + mSwipeDelta) * MovementSpeed * seconds;
     }
-    mDesiredPosition = Owner().Position() - moved * MovementSpeed;
+    mDesiredPosition = Owner().Position() - moved;
     if (EnableRotation) Rotate(fingers, seconds);
     mDesiredFov = mCamera->fieldOfView + (Fingers::PinchRatio(fingers) - 1) * 100 * FovSpeed * seconds;
     Limit(seconds);
@@ -143,7 +145,7 @@ void LobbyCameraController::Rotate(const std::vector<Finger>& fingers, float sec
     const Vector3 direction = glm::angleAxis(glm::radians(angle), kUp) * mStartWorldToCameraDirection;
     if (direction == Vector3(0)) return;
     const Vector3 candidate = CameraViewCenterToWorldPoint(mDesiredPosition) + direction;
-    if (MovementCollider && !MovementCollider->Contains(candidate)) return;
+    if (MovementCollider && !Utils::PointInOABB(candidate, *MovementCollider)) return;
     mTotalRotateAngle = angle;
     mDesiredRotDirection = direction;
     mDesiredPosition = candidate;
@@ -151,7 +153,7 @@ void LobbyCameraController::Rotate(const std::vector<Finger>& fingers, float sec
 
 void LobbyCameraController::Limit(float seconds) {
     const Vector3 center = CameraViewCenterToWorldPoint(mDesiredPosition);
-    if (MovementCollider && !MovementCollider->Contains(center))
+    if (MovementCollider && !Utils::PointInOABB(center, *MovementCollider))
         mDesiredPosition += (MovementCollider->ClosestPoint(center) - center) * Dampen(MovementDamping, seconds);
 
     mDesiredFov = Lerp(mDesiredFov, std::clamp(mDesiredFov, FovRange.x, FovRange.y), Dampen(FovDamping, seconds));
@@ -174,7 +176,7 @@ void LobbyCameraController::ApplyCamera() {
     if (mDesiredFov > mFadeFov.y && fov < mFadeFov.y) OnFadeOut.Raise();
     if (mDesiredFov < mFadeFov.x && fov > mFadeFov.x) OnFadeIn.Raise();
     if (mDesiredFov != fov) {
-        mZoomUIScale = ZoomScaleAt(mDesiredFov);
+        mZoomUIScale = ZoomScaleAt(fov);
         OnZoomChanged.Raise();
     }
     mCamera->fieldOfView = mDesiredFov;

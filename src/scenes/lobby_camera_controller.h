@@ -19,7 +19,8 @@ class LobbyCameraController : public MonoSingleton<LobbyCameraController> {
 public:
     Ref<SceneObject> BackGroundObj;  // seen behind ships in formation views
     std::vector<Ref<SceneObject>> TrainingShipSlotList, DefendShipSlotList;
-    float MovementSpeed = 1, MovementDamping = -1;  // a damping below 0 works at once
+    float MovementSpeed = 1;     // units a second when it is moved by code; scales a swipe, but no drag
+    float MovementDamping = -1;  // a damping below 0 works at once
     float FocusTweenTime = 1;
     bool EnableRotation = false;
     float RotationSpeed = 1;
@@ -41,6 +42,7 @@ public:
     Event<> OnFadeIn, OnFadeOut, OnZoomChanged;
 
     Camera* MainCamera() const { return mCamera; }
+    SceneObject& MainCameraTrans() const { return mCamera->Owner(); }
     float ZoomUIScale() const { return mZoomUIScale; }
     bool DisableUIIgnoreTouchCheck = false;  // then every touch on the UI leaves the camera alone
 

@@ -30,6 +30,7 @@ HotfixGameStart::HotfixGameStart() {
 }
 
 void HotfixGameStart::Start() {
+    MyFacade::GetInstance().Launch();
     InitItemsPool();
     const auto* theme =
         ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
@@ -37,6 +38,7 @@ void HotfixGameStart::Start() {
 }
 
 void HotfixGameStart::Update() {
+    TimeManager::InitUpdateDeltaTimePerFrame();
     const bool isBackKeyPressed = IsBackKeyPressed();
     for (IMgr* manager : mMgrList) {
         manager->Update();
@@ -52,6 +54,7 @@ bool HotfixGameStart::IsBackKeyPressed() {
 }
 
 void HotfixGameStart::LateUpdate() {
+    TimeManager::InitUpdateDeltaTimePerFrame();
     for (IMgr* manager : mMgrList) manager->LateUpdate();
 }
 

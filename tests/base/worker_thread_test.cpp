@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "base/post.h"
 #include "base/singleton.h"
 
@@ -44,6 +44,8 @@ struct WorkerThreadTest : testing::Test {
 }  // namespace
 
 TEST_F(WorkerThreadTest, EndsAsItsWorkDoes) {
+    ExpectError("hooks may fail");
+    ExpectError("broken");
     struct {
         std::function<void(const std::stop_token&)> work;
         const char* end;
@@ -97,6 +99,7 @@ TEST_F(WorkerThreadTest, TheProgramsEndWaitsForThreadsThatNobodyStopped) {
 }
 
 TEST(Post, RunsInOrderOnTheMainThreadAndSurvivesErrors) {
+    ExpectError("broken");
     std::string order;
     const auto mainThread = std::this_thread::get_id();
     std::thread([&] {

@@ -3,9 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include <mutex>
-
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "client/script.h"
 #include "config/localization_manager.h"
 #include "engine/device.h"
@@ -39,23 +37,15 @@ struct Play : testing::Test {
     static inline const std::filesystem::path kPacked = Folders().readOnly;
 
     Play() {
-        logSink = [this](LogLevel level, const std::string& line) {
-            {
-                const std::lock_guard guard(mLogLock);
-                mLog += line + "\n";
-            }
-            mPrint(level, line);
-        };
         IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
         Start();
     }
     ~Play() override {
         Quit();
-        logSink = mPrint;
         sandbox.Do([this] {
             for (const sandbox::Player& player : sandbox.players)
                 for (const std::string& secret : {player.token, player.magic})
-                    EXPECT_TRUE(secret.empty() || mLog.find(secret) == mLog.npos) << secret;
+                    EXPECT_TRUE(secret.empty() || !WasLogged(secret)) << secret;
         });
     }
 
@@ -86,9 +76,4 @@ struct Play : testing::Test {
 
     TestFolder folder;
     sandbox::Sandbox sandbox;
-
-private:
-    const std::function<void(LogLevel, const std::string&)> mPrint = logSink;
-    std::mutex mLogLock;
-    std::string mLog;
 };

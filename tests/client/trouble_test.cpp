@@ -1,4 +1,6 @@
 // Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
+#include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "client/play.h"
 #include "engine/secure_server.h"
 #include "net/network_manager.h"
@@ -25,6 +27,8 @@ struct Trouble : Play {
 }  // namespace
 
 TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
+    ExpectError("Cannot connect to 127.0.0.1:1:");
+    ExpectError("activity_list_9.data");
     const auto overcome = [&](const std::string& message) {
         ExpectBox(message);
         AccountsAnswerAsUsual();
@@ -129,6 +133,7 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
 }
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
+    AllowErrorsOfBrokenLines();
     sandbox.Do([&] { sandbox.lobbyDoor.Shut(); });
     Do("tap LoginStart");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
@@ -139,6 +144,7 @@ TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
 }
 
 TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
+    AllowErrorsOfBrokenLines();
     Do("see LoginStart");
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
@@ -151,6 +157,7 @@ TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
 }
 
 TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
+    AllowErrorsOfBrokenLines();
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
     StepUntil([] {
@@ -162,6 +169,7 @@ TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
 }
 
 TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {
+    AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] { sandbox.CutAllLines(); });
     Do("scene Port \n wait 1");
@@ -169,6 +177,7 @@ TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {
 }
 
 TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
+    AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] {
         sandbox.lobbyDoor.Shut();
@@ -183,6 +192,8 @@ TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
 }
 
 TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("Reconnect failed");
     StartLoadingThePort();
     sandbox.Do([&] {
         for (sandbox::Player& player : sandbox.players) player.magic = "another";
@@ -192,6 +203,7 @@ TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
 }
 
 TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
+    AllowErrorsOfBrokenLines();
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {
         sandbox.lobbyDoor.Shut();
@@ -204,6 +216,8 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
 }
 
 TEST_F(Trouble, AKickIsTold) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("Player was kicked");
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {
         protocol::KickNtfMsg notice;

@@ -1,5 +1,6 @@
 // The way of the configuration database from its bundle to the tables.
 #include "config/database_file.h"
+#include "base/log_watch.h"
 
 #include "config/item_raw.h"
 #include "config/test_database.h"
@@ -55,11 +56,8 @@ TEST_F(DatabaseFile, IsTakenOutOfItsBundleOncePerVersion) {
 TEST_F(DatabaseFile, IsMissed) {
     Write("Texts/A.txt", "a");
     Pack(1, "readonly");
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line; });
+    ExpectError("Assets/InnerResources/Sql/Local.bytes加载失败");
     EXPECT_FALSE(Open());
-    logSink = sink;
-    EXPECT_TRUE(log.ends_with("Assets/InnerResources/Sql/Local.bytes加载失败")) << log;
 }
 
 TEST_F(DatabaseFile, IsUsedWhereItStandsWithoutABundle) {

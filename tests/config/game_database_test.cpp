@@ -1,5 +1,5 @@
 // The tables of the game itself.
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "base/singleton.h"
 #include "config/attribute_raw.h"
 #include "config/battle_npc_raw.h"
@@ -58,8 +58,8 @@ std::vector<double> DerivedState() {
 TEST(GameDatabase, TablesDeriveTheSameFromTheSameRows) {
     OpenGameDatabase();
     SystemConfig::Initialize();
-    const auto sink =
-        std::exchange(logSink, [](LogLevel, const std::string&) {});  // the curves of growth are in bundles
+    ExpectError("LevelUpCurve/");  // the curves of growth are in bundles
+    ExpectError("levelup_curve not found");
     ForceInitTables(true);
     const auto first = DerivedState();
     ForceInitTables(true);
@@ -67,7 +67,6 @@ TEST(GameDatabase, TablesDeriveTheSameFromTheSameRows) {
     OpenGameDatabase();  // an update
     ForceInitTables(false);
     EXPECT_EQ(DerivedState(), first);
-    logSink = sink;
     for (const size_t index : {0, 3, 5, 6, 7, 9, 11, 13, 15, 16}) EXPECT_GT(first[index], 0) << index;
     DestroySingletons();
 }

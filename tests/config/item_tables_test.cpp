@@ -1,5 +1,5 @@
 // Items, and what they come in.
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "config/amounts.h"
 #include "config/item_package_raw.h"
 #include "config/item_pool_raw.h"
@@ -28,11 +28,8 @@ TEST_F(Items, AreFoundByWhatTheyStandFor) {
     EXPECT_EQ(item_raw::GetShipItem(99)->id, 3);
     EXPECT_EQ(item_raw::GetAvatarItem(99)->id, 5);
 
-    std::string logged;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { logged = line; });
+    ExpectError("Item_raw itemType=19, relate=99 not found.");
     EXPECT_EQ(item_raw::GetRelateItem(protocol::ITEM_TYPE_Crew, 99), nullptr);
-    logSink = sink;
-    EXPECT_EQ(logged, "Item_raw itemType=19, relate=99 not found.");
 
     OpenTestDatabase("insert into item_raw (id, subtype) values (8, 6)");
     EXPECT_EQ(item_raw::GetUniqueItem(protocol::ItemSubSilver)->id, 8);

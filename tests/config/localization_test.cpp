@@ -1,5 +1,6 @@
 #include "config/localization_manager.h"
 
+#include "base/log_watch.h"
 #include "config/l_common_raw.h"
 #include "config/l_items_raw.h"
 #include "config/test_database.h"
@@ -7,6 +8,7 @@
 namespace {
 
 TEST(LocalizationManager, FindsTextsInTheLanguageOrInEnglish) {
+    for (const char* key : {"LOC_UNKNOWN", "LOC_NULL", "TWICE"}) ExpectError(key);
     OpenConfigDatabase(MakeDatabaseFile(R"(create table l_common_raw (id, en, de);
         insert into l_common_raw values ('LOC_OK', 'Yes', 'Ja'), ('LOC_LINES', 'one\ntwo {0}', ''), ('LOC_EMPTY', '', ''), ('LOC_NULL', null, null);
         create table l_items_raw (id, en, de);

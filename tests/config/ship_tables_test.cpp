@@ -1,7 +1,7 @@
 // What the tables of ships say beside their columns.
 #include <gtest/gtest.h>
 
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "config/attribute_raw.h"
 #include "config/change_attributes_raw.h"
 #include "config/localization_manager.h"
@@ -115,19 +115,17 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
         EXPECT_EQ(ship_levelup_stat_raw::MaximumLevel, 21);
     }
 
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     OpenTestDatabase(insert + "(1, 1, 11, 2, 'lost', 1, 4, 1, 'late'), (2, 2, 1, 2, 'late', 1, 4, 1, 'late')");
     ship_levelup_stat_raw::ForceInit();
-    EXPECT_NE(log.find("LevelUpCurve/lost.asset"), log.npos);
-    EXPECT_NE(log.find("Initialize level up stats failed! max_level must > 1 !"), log.npos);
+    ExpectError("LevelUpCurve/lost.asset");
+    ExpectError("levelup_curve not found! lost");
+    ExpectError("Initialize level up stats failed! max_level must > 1 !");
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(1, 6), 1.5);  // evenly without its curve
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(2, 1), 0);
 
     OpenTestDatabase(insert + "(1, 1, 11, 2, 'late', 1, 4, 1, 'late'), (2, 4, 11, 2, 'late', 1, 4, 1, 'late')");
     ship_levelup_stat_raw::ForceInit();
-    logSink = sink;
-    EXPECT_NE(log.find("Initialize level up stats failed! row 2 is for rank 4"), log.npos);
+    ExpectError("Initialize level up stats failed! row 2 is for rank 4");
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(1, 1), 0);
 }
 

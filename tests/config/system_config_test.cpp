@@ -1,6 +1,6 @@
 #include "config/system_config.h"
 
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "config/test_database.h"
 #include "items/item_kinds.h"
 #include "items/prices.h"
@@ -9,13 +9,11 @@ TEST(SystemConfig, FillsWhatItFinds) {
     OpenTestDatabase(
         "insert into system_config_raw (id, value) values (201, 25), (10000, 1000), (710, 30), (20000, 2), (20001, 5),"
         " (3001, 351), (3004, 10), (100006, 160), (203, 15), (206, 10)");
-    std::string log;
-    const auto oldSink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
+    ExpectError("system_config_raw has no row");
     SystemConfig::Initialize();
-    logSink = oldSink;
 
-    EXPECT_NE(log.find("system_config_raw has no row 222"), log.npos);
-    EXPECT_EQ(log.find("no row 201"), log.npos);
+    EXPECT_TRUE(WasLogged("system_config_raw has no row 222"));
+    EXPECT_FALSE(WasLogged("no row 201"));
     EXPECT_EQ(SystemConfig::RecoverPercentageOnBattleRoundEnd, 0.25f);
     EXPECT_EQ(SystemConfig::MaxTimeToActInBattle, 1000);
     EXPECT_EQ(SystemConfig::PvpOpponentRecordDiffMin, -30);

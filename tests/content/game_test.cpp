@@ -35,23 +35,13 @@ std::vector<std::filesystem::path> FilesOfTexts() {
 
 struct Game : testing::Test {
     Game() {
-        logSink = [this](LogLevel level, const std::string& line) {
-            errors += level == LogLevel::Error ? line + "\n" : "";
-        };
         AddTextAssetLoaders();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         OpenGameDatabase();
         SystemConfig::Initialize();
         ForceInitTables(true);
     }
-    ~Game() override {
-        logSink = oldSink;
-        EXPECT_EQ(errors, "");
-        DestroySingletons();
-    }
-
-    const std::function<void(LogLevel, const std::string&)> oldSink = logSink;
-    std::string errors;
+    ~Game() override { DestroySingletons(); }
 };
 
 TEST_F(Game, LoadsEveryTable) {

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "base/log_watch.h"
 #include "engine/file_writer.h"
 #include "engine/files.h"
 #include "engine/test_folder.h"
@@ -28,6 +29,7 @@ TEST(Preferences, ReadWhatTheLastRunSaved) {
 }
 
 TEST(Preferences, SurviveADamagedFileAndAFolderThatCannotBeWritten) {
+    ExpectError("cannot create directories");
     const TestFolder folder;
     WriteFile(folder.path / "writable/preferences.json", "{\"volume\": 3");
     EXPECT_EQ(Preferences::Instance().GetInt("volume", 7), 7);

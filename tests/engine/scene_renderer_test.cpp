@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/render/light.h"
 #include "engine/render/render_settings.h"
 #include "engine/render/render_table.h"
@@ -148,6 +149,7 @@ TEST_F(SceneRendererTest, ACameraDrawsAPictureThatTheUiShows) {
 
 // The sea and the sky, with all their shaders, and one that does not exist.
 TEST_F(SceneRendererTest, DrawsTheSeaUnderTheSky) {
+    ExpectError("unknown shader Nonsense");
     source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 2000 } })";
     source->files["Sea.mat"] = R"(Material { shader = "Custom/OceanWater", keywords = [ "_WATER_WAVE_ON" ] })";
     source->files["Odd.mat"] = R"(Material { shader = "Nonsense", keywords = [ "_PAINT_ON", "_DISSOLVE_ON" ] })";

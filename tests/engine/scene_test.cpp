@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/clock.h"
+#include "base/log_watch.h"
 #include "base/task.h"
 #include "engine/scene/mono_singleton.h"
 #include "engine/scene/object_tools.h"
@@ -107,6 +108,7 @@ TEST_F(SceneTest, HooksRunInOrder) {
 }
 
 TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
+    ExpectError("A/Missing.scene");
     source->files["A/Port.scene"] = R"(object "One" { Only { } } object "Sea" { })";
     SceneObject::Create("launcher").KeepOnLoad();
     SceneObject::Create("old").AddComponent<Only>();
@@ -188,8 +190,6 @@ TEST_F(SceneTest, PlacesAndParents) {
 }
 
 TEST_F(SceneTest, MistakesInFilesAreNamed) {
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     const std::pair<const char*, const char*> cases[] = {
         {"object \"A\" {\n Gun { side = UpSide } }", "a.prefab, line 2: unknown name UpSide"},
         {"object \"A\" { Gun { muzzle = @Nowhere } }", "no object Nowhere"},
@@ -200,11 +200,11 @@ TEST_F(SceneTest, MistakesInFilesAreNamed) {
     };
     for (const auto& [text, message] : cases) {
         source->files["a.prefab"] = text;
-        log.clear();
+        ExpectError(message);
         EXPECT_FALSE(Assets::Instance().Load<Prefab>("a.prefab"));
-        EXPECT_NE(log.find(message), log.npos) << text << "\n" << log;
+        EXPECT_EQ(TakeMissedErrors(), "") << text;
+        ForgetWatchedLog();
     }
-    logSink = sink;
 }
 
 }  // namespace

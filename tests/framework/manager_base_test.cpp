@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
+
 namespace {
 
 struct Page {
@@ -33,10 +35,7 @@ TEST(ManagerBase, MakesObjectsOfTheClassesInItsTable) {
     EXPECT_EQ(pages.CreateInstance("Mail", 3)->Title(), "mail 3");
     EXPECT_TRUE(pages.GetCalssData("Mail")->attribute.IsDefault);
 
-    std::string logged;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { logged = line; });
+    ExpectError("没有找到:Shop");
     EXPECT_EQ(pages.CreateInstance("Shop", 0), nullptr);
-    logSink = sink;
-    EXPECT_NE(logged.find("没有找到:Shop"), logged.npos);
     DestroySingletons();
 }

@@ -5,6 +5,7 @@
 #include "base/singleton.h"
 #include "config/attribute_text.h"
 #include "config/localization_manager.h"
+#include "config/localized_units.h"
 #include "config/test_database.h"
 #include "framework/markup_text.h"
 

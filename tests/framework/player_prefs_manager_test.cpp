@@ -2,12 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/test_folder.h"
 #include "protocol/ship/ship_settings.pb.h"
 
 namespace {
 
 TEST(PlayerPrefsManager, KeepsRecordsAndNumbersInTheirGroups) {
+    ExpectError("deserialize failed");
     const TestFolder folder;
     protocol::ShipServiceStampSerialization stamps;
     stamps.add_ship_stamps();

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <thread>
 
 #include "base/clock.h"
 
@@ -103,4 +104,18 @@ TEST_F(Timers, DaysTurnOverAtTheirHour) {
     EXPECT_TRUE(timers.IsInSameDay(86'400, 172'799));
     EXPECT_FALSE(timers.IsInSameDay(86'399, 86'400));
     unsetenv("TZ");
+}
+
+TEST_F(Timers, DeltaTimeGrowsWhileTheUpdateLasts) {
+    using Watch = std::chrono::steady_clock;
+    Clock::Instance().timeScale = 2;
+    Pass(0.25);
+    TimeManager::InitUpdateDeltaTimePerFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_GE(TimeManager::DeltaTime(), 0.54);
+
+    const auto lateUpdate = Watch::now();
+    TimeManager::InitUpdateDeltaTimePerFrame();
+    const double late = TimeManager::DeltaTime();
+    EXPECT_LE(late, 0.5 + 2 * std::chrono::duration<double>(Watch::now() - lateUpdate).count());
 }

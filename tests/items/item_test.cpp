@@ -1,6 +1,7 @@
+#include <fmt/core.h>
 #include <gtest/gtest.h>
 
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "base/singleton.h"
 #include "config/crew_enchant_info_raw.h"
 #include "config/ship_ascend_stat_raw.h"
@@ -92,17 +93,15 @@ struct Ships : Items {
         SystemConfig::MaximumRankLevel = 2;
         SystemConfig::MaxBlessingLevel = 6;
         SystemConfig::BattleNpcShipMaxLevel = 9;
-        logSink = [](LogLevel, const std::string&) {};  // the curves are missing: attributes grow evenly
+        ExpectError("LevelUpCurve");  // the curves are missing: attributes grow evenly
+        ExpectError("curve not found");
         ship_levelup_stat_raw::ForceInit();
         ship_ascend_stat_raw::ForceInit();
-        logSink = oldSink;
     }
 
     static ShipItemData Ship(const ShipDevelopment& development) {
         return {7, development, ship_info_raw::GetData(7), nullptr, false, false};
     }
-
-    const std::function<void(LogLevel, const std::string&)> oldSink = logSink;
 };
 
 TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
@@ -127,9 +126,8 @@ TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
     const std::pair<float, float> factors[] = {{0.1f, 100}, {0.2f, 20}};
     for (const auto& [factor, hp] : factors) {
         info->set_hp_factor(factor);
-        logSink = [](LogLevel, const std::string&) {};  // there is no item for this ship
+        ExpectError("Item_raw");  // there is no item for this ship
         ShipItemData robot(info);
-        logSink = oldSink;
         EXPECT_EQ(robot.GetShipBaseAttribute(HP), 100);
         robot.IsPveRobotShip = true;
         EXPECT_EQ(robot.GetShipBaseAttribute(HP), hp);
@@ -238,9 +236,8 @@ TEST_F(Crews, TheirAttributesGrowWithTheLevel) {
         info.add_enchant_infos()->set_enchant_cfg_id(enchant);
         info.mutable_enchant_infos()->rbegin()->set_attr_value(value);
     }
-    const auto oldSink = std::exchange(logSink, [](LogLevel, const std::string&) {});
+    ExpectError("找不到对应的副属性");
     const CrewItemData enchanted(info);
-    logSink = oldSink;
     ASSERT_EQ(enchanted.EnchantAttrList().size(), 2u);
     EXPECT_EQ(enchanted.EnchantAttrList()[0].Slot, 0);  // improves an attribute that the crew does not have
     EXPECT_EQ(enchanted.EnchantAttrList()[1].Slot, 2);

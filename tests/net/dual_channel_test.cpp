@@ -1,6 +1,7 @@
 #include "net/dual_channel.h"
 
 #include "base/bytes.h"
+#include "base/log_watch.h"
 #include "net/frame_test.h"
 #include "net/socket_errors.h"
 #include "net/tcp_listener.h"
@@ -143,6 +144,7 @@ TEST_F(DualChannelTest, BothSidesReport) {
 }
 
 TEST_F(DualChannelTest, IgnoresWhatMakesNoSense) {
+    ExpectError("of the dual channel is too short");
     for (const uint16_t id : {1, 60010, 60013, 60014, 60018, 65535})
         for (const bool isUdp : {false, true}) Send(isUdp, {0, id, "x"});
     SendMessage(false, 1);

@@ -1,5 +1,7 @@
 #include "net/network_manager.h"
 
+#include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "net/network_test.h"
 
 namespace {
@@ -26,6 +28,8 @@ struct NetworkManagerTest : NetworkTest {
 }  // namespace
 
 TEST_F(NetworkManagerTest, WhatALostConnectionLeadsTo) {
+    AllowErrorsOfBrokenLines();
+    AllowErrorsOfTheMissingBox();
     struct {
         ServerType type;
         bool canReconnect;
@@ -52,6 +56,7 @@ TEST_F(NetworkManagerTest, WhatALostConnectionLeadsTo) {
 }
 
 TEST_F(NetworkManagerTest, AServerThatFallsSilentIsGivenUpAfterHalfAMinute) {
+    ExpectError("Error code : TimedOut");
     Connect().SetCanReconnect(true);
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     for (int second = 1; second < 30; ++second) Frame(1);
@@ -61,6 +66,9 @@ TEST_F(NetworkManagerTest, AServerThatFallsSilentIsGivenUpAfterHalfAMinute) {
 }
 
 TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("Player was kicked");
+    AllowError("GameSetting.asset");  // which the box about it reads
     SocketSession& session = Connect();
     LogIn(session);
     sandbox.Do([&] {
@@ -90,6 +98,7 @@ TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsOnlyToTheSameServer
 }
 
 TEST_F(NetworkManagerTest, TheProgramEndsWithinASecondWhateverTheThreadsDo) {
+    AllowErrorsOfBrokenLines();
     Connect();
     network.Connect(ServerType::CHAT, "192.0.2.1", 9, {});        // an address that never answers
     network.Connect(ServerType::LOGIN, "nobody.invalid", 9, {});  // a name that takes long to look up

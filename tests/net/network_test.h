@@ -1,6 +1,7 @@
 // A client's network layer and the sandbox at the other end of real sockets.
 #pragma once
 
+#include "base/log_watch.h"
 #include "net/frame_test.h"
 #include "net/network_manager.h"
 #include "protocol/player/custom_data.pb.h"
@@ -41,6 +42,12 @@ struct NetworkTest : FrameTest {
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
         session.SetCanReconnect(true);
+    }
+
+    // There are neither texts nor windows to tell the player of a lost connection.
+    static void AllowErrorsOfTheMissingBox() {
+        AllowError("l_common_raw");
+        AllowError("UICommonMessageBox");
     }
 
     static void Ask(SocketSession& session, uint32_t number) {

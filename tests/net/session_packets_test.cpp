@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "client/broken_lines.h"
 #include "net/frame_test.h"
 #include "net/socket_session.h"
 #include "net/tcp_listener.h"
@@ -24,6 +25,7 @@ struct SessionPacketsTest : FrameTest {
     RawPacketCollector collector;
 
     void SetUp() override {
+        AllowErrorsOfBrokenLines();  // the server hangs up first
         session.SetEnableServerTimeSync(false);
         Connect(false);
     }

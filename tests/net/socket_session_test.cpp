@@ -3,6 +3,8 @@
 #include <random>
 
 #include "base/bytes.h"
+#include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "net/network_test.h"
 
 using protocol::LoadCustomDataAckMsg;
@@ -81,6 +83,7 @@ TEST_F(SocketSessionTest, ABurstIsSpreadOverFrames) {
 }
 
 TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreaksAtAnyMoment) {
+    AllowErrorsOfBrokenLines();
     SocketSession& session = Connect();
     LogIn(session);
     session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
@@ -123,6 +126,8 @@ TEST_F(SocketSessionTest, RequestsWaitForTheReconnectionInTheirOrder) {
 }
 
 TEST_F(SocketSessionTest, FailureOfAnAttemptIsReportedOnceAndAnotherMayFollow) {
+    ExpectError("Is already connecting");
+    ExpectError("Cannot connect to 127.0.0.1:1:");
     SocketSession session("127.0.0.1", 1);  // nobody listens there
     std::string outcomes;
     const auto onConnect = Guard(this, [&](bool success) { outcomes += success ? "yes " : "no "; });
@@ -138,6 +143,11 @@ TEST_F(SocketSessionTest, FailureOfAnAttemptIsReportedOnceAndAnotherMayFollow) {
 }
 
 TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
+    AllowErrorsOfBrokenLines();
+    AllowErrorsOfTheMissingBox();
+    ExpectError("a packet cannot have the length");
+    ExpectError("not exist msgId(65535)");
+    ExpectError("cannot read a protocol.SyncTimestampAckMsg");
     const std::string unknownId("\0\0\0\x0C\0\0\0\x09\xFF\xFF\0\0", 12);
     const std::string noMessage("\0\0\0\x0D\0\0\0\x09\x0A\x2F\0\0\xFF", 13);  // the id is that of a SyncTimestampAckMsg
     struct {
@@ -169,6 +179,9 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
 }
 
 TEST_F(SocketSessionTest, AServerThatNeverReadsEndsTheConnection) {
+    AllowErrorsOfBrokenLines();
+    AllowErrorsOfTheMissingBox();
+    ExpectError("The server does not read");
     sandbox.Do([&] { sandbox.trouble.deaf = true; });
     SocketSession& session = Connect(ServerType::LOGIN);
     protocol::SaveCustomDataNtfMsg notice;

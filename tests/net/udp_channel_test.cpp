@@ -1,6 +1,7 @@
 #include "net/udp_channel.h"
 
 #include "base/bytes.h"
+#include "base/log_watch.h"
 #include "net/frame_test.h"
 #include "net/udp_socket.h"
 
@@ -54,6 +55,7 @@ TEST_F(UdpChannelTest, SendsAPacketAsOftenAsAsked) {
 }
 
 TEST_F(UdpChannelTest, FindsThePacketsInWhateverComes) {
+    ExpectError("a packet cannot have the length");
     Connect();
     const std::string longPacket = Packet(2, std::string(30000, 'x'));
     const std::string begin = longPacket.substr(0, 15000);
@@ -106,6 +108,7 @@ TEST_F(UdpChannelTest, HearsNobodyButTheServer) {
 }
 
 TEST_F(UdpChannelTest, GoesOnAfterAnError) {
+    ExpectError("Connection refused");
     Connect();
     const int port = server.port;
     close(server.fd);

@@ -11,6 +11,7 @@
 #include "framework/assets/version_update.h"
 #include "framework/framework_table.h"
 #include "scenes/lobby_buildings.h"
+#include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_table.h"
 
 TEST(PortPicture, IsDrawnWithFewCalls) {
@@ -39,5 +40,10 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     EXPECT_LT(device->Counters().triangles, 300000);
     RecordProperty("drawCalls", device->Counters().drawCalls);
     RecordProperty("triangles", device->Counters().triangles);
+
+    bool hasArrived = false;  // nobody waits long for the camera to cross the port
+    LobbyCameraController::Instance()->MoveTo({50, 0, 0}, Unguarded([&] { hasArrived = true; }));
+    for (int i = 0; i < 100; ++i) Frame::Instance().Step(0.02);
+    EXPECT_TRUE(hasArrived);
     DestroySingletons();
 }

@@ -4,6 +4,7 @@
 #include "engine/screen.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
+#include "framework/math_utility.h"
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_cameras.h"
@@ -21,6 +22,7 @@ struct Port : testing::Test {
         object.SetEulerAngles({45, 0, 0});
         object.AddComponent<Camera>().fieldOfView = 40;
         camera = &object.AddComponent<LobbyCameraController>();
+        camera->MovementSpeed = 40;
         camera->HeightRange = {100, 100};
         camera->PitchAngleRange = {45, 45};
         SceneObject& area = SceneObject::Create("Area");
@@ -70,6 +72,30 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     EXPECT_NE(camera->Owner().Position(), before);
 }
 
+TEST_F(Port, ASwipeEndsWithItsFinger) {
+    camera->SwipeDamping = 0;
+    Fingers& fingers = Fingers::Instance();
+    fingers.Down(1, {900, 540});
+    Step();
+    fingers.Move(1, {910, 540});
+    Step();
+    const float dragged = ViewCenter().x;
+    ASSERT_LT(dragged, -0.5f);
+    fingers.Up(1, {920, 540});
+    Step(1);
+    EXPECT_NEAR(ViewCenter().x, dragged + 2 * dragged * 40 * 0.02f, 0.01);  // its last step and the same as inertia
+}
+
+TEST_F(Port, TheFacesOfABoxAreOutside) {
+    BoxCollider& box = *camera->MovementCollider;
+    box.center = {10, 0, 0};
+    EXPECT_TRUE(Utils::PointInOABB({109.9f, 4.9f, -99.9f}, box));
+    for (const Vector3 point : {Vector3(110, 0, 0), {-90, 0, 0}, {0, 5, 0}, {0, 0, -100}})
+        EXPECT_FALSE(Utils::PointInOABB(point, box));
+    box.Owner().SetEulerAngles({0, 45, 0});
+    EXPECT_TRUE(Utils::PointInOABB({120, 0, 0}, box));
+}
+
 TEST_F(Port, ZoomingOutLiftsTheCamera) {
     Fingers& fingers = Fingers::Instance();
     const auto pinch = [&](float from, float to) {
@@ -93,7 +119,7 @@ TEST_F(Port, ZoomingOutLiftsTheCamera) {
     for (int i = 0; i < 5; ++i) pinch(40, 400);
     EXPECT_FLOAT_EQ(camera->MainCamera()->fieldOfView, 15);
     EXPECT_NEAR(camera->Owner().Position().y, 20, 0.01);
-    EXPECT_NEAR(camera->ZoomUIScale(), 2, 0.01);
+    EXPECT_NEAR(camera->ZoomUIScale(), 2 - 1 / 55.0, 0.001);  // of the 16 degrees before the last change
 }
 
 TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
@@ -109,11 +135,13 @@ TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
 
     camera->MoveToBuilding(3, count);
     camera->FocusBuilding(3, count);  // too late, it is on its way
-    Step(60);
+    Step(0.9);                        // 36 units take 0.9 seconds, and a tenth to settle
+    EXPECT_EQ(calls, 0);
+    Step(0.2);
     EXPECT_EQ(calls, 1);
     EXPECT_NEAR(glm::distance(ViewCenter(), Vector3(30, 0, 20)), 0, 0.1);
     camera->MoveTo({500, 0, 0}, count);  // beyond the area
-    Step(200);
+    Step(2.1);
     EXPECT_NEAR(ViewCenter().x, 100, 0.1);
 
     const Vector3 before = camera->Owner().Position();

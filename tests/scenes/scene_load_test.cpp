@@ -1,5 +1,6 @@
 #include "scenes/scene_load_manager.h"
 
+#include "base/log_watch.h"
 #include "scenes/tutorial_scene_loads.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Component_MessageBox.h"
@@ -102,6 +103,7 @@ TEST_F(SceneLoads, OfTheTutorialKeepTheLoadingScreen) {
 }
 
 TEST_F(SceneLoads, ThatFailAreTriedAgainWhenThePlayerWants) {
+    ExpectError("Quay.scene: no such asset");
     std::filesystem::rename(scenes / "Quay.scene", scenes / "Later.scene");
     manager.LoadScene("Quay");
     Step(1);

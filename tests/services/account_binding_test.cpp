@@ -1,3 +1,4 @@
+#include "base/log_watch.h"
 #include "services/account/bind_email_service.h"
 #include "services/logged_in_test.h"
 
@@ -54,6 +55,7 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
 }
 
 TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
+    AllowError("UIToast");  // there are no windows
     EnterGame("");
     auto& email = Get<BindEmailService>();
     int sent = 0, bound = 0;

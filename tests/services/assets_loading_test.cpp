@@ -4,6 +4,7 @@
 
 #include <random>
 
+#include "base/log_watch.h"
 #include "config/test_database.h"
 #include "engine/files.h"
 #include "engine/test_folder.h"
@@ -109,6 +110,7 @@ TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
 
 // A line that breaks all the time, on a disk that is full at first.
 TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
+    ExpectError("Cannot write");
     breaksAfter = 1500;
     const auto first = Versions::Instance().GetDownloadDataPath(File(0));
     std::filesystem::create_directories(first.parent_path());
@@ -125,7 +127,8 @@ TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
 }
 
 TEST_F(AssetsLoading, AShipComesBeforeAllElse) {
-    failures = 1;  // the first step of the background
+    ExpectError("ShipDeps.json");  // these bundles have no list of what ships need
+    failures = 1;                  // the first step of the background
     service.InitOnLogin({});
     int shipFirst = -1;
     EXPECT_TRUE(service.TryOnDemandDownload({7}, Guard(this, [&] { shipFirst = CountComplete(); }), {}));

@@ -1,3 +1,5 @@
+#include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "engine/preferences.h"
 #include "framework/time_manager.h"
 #include "services/logged_in_test.h"
@@ -45,6 +47,7 @@ TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
 }
 
 TEST_F(LoginTest, TellsWhatWentWrong) {
+    ExpectError("Cannot connect to 127.0.0.1:1:");
     struct {
         const char* name;
         const char* path;
@@ -86,6 +89,7 @@ TEST_F(LoginTest, ARefusalByTheLobbyLeavesNoConnection) {
 }
 
 TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
+    AllowErrorsOfBrokenLines();
     EnterGame("admiral");
     sandbox.Do([&] { sandbox.CutAllLines(); });
     EXPECT_TRUE(RunUntil([&] { return network.LobbyServer()->IsWaitingReconnect(); }));
@@ -99,17 +103,10 @@ TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
 }
 
 TEST_F(LoginTest, NoSecretReachesTheLog) {
-    std::string log;
-    std::mutex lock;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) {
-        const std::lock_guard guard(lock);
-        log += line + "\n";
-    });
     EnterGame("admiral");
     std::string token, magic;
     sandbox.Do([&] { token = sandbox.FindPlayer("admiral")->token, magic = sandbox.FindPlayer("admiral")->magic; });
     DestroySingletons();
-    logSink = sink;
-    EXPECT_EQ(log.find(token), log.npos);
-    EXPECT_EQ(log.find(magic), log.npos);
+    EXPECT_FALSE(WasLogged(token));
+    EXPECT_FALSE(WasLogged(magic));
 }

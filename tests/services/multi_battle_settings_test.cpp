@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/test_folder.h"
 #include "framework/player_prefs_manager.h"
 
 TEST(MultiBattleSettings, AreThereInTheNextRun) {
+    ExpectError("deserialize failed");
+    ExpectError("save data load failed");
     const TestFolder folder;
     protocol::MultiBattleSettingSerialization campaign;
     campaign.set_auto_refill_energy(true);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "config/ship_info_raw.h"
 #include "engine/test_folder.h"
 #include "framework/player_prefs_manager.h"
@@ -75,6 +76,8 @@ TEST_F(OperatorData, DownloadsOnlyWhatChanged) {
 }
 
 TEST_F(OperatorData, KeepsTheOldDataWhenTheNewIsNoUse) {
+    for (const char* part : {"damaged data", "stands twice", "resident_list_9", "no JSON object", "nowhere/ver.json"})
+        ExpectError(part);
     PublishSetting("1", "good");
     EXPECT_EQ(Check(), "");
 
@@ -148,6 +151,7 @@ TEST_F(OperatorData, AddsTheActivitiesThatAPlayerHasBegun) {
 }
 
 TEST_F(OperatorData, AnswersForEachKind) {
+    ExpectError("recharge shop config id=2");
     protocol::LangListData texts;
     texts.add_data()->set_loc_id("LOC_NEWS");
     for (const char* text : {"{0} news", "", "xinwen"}) texts.mutable_data(0)->add_content(text);

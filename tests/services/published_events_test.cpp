@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "config/item_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
@@ -21,16 +21,14 @@ std::string Offers(const std::string& text) {
 }
 
 TEST(PublishedEvents, ShopOffersOfAGacha) {
-    int errors = 0;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string&) { ++errors; });
     EXPECT_EQ(Offers("101,1,500|205,3,1200"), "101 x1 for 500;205 x3 for 1200;");
     EXPECT_EQ(Offers(" 101, 1, 500 | "), "101 x1 for 500;");
     EXPECT_EQ(Offers("abc|101,+1,5,9"), "101 x1 for 5;");
     EXPECT_EQ(Offers(""), "");
-    EXPECT_EQ(errors, 0);
+    EXPECT_EQ(WatchedLog(), "");
     EXPECT_EQ(Offers("101,1,5|102,2|103,2,99999999999|104,1,x|105,1,6"), "101 x1 for 5;105 x1 for 6;");
-    EXPECT_EQ(errors, 3);  // each slip is told, and the others stay on sale
-    logSink = sink;
+    // Each slip is told, and the others stay on sale.
+    for (const char* slip : {"102,2", "103,2,99999999999", "104,1,x"}) ExpectError(slip);
 }
 
 TEST(PublishedEvents, ShopOffersKnowTheirRows) {

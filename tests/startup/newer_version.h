@@ -15,16 +15,12 @@ struct NewerVersion : testing::Test {
         namespace fs = std::filesystem;
         fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / "content", folder.path / "readonly",
                  fs::copy_options::recursive);
-        fs::copy("content/assets", folder.path / "source", fs::copy_options::recursive);
-        const auto login = folder.path / "source/Scenes/Login.scene";
+        const std::string path = folder.path;
+        Run(fmt::format("cd {} && for bundle in readonly/Bundles/*.bundle; do cmake -E tar xf $bundle; done", path));
+        const auto login = folder.path / "Assets/InnerResources/Scenes/Login.scene";
         WriteFile(login, *ReadFile(login) + "\nobject \"News\" { }\n");
-        const std::string path = folder.path, sql = "Assets/InnerResources/Sql/Local.bytes",
-                          ui = "Assets/InnerResources/UI";
-        const std::string command = fmt::format(
-            "tools/pack_content {0}/newer {0}/source=Assets/InnerResources {0}/readonly/{1}={1} "
-            "{0}/readonly/{2}={2} --version 2 --host {0}/host --app-version 1",
-            path, sql, ui);
-        EXPECT_EQ(std::system(command.c_str()), 0);
+        Run(fmt::format("tools/pack_content {0}/newer {0}/Assets=Assets --version 2 --host {0}/host --app-version 1",
+                        path));
         server.set_logger([this](const httplib::Request& request, const httplib::Response&) {
             if (!request.path.ends_with(".version")) ++downloads;
         });
@@ -32,6 +28,8 @@ struct NewerVersion : testing::Test {
         server.Start();
         folder.Use();
     }
+
+    static void Run(const std::string& command) { EXPECT_EQ(std::system(command.c_str()), 0) << command; }
 
     TestFolder folder;
     TestServer server;

@@ -1,7 +1,7 @@
 // The whole road from the first scene to the running game, with what the build packed.
 #include <gtest/gtest.h>
 
-#include "base/log.h"
+#include "base/log_watch.h"
 #include "config/item_raw.h"
 #include "engine/files.h"
 #include "engine/frame.h"
@@ -66,6 +66,7 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
 }
 
 TEST_F(Start, NeedsNoRoomOnTheDisk) {
+    ExpectError("Not a directory");
     std::filesystem::create_directories(folder.path);
     WriteFile(folder.path / "writable", "");  // no file can be made below it
     LoadFirstScene();
@@ -75,18 +76,16 @@ TEST_F(Start, NeedsNoRoomOnTheDisk) {
 }
 
 TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
+    ExpectError("Splash.scene: no such asset");
     Folders::Instance().readOnly = folder.path / "readonly";
     const auto content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
     std::filesystem::create_directories(folder.path / "readonly");
     std::filesystem::copy(content / "Resources", folder.path / "readonly/Resources",
                           std::filesystem::copy_options::recursive);
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     LoadFirstScene();
     Run(30);
-    logSink = sink;
     EXPECT_FALSE(IsRunning());
-    EXPECT_NE(log.find("manifest Data: it is missing"), log.npos) << log;
+    ExpectError("manifest Data: it is missing");
     EXPECT_EQ(Line(), "Files of the game are missing or damaged. Please install it again.");
 }
 

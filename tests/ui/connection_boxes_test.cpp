@@ -1,6 +1,7 @@
 // What the player reads when a connection fails, and what he can do about it.
 #include <SDL.h>
 
+#include "client/broken_lines.h"
 #include "engine/ui/rich_text.h"
 #include "net/network_manager.h"
 #include "protocol/player/login.pb.h"
@@ -44,6 +45,7 @@ struct ConnectionBoxes : UIGame {
 }  // namespace
 
 TEST_F(ConnectionBoxes, ALostLoginCanOnlyBeLeft) {
+    AllowErrorsOfBrokenLines();
     network.Connect(ServerType::LOGIN, "127.0.0.1", sandbox.Port(), {});
     while (!network.LoginServer()->IsConnected()) Step(0.02);
     sandbox.Do([&] { sandbox.CutAllLines(); });

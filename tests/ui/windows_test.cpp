@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
 #include "engine/screen.h"
@@ -225,11 +226,8 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
     Step(0.1);
     EXPECT_FALSE(manager.IsTouchable());
     EXPECT_TRUE(UILoading::IsShown());
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     manager.OnStartLoadLevel("Port");
-    logSink = sink;
-    EXPECT_NE(log.find("ui://Lobby/Help_Forge_Main closes for the scene Port"), log.npos) << log;
+    EXPECT_TRUE(WasLogged("ui://Lobby/Help_Forge_Main closes for the scene Port"));
     UIViewManager::Instance().OnStartLoadLevel("Port");
     UIABPackage::Instance().OnStartLevelLoad("Port");
     Step(1);
@@ -240,37 +238,34 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
 }
 
 TEST_F(Windows, OfAPackageThatFailsCanBeTriedAgain) {
+    ExpectError("nowhere.xml");
+    ExpectError("There is no UI component");
     auto* infos = ResourcesManager::Instance().GlobalLoadKit.Load<ABPackageInfoList>(
         "Assets/InnerResources/UI/PackageInfos.asset");
     ABPackageInfo& lobby = *std::ranges::find(infos->PackageInfos, "Lobby", &ABPackageInfo::PackageName);
     const std::string file = std::exchange(lobby.DescName, "nowhere.xml");
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     EXPECT_FALSE(Show<UIHelpForgeWindow>());
-    logSink = sink;
-    EXPECT_NE(log.find("The UI package Lobby cannot be loaded"), log.npos) << log;
-    EXPECT_NE(log.find("The window UIHelpForgeWindow cannot be made"), log.npos) << log;
+    ExpectError("The UI package Lobby cannot be loaded");
+    ExpectError("The window UIHelpForgeWindow cannot be made");
     EXPECT_TRUE(manager.IsTouchable());
     lobby.DescName = file;
     EXPECT_TRUE(Show<UIHelpForgeWindow>());
 }
 
 TEST_F(Windows, WhatCannotBeShownOnlyLeavesALine) {
-    std::string log;
-    const auto sink = std::exchange(logSink, [&](LogLevel, const std::string& line) { log += line + "\n"; });
     manager.ShowWindow<PanelWindow>();
     manager.ShowWindow("ui://jdqkc2r1nowhere");
     manager.AddWindow<PanelWindow>({"ui://jdqkc2r1missing", UILayerOrder::POP});
     manager.ShowWindow<PanelWindow>();
     Step();
     EXPECT_FALSE(manager.GetWindow<PanelWindow>());
-    EXPECT_NE(log.find("Cannot found type("), log.npos);
-    EXPECT_NE(log.find("Unregistered window, unable to load: ui://jdqkc2r1nowhere"), log.npos);
-    EXPECT_NE(log.find("ui://jdqkc2r1missing"), log.npos);
+    ExpectError("Cannot found type(");
+    ExpectError("Unregistered window, unable to load: ui://jdqkc2r1nowhere");
+    ExpectError("Window not exist: ui://jdqkc2r1nowhere");
+    ExpectError("ui://jdqkc2r1missing");
     manager.SetTouchableEnable(true);  // one too many
     manager.SetTouchableEnable(false);
     EXPECT_FALSE(manager.IsTouchable());
-    logSink = sink;
 }
 
 }  // namespace

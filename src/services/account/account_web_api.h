@@ -10,6 +10,7 @@
 #include "base/names.h"
 #include "base/singleton.h"
 #include "base/task.h"
+#include "framework/json_fields.h"
 
 struct AccountServer : Singleton<AccountServer> {
     AccountServer();  // as content/resources/AccountServer.asset says
@@ -47,8 +48,3 @@ enum class WebApiToken { None, Null, Access };
 
 // Never fails otherwise than by its answer.
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token);
-
-// The server sends numbers and flags as such or as texts. Empty, 0 or false for a value that is not there.
-std::string TextOf(const nlohmann::json& object, const char* name);
-int64_t NumberOf(const nlohmann::json& object, const char* name);
-bool FlagOf(const nlohmann::json& object, const char* name);

@@ -1,15 +1,12 @@
 #include "services/account/lobby_login_service.h"
 
 #include "base/log.h"
-#include "framework/time_manager.h"
 #include "services/account/client_info.h"
 #include "services/account/login_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/notices/wifi_warning_effect.h"
-#include "ui/pop_tips/pop_tips_manager.h"
-#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
 const LoginService& FirstLogin() { return *ServiceManager::Instance().GetService<LoginService>(); }
@@ -23,14 +20,10 @@ void LobbyLoginService::RegisterResponseMessages() {
     events.RegisterEvent(EventType::TRY_RECONNECT, this, &LobbyLoginService::OnTryReconnectLobbyReq);
 }
 
-void LobbyLoginService::EnterLobby() {
-    NotificationPopWindowManager::Instance().Clear();
-    PopTipsManager::Instance().Init({});
-    ServiceManager::Instance().InitSessionServices(ServerType::LOBBY);
-    TimeManager::Instance().SetSocketSession(mSession);
+void LobbyLoginService::SendLoginLobbyRequest(const std::string& account, const std::string& magicNum) {
     protocol::PlayerLoginReqMsg request;
-    request.set_acct(FirstLogin().Servers().ServerLoginInfo.Account);
-    request.set_magic_num(FirstLogin().LoginAuth().magic_num());
+    request.set_acct(account);
+    request.set_magic_num(magicNum);
     Send(request);
 }
 

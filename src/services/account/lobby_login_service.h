@@ -6,7 +6,7 @@
 
 class LobbyLoginService : public LobbySessionService {
 public:
-    void EnterLobby();  // the connection stands: binds the services to it and logs in
+    void SendLoginLobbyRequest(const std::string& account, const std::string& magicNum);
 
     Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;      // all services have the player's data
     Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;  // after it, or with the code of a refusal

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "platform/third_platform.h"
 #include "services/account/account_web_api.h"
 #include "services/account/server_info.h"
-#include "services/account/third_platform.h"
 
 struct LoginInfo {
     std::string Account;

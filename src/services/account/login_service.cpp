@@ -7,8 +7,8 @@
 #include "platform/platform_manager.h"
 #include "services/account/client_info.h"
 #include "services/account/gate_address.h"
-#include "services/account/lobby_login_service.h"
 #include "services/service_manager.h"
+#include "startup/flow_commands.h"
 #include "ui/common/common_message_box.h"
 
 namespace {
@@ -132,7 +132,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
         [&](auto done) { ConnectAnew(ServerType::LOGIN, response.Data.Ip, response.Data.Port, done); });
     if (response.IsSocketConnected) {
         response.Server = mServersData.CurrentServer = request.Server;
-        ServiceManager::Instance().InitSessionServices(ServerType::LOGIN);
+        MyFacade::GetInstance().SendCommand<LoginInitCommand>();
     } else {
         response.Message = "Socket connected failure";
     }
@@ -213,7 +213,7 @@ void LoginService::SendConnectLobbyReq() {
     ConnectAnew(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
                     if (!success) return onConnectLobbyFailed.Raise();
                     if (SocketSession* login = NetworkManager::Instance().LoginServer()) login->Disconnect(false);
-                    ServiceManager::Instance().GetService<LobbyLoginService>()->EnterLobby();
+                    MyFacade::GetInstance().SendCommand<LobbyInitCommand>();
                 }));
 }
 

@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include "framework/assets/bundled_asset.h"
 #include "framework/assets/versions.h"
-#include "framework/download_image_helper.h"
+#include "services/operator_data/download_image_helper.h"
 
 void LoadBundledPicture(const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {
     const auto download = [&](const std::string& address) {

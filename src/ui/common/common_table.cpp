@@ -12,7 +12,6 @@
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 #include "ui/common/rewards/claim_cards_window.h"
 #include "ui/common/rewards/claim_items_window.h"
-#include "ui/common/rewards/show_receive_items_command.h"
 #include "ui/common/skill_tips/common_ship_skill_tips_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_common_screen_fade_window.h"
@@ -21,8 +20,6 @@
 #include "ui/framework/ui_window_manager.h"
 
 void AddCommonWindows(UIWindowManager& manager) {
-    MyFacade::GetInstance().RegisterCommand<LoadingCommand>();
-    MyFacade::GetInstance().RegisterCommand<ShowReceiveItemsWindowCommand>();
     manager.AddWindow<UIAssetsLoadingMiniWindow>({"ui://jdqkc2r1m5yg1rl9yt0", UILayerOrder::LOADING});
     manager.AddWindow<UIAssetsLoadingPopWindow>({"ui://jdqkc2r1m5yg1rl9ysx", UILayerOrder::POP});
     manager.AddWindow<UIClaimCrewsWindow>({"ui://jazmt9m8u9ep1rl9ywp", UILayerOrder::POP, true});

@@ -1,5 +1,6 @@
 #include "framework/assets/bundled_asset.h"
 
+#include "base/log_watch.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/instantiate_object.h"
@@ -40,6 +41,8 @@ TEST_F(BundledAssets, ComeWithTheBundlesTheyNeedInALaterFrame) {
 }
 
 TEST_F(BundledAssets, AnswerWithNullWhenTheyAreMissingBrokenOrSomethingElse) {
+    ExpectError("Nothing.prefab");
+    ExpectError("Broken.prefab, line 1");
     AssetLoadKit kit;
     std::string answers;
     const auto note = [&](const char* name) {
@@ -86,6 +89,7 @@ TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
 }
 
 TEST_F(BundledAssets, OfAnInstanceStayForAsLongAsItIsThere) {
+    ExpectError("Broken.prefab, line 1");
     const std::string path = "Assets/InnerResources/Prefab/Weapons/Gun.prefab";
     const auto gun = InstantiateObject::InstantiateAsync(path);
     Finish(gun);
@@ -140,6 +144,7 @@ TEST_F(BundledAssets, CanBeOfOtherKinds) {
 }
 
 TEST_F(BundledAssets, IncludeScenesByAShortName) {
+    ExpectError("Battle.scene: no such asset");
     DestroySingletons();
     folder.Use();
     AddTextAssetLoaders();

@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "base/log_watch.h"
 #include "framework/assets/checksum.h"
 #include "framework/assets/ftp_server.h"
 #include "framework/assets/packed_content.h"
@@ -129,6 +130,7 @@ TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {
 }
 
 TEST_F(Downloads, OfAListDoNotGiveUp) {
+    ExpectError("returned error: 503");
     std::vector<DownloadInfo> items;
     for (int i = 0; i < 12; ++i)
         items.push_back({server.url + "/late" + std::to_string(i), folder.path / std::to_string(i), 3, 0});

@@ -1,5 +1,6 @@
 #include "framework/assets/version_manager.h"
 
+#include "base/log_watch.h"
 #include "engine/preferences.h"
 #include "framework/assets/packed_content.h"
 
@@ -23,6 +24,7 @@ struct VersionManagers : PackedContent {
 };
 
 TEST_F(VersionManagers, TakeTheHigherOfWhatWasBuiltAndWhatWasStored) {
+    ExpectError("Load hotfix version error");
     EXPECT_EQ(Start().GetClientVersionDesc(), "App v105.3 | Res v5.7");
     EXPECT_EQ(Versions::Instance().CurrentAppVersion, 105u);
     EXPECT_EQ(Start(R"({"ScriptVersion":2,"DataVersion":9,"ResVersion":7})").GetClientVersionDesc(),

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "base/log_watch.h"
 #include "framework/assets/download_folder.h"
 #include "framework/assets/packed_content.h"
 
@@ -139,6 +140,7 @@ TEST_F(VersionUpdate, InstallsAVariantUnderTheNameOfItsGroup) {
 }
 
 TEST_F(VersionUpdate, MendsDamagedFiles) {
+    ExpectError("manifest Data: it is missing");
     Launch();
     FetchManifests()->Override();
     const auto files = MissingFiles();

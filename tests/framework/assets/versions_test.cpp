@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/test_folder.h"
 
 namespace {
 
 struct VersionsTest : testing::Test {
     VersionsTest() {
-        logSink = [this](LogLevel, const std::string& line) { log += line + "\n"; };
         versions.Loggable = true;
         versions.customLoadPath = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
         versions.Override(Manifest::Parse("Data", R"({"version": 3, "bundles": [
@@ -19,7 +19,6 @@ struct VersionsTest : testing::Test {
             "Res",
             R"({"version": 4, "bundles": [{"id": 1, "name": "other", "assets": ["A/ship"], "nameWithAppendHash": "other1"}]})"));
     }
-    ~VersionsTest() override { logSink = sink; }
 
     static std::string Names(const std::vector<BundleInfo>& bundles) {
         std::string names;
@@ -27,8 +26,6 @@ struct VersionsTest : testing::Test {
         return names;
     }
 
-    const std::function<void(LogLevel, const std::string&)> sink = logSink;
-    std::string log;
     TestFolder folder;
     Versions& versions = Versions::Instance();
 };
@@ -41,7 +38,7 @@ TEST_F(VersionsTest, FindAnAssetWithAllThatItNeeds) {
     EXPECT_EQ(Names(versions.GetBundles("nothing")), "");
     EXPECT_EQ(versions.ManifestsVersion(), "3.4");
     EXPECT_EQ(versions.GetActualPath("gun"), "A/gun");
-    EXPECT_NE(log.find("gun already exist A/gun"), log.npos) << log;
+    EXPECT_TRUE(WasLogged("gun already exist A/gun"));
 
     const std::vector<const Manifest*> all = versions.CompletedManifests();
     EXPECT_EQ(Names(versions.GetBundlesWithAssets(all, {})), "one1 two1 three1 other1 ");
@@ -70,6 +67,6 @@ TEST_F(VersionsTest, TellWhatBecomesOfAManifest) {
     versions.Override(Manifest::Parse("Res", R"({"version": 5})"));
     EXPECT_EQ(versions.GetManifest("Res"), installed);
     EXPECT_EQ(installed->version, 5);
-    EXPECT_NE(log.find("[AssetsLoadingService] Versions.Override Data Add!"), log.npos) << log;
-    EXPECT_NE(log.find("[AssetsLoadingService] Versions.Override Res Exists!"), log.npos) << log;
+    EXPECT_TRUE(WasLogged("[AssetsLoadingService] Versions.Override Data Add!"));
+    EXPECT_TRUE(WasLogged("[AssetsLoadingService] Versions.Override Res Exists!"));
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/ui/controller.h"
 #include "framework/assets/versions.h"
 #include "protocol/activity/activity_data.pb.h"
@@ -39,6 +40,7 @@ struct AssetsLoadingWindows : UIGame {
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+    ExpectError("ResDownload.webp");  // there is no host of pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
     ASSERT_TRUE(window);
     const auto& main = *window->GetComponent<common::UI_AssetsLoading_Main_Transition>()->m_AssetsLoading_Window;

@@ -1,5 +1,6 @@
 #include "ui/common/bundled_pictures.h"
 
+#include "base/log_watch.h"
 #include "engine/test_server.h"
 #include "framework/assets/versions.h"
 #include "ui/ui_game.h"
@@ -7,6 +8,7 @@
 using BundledPictures = UIGame;
 
 TEST_F(BundledPictures, ComeFromTheGameOrFromTheHostOfTheRemoteOnes) {
+    ExpectError("There is no picture news/regatta.png");
     TestServer server;
     const auto png = std::make_shared<Image>(30, 20)->ToPng();
     server.Get("/news/regatta.png", [&](const httplib::Request&, httplib::Response& response) {

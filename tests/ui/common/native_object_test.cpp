@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
 #include "engine/render/camera.h"
 #include "engine/ui/scene_holder.h"
 #include "ui/ui_game.h"
@@ -13,6 +14,7 @@ using NativeObject = UIGame;
 const std::string kEffects = "Assets/InnerResources/Prefab/Effect/UIEffects/";
 
 TEST_F(NativeObject, IsTheLastOneAskedForAndEndsWithItsGraph) {
+    ExpectError("Nonsense.prefab");
     auto* graph = ui::Make<ui::Graph>();
     graph->SetSize(200, 200);
     Board().AddChild(graph);

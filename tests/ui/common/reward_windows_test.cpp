@@ -88,6 +88,7 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
 }
 
 TEST_F(RewardWindows, AnybodyMayShowWhatWasReceived) {
+    MyFacade::GetInstance().RegisterCommand<ShowReceiveItemsWindowCommand>();  // as in the lobby
     const auto showsCards = [this](std::any body, const char* type) {
         MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(std::move(body), type);
         Step(1);

@@ -2,9 +2,9 @@
 
 #include "config/l_common_raw.h"
 #include "config/localization_manager.h"
+#include "config/localized_units.h"
 #include "engine/ui/rich_text.h"
 #include "framework/time_manager.h"
-#include "framework/time_text.h"
 #include "protocol/player/client_info.pb.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Server_Maintenance_Notify.h"

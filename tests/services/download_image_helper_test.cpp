@@ -1,8 +1,9 @@
-#include "framework/download_image_helper.h"
+#include "services/operator_data/download_image_helper.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
 
+#include "base/log_watch.h"
 #include "config/localization_manager.h"
 #include "engine/files.h"
 #include "engine/frame.h"
@@ -58,6 +59,8 @@ protected:
 };
 
 TEST_F(RemoteImages, AreAskedForOnce) {
+    ExpectError("neither a PNG");
+    ExpectError("/broken.png");
     EXPECT_EQ(Load("/flag.png"), 3);
     EXPECT_EQ(Load("/flag.png"), 3);
     DownloadImageHelper::Instance().ClearCache();

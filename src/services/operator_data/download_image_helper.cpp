@@ -1,4 +1,4 @@
-#include "framework/download_image_helper.h"
+#include "services/operator_data/download_image_helper.h"
 
 #include <algorithm>
 #include <string_view>

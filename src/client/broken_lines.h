@@ -1,0 +1,9 @@
+// For scripts and tests that break a connection on purpose. Which of these errors come depends on the moment.
+#pragma once
+
+#include "base/log_watch.h"
+
+inline void AllowErrorsOfBrokenLines() {
+    for (const char* part : {"Connection reset by peer", "Broken pipe", "Cannot connect to", "Socket error occured"})
+        AllowError(part);
+}

@@ -1,0 +1,18 @@
+// Numbers and durations with the units of the player's language: 12K, 2d 3h.
+#pragma once
+
+#include "framework/number_text.h"
+#include "framework/time_text.h"
+
+namespace HotfixUtils {
+
+std::string ToKilo(double num, std::string_view format = "N0");
+std::string ToMillion(double num, std::string_view format = "N0");
+
+// In full below minToKilo, in thousands below minToMillion.
+std::string ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format = "N0");
+
+std::string TimeToLocString(int64_t second, TimeToStringType type);
+std::string TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type);
+
+}  // namespace HotfixUtils

@@ -1,0 +1,38 @@
+#include "startup/flow_commands.h"
+
+#include "framework/time_manager.h"
+#include "net/network_manager.h"
+#include "services/account/lobby_login_service.h"
+#include "services/account/login_service.h"
+#include "services/service_manager.h"
+#include "ui/common/rewards/show_receive_items_command.h"
+#include "ui/common/ui_loading.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+
+void GameStartCommand::Execute(const Notification&) {
+    Facade().RegisterCommand<LoadingCommand>();
+    Facade().RegisterCommand<LoginInitCommand>();
+}
+
+void LoginInitCommand::Execute(const Notification&) {
+    ServiceManager::Instance().InitSessionServices(ServerType::LOGIN);
+    Facade().RegisterCommand<LobbyInitCommand>();
+}
+
+void LobbyInitCommand::Execute(const Notification&) {
+    auto& services = ServiceManager::Instance();
+    services.InitSessionServices(ServerType::LOBBY);
+    TimeManager::Instance().SetSocketSession(NetworkManager::Instance().LobbyServer());
+    // TODO(HotfixThinkingAnalyticsHelper): SetSocketSession with the lobby's session.
+    NotificationPopWindowManager::Instance().Clear();
+    PopTipsManager::Instance().Init({});
+
+    Facade().RegisterCommand<ShowReceiveItemsWindowCommand>();
+    // TODO(ShowCampaignDialogCommand): register it.
+    // TODO(ShowSpecialActionDialogCommand): register it.
+
+    const LoginService& login = *services.GetService<LoginService>();
+    services.GetService<LobbyLoginService>()->SendLoginLobbyRequest(login.Servers().ServerLoginInfo.Account,
+                                                                    login.LoginAuth().magic_num());
+}
