@@ -84,8 +84,8 @@ void BattleTest::OpenRows() {
                 break;
             }
     Rows(fmt::format("skill_info id={0} skill_target=2 skill_components={0} damage_base=1001 attack_type=1 damage_type=1\n"
-                     "skill_component id={0}\n"
-                     "weather_info id=0 prefab=Clear", kIdOfAct));
+                     "skill_component id={0}",
+kIdOfAct));
     OpenConfigDatabase(MakeDatabaseFile(statements + InsertsOf(std::exchange(mRows, ""))));
     battle_npc_raw::ForceInit();
     SetPlainConstants();
@@ -120,8 +120,8 @@ void BattleTest::Begin(const std::vector<TestShip>& own, const std::vector<TestS
     GamePlay().CurrentSelectedActionTarget = theirs.GetShipAt(0);
 }
 
-ShipDataList BattleTest::MakeShips(const std::vector<TestShip>& ships, int firstId) {
-    ShipDataList list;
+FleetData BattleTest::MakeShips(const std::vector<TestShip>& ships, int firstId) {
+    FleetData list;
     for (const TestShip& ship : ships) {
         const int slot = static_cast<int>(list.size());
         ship_info_raw& row = mShipRows.emplace_back();

@@ -71,7 +71,7 @@ protected:
     std::vector<std::string> hints;  // their keys, since Begin
 
 private:
-    ShipDataList MakeShips(const std::vector<TestShip>& ships, int firstId);
+    FleetData MakeShips(const std::vector<TestShip>& ships, int firstId);
 
     std::string mRows;
     std::shared_ptr<class TestFiles> mFiles;

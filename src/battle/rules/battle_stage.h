@@ -37,6 +37,7 @@ public:
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
     virtual void LayOut(ShipGroup&, Done done) { done(); }  // when its ships are there; loads its entry too
     virtual void ReleaseFormation(ShipGroup&) {}
+    virtual void SetPaused(bool) {}
     virtual void Update(float /*deltaTime*/) {}
 
     // --- The way of the fleets

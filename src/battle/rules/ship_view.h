@@ -83,7 +83,7 @@ public:
     virtual void OnSummonObject(int summonerIndex, Callback<void()> onSummon, Callback<void()> onStartNext);
 
     // --- What has happened to the ship
-    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}
+    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // its wake, and whether it moves or idles
     virtual void OnSkillEnd(const BattleSkillData&) {}  // its weapons come to rest
     virtual void OnShipDie() {}
     virtual void OnShipRevive() {}

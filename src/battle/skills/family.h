@@ -3,6 +3,7 @@
 //     const ActionFamily kHealActions{Action(SkillActionType::HealTarget, SkillActionHealTarget), …};
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
