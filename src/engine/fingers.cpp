@@ -9,6 +9,11 @@
 
 namespace {
 
+constexpr float kShortTouch = 0.3f;                      // seconds
+constexpr float kLongestTap = 20, kShortestSwipe = 100;  // scaled units
+
+Vector2 Scaled(const Vector2& pixels) { return pixels * 1080.0f / static_cast<float>(Screen::Instance().height); }
+
 Vector2 OnStage(const Vector2& position) {
     return ui::Stage::Instance().FromPixels({position.x, Screen::Instance().height - position.y});
 }
@@ -23,6 +28,7 @@ float MeanDistance(const std::vector<Finger>& fingers, const Vector2& center, Pl
 }  // namespace
 
 Fingers::Fingers() {
+    Frame::Instance().OnUpdate.Add(&ui::Stage::Instance().Root(), [this] { BeginFrame(); });
     Frame::Instance().OnEnd.Add(&ui::Stage::Instance().Root(), [this] { EndFrame(); });
 }
 
@@ -30,7 +36,13 @@ void Fingers::Down(int id, const Vector2& position) {
     ui::Stage::Instance().TouchBegin(id, OnStage(position));
     if (!mEnabled) return;
     std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });
-    mFingers.push_back({id, position, position});
+    const ui::Object* touched = ui::Stage::Instance().TouchTarget();
+    mFingers.push_back({.id = id,
+                        .position = position,
+                        .lastPosition = position,
+                        .startPosition = position,
+                        .startedOverUi = touched && touched != &ui::Stage::Instance().Root(),
+                        .number = ++mLastNumber});
     OnFingerDown.Raise(Finger(mFingers.back()));
 }
 
@@ -46,12 +58,25 @@ void Fingers::Up(int id, const Vector2& position) {
     if (found == mFingers.end()) return;
     found->position = position;
     found->isDown = false;
-    OnFingerUp.Raise(Finger(*found));
+    const Finger lifted = *found;
+    OnFingerUp.Raise(lifted);
+    if (lifted.age > kShortTouch) return;
+    const float way = glm::length(Scaled(lifted.position - lifted.startPosition));
+    if (way <= kLongestTap) OnFingerTap.Raise(lifted);
+    else if (way >= kShortestSwipe) OnFingerSwipe.Raise(lifted);
 }
 
 void Fingers::SetEnabled(bool enabled) {
     mEnabled = enabled;
     mFingers.clear();
+}
+
+void Fingers::BeginFrame() {
+    for (size_t i = 0; i < mFingers.size(); ++i) {  // a listener may switch them off
+        if (!mFingers[i].isDown) continue;
+        mFingers[i].age += Frame::Instance().realDeltaTime;
+        OnFingerMove.Raise(Finger(mFingers[i]));
+    }
 }
 
 void Fingers::EndFrame() {
@@ -71,6 +96,10 @@ Vector2 Fingers::LastCenter(const std::vector<Finger>& fingers) {
     return fingers.empty() ? sum : sum / static_cast<float>(fingers.size());
 }
 
+Vector2 Fingers::ScaledDelta(const std::vector<Finger>& fingers) {
+    return Scaled(Center(fingers) - LastCenter(fingers));
+}
+
 float Fingers::PinchRatio(const std::vector<Finger>& fingers) {
     if (fingers.size() < 2) return 1;
     const float now = MeanDistance(fingers, Center(fingers), &Finger::position);
@@ -86,4 +115,15 @@ float Fingers::TwistDegrees(const std::vector<Finger>& fingers) {
         sum += std::atan2(before.x * now.y - before.y * now.x, glm::dot(before, now));
     }
     return glm::degrees(sum / fingers.size());
+}
+
+const std::vector<Finger>& FingerFilter::Passed() {
+    mPassed.clear();
+    for (const Finger& finger : Fingers::Instance().All())
+        if (!finger.startedOverUi && finger.number > mLastDropped) mPassed.push_back(finger);
+    return mPassed;
+}
+
+void FingerFilter::DropAll() {
+    for (const Finger& finger : Fingers::Instance().All()) mLastDropped = std::max(mLastDropped, finger.number);
 }

@@ -12,6 +12,10 @@ struct Finger {
     int id;
     Vector2 position, lastPosition;  // now and in the frame before
     bool isDown = true;              // a finger that was lifted stays for the rest of the frame
+    Vector2 startPosition{0};
+    float age = 0;  // real seconds since it went down
+    bool startedOverUi = false;
+    int64_t number = 0;  // counts all that ever went down
 };
 
 class Fingers : public Singleton<Fingers> {
@@ -26,16 +30,32 @@ public:
     void SetEnabled(bool enabled);  // off: there are none for anybody but the UI
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
+    Event<const Finger&> OnFingerMove;                // once a frame for each that is down, also while it rests
+    Event<const Finger&> OnFingerTap, OnFingerSwipe;  // after OnFingerUp of a short touch that stayed, or went far
 
     // How several fingers have moved since the last frame.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
-    static float PinchRatio(const std::vector<Finger>& fingers);    // 1 below two fingers
+    static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // on any screen 1080 units from bottom to top
+    static float PinchRatio(const std::vector<Finger>& fingers);  // the spread before by that now; 1 below two fingers
     static float TwistDegrees(const std::vector<Finger>& fingers);  // counted like a rotation about the world's up
 
 private:
+    void BeginFrame();
     void EndFrame();
 
     std::vector<Finger> mFingers;
+    int64_t mLastNumber = 0;
     bool mEnabled = true;
+};
+
+// The fingers that are meant for the scene: those that did not begin on the UI.
+class FingerFilter {
+public:
+    const std::vector<Finger>& Passed();  // holds until the next call
+    void DropAll();                       // those that are down now pass no more
+
+private:
+    std::vector<Finger> mPassed;
+    int64_t mLastDropped = 0;
 };

@@ -8,6 +8,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "base/under_way.h"
 #include "engine/transfer.h"
 
 struct HttpClient::Transfer {
@@ -137,6 +138,11 @@ void HttpClient::Cancel(int64_t id) {
     mTransfers.erase(found);
 }
 
+void HttpClient::WaitForAnswers() {
+    for (int running = 0; IsBusy() && curl_multi_perform(mMulti, &running) == CURLM_OK && running > 0;)
+        curl_multi_poll(mMulti, nullptr, 0, 100, nullptr);
+}
+
 void HttpClient::StepWithNextFrame() {
     if (std::exchange(mStepIsDue, true)) return;
     Clock::Instance().frames.After(1, Guard(this, &HttpClient::Step));
@@ -144,6 +150,7 @@ void HttpClient::StepWithNextFrame() {
 
 void HttpClient::Step() {
     mStepIsDue = false;
+    underWay.work = "a web request";
     int running = 0, waiting = 0;
     curl_multi_perform(mMulti, &running);
     while (const CURLMsg* message = curl_multi_info_read(mMulti, &waiting)) {

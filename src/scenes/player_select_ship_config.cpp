@@ -1,13 +1,13 @@
 #include "scenes/player_select_ship_config.h"
 
-#include "engine/render/virtual_camera.h"
+#include "engine/rig/camera_brain.h"
 #include "engine/scene/object_tools.h"
 
 void PlayerSelectShipConfig::Start() {
     ShowOnly(nullptr);
     const Camera* camera = Camera::Main();
     if (const auto* brain = camera ? camera->Owner().GetComponent<CameraBrain>() : nullptr)
-        mCameraBlendTime = brain->defaultBlend;
+        mCameraBlendTime = brain->defaultBlend.Duration();
 }
 
 const ShipPositionConfig* PlayerSelectShipConfig::Find(int index) const {

@@ -1,8 +1,11 @@
 #include "startup/first_scene.h"
 
+#include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
+#include "engine/audio/audio_table.h"
 #include "engine/folders.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
@@ -18,7 +21,10 @@ namespace {
 void AddAssetTypes() {
     AddTextAssetLoaders();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    AddAudioComponents();
     AddRenderComponents();
+    AddMotionComponents();
+    AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
     AddUITypes();
@@ -31,8 +37,12 @@ void AddAssetTypes() {
 
 }  // namespace
 
-void LoadFirstScene() {
+void OpenResources() {
     AddAssetTypes();
     Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
+}
+
+void LoadFirstScene() {
+    OpenResources();
     Scenes::Instance().LoadAsync("Resources/Startup.scene", LoadSceneMode::Single);
 }

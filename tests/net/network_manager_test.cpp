@@ -69,14 +69,15 @@ TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
     AllowErrorsOfBrokenLines();
     ExpectError("Player was kicked");
     AllowError("GameSetting.asset");  // which the box about it reads
+    AllowError("l_common_raw");
     SocketSession& session = Connect();
     LogIn(session);
     sandbox.Do([&] {
         protocol::KickNtfMsg notice;
         notice.set_reason(protocol::KickRelogin);
         sandbox.FindPlayer("captain")->Send(notice);
-        sandbox.CutAllLines();  // at once: he learns why nevertheless
     });
+    sandbox.CutAllLines();  // at once: he learns why nevertheless
     EXPECT_TRUE(RunUntil([&] { return !events.empty(); }));
     EXPECT_EQ(events, "disconnected manually");
 }

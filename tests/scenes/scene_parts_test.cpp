@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame.h"
-#include "engine/render/virtual_camera.h"
+#include "engine/rig/camera_brain.h"
 #include "engine/screen.h"
 #include "scenes/expedition_items_anchor.h"
 #include "scenes/player_select_ship_config.h"
@@ -27,7 +27,7 @@ TEST_F(SceneParts, TheCameraGoesToTheShipThatIsSelected) {
     SceneObject& main = At("Main", {0, 0, 0});
     main.tag = "MainCamera";
     main.AddComponent<Camera>();
-    main.AddComponent<CameraBrain>().defaultBlend = 2;
+    main.AddComponent<CameraBrain>().defaultBlend.seconds = 2;
     SceneObject& overall = At("Overall", {0, 10, 0});
     overall.AddComponent<VirtualCamera>();
     auto& config = At("Config", {}).AddComponent<PlayerSelectShipConfig>();

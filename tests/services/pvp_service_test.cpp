@@ -1,13 +1,13 @@
 #include "services/raid/pvp_service.h"
 
 #include "base/log_watch.h"
-#include "services/logged_in_test.h"
+#include "game_fixture.h"
+#include "sandbox/sandbox.h"
 #include "ui/common/ui_loading.h"
 
-using PvpServiceTest = LoggedInTest;
+using PvpServiceTest = GameTest;
 
 TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
-    AllowError("UILoadingWindow");  // there are no windows
     EnterGame("admiral");
     auto& pvp = Get<PvpService>();
     std::string told;
@@ -25,7 +25,7 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     load("c");
     EXPECT_TRUE(UILoading::IsShown());
-    pvp.ClearOnLogout();
+    ServiceManager::Instance().ClearOnLogout();
     EXPECT_FALSE(UILoading::IsShown());
     EXPECT_FALSE(pvp.PlayerSaveDataInfo());
 }

@@ -1,7 +1,9 @@
 #include "services/session_service.h"
 
+#include "game_fixture.h"
+#include "net/network_manager.h"
 #include "protocol/player/custom_data.pb.h"
-#include "services/logged_in_test.h"
+#include "sandbox/sandbox.h"
 
 namespace {
 
@@ -23,7 +25,7 @@ struct Asker : LobbySessionService {
     }
 };
 
-using SessionServiceTest = LoggedInTest;
+using SessionServiceTest = GameTest;
 
 }  // namespace
 
@@ -32,7 +34,7 @@ TEST_F(SessionServiceTest, AwaitedAnswersComeInTheOrderOfTheRequests) {
     asker.Ask(1);  // before any connection
     EXPECT_EQ(asker.answers, "nothing ");
     EnterGame("admiral");
-    for (int frame = 0; frame < 100; ++frame) Frame();  // what the other services ask for
+    Step(0.2);  // what the other services ask for
     asker.Init();
     asker.Init();  // binds it once
     asker.answers.clear();
@@ -66,9 +68,17 @@ TEST_F(SessionServiceTest, AnAwaitedAnswerMayNeverCome) {
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     asker.Ask(1);
     asker.Ask(2);
-    Clock::Instance().StepFrame(61);
-    EXPECT_EQ(asker.answers, "nothing ");
+    Clock::Instance().StepFrame(59);
+    EXPECT_EQ(asker.answers, "");
+    Clock::Instance().StepFrame(2);  // the minute counts for one that waits its turn too
+    Clock::Instance().StepFrame(0);
+    EXPECT_EQ(std::exchange(asker.answers, {}), "nothing nothing ");
     asker.Ask(3);
     asker.Clear();  // nor from a connection that has been given up
-    EXPECT_EQ(asker.answers, "nothing nothing ");
+    EXPECT_EQ(std::exchange(asker.answers, {}), "nothing ");
+
+    asker.Ask(4);
+    asker.StopWaiting();  // what the last player has asked for does not go on for the next
+    Clock::Instance().StepFrame(61);
+    EXPECT_EQ(asker.answers, "");
 }

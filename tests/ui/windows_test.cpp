@@ -3,17 +3,20 @@
 #include "base/log_watch.h"
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
+#include "engine/scene/scene_object.h"
 #include "engine/screen.h"
 #include "engine/ui/loader.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
+#include "game_fixture.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/common/ui_loading.h"
+#include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/help/help_windows.h"
-#include "ui/ui_game.h"
 
 namespace {
 
@@ -31,7 +34,7 @@ struct PanelWindow : UIWindow {
         UIWindow::Init();
         calls += "init ";
         CreateProxy<PanelProxy>();
-        GetComponent<common::UI_Panel>()->m_CloseButton->onClick.Add(this, &PanelWindow::Hide);
+        GetComponent<common::UI_Panel>()->m_Button_Close->onClick.Add(this, &PanelWindow::Hide);
     }
     void OnShow() override { UIWindow::OnShow(), calls += "show "; }
     void OnHide() override { UIWindow::OnHide(), calls += "hide "; }
@@ -74,7 +77,7 @@ struct NotchedWindow : UIWindow {
 
 const std::string kPanelUrl(common::UI_Panel::kUrl);
 
-struct Windows : UIGame {
+struct Windows : GameTest {
     Windows() { calls.clear(); }
     UIWindowManager& manager = UIWindowManager::Instance();
 };
@@ -96,7 +99,7 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     Shot("panel_window");
 
     const Ref<ui::Component> component = window->GetComponent();
-    Tap(*window->GetComponent<common::UI_Panel>()->m_CloseButton);
+    Tap(*window->GetComponent<common::UI_Panel>()->m_Button_Close);
     EXPECT_EQ(calls, "init listen show data mail hide unlisten destroy ");
     EXPECT_FALSE(manager.GetWindow<PanelWindow>());
     EXPECT_FALSE(component);
@@ -120,6 +123,23 @@ TEST_F(Windows, PagesLeadBack) {
     EXPECT_FALSE(manager.GetCurrentNavigationWindow(UILayerOrder::DEFAULT));
     Step();
     EXPECT_EQ(calls, "show hide ");
+}
+
+TEST_F(Windows, APageThatIsDestroyedLeavesTheBackStack) {
+    manager.AddWindow<FirstPage>({kPanelUrl});
+    manager.AddWindow<SecondPage>({common::UI_Button_Brass::kUrl});
+    manager.AddWindow<SlowPage>({common::UI_Button_Common::kUrl});
+    manager.NavToShowWindow<FirstPage>();
+    Step();
+    manager.NavToShowWindow<SecondPage>();
+    Step();
+    manager.NavToShowWindow<SlowPage>();
+    Step();
+    manager.GetWindow<SecondPage>()->Destroy();
+    Step();
+    manager.GetWindow<SlowPage>()->Back();
+    Step();
+    EXPECT_TRUE(manager.GetWindow<FirstPage>()->Visible());
 }
 
 TEST_F(Windows, OneThatNeedsDataComesWhenItHasIt) {

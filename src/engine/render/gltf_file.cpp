@@ -6,6 +6,7 @@
 
 #include <fmt/core.h>
 
+#include "engine/motion/skinned_mesh.h"
 #include "engine/render/mesh.h"
 #include "engine/render/mesh_files.h"
 
@@ -13,15 +14,18 @@ namespace {
 
 class GltfReader {
 public:
-    GltfReader(const tinygltf::Model& model, const std::string& path) : mModel(model), mPath(path) {}
+    GltfReader(const tinygltf::Model& model, const std::string& path) : mModel(model), mPath(path) {
+        if (!model.skins.empty()) mMesh = mSkinned = std::make_shared<SkinnedMesh>();
+    }
 
     std::shared_ptr<Mesh> Read() {
         const int scene = std::max(0, mModel.defaultScene);
         if (scene >= static_cast<int>(mModel.scenes.size())) Fail("no scene");
-        for (const int node : mModel.scenes[static_cast<size_t>(scene)].nodes) ReadNode(node, Matrix(1), 0);
+        for (const int node : mModel.scenes[static_cast<size_t>(scene)].nodes) ReadNode(node, Matrix(1), -1, 0);
         if (mMesh->indices.empty()) Fail("no triangles");
         for (size_t i = 0; i + 2 < mMesh->indices.size(); i += 3)
             std::swap(mMesh->indices[i + 1], mMesh->indices[i + 2]);
+        if (mSkinned) FinishSkin();
         if (!mHasNormals) mMesh->Flatten();
         mMesh->Update();
         return mMesh;
@@ -46,14 +50,111 @@ private:
         return Placement(vector(node.translation, 0), rotation, vector(node.scale, 1));
     }
 
-    void ReadNode(int index, const Matrix& parent, int depth) {
+    void ReadNode(int index, const Matrix& parent, int parentBone, int depth) {
         if (depth > 64) Fail("its nodes run in circles");
         const tinygltf::Node& node = mModel.nodes.at(static_cast<size_t>(index));
         const Matrix matrix = parent * Placed(node);
+        const int bone = mSkinned ? AddBone(index, parentBone) : -1;
         if (node.mesh >= 0)
-            for (const auto& primitive : mModel.meshes.at(static_cast<size_t>(node.mesh)).primitives)
-                if (primitive.mode == TINYGLTF_MODE_TRIANGLES || primitive.mode == -1) ReadPart(primitive, matrix);
-        for (const int child : node.children) ReadNode(child, matrix, depth + 1);
+            for (const auto& primitive : mModel.meshes.at(static_cast<size_t>(node.mesh)).primitives) {
+                if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) continue;
+                ReadPart(primitive, node.skin >= 0 ? Matrix(1) : matrix);  // a skin is placed by its joints alone
+                if (mSkinned) node.skin >= 0 ? ReadPulls(primitive, node.skin) : TieToNode(index, matrix);
+            }
+        for (const int child : node.children) ReadNode(child, matrix, bone, depth + 1);
+    }
+
+    static Matrix Mirrored(const Matrix& matrix) {
+        const Matrix mirror = Placement(Vector3(0), kNoRotation, {-1, 1, 1});
+        return mirror * matrix * mirror;
+    }
+
+    int AddBone(int index, int parent) {
+        const tinygltf::Node& node = mModel.nodes[static_cast<size_t>(index)];
+        const Matrix local = Mirrored(Placed(node));
+        SkinnedMesh::Bone bone{node.name.empty() ? fmt::format("Node{}", index) : node.name, parent, Vector3(local[3])};
+        std::ranges::replace(bone.name, '/', '_');
+        glm::mat3 axes(local);
+        for (int i = 0; i < 3; ++i) bone.scale[i] = glm::length(axes[i]), axes[i] = Normalized(axes[i]);
+        if (glm::determinant(axes) < 0) bone.scale.x *= -1, axes[0] *= -1;
+        bone.rotation = glm::quat_cast(axes);
+        mSkinned->bones.push_back(bone);
+        return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
+    }
+
+    // Joints hold the numbers of nodes until all bones are known.
+    void TieToNode(int node, const Matrix& matrix) {
+        mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
+        mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
+    }
+
+    uint32_t FirstJointOf(int skinIndex) {
+        const auto [first, isNew] = mFirstJoints.emplace(skinIndex, static_cast<uint32_t>(mSkinned->joints.size()));
+        if (!isNew) return first->second;
+        const tinygltf::Skin& skin = mModel.skins.at(static_cast<size_t>(skinIndex));
+        const Items binds = skin.inverseBindMatrices >= 0 ? Open(skin.inverseBindMatrices) : Items();
+        for (size_t i = 0; i < skin.joints.size(); ++i) {
+            Matrix bind(1);
+            if (i < binds.count && binds.numbers == 16)
+                for (int n = 0; n < 16; ++n) bind[n / 4][n % 4] = static_cast<float>(binds.Number(i, n));
+            mSkinned->joints.push_back({skin.joints[i], Mirrored(bind)});
+        }
+        return first->second;
+    }
+
+    void ReadPulls(const tinygltf::Primitive& primitive, int skin) {
+        const uint32_t first = FirstJointOf(skin);
+        const auto count = static_cast<float>(mModel.skins[static_cast<size_t>(skin)].joints.size());
+        const auto joints = ReadNumbers(primitive, "JOINTS_0", 4), weights = ReadNumbers(primitive, "WEIGHTS_0", 4);
+        for (size_t i = 0; mSkinned->pulls.size() < mMesh->vertices.size(); ++i) {
+            if (i >= joints.size() || i >= weights.size()) Fail("a corner without joints");
+            SkinnedMesh::Pull& pull = mSkinned->pulls.emplace_back();
+            pull.weights = weights[i] / std::max(glm::dot(weights[i], Vector4(1)), 1e-6f);
+            for (int n = 0; n < 4; ++n) {
+                if (!(joints[i][n] >= 0 && joints[i][n] < count)) Fail("a joint that does not exist");
+                pull.joints[n] = first + static_cast<uint32_t>(joints[i][n]);
+            }
+        }
+    }
+
+    void FinishSkin() {
+        for (SkinnedMesh::Joint& joint : mSkinned->joints) {
+            if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
+            joint.bone = mBoneOfNode[joint.bone];
+        }
+        if (!mHasNormals) {  // every corner will be a vertex of its own
+            const auto shared = std::exchange(mSkinned->pulls, {});
+            for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);
+        }
+        for (const tinygltf::Animation& animation : mModel.animations)
+            for (const tinygltf::AnimationChannel& channel : animation.channels)
+                if (mBoneOfNode.contains(channel.target_node) && channel.target_path != "weights")
+                    mSkinned->takes[animation.name].push_back(
+                        ReadChannel(channel, animation.samplers.at(static_cast<size_t>(channel.sampler))));
+    }
+
+    std::string PathOf(int bone) const {
+        const SkinnedMesh::Bone& own = mSkinned->bones[static_cast<size_t>(bone)];
+        return own.parent < 0 ? own.name : PathOf(own.parent) + "/" + own.name;
+    }
+
+    ClipChannel ReadChannel(const tinygltf::AnimationChannel& source, const tinygltf::AnimationSampler& sampler) const {
+        ClipChannel channel;
+        channel.path = PathOf(mBoneOfNode.at(source.target_node));
+        Vector4 mirror(-1, 1, 1, 1);
+        if (source.target_path == "rotation") channel.property = ClipProperty::Rotation, mirror = {1, -1, -1, 1};
+        if (source.target_path == "scale") channel.property = ClipProperty::Scale, mirror = Vector4(1);
+        const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";  // before and after each value; we make our own
+        if (!hasSlopes) channel.between = sampler.interpolation == "STEP" ? KeyBlend::Step : KeyBlend::Linear;
+        const Items times = Open(sampler.input), values = Open(sampler.output);
+        if (values.count < times.count * (hasSlopes ? 3 : 1)) Fail("keys without values");
+        for (size_t i = 0; i < times.count; ++i) {
+            ClipKey& key = channel.keys.emplace_back();
+            key.time = static_cast<float>(times.Number(i, 0));
+            for (int n = 0; n < std::min(4, values.numbers); ++n)
+                key.value[n] = static_cast<float>(values.Number(hasSlopes ? i * 3 + 1 : i, n)) * mirror[n];
+        }
+        return channel;
     }
 
     // Files are right-handed, with front faces counter-clockwise: our x and our faces run the other way.
@@ -165,6 +266,9 @@ private:
     const std::string& mPath;
     bool mHasNormals = false;
     std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
+    std::shared_ptr<SkinnedMesh> mSkinned;  // the same one, if the file has a skin
+    std::map<int, int> mBoneOfNode;
+    std::map<int, uint32_t> mFirstJoints;  // by skin
 };
 
 }  // namespace

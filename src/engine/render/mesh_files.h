@@ -8,4 +8,4 @@
 
 // Both throw std::runtime_error when the file cannot be read.
 std::shared_ptr<Mesh> ReadObj(const std::string& bytes, const std::string& path);
-std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path);
+std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path);  // with a skin: a SkinnedMesh

@@ -11,7 +11,8 @@ class Renderer : public Component {
 public:
     std::vector<std::shared_ptr<Material>> materials;  // one a part of the mesh; more draw the last part once more
     bool castsShadows = true;
-    FIELDS(materials, castsShadows)
+    float sortingBias = 0;  // among things that are seen through, it counts as so much farther away
+    FIELDS(materials, castsShadows, sortingBias)
 
     ShaderValues properties;  // for this renderer only, before those of its materials
 

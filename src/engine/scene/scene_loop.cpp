@@ -14,11 +14,10 @@ void SceneLoop::HookList::Remove(const Component& component) {
 
 void SceneLoop::HookList::Call(void (Component::*hook)()) {
     std::erase(mComponents, nullptr);
-    if (!mNew.empty()) {
-        mComponents.insert(mComponents.end(), mNew.begin(), mNew.end());
-        mNew.clear();
-        std::ranges::stable_sort(mComponents, {}, [](const Component* component) { return component->mType->order; });
-    }
+    const auto order = [](const Component* component) { return component->mType->order; };
+    for (Component* added : mNew)
+        mComponents.insert(std::ranges::upper_bound(mComponents, order(added), {}, order), added);
+    mNew.clear();
     for (size_t i = 0; i < mComponents.size(); ++i)
         if (Component* component = mComponents[i]) RunAndLogErrors([&] { (component->*hook)(); });
 }

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/render/camera.h"
-#include "engine/render/particle_system.h"
+#include "engine/render/effect_renderer.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
 
@@ -47,8 +47,8 @@ void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
     ::Bounds bounds;
     for (Renderer* renderer : target->GetComponentsInChildren<Renderer>(Inactive::Skip)) {
         if (copyMaterials) renderer->OwnMaterial();
-        if (auto* particles = dynamic_cast<ParticleSystem*>(renderer)) {
-            particles->seenFrom = &object;
+        if (auto* effect = dynamic_cast<EffectRenderer*>(renderer)) {
+            effect->seenFrom = &object;
             continue;
         }
         const ::Bounds part = renderer->WorldBounds();

@@ -2,21 +2,8 @@
 // it on to the components that the scene lists for the marker's signal.
 #pragma once
 
-#include "engine/assets/asset.h"
+#include "engine/motion/signal.h"
 #include "engine/scene/scene_object.h"
-
-// Markers and receivers that name the same asset belong together.
-struct SignalAsset : DataAsset {
-    FIELDS()
-};
-
-struct SignalEmitter {  // a marker
-    virtual ~SignalEmitter() = default;
-
-    float markerTime = 0;  // on the timeline, in seconds
-    std::shared_ptr<SignalAsset> asset;
-    FIELDS(markerTime, asset)
-};
 
 struct SignalEmitterWithString : SignalEmitter {
     std::string parameter;
@@ -51,11 +38,6 @@ ENUM(ReceivedShipSignalType, None = -1, Begain, TapTips, End, Next, ShowDesc, Pa
 struct SignalEmitterForReceivedShip : SignalEmitter {
     ReceivedShipSignalType Type = ReceivedShipSignalType::None;
     FIELDS_AND_BASE(SignalEmitter, Type)
-};
-
-class SignalReceiver : public Component {
-public:
-    virtual void OnNotify(const SignalEmitter& notification) = 0;
 };
 
 // Hears one kind of marker.

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "engine/ui/controller.h"
 #include "framework/assets/versions.h"
+#include "game_fixture.h"
+#include "net/network_manager.h"
+#include "net/tcp_listener.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
@@ -15,13 +19,11 @@
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_loading.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct AssetsLoadingWindows : UIGame {
+struct AssetsLoadingWindows : GameTest {
     static AssetsLoadingService& StartService() {
-        ServiceManager::Instance().Init();
         return *ServiceManager::Instance().GetService<AssetsLoadingService>();
     }
     template <class Window>
@@ -40,6 +42,7 @@ struct AssetsLoadingWindows : UIGame {
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+    AllowErrorsOfBrokenLines();       // the lobby ends first
     ExpectError("ResDownload.webp");  // there is no host of pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
     ASSERT_TRUE(window);
@@ -54,20 +57,27 @@ TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
     Tap(*main.m_Rewards->GetChildAt(0));
     EXPECT_FALSE(UILoading::IsShown());
 
+    const TcpListener lobby;
+    NetworkManager& network = NetworkManager::Instance();
+    network.Connect(ServerType::LOBBY, "127.0.0.1", lobby.port, {});
+    service.Init();
     FindNothingMissing();
     Shot("assets_loading_reward");
     Tap(*main.m_Rewards->GetChildAt(0));
     EXPECT_TRUE(UILoading::IsShown());
 
-    protocol::TakeAssetsLoadingRewardAckMsg answer;
-    answer.set_ret(protocol::RcErr);
-    service.OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
-    Step();
+    const auto respond = [&](protocol::RetCode code) {
+        protocol::TakeAssetsLoadingRewardAckMsg answer;
+        answer.set_ret(code);
+        network.LobbyServer()->received.Receive(kMessageId<decltype(answer)>, answer.SerializeAsString());
+        Step();
+    };
+    respond(protocol::RcErr);
     EXPECT_TRUE(IsOpen<UICommonMessageBox>());
     EXPECT_TRUE(IsOpen<UIAssetsLoadingPopWindow>());
-    answer.set_ret(protocol::RcOk);
-    service.OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
-    Step();
+    UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
+    Tap(*main.m_Rewards->GetChildAt(0));
+    respond(protocol::RcOk);
     EXPECT_TRUE(IsOpen<UIClaimItemsWindow>());
     EXPECT_FALSE(IsOpen<UIAssetsLoadingPopWindow>());
 }

@@ -1,0 +1,70 @@
+// The spawn pools of a scene, the port's or the battle's, with the templates that were loaded for them:
+//     GamePoolManager::Instance()->Spawn("Assets/…/Explosion", place, kNoRotation, nullptr, SpawnPoolType::Default);
+#pragma once
+
+#include <map>
+#include <unordered_map>
+
+#include "engine/scene/spawn_pool.h"
+#include "framework/assets/asset_load_kit.h"
+
+ENUM(GamePoolType, None, Port, Battle)
+
+namespace SpawnPoolType {
+inline constexpr const char* Default = "Default";
+}
+
+// Stands beside one or more SpawnPools. Switching it off destroys all that they hold.
+class GamePoolManager : public Component {
+public:
+    GamePoolType PoolType = GamePoolType::None;
+    std::string DefaultSpawnPool;  // empty: the first
+    FIELDS(PoolType, DefaultSpawnPool)
+
+    // Each is null when there is none.
+    static GamePoolManager* Instance();  // the one that was switched on last
+    static GamePoolManager* PoolForType(GamePoolType type);
+    static GamePoolManager* PortPool() { return PoolForType(GamePoolType::Port); }
+    static GamePoolManager* BattlePool() { return PoolForType(GamePoolType::Battle); }
+
+    ::AssetLoadKit& AssetLoadKit() { return mAssetLoadKit; }
+
+    // Paths have no extension, places are in the world. A missing template gives null; an unknown pool throws.
+    using OnSpawned = Callback<void(SceneObject*)>;
+    void PreloadEffectPrefab(const std::string& path, Callback<void(SceneObject* original)> onLoaded);
+    void SpawnAsync(const std::string& path, const Vector3& pos, const Quaternion& rot, SceneObject* parent,
+                    const std::string& poolType, OnSpawned onSpawned);
+    void SpawnAsync(const std::string& path, SceneObject* parent, const std::string& poolType, OnSpawned onSpawned);
+    void SpawnAsync(const std::string& path, const std::string& poolType, OnSpawned onSpawned);
+    SceneObject* Spawn(const std::string& path, const Vector3& pos, const Quaternion& rot, SceneObject* parent,
+                       const std::string& poolType);
+    SceneObject* Spawn(const std::string& path, SceneObject* parent, const std::string& poolType);
+
+    // Without loading: from a template, or by the name of one that the pool holds.
+    SceneObject* SpawnLocal(SceneObject* original, const std::string& poolType, const Vector3& pos = Vector3(0),
+                            const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
+    SceneObject* SpawnLocal(std::string_view name, const std::string& poolType, const Vector3& pos = Vector3(0),
+                            const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
+
+    // Without a parent the instance goes below the manager. Seconds are game time. Null is passed over.
+    void Despawn(SceneObject* instance, const std::string& poolType, bool worldPositionStays);
+    void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
+    void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);
+    void Despawn(SceneObject* instance, float seconds, SceneObject* parent, const std::string& poolType);
+    void Detach(SceneObject* instance, const std::string& poolType);  // it stays where it is while its parent moves on
+    bool IsSpawned(const SceneObject* instance, const std::string& poolType) const;
+
+    void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+
+private:
+    SpawnPool& Pool(const std::string& poolType) const;
+    void RegisterPools();
+    void ReleaseTemplates();
+
+    std::map<std::string, Ref<SpawnPool>> mSpawnPools;
+    ::AssetLoadKit mAssetLoadKit;
+    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // by path: asking the kit again would allocate
+};

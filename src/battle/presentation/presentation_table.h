@@ -1,0 +1,4 @@
+// Makes the components of the battle's presentation known to the readers of text files.
+#pragma once
+
+void AddBattlePresentationComponents();

@@ -1,0 +1,77 @@
+#include "battle/presentation/shared_emitters.h"
+
+#include "battle/presentation/game_pool_manager.h"
+#include "engine/scene/scenes.h"
+
+namespace {
+
+constexpr int kRoomForAllUsers = 50;  // times the particles of one
+
+struct BattleEmitters : Singleton<BattleEmitters> {
+    std::unique_ptr<GlobalParticleEmitterManager> manager;
+};
+
+}  // namespace
+
+void ParticleEffectsEmitter::Awake() {
+    for (ParticleSystem* system : Owner().GetComponentsInChildren<ParticleSystem>(Inactive::Skip)) {
+        system->emission = false;
+        system->maxParticles *= kRoomForAllUsers;
+        SubParticle& sub = mSubParticleList.emplace_back();
+        sub.Emitter.Init(*system);
+        sub.PosRelateToRoot = Owner().PointToLocal(system->Owner().Position());
+    }
+    mEmitMaxInterval = MaxEmitRate > 0.0001f ? 1 / MaxEmitRate : 0;
+    // TODO(BattleManager): while a level is loaded, take this object off its parent, keep it on load and add it to the
+    // level controller's CameraEffects.
+}
+
+void ParticleEffectsEmitter::Emit(const Vector3& pos, float lifetimeScale, float sizeScale) {
+    if (mSubParticleList.empty()) return;
+    const bool isLimited = mEmitMaxInterval > 0.001f;
+    const auto now = static_cast<float>(Scenes::Instance().secondsSinceLoad);
+    const float since = now - mLastEmitTime;  // less than none after a scene was loaded
+    if (isLimited && since >= 0 && since < mEmitMaxInterval) return;
+    for (SubParticle& sub : mSubParticleList) sub.Emitter.Emit(pos + sub.PosRelateToRoot, lifetimeScale, sizeScale);
+    if (isLimited) mLastEmitTime = now;
+}
+
+void ParticleEffectsEmitter::Emit(const Vector3& pos, const Quaternion& rotation, float lifetimeScale,
+                                  float sizeScale) {
+    Owner().SetRotation(rotation);
+    Emit(pos, lifetimeScale, sizeScale);
+}
+
+void GlobalParticleEmitterManager::sInitialize() {
+    if (!Instance()) BattleEmitters::Instance().manager = std::make_unique<GlobalParticleEmitterManager>();
+}
+
+void GlobalParticleEmitterManager::sDispose() { BattleEmitters::Instance().manager.reset(); }
+
+GlobalParticleEmitterManager* GlobalParticleEmitterManager::Instance() {
+    return BattleEmitters::Instance().manager.get();
+}
+
+void GlobalParticleEmitterManager::SpawnEmitterAsync(const std::string& effectPrefabPath, SceneObject* parent,
+                                                     OnLoaded onLoaded) {
+    GlobalParticleEmitterManager* const manager = Instance();
+    GamePoolManager* const pools = GamePoolManager::Instance();
+    if (!manager || !pools) return;
+    if (ParticleEffectsEmitter* emitter = manager->mEffectsEmitters[effectPrefabPath]) return onLoaded(emitter);
+    auto& waiting = manager->mLoadPending[effectPrefabPath];
+    waiting.push_back(std::move(onLoaded));
+    if (waiting.size() > 1) return;
+    pools->SpawnAsync(effectPrefabPath, parent, SpawnPoolType::Default,
+                      Guard(manager, [=](SceneObject* instance) { manager->OnSpawned(effectPrefabPath, instance); }));
+}
+
+void GlobalParticleEmitterManager::OnSpawned(const std::string& path, SceneObject* instance) {
+    if (!instance) return;
+    instance->SetLocalPosition(Vector3(0));
+    instance->SetLocalRotation(kNoRotation);
+    auto* emitter = instance->GetComponent<ParticleEffectsEmitter>();
+    if (!emitter) return;
+    mEffectsEmitters[path] = emitter;
+    const auto waiting = mLoadPending.extract(path);
+    for (const OnLoaded& onLoaded : waiting.mapped()) onLoaded(emitter);
+}

@@ -1,0 +1,19 @@
+// Colours that run into each other from 0 to 1. In text files they are evenly spread, [ (1, 1, 0), (1, 0, 0, 0) ], or
+// each has its place before it: [ (0, 1, 1, 0, 1), (0.2, 1, 0, 0, 1), (1, 0, 0, 0, 0) ].
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/fields.h"
+
+struct GradientKey {
+    float place = 0;
+    Color color;
+};
+
+struct Gradient {
+    std::vector<GradientKey> keys;  // by place
+
+    Color At(float place) const;  // constant outside of the keys, white without any
+    void ReadText(const TextValue& text, const FieldReader& reader);
+};

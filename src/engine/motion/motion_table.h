@@ -1,0 +1,4 @@
+// Makes clips, timelines, the camera rig and spawn pools known to the readers of text files.
+#pragma once
+
+void AddMotionComponents();

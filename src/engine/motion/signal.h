@@ -1,0 +1,39 @@
+// Markers on a timeline, and the components that hear of them when playback passes one.
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/scene/component.h"
+
+// Markers and receivers that name the same asset belong together.
+struct SignalAsset : DataAsset {
+    FIELDS()
+};
+
+struct SignalEmitter {  // a marker; kinds that carry a value derive from it
+    virtual ~SignalEmitter() = default;
+
+    float markerTime = 0;  // on the timeline, in seconds
+    std::shared_ptr<SignalAsset> asset;
+    FIELDS(markerTime, asset)
+};
+
+class SignalReceiver : public Component {
+public:
+    virtual void OnNotify(const SignalEmitter& notification) = 0;
+};
+
+// The kinds of markers that text files name. Every folder adds its own in its …_table.cpp.
+class SignalTypes : public Singleton<SignalTypes> {
+public:
+    template <class T>
+    void Add(const std::string& name) {
+        readers[name] = [](const TextFields& fields, const FieldReader& reader) -> std::shared_ptr<SignalEmitter> {
+            auto marker = std::make_shared<T>();
+            reader.ReadAll(fields, *marker);
+            return marker;
+        };
+    }
+
+    std::unordered_map<std::string, std::shared_ptr<SignalEmitter> (*)(const TextFields&, const FieldReader&)> readers;
+};

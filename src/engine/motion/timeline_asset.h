@@ -1,0 +1,62 @@
+// A sequence: tracks with clips and markers at their times.
+//
+//     TimelineAsset {
+//         tracks = [
+//             { name = "Ship", kind = Animation, target = "Ship", clips = [ { animation = "…/SailIn.asset" } ] }
+//             { name = "Smoke", kind = Activation, target = "Ship/Smoke", clips = [ { start = 1, length = 2 } ] }
+//             { name = "Cameras", kind = Camera, clips = [ { length = 2, camera = "Far" },
+//                                                          { start = 2, length = 2, blendIn = 0.5, camera = "Near" } ]
+//                                                          }
+//             { name = "Horn", kind = Sound, clips = [ { start = 0.5, sound = "…/Horn.ogg" } ] }
+//             { name = "Steps", markers = [ { kind = SignalEmitterWithInt, markerTime = 3, parameter = 7 } ] }
+//         ]
+//     }
+//
+// Targets and cameras are paths below the playing object.
+#pragma once
+
+#include "engine/audio/audio_clip.h"
+#include "engine/motion/animation_clip.h"
+#include "engine/motion/signal.h"
+
+// What a track's target is: an animated object; one that is active during the clips; a camera's brain (without a target
+// the main camera's); where sounds come from (without one they are flat). Tracks of all kinds may have markers.
+ENUM(TrackKind, Signal, Animation, Activation, Camera, Sound)
+
+struct TimelineClip {
+    float start = 0, length = 0;  // left out: that of its animation or sound
+    float blendIn = 0;            // seconds, from the clip before it or from what was there; 0 is a cut
+    float blendOut = 0;           // of a camera that no other follows: back to the live one
+    std::shared_ptr<AnimationClip> animation;
+    std::string camera;
+    std::shared_ptr<AudioClip> sound;
+    float volume = 1;
+    FIELDS(start, length, blendIn, blendOut, animation, camera, sound, volume)
+
+    float End() const { return start + length; }
+};
+
+struct TimelineMarker {  // in text files: its kind, and the fields of that kind
+    std::shared_ptr<SignalEmitter> signal;
+    void ReadText(const TextValue& text, const FieldReader& reader);
+};
+
+struct TimelineTrack {
+    std::string name;
+    TrackKind kind = TrackKind::Signal;
+    std::string target;
+    std::vector<TimelineClip> clips;      // by start
+    std::vector<TimelineMarker> markers;  // by time
+    FIELDS(name, kind, target, clips, markers)
+};
+
+struct TimelineAsset : DataAsset {
+    float duration = 0;  // left out: up to the end of the last clip or marker
+    std::vector<TimelineTrack> tracks;
+    FIELDS(duration, tracks)
+
+    std::vector<const SignalEmitter*> signals;  // of all tracks, by time
+
+    const TimelineTrack* FindTrack(std::string_view trackName) const;  // the first; null when there is none
+    void OnLoaded() override;
+};

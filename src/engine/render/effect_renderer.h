@@ -1,0 +1,25 @@
+// The base of particles, trails and lines: a mesh in the world that is shaped anew in each frame to face the camera.
+#pragma once
+
+#include "engine/render/renderer.h"
+#include "engine/scene/late_order.h"
+
+class EffectRenderer : public Renderer {
+public:
+    static constexpr int kOrder = LateOrder::kMeshBuilders;
+
+    Ref<SceneObject> seenFrom;  // null: the main camera
+
+    const std::shared_ptr<Mesh>& DrawnMesh() const override { return mMesh; }
+    const Matrix& DrawnPlace() const override;
+
+protected:
+    EffectRenderer() { castsShadows = false; }
+
+    const SceneObject& Eye() const;
+    void UseShaderIfBare(const std::string& shader);  // when it has no material
+    void ClearMesh();
+    void MeshChanged(const Bounds& bounds);
+
+    std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
+};

@@ -1,0 +1,57 @@
+// Shakes of the camera: a source fires an impulse, and every brain that listens to its channel adds it to its view.
+#pragma once
+
+#include "engine/rig/camera_view.h"
+#include "engine/scene/component.h"
+
+struct NoiseWave {
+    Vector3 amplitude{0};  // along, or in degrees about, the camera's own axes
+    float frequency = 10;  // swings a second
+    FIELDS(amplitude, frequency)
+};
+
+struct NoiseSignal : DataAsset {
+    std::vector<NoiseWave> position, rotation;
+    FIELDS(position, rotation)
+};
+
+struct ImpulseEnvelope {  // seconds
+    float attack = 0, sustain = 0.2f, decay = 0.7f;
+    FIELDS(attack, sustain, decay)
+
+    float Duration() const { return attack + sustain + decay; }
+    float At(float time) const;  // 0 to 1
+};
+
+struct ImpulseDefinition {
+    int channel = 1;  // bits
+    std::shared_ptr<NoiseSignal> signal;
+    float amplitudeGain = 1, frequencyGain = 1;
+    bool randomize = true;  // each begins at another place of the signal
+    ImpulseEnvelope envelope;
+    FIELDS(channel, signal, amplitudeGain, frequencyGain, randomize, envelope)
+};
+
+class ImpulseSource : public Component {
+public:
+    ImpulseDefinition definition;
+    FIELDS(definition)
+
+    void Fire(float force) const;  // it runs on game time, and as it is defined now
+};
+
+class Impulses : public Singleton<Impulses> {
+public:
+    void Add(const ImpulseDefinition& definition, float force);
+    CameraView Shaken(CameraView view, int channels);
+
+private:
+    struct Running {
+        ImpulseDefinition definition;
+        float force, signalStart;
+        double start;
+    };
+    void DropEnded();
+
+    std::vector<Running> mRunning;
+};

@@ -1,0 +1,14 @@
+// The order of components in the late update, for their kOrder. Those that say nothing are movers.
+#pragma once
+
+namespace LateOrder {
+
+inline constexpr int kTimelines = -200;
+inline constexpr int kClips = -100;
+inline constexpr int kMovers = 0;
+inline constexpr int kCameraTargets = 90;
+inline constexpr int kCameraRig = 100;
+inline constexpr int kCameraFollowers = 200;  // sky, weather, fog
+inline constexpr int kMeshBuilders = 300;     // what is shaped anew for each frame: particles, trails, skins
+
+}  // namespace LateOrder
