@@ -27,7 +27,8 @@ const std::string& TablesOfBattle() {
             const std::string text = file.path().extension() == ".sql" ? TextOfFile(file.path()) : "";
             for (size_t at = text.find("CREATE TABLE "); at != text.npos; at = text.find("CREATE TABLE ", at + 1)) {
                 const std::string head = text.substr(at, text.find('(', at) - at);
-                const auto words = {" skill_", " buff_", "attribute", " ship_", " battle_", " enemy_", " item_raw", "weather", " time_", " maze_module", "_aura", " mastery", " raid_rank"};
+                const auto words = {" skill_", " buff_", "attribute",    " ship_", " battle_", " enemy_",   " item_raw",
+                                    "weather", " time_", " maze_module", "_aura",  " mastery", " raid_rank"};
                 if (std::ranges::any_of(words, [&](const char* word) { return head.find(word) != head.npos; }))
                     tables += text.substr(at, text.find("\n);", at) + 3 - at);
             }
@@ -73,8 +74,10 @@ void SetPlainConstants() {
     C::MaxHpDecreasePercentLimit = 0.5f;
     C::BattleNpcShipMaxLevel = 100;
     C::RecoverPercentageOnBattleRoundEnd = C::StrongHitDamageIncreasePercent = C::WeakHitDamageDecreasePercent = 0;
-    C::AffinityAdvantageDamageIncreasePercent = C::AffinityAdvantageCritRateIncrease = C::AffinityAdvantageStrongHitRate = 0;
-    C::AffinityDisadvantageDamageDecreasePercent = C::AffinityDisadvantageCritRateDecrease = C::AffinityDisadvantageWeakHitRate = 0;
+    C::AffinityAdvantageDamageIncreasePercent = C::AffinityAdvantageCritRateIncrease =
+        C::AffinityAdvantageStrongHitRate = 0;
+    C::AffinityDisadvantageDamageDecreasePercent = C::AffinityDisadvantageCritRateDecrease =
+        C::AffinityDisadvantageWeakHitRate = 0;
 }
 
 }  // namespace
@@ -94,9 +97,10 @@ void BattleTest::File(const std::string& path, const std::string& text) {
 
 void BattleTest::OpenRows() {
     BattleManager::Release();
-    Rows(fmt::format("skill_info id={0} skill_target=2 skill_components={0} damage_base=1001 attack_type=1 damage_type=1\n"
-                     "skill_component id={0}",
-kIdOfAct));
+    Rows(fmt::format(
+        "skill_info id={0} skill_target=2 skill_components={0} damage_base=1001 attack_type=1 damage_type=1\n"
+        "skill_component id={0}",
+        kIdOfAct));
     OpenConfigDatabase(MakeDatabaseFile(TablesOfBattle() + InsertsOf(std::exchange(mRows, ""))));
     battle_npc_raw::ForceInit();
     SetPlainConstants();
@@ -115,7 +119,8 @@ void BattleTest::Begin(const std::vector<TestShip>& own, const std::vector<TestS
     battle.LevelController().InitLevelData(*info->Level);
     GamePlay().Init();
     hints.clear();
-    Hub().OnShipSkillEffectHintListener.Append(this, [this](ShipObject*, const std::string& key, BattleInfoTextColorType) { hints.push_back(key); });
+    Hub().OnShipSkillEffectHintListener.Append(
+        this, [this](ShipObject*, const std::string& key, BattleInfoTextColorType) { hints.push_back(key); });
 
     ShipGroup& ours = battle.SetShipGroup(true, MakeShips(own, 1), "");
     ShipGroup& theirs = battle.SetShipGroup(false, MakeShips(foes, 101), "");
@@ -138,7 +143,8 @@ FleetData BattleTest::MakeShips(const std::vector<TestShip>& ships, int firstId)
         ship_info_raw& row = mShipRows.emplace_back();
         row.id = ship.id != 0 ? ship.id : firstId + slot;
         std::tie(row.hp, row.attack, row.defense, row.speed) = std::tie(ship.hp, ship.attack, ship.defense, ship.speed);
-        std::tie(row.color_type, row.ship_type, row.nation, row.rarity) = std::tie(ship.color, ship.shipType, ship.nation, ship.rarity);
+        std::tie(row.color_type, row.ship_type, row.nation, row.rarity) =
+            std::tie(ship.color, ship.shipType, ship.nation, ship.rarity);
         row.accuracy = 1;
         row.crit_dmg = 1.5f;
 
@@ -158,7 +164,8 @@ FleetData BattleTest::MakeShips(const std::vector<TestShip>& ships, int firstId)
 }
 
 BattleSkillData& BattleTest::SkillOf(const ShipObject& ship, int skillId) {
-    return Need(FirstOf(ship.SkillManager().BattleSkills(), [=](auto* skill) { return skill->Id() == skillId; }), "skill of the ship");
+    return Need(FirstOf(ship.SkillManager().BattleSkills(), [=](auto* skill) { return skill->Id() == skillId; }),
+                "skill of the ship");
 }
 
 std::vector<float> BattleTest::HpOf(const Ships& ships) {
@@ -179,7 +186,8 @@ SharedResult BattleTest::Use(BattleSkillData& skill, SkillUseRequest request) {
 }
 
 SharedResult BattleTest::Use(ShipObject& ship, int skillId, SkillUseRequest request) {
-    BattleSkillData* skill = FirstOf(ship.SkillManager().BattleSkills(), [=](auto* each) { return each->Id() == skillId; });
+    BattleSkillData* skill =
+        FirstOf(ship.SkillManager().BattleSkills(), [=](auto* each) { return each->Id() == skillId; });
     if (!skill) skill = BattleSkillData::CreateBattleSkill(skillId, &ship.SkillManager());
     return Use(Need(skill, "row of the skill"), std::move(request));
 }
