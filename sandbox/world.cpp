@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "config/database_file.h"
+#include "config/force_init_tables.h"
 #include "config/record.h"
 #include "config/system_config.h"
 #include "engine/folders.h"
@@ -28,8 +29,9 @@ struct AccountIds {
 };
 
 // The tables are the client's. Before its launch and after its end they are those that came with the program.
-void OpenTablesIfClosed() {
+void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
+    ForceInitTables(false);
 }
 
 template <class From, class To>
@@ -65,7 +67,7 @@ void World::SaveTo(SavedGame& saved) const {
 
 // Only when somebody asks for a player, since it takes the tables. Nothing of a player has changed before that.
 void World::Prepare() {
-    OpenTablesIfClosed();
+    PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
     SystemConfig::Initialize();
     for (Player& player : mPlayers) RunAndLogErrors([&] { Step([&] { handlers.onLoad.Run(Touch(player)); }); });
@@ -248,7 +250,7 @@ void World::CatchUpDays() {
 
 // A feature that fails must not keep the day from the others for good: it is logged, and time goes on.
 void World::BeginDay(int64_t day) {
-    OpenTablesIfClosed();
+    PrepareTables();
     const PastDate date(BeginningOfDay(day));
     const bool isNewWeek = WeekOfDay(day) != WeekOfDay(day - 1);
     const auto step = [&](const std::function<void()>& call) { RunAndLogErrors([&] { Step(call); }); };

@@ -104,7 +104,7 @@ int main(int argc, char** argv) {
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");
     arguments.add_option("--player", options.player,
-                         "Who plays on the stand-in: fresh or admiral, as content/players/players.csv tells");
+                         "Who plays on the stand-in: fresh or admiral, as content/sandbox/players.csv tells");
     CLI11_PARSE(arguments, argc, argv);
     if (options.headless && options.frames == 0 && options.play.empty()) options.frames = 600;
 
