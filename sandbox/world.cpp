@@ -31,6 +31,9 @@ struct AccountIds {
 // The tables are the client's. Before its launch and after its end they are those that came with the program.
 void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
+    static int sReadFrom = 0;
+    if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
+    SystemConfig::Initialize();
     ForceInitTables(false);
 }
 
@@ -69,7 +72,6 @@ void World::SaveTo(SavedGame& saved) const {
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
-    SystemConfig::Initialize();
     for (Player& player : mPlayers) RunAndLogErrors([&] { Step([&] { handlers.onLoad.Run(Touch(player)); }); });
     const StoredPlayers stored(handlers);
     for (const std::string& account : StoredPlayers::Accounts())

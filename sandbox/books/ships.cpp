@@ -182,7 +182,7 @@ void TellShipChange(Player& player, const protocol::ShipInfo& ship) {
     player.Send(notice);
 }
 
-void UseUpShips(Player& player, std::span<const uint32_t> shipIds, uint32_t forShipId) {
+void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId) {
     protocol::ShipRemoveNtfMsg notice;
     auto& ships = *HarbourOf(player).mutable_ships();
     for (const uint32_t id : shipIds) {
@@ -195,7 +195,7 @@ void UseUpShips(Player& player, std::span<const uint32_t> shipIds, uint32_t forS
     if (!shipIds.empty()) player.Send(notice);
 }
 
-void UseUpSisterShips(Player& player, std::span<const uint32_t> shipIds, uint32_t forShipId) {
+void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId) {
     for (const uint32_t id : shipIds)
         if (ShipOrRefuse(player, id).cfg_id() != ShipOrRefuse(player, forShipId).cfg_id())
             Refuse(protocol::RcShipNotMatch, "ship {} is of another kind", id);

@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <span>
 
 #include "protocol/ship/ship.pb.h"
 
@@ -28,8 +27,10 @@ protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship);
 void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // as much as its rank allows
 void TellShipChange(Player& player, const protocol::ShipInfo& ship);          // of level, rank or ascension
 
+using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // as requests have them
+
 // They are gone, with their crews. It refuses locked ones, one that is named twice, and the ship that they are for.
-void UseUpShips(Player& player, std::span<const uint32_t> shipIds, uint32_t forShipId = 0);
-void UseUpSisterShips(Player& player, std::span<const uint32_t> shipIds, uint32_t forShipId);  // all of its kind
+void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId = 0);
+void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // all of its kind
 
 }  // namespace sandbox

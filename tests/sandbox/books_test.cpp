@@ -292,7 +292,7 @@ TEST_F(Books, ALockedShipIsNotUsedUpAndCrewsGoWithTheirShip) {
     Tell(lock);
     RestartAndLogIn();
     const auto remove = [&](std::vector<uint32_t> ids) {
-        Do([&](sandbox::Player& player) { sandbox::UseUpShips(player, ids); });
+        Do([&](sandbox::Player& player) { sandbox::UseUpShips(player, {ids.begin(), ids.end()}); });
     };
     EXPECT_ANY_THROW(remove({1, 2}));
     EXPECT_ANY_THROW(remove({1, 1}));
