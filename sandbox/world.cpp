@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "config/crew_price_raw.h"
+#include "config/crews_info_raw.h"
 #include "config/database_file.h"
-#include "config/force_init_tables.h"
+#include "config/hall_upgrade_raw.h"
 #include "config/record.h"
 #include "config/system_config.h"
 #include "engine/folders.h"
@@ -34,7 +36,9 @@ void PrepareTables() {
     static int sReadFrom = 0;
     if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
     SystemConfig::Initialize();
-    ForceInitTables(false);
+    crews_info_raw::ForceInit();  // not ForceInitTables: some of the others need the client's assets
+    crew_price_raw::ForceInit();
+    hall_upgrade_raw::ForceInit();
 }
 
 template <class From, class To>
