@@ -31,6 +31,16 @@ add_custom_command(
     DEPENDS ${ICON_FILES} ${SHIPS}/built content/ui/theme.xml tools/draw_icons
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
+# Music and sound effects
+set(SOUNDS ${CMAKE_BINARY_DIR}/sounds)
+file(GLOB_RECURSE SOUND_FILES CONFIGURE_DEPENDS content/sounds/*.abc content/sounds/*.sox content/ui/*.sox)
+add_custom_command(
+    OUTPUT ${SOUNDS}/made
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_sounds content/sounds content/ui ${SOUNDS}/assets
+    COMMAND ${CMAKE_COMMAND} -E touch ${SOUNDS}/made
+    DEPENDS ${SOUND_FILES} tools/make_sounds
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
 # Bundles, manifests and what is read before them
 file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/assets/* content/resources/*)
 add_custom_command(
@@ -39,7 +49,18 @@ add_custom_command(
         ${CONFIG_DATABASE}=Assets/InnerResources/Sql/Local.bytes content/resources=Resources
         ${UI_PACKAGES}=Assets/InnerResources/UI ${ICONS}/textures=Assets/InnerResources/Textures
         ${SHIPS}/assets=Assets/InnerResources
-    DEPENDS ${ICONS}/drawn ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
+        ${SOUNDS}/assets=Assets/InnerResources
+    DEPENDS ${ICONS}/drawn ${SOUNDS}/made ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json)
+# The players whom the sandbox knows from the start
+set(PLAYERS ${CMAKE_BINARY_DIR}/players)
+file(GLOB PLAYER_FILES CONFIGURE_DEPENDS content/players/*.csv)
+add_custom_command(
+    OUTPUT ${PLAYERS}/copied
+    COMMAND ${CMAKE_COMMAND} -E copy_directory content/players ${PLAYERS}
+    COMMAND ${CMAKE_COMMAND} -E touch ${PLAYERS}/copied
+    DEPENDS ${PLAYER_FILES}
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
+add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${PLAYERS}/copied)

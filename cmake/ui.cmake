@@ -1,6 +1,6 @@
 # The UI packages of content/ui: their C++ classes, and what the game reads at run time. Made when CMake runs, like the
 # records.
-file(GLOB_RECURSE UI_FILES CONFIGURE_DEPENDS content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.ogg)
+file(GLOB_RECURSE UI_FILES CONFIGURE_DEPENDS content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.sox)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} tools/make_ui)
 set(UI_PACKAGES ${CMAKE_BINARY_DIR}/content/Assets/InnerResources/UI)
 execute_process(

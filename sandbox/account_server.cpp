@@ -1,7 +1,6 @@
 #include "sandbox/account_server.h"
 
 #include "base/guid.h"
-#include "sandbox/sandbox.h"
 
 namespace sandbox {
 
@@ -22,7 +21,8 @@ json Failure(int code, const char* message) { return {{"code", code}, {"msg", me
 
 }  // namespace
 
-AccountServer::AccountServer(Sandbox& sandbox) : mSandbox(sandbox) {
+AccountServer::AccountServer(int loginPort, std::string dataHostUrl)
+    : mLoginPort(loginPort), mDataHostUrl(std::move(dataHostUrl)) {
     versionCheck = {
         {"maintenance_notice", json::object()},
         {"static_res_url",
@@ -50,18 +50,17 @@ AccountServer::AccountServer(Sandbox& sandbox) : mSandbox(sandbox) {
 }
 
 void AccountServer::Add(const std::string& path, Answer answer) {
-    mServer.Post(
-        "/qel-client-api/" + path, [this, path, answer](const httplib::Request& request, httplib::Response& response) {
-            Form form;
-            for (const auto& [name, value] : request.params) form[name] = value;
-            mSandbox.Do([&] {
-                requests[path] = form;
-                const auto wrong = trouble.find(path);
-                response.status = wrong == trouble.end() ? 200 : wrong->second.status;
-                response.set_content(wrong == trouble.end() ? (this->*answer)(form).dump() : wrong->second.body,
-                                     "application/json");
-            });
-        });
+    mServer.Post("/qel-client-api/" + path,
+                 [this, path, answer](const httplib::Request& request, httplib::Response& response) {
+                     Form form;
+                     for (const auto& [name, value] : request.params) form[name] = value;
+                     const std::lock_guard guard(lock);
+                     requests[path] = form;
+                     const auto wrong = trouble.find(path);
+                     response.status = wrong == trouble.end() ? 200 : wrong->second.status;
+                     response.set_content(wrong == trouble.end() ? (this->*answer)(form).dump() : wrong->second.body,
+                                          "application/json");
+                 });
 }
 
 json AccountServer::ListServers(const Form&) {
@@ -69,7 +68,7 @@ json AccountServer::ListServers(const Form&) {
         {"alias", "Sandbox"},
         {"key", "sandbox"},
         {"web_host", mUrl},
-        {"data_host", mSandbox.dataHost.Url()},
+        {"data_host", mDataHostUrl},
         {"sys_id", "1"},
         {"protocol", 1},
     }}));
@@ -81,18 +80,20 @@ json AccountServer::CheckVersion(const Form&) {
 }
 
 json AccountServer::CheckLogin(const Form& form) {
-    const std::string &channel = form.at("channel_type"), &openId = form.at("openid");
+    const std::string& channel = form.at("channel_type");
     if (channel != kLocal && channel != kTest) return Failure(kNotBound, "nobody has bound this account");
-    Player* player = openId.empty() ? nullptr : mSandbox.FindPlayerByOpenId(openId);
-    if (!player && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
-    if (!player) player = &mSandbox.AddPlayer(openId.empty() ? NewGuid() : openId);
-    player->token = NewGuid();
+    std::string account = form.at("openid");
+    if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
+    if (!tokens.contains(account) && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
+    if (account.empty()) account = NewGuid();
+    const std::string& token = tokens[account] = NewGuid();
     json data{
-        {"openid", player->openId}, {"token_str", player->token},      {"account_name", player->account},
-        {"login_ip", "127.0.0.1"},  {"login_port", mSandbox.Port()},   {"is_delete", "False"},
+        {"openid", account},        {"token_str", token},
+        {"account_name", account},  {"login_ip", "127.0.0.1"},
+        {"login_port", mLoginPort}, {"is_delete", "False"},
         {"delete_time", "0"},       {"bind_channels", mBoundChannels},
     };
-    if (channel == kLocal) data["local_openid"] = player->openId;
+    if (channel == kLocal) data["local_openid"] = account;
     return Success(data);
 }
 
@@ -118,7 +119,7 @@ json AccountServer::CheckEmailCode(const Form& form) {
 
 json AccountServer::DeleteAccount(const Form&) {
     constexpr int kThirtyDays = 30 * 24 * 3600;
-    return Success({{"end_timestamp", Now() / 1000 + kThirtyDays}});
+    return Success({{"end_timestamp", now / 1000 + kThirtyDays}});
 }
 
 json AccountServer::KeepAccount(const Form&) { return Success(); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <mutex>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -9,16 +10,20 @@
 
 namespace sandbox {
 
-class Sandbox;
-
 class AccountServer {
 public:
-    explicit AccountServer(Sandbox& sandbox);
-    void Stop() { mThread.Stop(); }
+    AccountServer(int loginPort, std::string dataHostUrl);
 
     const std::string& Url() const { return mUrl; }
 
-    // Within Sandbox::Do. What a path answers in place of the usual: a status other than 200, or a text.
+    // It answers on threads of its own, and never waits for a frame: who uses anything below holds this lock, as
+    // handlers and Sandbox::Do do.
+    std::recursive_mutex lock;
+    int64_t now = 0;                            // the date as of the last frame
+    std::map<std::string, std::string> tokens;  // of all accounts; empty before the first sign-in
+    std::string chosenAccount;                  // in place of the device's own, once
+
+    // What a path answers in place of the usual: a status other than 200, or a text.
     struct Trouble {
         int status = 200;
         std::string body;
@@ -45,7 +50,8 @@ private:
     nlohmann::json DeleteAccount(const Form& form);
     nlohmann::json KeepAccount(const Form& form);
 
-    Sandbox& mSandbox;
+    const int mLoginPort;
+    const std::string mDataHostUrl;
     nlohmann::json mBoundChannels = nlohmann::json::array();
     httplib::Server mServer;
     std::string mUrl;

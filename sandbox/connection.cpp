@@ -8,6 +8,9 @@
 #include <cstring>
 #include <utility>
 
+#include "sandbox/loop.h"
+#include "sandbox/trouble.h"
+
 namespace sandbox {
 
 namespace {
@@ -18,9 +21,9 @@ struct Header {
     uint16_t id;
     uint16_t zero;
 };
-static_assert(sizeof(Header) == 12);
+static_assert(sizeof(Header) == Connection::kHeaderSize);
 
-std::string Encode(const Packet& packet) {
+std::string WithHeader(const Packet& packet) {
     const Header header{htonl(static_cast<uint32_t>(sizeof(Header) + packet.body.size())), htonl(packet.serial),
                         htons(packet.id), 0};
     return std::string(reinterpret_cast<const char*>(&header), sizeof header) + packet.body;
@@ -28,82 +31,73 @@ std::string Encode(const Packet& packet) {
 
 }  // namespace
 
-Connection::Connection(Loop& loop, int socket, Trouble& trouble, OnPacket onPacket)
-    : mLoop(loop), mSocket(socket), mTrouble(trouble), mOnPacket(std::move(onPacket)) {}
-
-Connection::~Connection() { Close(); }
-
-void Connection::Start() { Watch(); }
-
-void Connection::Close() {
-    if (!IsOpen()) return;
-    mLoop.Unwatch(mSocket);
-    close(mSocket);
-    mSocket = -1;
-}
+Connection::Connection(Loop& loop, int socket, int peerPort, Trouble& trouble, OnPacket onPacket)
+    : peerPort(peerPort), mLoop(loop), mTrouble(trouble), mOnPacket(std::move(onPacket)), mSocket(socket) {}
 
 void Connection::Send(const Packet& packet) {
-    if (mTrouble.silent) return;
-    std::string bytes = Encode(packet);
+    if (!IsOpen() || mTrouble.silent) return;
+    std::string bytes = WithHeader(packet);
     if (mTrouble.answerTwice) bytes += bytes;
     if (!mTrouble.garbage.empty()) bytes = std::exchange(mTrouble.garbage, {});
-    Write(std::move(bytes));
-}
-
-void Connection::Write(std::string bytes) {
-    if (mTrouble.delay.count() == 0) return WriteNow(bytes);
-    mLoop.After(mTrouble.delay, [self = weak_from_this(), bytes = std::move(bytes)] {
-        if (const auto connection = self.lock()) connection->WriteNow(bytes);
-    });
-}
-
-void Connection::WriteNow(const std::string& bytes) {
-    if (!IsOpen()) return;
-    if (mTrouble.cutAfter && *mTrouble.cutAfter < bytes.size()) {
-        mToSend += bytes.substr(0, *std::exchange(mTrouble.cutAfter, {}));
-        Flush();
-        Close();
-        return;
-    }
+    const bool isCut = mTrouble.cutAfter && *mTrouble.cutAfter < bytes.size();
+    if (isCut) bytes.resize(*std::exchange(mTrouble.cutAfter, {}));
     if (mTrouble.cutAfter) *mTrouble.cutAfter -= bytes.size();
-    mToSend += bytes;
-    Flush();
+    sent += bytes.size();
+    mLoop.Queue([self = shared_from_this(), bytes = std::move(bytes)] {
+        self->mToSend += bytes;
+        self->Flush();
+        self->Watch();
+    });
+    if (isCut) Close();
+}
+
+void Connection::Close() {
+    if (mIsOpen.exchange(false)) mLoop.Queue([self = shared_from_this()] { self->CloseSocket(); });
+}
+
+void Connection::CloseSocket() {
+    if (mSocket < 0) return;
+    mIsOpen = false;
+    mLoop.Unwatch(mSocket);
+    close(std::exchange(mSocket, -1));
 }
 
 void Connection::Watch() {
-    if (!IsOpen()) return;
+    if (mSocket < 0) return;
     const int events = (mTrouble.deaf ? 0 : POLLIN) | (mToSend.empty() ? 0 : POLLOUT);
-    mLoop.Watch(mSocket, static_cast<short>(events), [self = shared_from_this()] { self->OnEvent(); });
-}
-
-void Connection::OnEvent() {
-    Flush();
-    if (!mTrouble.deaf) Read();
-    Watch();
+    mLoop.Watch(mSocket, static_cast<short>(events), [self = shared_from_this()] {
+        self->Flush();
+        self->Read();
+        self->Watch();
+    });
 }
 
 void Connection::Flush() {
-    if (!IsOpen() || mToSend.empty()) return;
-    const ssize_t sent = send(mSocket, mToSend.data(), mToSend.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
-    if (sent > 0) mToSend.erase(0, static_cast<size_t>(sent));
-    Watch();
+    if (mSocket < 0 || mToSend.empty()) return;
+    const ssize_t count = send(mSocket, mToSend.data(), mToSend.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+    if (count > 0) mToSend.erase(0, static_cast<size_t>(count));
 }
 
 void Connection::Read() {
-    if (!IsOpen()) return;
-    char bytes[65536];
-    const ssize_t count = recv(mSocket, bytes, sizeof bytes, MSG_DONTWAIT);
-    if (count == 0 || (count < 0 && errno != EAGAIN)) return Close();
-    if (count < 0) return;
-    mReceived.append(bytes, static_cast<size_t>(count));
+    while (mSocket >= 0 && !mTrouble.deaf) {
+        char bytes[65536];
+        const ssize_t count = recv(mSocket, bytes, sizeof bytes, MSG_DONTWAIT);
+        if (count < 0 && errno == EAGAIN) return;
+        if (count <= 0) return CloseSocket();
+        mReceived.append(bytes, static_cast<size_t>(count));
+        TakePackets();
+    }
+}
+
+void Connection::TakePackets() {
     size_t done = 0;
-    for (Header header; IsOpen() && mReceived.size() - done >= sizeof header;) {
+    for (Header header; mReceived.size() - done >= sizeof header;) {
         std::memcpy(&header, mReceived.data() + done, sizeof header);
         const size_t length = ntohl(header.length);
-        if (length < sizeof header) return Close();
+        if (length < sizeof header) return CloseSocket();
         if (mReceived.size() - done < length) break;
-        serial = ntohl(header.serial);
-        mOnPacket(*this, {serial, ntohs(header.id), mReceived.substr(done + sizeof header, length - sizeof header)});
+        mOnPacket(*this, {ntohl(header.serial), ntohs(header.id),
+                          mReceived.substr(done + sizeof header, length - sizeof header)});
         done += length;
     }
     mReceived.erase(0, done);

@@ -2,68 +2,48 @@
 // shows.
 #pragma once
 
-#include <cstdint>
+#include <atomic>
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 
-#include "protocol/message_ids.h"
-#include "sandbox/loop.h"
+#include "sandbox/packet.h"
 
 namespace sandbox {
 
+class Loop;
 struct Player;
-
-struct Packet {
-    uint32_t serial;
-    uint16_t id;
-    std::string body;
-};
-
-// How the servers misbehave when a test wants them to.
-struct Trouble {
-    std::chrono::milliseconds delay{0};  // of everything they send
-    bool silent = false;                 // they take requests and send nothing
-    bool deaf = false;                   // they do not even read
-    bool answerTwice = false;
-    std::optional<size_t> cutAfter;  // after so many bytes the line is cut, in the middle of a packet or not
-    std::string garbage;             // sent once, in place of the next packet
-};
+struct Trouble;
 
 class Connection : public std::enable_shared_from_this<Connection> {
 public:
-    using OnPacket = std::function<void(Connection&, const Packet&)>;
+    static constexpr size_t kHeaderSize = 12;
+    using OnPacket = std::function<void(Connection&, Packet)>;
 
-    Connection(Loop& loop, int socket, Trouble& trouble, OnPacket onPacket);
-    ~Connection();
-    void Start();
-    void Close();
-    bool IsOpen() const { return mSocket >= 0; }
+    // --- Within the loop, where the packets are told, too
+    Connection(Loop& loop, int socket, int peerPort, Trouble& trouble, OnPacket onPacket);
+    void Watch();
+    void Read();  // all that is there
 
+    // --- On the game's thread
     void Send(const Packet& packet);
+    void Close();  // after what was sent
+    bool IsOpen() const { return mIsOpen; }
 
-    // For answers outside of the play: they have no serial of their own and are not sent again.
-    template <class Message>
-    void Send(const Message& message) {
-        Send(Packet{0, kMessageId<Message>, message.SerializeAsString()});
-    }
-
-    uint32_t serial = 0;       // of the packet that is being answered
-    Player* player = nullptr;  // who has logged in here
+    const int peerPort;
+    Player* player = nullptr;       // who has logged in here
+    size_t received = 0, sent = 0;  // bytes
 
 private:
-    void Write(std::string bytes);
-    void WriteNow(const std::string& bytes);
-    void OnEvent();
-    void Read();
+    void TakePackets();
     void Flush();
-    void Watch();
+    void CloseSocket();
 
     Loop& mLoop;
-    int mSocket;
     Trouble& mTrouble;
     const OnPacket mOnPacket;
+    std::atomic<bool> mIsOpen = true;
+    int mSocket;
     std::string mReceived;
     std::string mToSend;
 };

@@ -29,27 +29,32 @@ int ListenAt(int family, const sockaddr* address, socklen_t length) {
 
 }  // namespace
 
-Door::Door(Loop& loop, OnConnect onConnect) : mLoop(loop), mOnConnect(std::move(onConnect)) {
-    mLoop.Do([this] { Open(); });
-}
+Door::Door(Loop& loop, OnConnect onConnect) : mLoop(loop), mOnConnect(std::move(onConnect)) { Open(); }
 
 void Door::Open() {
-    Listen();
-    for (const int listener : mListeners)
-        mLoop.Watch(listener, POLLIN, [this, listener] {
-            const int socket = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
-            if (socket < 0) return;
-            const int on = 1;
-            setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-            mOnConnect(socket);
-        });
+    mLoop.Do([this] {
+        Listen();
+        for (const int listener : mListeners) mLoop.Watch(listener, POLLIN, [this, listener] { Accept(listener); });
+    });
 }
 
 void Door::Shut() {
-    for (const int listener : std::exchange(mListeners, {})) {
-        mLoop.Unwatch(listener);
-        close(listener);
-    }
+    mLoop.Do([this] {
+        for (const int listener : std::exchange(mListeners, {})) {
+            mLoop.Unwatch(listener);
+            close(listener);
+        }
+    });
+}
+
+void Door::Accept(int listener) {
+    sockaddr_in6 peer{};  // has its port where an IPv4 address has it
+    socklen_t length = sizeof peer;
+    const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&peer), &length, SOCK_CLOEXEC);
+    if (socket < 0) return;
+    const int on = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    mOnConnect(socket, ntohs(peer.sin6_port));
 }
 
 void Door::Listen() {

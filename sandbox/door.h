@@ -10,18 +10,19 @@ namespace sandbox {
 
 class Door {
 public:
-    using OnConnect = std::function<void(int socket)>;
+    using OnConnect = std::function<void(int socket, int peerPort)>;  // within the loop
 
     Door(Loop& loop, OnConnect onConnect);
 
     int Port() const { return mPort; }  // free when it was found, and always the same from then on
 
-    // Within the loop. While it is shut, nobody can connect.
+    // While it is shut, nobody can connect.
     void Open();
     void Shut();
 
 private:
     void Listen();
+    void Accept(int listener);
 
     Loop& mLoop;
     const OnConnect mOnConnect;

@@ -1,5 +1,6 @@
 #include "sandbox/loop.h"
 
+#include <fcntl.h>
 #include <poll.h>
 #include <unistd.h>
 
@@ -9,13 +10,8 @@
 
 namespace sandbox {
 
-int64_t Now() {
-    const auto time = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
-}
-
 Loop::Loop() {
-    if (pipe(mWakePipe) != 0) throw std::runtime_error("the sandbox gets no pipe");
+    if (pipe2(mWakePipe, O_CLOEXEC) != 0) throw std::runtime_error("the sandbox gets no pipe");
     mThread = std::thread([this] { Run(); });
 }
 
@@ -31,18 +27,17 @@ void Loop::Stop() {
     mThread.join();
 }
 
-void Loop::Do(const std::function<void()>& call) {
-    std::packaged_task<void()> task(call);
-    {
-        const std::lock_guard guard(mLock);
-        mCalls.emplace_back([&task] { task(); });
-    }
-    [[maybe_unused]] const auto written = write(mWakePipe[1], "", 1);
-    task.get_future().get();
+void Loop::Queue(std::function<void()> call) {
+    const std::lock_guard guard(mLock);
+    mCalls.push_back(std::move(call));
+    if (mCalls.size() == 1) std::ignore = write(mWakePipe[1], "", 1);
 }
 
-void Loop::After(std::chrono::milliseconds delay, std::function<void()> call) {
-    mTimers.emplace(Clock::now() + delay, std::move(call));
+void Loop::Do(const std::function<void()>& call) {
+    const auto task = std::make_shared<std::packaged_task<void()>>(call);
+    auto result = task->get_future();
+    Queue([task] { (*task)(); });
+    result.get();
 }
 
 void Loop::Watch(int socket, short events, std::function<void()> onEvent) {
@@ -54,34 +49,26 @@ void Loop::Unwatch(int socket) { mWatched.erase(socket); }
 void Loop::Run() {
     while (!mStopped) {
         Wait();
-        RunDue();
+        RunQueued();
     }
 }
 
 void Loop::Wait() {
     std::vector<pollfd> sockets{{mWakePipe[0], POLLIN, 0}};
     for (const auto& [socket, watched] : mWatched) sockets.push_back({socket, watched.events, 0});
-    int timeout = -1;
-    if (!mTimers.empty()) {
-        const auto wait = std::chrono::ceil<std::chrono::milliseconds>(mTimers.begin()->first - Clock::now());
-        timeout = std::max(0, static_cast<int>(wait.count()));
-    }
-    poll(sockets.data(), sockets.size(), timeout);
-    if (char bytes[64]; sockets[0].revents != 0) [[maybe_unused]]
-        const auto count = read(mWakePipe[0], bytes, sizeof bytes);
+    poll(sockets.data(), sockets.size(), -1);
+    if (char bytes[64]; sockets[0].revents != 0) std::ignore = read(mWakePipe[0], bytes, sizeof bytes);
     for (const pollfd& socket : sockets)
         if (const auto found = mWatched.find(socket.fd); socket.revents != 0 && found != mWatched.end())
             RunAndLogErrors(std::function(found->second.onEvent));  // a copy: the call may end the watch
 }
 
-void Loop::RunDue() {
+void Loop::RunQueued() {
     std::vector<std::function<void()>> calls;
     {
         const std::lock_guard guard(mLock);
         calls.swap(mCalls);
     }
-    for (; !mTimers.empty() && mTimers.begin()->first <= Clock::now(); mTimers.erase(mTimers.begin()))
-        calls.push_back(std::move(mTimers.begin()->second));
     for (const auto& call : calls) RunAndLogErrors(call);
 }
 

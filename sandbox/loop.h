@@ -1,9 +1,6 @@
-// The sandbox's one thread. It waits for sockets, for times and for calls from other threads, so nothing else in here
-// needs a lock.
+// The thread of the sandbox's sockets. It reads and writes bytes, and knows nothing of the game.
 #pragma once
 
-#include <chrono>
-#include <cstdint>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -12,9 +9,6 @@
 
 namespace sandbox {
 
-// Milliseconds since 1970.
-int64_t Now();
-
 class Loop {
 public:
     Loop();
@@ -22,16 +16,15 @@ public:
 
     void Stop();  // waits for its end
 
-    // From other threads: runs the call in the loop and waits for it.
-    void Do(const std::function<void()>& call);
+    // From other threads: calls run within the loop, in their order.
+    void Queue(std::function<void()> call);
+    void Do(const std::function<void()>& call);  // and waits for it
 
-    // The rest is for calls within the loop.
-    void After(std::chrono::milliseconds delay, std::function<void()> call);
+    // Within the loop.
     void Watch(int socket, short events, std::function<void()> onEvent);  // in place of an earlier watch
     void Unwatch(int socket);
 
 private:
-    using Clock = std::chrono::steady_clock;
     struct Watched {
         short events;
         std::function<void()> onEvent;
@@ -39,12 +32,11 @@ private:
 
     void Run();
     void Wait();
-    void RunDue();
+    void RunQueued();
 
     int mWakePipe[2];
     std::mutex mLock;
     std::vector<std::function<void()>> mCalls;  // under the lock
-    std::multimap<Clock::time_point, std::function<void()>> mTimers;
     std::map<int, Watched> mWatched;
     bool mStopped = false;
     std::thread mThread;

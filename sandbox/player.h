@@ -1,37 +1,62 @@
-// A stored player: his account, what he owns, and where the conversation with his client stands.
+// A player as the servers know him: what he has, and where the conversation with his client stands. Other players are
+// the same without a connection.
 #pragma once
 
 #include <deque>
-#include <map>
 #include <memory>
 #include <string>
 
 #include "protocol/player/login.pb.h"
-#include "sandbox/connection.h"
+#include "sandbox/packet.h"
+#include "sandbox/records.h"
 
 namespace sandbox {
 
+class Connection;
+class World;
+
 struct Player {
-    std::string account;
-    uint32_t accountId = 0;
-    std::string openId;  // by which the account server knows him
-    std::string token;   // for the login server
-    std::string magic;   // for the lobby server
+    Player(World& world, std::string account, uint32_t accountId)
+        : world(world), account(std::move(account)), accountId(accountId) {}
+    Player(const Player&) = delete;
 
-    protocol::PlayerLoginAckMsg data;  // as the client gets it at the login; without a name he has no role yet
-    std::map<std::string, std::string> customData;  // what the client itself keeps here
+    World& world;
+    const std::string account;
+    const uint32_t accountId;
 
-    // Goes out now, or after the client's reconnection.
-    template <class Message>
-    void Send(const Message& message) {
-        sent.push_back({++lastSentSerial, kMessageId<Message>, message.SerializeAsString()});
-        if (connection) connection->Send(sent.back());
+    // --- What is saved. A feature keeps in `data` what the client gets at the login, and the rest in its record.
+    protocol::PlayerLoginAckMsg data;
+    protocol::PlayerAssets& Assets() { return *data.mutable_player_assets(); }
+    protocol::RoleInfo& Role() { return *data.mutable_base_info()->mutable_role(); }
+    uint64_t Id() const { return data.base_info().player_id(); }
+    int Level() const { return static_cast<int>(data.base_info().role().lv()); }
+
+    template <class Type>
+    Type& Record() {
+        return records.Get<Type>();
     }
 
-    std::shared_ptr<Connection> connection;
-    uint32_t lastReceivedSerial = 0;  // of his requests
+    // --- Notices. They leave when the handler has succeeded and all is on disk; after a reconnection, if need be.
+    template <class Message>
+    void Send(const Message& notice) {
+        Queue(ToPacket(notice), false);
+    }
+    template <class Message>
+    void SendAfterAnswer(const Message& notice) {
+        Queue(ToPacket(notice), true);
+    }
+
+    // --- Of his login; not saved
+    std::string magic;                       // for the lobby server
+    std::shared_ptr<Connection> connection;  // the last one, open or not; null before his first login of this run
+    uint32_t lastReceivedSerial = 0;         // of his requests
     uint32_t lastSentSerial = 0;
-    std::deque<Packet> sent;
+    std::deque<Packet> sent;  // the latest
+
+    // --- For the world
+    void Queue(Packet packet, bool isAfterAnswer);
+    Records records;
+    std::string keptData;  // as of the last commit
 };
 
 }  // namespace sandbox

@@ -1,58 +1,116 @@
 #include "sandbox/sandbox.h"
 
-#include "base/log.h"
+#include <thread>
+
+#include "base/post.h"
+#include "engine/device_date.h"
+#include "engine/frame.h"
+#include "engine/http.h"
+#include "net/network_manager.h"
+#include "sandbox/server.h"
 
 namespace sandbox {
 
-Sandbox::Sandbox() {
-    Do([this] {
-        AddRequests(mRequests, *this);
-        AddStoredPlayers();
-    });
+namespace {
+
+// Whether something is between the client's channels and the servers, in either direction: a connection or its end,
+// too.
+bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
+    auto connections = server.Connections();
+    for (const TChannel* channel : TChannel::All()) {
+        const TChannel::Traffic& traffic = channel->TrafficSoFar();
+        if (traffic.port != server.loginDoor.Port() && traffic.port != server.lobbyDoor.Port()) continue;
+        const auto found = std::ranges::find(connections, traffic.localPort, &Connection::peerPort);
+        if (found == connections.end()) {
+            if (traffic.hasFailed) continue;
+            return true;
+        }
+        const bool hasAllArrived = (*found)->sent == traffic.received && (*found)->received == traffic.sent;
+        if (!hasAllArrived && !traffic.hasFailed && !trouble.deaf) return true;
+        connections.erase(found);
+    }
+    return (!connections.empty() && !trouble.deaf) || server.HasWork();  // those left were closed by the client
 }
 
-Sandbox::~Sandbox() {
-    accounts.Stop();
-    Do([this] {
-        loginDoor.Shut();
-        lobbyDoor.Shut();
-        CutAllLines();
-    });
-    mLoop.Stop();
+void WaitUntilAllHasArrived(Server& server, const Trouble& trouble) {
+    HttpClient::Instance().WaitForAnswers();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    while (IsAnythingOnTheLines(server, trouble)) {
+        if (std::chrono::steady_clock::now() > end) {
+            LogError("What was sent between client and sandbox does not arrive.");
+            return server.CutAllLines();
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+        RunPosted();
+        server.Update();
+    }
 }
 
-Player* Sandbox::FindPlayer(const std::string& account) {
-    for (Player& player : players)
-        if (player.account == account) return &player;
-    return nullptr;
+bool HasClientMessagesToHandle() {
+    const NetworkManager& network = NetworkManager::Instance();
+    return std::ranges::any_of(std::array{network.LoginServer(), network.LobbyServer(), network.ChatServer()},
+                               [](const SocketSession* session) {
+                                   return session && session->IsConnected() && session->received.HasQueued();
+                               });
 }
 
-Player* Sandbox::FindPlayerByOpenId(const std::string& openId) {
-    for (Player& player : players)
-        if (player.openId == openId) return &player;
-    return nullptr;
+}  // namespace
+
+Sandbox::Sandbox(const Options& options)
+    : mServer(std::make_unique<Server>(options, trouble)),
+      world(mServer->world),
+      accounts(mServer->accounts),
+      dataHost(mServer->dataHost),
+      loginDoor(mServer->loginDoor),
+      lobbyDoor(mServer->lobbyDoor) {
+    if (options.lockStep)
+        Frame::Instance().OnInput.Add(mServer.get(), [this] { WaitUntilAllHasArrived(*mServer, trouble); });
 }
 
-Player& Sandbox::AddPlayer(const std::string& openId) {
-    Player& player = players.emplace_back();
-    player.account = player.openId = openId;
-    player.accountId = static_cast<uint32_t>(1000 + players.size());
-    return player;
+Sandbox::~Sandbox() = default;
+
+const std::string& Sandbox::Url() const { return accounts.Url(); }
+
+int Sandbox::Port() const { return loginDoor.Port(); }
+
+void Sandbox::ChoosePlayer(const std::string& account) {
+    const std::lock_guard guard(accounts.lock);
+    if (!accounts.tokens.contains(account))
+        throw std::invalid_argument(fmt::format("content/players/players.csv has no player {}", account));
+    accounts.chosenAccount = account;
 }
 
-void Sandbox::CutAllLines() {
-    for (const auto& entry : mConnections)
-        if (const auto connection = entry.lock()) connection->Close();
-    mConnections.clear();
+void Sandbox::SetSeed(uint64_t seed) {
+    Do([&] { world.Dice().state = seed; });
 }
 
-void Sandbox::Accept(int socket) {
-    const auto connection = std::make_shared<Connection>(
-        mLoop, socket, trouble,
-        [this](Connection& from, const Packet& packet) { RunAndLogErrors([&] { mRequests.Answer(from, packet); }); });
-    std::erase_if(mConnections, [](const auto& entry) { return entry.expired(); });
-    mConnections.push_back(connection);
-    connection->Start();
+void Sandbox::PassTime(std::chrono::seconds time) {
+    Do([this] { world.Players(); });  // the stored ones live through it, too
+    DeviceDate::Instance().Advance(std::chrono::milliseconds(time).count());
+    world.hasChanged = true;
+    mServer->Update();
 }
+
+void Sandbox::RefuseNext(const std::string& request, protocol::RetCode code) {
+    mServer->mishaps[mServer->handlers.IdOf(request)].push_back({.refusal = code});
+}
+
+void Sandbox::DropNext(const std::string& request) {
+    mServer->mishaps[mServer->handlers.IdOf(request)].push_back({.isDropped = true});
+}
+
+void Sandbox::DelayNext(const std::string& request, double seconds) {
+    mServer->mishaps[mServer->handlers.IdOf(request)].push_back({.delay = seconds});
+}
+
+void Sandbox::CutAllLines() { mServer->CutAllLines(); }
+
+bool Sandbox::IsAnythingUnderWay() const {
+    return HttpClient::Instance().IsBusy() || IsAnythingOnTheLines(*mServer, trouble) || HasClientMessagesToHandle();
+}
+
+void Sandbox::Do(const std::function<void()>& call) { mServer->Do(call); }
+
+Player* Sandbox::FindPlayer(const std::string& account) { return world.FindPlayer(account); }
 
 }  // namespace sandbox

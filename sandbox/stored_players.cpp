@@ -1,59 +1,108 @@
-// The players that the servers know from the start, as players.json describes them.
-#include <fstream>
-#include <nlohmann/json.hpp>
+#include "sandbox/stored_players.h"
 
-#include "sandbox/sandbox.h"
+#include <sstream>
+
+#include "engine/files.h"
+#include "engine/folders.h"
+#include "sandbox/handlers.h"
 
 namespace sandbox {
 
 namespace {
 
-void AddShips(protocol::PlayerAssets& assets, const nlohmann::json& ships) {
-    for (const auto& entry : ships) {
-        auto& ship = *assets.mutable_ships()->add_ships();
-        ship.set_id(static_cast<uint32_t>(assets.ships().ships_size()));
-        ship.set_cfg_id(entry.at("cfg_id"));
-        ship.set_rank(entry.value("rank", 1));
-        ship.set_lv(entry.value("lv", 1));
+constexpr char kListOfPlayers[] = "players";
+
+// A cell with a comma stands in quotes, and a quote within them is doubled.
+std::vector<std::string> SplitCells(const std::string& line) {
+    std::vector<std::string> cells(1);
+    bool isQuoted = false;
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (isQuoted && line.compare(i, 2, "\"\"") == 0) cells.back() += line[i++];
+        else if (line[i] == '"') isQuoted = !isQuoted;
+        else if (line[i] == ',' && !isQuoted) cells.emplace_back();
+        else if (line[i] != '\r') cells.back() += line[i];
     }
+    return cells;
 }
 
-void AddCrews(protocol::PlayerAssets& assets, const nlohmann::json& crews) {
-    for (const auto& entry : crews) {
-        auto& crew = *assets.mutable_crews()->add_crews();
-        crew.set_id(static_cast<uint32_t>(assets.crews().crews_size()));
-        crew.set_cfg_id(entry.at("cfg_id"));
-        crew.set_lv(entry.value("lv", 1));
+std::vector<StoredRow> ReadStoredRows(const std::string& name) {
+    const auto file = Folders().readOnly.parent_path() / "players" / (name + ".csv");
+    const auto text = ReadFile(file);
+    if (!text) throw std::runtime_error("cannot read " + file.string());
+    std::istringstream lines(*text);
+    std::vector<std::string> columns;
+    std::vector<StoredRow> rows;
+    int number = 1;
+    for (std::string line; std::getline(lines, line); ++number) {
+        if (line.empty() || line[0] == '#') continue;
+        std::vector<std::string> cells = SplitCells(line);
+        if (columns.empty()) {
+            columns = std::move(cells);
+            continue;
+        }
+        StoredRow& row = rows.emplace_back(StoredRow{.place = fmt::format("content/players/{}.csv:{}", name, number)});
+        if (cells.size() > columns.size()) throw std::runtime_error(row.place + ": more cells than columns");
+        cells.resize(columns.size());
+        for (size_t i = 0; i < columns.size(); ++i) row.cells[columns[i]] = std::move(cells[i]);
     }
+    return rows;
 }
 
-void AddItems(protocol::PlayerAssets& assets, const nlohmann::json& items) {
-    for (const auto& [id, count] : items.items()) {
-        auto& item = *assets.mutable_item_bag()->add_info();
-        item.set_cfg_id(static_cast<uint32_t>(std::stoul(id)));
-        item.set_count(count);
+void AddStoredRow(Player& player, const StoredRow& row, void (*add)(Player&, const StoredRow&)) {
+    try {
+        for (int times = row.cells.contains("times") ? row.Number("times", 1) : 1; times > 0; --times) add(player, row);
+    } catch (const Refusal& refusal) {
+        throw std::runtime_error(row.place + ": " + refusal.why);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(row.place + ": " + error.what());
     }
-}
-
-void Fill(protocol::PlayerLoginAckMsg& data, const nlohmann::json& player) {
-    auto& info = *data.mutable_base_info();
-    info.set_player_id(player.at("id"));
-    info.set_key(std::to_string(info.player_id()));
-    info.mutable_role()->set_name(player.at("name"));
-    info.mutable_role()->set_lv(player.value("level", 1));
-    info.mutable_icon()->set_icon(player.value("icon", 1));
-    auto& assets = *data.mutable_player_assets();
-    AddShips(assets, player.value("ships", nlohmann::json::array()));
-    AddCrews(assets, player.value("crews", nlohmann::json::array()));
-    AddItems(assets, player.value("items", nlohmann::json::object()));
 }
 
 }  // namespace
 
-void Sandbox::AddStoredPlayers() {
-    std::ifstream file("sandbox/players.json");
-    const auto stored = nlohmann::json::parse(file);
-    for (const auto& [account, player] : stored.items()) Fill(AddPlayer(account).data, player);
+const std::string& StoredRow::Text(const std::string& column) const {
+    const auto found = cells.find(column);
+    if (found == cells.end()) throw std::runtime_error("there is no column " + column);
+    return found->second;
+}
+
+int StoredRow::Number(const std::string& column, int ifEmpty) const {
+    return Text(column).empty() ? ifEmpty : Decode<int>(Text(column));
+}
+
+std::vector<int> StoredRow::Numbers(const std::string& column) const {
+    std::vector<int> numbers;
+    std::istringstream list(Text(column));
+    for (std::string number; std::getline(list, number, ';');) numbers.push_back(Decode<int>(number));
+    return numbers;
+}
+
+std::vector<std::string> StoredPlayers::Accounts() {
+    std::vector<std::string> accounts;
+    for (const StoredRow& row : ReadStoredRows(kListOfPlayers)) accounts.push_back(row.Text("player"));
+    return accounts;
+}
+
+StoredPlayers::StoredPlayers(const Handlers& handlers) {
+    mRowsByFile[kListOfPlayers] = ReadStoredRows(kListOfPlayers);
+    for (const auto& [file, add] : handlers.storedRows) mRowsByFile[file] = ReadStoredRows(file);
+    const std::vector<std::string> accounts = Accounts();
+    for (const auto& [file, rows] : mRowsByFile)
+        for (const StoredRow& row : rows)
+            if (std::ranges::count(accounts, row.Text("player")) != 1)
+                LogError("{}: players.csv has to name {} once.", row.place, row.Text("player"));
+}
+
+void StoredPlayers::Add(World& world, const std::string& account) const {
+    const auto isHis = [&](const StoredRow& row) { return row.Text("player") == account; };
+    const StoredRow& first = *std::ranges::find_if(mRowsByFile.at(kListOfPlayers), isHis);
+    const auto id = static_cast<uint64_t>(first.Number("id"));
+    const Dice worldsDice = std::exchange(world.Dice(), {id});
+    Player& player = world.AddPlayer(account, first.Text("name"), id);
+    for (const auto& [file, add] : world.handlers.storedRows)
+        for (const StoredRow& row : mRowsByFile.at(file))
+            if (isHis(row)) AddStoredRow(player, row, add);
+    world.Dice() = worldsDice;
 }
 
 }  // namespace sandbox

@@ -1,16 +1,18 @@
 // The player's activities.
 #include "protocol/activity/activity_data.pb.h"
-#include "sandbox/requests.h"
+#include "sandbox/handlers.h"
 
 namespace sandbox {
+namespace {
 
-void AddActivities(Requests& requests) {
-    requests.Add<protocol::ReloadActivityDataReqMsg>([](Player& player, const protocol::ReloadActivityDataReqMsg&) {
-        protocol::ReloadActivityDataAckMsg answer;
-        answer.set_ver(player.data.player_assets().activity_infos().cfg_ver());
-        *answer.mutable_activity_assets() = player.data.player_assets().activity_infos();
-        player.Send(answer);
-    });
+void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
+                      protocol::ReloadActivityDataAckMsg& answer) {
+    const auto& activities = player.data.player_assets().activity_infos();
+    answer.set_ver(activities.cfg_ver());
+    *answer.mutable_activity_assets() = activities;
 }
 
+GATHERED(Handlers& handlers) { handlers.Add(ReloadActivities); }
+
+}  // namespace
 }  // namespace sandbox

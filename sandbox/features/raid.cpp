@@ -1,16 +1,16 @@
 // What the player's raids need.
 #include "protocol/raid/raid.pb.h"
-#include "sandbox/requests.h"
+#include "sandbox/handlers.h"
 
 namespace sandbox {
+namespace {
 
-void AddRaid(Requests& requests) {
-    requests.Add<protocol::LoadPvpInfoReqMsg>([](Player& player, const protocol::LoadPvpInfoReqMsg&) {
-        protocol::LoadPvpInfoAckMsg answer;
-        answer.mutable_pvp_info();
-        answer.set_season(1);
-        player.Send(answer);
-    });
+void LoadRaidInfo(Player&, const protocol::LoadPvpInfoReqMsg&, protocol::LoadPvpInfoAckMsg& answer) {
+    answer.mutable_pvp_info();
+    answer.set_season(1);
 }
 
+GATHERED(Handlers& handlers) { handlers.Add(LoadRaidInfo); }
+
+}  // namespace
 }  // namespace sandbox

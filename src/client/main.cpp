@@ -38,7 +38,8 @@ public:
         if (!options.player.empty()) PlatformManager::Instance().LocalPlatform().SetUserId(options.player);
         LoadFirstScene();
         std::string& accountServer = AccountServer::Instance().HttpUrlBase;
-        if (options.server.empty()) accountServer = mSandbox.emplace().accounts.Url();
+        if (options.server.empty())
+            accountServer = mSandbox.emplace(sandbox::Options{Folders::Instance().writable}).Url();
         else accountServer = options.server.ends_with('/') ? options.server : options.server + "/";
     }
 
@@ -103,7 +104,7 @@ int main(int argc, char** argv) {
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");
     arguments.add_option("--player", options.player,
-                         "Who plays on the stand-in: fresh or admiral, as sandbox/players.json tells");
+                         "Who plays on the stand-in: fresh or admiral, as content/players/players.csv tells");
     CLI11_PARSE(arguments, argc, argv);
     if (options.headless && options.frames == 0 && options.play.empty()) options.frames = 600;
 

@@ -5,3 +5,5 @@
 
 // True when it is open. A new version of the bundle gets a file of its own.
 Task<bool> OpenPackedConfigDatabase();
+
+bool IsConfigDatabaseOpen();

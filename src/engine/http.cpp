@@ -137,6 +137,11 @@ void HttpClient::Cancel(int64_t id) {
     mTransfers.erase(found);
 }
 
+void HttpClient::WaitForAnswers() {
+    for (int running = 0; IsBusy() && curl_multi_perform(mMulti, &running) == CURLM_OK && running > 0;)
+        curl_multi_poll(mMulti, nullptr, 0, 100, nullptr);
+}
+
 void HttpClient::StepWithNextFrame() {
     if (std::exchange(mStepIsDue, true)) return;
     Clock::Instance().frames.After(1, Guard(this, &HttpClient::Step));

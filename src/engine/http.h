@@ -42,6 +42,9 @@ public:
     int64_t Send(HttpRequest request, Callback<void(const HttpAnswer&)> onAnswer);
     void Cancel(int64_t id);
 
+    bool IsBusy() const { return !mTransfers.empty(); }
+    void WaitForAnswers();  // blocks until all are there; they come with the next frame
+
 private:
     struct Transfer;
 

@@ -2,9 +2,12 @@
 
 #include "engine/scene/prefab.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/audio_clip_wrapper.h"
 #include "framework/device/orientation_adjust.h"
 #include "framework/fonts_config.h"
 #include "framework/product_setting.h"
+#include "framework/quality/post_process_quality_control.h"
+#include "framework/quality/quality_config.h"
 #include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "framework/scene/scene_game_object_active.h"
@@ -13,9 +16,12 @@
 
 void AddFrameworkComponents() {
     TextTypes& types = TextTypes::Instance();
+    types.AddRecord<AudioClipWrapper>("AudioClipWrapper");
     types.AddRecord<FontAsset>("FontAsset");
     types.AddRecord<LodSettings>("LodSettings");
     types.AddRecord<ProductSetting>("ProductSetting");
+    types.AddRecord<QualityConfigListAsset>("QualityConfigListAsset");
+    types.AddRecord<QualitySettingConfigAsset>("QualitySettingConfigAsset");
     types.AddRecord<UIFontsConfigAssets>("UIFontsConfigAssets");
 
     SignalTypes& signals = SignalTypes::Instance();
@@ -28,6 +34,7 @@ void AddFrameworkComponents() {
 
     types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");
+    types.AddComponent<PostProcessQualityControl>("PostProcessQualityControl");
     types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
     types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");

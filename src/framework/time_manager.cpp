@@ -5,6 +5,7 @@
 #include <ctime>
 
 #include "base/clock.h"
+#include "engine/device_date.h"
 
 namespace {
 
@@ -92,9 +93,7 @@ int TimeManager::TimeZone() const {
     return static_cast<int>(-timezone);  // without daylight saving
 }
 
-DateTime TimeManager::SystemUtcTime() {
-    return std::chrono::floor<std::chrono::milliseconds>(std::chrono::system_clock::now());
-}
+DateTime TimeManager::SystemUtcTime() { return MillisecondsToDateTime(DeviceDate::Instance().Now()); }
 
 DateTime TimeManager::SystemTime() {
     const DateTime now = SystemUtcTime();

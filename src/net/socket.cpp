@@ -68,6 +68,12 @@ void Socket::Shutdown() {
     shutdown(fd, SHUT_RDWR);
 }
 
+int Socket::LocalPort() const {
+    Address local{.length = sizeof local.address};
+    getsockname(fd, reinterpret_cast<sockaddr*>(&local.address), &local.length);
+    return local.Port();
+}
+
 Address SocketConnector::FindAddress(const std::stop_token& token) const {
     // Nothing ends a look-up early, so it has a thread that may be left behind.
     std::packaged_task<Found()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });

@@ -29,6 +29,7 @@ struct Socket {
 
     // Ends the calls that are blocked on it; they are no errors then.
     void Shutdown();
+    int LocalPort() const;
 
     const Address address;
     const int fd;

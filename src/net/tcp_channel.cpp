@@ -148,27 +148,38 @@ private:
 };
 
 TChannel::TChannel(std::string host, int port, ChannelOwner owner)
-    : mHost(std::move(host)), mPort(port), mOwner(std::move(owner)) {
+    : mHost(std::move(host)), mPort(port), mOwner(std::move(owner)), mTraffic{.port = port} {
+    sAll.push_back(this);
     mConnector = std::make_shared<Connector>(mHost, mPort, Guard(this, &TChannel::OnConnect));
     mConnector->Start();
 }
 
 TChannel::~TChannel() {
+    std::erase(sAll, this);
     if (mConnector) mConnector->Dispose();
     if (mSender) mSender->Dispose();
     if (mReceiver) mReceiver->Dispose();
 }
 
 void TChannel::Send(const MessagePacket& packet) {
-    if (mSender) mSender->Send(packet);
+    if (!mSender) return;
+    mSender->Send(packet);
+    mTraffic.sent += kPacketHeaderSize + packet.MsgBody.size();
 }
 
 void TChannel::OnConnect(const std::shared_ptr<Socket>& socket) {
     mConnector.reset();
     if (socket) {
         mHost = socket->address.Text();
-        const auto onError = Guard(this, [this](int number) { mOwner.onSocketError(number); });
-        const auto onReceive = Guard(this, [this](std::string_view packets) { mOwner.onReceive(packets); });
+        mTraffic.localPort = socket->LocalPort();
+        const auto onError = Guard(this, [this](int number) {
+            mTraffic.hasFailed = true;
+            mOwner.onSocketError(number);
+        });
+        const auto onReceive = Guard(this, [this](std::string_view packets) {
+            mTraffic.received += packets.size();
+            mOwner.onReceive(packets);
+        });
         mSender = std::make_shared<Sender>(socket, onError);
         mReceiver = std::make_shared<Receiver>(socket, onReceive, onError);
         mSender->Start();

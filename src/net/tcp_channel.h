@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "net/channel_owner.h"
 #include "net/packet.h"
@@ -21,6 +22,15 @@ public:
 
     void Send(const MessagePacket& packet);
 
+    // For who has to know whether something is on its way.
+    struct Traffic {
+        int port = 0, localPort = 0;
+        size_t sent = 0, received = 0;  // bytes of whole packets
+        bool hasFailed = false;
+    };
+    const Traffic& TrafficSoFar() const { return mTraffic; }
+    static const std::vector<const TChannel*>& All() { return sAll; }
+
 private:
     class Connector;
     class Sender;
@@ -34,4 +44,6 @@ private:
     std::shared_ptr<Connector> mConnector;
     std::shared_ptr<Sender> mSender;
     std::shared_ptr<Receiver> mReceiver;
+    Traffic mTraffic;
+    static inline std::vector<const TChannel*> sAll;
 };

@@ -7,6 +7,8 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/stage.h"
 #include "framework/math_utility.h"
+#include "framework/quality/quality_setting_interface.h"
+#include "services/settings/quality_setting_manager.h"
 
 namespace {
 
@@ -28,7 +30,8 @@ void LobbyCameraController::InitOnAwake() {
     mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)),
                 Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
     mZoomUIScale = ZoomScaleAt(mCamera->fieldOfView);
-    // TODO(QualitySettingManager): post-processing as ShouldUsePostProcess says, now and when the quality changes.
+    mCamera->postProcessing = QualitySettingManager::Instance().ShouldUsePostProcess(QualityTypeEnum::Count);
+    QualitySettingInterface::AddOnQualityChangedListener(this, &LobbyCameraController::OnQualityChanged);
     mInitial = Here();
     mDesiredPosition = mInitial.Pos;
     mDesiredFov = mInitial.Fov;
@@ -47,7 +50,12 @@ void LobbyCameraController::ReleaseOnDestroy() { mIgnoreTouchGObjects.clear(); }
 void LobbyCameraController::SetCameraEnable(bool enable) {
     mIsEnable = enable;
     Owner().SetActive(enable);
-    // TODO(QualitySettingInterface): when enabled, SetShadowDistance from this camera; also when the quality changes.
+    if (enable) QualitySettingInterface::SetShadowDistance(mCamera);
+}
+
+void LobbyCameraController::OnQualityChanged(QualityTypeEnum tier) {
+    if (mIsEnable) QualitySettingInterface::SetShadowDistance(mCamera);
+    mCamera->postProcessing = QualitySettingManager::Instance().ShouldUsePostProcess(tier);
 }
 
 void LobbyCameraController::OnEnable() {

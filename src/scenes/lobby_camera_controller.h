@@ -9,6 +9,7 @@
 #include "engine/fingers.h"
 #include "engine/render/camera.h"
 #include "engine/scene/mono_singleton.h"
+#include "framework/quality/quality_type.h"
 #include "scenes/lobby_buildings.h"
 
 namespace ui {
@@ -72,6 +73,7 @@ private:
     void InitOnAwake() override;
     void ReleaseOnDestroy() override;
 
+    void OnQualityChanged(QualityTypeEnum tier);
     void OnFingerDown(const Finger& finger);
     void OnFingerUp(const Finger& finger);
     bool IsValidFinger(const Finger& finger) const;

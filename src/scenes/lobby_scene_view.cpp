@@ -4,6 +4,7 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
 #include "services/account/login_service.h"
+#include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
@@ -14,6 +15,7 @@ void LobbySceneView::BeginInit() {
     mAssetLoadKit.Dispose();
     BuildingsManager::Instance().Init();
     UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
+    AudioManager::Instance().OnShowLobby();
     const auto* login = ServiceManager::Instance().GetService<LoginService>();
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
@@ -21,5 +23,6 @@ void LobbySceneView::BeginInit() {
 
 void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
+    AudioManager::Instance().OnLobbyExit();
     mAssetLoadKit.Dispose();
 }

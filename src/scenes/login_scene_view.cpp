@@ -2,6 +2,10 @@
 
 #include "config/force_init_tables.h"
 #include "config/localization_manager.h"
+#include "engine/audio/music.h"
+#include "engine/waits.h"
+#include "framework/asset_paths.h"
+#include "services/audio/audio_manager.h"
 #include "ui/account/download_version.h"
 #include "ui/account/login_window.h"
 #include "ui/common/notices/top_finger_click_effect.h"
@@ -25,9 +29,28 @@ void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
     else ShowLoginWindow();
 }
 
+void LoginSceneView::BeginExit() {
+    SceneView::BeginExit();
+    AudioManager::Instance().OnLoginExit();
+}
+
+Task<> LoginSceneView::InitAudio() {
+    const auto waitingFor = std::make_shared<int>(2);
+    const Unguarded report([waitingFor] { --*waitingFor; });
+    if (MusicSetup::Instance()) report();
+    else
+        ResourcesManager::Instance().GlobalLoadKit.LoadGameObject(GlobalDefine::AUDIO_MANAGER_PATH,
+                                                                  Unguarded([report](SceneObject*) { report(); }));
+    AudioManager::Instance().InitUISound(report);
+    while (*waitingFor > 0) co_await EndOfFrame();
+    AudioManager::Instance().Initialize();
+}
+
 Task<> LoginSceneView::ShowLoginWindow() {
+    co_await InitAudio();
     co_await LocalizationManager::Instance().InitFont();
     UIWindowManager::Instance().HideWindow<UIDownloadVersion>();
+    AudioManager::Instance().OnShowLogin();
     UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, [] {
                                                               UITopFingerClickEffect::Instance().Initialize();
                                                               UIWifiWarningEffect::Instance().Initialize();

@@ -11,5 +11,7 @@ public:
 
 private:
     void BeginInit() override;
+    void BeginExit() override;
+    Task<> InitAudio();
     Task<> ShowLoginWindow();
 };

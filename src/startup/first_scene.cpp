@@ -3,6 +3,7 @@
 #include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
+#include "engine/audio/audio_table.h"
 #include "engine/folders.h"
 #include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
@@ -20,6 +21,7 @@ namespace {
 void AddAssetTypes() {
     AddTextAssetLoaders();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    AddAudioComponents();
     AddRenderComponents();
     AddMotionComponents();
     AddBattlePresentationComponents();

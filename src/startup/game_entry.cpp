@@ -14,6 +14,7 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/download_image_helper.h"
 #include "services/service_manager.h"
+#include "services/settings/system_config_manager.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
@@ -32,8 +33,8 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, VersionManager,
-                       NetworkManager>();
+                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, SystemConfigManager,
+                       VersionManager, NetworkManager>();
 }
 
 }  // namespace

@@ -12,7 +12,11 @@
 #include "engine/scene/scene_loop.h"
 #include "engine/test_folder.h"
 #include "engine/ui/object.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
+#include "sandbox/door.h"
 #include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/account/account_web_api.h"
 #include "services/service_manager.h"
 #include "startup/first_scene.h"
@@ -43,8 +47,8 @@ struct Play : testing::Test {
     ~Play() override {
         Quit();
         sandbox.Do([this] {
-            for (const sandbox::Player& player : sandbox.players)
-                for (const std::string& secret : {player.token, player.magic})
+            for (const sandbox::Player* player : sandbox.world.Players())
+                for (const std::string& secret : {sandbox.accounts.tokens[player->account], player->magic})
                     EXPECT_TRUE(secret.empty() || !WasLogged(secret)) << secret;
         });
     }

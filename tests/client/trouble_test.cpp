@@ -113,22 +113,18 @@ TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
 }
 
 TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
-    const auto refuse = [&](protocol::RetCode login, protocol::RetCode newRole, protocol::RetCode lobby) {
-        sandbox.Do([&] { sandbox.refusals = {login, newRole, lobby}; });
-    };
     const auto expectRefusal = [](protocol::RetCode code) { ExpectBox(LocalizationManager::GetSystemErrorLoc(code)); };
-    refuse(protocol::RcBan, protocol::RcOk, protocol::RcOk);
+    sandbox.RefuseNext("ChannelLogin", protocol::RcBan);
     Do("tap LoginStart");
     expectRefusal(protocol::RcBan);
-    refuse(protocol::RcOk, protocol::RcErr, protocol::RcOk);
+    for (int i = 0; i < 2; ++i) sandbox.RefuseNext("CreatePlayer");
     Do("tap Confirm");
     expectRefusal(protocol::RcErr);
     Do("tap Confirm");
     expectRefusal(protocol::RcErr);
-    refuse(protocol::RcOk, protocol::RcOk, protocol::RcBan);
+    sandbox.RefuseNext("PlayerLogin", protocol::RcBan);
     Do("tap Cancel \n tap Button_Login");
     expectRefusal(protocol::RcBan);
-    refuse(protocol::RcOk, protocol::RcOk, protocol::RcOk);
     Do("tap Confirm \n tap Button_Login \n scene Port");
 }
 
@@ -196,7 +192,7 @@ TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
     ExpectError("Reconnect failed");
     StartLoadingThePort();
     sandbox.Do([&] {
-        for (sandbox::Player& player : sandbox.players) player.magic = "another";
+        for (sandbox::Player* player : sandbox.world.Players()) player->magic = "another";
         sandbox.CutAllLines();
     });
     ExpectBox("LOC_RECONNECT_ERROR");
@@ -222,10 +218,9 @@ TEST_F(Trouble, AKickIsTold) {
     sandbox.Do([&] {
         protocol::KickNtfMsg notice;
         notice.set_reason(protocol::KickManagement);
-        for (sandbox::Player& player : sandbox.players)
-            if (player.connection) player.Send(notice);
-        sandbox.CutAllLines();
+        for (sandbox::Player* player : sandbox.world.Players()) player->Send(notice);
     });
+    sandbox.CutAllLines();
     ExpectBox("LOC_KICKED_BY_MGR");
     Do("wait 2");
     ExpectBox("LOC_KICKED_BY_MGR");  // the end of the connection adds nothing

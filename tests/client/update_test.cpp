@@ -1,6 +1,7 @@
 // What the player sees of an update: the version check fetches it, and tells what keeps it from coming.
 #include "client/play.h"
 #include "framework/assets/version_manager.h"
+#include "sandbox/account_server.h"
 #include "startup/newer_version.h"
 
 namespace {

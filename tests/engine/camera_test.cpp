@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/render/frustum.h"
 #include "engine/screen.h"
 
 namespace {
@@ -40,15 +39,20 @@ TEST(Camera, ConvertsBetweenTheWorldAndTheScreen) {
     DestroySingletons();
 }
 
-TEST(Frustum, SeesWhatIsInFrontOfTheCamera) {
-    Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
-    const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
-    const auto sees = [&](const Vector3& center) { return frustum.Sees({center - 1.0f, center + 1.0f}); };
-    EXPECT_TRUE(sees({0, 0, 10}));
-    EXPECT_FALSE(sees({0, 0, -10}));
-    EXPECT_FALSE(sees({0, 0, 6000}));
-    EXPECT_FALSE(sees({30, 0, 10}));
-    EXPECT_TRUE(frustum.Sees({Vector3(-100), Vector3(100)}));
+TEST(Camera, AnObliqueNearPlaneCutsOffWhatLiesBehindItAndMovesNothing) {
+    const Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
+    const Matrix oblique = camera.ObliqueProjection({0, 1, 0, -2});  // keeps what is higher than 2
+    const auto onScreen = [](const Matrix& projection, const Vector3& point) {
+        const Vector4 clip = projection * Vector4(point, 1);
+        return Vector3(clip) / clip.w;
+    };
+    EXPECT_NEAR(onScreen(oblique, {1, 2, 10}).z, -1, 1e-4);
+    EXPECT_LT(onScreen(oblique, {1, 1.9f, 10}).z, -1);
+    EXPECT_LT(std::abs(onScreen(oblique, {1, 50, 1000}).z), 1);
+    EXPECT_EQ(Vector2(onScreen(oblique, {1, 3, 10})), Vector2(onScreen(camera.ProjectionMatrix(), {1, 3, 10})));
+
+    const Vector3 topLeft = camera.ViewCornersAt(10)[1];  // 60 degrees, 16 to 9
+    EXPECT_NEAR(glm::distance(topLeft, Vector3(-10.264f, 5.7735f, 10)), 0, 0.02);
     DestroySingletons();
 }
 

@@ -75,8 +75,8 @@ TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
         protocol::KickNtfMsg notice;
         notice.set_reason(protocol::KickRelogin);
         sandbox.FindPlayer("captain")->Send(notice);
-        sandbox.CutAllLines();  // at once: he learns why nevertheless
     });
+    sandbox.CutAllLines();  // at once: he learns why nevertheless
     EXPECT_TRUE(RunUntil([&] { return !events.empty(); }));
     EXPECT_EQ(events, "disconnected manually");
 }

@@ -7,19 +7,13 @@
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 
 struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
     NetworkManager& network = NetworkManager::Instance();
 
-    void SetUp() override {
-        network.Start();
-        sandbox.Do([this] {
-            sandbox::Player& player = sandbox.players.emplace_back();
-            player.account = "captain";
-            player.data.mutable_base_info()->set_player_id(7);
-        });
-    }
+    void SetUp() override { network.Start(); }
     void Update() override {
         network.Update();
         SystemEventManager::Instance().Update();
@@ -37,7 +31,11 @@ struct NetworkTest : FrameTest {
     void LogIn(SocketSession& session) {
         bool loggedIn = false;
         session.received.Of<protocol::PlayerLoginAckMsg>().Add(this, [&] { loggedIn = true; });
+        sandbox.Do([this] {
+            if (!sandbox.FindPlayer("captain")) sandbox.world.AddPlayer("captain", "Captain", 7).magic = "magic";
+        });
         protocol::PlayerLoginReqMsg request;
+        request.set_magic_num("magic");
         request.set_acct("captain");
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));

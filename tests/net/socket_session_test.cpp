@@ -35,6 +35,7 @@ struct SocketSessionTest : NetworkTest {
                                      protocol::PlayerReconnectLoginReqMsg request;
                                      request.set_acct("captain");
                                      request.set_player_id(7);
+                                     request.set_magic_num("magic");
                                      request.set_last_recv_msg_serial(lastReceived);
                                      network.LobbyServer()->Send(request, false);
                                  }));
@@ -158,7 +159,7 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
         {std::string("\0\0\0\x0B", 4) + std::string(12, 'x'), 0},
         {std::string("\x7F\xFF\xFF\xFF", 4), 0},
         {std::string("\xFF\xFF\xFF\xFF", 4), 0},
-        {unknownId, 3},
+        {unknownId, 2},
         {noMessage, 9},
     };
     for (const auto& test : kCases) {

@@ -1,6 +1,8 @@
-// The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png.
+// The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png;
+// at the lowest and the highest tier, as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
+#include "base/text.h"
 #include "battle/presentation/presentation_table.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
@@ -15,6 +17,7 @@
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_table.h"
+#include "services/settings/quality_setting_manager.h"
 
 TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;
@@ -44,6 +47,20 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     EXPECT_LT(device->Counters().triangles, 300000);
     RecordProperty("drawCalls", device->Counters().drawCalls);
     RecordProperty("triangles", device->Counters().triangles);
+
+    QualitySettingManager::Instance().Initialize({});
+    for (int i = 0; i < 10; ++i) Frame::Instance().Step(0.02);
+    std::vector<int> skyInTheCorner;
+    for (const QualityTypeEnum tier : {QualityTypeEnum::Low, QualityTypeEnum::Extreme}) {
+        QualitySettingManager::Instance().ChangeQualitySetting(tier, true);
+        device->BeginFrame();
+        renderer.Draw();
+        device->EndFrame();
+        const auto picture = device->ReadFrame();
+        picture->SavePng((shots / fmt::format("port_{}.png", Lower(EnumName(tier)))).string());
+        skyInTheCorner.push_back(picture->At(0, 0).b);
+    }
+    EXPECT_NEAR(skyInTheCorner[1], skyInTheCorner[0] * 0.82, 8);  // the vignette leaves 0.65 of the light
 
     bool hasArrived = false;  // nobody waits long for the camera to cross the port
     LobbyCameraController::Instance()->MoveTo({50, 0, 0}, Unguarded([&] { hasArrived = true; }));

@@ -2,6 +2,7 @@
 
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/read_marks.pb.h"
+#include "sandbox/features/account/custom_data.h"
 #include "services/logged_in_test.h"
 
 using Days = protocol::AccumulateLoginDaysSerialization;
@@ -13,7 +14,7 @@ struct CustomDataTest : LoggedInTest {
 
     std::string Stored(const std::string& key) {
         std::string data;
-        sandbox.Do([&] { data = sandbox.FindPlayer("admiral")->customData[key]; });
+        sandbox.Do([&] { data = sandbox.FindPlayer("admiral")->Record<sandbox::CustomData>().values[key]; });
         return data;
     }
 };
@@ -24,7 +25,7 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
     sandbox.Do([&] {
         Days days;
         days.set_days(5);
-        sandbox.FindPlayer("admiral")->customData["days"] = days.SerializeAsString();
+        sandbox.FindPlayer("admiral")->Record<sandbox::CustomData>().values["days"] = days.SerializeAsString();
     });
     EnterGame("admiral");
     EXPECT_EQ(service().Get<Days>("days"), nullptr);
@@ -46,6 +47,7 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
 TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
     const std::string key = "SAVE_PLAYER_LOGIN_DAYS_DATA";
     const auto daysAfter = [&](int64_t secondsAway) {
+        sandbox.CutAllLines();
         sandbox.Do([&] {
             sandbox.FindPlayer("admiral")->data.set_last_offline_time(
                 static_cast<uint32_t>(sandbox::Now() / 1000 - secondsAway));

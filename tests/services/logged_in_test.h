@@ -9,6 +9,8 @@
 #include "framework/assets/game_setting.h"
 #include "net/network_test.h"
 #include "platform/platform_manager.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
 #include "services/account/account_web_api.h"
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"

@@ -19,7 +19,7 @@ TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
 }
 
 TEST_F(LoginTest, SetsTheGamesClock) {
-    sandbox.Do([&] { sandbox.FindPlayerByOpenId("admiral")->data.set_tz(3); });
+    sandbox.Do([&] { sandbox.FindPlayer("admiral")->data.set_tz(3); });
     const auto answer = EnterGame("admiral");
     const auto& time = TimeManager::Instance();
     EXPECT_EQ(time.TimeZone(), 3 * 3600);
@@ -105,7 +105,7 @@ TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
 TEST_F(LoginTest, NoSecretReachesTheLog) {
     EnterGame("admiral");
     std::string token, magic;
-    sandbox.Do([&] { token = sandbox.FindPlayer("admiral")->token, magic = sandbox.FindPlayer("admiral")->magic; });
+    sandbox.Do([&] { token = sandbox.accounts.tokens["admiral"], magic = sandbox.FindPlayer("admiral")->magic; });
     DestroySingletons();
     EXPECT_FALSE(WasLogged(token));
     EXPECT_FALSE(WasLogged(magic));

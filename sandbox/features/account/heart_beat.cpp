@@ -1,15 +1,15 @@
-#include "sandbox/requests.h"
+// The heartbeat, which tells the client the time.
+#include "sandbox/handlers.h"
 
 namespace sandbox {
+namespace {
 
-void AddHeartBeat(Requests& requests) {
-    requests.Add<protocol::SyncTimestampReqMsg>(
-        [](Connection& connection, const protocol::SyncTimestampReqMsg& request) {
-            protocol::SyncTimestampAckMsg answer;
-            answer.set_serial(request.serial());
-            answer.set_timestamp(Now());
-            connection.Send(answer);
-        });
+void TellTime(Guest&, const protocol::SyncTimestampReqMsg& request, protocol::SyncTimestampAckMsg& answer) {
+    answer.set_serial(request.serial());
+    answer.set_timestamp(Now());
 }
 
+GATHERED(Handlers& handlers) { handlers.Add(TellTime); }
+
+}  // namespace
 }  // namespace sandbox

@@ -1,91 +1,86 @@
 // The doors of the login server and of the lobby server. A player logs in at one after the other, gets a role with his
 // first login, and comes back to the lobby after his connection broke.
 #include "base/guid.h"
-#include "sandbox/requests.h"
-#include "sandbox/sandbox.h"
+#include "sandbox/account_server.h"
+#include "sandbox/connection.h"
+#include "sandbox/handlers.h"
 
 namespace sandbox {
-
 namespace {
 
-void EnterLoginServer(Sandbox& sandbox, Connection& connection, const protocol::ChannelLoginReqMsg& request) {
-    Player* player = sandbox.FindPlayer(request.acct());
-    protocol::ChannelLoginAckMsg answer;
-    answer.set_result(sandbox.refusals.login);
-    if (!player || player->token != request.token() || player->openId != request.user_id())
-        answer.set_result(protocol::RcErr);
-    if (answer.result() != protocol::RcOk) return connection.Send(answer);
-    player->magic = NewGuid();
-    if (!player->data.has_base_info()) answer.set_result(protocol::RcNoChar);
-    answer.set_server_time(static_cast<uint32_t>(Now() / 1000));
-    answer.set_gate_pubaddr("127.0.0.1:" + std::to_string(sandbox.lobbyDoor.Port()));
-    answer.set_magic_num(player->magic);
-    answer.set_acct_id(player->accountId);
-    connection.Send(answer);
+void CheckToken(const Guest& guest, const std::string& account, const std::string& token) {
+    const auto found = guest.accounts.tokens.find(account);
+    if (token.empty() || found == guest.accounts.tokens.end() || found->second != token)
+        Refuse(protocol::RcErr, "the token is not the account's");
 }
 
-void CreatePlayer(Sandbox& sandbox, Connection& connection, const protocol::CreatePlayerReqMsg& request) {
-    Player* player = sandbox.FindPlayer(request.acct());
-    protocol::CreatePlayerAckMsg answer;
-    answer.set_code(sandbox.refusals.newRole);
-    if (!player || player->token != request.token() || player->data.has_base_info()) answer.set_code(protocol::RcErr);
-    if (answer.code() != protocol::RcOk) return connection.Send(answer);
-    auto& info = *player->data.mutable_base_info();
-    info.set_player_id(30000 + player->accountId);
-    info.set_key(std::to_string(info.player_id()));
-    info.mutable_role()->set_name(request.nickname());
-    info.mutable_role()->set_lv(1);
-    answer.set_player_id(info.player_id());
-    connection.Send(answer);
+Player& PlayerWithMagic(const Guest& guest, const std::string& account, const std::string& magic) {
+    Player* player = guest.world.FindPlayer(account);
+    if (!player || magic.empty() || player->magic != magic)
+        Refuse(protocol::RcErr, "the login server did not send him");
+    return *player;
 }
 
-void TakeOver(Connection& connection, Player& player) {
-    if (player.connection) player.connection->Close();
-    player.connection = connection.shared_from_this();
-    connection.player = &player;
+void EnterLoginServer(Guest& guest, const protocol::ChannelLoginReqMsg& request, protocol::ChannelLoginAckMsg& answer) {
+    CheckToken(guest, request.acct(), request.token());
+    if (request.user_id() != request.acct()) Refuse(protocol::RcErr, "the user is not the account's");
+    if (Player* player = guest.world.FindPlayer(request.acct())) answer.set_magic_num(player->magic = NewGuid());
+    else answer.set_result(protocol::RcNoChar);
+    answer.set_server_time(NowInSeconds());
+    answer.set_gate_pubaddr("127.0.0.1:" + std::to_string(guest.lobbyPort));
+    answer.set_acct_id(guest.world.AccountIdOf(request.acct()));
 }
 
-void EnterLobby(Sandbox& sandbox, Connection& connection, const protocol::PlayerLoginReqMsg& request) {
-    Player* player = sandbox.FindPlayer(request.acct());
-    protocol::PlayerLoginAckMsg refusal;
-    refusal.set_code(sandbox.refusals.lobby);
-    if (!player || player->magic != request.magic_num()) refusal.set_code(protocol::RcErr);
-    if (refusal.code() != protocol::RcOk) return connection.Send(refusal);
-    TakeOver(connection, *player);
-    player->lastReceivedSerial = connection.serial;
-    player->lastSentSerial = 0;
-    player->sent.clear();
-    player->data.set_timestamp(Now());
-    player->Send(player->data);
+void CreatePlayer(Guest& guest, const protocol::CreatePlayerReqMsg& request, protocol::CreatePlayerAckMsg& answer) {
+    CheckToken(guest, request.acct(), request.token());
+    if (guest.world.FindPlayer(request.acct())) Refuse(protocol::RcErr, "the account has its player");
+    answer.set_player_id(guest.world.AddPlayer(request.acct(), request.nickname()).Id());
 }
 
-void ComeBack(Sandbox& sandbox, Connection& connection, const protocol::PlayerReconnectLoginReqMsg& request) {
-    Player* player = sandbox.FindPlayer(request.acct());
-    protocol::PlayerReconnectLoginAckMsg answer;
-    if (!player || player->magic != request.magic_num() ||
-        player->data.base_info().player_id() != request.player_id()) {
-        answer.set_code(protocol::RcErr);
-        return connection.Send(answer);
-    }
-    TakeOver(connection, *player);
-    answer.set_server_recv_last_msg_serial(player->lastReceivedSerial);
-    connection.Send(answer);
-    for (const Packet& packet : player->sent)
-        if (packet.serial > request.last_recv_msg_serial()) connection.Send(packet);
+void TakeOver(const Guest& guest, Player& player) {
+    if (player.connection && player.connection != guest.connection) player.connection->Close();
+    player.connection = guest.connection;
+    guest.connection->player = &player;
+}
+
+void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
+    Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
+    if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) old->Close();
+    guest.world.handlers.onTime.Run(player);  // without notices: the answer tells it all
+    TakeOver(guest, player);
+    player.lastReceivedSerial = guest.serial;
+    player.lastSentSerial = 0;
+    player.sent.clear();
+    answer = player.data;
+    answer.set_timestamp(Now());
+    guest.world.handlers.onLogin.Run(player, answer);
+}
+
+void ComeBack(Guest& guest, const protocol::PlayerReconnectLoginReqMsg& request,
+              protocol::PlayerReconnectLoginAckMsg& answer) {
+    Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
+    if (player.Id() != request.player_id()) Refuse(protocol::RcErr, "the player is not the account's");
+    TakeOver(guest, player);
+    answer.set_server_recv_last_msg_serial(player.lastReceivedSerial);
+    for (const Packet& packet : player.sent)
+        if (packet.serial > request.last_recv_msg_serial()) guest.world.Send({nullptr, guest.connection, packet}, true);
+}
+
+// Not in every second, since each time is saved.
+void NoteVisit(Player& player) {
+    constexpr uint32_t kPrecision = 300;
+    if (!player.connection || !player.connection->IsOpen()) return;
+    if (NowInSeconds() / kPrecision != player.data.last_offline_time() / kPrecision)
+        player.data.set_last_offline_time(NowInSeconds());
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(EnterLoginServer);
+    handlers.Add(CreatePlayer);
+    handlers.Add(EnterLobby);
+    handlers.Add(ComeBack);
+    handlers.onTime.Add(NoteVisit);
 }
 
 }  // namespace
-
-void AddLogin(Requests& requests, Sandbox& sandbox) {
-    const auto add = [&]<class Request>(void (*answer)(Sandbox&, Connection&, const Request&)) {
-        requests.Add<Request>([&sandbox, answer](Connection& connection, const Request& request) {
-            answer(sandbox, connection, request);
-        });
-    };
-    add(EnterLoginServer);
-    add(CreatePlayer);
-    add(EnterLobby);
-    add(ComeBack);
-}
-
 }  // namespace sandbox

@@ -1,10 +1,8 @@
 // What players see of each other.
 #include "protocol/player/player_card.pb.h"
-#include "sandbox/requests.h"
-#include "sandbox/sandbox.h"
+#include "sandbox/handlers.h"
 
 namespace sandbox {
-
 namespace {
 
 void AddCard(protocol::LoadPlayerCardAckMsg& answer, const protocol::PlayerBaseInfo& player) {
@@ -17,17 +15,13 @@ void AddCard(protocol::LoadPlayerCardAckMsg& answer, const protocol::PlayerBaseI
     card.mutable_pvp_defence_team();
 }
 
-}  // namespace
-
-void AddPlayerCards(Requests& requests, Sandbox& sandbox) {
-    requests.Add<protocol::LoadPlayerCardReqMsg>([&](Player& player, const protocol::LoadPlayerCardReqMsg& request) {
-        protocol::LoadPlayerCardAckMsg answer;
-        answer.set_session(request.session());
-        for (const uint64_t id : request.player_ids())
-            for (const Player& other : sandbox.players)
-                if (other.data.base_info().player_id() == id) AddCard(answer, other.data.base_info());
-        player.Send(answer);
-    });
+void LoadCards(Player& player, const protocol::LoadPlayerCardReqMsg& request, protocol::LoadPlayerCardAckMsg& answer) {
+    answer.set_session(request.session());
+    for (const uint64_t id : request.player_ids())
+        if (const Player* other = player.world.FindPlayer(id)) AddCard(answer, other->data.base_info());
 }
 
+GATHERED(Handlers& handlers) { handlers.Add(LoadCards); }
+
+}  // namespace
 }  // namespace sandbox

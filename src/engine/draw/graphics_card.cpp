@@ -1,6 +1,10 @@
 #include "engine/draw/graphics_card.h"
 
 #include <GLES3/gl32.h>
+// after it
+#include <GLES2/gl2ext.h>
+
+#include <algorithm>
 
 namespace {
 
@@ -23,6 +27,7 @@ void GraphicsCard::Ask() {
     shaderLevel = 10 * Number(GL_MAJOR_VERSION) + Number(GL_MINOR_VERSION);
     renderTargets = Number(GL_MAX_DRAW_BUFFERS);
     largestTexture = Number(GL_MAX_TEXTURE_SIZE);
+    mostSamples = std::max(Number(GL_MAX_SAMPLES), 1);
     hasComputeShaders = shaderLevel >= 31;
     if (hasComputeShaders) {
         writableImages = Number(GL_MAX_IMAGE_UNITS);
@@ -33,6 +38,13 @@ void GraphicsCard::Ask() {
     for (int i = 0; i < Number(GL_NUM_EXTENSIONS); ++i) {
         const std::string extension =
             reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
+        if (extension == "GL_EXT_color_buffer_float") {
+            glGetInternalformativ(GL_RENDERBUFFER, GL_RGBA16F, GL_SAMPLES, 1, &mostFloatSamples);
+            mostFloatSamples = std::max(mostFloatSamples, 1);
+        }
+        if (extension == "GL_EXT_texture_filter_anisotropic")
+            mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
+        hasTimer |= extension == "GL_EXT_disjoint_timer_query";
         hasASTC |= extension == "GL_KHR_texture_compression_astc_ldr";
         hasSparseTextures |= extension == "GL_EXT_sparse_texture";
         has16BitTextures |= extension == "GL_EXT_texture_norm16";

@@ -16,8 +16,11 @@ struct GraphicsCard : Singleton<GraphicsCard> {
     int writableImages = 0;
     int vertexBuffers = 0, fragmentBuffers = 0, computeBuffers = 0;  // that a shader of the kind can read and write
     int largestTexture = 0;
+    int mostSamples = 1, mostFloatSamples = 0;  // a pixel; 0: it cannot draw into floats
+    int mostAnisotropy = 1;
 
     bool hasComputeShaders = false;
+    bool hasTimer = false;
     bool hasASTC = false;  // compressed textures
     bool hasSparseTextures = false;
     bool has16BitTextures = false;  // normalised, not floats, which every one has

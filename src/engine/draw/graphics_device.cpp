@@ -5,6 +5,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/frame_timing.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/draw/graphics_context.h"
 #include "engine/draw/list_drawer.h"
@@ -28,6 +29,7 @@ GraphicsDevice::GraphicsDevice(std::unique_ptr<GraphicsContext> context, int wid
       mName(reinterpret_cast<const char*>(glGetString(GL_RENDERER))),
       mTextures(std::make_unique<TextureCache>()),
       mLists(std::make_unique<ListDrawer>()),
+      mTimer(std::make_unique<FrameTimer>()),
       mFrame(Image::RenderTarget(width, height)) {
     GraphicsCard::Instance().Ask();
 }
@@ -43,6 +45,7 @@ void GraphicsDevice::Resize(int width, int height) {
 }
 
 void GraphicsDevice::BeginFrame(const Color& background) {
+    mTimer->Begin();
     mCounters = {};
     mTextures->uploads = 0;
     glBindFramebuffer(GL_FRAMEBUFFER, mTextures->Framebuffer(mFrame));
@@ -59,12 +62,14 @@ void GraphicsDevice::Draw(const DrawList& list) {
 }
 
 void GraphicsDevice::EndFrame() {
+    mTimer->End();
     mTextures->FreeUnused();
     if (!mContext->HasWindow()) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, mTextures->Framebuffer(mFrame));
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
     mContext->Show();
+    mTimer->Shown();
 }
 
 // Halved and doubled with filtering, each step spreads every pixel over its neighbours.

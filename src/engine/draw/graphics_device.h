@@ -6,6 +6,7 @@
 #include "engine/draw/draw_list.h"
 
 struct SDL_Window;
+class FrameTimer;
 class GraphicsContext;
 class ListDrawer;
 class TextureCache;
@@ -56,6 +57,7 @@ private:
     std::string mName;
     std::unique_ptr<TextureCache> mTextures;
     std::unique_ptr<ListDrawer> mLists;
+    std::unique_ptr<FrameTimer> mTimer;
     std::shared_ptr<Image> mFrame;  // a render target
     DrawCounters mCounters;
 };

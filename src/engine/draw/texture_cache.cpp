@@ -1,8 +1,12 @@
 #include "engine/draw/texture_cache.h"
 
 #include <GLES3/gl32.h>
+// after it
+#include <GLES2/gl2ext.h>
 
+#include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
@@ -16,6 +20,18 @@ std::vector<Pixel> MultipliedByAlpha(const Pixel* pixels, size_t count) {
 }
 
 }  // namespace
+
+unsigned MakeTargetTexture(unsigned format, int width, int height, int filter) {
+    unsigned texture = 0;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, format, width, height);
+    for (const unsigned way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, way, filter);
+    for (const unsigned way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
+    return texture;
+}
 
 TextureCache::~TextureCache() {
     for (auto& [key, entry] : mEntries) Free(entry);
@@ -45,6 +61,38 @@ unsigned TextureCache::Texture(const std::shared_ptr<Image>& image, Use use) {
     } else if (entry.version != image->mVersion) {
         Upload(entry, *image, use);
     }
+    if (use == Use::Material && entry.detail != detail && !image->IsRenderTarget()) SetDetail(entry, *image);
+    return entry.texture;
+}
+
+void TextureCache::SetDetail(Entry& entry, const Image& image) {
+    constexpr int kSmallestSide = 16;
+    const Detail before = std::exchange(entry.detail, detail);
+    if (!image.smaller || !image.smooth) return;
+    const bool isFromFile = !image.path.empty();
+    int halvings = isFromFile ? std::clamp(detail.halvings, 0, 8) : 0;
+    while (halvings > 0 && std::max(image.Width(), image.Height()) >> halvings < kSmallestSide) --halvings;
+    glBindTexture(GL_TEXTURE_2D, entry.texture);
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MIN_LOD, halvings > 0 ? static_cast<float>(halvings) : -1000);
+    const auto anisotropy = [&](const Detail& of) { return isFromFile ? of.anisotropyOfFiles : of.anisotropy; };
+    if (anisotropy(detail) != anisotropy(before))
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, anisotropy(detail));
+}
+
+unsigned TextureCache::CubeMap(const std::shared_ptr<Image>& sixSquares) {
+    const int side = sixSquares->Width();
+    if (sixSquares->IsRenderTarget() || sixSquares->Height() != 6 * side) return 0;
+    Entry& entry = Find(sixSquares, Use::Cube);
+    if (entry.version == sixSquares->mVersion) return entry.texture;
+    if (!entry.texture) glGenTextures(1, &entry.texture);
+    glBindTexture(GL_TEXTURE_CUBE_MAP, entry.texture);
+    glTexParameteri(GL_TEXTURE_CUBE_MAP, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    for (int face = 0; face < 6; ++face)
+        glTexImage2D(GL_TEXTURE_CUBE_MAP_POSITIVE_X + face, 0, GL_RGBA8, side, side, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     &sixSquares->At(0, face * side));
+    glGenerateMipmap(GL_TEXTURE_CUBE_MAP);
+    entry.version = sixSquares->mVersion;
+    ++uploads;
     return entry.texture;
 }
 
@@ -89,13 +137,7 @@ unsigned TextureCache::Framebuffer(const std::shared_ptr<Image>& renderTarget) {
     const int width = renderTarget->Width(), height = renderTarget->Height();
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-    glGenTextures(1, &entry.texture);
-    glBindTexture(GL_TEXTURE_2D, entry.texture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    entry.texture = MakeTargetTexture(GL_RGBA8, width, height, GL_LINEAR);
     glGenRenderbuffers(1, &entry.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, entry.depth);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
@@ -106,6 +148,19 @@ unsigned TextureCache::Framebuffer(const std::shared_ptr<Image>& renderTarget) {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(before));
+    return entry.framebuffer;
+}
+
+unsigned TextureCache::DepthFramebuffer(const std::shared_ptr<Image>& renderTarget) {
+    if (!renderTarget->IsRenderTarget()) throw std::logic_error("a camera draws into render targets only");
+    Entry& entry = Find(renderTarget, Use::Material);
+    if (entry.framebuffer && !entry.depth) return entry.framebuffer;
+    Free(entry);
+    entry.image = renderTarget;
+    entry.texture = MakeTargetTexture(GL_DEPTH_COMPONENT24, renderTarget->Width(), renderTarget->Height(), GL_NEAREST);
+    glGenFramebuffers(1, &entry.framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, entry.framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, entry.texture, 0);
     return entry.framebuffer;
 }
 

@@ -53,6 +53,15 @@ void Camera::ResetMatrices() {
     mProjection.reset();
 }
 
+Matrix Camera::ObliqueProjection(const Vector4& plane) const {
+    Matrix projection = ProjectionMatrix();
+    // The far plane tilts as well: it is made to pass through the corner of the view that is farthest from the plane.
+    const Vector4 corner = glm::inverse(projection) * Vector4(glm::sign(plane.x), glm::sign(plane.y), 1, 1);
+    const Vector4 scaled = plane * (2 / glm::dot(plane, corner));
+    for (int column = 0; column < 4; ++column) projection[column][2] = scaled[column] - projection[column][3];
+    return projection;
+}
+
 void Camera::CopyFrom(const Camera& other) {
     Fields() = other.Fields();
     mView = other.mView;
@@ -80,4 +89,10 @@ Vector3 Camera::ScreenToWorld(const Vector3& point) const {
 Ray Camera::ScreenToRay(const Vector2& point) const {
     const Vector3 start = ScreenToWorld({point, nearPlane}), end = ScreenToWorld({point, farPlane});
     return {start, Normalized(end - start)};
+}
+
+std::array<Vector3, 4> Camera::ViewCornersAt(float distance) const {
+    const Vector2 size = TargetSize(), first = Vector2(viewport.x, viewport.y) / Vector2(viewport.z, viewport.w);
+    const auto at = [&](float x, float y) { return ScreenToWorld({(first + Vector2(x, y)) * size, distance}); };
+    return {at(0, 0), at(0, 1), at(1, 1), at(1, 0)};
 }

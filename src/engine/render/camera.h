@@ -1,6 +1,7 @@
 // Looks at the scene and draws it to the screen or into a picture.
 #pragma once
 
+#include <array>
 #include <optional>
 
 #include "base/event.h"
@@ -36,12 +37,14 @@ public:
     uint32_t layerMask = 0xFFFFFFFF;  // bit n: layer n
     int depth = 0;                    // cameras draw in this order
     bool rendersShadows = true;
+    bool postProcessing = false;   // takes the effects of the volume in force
     Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
     FIELDS(fieldOfView, nearPlane, farPlane, isOrthographic, orthographicSize, clear, background, layerMask, depth,
-           rendersShadows, viewport)
+           rendersShadows, postProcessing, viewport)
 
     std::shared_ptr<Image> target;  // an Image::RenderTarget; none: the screen
     bool invertsCulling = false;    // for mirrored views
+    bool drawsDepthOnly = false;    // of solid things; materials find it in the target's red, 0 near and 1 far
 
     // The active one that is tagged "MainCamera", or null.
     static Camera* Main();
@@ -55,12 +58,17 @@ public:
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
     void ResetMatrices();
+    // Its projection with another near plane, given as the camera sees it: normal and distance. It cuts off what lies
+    // behind a mirror.
+    Matrix ObliqueProjection(const Vector4& plane) const;
     void CopyFrom(const Camera& other);  // all settings and the place
 
     // Screen points are pixels from the bottom left, with the distance in front of the camera as z.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
     Ray ScreenToRay(const Vector2& point) const;
+    // In the world: bottom left, top left, top right, bottom right.
+    std::array<Vector3, 4> ViewCornersAt(float distance) const;
 
     void OnEnable() override;
     void OnDisable() override;

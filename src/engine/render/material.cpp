@@ -23,6 +23,8 @@ T Get(const ShaderValue* value, T otherwise) {
     return found ? *found : otherwise;
 }
 
+int ScaleOffsetOf(int texture) { return ShaderPropertyId(ShaderPropertyName(texture) + "_ST"); }
+
 ShaderValue ReadValue(const TextValue& value, const FieldReader& reader) {
     if (value.kind == TextValue::Number) return static_cast<float>(value.number);
     if (value.kind == TextValue::Text) {
@@ -72,6 +74,21 @@ Color ShaderValues::GetColor(int property) const {
 
 std::shared_ptr<Image> ShaderValues::GetTexture(int property) const {
     return Get(Find(property), std::shared_ptr<Image>());
+}
+
+Matrix ShaderValues::GetMatrix(int property) const { return Get(Find(property), Matrix(1)); }
+
+void ShaderValues::SetTextureScale(int texture, const Vector2& scale) {
+    const Vector4 now = GetTextureScaleOffset(texture);
+    Set(ScaleOffsetOf(texture), Vector4(scale, now.z, now.w));
+}
+
+void ShaderValues::SetTextureOffset(int texture, const Vector2& offset) {
+    Set(ScaleOffsetOf(texture), Vector4(Vector2(GetTextureScaleOffset(texture)), offset));
+}
+
+Vector4 ShaderValues::GetTextureScaleOffset(int texture) const {
+    return Get(Find(ScaleOffsetOf(texture)), Vector4(1, 1, 0, 0));
 }
 
 std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string& path) {

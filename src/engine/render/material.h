@@ -36,7 +36,13 @@ public:
     float GetFloat(int property) const;  // 0 when it is not set
     Color GetColor(int property) const;  // white
     Vector4 GetVector(int property) const;
+    Matrix GetMatrix(int property) const;
     std::shared_ptr<Image> GetTexture(int property) const;
+
+    // How the coordinates of a texture are stretched and moved: the vector that has its name and "_ST".
+    void SetTextureScale(int texture, const Vector2& scale);
+    void SetTextureOffset(int texture, const Vector2& offset);
+    Vector4 GetTextureScaleOffset(int texture) const;
 
     bool IsEmpty() const { return mValues.empty(); }
     void Clear() { mValues.clear(); }
@@ -51,10 +57,6 @@ struct Material : Asset, ShaderValues {
 
     void SetKeyword(const std::string& keyword, bool on) {
         on ? (void)keywords.insert(keyword) : (void)keywords.erase(keyword);
-    }
-    // Scale in x and y and offset of a texture's coordinates.
-    void SetTextureScaleOffset(const std::string& texture, const Vector4& scaleOffset) {
-        Set(texture + "_ST", scaleOffset);
     }
 };
 

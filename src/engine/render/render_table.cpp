@@ -3,6 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/draw/image.h"
 #include "engine/render/camera.h"
+#include "engine/render/effect_volume.h"
+#include "engine/render/lens_flare.h"
 #include "engine/render/light.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh_files.h"
@@ -17,6 +19,8 @@
 void AddRenderComponents() {
     TextTypes& types = TextTypes::Instance();
     types.AddComponent<Camera>("Camera");
+    types.AddComponent<EffectVolume>("EffectVolume");
+    types.AddComponent<LensFlare>("LensFlare");
     types.AddComponent<Light>("Light");
     types.AddComponent<MeshRenderer>("MeshRenderer");
     types.AddComponent<Ocean>("Ocean");

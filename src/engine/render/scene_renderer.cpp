@@ -3,11 +3,15 @@
 #include <GLES3/gl32.h>
 
 #include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
 #include <tuple>
 
 #include "base/clock.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/texture_cache.h"
+#include "engine/render/effect_volume.h"
 #include "engine/render/light.h"
+#include "engine/render/loose_meshes.h"
 #include "engine/render/render_settings.h"
 #include "engine/render/renderer.h"
 #include "engine/render/renderer_list.h"
@@ -25,106 +29,129 @@ MeshCache::Placed PlacedAt(const Matrix& matrix) {
 }
 
 void SetPassState(DrawPass pass) {
-    const bool blends = pass != DrawPass::Opaque;
+    const bool blends = pass >= DrawPass::Water;
     blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, pass == DrawPass::Added ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
     glDepthMask(pass == DrawPass::Opaque || pass == DrawPass::Water);
+}
+
+// As the UI and the passes over whole pictures expect it.
+void SetPlainState() {
+    for (const unsigned test : {GL_BLEND, GL_CULL_FACE, GL_DEPTH_TEST}) glDisable(test);
+    glDepthMask(GL_TRUE);
+    glBindVertexArray(0);
+    glActiveTexture(GL_TEXTURE0);
+}
+
+bool SeesLayer(const Camera& camera, int layer) { return camera.layerMask >> (layer & 31) & 1; }
+
+Vector3 EyeOf(const Camera& camera) { return Vector3(glm::inverse(camera.ViewMatrix())[3]); }
+
+BoundingFrustum FrustumOf(const Matrix& viewProjection) {
+    BoundingFrustum frustum;
+    frustum.Update(viewProjection);
+    return frustum;
 }
 
 }  // namespace
 
 // As the block "Frame" in common.glsl.
 struct SceneRenderer::FrameValues {
-    Matrix viewProjection, shadowMatrix;
+    Matrix viewProjection, shadowMatrix[ShadowMap::kMostCascades];
+    Vector4 shadowOffset;
     Vector4 cameraPosition, sunDirection, sunColor;
     Vector4 ambientSky, ambientEquator, ambientGround;
     Vector4 skyColor, fogColor, fogRange, time, view;
 };
 
 SceneRenderer::SceneRenderer(GraphicsDevice& device)
-    : mDevice(device), mDefaultSky([] {
+    : mDevice(device), mPasses(device, mShaders), mDefaultSky([] {
           Material sky;
           sky.shader = "Sky";
           return sky;
       }()) {
     glGenBuffers(1, &mFrameBuffer);
-    glGenVertexArrays(1, &mEmptyArray);
+    SetFrameValues({});
 }
 
-SceneRenderer::~SceneRenderer() {
-    glDeleteBuffers(1, &mFrameBuffer);
-    glDeleteVertexArrays(1, &mEmptyArray);
-}
+SceneRenderer::~SceneRenderer() { glDeleteBuffers(1, &mFrameBuffer); }
 
 void SceneRenderer::Draw() {
     ++mFrame;
-    std::vector<Ref<Camera>> cameras;
-    for (Camera* camera : Camera::All()) cameras.emplace_back(camera);
-    std::stable_sort(cameras.begin(), cameras.end(), [](auto& a, auto& b) { return a->depth < b->depth; });
-    for (Camera* camera : cameras)
+    mCameras.clear();
+    for (Camera* camera : Camera::All())
+        mCameras.emplace(std::ranges::upper_bound(mCameras, camera->depth, {}, [](Camera* one) { return one->depth; }),
+                         camera);
+    auto& loose = LooseMeshes::Instance().OfThisFrame();
+    const size_t looseBefore = loose.size();
+    for (Camera* camera : mCameras)
         if (camera) Draw(*camera);
+    loose.resize(looseBefore);  // the others come anew when this frame is drawn once more
+
     UpdateVisibility();
     mMeshes.FreeUnused();
+    const auto isUnused = [this](const auto& entry) { return entry.second.usedInFrame < mFrame - 1; };
+    std::erase_if(mTargets, isUnused);
+    std::erase_if(mVariants, isUnused);
 }
 
 void SceneRenderer::Draw(Camera& camera) {
     CameraEvents::Instance().OnBeginDraw.Raise(camera, *this);
-    const RenderQuality& quality = RenderSettings::Instance().quality;
-    const Vector2 size = camera.TargetSize();
-    const auto width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    const int sceneWidth = static_cast<int>(size.x * quality.renderScale),
-              sceneHeight = static_cast<int>(size.y * quality.renderScale);
-    if (sceneWidth < 1 || sceneHeight < 1) return;
+    const glm::ivec2 size(camera.TargetSize());
+    if (size.x < 1 || size.y < 1) return;
+    TakeUpSettings();
+    if (camera.drawsDepthOnly) return DrawDepthOnly(camera);
 
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glEnable(GL_CULL_FACE);
-    glCullFace(GL_BACK);
-    FrameValues values = ValuesFor(camera);
-    if (values.sunDirection.w > 0) {
-        DrawShadows(camera, Vector3(values.sunDirection));
-        values.shadowMatrix = mShadowMap.ToTexture();
-        values.fogRange.w = mShadowMap.TexelSize() * 1.5f;
-    }
+    const EffectVolume* effects = camera.postProcessing ? EffectVolume::InForce() : nullptr;
+    SceneTargets& targets = TargetsFor(camera, effects);
+    FrameValues values = ValuesFor(camera, targets);
+    if (values.sunDirection.w > 0) DrawShadows(camera, values);
     SetFrameValues(values);
+    targets.Bind();
+    Clear(camera);
+    DrawScene(camera, targets, values.viewProjection);
 
-    SceneTargets& target = mTargets[{sceneWidth, sceneHeight}];
-    target.Begin(sceneWidth, sceneHeight, quality.samples);
-    glDepthMask(GL_TRUE);
-    glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
-    if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor)
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    else if (camera.clear == CameraClear::DepthOnly) glClear(GL_DEPTH_BUFFER_BIT);
-
-    glFrontFace(camera.invertsCulling ? GL_CCW : GL_CW);
-    glActiveTexture(GL_TEXTURE0 + Shader::kShadowMapUnit);
-    glBindTexture(GL_TEXTURE_2D, mShadowMap.Texture());
-    Collect(camera, Frustum(values.viewProjection));
-    DrawItems(DrawPass::Opaque, DrawPass::Opaque);
-    if (camera.clear == CameraClear::Sky) DrawSky(values.viewProjection);
-    if (NeedsDepth()) target.CopyDepth();
-    glActiveTexture(GL_TEXTURE0 + Shader::kSceneDepthUnit);
-    glBindTexture(GL_TEXTURE_2D, target.DepthTexture());
-    DrawItems(DrawPass::Water, DrawPass::Added);
-
-    glDisable(GL_BLEND);
-    glDisable(GL_CULL_FACE);
-    glDisable(GL_DEPTH_TEST);
-    glDepthMask(GL_TRUE);
-    glBindVertexArray(0);
     const auto& picture = camera.target ? camera.target : mDevice.FrameTarget();
-    target.CopyTo(mDevice.Textures().Framebuffer(picture),
-                  static_cast<int>(camera.viewport.x * static_cast<float>(picture->Width())),
-                  static_cast<int>(camera.viewport.y * static_cast<float>(picture->Height())), width, height);
+    const unsigned framebuffer = mDevice.Textures().Framebuffer(picture);
+    const glm::ivec4 pixels(Vector2(camera.viewport) * Vector2(picture->Width(), picture->Height()), size);
+    if (effects) mPasses.ApplyEffects(*effects, targets, framebuffer, pixels);
+    else targets.CopyTo(framebuffer, pixels);
 }
 
-SceneRenderer::FrameValues SceneRenderer::ValuesFor(const Camera& camera) const {
+// --- What holds for a whole picture
+
+void SceneRenderer::TakeUpSettings() {
+    const RenderQuality& quality = RenderSettings::Instance().quality;
+    const int anisotropy = std::min(GraphicsCard::Instance().mostAnisotropy, 8);
+    mDevice.Textures().detail = {quality.textureLimit, quality.anisotropy == Anisotropy::ForceEnable ? anisotropy : 1,
+                                 quality.anisotropy != Anisotropy::Disable ? anisotropy : 1};
+    const auto& keywords = GlobalShaderValues::Instance().keywords;
+    if (keywords == mGlobalKeywords && quality.softShadows == mSoftShadows) return;
+    mGlobalKeywords = keywords;
+    mSoftShadows = quality.softShadows;
+    mVariants.clear();
+}
+
+SceneTargets& SceneRenderer::TargetsFor(const Camera& camera, bool hasEffects) {
+    const RenderSettings& settings = RenderSettings::Instance();
+    const GraphicsCard& card = GraphicsCard::Instance();
+    const glm::ivec2 size = glm::clamp(
+        glm::ivec2(camera.TargetSize() * settings.quality.renderScale * settings.bufferScale), 1, card.largestTexture);
+    const bool isFloat = hasEffects && settings.quality.hdr && card.mostFloatSamples > 0;
+    const int samples = std::clamp(settings.quality.samples, 1, isFloat ? card.mostFloatSamples : card.mostSamples);
+    const SceneTargets::Format format{size.x, size.y, samples, isFloat};
+    SceneTargets& targets = mTargets.try_emplace(format, format).first->second;
+    targets.usedInFrame = mFrame;
+    return targets;
+}
+
+SceneRenderer::FrameValues SceneRenderer::ValuesFor(const Camera& camera, const SceneTargets& targets) const {
     const RenderSettings& settings = RenderSettings::Instance();
     FrameValues values{};
     values.viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
-    values.cameraPosition = Vector4(Vector3(glm::inverse(camera.ViewMatrix())[3]), 1);
+    values.cameraPosition = Vector4(EyeOf(camera), 1);
 
-    const Light* sun = Light::Main();
+    const Light* sun = settings.quality.mainLight == LightMode::Disabled ? nullptr : Light::Main();
     const bool hasShadows = sun && settings.quality.castShadows && camera.rendersShadows;
     values.sunDirection =
         sun ? Vector4(-sun->Owner().Forward(), hasShadows ? sun->shadowStrength : 0) : Vector4(0, 1, 0, 0);
@@ -138,8 +165,8 @@ SceneRenderer::FrameValues SceneRenderer::ValuesFor(const Camera& camera) const 
     values.fogColor = ToLinear(settings.fogColor, settings.fog ? static_cast<float>(settings.fogMode) : 0);
     values.fogRange = {settings.fogStart, settings.fogEnd, settings.fogDensity, 0};
     values.time.x = static_cast<float>(Clock::Instance().game.Now());
-    const Vector2 size = glm::floor(camera.TargetSize() * settings.quality.renderScale);
-    values.view = {camera.nearPlane, camera.farPlane, size.x, size.y};
+    values.time.y = targets.format.isFloat;
+    values.view = {camera.nearPlane, camera.farPlane, targets.format.width, targets.format.height};
     return values;
 }
 
@@ -149,113 +176,131 @@ void SceneRenderer::SetFrameValues(const FrameValues& values) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, mFrameBuffer);
 }
 
-const Shader& SceneRenderer::ShaderOf(const Material& material) {
-    const Shader*& shader = mShaderOf[&material];
-    if (!shader) {
-        std::set<std::string> keywords = material.keywords;
-        const auto& global = GlobalShaderValues::Instance().keywords;
-        keywords.insert(global.begin(), global.end());
-        if (RenderSettings::Instance().quality.softShadows) keywords.insert("SOFT_SHADOWS");
-        shader = &mShaders.Find(material.shader, keywords);
-    }
-    return *shader;
-}
+// --- What is drawn
 
-void SceneRenderer::Collect(const Camera& camera, const Frustum& frustum) {
+void SceneRenderer::Collect(const Camera& camera, const Matrix& viewProjection) {
     mItems.clear();
-    mShaderOf.clear();
-    const Vector3 eye(glm::inverse(camera.ViewMatrix())[3]);
+    const BoundingFrustum frustum = FrustumOf(viewProjection);
+    const Vector3 eye = EyeOf(camera);
     for (Renderer* renderer : RendererList::Instance().all) {
-        if (!renderer->DrawnMesh() || !(camera.layerMask >> (renderer->Owner().layer & 31) & 1)) continue;
+        if (!renderer->DrawnMesh() || !SeesLayer(camera, renderer->Owner().layer)) continue;
         const Bounds bounds = renderer->WorldBounds();
-        if (!frustum.Sees(bounds)) continue;
+        if (!frustum.IntersectsBox(bounds)) continue;
         renderer->mSeenInFrame = mFrame;
         AddItems(*renderer, glm::distance(bounds.Center(), eye) + renderer->sortingBias);
     }
+    AddLooseItems(camera, frustum, false);
     Sort();
 }
 
+void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProjection, bool forShadows) {
+    mItems.clear();
+    const BoundingFrustum frustum = FrustumOf(viewProjection);
+    for (Renderer* renderer : RendererList::Instance().all)
+        if ((renderer->castsShadows || !forShadows) && SeesLayer(camera, renderer->Owner().layer) &&
+            renderer->DrawnMesh() && frustum.IntersectsBox(renderer->WorldBounds()))
+            AddItems(*renderer, 0);
+    AddLooseItems(camera, frustum, forShadows);
+    std::erase_if(mItems, [](const Item& item) { return item.pass != DrawPass::Opaque; });
+    Sort();
+}
+
+// Parts without a material take the last one; materials without a part go over the last one.
 void SceneRenderer::AddItems(Renderer& renderer, float distance) {
     const auto& mesh = renderer.DrawnMesh();
     const auto& materials = renderer.materials;
-    if (mesh->submeshes.empty()) return;
     for (size_t i = 0; i < std::max(mesh->submeshes.size(), materials.size()); ++i) {
-        // Parts without a material take the last one; materials without a part go over the last one.
         const Material* material = materials.empty() ? nullptr : materials[std::min(i, materials.size() - 1)].get();
-        if (!material) material = &mDefaultMaterial;
-        const Shader& shader = ShaderOf(*material);
-        const Submesh& part = mesh->submeshes[std::min(i, mesh->submeshes.size() - 1)];
-        mItems.push_back({shader.pass, distance, &shader, material, &mesh, &part, &renderer});
+        AddItem(mesh, i, material, renderer.DrawnPlace(), renderer.properties, distance);
     }
 }
 
-// Solid things by what they share, so that many are drawn at once; others from the back to the front.
+void SceneRenderer::AddLooseItems(const Camera& camera, const BoundingFrustum& frustum, bool forShadows) {
+    for (const LooseMesh& loose : LooseMeshes::Instance().OfThisFrame()) {
+        if (!loose.mesh || (loose.camera && loose.camera != &camera) || !SeesLayer(camera, loose.layer)) continue;
+        const Bounds bounds = Transformed(loose.mesh->bounds, loose.place);
+        if ((loose.castsShadows || !forShadows) && frustum.IntersectsBox(bounds))
+            AddItem(loose.mesh, loose.submesh, loose.material.get(), loose.place, loose.properties,
+                    glm::distance(bounds.Center(), EyeOf(camera)));
+    }
+}
+
+void SceneRenderer::AddItem(const std::shared_ptr<Mesh>& mesh, size_t part, const Material* material,
+                            const Matrix& place, const ShaderValues& properties, float distance) {
+    if (mesh->submeshes.empty()) return;
+    if (!material) material = &mDefaultMaterial;
+    const Shader& shader = ShaderOf(*material);
+    mItems.push_back({shader.pass, distance, mItems.size(), &shader, material, &mesh,
+                      &mesh->submeshes[std::min(part, mesh->submeshes.size() - 1)], &place,
+                      properties.IsEmpty() ? nullptr : &properties});
+}
+
+const Shader& SceneRenderer::ShaderOf(const Material& material) {
+    Variant& variant = mVariants[&material];
+    variant.usedInFrame = mFrame;
+    if (variant.shader && variant.name == material.shader && variant.keywords == material.keywords)
+        return *variant.shader;
+    std::set<std::string> keywords = material.keywords;
+    keywords.insert(mGlobalKeywords.begin(), mGlobalKeywords.end());
+    if (mSoftShadows) keywords.insert("SOFT_SHADOWS");
+    variant = {material.shader, material.keywords, &mShaders.Find(material.shader, keywords), mFrame};
+    return *variant.shader;
+}
+
+// Solid things by what they share, so that many are drawn at once; others from the back to the front, and the materials
+// of one renderer in their order.
 void SceneRenderer::Sort() {
     const auto isBefore = [](const Item& a, const Item& b) {
         if (a.pass != b.pass) return a.pass < b.pass;
-        if (a.pass >= DrawPass::Transparent) return a.distance > b.distance;
-        return std::tie(a.shader, a.material, a.part, a.renderer) < std::tie(b.shader, b.material, b.part, b.renderer);
+        if (a.pass >= DrawPass::Transparent) return std::tie(b.distance, a.number) < std::tie(a.distance, b.number);
+        return std::tie(a.shader, a.material, a.part, a.number) < std::tie(b.shader, b.material, b.part, b.number);
     };
     std::sort(mItems.begin(), mItems.end(), isBefore);
     mPlaces.clear();
-    for (const Item& item : mItems) mPlaces.push_back(PlacedAt(item.renderer->DrawnPlace()));
-}
-
-bool SceneRenderer::NeedsDepth() const {
-    return std::any_of(mItems.begin(), mItems.end(), [](const Item& item) { return item.shader->readsDepth; });
-}
-
-void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
-    static const int cull = ShaderPropertyId("_Cull");
+    for (const Item& item : mItems) mPlaces.push_back(PlacedAt(*item.place));
     mMeshes.SetPlaces(mPlaces);
-    const Item* before = nullptr;
-    for (size_t i = 0; i < mItems.size();) {
-        const Item& item = mItems[i];
-        size_t end = i + 1;
-        if (item.renderer->properties.IsEmpty())
-            while (end < mItems.size() && mItems[end].part == item.part && mItems[end].material == item.material &&
-                   mItems[end].renderer->properties.IsEmpty())
-                ++end;
-        if (item.pass >= first && item.pass <= last) {
-            if (!before || before->pass != item.pass) SetPassState(item.pass);
-            if (!before || before->shader != item.shader) item.shader->program.Use();
-            if (!before || before->material != item.material || !item.renderer->properties.IsEmpty() ||
-                !before->renderer->properties.IsEmpty()) {
-                item.shader->Apply({&item.renderer->properties, item.material, &GlobalShaderValues::Instance()},
-                                   mDevice.Textures());
-                item.material->Has(cull) && item.material->GetFloat(cull) == 0 ? glDisable(GL_CULL_FACE)
-                                                                               : glEnable(GL_CULL_FACE);
-            }
-            mMeshes.Draw(*item.mesh, *item.part, i, end - i);
-            mDevice.Count(item.part->indexCount / 3 * (end - i));
-            before = &item;
-        }
-        i = end;
-    }
 }
 
-void SceneRenderer::DrawShadows(const Camera& camera, const Vector3& toSun) {
+// --- Drawing
+
+void SceneRenderer::DrawShadows(const Camera& camera, FrameValues& values) {
     const RenderQuality& quality = RenderSettings::Instance().quality;
-    mShadowMap.Fit(camera, toSun, quality.shadowDistance, quality.shadowResolution);
-    const Frustum frustum(mShadowMap.ViewProjection());
-    mItems.clear();
-    mShaderOf.clear();
-    for (Renderer* renderer : RendererList::Instance().all)
-        if (renderer->castsShadows && renderer->DrawnMesh() && frustum.Sees(renderer->WorldBounds()))
-            AddItems(*renderer, 0);
-    std::erase_if(mItems, [](const Item& item) { return item.pass != DrawPass::Opaque; });
-    Sort();
-
-    FrameValues values{};
-    values.viewProjection = mShadowMap.ViewProjection();
-    SetFrameValues(values);
+    mShadowMap.Fit(camera, Vector3(values.sunDirection), quality);
     mShadowMap.Begin();
-    mShaders.Find("Shadow", {}).program.Use();
-    glFrontFace(GL_CW);
-    glDisable(GL_BLEND);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.5f, 2);
-    mMeshes.SetPlaces(mPlaces);
+    glPolygonOffset(1.5f * quality.shadowDepthBias, 2 * quality.shadowDepthBias);
+    for (int i = 0; i < mShadowMap.Cascades(); ++i) {
+        values.shadowMatrix[i] = mShadowMap.ViewProjection(i);
+        values.shadowOffset[i] = mShadowMap.TexelSize(i) * 1.5f * quality.shadowNormalBias;
+        mShadowMap.BeginCascade(i);
+        CollectSolid(camera, values.shadowMatrix[i], true);
+        DrawDepthOfItems(values.shadowMatrix[i]);
+    }
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    values.fogRange.w = static_cast<float>(mShadowMap.Cascades());
+}
+
+void SceneRenderer::DrawDepthOnly(const Camera& camera) {
+    const Image& target = Need(camera.target.get(), "target of a camera that draws the depth only");
+    glBindFramebuffer(GL_FRAMEBUFFER, mDevice.Textures().DepthFramebuffer(camera.target));
+    glViewport(0, 0, target.Width(), target.Height());
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    const Matrix viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
+    CollectSolid(camera, viewProjection, false);
+    DrawDepthOfItems(viewProjection);
+}
+
+void SceneRenderer::DrawDepthOfItems(const Matrix& viewProjection) {
+    FrameValues values{};
+    values.viewProjection = viewProjection;
+    SetFrameValues(values);
+    mShaders.Find("Shadow", {}).program.Use();
+    SetPassState(DrawPass::Opaque);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
     for (size_t i = 0; i < mItems.size();) {
         size_t end = i + 1;
         while (end < mItems.size() && mItems[end].part == mItems[i].part) ++end;
@@ -263,23 +308,82 @@ void SceneRenderer::DrawShadows(const Camera& camera, const Vector3& toSun) {
         mDevice.Count(mItems[i].part->indexCount / 3 * (end - i));
         i = end;
     }
-    glDisable(GL_POLYGON_OFFSET_FILL);
+    SetPlainState();
 }
 
-void SceneRenderer::DrawSky(const Matrix& viewProjection) {
+void SceneRenderer::Clear(const Camera& camera) {
+    glDepthMask(GL_TRUE);
+    if (camera.clear != CameraClear::Nothing) glClear(GL_DEPTH_BUFFER_BIT);
+    if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor) {
+        glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+        glClear(GL_COLOR_BUFFER_BIT);
+    } else {  // it draws over what is there, which may have come through other targets
+        mPasses.Paste(camera.target ? camera.target : mDevice.FrameTarget(), camera.viewport);
+    }
+}
+
+void SceneRenderer::DrawScene(const Camera& camera, SceneTargets& targets, const Matrix& viewProjection) {
+    Collect(camera, viewProjection);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glFrontFace(camera.invertsCulling ? GL_CCW : GL_CW);
+    glActiveTexture(GL_TEXTURE0 + Shader::kShadowMapUnit);
+    glBindTexture(GL_TEXTURE_2D, mShadowMap.Texture());
+    DrawItems(DrawPass::Opaque, DrawPass::Opaque);
+    if (camera.clear == CameraClear::Sky) DrawSky(camera);
+    DrawItems(DrawPass::Dome, DrawPass::Dome);
+
+    if (std::ranges::any_of(mItems, [](const Item& item) { return item.shader->readsDepth; })) targets.CopyDepth();
+    glActiveTexture(GL_TEXTURE0 + Shader::kSceneDepthUnit);
+    glBindTexture(GL_TEXTURE_2D, targets.DepthTexture());
+    DrawItems(DrawPass::Water, DrawPass::Added);
+    SetPlainState();
+}
+
+void SceneRenderer::DrawSky(const Camera& camera) {
     const auto& own = RenderSettings::Instance().skybox;
     const Material& material = own ? *own : mDefaultSky;
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    glUniformMatrix4fv(shader.program.Location("screenToWorld"), 1, false, &glm::inverse(viewProjection)[0].x);
-    SetPassState(DrawPass::Opaque);
-    glDepthMask(GL_FALSE);
+    // With a plain far plane, which that of a mirrored view is not.
+    Matrix projection = camera.ProjectionMatrix();
+    if (!camera.isOrthographic) {
+        const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);
+        for (int column = 0; column < 4; ++column) projection[column][2] = plain[column][2];
+    }
+    const Matrix screenToWorld = glm::inverse(projection * camera.ViewMatrix());
+    glUniformMatrix4fv(shader.program.Location("screenToWorld"), 1, false, &screenToWorld[0].x);
+    SetPassState(DrawPass::Dome);
     glDisable(GL_CULL_FACE);
-    glBindVertexArray(mEmptyArray);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
-    glEnable(GL_CULL_FACE);
-    mDevice.Count(1);
+    mPasses.DrawTriangle();
+}
+
+void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
+    static const int cull = ShaderPropertyId("_Cull");
+    const Item* before = nullptr;
+    for (size_t i = 0; i < mItems.size();) {
+        const Item& item = mItems[i];
+        size_t end = i + 1;
+        while (end < mItems.size() && mItems[end].part == item.part && mItems[end].material == item.material &&
+               mItems[end].properties == item.properties)
+            ++end;
+        if (item.pass >= first && item.pass <= last) {
+            if (!before || before->pass != item.pass) SetPassState(item.pass);
+            if (!before || before->shader != item.shader) item.shader->program.Use();
+            if (!before || before->material != item.material || before->properties != item.properties) {
+                item.shader->Apply({item.properties, item.material, &GlobalShaderValues::Instance()},
+                                   mDevice.Textures());
+                const bool culls =
+                    item.material->Has(cull) ? item.material->GetFloat(cull) != 0 : !item.shader->isTwoSided;
+                culls ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
+            }
+            mMeshes.Draw(*item.mesh, *item.part, i, end - i);
+            mDevice.Count(item.part->indexCount / 3 * (end - i));
+            before = &item;
+        }
+        i = end;
+    }
 }
 
 void SceneRenderer::UpdateVisibility() {

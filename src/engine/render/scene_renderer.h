@@ -1,13 +1,14 @@
-// Draws what the cameras see: the lit scene, its shadows, the sky and the sea.
+// Draws what the cameras see: the lit scene, its shadows, the sky and the sea, and the effects over them.
 #pragma once
 
 #include <map>
 
 #include "engine/draw/graphics_device.h"
+#include "engine/render/bounding_frustum.h"
 #include "engine/render/camera.h"
-#include "engine/render/frustum.h"
 #include "engine/render/mesh_cache.h"
 #include "engine/render/scene_targets.h"
+#include "engine/render/screen_passes.h"
 #include "engine/render/shader_library.h"
 #include "engine/render/shadow_map.h"
 
@@ -21,39 +22,65 @@ public:
     // Between the device's BeginFrame and the drawing of the UI: all cameras, in the order of their depth.
     void Draw();
     void Draw(Camera& camera);  // this one, now
+    ScreenPasses& Passes() { return mPasses; }
+
+    size_t KeptTargets() const { return mTargets.size(); }  // of the last frames' sizes
 
 private:
     struct Item {  // a part of a mesh at a place
         DrawPass pass;
         float distance;
+        size_t number;  // as it was found
         const Shader* shader;
         const Material* material;
         const std::shared_ptr<Mesh>* mesh;
         const Submesh* part;
-        Renderer* renderer;
+        const Matrix* place;
+        const ShaderValues* properties;  // null: none of its own
+    };
+    struct Variant {  // what a material asked for when it was last drawn
+        std::string name;
+        std::set<std::string> keywords;
+        const Shader* shader = nullptr;
+        int64_t usedInFrame = 0;
     };
     struct FrameValues;
 
-    void Collect(const Camera& camera, const Frustum& frustum);
+    void TakeUpSettings();
+    SceneTargets& TargetsFor(const Camera& camera, bool hasEffects);
+    FrameValues ValuesFor(const Camera& camera, const SceneTargets& targets) const;
+    void SetFrameValues(const FrameValues& values);
+
+    void Collect(const Camera& camera, const Matrix& viewProjection);
+    void CollectSolid(const Camera& camera, const Matrix& viewProjection, bool forShadows);
     void AddItems(Renderer& renderer, float distance);
+    void AddLooseItems(const Camera& camera, const BoundingFrustum& frustum, bool forShadows);
+    void AddItem(const std::shared_ptr<Mesh>& mesh, size_t part, const Material* material, const Matrix& place,
+                 const ShaderValues& properties, float distance);
     const Shader& ShaderOf(const Material& material);
     void Sort();
-    void DrawShadows(const Camera& camera, const Vector3& toSun);
-    void DrawSky(const Matrix& viewProjection);
+
+    void DrawShadows(const Camera& camera, FrameValues& values);
+    void DrawDepthOnly(const Camera& camera);
+    void DrawDepthOfItems(const Matrix& viewProjection);
+    void Clear(const Camera& camera);
+    void DrawScene(const Camera& camera, SceneTargets& targets, const Matrix& viewProjection);
+    void DrawSky(const Camera& camera);
     void DrawItems(DrawPass first, DrawPass last);
-    bool NeedsDepth() const;
-    void SetFrameValues(const FrameValues& values);
-    FrameValues ValuesFor(const Camera& camera) const;
     void UpdateVisibility();
 
     GraphicsDevice& mDevice;
     ShaderLibrary mShaders;
+    ScreenPasses mPasses;
     MeshCache mMeshes;
     ShadowMap mShadowMap;
-    std::map<std::pair<int, int>, SceneTargets> mTargets;  // by size
-    unsigned mFrameBuffer = 0, mEmptyArray = 0;
+    std::map<SceneTargets::Format, SceneTargets> mTargets;
+    unsigned mFrameBuffer = 0;
     const Material mDefaultMaterial, mDefaultSky;
-    std::unordered_map<const Material*, const Shader*> mShaderOf;  // for one camera
+    std::unordered_map<const Material*, Variant> mVariants;
+    std::set<std::string> mGlobalKeywords;  // that the variants were chosen with
+    bool mSoftShadows = false;
+    std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;
     std::vector<MeshCache::Placed> mPlaces;
     int64_t mFrame = 0;

@@ -2,70 +2,63 @@
 
 #include <GLES3/gl32.h>
 
-#include <initializer_list>
+#include "engine/draw/texture_cache.h"
 
-void SceneTargets::Begin(int width, int height, int samples) {
-    if (width != mWidth || height != mHeight || samples != mSamples) {
-        Free();
-        mWidth = width;
-        mHeight = height;
-        mSamples = samples;
-        Make();
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer);
-    glViewport(0, 0, width, height);
-}
-
-void SceneTargets::Make() {
-    const auto buffer = [&](unsigned& name, unsigned format, int samples, unsigned attachment) {
+SceneTargets::SceneTargets(const Format& format_) : format(format_) {
+    const unsigned colors = format.isFloat ? GL_RGBA16F : GL_RGBA8;
+    const auto buffer = [&](unsigned& name, unsigned kind, unsigned attachment) {
         glGenRenderbuffers(1, &name);
         glBindRenderbuffer(GL_RENDERBUFFER, name);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, mWidth, mHeight);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, format.samples > 1 ? format.samples : 0, kind, format.width,
+                                         format.height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, name);
     };
     glGenFramebuffers(1, &mFramebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer);
-    const int samples = mSamples > 1 ? mSamples : 0;
-    buffer(mColor, GL_RGBA8, samples, GL_COLOR_ATTACHMENT0);
-    buffer(mDepth, GL_DEPTH_COMPONENT24, samples, GL_DEPTH_ATTACHMENT);
+    buffer(mColor, colors, GL_COLOR_ATTACHMENT0);
+    buffer(mDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 
     glGenFramebuffers(1, &mResolved);
     glBindFramebuffer(GL_FRAMEBUFFER, mResolved);
-    buffer(mResolvedColor, GL_RGBA8, 0, GL_COLOR_ATTACHMENT0);
-    glGenTextures(1, &mDepthTexture);
-    glBindTexture(GL_TEXTURE_2D, mDepthTexture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, mWidth, mHeight);
-    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
-    for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-        glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    mColorTexture = MakeTargetTexture(colors, format.width, format.height, GL_LINEAR);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, mColorTexture, 0);
+    mDepthTexture = MakeTargetTexture(GL_DEPTH_COMPONENT24, format.width, format.height, GL_NEAREST);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, mDepthTexture, 0);
 }
 
-void SceneTargets::Free() {
-    glDeleteFramebuffers(1, &mFramebuffer);
-    glDeleteFramebuffers(1, &mResolved);
-    for (const unsigned* buffer : {&mColor, &mDepth, &mResolvedColor}) glDeleteRenderbuffers(1, buffer);
-    glDeleteTextures(1, &mDepthTexture);
+SceneTargets::~SceneTargets() {
+    for (const unsigned* framebuffer : {&mFramebuffer, &mResolved}) glDeleteFramebuffers(1, framebuffer);
+    for (const unsigned* buffer : {&mColor, &mDepth}) glDeleteRenderbuffers(1, buffer);
+    for (const unsigned* texture : {&mColorTexture, &mDepthTexture}) glDeleteTextures(1, texture);
+}
+
+void SceneTargets::Bind() {
+    glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer);
+    glViewport(0, 0, format.width, format.height);
+}
+
+void SceneTargets::Resolve(unsigned what) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, mFramebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mResolved);
+    glBlitFramebuffer(0, 0, format.width, format.height, 0, 0, format.width, format.height, what, GL_NEAREST);
 }
 
 void SceneTargets::CopyDepth() {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, mFramebuffer);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mResolved);
-    glBlitFramebuffer(0, 0, mWidth, mHeight, 0, 0, mWidth, mHeight, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer);
+    Resolve(GL_DEPTH_BUFFER_BIT);
+    Bind();
 }
 
-void SceneTargets::CopyTo(unsigned framebuffer, int x, int y, int width, int height) {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, mFramebuffer);
-    if (mSamples > 1) {  // samples can only be merged into a picture of the same size
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mResolved);
-        glBlitFramebuffer(0, 0, mWidth, mHeight, 0, 0, mWidth, mHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, mResolved);
-    }
+unsigned SceneTargets::ColorTexture() {
+    Resolve(GL_COLOR_BUFFER_BIT);
+    return mColorTexture;
+}
+
+void SceneTargets::CopyTo(unsigned framebuffer, const glm::ivec4& pixels) {
+    if (format.samples > 1) Resolve(GL_COLOR_BUFFER_BIT);  // samples can only be merged into a picture of the same size
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, format.samples > 1 ? mResolved : mFramebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
-    const bool isScaled = width != mWidth || height != mHeight;
-    glBlitFramebuffer(0, 0, mWidth, mHeight, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT,
-                      isScaled ? GL_LINEAR : GL_NEAREST);
+    const bool isScaled = pixels.z != format.width || pixels.w != format.height;
+    glBlitFramebuffer(0, 0, format.width, format.height, pixels.x, pixels.y, pixels.x + pixels.z, pixels.y + pixels.w,
+                      GL_COLOR_BUFFER_BIT, isScaled ? GL_LINEAR : GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
 }

@@ -2,20 +2,38 @@
 // shaders that look at what lies behind them.
 #pragma once
 
+#include <array>
+#include <compare>
+#include <memory>
+
+#include "engine/draw/image.h"
+
 class SceneTargets {
 public:
-    ~SceneTargets() { Free(); }
+    struct Format {
+        int width, height;
+        int samples;   // no more than the card has
+        bool isFloat;  // holds light that is brighter than white
+        auto operator<=>(const Format&) const = default;
+    };
 
-    void Begin(int width, int height, int samples);  // binds it
-    void CopyDepth();                                // of what is drawn so far; binds it again
-    void CopyTo(unsigned framebuffer, int x, int y, int width, int height);
+    explicit SceneTargets(const Format& format);
+    ~SceneTargets();
+    SceneTargets(const SceneTargets&) = delete;
+
+    void Bind();
+    void CopyDepth();  // of what is drawn so far; binds it again
     unsigned DepthTexture() const { return mDepthTexture; }
+    unsigned ColorTexture();                                      // of what is drawn so far
+    void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);  // left, bottom, width, height
+
+    const Format format;
+    std::array<std::shared_ptr<Image>, 4> glow;  // smaller pictures for the bloom, once it is wanted
+    int64_t usedInFrame = 0;
 
 private:
-    void Make();
-    void Free();
+    void Resolve(unsigned what);
 
-    int mWidth = 0, mHeight = 0, mSamples = 0;
     unsigned mFramebuffer = 0, mColor = 0, mDepth = 0;
-    unsigned mResolved = 0, mResolvedColor = 0, mDepthTexture = 0;
+    unsigned mResolved = 0, mColorTexture = 0, mDepthTexture = 0;
 };

@@ -10,72 +10,73 @@
 
 namespace {
 
-constexpr std::string_view kCommon =
+constexpr std::string_view kCommonText =
 #include "engine/render/shaders/common.glsl"
     ;
-
-struct Source {
-    DrawPass pass;
-    std::string_view text;
-};
-
-const std::map<std::string, Source> kSources = {
-    {"Lit",
-     {
-         DrawPass::Opaque,
+constexpr std::string_view kLitText =
 #include "engine/render/shaders/lit.glsl"
-     }},
-    {"Lit/Transparent",
-     {
-         DrawPass::Transparent,
-#include "engine/render/shaders/lit.glsl"
-     }},
-    {"Unlit",
-     {
-         DrawPass::Opaque,
+    ;
+constexpr std::string_view kUnlitText =
 #include "engine/render/shaders/unlit.glsl"
-     }},
-    {"Unlit/Transparent",
-     {
-         DrawPass::Transparent,
-#include "engine/render/shaders/unlit.glsl"
-     }},
-    {"Unlit/Added",
-     {
-         DrawPass::Added,
-#include "engine/render/shaders/unlit.glsl"
-     }},
-    {"Particle",
-     {
-         DrawPass::Transparent,
+    ;
+constexpr std::string_view kParticleText =
 #include "engine/render/shaders/particle.glsl"
-     }},
-    {"Particle/Added",
-     {
-         DrawPass::Added,
-#include "engine/render/shaders/particle.glsl"
-     }},
-    {"Sky",
-     {
-         DrawPass::Opaque,
+    ;
+constexpr std::string_view kSkyText =
 #include "engine/render/shaders/sky.glsl"
-     }},
-    {"Shadow",
-     {
-         DrawPass::Opaque,
+    ;
+constexpr std::string_view kShadowText =
 #include "engine/render/shaders/shadow.glsl"
-     }},
-    {"Custom/OceanWater",
-     {
-         DrawPass::Water,
+    ;
+constexpr std::string_view kOceanWaterText =
 #include "engine/render/shaders/ocean_water.glsl"
-     }},
+    ;
+constexpr std::string_view kOverlayText =
+#include "engine/render/shaders/overlay.glsl"
+    ;
+constexpr std::string_view kShieldText =
+#include "engine/render/shaders/shield.glsl"
+    ;
+constexpr std::string_view kEffectText =
+#include "engine/render/shaders/effect.glsl"
+    ;
+constexpr std::string_view kFlareText =
+#include "engine/render/shaders/flare.glsl"
+    ;
+constexpr std::string_view kScreenText =
+#include "engine/render/shaders/screen.glsl"
+    ;
+
+const std::map<std::string, Shader::Source> kSources = {
+    {"Lit", {DrawPass::Opaque, kLitText}},
+    {"Lit/Transparent", {DrawPass::Transparent, kLitText}},
+    {"Unlit", {DrawPass::Opaque, kUnlitText}},
+    {"Unlit/Transparent", {DrawPass::Transparent, kUnlitText}},
+    {"Unlit/Added", {DrawPass::Added, kUnlitText}},
+    {"Particle", {DrawPass::Transparent, kParticleText}},
+    {"Particle/Added", {DrawPass::Added, kParticleText}},
+    {"Overlay", {DrawPass::Transparent, kOverlayText}},
+    {"Shield", {DrawPass::Transparent, kShieldText, nullptr, true}},
+    {"Effect", {DrawPass::Transparent, kEffectText, nullptr, true}},
+    {"Effect/Added", {DrawPass::Added, kEffectText, nullptr, true}},
+    {"Beam", {DrawPass::Transparent, kEffectText, "BEAM", true}},
+    {"Trail", {DrawPass::Transparent, kEffectText, "TRAIL", true}},
+    {"Flare", {DrawPass::Added, kFlareText, nullptr, true}},
+    {"Sky", {DrawPass::Opaque, kSkyText}},
+    {"SkyDome", {DrawPass::Dome, kSkyText, "DOME", true}},
+    {"Custom/OceanWater", {DrawPass::Water, kOceanWaterText}},
+    {"Shadow", {DrawPass::Opaque, kShadowText}},
+    {"Hidden/Copy", {DrawPass::Opaque, kScreenText}},
+    {"Hidden/Gaussian Blur Filter", {DrawPass::Opaque, kScreenText, "BLUR"}},
+    {"Hidden/Bright", {DrawPass::Opaque, kScreenText, "BRIGHT"}},
+    {"Hidden/Effects", {DrawPass::Opaque, kScreenText, "EFFECTS"}},
 };
 
-std::string Stage(const char* stage, const std::set<std::string>& keywords, std::string_view source) {
+std::string Stage(const char* stage, const std::set<std::string>& keywords, const Shader::Source& source) {
     std::string text = fmt::format("#define {}\n", stage);
+    if (source.keyword) text += fmt::format("#define {}\n", source.keyword);
     for (const std::string& keyword : keywords) text += fmt::format("#define {}\n", keyword);
-    return text.append(kCommon).append(source);
+    return text.append(kCommonText).append(source.text);
 }
 
 // What stands behind "// =" in the line that declares the value: numbers, or the name of a built-in image.
@@ -89,22 +90,24 @@ std::string WrittenValue(std::string_view source, const std::string& name) {
 
 }  // namespace
 
-Shader::Shader(const std::string& name, std::string_view source, DrawPass pass_, const std::set<std::string>& keywords,
+Shader::Shader(const std::string& name, const Source& source, const std::set<std::string>& keywords,
                ShaderLibrary& library)
-    : pass(pass_),
+    : pass(source.pass),
       program(name, Stage("VERTEX", keywords, source), Stage("FRAGMENT", keywords, source)),
-      readsDepth(program.Location("sceneDepth") >= 0) {
+      readsDepth(program.Location("sceneDepth") >= 0),
+      isTwoSided(source.isTwoSided) {
     program.Use();
     if (const unsigned block = glGetUniformBlockIndex(program.Id(), "Frame"); block != GL_INVALID_INDEX)
         glUniformBlockBinding(program.Id(), block, 0);
     int unit = 0;
     for (const auto& uniform : program.Uniforms()) {
+        if (uniform.name == "sceneColor") glUniform1i(uniform.location, kSceneColorUnit);
         if (uniform.name == "shadowMap") glUniform1i(uniform.location, kShadowMapUnit);
         if (uniform.name == "sceneDepth") glUniform1i(uniform.location, kSceneDepthUnit);
         if (uniform.name[0] != '_') continue;  // the renderer's own
-        const std::string written = WrittenValue(source, uniform.name);
+        const std::string written = WrittenValue(source.text, uniform.name);
         Slot slot{ShaderPropertyId(uniform.name), uniform.location, uniform.type, 0, 0.0f};
-        if (uniform.type == GL_SAMPLER_2D) {
+        if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_CUBE) {
             slot.unit = unit++;
             slot.otherwise = library.BuiltInImage(written.empty() ? "white" : written);
             glUniform1i(uniform.location, slot.unit);
@@ -135,11 +138,11 @@ void Shader::Apply(std::initializer_list<const ShaderValues*> values, TextureCac
         } else if (const auto* matrix = std::get_if<Matrix>(value)) {
             glUniformMatrix4fv(slot.location, 1, false, &(*matrix)[0].x);
         } else {
-            const auto& image = std::get<std::shared_ptr<Image>>(*value);
+            const auto& given = std::get<std::shared_ptr<Image>>(*value);
+            const auto& image = given ? given : std::get<std::shared_ptr<Image>>(slot.otherwise);
             glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(slot.unit));
-            glBindTexture(GL_TEXTURE_2D,
-                          textures.Texture(image ? image : std::get<std::shared_ptr<Image>>(slot.otherwise),
-                                           TextureCache::Use::Material));
+            if (slot.type == GL_SAMPLER_CUBE) glBindTexture(GL_TEXTURE_CUBE_MAP, textures.CubeMap(image));
+            else glBindTexture(GL_TEXTURE_2D, textures.Texture(image, TextureCache::Use::Material));
         }
     }
 }
@@ -151,18 +154,15 @@ const std::shared_ptr<Image>& ShaderLibrary::BuiltInImage(const std::string& nam
 }
 
 const Shader& ShaderLibrary::Find(const std::string& name, const std::set<std::string>& keywords) {
-    auto& shader = mShaders[{name, keywords}];
+    auto& shader = mShaders[name][keywords];
     if (shader) return *shader;
     const auto source = kSources.find(name);
     if (source == kSources.end()) LogError("unknown shader {}", name);
-    else
-        RunAndLogErrors([&] {
-            shader = std::make_shared<Shader>(name, source->second.text, source->second.pass, keywords, *this);
-        });
+    else RunAndLogErrors([&] { shader = std::make_shared<Shader>(name, source->second, keywords, *this); });
     if (!shader) {
         if (name == "Lit" && keywords.empty()) throw std::runtime_error("the basic shader does not work here");
         Find("Lit", {});
-        shader = mShaders.at({"Lit", {}});
+        shader = mShaders["Lit"].at({});
     }
     return *shader;
 }

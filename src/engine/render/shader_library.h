@@ -1,5 +1,6 @@
 // The shaders by name. Their texts stand in shaders/: one file holds both stages and says in comments what a value is
 // when no material sets it. Each set of keywords makes a variant of its own, compiled when first needed.
+// A cube map is a picture of six squares, one below the other: +x, -x, +y, -y, +z, -z.
 #pragma once
 
 #include <map>
@@ -11,22 +12,30 @@
 
 class TextureCache;
 
-enum class DrawPass { Opaque, Water, Transparent, Added };  // in this order
+enum class DrawPass { Opaque, Dome, Water, Transparent, Added };  // in this order
 
 class Shader {
 public:
-    Shader(const std::string& name, std::string_view source, DrawPass pass, const std::set<std::string>& keywords,
+    struct Source {
+        DrawPass pass;
+        std::string_view text;
+        const char* keyword = nullptr;  // that it always has
+        bool isTwoSided = false;
+    };
+
+    Shader(const std::string& name, const Source& source, const std::set<std::string>& keywords,
            class ShaderLibrary& library);
 
     const DrawPass pass;
     const ShaderProgram program;
     const bool readsDepth;  // of what was drawn before it
+    const bool isTwoSided;  // unless a material says otherwise with _Cull
 
     // The program is in use. The first of the sets that has a value gives it.
     void Apply(std::initializer_list<const ShaderValues*> values, TextureCache& textures) const;
 
     // Texture units of what the renderer brings along; those of materials start at 0.
-    static constexpr int kShadowMapUnit = 14, kSceneDepthUnit = 15;
+    static constexpr int kSceneColorUnit = 13, kShadowMapUnit = 14, kSceneDepthUnit = 15;
 
 private:
     struct Slot {
@@ -45,6 +54,6 @@ public:
     const std::shared_ptr<Image>& BuiltInImage(const std::string& name);
 
 private:
-    std::map<std::pair<std::string, std::set<std::string>>, std::shared_ptr<Shader>> mShaders;
+    std::map<std::string, std::map<std::set<std::string>, std::shared_ptr<Shader>>> mShaders;  // by name and keywords
     std::map<std::string, std::shared_ptr<Image>> mImages;
 };

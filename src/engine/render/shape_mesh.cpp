@@ -85,10 +85,14 @@ public:
     void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normalA, Vector3 normalB, Vector3 normalC) {
         if (mTurned) std::swap(b, c), std::swap(normalB, normalC);
         const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(mPlace)));
+        for (Vector3* point : {&a, &b, &c}) *point = Vector3(mPlace * Vector4(*point, 1));
+        // Pictures are laid on from the side that the triangle faces most, one a unit, and run on from shape to shape.
+        const Vector3 faces = glm::abs(glm::cross(b - a, c - a));
+        const bool isLevel = faces.y >= std::max(faces.x, faces.z);
+        const int across = !isLevel && faces.x > faces.z ? 2 : 0, up = isLevel ? 2 : 1;
         for (const auto& [point, normal] : {std::pair(a, normalA), {b, normalB}, {c, normalC}}) {
             mMesh.indices.push_back(static_cast<uint32_t>(mMesh.vertices.size()));
-            mMesh.vertices.push_back(
-                {Vector3(mPlace * Vector4(point, 1)), Normalized(turn * normal), {point.x, point.z}, mColor});
+            mMesh.vertices.push_back({point, Normalized(turn * normal), {point[across], -point[up]}, mColor});
         }
     }
 

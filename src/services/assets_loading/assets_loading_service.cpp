@@ -14,6 +14,7 @@
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
+#include "services/settings/system_config_manager.h"
 
 namespace {
 
@@ -37,6 +38,11 @@ int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) 
     LogWarning("{} is damaged and comes again", file.string());
     std::filesystem::remove(file);
     return 0;
+}
+
+bool IsStrongDevice() {
+    const CustomQualitySaveData* saved = SystemConfigManager::Instance().QualitySetting();
+    return saved && saved->QualityType > QualityTypeEnum::High;
 }
 
 }  // namespace
@@ -96,7 +102,7 @@ void AssetsLoadingService::StartDownload() {
 
 Task<> AssetsLoadingService::DownloadAll() {
     const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
-    while (co_await DownloadStep(mBundles, SavedForceHighSpeed(), tell)) tell();
+    while (co_await DownloadStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
     mIsCompleted = true;
     OnDownloadUpdated.Raise(DownloadProgress());
     co_await Seconds(0.1f);

@@ -8,6 +8,7 @@
 #include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
+#include "services/settings/system_config_manager.h"
 #include "ui/common/ui_loading.h"
 
 void LoginWindowProxy::Init() {
@@ -120,6 +121,7 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
 Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
     const std::string error = co_await BackstageDataManager::Instance().CheckVersion(server);
     if (error.empty()) {
+        SystemConfigManager::Instance().OnPlayerLogin();
         SendAuthLogin();
         co_return;
     }

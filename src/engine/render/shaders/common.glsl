@@ -1,25 +1,29 @@
 R"glsl(
 layout(std140) uniform Frame {
     mat4 viewProjection;
-    mat4 shadowMatrix;
+    mat4 shadowMatrix[4];  // of each cascade
+    vec4 shadowOffset;    // for each: how far shadows are looked up off a surface
     vec4 cameraPosition;
     vec4 sunDirection;    // towards the sun; w: strength of its shadows
     vec4 sunColor;        // times its intensity
     vec4 ambientSky, ambientEquator, ambientGround;
     vec4 skyColor;
     vec4 fogColor;        // also the horizon's; w: 0 without fog, else its mode
-    vec4 fogRange;        // start, end, density; w: how far shadows are looked up off a surface
-    vec4 time;            // seconds
+    vec4 fogRange;        // start, end, density; w: the number of cascades
+    vec4 time;            // seconds; y: 1 when the target holds more than white
     vec4 view;            // near plane, far plane, width and height in pixels
 };
 
 vec3 ToLinear(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
 
 // From light to what a screen shows: as it is, but the brightest parts are rolled off softly.
-vec3 ToScreen(vec3 light) {
+vec3 RolledOff(vec3 light) {
     vec3 over = max(light - 0.8, 0.0);
-    return pow(max(min(light, 0.8) + over / (1.0 + over * 5.0), 0.0), vec3(1.0 / 2.2));
+    return min(light, 0.8) + over / (1.0 + over * 5.0);
 }
+
+// Into a float target without that: the effects do it at the end.
+vec3 ToScreen(vec3 light) { return pow(max(time.y > 0.5 ? light : RolledOff(light), 0.0), vec3(1.0 / 2.2)); }
 
 vec3 SkyLight(vec3 direction) {
     float height = max(direction.y, 0.0);
@@ -38,6 +42,11 @@ layout(location = 3) in vec4 color;
 layout(location = 4) in vec4 placeX;  // rows of the object's matrix
 layout(location = 5) in vec4 placeY;
 layout(location = 6) in vec4 placeZ;
+
+invariant gl_Position;  // an overlay lies exactly on what it covers
+
+// Of the one triangle that covers the whole screen.
+vec2 ScreenCorner() { return vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0); }
 
 vec3 ToWorld(vec3 point) {
     vec4 p = vec4(point, 1.0);
@@ -65,9 +74,18 @@ const bool kSoftShadows = false;
 // 1 in the light, 0 in the shadow.
 float SunReach(vec3 point, vec3 n, bool isSoft) {
     if (sunDirection.w <= 0.0) return 1.0;
-    vec3 place = (shadowMatrix * vec4(point + n * fogRange.w, 1.0)).xyz;
-    vec2 border = abs(place.xy - 0.5) * 2.0;
-    if (max(border.x, border.y) >= 1.0 || place.z >= 1.0) return 1.0;
+    // The nearest cascade that holds the point, well within its border.
+    int cascade = 0, last = int(fogRange.w) - 1;
+    vec3 place = (shadowMatrix[0] * vec4(point + n * shadowOffset.x, 1.0)).xyz;
+    for (int i = 1; i < 4; ++i) {
+        if (i > last || max(abs(place.x), abs(place.y)) < 0.98) break;
+        cascade = i;
+        place = (shadowMatrix[i] * vec4(point + n * shadowOffset[i], 1.0)).xyz;
+    }
+    float border = max(abs(place.x), abs(place.y));
+    if (border >= 1.0 || place.z >= 1.0) return 1.0;
+    place = place * 0.5 + 0.5;
+    if (last > 0) place.xy = (place.xy + vec2(cascade % 2, cascade / 2)) * 0.5;
     float lit = texture(shadowMap, place);
     if (isSoft) {
         float texel = 1.0 / float(textureSize(shadowMap, 0).x);
@@ -75,7 +93,7 @@ float SunReach(vec3 point, vec3 n, bool isSoft) {
                texture(shadowMap, place + vec3(-1.2, -0.5, 0.0) * texel) + texture(shadowMap, place + vec3(0.5, -1.2, 0.0) * texel);
         lit /= 5.0;
     }
-    float fade = smoothstep(0.85, 1.0, max(border.x, border.y));
+    float fade = cascade == last ? smoothstep(0.85, 1.0, border) : 0.0;
     return mix(1.0, lit, sunDirection.w * (1.0 - fade));
 }
 

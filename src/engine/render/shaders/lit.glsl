@@ -5,9 +5,21 @@ out vec3 worldPosition, worldNormal;
 out vec2 mapUv;
 out vec4 paint;
 uniform vec4 _BaseMap_ST;  // = 1 1 0 0
+#ifdef _WIND_ON
+uniform vec4 _GlobalWindDirXZ;       // = 0.707 0.707 0 0
+uniform float _GlobalWindAmplitude;  // = 0.5
+uniform float _GlobalWindFrequency;  // = 0.5
+uniform float _Sway;                 // = 0.1
+#endif
 
 void main() {
     worldPosition = ToWorld(position);
+#ifdef _WIND_ON
+    // Gusts run along the wind; the higher above its object's foot a point is, the more it gives way.
+    float gust = time.x * _GlobalWindFrequency * 6.2831853 - dot(worldPosition.xz, _GlobalWindDirXZ.xy) * 0.15;
+    float bend = 0.6 + 0.3 * sin(gust) + 0.1 * sin(gust * 2.3);
+    worldPosition.xz += _GlobalWindDirXZ.xy * bend * _GlobalWindAmplitude * _Sway * max(worldPosition.y - placeY.w, 0.0);
+#endif
     worldNormal = NormalToWorld(normal);
     mapUv = uv * _BaseMap_ST.xy + _BaseMap_ST.zw;
     paint = vec4(ToLinear(color.rgb), color.a);
@@ -24,6 +36,12 @@ uniform vec4 _BaseColor;    // = 1 1 1 1
 uniform vec4 _ShipColor;    // = 1 1 1 1
 uniform vec4 _Emission;     // = 0 0 0 0
 uniform float _Smoothness;  // = 0.25
+// A haze of this material's own. Its fade: the distances at which it begins and is thickest, then the heights up to
+// which it is thickest and at which it ends. The offset is added to the distance.
+uniform float _HasFakeFog;              // = 0
+uniform vec4 _FakeFogColor;             // = 0.72 0.87 0.96 1
+uniform vec4 _FakeFogFade;              // = 0 300 0 60
+uniform float _FakeFogFadeDepthOffset;  // = 0
 #ifdef _PAINT_ON
 uniform sampler2D _PaintMap;
 uniform vec4 _PaintColor;   // = 1 1 1 1
@@ -55,6 +73,11 @@ void main() {
     float shine = pow(max(dot(n, halfway), 0.0), 48.0) * _Smoothness * step(0.0, facing);
     float rim = pow(1.0 - max(dot(n, toCamera), 0.0), 4.0) * _Smoothness;
     vec3 light = surface * (AmbientLight(n) + sunColor.rgb * sun) + sunColor.rgb * shine * sun + ambientSky.rgb * rim * 0.5;
+    if (_HasFakeFog > 0.5) {
+        vec2 place = vec2(distance(cameraPosition.xyz, worldPosition) + _FakeFogFadeDepthOffset, worldPosition.y);
+        vec2 share = clamp((place - _FakeFogFade.xz) / max(_FakeFogFade.yw - _FakeFogFade.xz, 0.001), 0.0, 1.0);
+        light = mix(light, ToLinear(_FakeFogColor.rgb), share.x * (1.0 - share.y) * _FakeFogColor.a);
+    }
     result = vec4(ToScreen(Fogged(light + glow, worldPosition)), base.a * _BaseColor.a);
 }
 

@@ -1,5 +1,5 @@
 R"glsl(
-uniform vec4 _WaveDirAndDispnetment;  // = 1 1 0.1 2
+uniform vec4 _WaveDirAndDisplacement;  // = 1 1 0.1 2
 uniform float _WaveSpeed;              // = 1
 
 #ifdef VERTEX
@@ -9,12 +9,12 @@ out vec3 worldPosition;
 void main() {
     worldPosition = ToWorld(position);
 #ifdef _WATER_WAVE_ON
-    vec2 heading = normalize(_WaveDirAndDispnetment.xy);
+    vec2 heading = normalize(_WaveDirAndDisplacement.xy);
     float near = exp(-length(worldPosition.xz - cameraPosition.xz) * 0.004);
     float phase = dot(worldPosition.xz, heading) * 0.5 + time.x * _WaveSpeed;
     float cross = dot(worldPosition.xz, vec2(-heading.y, heading.x)) * 0.5 + time.x * _WaveSpeed * 0.7;
-    worldPosition.y += (sin(phase) + 0.5 * sin(cross)) * _WaveDirAndDispnetment.z * near;
-    worldPosition.xz += heading * cos(phase) * _WaveDirAndDispnetment.w * 0.1 * near;
+    worldPosition.y += (sin(phase) + 0.5 * sin(cross)) * _WaveDirAndDisplacement.z * near;
+    worldPosition.xz += heading * cos(phase) * _WaveDirAndDisplacement.w * 0.1 * near;
 #endif
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
@@ -27,6 +27,10 @@ uniform sampler2D _BumpMap;  // = waves
 uniform sampler2D _FoamMap;  // = noise
 uniform sampler2D _PlanarReflectionTexture;      // = clear
 uniform sampler2D _WavePlanarReflectionTexture;  // = clear
+#ifdef _REFLECTION_CUBEMAP
+uniform samplerCube _CubemapTexture;
+#endif
+uniform vec4 _gEffectFadeCameraHeight;  // = 100 150 0 0
 uniform vec4 _Color;         // = 0.02 0.36 0.57 1
 uniform vec4 _ShallowColor;  // = 0.24 0.80 0.78 1
 uniform vec4 _BumpSpeeds;    // = 0.02 0.013 -0.017 0.021
@@ -53,11 +57,11 @@ void main() {
     vec3 toCamera = way / distance;
 
     // Ripples in two sizes that drift across each other, calmer towards the horizon.
-    vec2 pnet = worldPosition.xz;
-    vec2 fine = texture(_BumpMap, pnet * 0.173 + time.x * _BumpSpeeds.zy * 3.0).xy - 0.5;
-    vec2 small = texture(_BumpMap, pnet * 0.043 + time.x * _BumpSpeeds.xy).xy +
-                 texture(_BumpMap, pnet.yx * 0.061 + time.x * _BumpSpeeds.zw).xy - 1.0;
-    vec2 large = texture(_BumpMap, pnet * 0.0071 + time.x * _BumpSpeeds.zw * 0.22).xy - 0.5;
+    vec2 place = worldPosition.xz;
+    vec2 fine = texture(_BumpMap, place * 0.173 + time.x * _BumpSpeeds.zy * 3.0).xy - 0.5;
+    vec2 small = texture(_BumpMap, place * 0.043 + time.x * _BumpSpeeds.xy).xy +
+                 texture(_BumpMap, place.yx * 0.061 + time.x * _BumpSpeeds.zw).xy - 1.0;
+    vec2 large = texture(_BumpMap, place * 0.0071 + time.x * _BumpSpeeds.zw * 0.22).xy - 0.5;
     float calm = exp(-distance * 0.0035);
     vec2 slope = small * (0.03 + 0.30 * calm) + large * (0.10 + 0.22 * calm);
     slope += fine * 0.22 * exp(-distance * 0.012);
@@ -68,10 +72,18 @@ void main() {
     vec3 mirrored = reflect(-toCamera, n);
     mirrored.y = abs(mirrored.y);
     vec3 reflection = SkyLight(mirrored);
-    vec2 mirrorUv = vec2(screen.x, screen.y) + slope * 0.06;
-    vec4 planar = texture(_PlanarReflectionTexture, mirrorUv);
-    reflection = mix(reflection, ToLinear(planar.rgb), planar.a * _ReflectionPower);
+#ifdef _REFLECTION_CUBEMAP
+    reflection = ToLinear(texture(_CubemapTexture, mirrored).rgb);
+#endif
     float fresnel = 0.03 + 0.97 * pow(1.0 - facing, _BumpFresnelPow);
+
+    // What mirrored cameras have drawn, on black: things above the water, and wakes on it. Not seen from high above.
+    float effects = 1.0 - smoothstep(_gEffectFadeCameraHeight.x, _gEffectFadeCameraHeight.y, cameraPosition.y);
+    vec4 planar = texture(_PlanarReflectionTexture, screen + slope * 0.06);
+    float mirror = planar.a * smoothstep(0.0, 0.15, max(planar.r, max(planar.g, planar.b))) * effects *
+                   clamp((0.2 + pow(1.0 - facing, _ReflectionFresnelPower)) * _ReflectionPower, 0.0, 1.0);
+    vec4 wakes = texture(_WavePlanarReflectionTexture, screen + slope * 0.015);
+    float wake = wakes.a * max(wakes.r, max(wakes.g, wakes.b)) * effects;
 
     // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
     float behind = texture(sceneDepth, screen).r;
@@ -93,10 +105,11 @@ void main() {
     // Light that shines through the crests.
     light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.45;
     // Nets of light under the surface.
-    float net = texture(_FoamMap, pnet * 0.06 + slope * 0.1 + time.x * _BumpSpeeds.xy * 0.4).g;
+    float net = texture(_FoamMap, place * 0.06 + slope * 0.1 + time.x * _BumpSpeeds.xy * 0.4).g;
     light += body * sun * smoothstep(0.62, 0.38, net) * calm * 0.35;
     light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
     light = mix(light, reflection, clamp(fresnel, 0.0, 1.0));
+    light = mix(light, ToLinear(planar.rgb), mirror);
 
     vec3 toSun = dot(_LightDirection.xyz, _LightDirection.xyz) > 0.01 ? normalize(_LightDirection.xyz) : sunDirection.xyz;
     float glitter = max(dot(normalize(toCamera + toSun), n), 0.0);
@@ -106,6 +119,7 @@ void main() {
     float edge = smoothstep(0.4, 0.0, depth - net * 0.35);
     float lines = smoothstep(0.72, 0.95, sin(bed * 3.4 + time.x * 0.9 + net * 4.0) * 0.5 + 0.5) * exp(-bed * 0.9) * net * 1.3;
     float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(behind, 0.9999);
+    foam = max(foam, wake);
     light = mix(light, (ambientSky.rgb * 0.8 + sun * 0.75), foam * 0.9);
 
     float cover = max(foam, clamp(1.0 - exp(-depth * 1.6) + fresnel, 0.0, 1.0));

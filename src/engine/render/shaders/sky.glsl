@@ -2,15 +2,29 @@ R"glsl(
 #ifdef VERTEX
 
 out vec3 direction;
+
+#ifdef DOME
+
+out vec3 domeDirection;
+
+// A mesh around the camera, drawn behind all else however small it is. Its picture turns with it.
+void main() {
+    direction = ToWorld(position) - cameraPosition.xyz;
+    domeDirection = direction * mat3(placeX.x, placeY.x, placeZ.x, placeX.y, placeY.y, placeZ.y, placeX.z, placeY.z, placeZ.z);
+    gl_Position = (viewProjection * vec4(ToWorld(position), 1.0)).xyww;
+}
+
+#else
+
 uniform mat4 screenToWorld;
 
 void main() {
-    // One triangle over the whole screen, at the far end.
-    vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
-    gl_Position = vec4(corner, 1.0, 1.0);
-    vec4 far = screenToWorld * vec4(corner, 1.0, 1.0);
+    gl_Position = vec4(ScreenCorner(), 1.0, 1.0);  // at the far end
+    vec4 far = screenToWorld * gl_Position;
     direction = far.xyz / far.w - cameraPosition.xyz;
 }
+
+#endif
 
 #else
 
@@ -27,6 +41,37 @@ float Bank(vec2 place, float foot, float height, float size) {
     float above = (place.y - foot) / height;
     return (top + puffs * 0.55 - 0.42 - above) * smoothstep(-0.05, 0.12, above + puffs * 0.1);
 }
+
+#ifdef DOME
+
+in vec3 domeDirection;
+// Pictures once round the horizon, from there up to the zenith. Where they are clear the sky shows through.
+uniform sampler2D _MainTex;    // = clear
+uniform sampler2D _DeputyTex;  // = clear
+uniform float _Lerp;           // = 0
+uniform float _Brightness;     // = 1
+uniform vec4 _UvDirAndSpeed;   // = 1 0 0 0
+// A colour at the horizon that ends between two heights, which run from 0 there to 1 at the zenith.
+uniform vec4 _BlendColor;  // = 1 1 1 0
+uniform float _StartPosY;  // = 0
+uniform float _EndPosY;    // = 0.2
+
+vec3 Painted(vec3 light, float height) {
+    vec3 d = normalize(domeDirection);
+    vec2 place = vec2(atan(d.x, d.z) / 6.2831853, clamp(1.0 - asin(clamp(d.y, 0.0, 1.0)) / 1.5707963, 0.01, 0.99));
+    place += _UvDirAndSpeed.xy * _UvDirAndSpeed.z * time.x;
+    vec4 paint = textureLod(_MainTex, place, 0.0);
+    paint.rgb = ToLinear(paint.rgb) * paint.a;
+#ifdef DEPUTY
+    vec4 deputy = textureLod(_DeputyTex, place, 0.0);
+    paint = mix(paint, vec4(ToLinear(deputy.rgb) * deputy.a, deputy.a), clamp(_Lerp, 0.0, 1.0));
+#endif
+    light = (light * (1.0 - paint.a) + paint.rgb) * _Brightness;
+    float above = smoothstep(_StartPosY, max(_EndPosY, _StartPosY + 0.001), height);
+    return mix(light, ToLinear(_BlendColor.rgb), (1.0 - above) * _BlendColor.a);
+}
+
+#endif
 
 void main() {
     vec3 d = normalize(direction);
@@ -47,6 +92,9 @@ void main() {
             light = mix(light, cloud, smoothstep(0.0, 0.07, thick) * 0.92 * _CloudColor.a);
         }
     }
+#ifdef DOME
+    light = Painted(light, d.y);
+#endif
     result = vec4(ToScreen(light), 1.0);
 }
 

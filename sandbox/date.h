@@ -1,0 +1,26 @@
+// The servers' date, which is the device's. Their zone is UTC.
+#pragma once
+
+#include <cstdint>
+
+namespace sandbox {
+
+constexpr int64_t kSecondsOfDay = 86'400;
+
+// Since 1970. While days that passed are caught up, it is the beginning of each of them.
+int64_t Now();  // milliseconds
+inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
+
+// Days of the game begin when the daily tasks do, and weeks on Monday.
+int64_t DayOf(int64_t seconds);
+int64_t BeginningOfDay(int64_t day);  // seconds
+inline int64_t Today() { return DayOf(NowInSeconds()); }
+inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
+
+// While one lives, Now() is what it says.
+struct PastDate {
+    explicit PastDate(int64_t seconds);
+    ~PastDate();
+};
+
+}  // namespace sandbox

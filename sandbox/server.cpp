@@ -1,0 +1,190 @@
+#include "sandbox/server.h"
+
+#include <random>
+#include <set>
+
+#include "base/clock.h"
+#include "base/post.h"
+#include "engine/device_date.h"
+#include "sandbox/stored_players.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int64_t kFirstFixedDate = 1'736'935'200'000;  // Wednesday, 15 January 2025, 10:00 UTC
+constexpr size_t kMostPacketsToResend = 1000;
+
+double FrameSeconds() { return Clock::Instance().real.Now(); }
+
+// Gives the packet its serial, and keeps it for a reconnection.
+void Number(Player& player, Packet& packet) {
+    packet.serial = ++player.lastSentSerial;
+    player.sent.push_back(packet);
+    if (player.sent.size() > kMostPacketsToResend) player.sent.pop_front();
+}
+
+}  // namespace
+
+Server::Server(const Options& options, Trouble& trouble)
+    : mTrouble(trouble), mFile(options.folder, mWake), world(handlers, Load(options)) {
+    RunGathered(handlers);
+    const std::lock_guard guard(accounts.lock);
+    for (const std::string& account : StoredPlayers::Accounts()) accounts.tokens[account];
+    for (const std::string& account : world.Accounts()) accounts.tokens[account];
+    Update();
+}
+
+SavedGame Server::Load(const Options& options) {
+    SavedGame saved = mFile.Load();
+    if (options.lockStep) DeviceDate::Instance().Fix(std::max(saved.date, kFirstFixedDate));
+    else if (saved.date == 0) saved.records[Dice::kName] = Encode(Dice{std::random_device()()});
+    return saved;
+}
+
+Server::~Server() {
+    loginDoor.Shut();
+    lobbyDoor.Shut();
+    mLoop.Do([this] {
+        for (const auto& connection : Connections()) connection->Read();  // a client's last words
+    });
+    RunAndLogErrors([this] {
+        const std::lock_guard guard(accounts.lock);
+        TakeArrived();
+        Save();  // the date, if nothing else
+    });
+    for (const auto& connection : Connections()) connection->Close();
+    mLoop.Stop();
+}
+
+void Server::Accept(int socket, int peerPort) {
+    const auto connection =
+        std::make_shared<Connection>(mLoop, socket, peerPort, mTrouble, [this](Connection& from, Packet packet) {
+            const std::lock_guard guard(mLock);
+            mArrived.push_back({from.shared_from_this(), std::move(packet)});
+            Post(mWake);
+        });
+    connection->Watch();
+    const std::lock_guard guard(mLock);
+    mConnections.push_back(connection);
+}
+
+std::vector<std::shared_ptr<Connection>> Server::Connections() {
+    const std::lock_guard guard(mLock);
+    std::erase_if(mConnections, [](const auto& connection) { return !connection->IsOpen(); });
+    return mConnections;
+}
+
+bool Server::HasWork() {
+    const bool waitsForDisk = !mLeaving.empty() && mLeaving.front().due <= FrameSeconds() && !mFile.IsFailing();
+    const std::lock_guard guard(mLock);
+    return waitsForDisk || !mArrived.empty();
+}
+
+void Server::Update() {
+    UpdateWithNextFrame();
+    const std::lock_guard guard(accounts.lock);
+    accounts.now = Now();
+    HandleDue();
+    TakeArrived();
+    if (std::exchange(mLastSecond, NowInSeconds()) != NowInSeconds()) world.RunTimeHooks();
+    SaveAndSend();
+}
+
+// The call holds the mark, so a clock that ends with its client takes the mark along.
+void Server::UpdateWithNextFrame() {
+    if (!mNextFrame.expired()) return;
+    const auto mark = std::make_shared<bool>();
+    mNextFrame = mark;
+    Clock::Instance().frames.After(1, Guard(this, [this, mark] {
+                                       mNextFrame.reset();
+                                       Update();
+                                   }));
+}
+
+void Server::Do(const std::function<void()>& call) {
+    const std::lock_guard guard(accounts.lock);
+    world.Do(call);
+    SaveAndSend();
+}
+
+void Server::TakeArrived() {
+    std::vector<Arrival> arrived;
+    {
+        const std::lock_guard guard(mLock);
+        arrived.swap(mArrived);
+    }
+    for (Arrival& arrival : arrived) Take(std::move(arrival));
+}
+
+void Server::Take(Arrival arrival) {
+    const Packet& packet = arrival.packet;
+    arrival.connection->received += Connection::kHeaderSize + packet.body.size();
+    const Handlers::Handler* handler = handlers.Find(packet.id);
+    Player* player = nullptr;
+    if (!handler || handler->forPlayer) {
+        player = arrival.connection->player;
+        if (!player) return LogError("The sandbox got {} before a login.", NameOfMessage(packet.id));
+        if (player->connection != arrival.connection) return;     // he has another one by now
+        if (packet.serial <= player->lastReceivedSerial) return;  // it came again after a reconnection
+        player->lastReceivedSerial = packet.serial;
+    }
+    Mishap mishap;
+    if (auto& next = mishaps[packet.id]; !next.empty()) {
+        mishap = next.front();
+        next.pop_front();
+    }
+    if (mishap.isDropped) return;
+    mDelayed.push_back({std::move(arrival), player, mishap.refusal, FrameSeconds() + mishap.delay});
+    HandleDue();
+}
+
+void Server::HandleDue() {
+    std::set<const Player*> waiting;
+    for (Request& request : std::exchange(mDelayed, {})) {
+        if (request.due <= FrameSeconds() && !waiting.contains(request.player)) {
+            Handle(request);
+        } else {
+            if (request.player) waiting.insert(request.player);
+            mDelayed.push_back(std::move(request));
+        }
+    }
+}
+
+void Server::Handle(const Request& request) {
+    const auto& [connection, packet] = request.arrival;
+    Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
+    if (request.player) world.Handle(*request.player, packet, request.refusal);
+    else world.Handle(guest, packet, request.refusal);
+    SaveAndSend();  // the next request may be a reconnection, which has to find all numbered
+}
+
+void Server::Save() {
+    SavedGame saved{.date = Now()};
+    world.SaveTo(saved);
+    mFile.Write(std::move(saved));
+}
+
+void Server::SaveAndSend() {
+    if (std::exchange(world.hasChanged, false)) Save();
+    const double due = FrameSeconds() + std::chrono::duration<double>(mTrouble.delay).count();
+    for (auto& [player, connection, packet] : std::exchange(world.outbox, {})) {
+        if (player) Number(*player, packet);
+        mLeaving.push_back({player ? player->connection : connection, std::move(packet), mFile.Given(), due});
+    }
+    Flush();
+}
+
+void Server::Flush() {
+    for (; !mLeaving.empty(); mLeaving.pop_front()) {
+        const Leaving& next = mLeaving.front();
+        if (next.save > mFile.Written() || next.due > FrameSeconds()) return;
+        next.connection->Send(next.packet);
+    }
+}
+
+void Server::CutAllLines() {
+    for (const auto& connection : Connections()) connection->Close();
+}
+
+}  // namespace sandbox

@@ -1,0 +1,91 @@
+// The way of a request: from the sockets' thread to a frame, through its handler, and out again when the state that it
+// made is on disk.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <mutex>
+
+#include "sandbox/account_server.h"
+#include "sandbox/connection.h"
+#include "sandbox/data_host.h"
+#include "sandbox/door.h"
+#include "sandbox/handlers.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/saved_file.h"
+
+namespace sandbox {
+
+// What befalls a request in place of its usual way.
+struct Mishap {
+    std::optional<protocol::RetCode> refusal;
+    bool isDropped = false;
+    double delay = 0;
+};
+
+class Server : public Tracked {
+    Loop mLoop;
+    Trouble& mTrouble;
+    const Callback<void()> mWake = Guard(this, &Server::Update);  // for other threads to post
+    std::mutex mLock;
+    struct Arrival {
+        std::shared_ptr<Connection> connection;
+        Packet packet;
+    };
+    std::vector<Arrival> mArrived;                          // under the lock
+    std::vector<std::shared_ptr<Connection>> mConnections;  // under the lock
+    SavedFile mFile;
+
+public:
+    Server(const Options& options, Trouble& trouble);
+    ~Server();
+
+    void Update();  // in every frame, and whenever something has come
+    void Do(const std::function<void()>& call);
+    void CutAllLines();
+
+    std::vector<std::shared_ptr<Connection>> Connections();
+    bool HasWork();  // that waits for a frame or for the disk
+
+    Handlers handlers;
+    World world;
+    std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests of each kind
+
+    // The login server sends players on to the lobby's.
+    Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
+    Door lobbyDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
+    DataHost dataHost;
+    AccountServer accounts{loginDoor.Port(), dataHost.Url()};
+
+private:
+    struct Request {
+        Arrival arrival;
+        Player* player;  // null for a guest's
+        std::optional<protocol::RetCode> refusal;
+        double due;
+    };
+    struct Leaving {
+        std::shared_ptr<Connection> connection;
+        Packet packet;
+        int64_t save;  // that has to be on disk
+        double due;
+    };
+
+    SavedGame Load(const Options& options);
+    void Accept(int socket, int peerPort);
+    void UpdateWithNextFrame();
+    void TakeArrived();
+    void Take(Arrival arrival);
+    void HandleDue();
+    void Handle(const Request& request);
+    void Save();
+    void SaveAndSend();
+    void Flush();
+
+    std::vector<Request> mDelayed;
+    std::deque<Leaving> mLeaving;
+    uint32_t mLastSecond = 0;  // in which the time hooks ran
+    std::weak_ptr<bool> mNextFrame;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,93 @@
+#include "engine/audio/music.h"
+
+#include "engine/random.h"
+
+Music::Music() { Mixer::Instance().OnStep.Add(this, &Music::Step); }
+
+Playlist* Music::FindPlaylist(const std::string& name) {
+    const auto found = mPlaylists.find(name);
+    return found == mPlaylists.end() ? nullptr : &found->second;
+}
+
+Playlist& Music::CreatePlaylist(const std::string& name) {
+    Playlist& playlist = mPlaylists[name];
+    playlist.name = name;
+    return playlist;
+}
+
+void Music::ChangePlaylist(const std::string& name) {
+    Playlist* playlist = FindPlaylist(name);
+    if (!playlist) LogWarning("There is no playlist {}", name);
+    if (playlist != mPlaylist) mAdvances = false;
+    mPlaylist = playlist;
+}
+
+void Music::Play(const std::string& songName) {
+    for (size_t i = 0; mPlaylist && i < mPlaylist->songs.size(); ++i)
+        if (mPlaylist->songs[i].clip->name == songName) return Begin(i);
+    LogWarning("The song {} is not in the playlist", songName);
+}
+
+void Music::PlayRandomSong() {
+    const int count = mPlaylist ? static_cast<int>(mPlaylist->songs.size()) : 0;
+    // Where there is no choice no dice are thrown, which would change what the game gets next.
+    if (count > 0) Begin(count == 1 ? 0 : static_cast<size_t>(Random::Instance().Range(0, count)));
+}
+
+void Music::RestartPlaylist() {
+    if (mPlaylist && !mPlaylist->songs.empty()) Begin(0);
+}
+
+void Music::Stop() {
+    mAdvances = false;
+    for (const Fading& heard : std::exchange(mHeard, {}))
+        if (heard.voice) heard.voice->Stop();
+}
+
+std::string Music::CurrentSong() const { return mVoice ? mVoice->clip->name : ""; }
+
+void Music::Begin(size_t index) {
+    const Song song = mPlaylist->songs[index];
+    const bool fades = mVoice && mPlaylist->crossFadeTime > 0;
+    const float speed = fades ? 1 / mPlaylist->crossFadeTime : 0;
+    if (!fades) Stop();
+    for (Fading& heard : mHeard) heard.speed = -speed;
+    mVoice = &Mixer::Instance().Play(song.clip, AudioBus::Music, 0);
+    mVoice->loop = song.loop;
+    mVoice->pitch = song.pitch;
+    mHeard.push_back({mVoice, song.volume, fades ? 0.0f : 1.0f, speed});
+    mIndex = index;
+    mAdvances = true;
+}
+
+void Music::FadeToVolume(float volume, float seconds) {
+    mWantedVolume = volume;
+    if (seconds > 0) mVolumeSpeed = std::abs(volume - mVolume) / seconds;
+    else mVolume = volume;
+}
+
+// The next song begins as early as the fade takes, but not in the first half of a short one.
+bool Music::IsEnding() const {
+    if (!mVoice) return true;
+    const double length = mVoice->clip->Length();
+    return !mVoice->loop && mVoice->time >= std::max(length - mPlaylist->crossFadeTime * mVoice->pitch, length / 2);
+}
+
+void Music::Step(float seconds) {
+    mVolume += std::clamp(mWantedVolume - mVolume, -mVolumeSpeed * seconds, mVolumeSpeed * seconds);
+    for (Fading& heard : mHeard) {
+        heard.share = std::clamp(heard.share + heard.speed * seconds, 0.0f, 1.0f);
+        if (heard.voice && heard.speed < 0 && heard.share == 0) heard.voice->Stop();
+    }
+    if (isAutoAdvance && mAdvances && !mPlaylist->songs.empty() && IsEnding()) {
+        if (isShuffle) PlayRandomSong();
+        else Begin((mIndex + 1) % mPlaylist->songs.size());
+    }
+    std::erase_if(mHeard, [](const Fading& heard) { return !heard.voice; });
+    for (const Fading& heard : mHeard) heard.voice->volume = heard.volume * heard.share * mVolume;
+}
+
+void MusicSetup::InitOnAwake() {
+    Owner().KeepOnLoad();
+    for (const std::string& name : playlists) Music::Instance().CreatePlaylist(name);
+}

@@ -1,0 +1,44 @@
+#include "engine/audio/sound_group.h"
+
+void SoundGroup::OnEnable() { Sounds::Instance().mGroups.push_back(this); }
+
+void SoundGroup::OnDisable() { std::erase(Sounds::Instance().mGroups, this); }
+
+SoundGroup* Sounds::Find(std::string_view name) const {
+    const auto found = std::find_if(mGroups.rbegin(), mGroups.rend(),
+                                    [&](SoundGroup* group) { return group->Owner().Name() == name; });
+    return found == mGroups.rend() ? nullptr : *found;
+}
+
+Voice* Sounds::Play(std::string_view name, float volume) {
+    SoundGroup* group = Find(name);
+    if (!group || !group->clip) {
+        LogWarning("The sound {} is not loaded", name);
+        return nullptr;
+    }
+    auto& played = group->mPlayed;
+    std::erase_if(played, [](const SoundGroup::Played& one) { return !one.voice; });
+    Voice& voice = Mixer::Instance().Play(group->clip, AudioBus::Effects, volume * group->volume);
+    played.push_back({&voice, volume});
+    if (std::ssize(played) > std::max(group->voices, 1)) played.front().voice->Stop();
+    return &voice;
+}
+
+Voice* Sounds::PlayAt(std::string_view name, SceneObject& followed, float volume) {
+    Voice* voice = Play(name, volume);
+    if (voice) voice->Follow(followed);
+    return voice;
+}
+
+float Sounds::GroupVolume(std::string_view name) const {
+    const SoundGroup* group = Find(name);
+    return group ? group->volume : 0;
+}
+
+void Sounds::SetGroupVolume(std::string_view name, float volume) {
+    SoundGroup* group = Find(name);
+    if (!group) return;
+    group->volume = volume;
+    for (const SoundGroup::Played& one : group->mPlayed)
+        if (one.voice) one.voice->volume = one.volume * volume;
+}

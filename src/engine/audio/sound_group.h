@@ -1,0 +1,44 @@
+// Sound effects by name: Sounds::Instance().PlayAt("gun_l_01", gun). A name is known while an active scene object of
+// that name has a SoundGroup.
+#pragma once
+
+#include <string_view>
+
+#include "engine/audio/mixer.h"
+
+class SoundGroup : public Component {
+public:
+    std::shared_ptr<AudioClip> clip;
+    float volume = 1;
+    int voices = 4;  // at a time: one more takes the place of the oldest
+    FIELDS(clip, volume, voices)
+
+    void OnEnable() override;
+    void OnDisable() override;  // what it is playing rings out
+
+private:
+    friend class Sounds;
+
+    struct Played {
+        Ref<Voice> voice;
+        float volume;  // before the group's
+    };
+    std::vector<Played> mPlayed;  // the oldest first
+};
+
+class Sounds : public Singleton<Sounds> {
+public:
+    // Both give null, and leave a warning, when there is no such group.
+    Voice* Play(std::string_view name, float volume = 1);
+    Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
+
+    bool Has(std::string_view name) const { return Find(name); }
+    float GroupVolume(std::string_view name) const;            // 0 when there is no such group
+    void SetGroupVolume(std::string_view name, float volume);  // also of what it is playing
+
+private:
+    friend class SoundGroup;
+    SoundGroup* Find(std::string_view name) const;
+
+    std::vector<SoundGroup*> mGroups;  // of two with one name, the later one counts
+};

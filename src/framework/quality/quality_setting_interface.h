@@ -1,0 +1,38 @@
+// The tier that is in force, for cameras and scenes: they switch its shadows, and hear when it changes.
+#pragma once
+
+#include "base/event.h"
+#include "framework/quality/quality_config.h"
+#include "framework/quality/quality_type.h"
+
+class Camera;
+
+class QualitySettingInterface : public Singleton<QualitySettingInterface> {
+public:
+    static constexpr float kGreatestShadowDistance = 200;
+
+    static QualitySettingConfig* CurrentQualityConfig() { return Instance().mConfig.get(); }  // null before the first
+    static void SetCurrentQualityConfig(std::shared_ptr<QualitySettingConfig> config) {
+        Instance().mConfig = std::move(config);
+    }
+
+    template <class T, class Function>  // which may take the new tier
+    static void AddOnQualityChangedListener(T* receiver, Function function) {
+        Instance().mOnQualityChanged.Add(receiver, std::move(function));
+    }
+    static void RemoveOnQualityChangedListener(const Tracked* receiver) {
+        Instance().mOnQualityChanged.Remove(receiver);
+    }
+    static void OnQualityChanged(QualityTypeEnum tier) { Instance().mOnQualityChanged.Raise(tier); }
+
+    static void SwitchShadowScenario(ShadowQualityScenario scenario);
+
+    // As far as the upper edge of its view reaches over the sea, up to the greatest distance. Null: the main camera.
+    static void SetShadowDistance(const Camera* camera);
+    static void SetShadowDistance(float distance) { RenderSettings::Instance().quality.shadowDistance = distance; }
+    static float GetCurrentShadowDistance() { return RenderSettings::Instance().quality.shadowDistance; }
+
+private:
+    std::shared_ptr<QualitySettingConfig> mConfig;
+    Event<QualityTypeEnum> mOnQualityChanged;
+};

@@ -1,0 +1,82 @@
+// Which music plays in each part of the game, which sound effects are at hand there, and how loud it all is.
+#pragma once
+
+#include <set>
+
+#include "framework/assets/asset_load_kit.h"
+#include "services/settings/settings_records.h"
+
+class AudioClip;
+namespace protocol {
+enum BattleModeType : int;
+}
+
+class AudioManager : public Singleton<AudioManager>, public Tracked {
+public:
+    static constexpr float DEFAULT_CROSSFADE_TIME = 1;
+
+    // --- Volumes, from 0 to 1
+    void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);  // which it keeps and writes to
+    void SaveAudioSetting(SystemConfigSaveData& record) const;
+    void Initialize();  // applies them
+    void ChangeMusicVolume(float volume);
+    void ChangeSfxVolume(float volume);
+    void TempLowBgmVolume(float volume);
+    void RestoreBgmVolume();
+
+    // --- Sounds of the UI, from the package "SFX". One that is missing is null, and plays nothing.
+    void InitUISound(Callback<void()> onLoaded);
+    std::shared_ptr<AudioClip> GetAudioClip(const std::string& name);
+    void PlayUIOneShotSound(const std::string& name, float volumeScale = 1);
+
+    // --- Places
+    void OnShowLogin();
+    void OnLoginExit() { Leave(mLogin); }
+    void OnShowSelectShip();
+    void OnSelectShipComplete() { Leave(mSelectShip); }
+    void OnShowLobby();
+    void OnLobbyExit() { Leave(mLobby); }
+    void PlayFleetSiegeBGM();
+    void StopFleetSiegeBGM() { Leave(mSiege); }
+
+    void PlayCloudInOut();
+    void OnPlayerLevelUp();
+
+    // --- A battle, which lends its kit until it is disposed
+    void BattleInitialize(AssetLoadKit& loader, protocol::BattleModeType mode);
+    void OnShipEntry();  // the music begins, also anew
+    void PlaySpecialBattleBgm(const std::string& name);
+    void TryLoadCustomBattleSFX(const std::string& path);
+    void OnBattleEnd();
+    void PlayBattleResult(bool isVictory);
+    void BattleDispose();
+
+    // Adds the song to the playlist of this name, unless it is in there. Calls back also when it cannot be had.
+    static void LoadBGM(AssetLoadKit& loader, const std::string& playlist, const std::string& path, bool loop,
+                        Callback<void()> onLoaded = {});
+
+private:
+    struct Place {
+        const char* playlist;
+        AssetLoadKit loader = {};
+    };
+
+    static void PlayLooping(Place& place, const char* folder, const char* song);
+    static void Leave(Place& place);
+    void LoadLastingSfx(AssetLoadKit& loader, const char* group, Ref<SceneObject>& object);
+    void LoadBattleSfx(const std::string& group);
+    std::shared_ptr<AudioClip> ClipAt(const std::string& url);
+
+    Place mLogin{"LoginBGM"}, mSelectShip{"SelectShipBGM"}, mLobby{"LobbyBGM"}, mSiege{"SiegeBGM"};
+    AssetLoadKit mCommonLoader;
+    Ref<SceneObject> mCommonSfxObject, mSiegeSfxObject;
+
+    AssetLoadKit* mBattleLoader = nullptr;
+    std::set<std::string> mCustomBattleSfxList;
+    std::vector<Ref<SceneObject>> mBattleSfxObjects;
+
+    std::unordered_map<std::string, std::shared_ptr<AudioClip>> mUIAudioClipCache;  // by address
+    std::shared_ptr<AudioSettingSaveData> mAudioSetting = std::make_shared<AudioSettingSaveData>();
+    float mTempStoreBgmVolume = -1;  // below 0: nothing to restore
+    bool mIsBgmLowered = false;
+};

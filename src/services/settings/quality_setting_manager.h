@@ -1,0 +1,50 @@
+// Loads the five quality tiers, chooses one for this device, and puts it in force.
+#pragma once
+
+#include <array>
+
+#include "base/event.h"
+#include "framework/assets/asset_load_kit.h"
+#include "services/settings/settings_records.h"
+
+struct QualityConfigListAsset;
+struct QualitySettingConfig;
+
+class QualitySettingManager : public Singleton<QualitySettingManager>, public Tracked {
+public:
+    static constexpr const char* QUALITY_CONFIG_LIST_PATH =
+        "Assets/InnerResources/QualitySettings/QualityConfigList.asset";
+
+    void Initialize(Callback<void()> onLoaded);  // never calls back when the list of tiers is missing
+
+    QualityTypeEnum CurrentQualityType() const { return mCurrentQualityConfigType; }
+    void ChangeQualitySetting(QualityTypeEnum tier, bool force);  // force: also when it is in force already
+    template <class T, class Function>
+    void AddOnQualityChangedListener(T* receiver, Function function) {
+        mOnQualityChangedCallback.Add(receiver, std::move(function));
+    }
+
+    // As the operators' list of devices says, or else by the processor.
+    QualityTypeEnum AutoSelectQualityType() const;
+    static QualityTypeEnum TierOfProcessor(int score);
+    bool isWithoutGraphicsCard = false;  // then the processor paints, and none is fast enough for more than Low
+    int DeviceListVersion() const;
+
+    // Puts the block's tier in force. True when it has made or changed the block.
+    bool LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block);
+    void SaveQualitySettings(SystemConfigSaveData& record) const;
+
+    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // Count: the saved one
+
+private:
+    void LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded);
+    std::shared_ptr<QualitySettingConfig>& Slot(QualityTypeEnum tier);
+
+    AssetLoadKit mKit;
+    int mMissingTiers = 0;
+    std::array<std::shared_ptr<QualitySettingConfig>, static_cast<size_t>(QualityTypeEnum::Count)>
+        mPredefinedQualitySettings;
+    std::shared_ptr<QualitySettingConfig> mCurrentQualityConfig;
+    QualityTypeEnum mCurrentQualityConfigType = QualityTypeEnum::Low;
+    Event<> mOnQualityChangedCallback;
+};
