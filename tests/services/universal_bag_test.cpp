@@ -42,13 +42,9 @@ TEST_F(UniversalBag, CountsWhatThePlayerHas) {
     EXPECT_EQ(Bag().GetItemAmount(kOrders), 3);  // came back in the last 1,000 seconds
     EXPECT_EQ(Bag().GetItem(kOrders)->Amount, 0);
 
-    protocol::ItemCntChgInfo change;
-    change.set_cfg_id(kSilver);
-    Bag().UpdateItem(change);
+    Bag().UpdateItem(kSilver, 0);
     EXPECT_EQ(Bag().GetItem(kSilver), nullptr);
-    change.set_cfg_id(999'999);
-    change.set_cnt(5);
-    Bag().UpdateItem(change);  // no such item
+    Bag().UpdateItem(999'999, 5);  // no such item
     EXPECT_EQ(Bag().GetItemAmount(999'999), 0);
 }
 
