@@ -1,9 +1,10 @@
 # The UI packages of content/ui: their C++ classes, and what the game reads at run time. Made when CMake runs, like the
 # records.
 file(GLOB_RECURSE UI_FILES CONFIGURE_DEPENDS content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.sox)
-set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} tools/make_ui)
+file(GLOB UI_TEXTS CONFIGURE_DEPENDS content/config/l_common.csv content/config/l_common/*.csv)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} ${UI_TEXTS} tools/make_ui)
 set(UI_PACKAGES ${CMAKE_BINARY_DIR}/content/Assets/InnerResources/UI)
 execute_process(
-    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_ui content/ui ${GENERATED} ${UI_PACKAGES}
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_ui content/ui content/config/l_common ${GENERATED} ${UI_PACKAGES}
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
 file(GLOB_RECURSE UI_SOURCES ${GENERATED}/ui/*.cpp)

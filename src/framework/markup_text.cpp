@@ -5,6 +5,15 @@
 #include <algorithm>
 #include <cmath>
 
+// The "=" too, or a name would make a tag of the brackets in a pattern such as "[{0}]".
+std::string Utils::EscapeMarkup(const std::string& text) {
+    std::string escaped;
+    for (const char letter : text)
+        if (letter == '[' || letter == '<' || letter == '=') escaped += {'[', letter, ']'};
+        else escaped += letter;
+    return escaped;
+}
+
 std::string Utils::WrapColor(const std::string& text, const Color& color) {
     const auto byte = [](float share) { return static_cast<int>(std::lrint(std::clamp(share, 0.0f, 1.0f) * 255)); };
     return fmt::format("[color=#{:02X}{:02X}{:02X}]{}[/color]", byte(color.r), byte(color.g), byte(color.b), text);

@@ -7,6 +7,9 @@
 
 namespace Utils {
 
+// What another player or a server has written, to stand in a rich text letter for letter. Plain texts need none of it.
+std::string EscapeMarkup(const std::string& text);
+
 std::string WrapColor(const std::string& text, const Color& color);  // without its alpha
 std::string WrapSize(const std::string& text, int size);
 std::string GetImageText(const std::string& imagePath, int width, int height);

@@ -78,12 +78,6 @@ std::string CommonItemData::SmallIconPath() const {
     return row ? row->SmallIconPath() : "";
 }
 
-std::string CommonItemData::CommonItemViewUrl() const { return "ui://jdqkc2r1e17f1l"; }
-
-std::string CommonItemData::CommonItemStateViewUrl() const { return "ui://jdqkc2r1lzswrfzma"; }
-
-std::string CommonItemData::CommonTransitionItemViewUrl() const { return "ui://jdqkc2r1cz9vfz81"; }
-
 std::string CommonItemData::GetImageText(int width, int height) const {
     return Utils::GetImageText(SmallIconPath(), width, height);
 }

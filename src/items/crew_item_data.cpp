@@ -65,17 +65,22 @@ crews_attr_main_raw* MainRow(int type, int star) {
     return nullptr;
 }
 
-// One bonus for each full group of crews, or, where a set has several bonuses,
-// each that the crews are enough for.
+// A set with one row gives it for each full group of crews. Of several rows each counts once: as an entry of its own,
+// or all in one entry where they need the same number of crews.
 void AddEarnedSets(int setType, int count, std::vector<CrewSetInfo>& sets) {
     const auto& rows = crews_set_info_raw::GetCrewsSetListBySetType(setType);
-    const bool isSingle = rows.size() == 1;
-    const auto bonusType =
-        isSingle ? CrewSetBonusType::MULTI_CREWS_ONE_BONUS : CrewSetBonusType::MULTI_CREW_MULTI_BONUS;
-    for (crews_set_info_raw* row : rows) {
-        if (row->crews_bonus <= 0) continue;
-        const int times = isSingle ? count / row->crews_bonus : count >= row->crews_bonus;
-        for (int i = 0; i < times; ++i) sets.push_back({setType, bonusType, {row}});
+    const bool needTheSame =
+        std::ranges::all_of(rows, [&](const auto* row) { return row->crews_bonus == rows[0]->crews_bonus; });
+    for (const crews_set_info_raw* row : rows) {
+        if (row->crews_bonus <= 0 || count < row->crews_bonus) continue;
+        crews_set_info_raw* const earned = crews_set_info_raw::GetCrewSetInfoRaw(setType, row->crews_bonus);
+        if (!earned) continue;
+        if (rows.size() == 1)
+            sets.insert(sets.end(), count / row->crews_bonus,
+                        {setType, CrewSetBonusType::MULTI_CREWS_ONE_BONUS, {earned}});
+        else if (needTheSame && !sets.empty() && sets.back().SetType == setType)
+            sets.back().SetInfoRawList.push_back(earned);
+        else sets.push_back({setType, CrewSetBonusType::MULTI_CREW_MULTI_BONUS, {earned}});
     }
 }
 
@@ -193,12 +198,6 @@ std::string CrewItemData::IconPath() const {
     return fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, static_cast<int>(protocol::ITEM_TYPE_Crew),
                        mCrewsInfoRaw->icon);
 }
-
-std::string CrewItemData::CommonItemViewUrl() const { return "ui://jdqkc2r1td05fzis"; }
-
-std::string CrewItemData::CommonItemStateViewUrl() const { return "ui://jdqkc2r1ngcvrfzmb"; }
-
-std::string CrewItemData::CommonTransitionItemViewUrl() const { return "ui://jdqkc2r1jaeprqfz9s"; }
 
 float CrewItemData::GetMainAttributeChange(EnumShipInfoAttr attrType, int valueType) const {
     return Sum(mMainAttrList, attrType, valueType);

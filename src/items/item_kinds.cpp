@@ -130,12 +130,6 @@ crew_generation_raw* GenerationCrewItemData::CrewGenerationRaw() const {
 
 bool GenerationCrewItemData::IsAccessory() const { return CrewGenerationRaw() && !CrewGenerationRaw()->nation.empty(); }
 
-std::string GenerationCrewItemData::CommonItemViewUrl() const { return "ui://jdqkc2r1td05fzis"; }
-
-std::string GenerationCrewItemData::CommonItemStateViewUrl() const { return "ui://jdqkc2r1ngcvrfzmb"; }
-
-std::string GenerationCrewItemData::CommonTransitionItemViewUrl() const { return "ui://jdqkc2r1jaeprqfz9s"; }
-
 crew_enchant_generation_raw* GenerationCrewEnchantItemData::CrewEnchantGenerationRaw() const {
     if (!mCrewEnchantGenerationRaw && ItemBaseData())
         mCrewEnchantGenerationRaw = crew_enchant_generation_raw::GetData(ItemBaseData()->relate_id);

@@ -142,12 +142,6 @@ std::string ShipItemData::LocalizationDesc() const { return mShipInfoRaw ? mShip
 
 std::string ShipItemData::IconPath() const { return mShipInfoRaw ? mShipInfoRaw->IconPath() : ""; }
 
-std::string ShipItemData::CommonItemViewUrl() const { return "ui://jdqkc2r1ag6erfzmh"; }
-
-std::string ShipItemData::CommonItemStateViewUrl() const { return "ui://jdqkc2r1ag6erfzmj"; }
-
-std::string ShipItemData::CommonTransitionItemViewUrl() const { return "ui://jdqkc2r182441a5axr0"; }
-
 float ShipItemData::GetShipBaseAttribute(EnumShipInfoAttr attrType) const {
     float ascensionPercent = 0, ascensionFixed = 0;
     if (const auto* ascension =

@@ -146,7 +146,7 @@ void NetworkManager::OnDisconnectedEvent(const SystemEvent& event) {
     CommonMessageBoxData box;
     box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
                               event.ErrorCode, event.ErrorMsg);
-    box.ConfirmButtonText = "LOC_QUIT";
+    box.SetConfirmButtonLocText("LOC_QUIT");
     box.onConfirm = QuitApplication;
     box.Show();
 }

@@ -1,5 +1,6 @@
 #include "scenes/scene_table.h"
 
+#include "base/gathered.h"
 #include "engine/box_collider.h"
 #include "engine/round_colliders.h"
 #include "engine/scene/prefab.h"
@@ -39,10 +40,12 @@ void AddSceneLoads(SceneLoadManager& manager) {
     manager.AddClass<BattleSceneLoad>({"Battle"});
     manager.AddClass<LobbySceneLoad>({"Port"});
     manager.AddClass<PlayerSelectShipLoad>({"PlayerSelectShip"});
+    RunGathered(manager);
 }
 
 void AddSceneViews(SceneViewManager& manager) {
     manager.AddClass<SceneView>({"Loading"});
     manager.AddClass<LobbySceneView>({"Port"});
     manager.AddClass<LoginSceneView>({.Tag = "Login", .IsDefault = true});
+    RunGathered(manager);
 }

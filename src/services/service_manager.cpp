@@ -24,7 +24,10 @@ void ServiceManager::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void ServiceManager::ClearOnLogout() {
-    for (const auto& service : mServices) service->ClearOnLogout();
+    for (const auto& service : mServices) {
+        if (auto* talking = dynamic_cast<SessionService*>(service.get())) talking->StopWaiting();
+        service->ClearOnLogout();
+    }
 }
 
 void ServiceManager::InitSessionServices(ServerType server) {

@@ -9,6 +9,10 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
+// An answer to come, or nothing when it fails to.
+template <class Answer>
+using Reply = Task<std::optional<Answer>>;
+
 class SessionService : public ServiceBase {
 public:
     explicit SessionService(ServerType server) : mServer(server) {}
@@ -17,6 +21,9 @@ public:
     // With each new connection to the server; a reconnection keeps the old binding.
     void Init() override;
     void Clear() override;
+
+    // At logout. Tasks that wait for an answer stop where they are.
+    void StopWaiting();
 
 protected:
     // Where a service adds its handlers, one for each type of message.
@@ -43,34 +50,47 @@ protected:
         if (mSession) mSession->Send(message);
     }
 
-    // Sends a request and waits for the first message of the answer's type. Gives nothing when none comes.
-    //     const auto answer = co_await Send<protocol::TakeGoldCardAckMsg>(request);
+    // The one way to ask and wait: for the first message of the answer's type, which the service's own handler gets
+    // first. Gives nothing when none that can be read has come within a minute. Requests with the same type of answer
+    // go out one after the other. A window hands the result to AskServer.
+    //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(…) { …; return
+    //     Send<protocol::DelMailAckMsg>(request); }
     template <class Answer, class Request>
-    Task<std::optional<Answer>> Send(Request request);
+    Reply<Answer> Send(const Request& request) {
+        return Await<Answer>(*mWaits, Guard(this, [this, request] { Send(request); }));
+    }
 
     Ref<SocketSession> mSession;
 
 private:
+    struct Waits : Tracked {
+        std::set<uint16_t> answers;  // their types
+    };
+
+    template <class Answer>
+    Reply<Answer> Await(Waits& waits, Callback<void()> send);
+    // Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
+    Task<> Exchange(Waits& waits, uint16_t answerId, Callback<void(Callback<void()> onAnswer)> listenAndSend);
+
     const ServerType mServer;
     std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry
 
-    std::set<uint16_t> mAwaited;  // types of answers
-    Event<> mUnbound;             // no answer will come any more
+    std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
+    Event<> mUnbound;  // no answer will come any more
 };
 
-template <class Answer, class Request>
-Task<std::optional<Answer>> SessionService::Send(Request request) {
-    constexpr double kLongestWait = 60;  // over a reconnection, too
-    if (!mSession) co_return std::nullopt;
-    while (mAwaited.contains(kMessageId<Answer>)) co_await NextFrame();  // the next answer is somebody else's
-    mAwaited.insert(kMessageId<Answer>);
-    Tracked waiting;  // its listeners leave with it
-    auto answer = co_await WaitFor<std::optional<Answer>>([&](auto done) {
-        if (mSession) mSession->received.Of<Answer>().Add(&waiting, done);
-        mUnbound.Add(&waiting, [done]() mutable { done(std::nullopt); });
-        Clock::Instance().real.After(kLongestWait, Unguarded([done]() mutable { done(std::nullopt); }));
-        Send(request);
-    });
-    mAwaited.erase(kMessageId<Answer>);
+template <class Answer>
+Reply<Answer> SessionService::Await(Waits& waits, Callback<void()> send) {
+    std::optional<Answer> answer;
+    Tracked waiting;  // its listener leaves with it
+    const Task<> exchange =
+        Exchange(waits, kMessageId<Answer>, Guard(&waiting, [&](Callback<void()> onAnswer) {
+                     mSession->received.Of<Answer>().Add(&waiting, [&answer, onAnswer](const Answer& received) {
+                         answer = received;
+                         onAnswer();
+                     });
+                     send();
+                 }));
+    co_await exchange;
     co_return answer;
 }

@@ -188,8 +188,8 @@ struct Crews : Items {
             changes += fmt::format("{}({}, 100{}, {}, {})", id > 1 ? "," : "", id, id % 3, id > 6, id);
         OpenTestDatabase(
             Columns("crews_info", "id, set_type, rarity, star, slot, level_max",
-                    "(1, 3, 1, 1, 1, 8), (5, 3, 5, 1, 1, 16), (6, 4, 1, 1, 1, 8)") +
-            Columns("item", "id, type, relate_id", "(1, 19, 1), (5, 19, 5), (6, 19, 6)") +
+                    "(1, 3, 1, 1, 1, 8), (5, 3, 5, 1, 1, 16), (6, 4, 1, 1, 1, 8), (7, 5, 1, 1, 1, 8)") +
+            Columns("item", "id, type, relate_id", "(1, 19, 1), (5, 19, 5), (6, 19, 6), (7, 19, 7)") +
             Columns("change_attributes", "id, attributes_id, type, value", changes.c_str()) +
             Columns("crews_attr_main", "id, type, star, attr_value_init, attr_value_levelup, attr_value_levelup_final",
                     "(1, 2, 1, 3, 1, 9)") +
@@ -198,7 +198,7 @@ struct Crews : Items {
                     "(1, 1, 1, 3, '[4,5]'), (2, 2, 1, 8, '[6]')") +
             Columns("crews_levelup", "id, rarity, levelup, levelup_xp", "(1, 1, 1, 10), (2, 1, 2, 20), (3, 1, 3, 30)") +
             Columns("crews_set_info", "id, set_type, crews_bonus, set_attr_bonus",
-                    "(32, 3, 2, '[4]'), (42, 4, 2, '[1]'), (44, 4, 4, '[7]')"));
+                    "(32, 3, 2, '[4]'), (42, 4, 2, '[1]'), (44, 4, 4, '[7]'), (52, 5, 2, '[1]'), (53, 5, 2, '[7]')"));
         crew_enchant_info_raw::ForceInit();
     }
 
@@ -259,6 +259,9 @@ TEST_F(Crews, GainExperience) {
 TEST_F(Crews, SetsAreEarned) {
     EXPECT_EQ(CrewItemData::GetSetInfos(Of(1, 5)).size(), 2u);  // a set with one bonus gives it for each full group
     EXPECT_EQ(CrewItemData::GetSetInfos(Of(6, 3)).size(), 1u);
+    const auto shared = CrewItemData::GetSetInfos(Of(7, 4));  // rows that need the same number share an entry
+    ASSERT_EQ(shared.size(), 1u);
+    EXPECT_EQ(shared[0].GetAttrBonus(), (std::vector<int>{1, 1}));
     const auto sets = CrewItemData::GetSetInfos(Of(6, 5));
     ASSERT_EQ(sets.size(), 2u);
     EXPECT_EQ(GetSetAttributeChange(EnumShipInfoAttr::ATTACK, 0, sets), 1);

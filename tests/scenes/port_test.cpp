@@ -8,6 +8,7 @@
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_cameras.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -70,6 +71,25 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     fingers.Move(1, {900, 300});
     Step();
     EXPECT_NE(camera->Owner().Position(), before);
+}
+
+TEST_F(Port, ALockedScreenMovesNothing) {
+    Fingers& fingers = Fingers::Instance();
+    const auto moves = [&](float toX) {
+        const Vector3 before = camera->Owner().Position();
+        Step();
+        fingers.Move(1, {toX, 500});
+        Step();
+        return camera->Owner().Position() != before;
+    };
+    fingers.Down(1, {900, 500});
+    UIWindowManager::Instance().SetTouchableEnable(false);
+    EXPECT_FALSE(moves(1000));  // a finger that was there before
+    fingers.Down(1, {900, 500});
+    EXPECT_FALSE(moves(1000));
+    UIWindowManager::Instance().SetTouchableEnable(true);
+    fingers.Down(1, {900, 500});
+    EXPECT_TRUE(moves(1000));
 }
 
 TEST_F(Port, ASwipeEndsWithItsFinger) {

@@ -25,7 +25,7 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     load("c");
     EXPECT_TRUE(UILoading::IsShown());
-    pvp.ClearOnLogout();
+    ServiceManager::Instance().ClearOnLogout();
     EXPECT_FALSE(UILoading::IsShown());
     EXPECT_FALSE(pvp.PlayerSaveDataInfo());
 }

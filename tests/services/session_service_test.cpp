@@ -66,9 +66,17 @@ TEST_F(SessionServiceTest, AnAwaitedAnswerMayNeverCome) {
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     asker.Ask(1);
     asker.Ask(2);
-    Clock::Instance().StepFrame(61);
-    EXPECT_EQ(asker.answers, "nothing ");
+    Clock::Instance().StepFrame(59);
+    EXPECT_EQ(asker.answers, "");
+    Clock::Instance().StepFrame(2);  // the minute counts for one that waits its turn too
+    Clock::Instance().StepFrame(0);
+    EXPECT_EQ(std::exchange(asker.answers, {}), "nothing nothing ");
     asker.Ask(3);
     asker.Clear();  // nor from a connection that has been given up
-    EXPECT_EQ(asker.answers, "nothing nothing ");
+    EXPECT_EQ(std::exchange(asker.answers, {}), "nothing ");
+
+    asker.Ask(4);
+    asker.StopWaiting();  // what the last player has asked for does not go on for the next
+    Clock::Instance().StepFrame(61);
+    EXPECT_EQ(asker.answers, "");
 }

@@ -17,6 +17,8 @@
 #include "ui/common/UI_Component_ItemMessageBox.h"
 #include "ui/common/UI_Component_Loading.h"
 #include "ui/common/UI_Component_MessageBox.h"
+#include "ui/common/UI_Component_MessageTips_Transition.h"
+#include "ui/common/UI_SceneLoading.h"
 #include "ui/common/common_item_message_box.h"
 #include "ui/common/email_util.h"
 #include "ui/common/prices/price_buttons.h"
@@ -62,12 +64,14 @@ TEST_F(CommonWindows, TheBusyIndicatorGoesWhenAllHaveLoweredIt) {
 }
 
 TEST_F(CommonWindows, AToastTakesThePlaceOfTheLast) {
-    Toast().Set("The first").Show();
+    UIToast::ShowWarning("The first");
     Step(1);
     Toast().Set("Not enough gold for this ship").Show();
     Step(1);
     auto* toast = UIWindowManager::Instance().GetWindow<UIToast>();
     EXPECT_TRUE(toast->Visible());
+    EXPECT_EQ(toast->GetComponent<common::UI_Component_MessageTips_Transition>()->m_MessageTips->m_title->GetText(),
+              "Not enough gold for this ship");
     Shot("toast");
     Step(0.6);
     EXPECT_FALSE(toast->Visible());
@@ -170,7 +174,7 @@ TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);
     CommonMessageBoxData()
-        .SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay)
+        .SetCostMessageBox("LOC_RES_SUPPLY_TITLE", "Repair the Stormhold at once?", price, pay, {}, true, false)
         .Show();
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
@@ -247,7 +251,13 @@ TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
 TEST_F(CommonWindows, TheSceneLoadingScreenShowsHowFarItIs) {
     auto* window = Show<UISceneLoadingWindow>();
     window->SetProgress(0.456f);
+    const auto* main = window->GetComponent<common::UI_SceneLoading>();
+    EXPECT_EQ(main->m_title->GetText(), "46%");
+    EXPECT_NEAR(main->m_ProgressBar->Value(), 45.6, 0.01);
     Shot("scene_loading");
+    window->Hide();
+    Show<UISceneLoadingWindow>();  // the next load begins at nothing
+    EXPECT_EQ(main->m_title->GetText(), "0%");
 }
 
 }  // namespace

@@ -1,14 +1,14 @@
 // The common controls side by side, drawn and saved as ui_gallery.png in the build's folder, to be looked at.
 #include <gtest/gtest.h>
 
+#include "base/gathered.h"
 #include "engine/draw/graphics_device.h"
 #include "engine/ui/children.h"
 #include "engine/ui/common_package.h"
 #include "ui/common/UI_Panel.h"
-#include "ui/common/package.h"
 
 TEST(Gallery, CommonComponentsAreDrawn) {
-    common::BindComponents();
+    RunGathered(ui::Packages::Instance());
     LoadCommonPackage();
     ui::Stage& stage = ui::Stage::Instance();
     auto* background = ui::Make<ui::Graph>();

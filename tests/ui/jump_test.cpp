@@ -18,6 +18,8 @@ struct TaskWindow : UINavigationWindow, IJumpUI {
     std::string page;
 };
 
+GATHERED(JumpLinks& links) { links.windows["quests"] = "ui://jazmt9m8ns12fzf7"; }
+
 struct Jumps : UIGame {
     Jumps() { ServiceManager::Instance().Init(); }
 };

@@ -11,11 +11,9 @@
 #include "engine/ui/rich_text.h"
 #include "framework/framework_table.h"
 #include "items/common_item_data.h"
-#include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/UI_ItemBuyTips_Main.h"
 #include "ui/common/UI_ItemBuyTips_Main_Transition.h"
 #include "ui/common/UI_Panel.h"
-#include "ui/common/common_message_box.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Help_Title.h"
@@ -67,14 +65,8 @@ TEST_F(Language, ChangesEveryOpenText) {
         CommonItemData::CreateCommonItemData(2, 1));
     const auto* tips = item->GetComponent<common::UI_ItemBuyTips_Main_Transition>()->m_ItemBuyTips_Main;
     EXPECT_EQ(tips->m_Bg->m_title->GetText(), "Silver");
-    CommonMessageBoxData().SetLocId("", "LOC_RES_NOT_ENOUGH").Show();
-    Step();
-    const auto* box =
-        UIWindowManager::Instance().GetWindow<UICommonMessageBox>()->GetComponent<common::UI_Component_MessageBox>();
-    const std::string english = box->m_Message->GetText();
     LocalizationManager::Instance().SetCurrentLanguage(E_LANGUAGE::CHS);
     EXPECT_EQ(tips->m_Bg->m_title->GetText(), "银币");
-    EXPECT_NE(box->m_Message->GetText(), english);
 
     const auto japanese = Fonts::Instance().Faces("default", false);
     language_raw::GetData(5)->enabled = 1;

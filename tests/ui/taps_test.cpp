@@ -71,7 +71,7 @@ TEST_F(Taps, OpenWindows) {
                 tip->SetPosition(clicked, {0, 0}, {0, 1});
             }));
     }));
-    Open<UIClaimItemsWindow>(Unguarded([=](ui::Object&) { UIClaimItemsWindow::Show({silver}, false); }));
+    Open<UIClaimItemsWindow>(Unguarded([=](ui::Object&) { UIClaimItemsWindow::Show(silver, false); }));
     OpenWith<UICommonShipSkillTipsWindow>(
         Unguarded([=](UICommonShipSkillTipsWindow* tips) { tips->SetSkill(*skill); }));
     OpenWith<UIItemBuyTipsWindow>(Unguarded([=](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(silver); }));

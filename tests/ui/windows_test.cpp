@@ -31,7 +31,7 @@ struct PanelWindow : UIWindow {
         UIWindow::Init();
         calls += "init ";
         CreateProxy<PanelProxy>();
-        GetComponent<common::UI_Panel>()->m_CloseButton->onClick.Add(this, &PanelWindow::Hide);
+        GetComponent<common::UI_Panel>()->m_Button_Close->onClick.Add(this, &PanelWindow::Hide);
     }
     void OnShow() override { UIWindow::OnShow(), calls += "show "; }
     void OnHide() override { UIWindow::OnHide(), calls += "hide "; }
@@ -96,7 +96,7 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     Shot("panel_window");
 
     const Ref<ui::Component> component = window->GetComponent();
-    Tap(*window->GetComponent<common::UI_Panel>()->m_CloseButton);
+    Tap(*window->GetComponent<common::UI_Panel>()->m_Button_Close);
     EXPECT_EQ(calls, "init listen show data mail hide unlisten destroy ");
     EXPECT_FALSE(manager.GetWindow<PanelWindow>());
     EXPECT_FALSE(component);
@@ -120,6 +120,23 @@ TEST_F(Windows, PagesLeadBack) {
     EXPECT_FALSE(manager.GetCurrentNavigationWindow(UILayerOrder::DEFAULT));
     Step();
     EXPECT_EQ(calls, "show hide ");
+}
+
+TEST_F(Windows, APageThatIsDestroyedLeavesTheBackStack) {
+    manager.AddWindow<FirstPage>({kPanelUrl});
+    manager.AddWindow<SecondPage>({common::UI_Button_Brass::kUrl});
+    manager.AddWindow<SlowPage>({common::UI_Button_Common::kUrl});
+    manager.NavToShowWindow<FirstPage>();
+    Step();
+    manager.NavToShowWindow<SecondPage>();
+    Step();
+    manager.NavToShowWindow<SlowPage>();
+    Step();
+    manager.GetWindow<SecondPage>()->Destroy();
+    Step();
+    manager.GetWindow<SlowPage>()->Back();
+    Step();
+    EXPECT_TRUE(manager.GetWindow<FirstPage>()->Visible());
 }
 
 TEST_F(Windows, OneThatNeedsDataComesWhenItHasIt) {

@@ -1,6 +1,7 @@
 // All that can stand in a component, for the code that binds members to children.
 #pragma once
 
+#include "engine/ui/button.h"
 #include "engine/ui/combo_box.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
@@ -9,6 +10,8 @@
 #include "engine/ui/input.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
+#include "engine/ui/pages.h"
+#include "engine/ui/progress_bar.h"
 #include "engine/ui/rich_text.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/transition.h"

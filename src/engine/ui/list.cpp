@@ -28,7 +28,22 @@ const std::string& List::UrlOf(int index) {
 void List::ShowItem(int index, Object* item) {
     if (auto* button = dynamic_cast<Button*>(item); button && selection != Selection::None)
         button->SetSelected(std::ranges::count(mSelected, index) > 0);
-    RunAndLogErrors([&] { renderer(index, *item); });
+    RunAndLogErrors([&] {
+        mFill(index, *item);
+        renderer(index, *item);
+    });
+}
+
+void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(int, Object&)> fill,
+                    const Fillers& fillers) {
+    provider = Unguarded([=, filler = fillers.url](int index) { return index < count ? urlOf(index) : filler; });
+    mFill = Unguarded([=](int index, Object& row) {
+        row.SetName(index < count ? std::to_string(index) : "");
+        if (index < count) fill(index, row);
+        else row.SetTouchable(false);
+    });
+    const int line = std::max(1, fillers.multipleOf);
+    SetItemCount((std::max(count, fillers.atLeast) + line - 1) / line * line);
 }
 
 void List::SetItemCount(int count) {

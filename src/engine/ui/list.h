@@ -2,6 +2,9 @@
 // only holds the items that are seen.
 #pragma once
 
+#include <iterator>
+#include <type_traits>
+
 #include "engine/ui/component.h"
 #include "engine/ui/group.h"
 #include "engine/ui/object_pool.h"
@@ -20,13 +23,36 @@ struct ListLayout {
     bool skipsHidden = false;      // hidden items take no room
 };
 
+// Cells behind the last row, which only take up room.
+struct Fillers {
+    std::string url;
+    int atLeast = 0;     // rows and fillers together
+    int multipleOf = 1;  // the columns of a grid, for a full last line
+};
+
 class List : public Component {
 public:
     List();
 
-    // --- What it shows. Set renderer and provider before the count.
+    // --- A row for each value, in place of those before. Rows are named "0", "1", … unless the function names them.
+    // The values are copied and the function is kept: a virtual list fills its rows as it scrolls.
+    //     m_List->Fill<UI_MailItem>(mails, Guard(this, [this](UI_MailItem& row, const Mail& mail) { … }));
+    template <class Row, class Values, class Value = std::decay_t<decltype(*std::begin(std::declval<const Values&>()))>>
+    void Fill(const Values& values, std::type_identity_t<Callback<void(Row&, const Value&)>> fill,
+              const Fillers& fillers = {}) {
+        std::vector<Value> kept;
+        for (const auto& value : values) kept.push_back(value);
+        FillRows(
+            static_cast<int>(kept.size()), [](int) { return std::string(Row::kUrl); },
+            Unguarded([kept, fill](int index, Object& row) { fill(dynamic_cast<Row&>(row), kept[index]); }), fillers);
+    }
+    // The same for rows of several classes.
+    void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
+                  const Fillers& fillers = {});
+
+    // --- The same by hand. Set renderer and provider before the count.
     std::string itemUrl;                               // for whom no provider tells another
-    Callback<void(int index, Object& item)> renderer;  // fills an item
+    Callback<void(int index, Object& item)> renderer;  // fills an item; runs after the function of Fill as well
     Callback<std::string(int index)> provider;         // tells its address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
     void SetItemCount(int count);  // all items are there and filled when it returns; also for the same count
@@ -97,6 +123,7 @@ private:
     int LineAt(float place) const;
     Object* TakeFor(int index);
 
+    Callback<void(int index, Object& item)> mFill;
     ObjectPool mPool;
     ListLayout mLayout;
     std::vector<int> mSelected;

@@ -38,6 +38,10 @@ private:
 
     // How long the tag is that stands at the beginning; 0: there is none.
     size_t ReadTag(std::string_view text) {
+        if (text.starts_with("[[]") || text.starts_with("[<]") || text.starts_with("[=]")) {
+            mPending += text[1];
+            return 3;
+        }
         if (text.starts_with("<img ")) return ReadPicture(text);
         const size_t end = text.front() == '[' ? text.find(']') : text.npos;
         if (end == text.npos) return 0;

@@ -248,7 +248,9 @@ void AssetsLoadingService::SetSavedForceHighSpeed(bool force) {
     Preferences::Instance().Save();
 }
 
-void AssetsLoadingService::SendTakeAssetsLoadingRewardReqMsg() { Send(protocol::TakeAssetsLoadingRewardReqMsg()); }
+Reply<protocol::TakeAssetsLoadingRewardAckMsg> AssetsLoadingService::SendTakeAssetsLoadingRewardReqMsg() {
+    return Send<protocol::TakeAssetsLoadingRewardAckMsg>(protocol::TakeAssetsLoadingRewardReqMsg());
+}
 
 void AssetsLoadingService::OnTakeAssetsLoadingRewardAckMsg(const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) mHasClaimedReward = true;

@@ -43,7 +43,7 @@ public:
     void SetSavedForceHighSpeed(bool force);
 
     bool HasClaimedReward() const { return mHasClaimedReward; }
-    void SendTakeAssetsLoadingRewardReqMsg();
+    Reply<protocol::TakeAssetsLoadingRewardAckMsg> SendTakeAssetsLoadingRewardReqMsg();
     Event<const protocol::TakeAssetsLoadingRewardAckMsg&> OnTakeAssetsLoadingRewardAckMsgRsp;
 
 protected:

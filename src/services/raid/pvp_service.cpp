@@ -1,22 +1,27 @@
 #include "services/raid/pvp_service.h"
 
 #include "services/service_manager.h"
-#include "ui/common/ui_loading.h"
+#include "ui/common/ask_server.h"
 
 void PvpService::RegisterResponseMessages() { RegisterOnMessageReceived(&PvpService::OnLoadPvpInfoAckMsg); }
 
 void PvpService::ClearOnLogout() {
     mPlayerSaveDataInfo.reset();
     mOnLoaded.clear();
-    if (std::exchange(mIsWaitingPvpInfo, false)) UILoading::Hide();
+    mIsWaitingPvpInfo = false;
 }
 
-void PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
-    if (std::exchange(mIsWaitingPvpInfo, true)) return;
-    UILoading::Show();
+Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
+    if (std::exchange(mIsWaitingPvpInfo, true)) co_return;
     protocol::LoadPvpInfoReqMsg request;
     request.set_player_id(playerId);
-    Send(request);
+    if (!co_await AskServer(Send<protocol::LoadPvpInfoAckMsg>(request), OnRefusal::PassOn)) EndWaiting();
+}
+
+// Also without an answer: the port waits for it.
+void PvpService::EndWaiting() {
+    mIsWaitingPvpInfo = false;
+    for (const auto& callback : std::exchange(mOnLoaded, {})) callback();
 }
 
 void PvpService::SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback) {
@@ -25,11 +30,9 @@ void PvpService::SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<v
 }
 
 void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) {
-    UILoading::Hide();
-    mIsWaitingPvpInfo = false;
     mSeason = answer.season();
     if (answer.ret() == protocol::RcOk) mPlayerSaveDataInfo = answer.pvp_info();
-    for (const auto& callback : std::exchange(mOnLoaded, {})) callback();
+    EndWaiting();
     OnLoadPvpInfoAckMsgRsp.Raise(answer);
 }
 

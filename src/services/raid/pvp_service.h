@@ -11,7 +11,7 @@ class PvpService : public LobbySessionService {
 public:
     void ClearOnLogout() override;
 
-    void SendLoadPvpInfoReqMsg(uint64_t playerId);  // once at a time
+    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);  // once at a time
     void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
 
@@ -22,6 +22,7 @@ protected:
     void RegisterResponseMessages() override;
 
 private:
+    void EndWaiting();
     void OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer);
 
     std::optional<protocol::PvpSaveDataInfo> mPlayerSaveDataInfo;

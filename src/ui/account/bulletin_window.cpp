@@ -1,12 +1,11 @@
 #include "ui/account/bulletin_window.h"
 
-#include "engine/ui/rich_text.h"
 #include "framework/redirect_util.h"
 #include "ui/account/login_pop_ups.h"
-#include "ui/common/UI_Button_Brass.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/login/UI_Bulletin_Content.h"
 #include "ui/login/UI_Bulletin_Main.h"
+
+UIBulletinWindow::UIBulletinWindow() { DeviceBackButtonEnabled = false; }
 
 void UIBulletinWindow::Show(const Bulletin& bulletin) {
     LoginPopUps::Instance().Opened(LoginPopUp::Announcement);
@@ -15,9 +14,8 @@ void UIBulletinWindow::Show(const Bulletin& bulletin) {
 
 void UIBulletinWindow::Init() {
     UIWindow::Init();
-    auto* main = GetComponent<login::UI_Bulletin_Main>();
-    main->m_Button_Confirm->onClick.Add(this, &UIBulletinWindow::OnOkBtn);
-    main->m_Content->m_Desc->onLinkClick.Add(this, [](ui::EventContext& context) {
+    mMain->m_Button_Confirm->onClick.Add(this, &UIBulletinWindow::OnOkBtn);
+    mMain->m_Content->m_Desc->onLinkClick.Add(this, [](ui::EventContext& context) {
         if (const auto* address = std::any_cast<std::string>(&context.data); address && !address->empty())
             RedirectUtil::OpenURL(*address);
     });
@@ -25,12 +23,13 @@ void UIBulletinWindow::Init() {
 
 void UIBulletinWindow::SetData(std::any data) {
     const auto& bulletin = std::any_cast<const Bulletin&>(data);
-    auto* main = GetComponent<login::UI_Bulletin_Main>();
-    main->m_title->SetText(bulletin.Title);
-    main->m_Content->m_Desc->SetText(bulletin.Content);
+    mMain->m_title->SetText(bulletin.Title);
+    mMain->m_Content->m_Desc->SetText(bulletin.Content);
 }
 
 void UIBulletinWindow::OnOkBtn() {
     Hide();
     LoginPopUps::Instance().Closed(LoginPopUp::Announcement);
 }
+
+WINDOW(UIBulletinWindow, .layer = UILayerOrder::POP)

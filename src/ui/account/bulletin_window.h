@@ -3,15 +3,19 @@
 
 #include "ui/framework/ui_window.h"
 
+namespace login {
+class UI_Bulletin_Main;
+}
+
 struct Bulletin {
     std::string Title, Content;
 };
 
-class UIBulletinWindow : public UIWindow {
+class UIBulletinWindow : public WindowOf<login::UI_Bulletin_Main> {
 public:
     static void Show(const Bulletin& bulletin);
 
-    explicit UIBulletinWindow(std::string url) : UIWindow(std::move(url)) { DeviceBackButtonEnabled = false; }
+    UIBulletinWindow();
     void SetData(std::any bulletin) override;
 
 private:

@@ -1,12 +1,10 @@
 #include "ui/account/download_version.h"
 
 #include "base/text.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
-#include "engine/ui/controller.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/text.h"
 #include "framework/assets/download_folder.h"
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
@@ -17,15 +15,12 @@
 #include "startup/launcher.h"
 #include "ui/account/bulletin_window.h"
 #include "ui/account/login_pop_ups.h"
-#include "ui/common/UI_ProgressBar.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_DownloadVersion.h"
 
 namespace {
-
-std::string Loc(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
 
 // What has been downloaded counts, and the player may go on.
 void Complete(const ChannelVersionConfig& version, bool isNew) {
@@ -38,28 +33,18 @@ double Now() { return Clock::Instance().real.Now(); }
 
 }  // namespace
 
-void UIDownloadVersion::Init() {
-    UIWindow::Init();
-    mMain = GetComponent<login::UI_Component_DownloadVersion>();
-}
-
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
-    mMain->m_c1->SetSelectedIndex(0);
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
     LoginPopUps::Instance().Forget();
-    ui::Stage::Instance().onUpdate.Add(this, &UIDownloadVersion::OnUpdate);
+    Listen(ui::Stage::Instance().onUpdate, &UIDownloadVersion::OnUpdate);
     SendLoginCheckRequest();
 }
 
-void UIDownloadVersion::OnHide() {
-    UIWindow::OnHide();
-    ui::Stage::Instance().onUpdate.Remove(this);
-}
-
 void UIDownloadVersion::OnUpdate() {
-    if (mMain->m_c1->SelectedIndex() == 0)
+    if (mMain->m_c1->SelectedPage() == Layout::Page_c1::checking)
         mMain->m_CheckingVersionTitle->SetText(Loc("LOC_CHECK_VERSION_UPDATE") +
                                                std::string(static_cast<int>(Now()) % 4, '.'));
 }
@@ -160,7 +145,7 @@ ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& 
 Task<> UIDownloadVersion::UpdateVersion() {
     VersionManager& manager = VersionManager::Instance();
     mMain->m_VersionCode->SetText(manager.GetClientVersionDesc());
-    mMain->m_c1->SetSelectedIndex(0);
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     if (manager.NeedToDownloadNewClient(mChannelVersionConfig)) {
         ShowDownloadAppMessage();
         co_return;
@@ -192,7 +177,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
     }
 
     const auto download = std::make_shared<DownloadVersions>(missing->result);
-    mMain->m_c1->SetSelectedIndex(1);
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::downloading);
     mLastDownloadedBytes = 0;
     mLastSampleTime = Now();
     download->updated.Add(this, [this, download = download.get()] { ShowProgress(*download); });
@@ -236,3 +221,5 @@ void UIDownloadVersion::ShowUpdateError(const std::string& what) {
     CommonMessageBoxData::ShowErrorMessageBox("UpdateVersion", 3, "LOC_VERSION_UPDATE_ERROR", what, "LOC_ERROR",
                                               CommonMessageBoxType::Confirm, Guard(this, [this] { UpdateVersion(); }));
 }
+
+WINDOW(UIDownloadVersion)

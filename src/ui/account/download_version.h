@@ -12,14 +12,9 @@ namespace login {
 class UI_Component_DownloadVersion;
 }
 
-class UIDownloadVersion : public UIWindow {
-public:
-    using UIWindow::UIWindow;
-
+class UIDownloadVersion : public WindowOf<login::UI_Component_DownloadVersion> {
 private:
-    void Init() override;
     void OnShow() override;
-    void OnHide() override;
     void OnUpdate();
 
     Task<> SendLoginCheckRequest();
@@ -32,7 +27,6 @@ private:
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);
 
-    login::UI_Component_DownloadVersion* mMain = nullptr;
     ChannelVersionConfig mChannelVersionConfig;
     std::string mAssetUpdateUrl;
     int64_t mLastDownloadedBytes = 0;

@@ -1,17 +1,13 @@
 #include "ui/account/login_window.h"
 
-#include "engine/ui/controller.h"
-#include "engine/ui/list.h"
-#include "engine/ui/text.h"
 #include "framework/assets/version_manager.h"
 #include "platform/platform_manager.h"
 #include "services/service_manager.h"
 #include "ui/account/login_pop_ups.h"
 #include "ui/account/login_window_proxy.h"
-#include "ui/common/UI_Button_Brass.h"
-#include "ui/common/UI_Button_Common.h"
-#include "ui/common/widgets/input_box.h"
-#include "ui/login/UI_Component_Introduction.h"
+#include "ui/common/ui_effect.h"
+#include "ui/common/widgets/button_tab.h"
+#include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_Login.h"
 
 namespace {
@@ -23,40 +19,65 @@ std::string Trimmed(const std::string& text) {
 
 }  // namespace
 
+UILoginWindow::UILoginWindow() { DeviceBackButtonEnabled = false; }
+
 void UILoginWindow::Init() {
     UIWindow::Init();
-    mMain = GetComponent<login::UI_Component_Login>();
-    mProxy = CreateProxy<LoginWindowProxy>();
-    mProxy->onServerListRsp.Add(this, &UILoginWindow::OnServerListRsp);
-    mProxy->onPageSelected.Add(this, [this](int page) { mMain->m_c1->SetSelectedIndex(page); });
-    mProxy->OnUserNameUpdate.Add(
-        this, [this](const std::string& name) { mMain->m_Component_ID->m_InputText->SetText(name); });
-
-    mMain->m_Button_Login->onClick.Add(this, [this] {
-        mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
-        mProxy->OnLoginClick();
-    });
-    mMain->m_NameConfirm->onClick.Add(this, [this] {
-        mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
-        mProxy->OnLoginClick();
-    });
-    mMain->m_LoginStart->onClick.Add(this, [this] {
-        if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
-        else mProxy->SendGetServers();  // there may be some by now
-    });
+    mProxy = CreateProxy<LoginWindowProxy>({}, Guard(this, &UILoginWindow::OnRegisterProxyEvent));
+    mMain->m_Button_Login->onClick.Add(this, &UILoginWindow::OnLoginClick);
+    mMain->m_NameConfirm->onClick.Add(this, &UILoginWindow::OnNickNameConfirmClick);
+    mMain->m_LoginStart->onClick.Add(this, &UILoginWindow::OnClickStartGame);
     mMain->m_BulltinButton->onClick.Add(this, [this] { ShowIntroduction(true); });
     mMain->m_production_desc->m_Button_Confirm->onClick.Add(this, [this] { ShowIntroduction(false); });
     mMain->m_c2->SetSelectedIndex(PlatformManager::Instance().IsExistBindPlatform());
+    // TODO(UIAccountLoginWindow): a button ChannelLoginButton opens it (OnOpenChannelLoginWindow); the account that is
+    // chosen there goes to the proxy's OnChannelLoginClick.
 
     VersionManager::Instance().OnVersionUpdated.Add(this, &UILoginWindow::UpdateVersionCode);
     UpdateVersionCode();
     mProxy->SendGetServers();
 }
 
+void UILoginWindow::OnRegisterProxyEvent(LoginWindowProxy* proxy) {
+    proxy->onServerListRsp.Add(this, &UILoginWindow::OnServerListRsp);
+    proxy->onPageSelected.Add(this, &UILoginWindow::OnPageSelectedUpdate);
+    proxy->OnUserNameUpdate.Add(this,
+                                [this](const std::string& name) { mMain->m_Component_ID->m_InputText->SetText(name); });
+    proxy->OnNickNameUpdate.Add(
+        this, [this](const std::string& name) { mMain->m_Component_Name->m_InputText->SetText(name); });
+}
+
+void UILoginWindow::OnPageSelectedUpdate(int index) { mMain->m_c1->SetSelectedIndex(index); }
+
+void UILoginWindow::OnLoginClick() {
+    mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
+    mProxy->OnLoginClick();
+}
+
+void UILoginWindow::OnNickNameConfirmClick() {
+    mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
+    mProxy->OnLoginClick();
+}
+
+void UILoginWindow::OnClickStartGame() {
+    if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
+    else mProxy->SendGetServers();  // there may be some by now
+}
+
+void UILoginWindow::OnClickStartQQGame() { mProxy->OnChannelLoginClick(protocol::ChannelType_Qqhall); }
+
+void UILoginWindow::OnServerItemClick(const ServerInfo& server) { mProxy->SetSelectedServer(server); }
+
+void UILoginWindow::ShowLoginEffect() {
+    mMain->m_Holder->SetVisible(false);
+    ShowUIEffect(*mMain->m_Holder, "Login_Scene_smoke", Guard(this, [this] { mMain->m_Holder->SetVisible(true); }));
+}
+
 void UILoginWindow::OnShow() {
     UIWindow::OnShow();
-    mMain->m_c3->SetSelectedIndex(0);
-    LoginPopUps::Instance().OnClosed.Add(this, &UILoginWindow::TryAutoEnter);
+    mMain->m_c3->SetSelectedPage(Layout::Page_c3::waiting);
+    Listen(LoginPopUps::Instance().OnClosed, &UILoginWindow::TryAutoEnter);
+    ShowLoginEffect();
 }
 
 void UILoginWindow::UpdateVersionCode() {
@@ -66,11 +87,11 @@ void UILoginWindow::UpdateVersionCode() {
 }
 
 void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
-    mMain->m_List->renderer = Guard(this, [this, servers](int index, ui::Object& button) {
-        button.SetText(servers[index].Name);
-        button.onClick.Add(this, [this, server = servers[index]] { mProxy->SetSelectedServer(server); });
-    });
-    mMain->m_List->SetItemCount(static_cast<int>(servers.size()));
+    mMain->m_List->Fill<common::UI_Button_Tab>(
+        servers, Guard(this, [this](ui::Button& button, const ServerInfo& server) {
+            button.SetText(server.Name);
+            button.onClick.Add(this, [this, server] { OnServerItemClick(server); });
+        }));
     if (servers.size() == 1) mMain->m_List->GetChildAt(0)->FireClick();
     TryAutoEnter();
 }
@@ -84,7 +105,8 @@ void UILoginWindow::TryAutoEnter() {
     const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform &&
                         !platform->UserId().empty();
     if (enters) mProxy->OnLocalLoginClick();
-    mMain->m_c3->SetSelectedIndex(1);  // also then: it may fail, and the player has to start the game after all
+    mMain->m_c3->SetSelectedPage(
+        Layout::Page_c3::ready);  // also then: it may fail, and the player has to start the game after all
 }
 
 void UILoginWindow::ShowIntroduction(bool visible) {
@@ -92,3 +114,5 @@ void UILoginWindow::ShowIntroduction(bool visible) {
     if (visible) LoginPopUps::Instance().Opened(LoginPopUp::Introduction);
     else LoginPopUps::Instance().Closed(LoginPopUp::Introduction);
 }
+
+WINDOW(UILoginWindow)

@@ -9,18 +9,25 @@ class UI_Component_Login;
 class LoginWindowProxy;
 struct ServerInfo;
 
-class UILoginWindow : public UIWindow {
+class UILoginWindow : public WindowOf<login::UI_Component_Login> {
 public:
-    explicit UILoginWindow(std::string url) : UIWindow(std::move(url)) { DeviceBackButtonEnabled = false; }
+    UILoginWindow();
+    void OnClickStartQQGame();  // no button of this window leads here
 
 private:
     void Init() override;
     void OnShow() override;
+    void OnRegisterProxyEvent(LoginWindowProxy* proxy);
+    void OnPageSelectedUpdate(int index);
+    void OnLoginClick();
+    void OnNickNameConfirmClick();
+    void OnClickStartGame();
+    void OnServerItemClick(const ServerInfo& server);
+    void ShowLoginEffect();
     void UpdateVersionCode();
     void OnServerListRsp(const std::vector<ServerInfo>& servers);
     void TryAutoEnter();
     void ShowIntroduction(bool visible);
 
-    login::UI_Component_Login* mMain = nullptr;
     LoginWindowProxy* mProxy = nullptr;
 };

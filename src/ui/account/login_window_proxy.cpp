@@ -46,9 +46,22 @@ void LoginWindowProxy::SetSelectedServer(const ServerInfo& server) {
     mModel.SelectedServer = server;
     SetControllerSelectedIndex(PlatformManager::Instance().IsExistBindPlatform() ? 0 : 1);
     const std::string name = Preferences::Instance().GetString(DefaultUserNameKey(), "");
-    if (name.empty()) return;
+    if (!name.empty()) SetUserName(name);
+}
+
+void LoginWindowProxy::SetUserName(const std::string& name) {
     mModel.UserName = name;
     OnUserNameUpdate.Raise(name);
+}
+
+void LoginWindowProxy::SetNickName(const std::string& name) {
+    mModel.NickName = name;
+    OnNickNameUpdate.Raise(name);
+}
+
+void LoginWindowProxy::SaveUserName() const {
+    Preferences::Instance().SetString(DefaultUserNameKey(), mModel.UserName);
+    Preferences::Instance().Save();
 }
 
 std::string LoginWindowProxy::DefaultUserNameKey() const {
@@ -56,7 +69,7 @@ std::string LoginWindowProxy::DefaultUserNameKey() const {
 }
 
 void LoginWindowProxy::SetControllerSelectedIndex(int index) {
-    mModel.ControllerSelectedIndex = index;
+    mModel.ControllerSelectedIndex = mShownPage = index;
     onPageSelected.Raise(index);
 }
 
@@ -71,15 +84,14 @@ void LoginWindowProxy::LoginOnFirstServer(protocol::ChannelType channel, bool au
                                                  .needLogout = needLogout});
 }
 
-void LoginWindowProxy::CreateNewAccount() {
+void LoginWindowProxy::OnChannelCreateNewAccountLoginClick() {
     if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
         LoginOnFirstServer(platform->ChannelType, true, false);
 }
 
 void LoginWindowProxy::OnLoginClick() {
     if (mModel.ControllerSelectedIndex != 1) return mLoginService->SendCreateRole(mModel.NickName);
-    Preferences::Instance().SetString(DefaultUserNameKey(), mModel.UserName);
-    Preferences::Instance().Save();
+    SaveUserName();
     UILoading::ShowLocId("LOC_LOGGING_IN");
     mLoginService->SendServerLoginRequest({.Server = mModel.SelectedServer, .UserName = mModel.UserName});
 }
@@ -108,10 +120,10 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
             .Show();
     };
     ask("LOC_CREATE_NEW_ACCOUNT", Guard(this, [this, code, ask] {
-            if (code != PlatformCode::ExistLocalUser) return CreateNewAccount();
+            if (code != PlatformCode::ExistLocalUser) return OnChannelCreateNewAccountLoginClick();
             ask("LOC_EXIST_LOC_USER", Guard(this, [this] {
                     PlatformManager::Instance().LocalPlatform().SetUserId("");
-                    CreateNewAccount();
+                    OnChannelCreateNewAccountLoginClick();
                 }));
         }));
 }
@@ -142,8 +154,9 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     if (answer.result() == protocol::RcOk) return mLoginService->SendConnectLobbyReq();
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_USER_NAME_PREFIX");
-        mModel.NickName = prefix + std::to_string(Random::Instance().Range(10000000, 99999999));
-        return mLoginService->SendCreateRole(mModel.NickName);
+        SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
+        mModel.ControllerSelectedIndex = 2;  // the window stays as it is: nobody is asked for a name
+        return OnLoginClick();
     }
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChannelLoginAckMsg>(
@@ -157,14 +170,18 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 }
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
-    if (answer.code() == protocol::RcOk) return SendAuthLogin();
+    if (answer.code() == protocol::RcOk) {
+        // Should a later stage fail, the button of that page logs in, and makes no second role.
+        mModel.ControllerSelectedIndex = mShownPage;
+        return SendAuthLogin();
+    }
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::CreatePlayerAckMsg>(
         answer.code(), "LOC_LOGIN", "", CommonMessageBoxType::ConfirmOkAndCancel,
         Guard(this,
               [this] {
                   UILoading::ShowLocId("LOC_LOGGING_IN");
-                  mLoginService->SendCreateRole(mModel.NickName);
+                  OnLoginClick();
               }),
         Guard(this, [this] { SetControllerSelectedIndex(1); }), "LOC_RETRY");
 }

@@ -20,23 +20,26 @@ public:
 
     Event<const std::vector<ServerInfo>&> onServerListRsp;
     Event<int> onPageSelected;
-    Event<const std::string&> OnUserNameUpdate;
+    Event<const std::string&> OnUserNameUpdate, OnNickNameUpdate;
 
     void SendGetServers();
     bool HasServers() const { return !mModel.ServerList.empty(); }
     void SetSelectedServer(const ServerInfo& server);
+    void SetUserName(const std::string& name);  // and shows it
+    void SetNickName(const std::string& name);
+    void SaveUserName() const;
     void SetViewUserName(const std::string& name) { mModel.UserName = name; }
     void SetViewNickName(const std::string& name) { mModel.NickName = name; }
 
     void OnLocalLoginClick() { LoginOnFirstServer(protocol::ChannelType_Local, true, true); }
     void OnChannelLoginClick(protocol::ChannelType channel) { LoginOnFirstServer(channel, false, true); }
+    void OnChannelCreateNewAccountLoginClick();
     void OnLoginClick();  // on the page that is shown
 
 private:
     void SetControllerSelectedIndex(int index);
     std::string DefaultUserNameKey() const;
     void LoginOnFirstServer(protocol::ChannelType channel, bool autoCreateUser, bool needLogout);
-    void CreateNewAccount();
     void SendAuthLogin();
 
     void OnServerListRsp(const ServerListResponse& answer);
@@ -50,6 +53,7 @@ private:
     void OnPlayerLoginRsp(const protocol::PlayerLoginAckMsg& answer);
 
     LoginWindowModel mModel;
+    int mShownPage = 0;
     LoginService* mLoginService = nullptr;
     LobbyLoginService* mLobbyLoginService = nullptr;
 };

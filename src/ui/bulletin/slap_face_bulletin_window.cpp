@@ -2,18 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/ui/graph.h"
-#include "engine/ui/loader.h"
 #include "protocol/operator_data/event_config.pb.h"
+#include "ui/framework/ui_window_manager.h"
 #include "ui/jump/jump_ui.h"
 #include "ui/lobby/UI_Component_Slapface_Bulletin_Transition.h"
-#include "ui/lobby/UI_Slapface_Picture.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 void UISlapFaceBulletinWindow::Init() {
     UIWindow::Init();
-    mPicture = GetComponent<lobby::UI_Component_Slapface_Bulletin_Transition>()->m_imageArea;
-    mComponent->onClick.Add(this, [this] { Hide(); });  // the exit button's click arrives here too
+    mPicture = mMain->m_imageArea;
+    HideOnClick({mComponent});  // the exit button's click arrives here too
     mPicture->m_clickArea->onClick.Add(this, &UISlapFaceBulletinWindow::OnPictureClick);
     mPicture->m_loader->onLoadStart.Add(this, [this] { waiting = true; });
     mPicture->m_loader->onLoadEnd.Add(this, &UISlapFaceBulletinWindow::OnExternalLoaded);
@@ -46,3 +44,5 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     if (JumpUI::Exexute(mJumpUrl)) Hide();
     else queue.Pause = false;
 }
+
+WINDOW(UISlapFaceBulletinWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -4,12 +4,12 @@
 #include "ui/framework/ui_window.h"
 
 namespace lobby {
+class UI_Component_Slapface_Bulletin_Transition;
 class UI_Slapface_Picture;
-}
+}  // namespace lobby
 
-class UISlapFaceBulletinWindow : public UIWindow {
+class UISlapFaceBulletinWindow : public WindowOf<lobby::UI_Component_Slapface_Bulletin_Transition> {
 public:
-    using UIWindow::UIWindow;
     void SetData(std::any bulletinConfig) override;  // protocol::BulletinConfig
     void Hide() override;                            // not before the picture is there, or has failed
 

@@ -30,9 +30,8 @@ struct CommonItemMessageBox {
     void Show() const;
 };
 
-class UICommonItemMessageBox : public UIWindow {
+class UICommonItemMessageBox : public WindowOf<common::UI_Component_ItemMessageBox> {
 public:
-    using UIWindow::UIWindow;
     void Set(const CommonItemMessageBox& box);
 
 private:
@@ -40,6 +39,5 @@ private:
     void SetItems();
     void Answer(const Callback<void()>& callback);
 
-    common::UI_Component_ItemMessageBox* mMain = nullptr;
     CommonItemMessageBox mBox;
 };

@@ -2,22 +2,17 @@
 
 #include <date/date.h>
 
-#include "engine/ui/controller.h"
-#include "engine/ui/graph.h"
-#include "engine/ui/rich_text.h"
-#include "engine/ui/texts.h"
+#include "base/clock.h"
+#include "config/loc.h"
 #include "framework/assets/version_manager.h"
+#include "framework/markup_text.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "scenes/scene_load_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/common/UI_Button_Brass.h"
-#include "ui/common/UI_Button_Close.h"
-#include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/email_util.h"
-#include "ui/common/prices/price_buttons.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -26,12 +21,30 @@ const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(Common
                                                          static_cast<int>(CommonMessageBoxType::Cancel) |
                                                          static_cast<int>(CommonMessageBoxType::Close));
 
+// Of the boxes that are asked for while the window is on its way, the last is shown.
+struct NextBox : Singleton<NextBox> {
+    std::optional<CommonMessageBoxData> data;
+    Callback<void(UICommonMessageBox*)> onShown;
+    double frame = 0;  // in which it was asked for
+};
+
 std::string PlayerKey() {
     const auto* user = ServiceManager::Instance().GetService<UserService>();
     return user ? user->Data().UserInfo.key() : "";
 }
 
 }  // namespace
+
+std::string LocOrEmpty(const std::string& key) { return key.empty() ? "" : Loc(key); }
+
+std::string MessageName(const std::type_info& message) {
+    const std::string name = ClassName(message);
+    return name.substr(name.rfind(':') + 1);
+}
+
+std::string RetCodeText(protocol::RetCode code) {
+    return protocol::RetCode_IsValid(code) ? protocol::RetCode_Name(code) : std::to_string(code);
+}
 
 CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string message,
                                                 CommonMessageBoxType messageBoxType, Callback<void()> confirm,
@@ -41,26 +54,24 @@ CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string m
     MessageBoxType = messageBoxType;
     onConfirm = std::move(confirm);
     onCancel = std::move(cancel);
-    ConfirmButtonText = "LOC_CONFIRM";
-    CancelButtonText = "LOC_CANCEL";
-    return *this;
+    return SetConfirmButtonLocText("LOC_CONFIRM").SetCancelButtonLocText("LOC_CANCEL");
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                                      CommonMessageBoxType messageBoxType, Callback<void()> confirm,
                                                      Callback<void()> cancel, const std::string& confirmButtonTextLocId,
                                                      const std::string& cancelButtonTextLocId) {
-    Set(titleLocId, messageLocId, messageBoxType, std::move(confirm), std::move(cancel));
+    Set(LocOrEmpty(titleLocId), LocOrEmpty(messageLocId), messageBoxType, std::move(confirm), std::move(cancel));
     return SetConfirmButtonLocText(confirmButtonTextLocId).SetCancelButtonLocText(cancelButtonTextLocId);
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetConfirmButtonLocText(const std::string& locId) {
-    ConfirmButtonText = locId;
+    ConfirmButtonText = LocOrEmpty(locId);
     return *this;
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetCancelButtonLocText(const std::string& locId) {
-    CancelButtonText = locId;
+    CancelButtonText = LocOrEmpty(locId);
     return *this;
 }
 
@@ -68,8 +79,9 @@ CommonMessageBoxData& CommonMessageBoxData::SetCostMessageBox(const std::string&
                                                               const std::string& messageOrLocId,
                                                               std::shared_ptr<UniversalItemData> cost,
                                                               Callback<void()> confirm, Callback<void()> cancel,
-                                                              bool checkCost) {
-    Set(titleLocId, messageOrLocId, kPriceBox, std::move(confirm), std::move(cancel));
+                                                              bool checkCost, bool isMsgLocId) {
+    Set(LocOrEmpty(titleLocId), isMsgLocId ? LocOrEmpty(messageOrLocId) : messageOrLocId, kPriceBox, std::move(confirm),
+        std::move(cancel));
     CostItem = std::move(cost);
     CheckCost = checkCost;
     return *this;
@@ -82,12 +94,27 @@ CommonMessageBoxData& CommonMessageBoxData::SetBuyMessageBox(const std::string& 
     return SetLocId(titleLocId, messageLocId, kPriceBox, std::move(onCostBtn), std::move(cancel), "", cancelLocId);
 }
 
+void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UICommonMessageBox*)> onShown) {
+    NextBox::Instance().data = data;
+    NextBox::Instance().frame = Clock::Instance().frames.Now();
+    NextBox::Instance().onShown = std::move(onShown);
+    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, [](UICommonMessageBox* box) {
+        NextBox& next = NextBox::Instance();
+        if (!next.data) return;  // an earlier request of this frame has brought it
+        box->Set(*std::exchange(next.data, {}));
+        std::exchange(next.onShown, {})(box);
+    });
+}
+
+bool UICommonMessageBox::IsOpen() {
+    const NextBox& next = NextBox::Instance();
+    const bool waitsForBlur = next.data && Clock::Instance().frames.Now() <= next.frame + 1;
+    const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+    return waitsForBlur || (box && (box->Visible() || !box->IsLoaded()));
+}
+
 void CommonMessageBoxData::Show(Callback<void(UICommonMessageBox*)> onShown) const {
-    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>(
-        {}, Unguarded([data = *this, onShown](UICommonMessageBox* box) {
-            box->Set(data);
-            onShown(box);
-        }));
+    UICommonMessageBox::Show(*this, std::move(onShown));
 }
 
 void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
@@ -98,16 +125,20 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel),
                   confirmButtonText, cancelButtonText);
+    if (data.Message == messageLocId) data.Message = Utils::EscapeMarkup(data.Message);  // no key, but a server's words
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
     data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError,
                                     PlayerKey(), time, VersionManager::Instance().GetClientVersionDesc());
     data.ErrorInfo = {cmd, errorCode, extraError};
     data.Show();
+    // TODO(HotfixThinkingAnalyticsHelper): TrackServerErrorMsg, and the same three values in the lobby server's event
+    // for client errors; "UnknownError" for an empty extraError.
 }
+
+UICommonMessageBox::UICommonMessageBox() { mShouldDestroyOnHide = false; }
 
 void UICommonMessageBox::Init() {
     UIWindow::Init();
-    mMain = GetComponent<common::UI_Component_MessageBox>();
     mMain->m_Confirm->onClick.Add(this, [this] { Answer(mData.onConfirm); });
     mMain->m_CostConfirm->AddClickListener(Guard(this, [this] { Answer(mData.onConfirm); }));
     mMain->m_Cancel->onClick.Add(this, [this] { Answer(mData.onCancel); });
@@ -129,49 +160,73 @@ void UICommonMessageBox::Answer(const Callback<void()>& callback) {
     answer();
 }
 
+void UICommonMessageBox::OnHide() {
+    UIWindow::OnHide();
+    mData.onConfirm = mData.onCancel = nullptr;
+}
+
 void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mData = data;
     // One that tells of a broken connection must not go with the scene that is about to be replaced.
     MaskAsDontDestroyOnLoad = !SceneLoadManager::Instance().CurrentLoadingScene().empty();
-    const bool canClose = Has(data.MessageBoxType, CommonMessageBoxType::Close);
-    ui::SetAuthoredText(*mMain->m_title, data.Title);
-    mMain->m_Title->SetSelectedIndex(!data.Title.empty());
-    ui::SetAuthoredText(*mMain->m_Message, data.Message);
-    mMain->m_Confirm->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Confirm));
-    ui::SetAuthoredText(*mMain->m_Confirm, data.ConfirmButtonText);
-    mMain->m_Cancel->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::Cancel));
-    ui::SetAuthoredText(*mMain->m_Cancel, data.CancelButtonText);
-    mMain->m_CostConfirm->SetVisible(Has(data.MessageBoxType, CommonMessageBoxType::CostItemStyleConfirm));
-    if (data.CostItem) SetCost();
+    SetTitle(data.Title);
+    SetBoxType(data.MessageBoxType);
+    SetCancelButtonText(data.CancelButtonText);
+    SetConfirmButtonText(data.ConfirmButtonText);
+    if (data.CostItem) SetCostConfirmButtonText(data.ConfirmButtonText, data.CostItem, data.CheckCost);
+    SetMessage(data.Message);
+    SetErrorMessage(data);
+}
+
+void UICommonMessageBox::SetTitle(const std::string& title) {
+    mMain->m_title->SetText(title);
+    mMain->m_Title->SetSelectedIndex(!title.empty());
+}
+
+void UICommonMessageBox::SetBoxType(CommonMessageBoxType type) {
+    mData.MessageBoxType = type;
+    mMain->m_Confirm->SetVisible(Has(type, CommonMessageBoxType::Confirm));
+    mMain->m_Cancel->SetVisible(Has(type, CommonMessageBoxType::Cancel));
+    mMain->m_CostConfirm->SetVisible(Has(type, CommonMessageBoxType::CostItemStyleConfirm));
+    const bool canClose = Has(type, CommonMessageBoxType::Close);
     mMain->m_Close->SetVisible(canClose);
     mMain->m_Backdrop->onClick.Clear();
     if (canClose) mMain->m_Backdrop->onClick.Add(this, [this] { Answer(mData.onCancel); });
-
-    const bool isRefusal =
-        data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
-    mMain->m_Error->SetText(data.ErrorMessage);
-    const bool showsError = !isRefusal && !data.ErrorMessage.empty();
-    mMain->m_Error->SetVisible(showsError);
-    mMain->m_Contact->SetVisible(showsError);
-    ui::SetAuthoredText(*mMain->m_Contact, "LOC_CONTACT_US");
 }
 
-void UICommonMessageBox::SetCost() {
+void UICommonMessageBox::SetMessage(const std::string& message) { mMain->m_Message->SetText(message); }
+void UICommonMessageBox::SetConfirmButtonText(const std::string& text) { mMain->m_Confirm->SetText(text); }
+void UICommonMessageBox::SetCancelButtonText(const std::string& text) { mMain->m_Cancel->SetText(text); }
+
+// The line holds a server's words, so its field reads no markup.
+void UICommonMessageBox::SetErrorMessage(const CommonMessageBoxData& data) {
+    const bool isRefusal =
+        data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
+    const bool showsError = !isRefusal && !data.ErrorMessage.empty();
+    mMain->m_Error->SetText(data.ErrorMessage);
+    mMain->m_Error->SetVisible(showsError);
+    mMain->m_Contact->SetVisible(showsError);
+}
+
+void UICommonMessageBox::SetCostConfirmButtonText(const std::string& text,
+                                                  const std::shared_ptr<UniversalItemData>& costItem, bool checkCost) {
     common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
-    ui::SetAuthoredText(button, mData.ConfirmButtonText);
-    button.SetDisableCheckEnough(!mData.CheckCost);
-    button.SetUniversalItem(mData.CostItem);
+    button.SetText(text);
+    button.SetDisableCheckEnough(!checkCost);
+    button.SetUniversalItem(costItem);
     button.SetEnabled(true);
     button.SetItemEnough(true);
-    if (mData.CheckCost) button.CheckUniversalItemEnough();
+    if (checkCost) button.CheckUniversalItemEnough();
 }
 
 void UICommonMessageBox::SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count,
                                                  bool costEnough) {
     common::UI_Button_CommonWithValue& button = *mMain->m_CostConfirm;
-    ui::SetAuthoredText(button, locId);
+    button.SetText(Loc(locId));
     button.SetDisableCheckEnough(true);
     button.SetUniversalItem(std::make_shared<UniversalItemData>(item.id, count));
     button.SetEnabled(costEnough);
     button.m_cost_state->SetSelectedIndex(!costEnough);
 }
+
+WINDOW(UICommonMessageBox, .layer = UILayerOrder::MESSAGE_BOX, .blurred = true)

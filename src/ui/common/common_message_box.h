@@ -1,8 +1,8 @@
 // The modal question and error box.
 //
-//     CommonMessageBoxData().SetLocId("LOC_TITLE", "LOC_REALLY", CommonMessageBoxType::ConfirmOkAndCancel, Guard(this,
-//     …)).Show(); if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::DelMailAckMsg>(answer.ret(),
-//     "LOC_ERROR")) return;
+//     CommonMessageBoxData().SetLocId("LOC_TITLE", "LOC_DONE", CommonMessageBoxType::ConfirmOkAndClose).Show();
+//
+// To wait for the player's answer see player_agrees.h, for a server's ask_server.h.
 #pragma once
 
 #include "base/class_name.h"
@@ -37,8 +37,12 @@ struct CommonMessageErrorInfo {
 
 class UICommonMessageBox;
 
+std::string LocOrEmpty(const std::string& key);
+std::string MessageName(const std::type_info& message);  // without its namespace
+std::string RetCodeText(protocol::RetCode code);         // its number when it has no name
+
 struct CommonMessageBoxData {
-    std::string Title, Message, ErrorMessage;  // texts, or keys of the common text table
+    std::string Title, Message, ErrorMessage;  // as they are shown
     std::string ConfirmButtonText, CancelButtonText;
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
@@ -70,10 +74,11 @@ struct CommonMessageBoxData {
     CommonMessageBoxData& Set(std::string title, std::string message,
                               CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
-    // Asks whether to pay. The message is a key or the text itself.
+    // Asks whether to pay. Without isMsgLocId the message is the text itself.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,
-                                            Callback<void()> onCancel = {}, bool checkCost = true);
+                                            Callback<void()> onCancel = {}, bool checkCost = true,
+                                            bool isMsgLocId = true);
     // The same, but the caller puts the price on the open box: UICommonMessageBox::SetBuyConfirmButtonText.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
                                            Callback<void()> onCostBtn, Callback<void()> onCancel = {},
@@ -96,28 +101,42 @@ struct CommonMessageBoxData {
         Callback<void()> onCancel = {}, const std::string& confirmButtonText = "LOC_CONFIRM",
         const std::string& cancelButtonText = "LOC_CANCEL") {
         if (retCode == protocol::RcOk) return false;
-        const std::string answer = ClassName<Answer>();
-        ShowErrorMessageBox(answer.substr(answer.rfind(':') + 1), retCode,
+        ShowErrorMessageBox(MessageName(typeid(Answer)), retCode,
                             messageLocId.empty() ? LocalizationManager::GetSystemErrorLoc(retCode) : messageLocId,
-                            protocol::RetCode_Name(retCode), title, messageBoxType, std::move(onConfirm),
-                            std::move(onCancel), confirmButtonText, cancelButtonText);
+                            RetCodeText(retCode), title, messageBoxType, std::move(onConfirm), std::move(onCancel),
+                            confirmButtonText, cancelButtonText);
         return true;
     }
 };
 
 // There is one: the next box takes the place of the one that is open, whose callbacks never run.
-class UICommonMessageBox : public UIWindow {
+class UICommonMessageBox : public WindowOf<common::UI_Component_MessageBox> {
 public:
-    explicit UICommonMessageBox(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
+    static void Show(const CommonMessageBoxData& data, Callback<void(UICommonMessageBox*)> onShown = {});
+    static bool IsOpen();  // or on its way
+
+    UICommonMessageBox();
     void Set(const CommonMessageBoxData& data);
+
+    // To change a box that is open.
+    void SetTitle(const std::string& title);
+    void SetBoxType(CommonMessageBoxType type);
+    void SetMessage(const std::string& message);
+    void SetConfirmButtonText(const std::string& text);
+    void SetCancelButtonText(const std::string& text);
+    void SetConfirmButtonTextLocId(const std::string& locId) { SetConfirmButtonText(LocOrEmpty(locId)); }
+    void SetCancelButtonTextLocId(const std::string& locId) { SetCancelButtonText(LocOrEmpty(locId)); }
+    void SetErrorMessage(const CommonMessageBoxData& data);
+    void SetErrorInfo(const CommonMessageErrorInfo& errorInfo) { mData.ErrorInfo = errorInfo; }
+    void SetCostConfirmButtonText(const std::string& text, const std::shared_ptr<UniversalItemData>& costItem,
+                                  bool checkCost);
     void SetBuyConfirmButtonText(const std::string& locId, const item_raw& item, int count, bool costEnough);
     void OnClickDeviceBackButton() override;
 
 private:
     void Init() override;
-    void SetCost();
+    void OnHide() override;
     void Answer(const Callback<void()>& callback);
 
-    common::UI_Component_MessageBox* mMain = nullptr;
     CommonMessageBoxData mData;
 };

@@ -1,18 +1,21 @@
 #include "ui/common/toast.h"
 
 #include "engine/ui/stage.h"
-#include "engine/ui/text.h"
-#include "framework/time_manager.h"
-#include "ui/common/UI_Component_MessageTips.h"
 #include "ui/common/UI_Component_MessageTips_Transition.h"
 #include "ui/framework/ui_window_manager.h"
 
-void Toast::Show() const {
-    UIWindowManager::Instance().ShowWindow<UIToast>(
-        {}, Unguarded([toast = *this](UIToast* window) { window->SetToast(toast); }));
+void Toast::Show() const { UIToast::Show(*this); }
+
+void UIToast::Show(const std::string& title, const std::string& message, ToastMessageBoxType type, float duration) {
+    UIWindowManager::Instance().ShowWindow<UIToast>({}, Unguarded([=](UIToast* window) {
+                                                        window->SetTitle(title);
+                                                        window->SetMessage(message);
+                                                        window->SetType(type);
+                                                        window->SetDuration(duration);
+                                                    }));
 }
 
-UIToast::UIToast(std::string url) : UIWindow(std::move(url)) {
+UIToast::UIToast() {
     mShouldDestroyOnHide = false;
     EnableTouchableOnPlayTransition = true;
 }
@@ -22,9 +25,8 @@ void UIToast::OnShow() {
     ui::Stage::Instance().PlaySound("ui://SFX/open_menu03");
 }
 
-void UIToast::SetToast(const Toast& toast) {
-    GetComponent<common::UI_Component_MessageTips_Transition>()->m_MessageTips->m_title->SetText(toast.Message);
-    TimeManager::Instance().ClearTimer(mTimeId);
-    mTimeId =
-        TimeManager::Instance().DoOnce(static_cast<int64_t>(toast.Duration * 1000), Guard(this, [this] { Hide(); }));
-}
+void UIToast::SetMessage(const std::string& text) { mMain->m_MessageTips->m_title->SetText(text); }
+
+void UIToast::SetDuration(float duration) { After(static_cast<int64_t>(duration * 1000), &UIToast::Hide); }
+
+WINDOW(UIToast, .layer = UILayerOrder::POP)

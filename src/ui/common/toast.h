@@ -6,6 +6,10 @@
 #include "config/localization_manager.h"
 #include "ui/framework/ui_window.h"
 
+namespace common {
+class UI_Component_MessageTips_Transition;
+}
+
 enum class ToastMessageBoxType { Warning, Success, Default };
 
 struct Toast {
@@ -38,13 +42,38 @@ struct Toast {
 };
 
 // There is one: the next message takes the place of the one that is shown.
-class UIToast : public UIWindow {
+class UIToast : public WindowOf<common::UI_Component_MessageTips_Transition> {
 public:
-    explicit UIToast(std::string url);
-    void SetToast(const Toast& toast);
+    using Type = ToastMessageBoxType;
+    static constexpr float kUsual = Toast::DEFAULT_DURATION_TIME;
+
+    static void Show(const std::string& title, const std::string& message, Type type, float duration);
+    static void Show(const Toast& toast) { ShowMessage(toast.Message, toast.MessageBoxType, toast.Duration); }
+    static void ShowMessage(const std::string& message, Type type = Type::Default, float duration = kUsual) {
+        Show("", message, type, duration);
+    }
+    static void ShowLocId(const std::string& locId, Type type = Type::Default, float duration = kUsual) {
+        Show(Toast().SetLocId(locId, type, duration));
+    }
+    static void ShowWarning(const std::string& message, float duration = kUsual) {
+        ShowMessage(message, Type::Warning, duration);
+    }
+    static void ShowWarningLocId(const std::string& locId, float duration = kUsual) {
+        ShowLocId(locId, Type::Warning, duration);
+    }
+    static void ShowSuccess(const std::string& message, float duration = kUsual) {
+        ShowMessage(message, Type::Success, duration);
+    }
+    static void ShowSuccessLocId(const std::string& locId, float duration = kUsual) {
+        ShowLocId(locId, Type::Success, duration);
+    }
+
+    UIToast();
+    void SetMessage(const std::string& text);
+    void SetDuration(float duration);     // from now on
+    void SetTitle(const std::string&) {}  // it shows its message alone,
+    void SetType(Type) {}                 // and the same for all types
 
 private:
     void OnShow() override;
-
-    int mTimeId = 0;
 };

@@ -1,7 +1,9 @@
 #include "ui/common/ui_assets_loading.h"
 
 #include "base/clock.h"
+#include "base/gathered.h"
 #include "engine/preferences.h"
+#include "engine/scene/prefab.h"
 #include "engine/ui/stage.h"
 
 void UIAssetsLoading::OnEnable() {
@@ -38,3 +40,5 @@ void UIAssetsLoading::Update() {
     const auto dots = static_cast<size_t>(Clock::Instance().real.Now()) % 4;
     if (!mHasFailed) mLabel->SetText(mLoadingLocText + std::string(dots, '.'));
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<UIAssetsLoading>("UIAssetsLoading"); }

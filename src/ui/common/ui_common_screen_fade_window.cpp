@@ -1,9 +1,9 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 
-#include "engine/ui/graph.h"
-#include "engine/ui/transition.h"
 #include "ui/common/UI_Component_ScreenFade.h"
 #include "ui/framework/ui_window_manager.h"
+
+UICommonScreenFadeWindow::UICommonScreenFadeWindow() { mShouldDestroyOnHide = false; }
 
 void UICommonScreenFadeWindow::Init() {
     UIWindow::Init();
@@ -62,6 +62,8 @@ void UICommonScreenFadeWindow::FadeOutImmediately() {
 
 void UICommonScreenFadeWindow::SetBlack(bool black) {
     SetVisible(black);
-    GetComponent<common::UI_Component_ScreenFade>()->m_BlackScreen->SetAlpha(black);
+    mMain->m_BlackScreen->SetAlpha(black);
     mFadeState = black ? EState::FadedIn : EState::FadedOut;
 }
+
+WINDOW(UICommonScreenFadeWindow, .layer = UILayerOrder::MESSAGE_BOX)

@@ -3,14 +3,18 @@
 
 #include "ui/framework/ui_window.h"
 
-class UICommonScreenFadeWindow : public UIWindow {
+namespace common {
+class UI_Component_ScreenFade;
+}
+
+class UICommonScreenFadeWindow : public WindowOf<common::UI_Component_ScreenFade> {
 public:
     static void FadeIn(Callback<void()> callback = {});
     static void FadeOut(Callback<void()> callback = {});
     static void FadeInImmediately();
     static void FadeOutImmediately();
 
-    explicit UICommonScreenFadeWindow(std::string url) : UIWindow(std::move(url)) { mShouldDestroyOnHide = false; }
+    UICommonScreenFadeWindow();
 
 private:
     enum class EState { FadedOut, FadedIn, FadingOut, FadingIn };

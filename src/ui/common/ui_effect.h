@@ -4,6 +4,6 @@
 #include "framework/asset_paths.h"
 #include "framework/native_object.h"
 
-inline void ShowUIEffect(ui::Graph& holder, const std::string& name) {
-    Utils::SetNativeObject(holder, GlobalDefine::UI_EFFECT_PATH + name);
+inline void ShowUIEffect(ui::Graph& holder, const std::string& name, Callback<void(SceneObject&)> onShown = {}) {
+    Utils::SetNativeObject(holder, GlobalDefine::UI_EFFECT_PATH + name, std::move(onShown));
 }

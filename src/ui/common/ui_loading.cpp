@@ -3,10 +3,7 @@
 #include "base/task.h"
 #include "config/localization_manager.h"
 #include "engine/frame.h"
-#include "engine/ui/controller.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/text.h"
-#include "framework/time_manager.h"
 #include "ui/common/UI_Component_Loading.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -29,7 +26,7 @@ Task<> HideWhenReady(LoadingState& state) {
 
 }  // namespace
 
-UILoadingWindow::UILoadingWindow(std::string url) : UIWindow(std::move(url)) {
+UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
@@ -68,31 +65,19 @@ void LoadingCommand::Execute(const Notification& notification) {
     if (notification.type == HIDE) HideWhenReady(State());
 }
 
-void UILoadingWindow::Init() {
-    UIWindow::Init();
-    mMain = GetComponent<common::UI_Component_Loading>();
-}
-
 void UILoadingWindow::SetTip(const std::string& text) {
     mMain->m_text->SetText(text);
     mShownFor = 0;
 }
 
 void UILoadingWindow::OnShow() {
-    ui::Stage::Instance().onUpdate.Add(this, &UILoadingWindow::OnUpdate);
+    Listen(ui::Stage::Instance().onUpdate, &UILoadingWindow::OnUpdate);
     UIWindow::OnShow();
-    mMain->m_Visable->SetSelectedIndex(0);
+    mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
     if (State().isShowEmptyUI) return;
-    const Callback<void()> showContent = Guard(this, [this] { mMain->m_Visable->SetSelectedIndex(1); });
+    const auto showContent = [this] { mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown); };
     if (std::exchange(State().isShowForUIOpen, false)) showContent();
-    else mContentTimer = TimeManager::Instance().DoOnce(500, showContent);
-}
-
-void UILoadingWindow::OnHide() {
-    UIWindow::OnHide();
-    mMain->m_Visable->SetSelectedIndex(0);
-    ui::Stage::Instance().onUpdate.Remove(this);
-    TimeManager::Instance().ClearTimer(mContentTimer);
+    else After(500, showContent);
 }
 
 // An answer that never comes must not lock the player out.
@@ -106,3 +91,5 @@ void UILoadingWindow::OnUpdate() {
 void UILoadingWindow::OnFadeInCompleted() { State().sInited = true; }
 
 void UILoadingWindow::OnDestroy() { State().sInited = false; }
+
+WINDOW(UILoadingWindow, .layer = UILayerOrder::LOADING)

@@ -1,10 +1,6 @@
 // The busy indicator: it covers everything and takes all touches while somebody waits for a server.
-//
-//     UILoading::Show();
-//     mService->Request(…);   // and in the handler of the answer, good or bad:
-//     UILoading::Hide();
-//
-// It goes when all who raised it have lowered it, or by itself after a minute. In a task, a BusyIndicator does both.
+// It goes when all who raised it have lowered it, or by itself after a minute. AskServer (ask_server.h) does both for a
+// request, a BusyIndicator for any other wait of a task.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -24,22 +20,18 @@ struct UILoading {
     static bool IsShown();
 };
 
-class UILoadingWindow : public UIWindow {
+class UILoadingWindow : public WindowOf<common::UI_Component_Loading> {
 public:
-    explicit UILoadingWindow(std::string url);
+    UILoadingWindow();
     void SetTip(const std::string& text);
 
 private:
-    void Init() override;
     void OnShow() override;
-    void OnHide() override;
     void OnFadeInCompleted() override;
     void OnDestroy() override;
     void OnUpdate();
 
-    common::UI_Component_Loading* mMain = nullptr;
     float mShownFor = 0;
-    int mContentTimer = 0;
 };
 
 // Hides the indicator once it has faded in, unless somebody has raised it again by then.

@@ -1,5 +1,7 @@
 #include "ui/debug/profiler_debug_gui.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
@@ -47,3 +49,5 @@ void ProfilerDebugGUI::AddButton(int index) {
     });
     mButtons->AddChild(button);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<ProfilerDebugGUI>("ProfilerDebugGUI"); }

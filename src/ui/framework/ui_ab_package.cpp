@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "base/clock.h"
+#include "base/gathered.h"
 #include "engine/assets/bundle_file.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -119,3 +121,5 @@ CreateComponentDelegate UIABPackage::CreatorOf(const std::string& url) {
                                              }));
     });
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<ABPackageInfoList>("ABPackageInfoList"); }

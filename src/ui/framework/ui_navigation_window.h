@@ -30,3 +30,6 @@ protected:
 private:
     std::shared_ptr<BusyIndicator> mPreloading;  // goes with the window, should it never get its data
 };
+
+template <class Layout>
+using NavigationWindowOf = ViewOf<Layout, UINavigationWindow>;

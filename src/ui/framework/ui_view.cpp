@@ -93,6 +93,7 @@ void UIView::HideInHierarchy() {
     if (!mVisible) return;
     for (UIView* child : std::vector(mChildren)) child->SetVisibleInHierarchy(false);
     OnHide();
+    EndShowing(*this);
     if (mGameProxy) mGameProxy->OnViewHide();
     mVisibleInHierarchy = false;
     if (ShouldDestroyOnHide() && !mDestroyed) DestroyOnHide();
@@ -206,6 +207,7 @@ void UIView::Destroy() {
     SetVisible(false);
     if (mDestroyed) return;  // hiding may have done it
     OnDestroy();
+    EndShowing(*this);  // it may never have been shown
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

@@ -12,10 +12,11 @@
 #include "base/event.h"
 #include "engine/ui/component.h"
 #include "framework/my_facade.h"
+#include "ui/framework/while_shown.h"
 
 using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null when it failed
 
-class UIView : public GameMediator {
+class UIView : public GameMediator, public WhileShown {
 public:
     static constexpr const char* FADE_IN = "FadeIn";
     static constexpr const char* FADE_OUT = "FadeOut";
@@ -140,3 +141,32 @@ private:
     bool mDestroyed = false, mHadComponent = false, mIsLoading = false;
     bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
 };
+
+// The component of a view, as the class of its layout. Throws once it is gone.
+template <class Layout>
+struct LayoutOfView {
+    Layout& operator*() const { return dynamic_cast<Layout&>(*component.operator->()); }
+    Layout* operator->() const { return &**this; }
+
+    const Ref<ui::Component>& component;
+};
+
+// A view that knows its layout, and so its address. Its header only declares the layout's class, so that nobody but its
+// own .cpp file is compiled again when the layout changes; a constructor therefore stands there too.
+template <class LayoutClass, class Base = UIView>
+class ViewOf : public Base {
+public:
+    using Layout = LayoutClass;
+
+    ViewOf() : Base(Layout::kUrl) {}
+
+protected:
+    const LayoutOfView<Layout> mMain{this->mComponent};  // from OnLoaded on
+};
+
+// For the managers: a view without a layout class is told its address.
+template <class View>
+std::unique_ptr<View> MakeView(const std::string& url) {
+    if constexpr (std::is_default_constructible_v<View>) return std::make_unique<View>();
+    else return std::make_unique<View>(url);
+}

@@ -12,7 +12,7 @@ public:
     // Loads with the next update.
     template <class View>
     View& CreateView(const std::string& url) {
-        return AddFromUrl(std::make_unique<View>(url));
+        return AddFromUrl(MakeView<View>(url));
     }
     template <class View>
     View& AddFromUrl(std::unique_ptr<View> view) {
@@ -24,7 +24,7 @@ public:
     // Around a component that exists; it is loaded when this returns.
     template <class View>
     View& CreateView(ui::Component* component) {
-        auto view = std::make_unique<View>(component->Url());
+        auto view = MakeView<View>(component->Url());
         View& added = *view;
         Wrap(std::move(view), component);
         return added;

@@ -94,6 +94,10 @@ void UIWindow::DestroyOnHide() {
     if (manager.IsWindowExist(mUrl)) manager.UnloadWindow(mUrl);
 }
 
+void UIWindow::HideOnClick(std::initializer_list<ui::Object*> objects) {
+    for (ui::Object* object : objects) object->onClick.Add(this, &UIWindow::Hide);
+}
+
 void UIWindow::SetCovered(bool covered) {
     if (!IsLoaded()) return;
     mComponent->SetVisible(!covered);

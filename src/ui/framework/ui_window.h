@@ -1,6 +1,9 @@
 // A top-level screen: it stands on a layer, fills the screen, and answers the device's back button. Windows are opened
 // by their class through UIWindowManager, never constructed. A plain window is destroyed when it hides.
 //
+//     class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> { … };
+//     WINDOW(UILackItemWindow, .layer = UILayerOrder::POP, .blurred = true)  // the last line of its .cpp file
+//
 // Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
 // called SetPreloadComplete.
 //
@@ -55,6 +58,7 @@ public:
     bool IsBlurred = false;  // it stands on a blurred picture of what was there before
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
+    bool IsTopBar = false;  // it stands above the screens of the lobby, but is none: back and jumps leave it alone
 
 protected:
     void Init() override;
@@ -62,6 +66,7 @@ protected:
     void OnHide() override;
     void DestroyOnHide() override;
     void SetPreloadComplete();
+    void HideOnClick(std::initializer_list<ui::Object*> objects);  // the veil, the close button
 
     bool mShouldDestroyOnHide = true;
 
@@ -81,3 +86,6 @@ private:
     bool mPreloadCompleted = false;
     bool mCoversScene = false;
 };
+
+template <class Layout, class Base = UIWindow>
+using WindowOf = ViewOf<Layout, Base>;

@@ -4,6 +4,7 @@
 
 #include "base/clock.h"
 #include "engine/draw/screen_blur.h"
+#include "engine/fingers.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "ui/framework/ui_view_manager.h"
@@ -79,12 +80,16 @@ void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> 
         LogError("The window {} cannot be made: {}", ClassName(typeid(*window)), url);
         window->Destroy();
     });
-    window->onDestroy.Add(this, [this, window, url] {
-        if (GetWindow(url) == window) Forget(url);
-    });
+    window->onDestroy.Add(this, [this, window, url] { Forget(*window, url); });
 }
 
-void UIWindowManager::Forget(const std::string& url) { mWindowMap.erase(url); }
+// However it has ended. Its address may be that of a newer window by now.
+void UIWindowManager::Forget(UIWindow& window, const std::string& url) {
+    if (GetWindow(url) == &window) mWindowMap.erase(url);
+    if (const auto* page = dynamic_cast<INavigationView*>(&window))
+        for (const auto& [layer, stack] : mLayerNavigationViewMap)
+            if (stack->GetView(page->Name()) == page) stack->UnregView(page->Name());
+}
 
 void UIWindowManager::PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
     LoadWindow(url, Unguarded([data, callback](UIWindow* window) {
@@ -158,10 +163,7 @@ void UIWindowManager::UnloadWindow(const std::string& anyUrl) {
     const std::string url = NormalizeUrl(anyUrl);
     UIWindow* window = GetWindow(url);
     if (!window) return LogInfo("Window not exist: {}", url);
-    const UILayerOrder layer = window->LayerOrder();
     window->Destroy();
-    Forget(url);
-    Stack(layer).UnregView(url);
 }
 
 void UIWindowManager::UnloadAllWindows() {
@@ -212,9 +214,8 @@ void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<st
 
 UIWindow* UIWindowManager::GetCurrentTopWindow() const {
     auto windows = GetAllWindows();
-    std::erase_if(windows, [](const UIWindow* window) {
-        return !window->VisibleInHierarchy() || window->Url() == kLobbyTopBarUrl;
-    });
+    // TODO(UILobbyTopBarWindow): its constructor sets IsTopBar.
+    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsTopBar; });
     const auto top = std::ranges::max_element(windows, {}, &UIWindow::Order);
     return top == windows.end() ? nullptr : *top;
 }
@@ -226,5 +227,6 @@ void UIWindowManager::OnClickDeviceBackButton() {
 void UIWindowManager::SetTouchableEnable(bool enabled) {
     mInputDisableFlags = std::max(mInputDisableFlags + (enabled ? -1 : 1), 0);
     ui::Stage::Instance().ResetInput();
-    ui::Stage::Instance().Root().SetTouchable(mInputDisableFlags == 0);
+    ui::Stage::Instance().Root().SetTouchable(IsTouchable());
+    Fingers::Instance().SetEnabled(IsTouchable());
 }

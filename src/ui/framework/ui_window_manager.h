@@ -1,5 +1,5 @@
 // Opens, finds and closes the windows. A window is known by its class or by the "ui://" address of its component; the
-// table of its folder tells both, and the layer it belongs to.
+// line WINDOW in its .cpp file enters it.
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
 //
@@ -8,6 +8,7 @@
 
 #include <typeindex>
 
+#include "base/gathered.h"
 #include "ui/framework/ui_navigation_window.h"
 
 struct UIWindowAttribute {
@@ -30,16 +31,30 @@ struct UIWindowAttribute {
     bool NeedPreload;  // it comes when its data is there
 };
 
+struct WindowKind {
+    UILayerOrder layer = UILayerOrder::DEFAULT;
+    bool blurred = false;
+    bool fullScreen = blurred;
+    bool needsPreload = false;
+};
+
+// Behind the class come the fields of WindowKind that differ.
+#define WINDOW(Class, ...) \
+    GATHERED(UIWindowManager& manager) { manager.AddWindowOfLayout<Class>({__VA_ARGS__}); }
+
 class UIWindowManager : public ManagerBaseWithAttr<UIWindowManager, UIWindow, UIWindowAttribute, std::string> {
 public:
-    static constexpr const char* kLobbyTopBarUrl =
-        "ui://jdqkc2r1rbemfzem";  // stands above the screens of the lobby, but is none
-
     template <class Window>
     void AddWindow(UIWindowAttribute attribute) {
         attribute.Tag = NormalizeUrl(attribute.Tag);
         mUrls[typeid(Window)] = attribute.Tag;
-        AddClass<Window>(std::move(attribute));
+        ClassDataMap.insert_or_assign(
+            attribute.Tag,
+            ClassData{attribute, [](std::string url) -> std::unique_ptr<UIWindow> { return MakeView<Window>(url); }});
+    }
+    template <class Window>
+    void AddWindowOfLayout(const WindowKind& kind) {
+        AddWindow<Window>({Window::Layout::kUrl, kind.blurred, kind.fullScreen, kind.needsPreload, kind.layer});
     }
     template <class Window>
     std::string GetUrl() const {
@@ -98,6 +113,7 @@ public:
     void UnloadAllWindows();
     void UnloadAllInvisibleWindows();
     void UnloadPackageWindows(const std::string& packageName);
+    void UnloadWindowsOnLoad() { OnStartLoadLevel(""); }
     void OnStartLoadLevel(const std::string& levelName);  // a scene is about to load
 
     // --- What is open. Those marked to survive scene loads do not count.
@@ -106,7 +122,7 @@ public:
     void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
     UIWindow* GetCurrentTopWindow() const;
 
-    // Every "off" needs its "on".
+    // Of the UI, and of the gestures that move a scene. Every "off" needs its "on".
     void SetTouchableEnable(bool enabled);
     bool IsTouchable() const { return mInputDisableFlags == 0; }
 
@@ -127,7 +143,7 @@ private:
     void LoadNow(const std::string& url, Callback<void(UIWindow*)> callback);
     void CreateLayerStacks();
     NavigationView& Stack(UILayerOrder layer) const;
-    void Forget(const std::string& url);
+    void Forget(UIWindow& window, const std::string& url);
 
     std::unordered_map<std::type_index, std::string> mUrls;
     std::unordered_map<std::string, UIWindow*> mWindowMap;

@@ -1,9 +1,11 @@
 #include "ui/jump/jump_guide_controller.h"
 
+#include "base/gathered.h"
 #include "config/l_common_raw.h"
 #include "config/localization_manager.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
+#include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "framework/asset_paths.h"
 #include "services/lobby/system_unlock_service.h"
@@ -48,7 +50,8 @@ void JumpGuideController::CloseWindowsInTheWay() {
     auto& windows = UIWindowManager::Instance();
     windows.HideAllPopWindows(UILayerOrder::POP);
     windows.HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
-    windows.HideAllPopWindows(UILayerOrder::DEFAULT, {UIWindowManager::kLobbyTopBarUrl});
+    for (UIWindow* window : windows.GetVisiblePopWindows(UILayerOrder::DEFAULT))
+        if (!window->IsTopBar) window->TransitionHide();
 }
 
 void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd) {
@@ -69,3 +72,5 @@ std::string JumpGuideController::GetUnlockTips(const system_unlock_raw& unlockRa
     return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
         "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<JumpTargetConfigData>("JumpTargetConfigData"); }

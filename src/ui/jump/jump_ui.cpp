@@ -1,20 +1,10 @@
 #include "ui/jump/jump_ui.h"
 
 #include <algorithm>
-#include <map>
 
 #include "base/log.h"
 #include "base/text.h"
 #include "ui/framework/ui_window_manager.h"
-
-namespace {
-
-const std::map<std::string, std::string, std::less<>> kWindows{
-    {"portal", "ui://jazmt9m8jecmfzhb"},
-    {"quests", "ui://jazmt9m8ns12fzf7"},
-};
-
-}  // namespace
 
 const JumpUIData* JumpUIDataMap::Get(const std::string& key) const {
     const auto found = std::ranges::find(data, key, &JumpUIData::Key);
@@ -42,8 +32,12 @@ bool JumpUI::Exexute(std::string url) {
 
 bool JumpUI::JumpToUIWindow(const std::string& url) {
     const auto parts = Split(url, '?');
-    const auto window = kWindows.find(parts[0]);
-    if (window == kWindows.end() || !UIWindowManager::Instance().GetCalssData(window->second)) return false;
+    // TODO(UIPortalWindow): enter it in JumpLinks as "portal".
+    // TODO(UITaskWindow): enter it in JumpLinks as "quests".
+    JumpLinks links;
+    RunGathered(links);
+    const auto window = links.windows.find(parts[0]);
+    if (window == links.windows.end() || !UIWindowManager::Instance().GetCalssData(window->second)) return false;
     const JumpUIDataMap params{parts.size() > 1 ? GetParams(std::string(parts[1])) : std::vector<JumpUIData>()};
     const bool isOpening = RunAndLogErrors([&] {
         UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded([params](UINavigationWindow* shown) {

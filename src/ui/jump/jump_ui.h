@@ -1,6 +1,7 @@
 // Links in bulletins that open a window: "ui://portal?page=gacha,gacha_event=12".
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -21,6 +22,12 @@ struct JumpUIDataMap {
 struct IJumpUI {
     virtual ~IJumpUI() = default;
     virtual void OnUrlJump(const JumpUIDataMap& data) = 0;
+};
+
+// The windows that links can name. Each enters itself:
+//     GATHERED(JumpLinks& links) { links.windows["quests"] = UITaskWindow::Layout::kUrl; }
+struct JumpLinks {
+    std::map<std::string, std::string, std::less<>> windows;
 };
 
 namespace JumpUI {

@@ -3,6 +3,7 @@
 #include "base/log_watch.h"
 #include "engine/ui/controller.h"
 #include "framework/assets/versions.h"
+#include "net/tcp_listener.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
@@ -54,20 +55,27 @@ TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
     Tap(*main.m_Rewards->GetChildAt(0));
     EXPECT_FALSE(UILoading::IsShown());
 
+    const TcpListener lobby;
+    NetworkManager& network = NetworkManager::Instance();
+    network.Connect(ServerType::LOBBY, "127.0.0.1", lobby.port, {});
+    service.Init();
     FindNothingMissing();
     Shot("assets_loading_reward");
     Tap(*main.m_Rewards->GetChildAt(0));
     EXPECT_TRUE(UILoading::IsShown());
 
-    protocol::TakeAssetsLoadingRewardAckMsg answer;
-    answer.set_ret(protocol::RcErr);
-    service.OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
-    Step();
+    const auto respond = [&](protocol::RetCode code) {
+        protocol::TakeAssetsLoadingRewardAckMsg answer;
+        answer.set_ret(code);
+        network.LobbyServer()->received.Receive(kMessageId<decltype(answer)>, answer.SerializeAsString());
+        Step();
+    };
+    respond(protocol::RcErr);
     EXPECT_TRUE(IsOpen<UICommonMessageBox>());
     EXPECT_TRUE(IsOpen<UIAssetsLoadingPopWindow>());
-    answer.set_ret(protocol::RcOk);
-    service.OnTakeAssetsLoadingRewardAckMsgRsp.Raise(answer);
-    Step();
+    UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
+    Tap(*main.m_Rewards->GetChildAt(0));
+    respond(protocol::RcOk);
     EXPECT_TRUE(IsOpen<UIClaimItemsWindow>());
     EXPECT_FALSE(IsOpen<UIAssetsLoadingPopWindow>());
 }

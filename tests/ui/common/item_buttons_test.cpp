@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "base/log_watch.h"
+#include "config/crews_info_raw.h"
 #include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
@@ -90,9 +92,16 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     protocol::CrewInfo info;
     info.set_cfg_id(12055);
     info.set_lv(5);
-    auto* crew =
-        dynamic_cast<common::UI_Button_CrewItem_S*>(Add(std::make_shared<CrewItemData>(info), "ui://jdqkc2r1td05fzis"));
+    auto* crew = dynamic_cast<common::UI_Button_CrewItem_S*>(
+        Add(std::make_shared<CrewItemData>(info), common::UI_Button_CrewItem_S::kUrl));
     EXPECT_EQ(crew->m_text_num->GetText(), "+5");
+    crews_info_raw::GetData(12055)->set_type = 500;  // only accessories of this set are told apart by nation
+    AllowError("CrewJobIcon");
+    AllowError("CrewSetIcon");
+    crew->m_ShipPosterLoader->SetUrl(data->IconPath());
+    crew->SetCommonItemData(std::make_shared<CrewItemData>(info));
+    EXPECT_TRUE(crew->m_crew_career->GetUrl().ends_with("/500_2")) << crew->m_crew_career->GetUrl();
+    EXPECT_EQ(crew->m_ShipPosterLoader->GetUrl(), "");  // it serves on no ship
 
     for (const ItemStateType state :
          {ItemStateType::Hint, ItemStateType::Locked, ItemStateType::Received, ItemStateType::ResFull,

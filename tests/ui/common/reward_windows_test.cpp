@@ -32,7 +32,9 @@ struct RewardWindows : UIGame {
 
 TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
     EXPECT_FALSE(UIClaimItemsWindow::Show(CommonItemList()));
-    EXPECT_FALSE(UIClaimItemsWindow::Show(123'456));
+    UIClaimItemsWindow::Show(123'456);  // there is no such package
+    Step();
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>());
     protocol::Items silver;
     silver.set_cfg_id(2);
     silver.set_cnt(500);
@@ -58,6 +60,35 @@ TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
     EXPECT_EQ(strip.m_List->ChildCount(), 1);
     Step(2);
     EXPECT_FALSE(window());
+}
+
+TEST_F(RewardWindows, ThoseThatWaitGoWithTheScene) {
+    UIClaimItemsWindow::Show(Items({1}));
+    UIClaimItemsWindow::Show(Items({1, 2}));
+    Step();
+    UIWindowManager::Instance().UnloadWindowsOnLoad();
+    Step();
+    UIClaimItemsWindow::Show(Items({1, 2, 215}));
+    Step();
+    const auto* window = UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>();
+    EXPECT_EQ(window->GetComponent<common::UI_ClaimItems>()->m_Strip->m_List->ChildCount(), 3);
+    Step(1.6);
+    EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>());
+}
+
+TEST_F(RewardWindows, TheClosingTapWaitsForTheSparksAndNotForTheCard) {
+    UIClaimShipsWindow::Show(Items({1101}));
+    Step(1);
+    const Ref<UIWindow> window = UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>();
+    auto* cards = dynamic_cast<lobby::UI_ClaimCards*>(window->GetComponent()->GetChild("Cards"));
+    auto* slot = dynamic_cast<lobby::UI_ClaimCards_Slot*>(cards->m_List->GetChildAt(0));
+    slot->m_AddItem->Stop();
+    Tap(*cards);
+    ASSERT_TRUE(window && window->Visible());
+    Step(2);
+    slot->m_AddItem->Play();
+    Tap(*cards);
+    EXPECT_FALSE(window && window->Visible());
 }
 
 TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {

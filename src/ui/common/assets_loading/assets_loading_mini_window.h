@@ -4,15 +4,18 @@
 #include "services/assets_loading/assets_loading_service.h"
 #include "ui/framework/ui_window.h"
 
-class UIAssetsLoadingMiniWindow : public UIWindow {
+namespace common {
+class UI_AssetsLoading_Mini;
+}
+
+class UIAssetsLoadingMiniWindow : public WindowOf<common::UI_AssetsLoading_Mini> {
 public:
-    explicit UIAssetsLoadingMiniWindow(std::string url) : UIWindow(std::move(url)) { DeviceBackButtonEnabled = false; }
+    UIAssetsLoadingMiniWindow();
     void InitProgress(const AssetsLoadingService::Progress& progress) { OnOnDemandDownloadUpdated(progress); }
 
 private:
     void Init() override;
     void OnShow() override;
-    void OnHide() override;
     void OnOnDemandDownloadUpdated(const AssetsLoadingService::Progress& progress);
     void OnOnDemandDownloadCompleted() { Hide(); }
 

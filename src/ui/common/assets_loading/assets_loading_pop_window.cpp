@@ -2,34 +2,31 @@
 
 #include "base/text.h"
 #include "config/assetes_loading_reward_raw.h"
-#include "engine/ui/controller.h"
-#include "engine/ui/loader.h"
-#include "engine/ui/text.h"
 #include "framework/assets/versions.h"
 #include "framework/number_text.h"
 #include "items/common_item_data.h"
+#include "protocol/activity/activity_data.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_AssetsLoading_Main_Transition.h"
-#include "ui/common/UI_AssetsLoading_Window.h"
-#include "ui/common/UI_Button_Close.h"
-#include "ui/common/UI_ProgressBar.h"
+#include "ui/common/ask_server.h"
 #include "ui/common/assets_loading/assets_loading_window_proxy.h"
 #include "ui/common/rewards/claim_items_window.h"
-#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+
+using DownloadPage = common::UI_AssetsLoading_Window::Page_c1;
 
 void UIAssetsLoadingPopWindow::Init() {
     UIWindow::Init();
-    mMain = GetComponent<common::UI_AssetsLoading_Main_Transition>()->m_AssetsLoading_Window;
+    mPanel = mMain->m_AssetsLoading_Window;
     mAssetsLoadingService = ServiceManager::Instance().GetService<AssetsLoadingService>();
     auto* proxy = CreateProxy<AssetsLoadingWindowProxy>();
-    proxy->onTakeRewardRsp.Add(this, &UIAssetsLoadingPopWindow::OnTakeReward);
     proxy->onDownloadUpdated.Add(this, &UIAssetsLoadingPopWindow::OnDownloadUpdated);
     proxy->onDownloadCompleted.Add(this, &UIAssetsLoadingPopWindow::OnDownloadCompleted);
-    mRewardTransitionController.emplace(*mMain->m_Rewards);
-    mMain->m_Rewards->onItemClick.Add(this, &UIAssetsLoadingPopWindow::OnRewardItemClick);
-    mMain->m_Button_Close->onClick.Add(this, [this] { Hide(); });
-    mMain->m_icon->SetUrl(Versions::Instance().ImagesURL + "AssetsLoading/ResDownload.webp");
+    mRewardTransitionController.emplace(*mPanel->m_Rewards);
+    mPanel->m_Rewards->onItemClick.Add(this, &UIAssetsLoadingPopWindow::OnRewardItemClick);
+    HideOnClick({mPanel->m_Button_Close});
+    mPanel->m_icon->SetUrl(Versions::Instance().ImagesURL + "AssetsLoading/ResDownload.webp");
 }
 
 void UIAssetsLoadingPopWindow::OnShow() {
@@ -37,9 +34,9 @@ void UIAssetsLoadingPopWindow::OnShow() {
     const bool completed = mAssetsLoadingService->IsCompleted();
     if (mAssetsLoadingService->HasClaimedReward()) {
         if (completed) return Hide();
-        mMain->m_c1->SetSelectedPage("running");
+        mPanel->m_c1->SetSelectedPage(DownloadPage::running);
     } else {
-        mMain->m_c1->SetSelectedPage(completed ? "reward" : "running-for-reward");
+        mPanel->m_c1->SetSelectedPage(completed ? DownloadPage::reward : DownloadPage::running_for_reward);
         ShowRewards();
     }
     if (!completed) OnDownloadUpdated(mAssetsLoadingService->DownloadProgress());
@@ -74,26 +71,23 @@ void UIAssetsLoadingPopWindow::SetRewardState(ui::Object& cell) const {
 }
 
 void UIAssetsLoadingPopWindow::OnDownloadUpdated(const AssetsLoadingService::Progress& progress) {
-    mMain->m_ProgressBarAll->SetValue(progress.Fraction() * 100);
-    mMain->m_ByteNum->SetText(
+    mPanel->m_ProgressBarAll->SetValue(progress.Fraction() * 100);
+    mPanel->m_ByteNum->SetText(
         Format("{0}/{1}", Utils::FormatBytes(progress.downloadedBytes), Utils::FormatBytes(progress.totalBytes)));
-    mMain->m_FileNum->SetText(Format("{0}/{1}", progress.downloadedCount, progress.totalCount));
+    mPanel->m_FileNum->SetText(Format("{0}/{1}", progress.downloadedCount, progress.totalCount));
 }
 
 void UIAssetsLoadingPopWindow::OnDownloadCompleted() {
     if (mAssetsLoadingService->HasClaimedReward()) return Hide();
-    mMain->m_c1->SetSelectedPage("reward");
-    for (int i = 0; i < mMain->m_Rewards->ChildCount(); ++i) SetRewardState(*mMain->m_Rewards->GetChildAt(i));
+    mPanel->m_c1->SetSelectedPage(DownloadPage::reward);
+    for (int i = 0; i < mPanel->m_Rewards->ChildCount(); ++i) SetRewardState(*mPanel->m_Rewards->GetChildAt(i));
 }
 
-void UIAssetsLoadingPopWindow::OnRewardItemClick() {
-    if (!mAssetsLoadingService->IsCompleted() || mAssetsLoadingService->HasClaimedReward()) return;
-    UILoading::Show();
-    mAssetsLoadingService->SendTakeAssetsLoadingRewardReqMsg();
-}
-
-void UIAssetsLoadingPopWindow::OnTakeReward(bool isOk) {
-    if (!isOk) return;
+Task<> UIAssetsLoadingPopWindow::OnRewardItemClick() {
+    if (!mAssetsLoadingService->IsCompleted() || mAssetsLoadingService->HasClaimedReward()) co_return;
+    if (!co_await AskServer(mAssetsLoadingService->SendTakeAssetsLoadingRewardReqMsg())) co_return;
     UIClaimItemsWindow::Show(mCommonItemDataList, false);
     Hide();
 }
+
+WINDOW(UIAssetsLoadingPopWindow, .layer = UILayerOrder::POP)

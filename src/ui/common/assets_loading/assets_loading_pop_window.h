@@ -8,13 +8,11 @@
 #include "ui/framework/ui_window.h"
 
 namespace common {
+class UI_AssetsLoading_Main_Transition;
 class UI_AssetsLoading_Window;
-}
+}  // namespace common
 
-class UIAssetsLoadingPopWindow : public UIWindow {
-public:
-    using UIWindow::UIWindow;
-
+class UIAssetsLoadingPopWindow : public WindowOf<common::UI_AssetsLoading_Main_Transition> {
 private:
     void Init() override;
     void OnShow() override;
@@ -24,10 +22,9 @@ private:
 
     void OnDownloadUpdated(const AssetsLoadingService::Progress& progress);
     void OnDownloadCompleted();
-    void OnRewardItemClick();
-    void OnTakeReward(bool isOk);
+    Task<> OnRewardItemClick();
 
-    common::UI_AssetsLoading_Window* mMain = nullptr;
+    common::UI_AssetsLoading_Window* mPanel = nullptr;
     AssetsLoadingService* mAssetsLoadingService = nullptr;
     std::optional<ListTransitionController> mRewardTransitionController;
     CommonItemList mCommonItemDataList;

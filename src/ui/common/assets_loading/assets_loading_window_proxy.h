@@ -1,18 +1,14 @@
 // Connects the download window with the service that fetches the ships.
 #pragma once
 
-#include "framework/my_facade.h"
 #include "services/assets_loading/assets_loading_service.h"
+#include "ui/framework/while_shown.h"
 
-class AssetsLoadingWindowProxy : public GameProxy {
+class AssetsLoadingWindowProxy : public ViewProxy {
 public:
-    using GameProxy::GameProxy;
-    void Init() override;
+    using ViewProxy::ViewProxy;
+    void RegisterMessageOnShow() override;
 
-    Event<bool> onTakeRewardRsp;  // whether the player has got it
     Event<const AssetsLoadingService::Progress&> onDownloadUpdated;
     Event<> onDownloadCompleted;
-
-private:
-    void OnTakeRewardRsp(const protocol::TakeAssetsLoadingRewardAckMsg& answer);
 };

@@ -1,8 +1,7 @@
 #include "ui/common/item_tips/des_tips_window.h"
 
-#include "engine/ui/rich_text.h"
-#include "ui/common/UI_TipsDesc_Main.h"
 #include "ui/common/UI_TipsDesc_Main_Transition.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -13,21 +12,23 @@ constexpr float kMargin = 20;
 
 void UIDesTipsWindow::Init() {
     UIToastWindowBase::Init();
-    mMain = GetComponent<common::UI_TipsDesc_Main_Transition>()->m_TipsDesc_Main;
+    mPanel = mMain->m_TipsDesc_Main;
 }
 
 void UIDesTipsWindow::SetDesc(const std::string& desc) {
-    mMain->m_title->SetText(desc);
-    mMain->SetHeight(mMain->m_title->Height() + 2 * kMargin);
+    mPanel->m_title->SetText(desc);
+    mPanel->SetHeight(mPanel->m_title->Height() + 2 * kMargin);
 }
 
 void UIDesTipsWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign,
                                   const Vector2& verticalAlign) {
     const Vector2 anchor =
         mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
-    mMain->SetPosition(anchor + Vector2(0, kGap) - Vector2(horizontalAlign.y, verticalAlign.y) * mMain->Size());
+    mPanel->SetPosition(anchor + Vector2(0, kGap) - Vector2(horizontalAlign.y, verticalAlign.y) * mPanel->Size());
 }
 
 void UIDesTipsWindow::OnBlankClicked(ui::EventContext& context) {
-    if (!mMain->Contains(context.position)) Hide();
+    if (!mPanel->Contains(context.position)) Hide();
 }
+
+WINDOW(UIDesTipsWindow, .layer = UILayerOrder::POP)

@@ -2,15 +2,11 @@
 
 #include <algorithm>
 
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
-#include "engine/ui/group.h"
-#include "engine/ui/rich_text.h"
+#include "config/loc.h"
 #include "engine/ui/stage.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/common/UI_Component_ItemTips.h"
-#include "ui/common/UI_Component_Tips.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -36,34 +32,39 @@ void UIIconToast::Show(const ui::Object& clicked, const CommonItemData& item, co
     Show(clicked, item.LocalizationName(), refills ? stack->GetLocalizationDesc() : customDes);
 }
 
+void UIIconToast::Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
+                       Callback<void(UIIconToast*)> onShown) {
+    Show(clicked, item.LocalizationName(), customDes, std::move(onShown));
+}
+
 void UIIconToast::Show(const ui::Object& clicked, const UniversalItemData& item, int limit) {
     std::string desc = item.LocalizationDesc();
-    if (item.ItemType() == protocol::ITEM_TYPE_Res)
-        desc += "\n" + LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_STOCK_LIMIT",
-                                                                                                      limit);
+    if (item.ItemType() == protocol::ITEM_TYPE_Res) desc += "\n" + Loc("LOC_STOCK_LIMIT", limit);
     Show(clicked, item, desc);
 }
 
 void UIIconToast::Init() {
     UIToastWindowBase::Init();
-    mMain = GetComponent<common::UI_Component_ItemTips>()->m_message_box;
+    mPanel = mMain->m_message_box;
 }
 
 void UIIconToast::SetTitleAndMessage(const std::string& title, const std::string& message) {
-    mMain->m_title->SetText(title);
-    mMain->m_Text_Info->SetText(message);
-    mMain->SetHeight(mMain->m_Content->Height());
+    mPanel->m_title->SetText(title);
+    mPanel->m_Text_Info->SetText(message);
+    mPanel->SetHeight(mPanel->m_Content->Height());
 }
 
 void UIIconToast::SetTargetGObject(const ui::Object& target) {
     const Rect rect = target.TransformRect(target.Bounds(), *mComponent);
     const bool isBelow = rect.Center().y < mComponent->Height() / 2;  // on the side with more room
-    const float least = mMain->Width() / 2 + OFFSET;
-    mMain->SetPivot(0.5f, isBelow ? 0 : 1, true);
-    mMain->SetPosition(std::max(least, std::min(rect.Center().x, mComponent->Width() - least)),
-                       isBelow ? rect.Bottom() + OFFSET : rect.y - OFFSET);
+    const float least = mPanel->Width() / 2 + OFFSET;
+    mPanel->SetPivot(0.5f, isBelow ? 0 : 1, true);
+    mPanel->SetPosition(std::max(least, std::min(rect.Center().x, mComponent->Width() - least)),
+                        isBelow ? rect.Bottom() + OFFSET : rect.y - OFFSET);
 }
 
 void UIIconToast::OnBlankClicked(ui::EventContext& context) {
-    if (!mMain->Contains(context.position)) Hide();
+    if (!mPanel->Contains(context.position)) Hide();
 }
+
+WINDOW(UIIconToast, .layer = UILayerOrder::POP)

@@ -9,17 +9,19 @@ class CommonItemData;
 class UniversalItemData;
 
 namespace common {
+class UI_Component_ItemTips;
 class UI_Component_Tips;
-}
+}  // namespace common
 
-class UIIconToast : public UIToastWindowBase {
+class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindowBase> {
 public:
-    using UIToastWindowBase::UIToastWindowBase;
-
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
     // An item that refills tells how, whatever the description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
+    // Always with this description.
+    static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
+                     Callback<void(UIIconToast*)> onShown);
     // Its own description; of a resource, how much the player can hold as well.
     static void Show(const ui::Object& clicked, const UniversalItemData& item, int limit);
 
@@ -30,5 +32,5 @@ private:
     void Init() override;
     void OnBlankClicked(ui::EventContext& context) override;
 
-    common::UI_Component_Tips* mMain = nullptr;
+    common::UI_Component_Tips* mPanel = nullptr;
 };

@@ -7,22 +7,15 @@
 #include "config/localization_manager.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
-#include "engine/ui/controller.h"
-#include "engine/ui/graph.h"
-#include "engine/ui/loader.h"
-#include "engine/ui/rich_text.h"
 #include "items/item_kinds.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
-#include "ui/common/UI_Button_Close.h"
-#include "ui/common/UI_Button_Common.h"
-#include "ui/common/UI_ItemBuyTips_Main.h"
 #include "ui/common/UI_ItemBuyTips_Main_Transition.h"
-#include "ui/common/UI_Panel.h"
 #include "ui/common/items/button_item_s.h"
 #include "ui/common/items/item_texts.h"
 #include "ui/common/prices/price_buttons.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -49,14 +42,11 @@ std::string ExpertiseOf(const CommonItemData& item) {
 
 void UIItemBuyTipsWindow::Init() {
     UIWindow::Init();
-    auto* window = GetComponent<common::UI_ItemBuyTips_Main_Transition>();
-    mMain = window->m_ItemBuyTips_Main;
-    window->m_Bg->onClick.Add(this, [this] { Hide(); });
-    mMain->m_Bg->m_CloseButton->onClick.Add(this, [this] { Hide(); });
-    mMain->m_Button_Cancel->onClick.Add(this, [this] { Hide(); });
-    mMain->m_Button_Buy->AddClickListener(Guard(this, [this] { OnClickBuyListener(); }));
-    mMain->m_Button_ShipRoad->onClick.Add(this, [this] { OnClickShipRoadListener(); });
-    mMain->m_Button_Item_S->SetCommonItemTipsType(CommonItemTipsType::None);
+    mPanel = mMain->m_ItemBuyTips_Main;
+    HideOnClick({mMain->m_Bg, mPanel->m_Bg->m_Button_Close, mPanel->m_Button_Cancel});
+    mPanel->m_Button_Buy->AddClickListener(Guard(this, [this] { OnClickBuyListener(); }));
+    mPanel->m_Button_ShipRoad->onClick.Add(this, [this] { OnClickShipRoadListener(); });
+    mPanel->m_Button_Item_S->SetCommonItemTipsType(CommonItemTipsType::None);
 }
 
 void UIItemBuyTipsWindow::OnHide() {
@@ -66,19 +56,19 @@ void UIItemBuyTipsWindow::OnHide() {
 }
 
 void UIItemBuyTipsWindow::Show(Mode mode, Callback<Words()> words) {
-    mMain->m_c1->SetSelectedIndex(mode);
+    mPanel->m_c1->SetSelectedIndex(mode);
     FillTexts(Guard(this, [this, words] {
         const Words now = words();
-        mMain->m_Bg->m_title->SetText(now.name);
-        mMain->m_ItemDesc->SetText(now.desc);
-        mMain->m_ExpertiseTips->SetText(now.expertise);
-        mMain->m_c2->SetSelectedIndex(!now.expertise.empty());
+        mPanel->m_Bg->m_title->SetText(now.name);
+        mPanel->m_ItemDesc->SetText(now.desc);
+        mPanel->m_ExpertiseTips->SetText(now.expertise);
+        mPanel->m_c2->SetSelectedIndex(!now.expertise.empty());
     }));
 }
 
 void UIItemBuyTipsWindow::ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item) {
-    mMain->m_Button_Item_S->SetCommonItemData(item);
-    mMain->m_Button_Item_S->SetStyleType(item->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
+    mPanel->m_Button_Item_S->SetCommonItemData(item);
+    mPanel->m_Button_Item_S->SetStyleType(item->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
     Show(mode, Unguarded([item]() -> Words {
              if (item->ItemType() != protocol::ITEM_TYPE_ExpGoldItem)
                  return {item->LocalizationName(), item->LocalizationDesc(), ExpertiseOf(*item)};
@@ -90,8 +80,8 @@ void UIItemBuyTipsWindow::ShowItem(Mode mode, const std::shared_ptr<CommonItemDa
 void UIItemBuyTipsWindow::SetItemInfo(const std::shared_ptr<CommonItemData>& item) { ShowItem(Information, item); }
 
 void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDesc) {
-    mMain->m_Button_Item_S->SetEnchantDescData(enchantDesc);
-    mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
+    mPanel->m_Button_Item_S->SetEnchantDescData(enchantDesc);
+    mPanel->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
     Show(Information, Unguarded([enchantDesc]() -> Words {
              return {enchantDesc.LocalizationTitle(), enchantDesc.LocalizationDesc(),
                      enchantDesc.LocalizationAttrChange()};
@@ -100,36 +90,36 @@ void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDe
 
 void UIItemBuyTipsWindow::SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum) {
     ShowItem(Information, item);
-    mMain->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
-    mMain->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? std::to_string(minNum)
-                                                                 : fmt::format("{}-{}", minNum, maxNum));
+    mPanel->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
+    mPanel->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? std::to_string(minNum)
+                                                                  : fmt::format("{}-{}", minNum, maxNum));
 }
 
 void UIItemBuyTipsWindow::SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item,
                                          const std::shared_ptr<UniversalItemData>& price) {
     ShowItem(Purchase, item);
-    mMain->m_Button_Buy->SetUniversalItem(price, true);
+    mPanel->m_Button_Buy->SetUniversalItem(price, true);
 }
 
 void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, int holdAmount) {
-    mMain->m_Button_Buy->SetDisableCheckEnough(true);  // it is not in the bag
-    mMain->m_Button_Buy->m_currencyIcon->SetVisible(true);
-    mMain->m_Button_Buy->m_currencyIcon->SetUrl(icon);
-    mMain->m_Button_Buy->m_Text_Amount->SetText(HotfixUtils::ToKiloOrMillion(amount, 10'000, 10'000'000));
-    mMain->m_Button_Buy->m_cost_state->SetSelectedIndex(holdAmount < amount);
+    mPanel->m_Button_Buy->SetDisableCheckEnough(true);  // it is not in the bag
+    mPanel->m_Button_Buy->m_currencyIcon->SetVisible(true);
+    mPanel->m_Button_Buy->m_currencyIcon->SetUrl(icon);
+    mPanel->m_Button_Buy->m_Text_Amount->SetText(HotfixUtils::ToKiloOrMillion(amount, 10'000, 10'000'000));
+    mPanel->m_Button_Buy->m_cost_state->SetSelectedIndex(holdAmount < amount);
 }
 
 void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& detail,
                                       const protocol::ShipRoadActivityInfoConfig& config,
                                       const protocol::ShipRoadActivityInfoRewardRaw& configReward,
                                       const std::shared_ptr<CommonItemData>& item) {
-    mMain->m_Reward->SetUrl(item->CommonItemViewUrl());
-    if (auto* view = dynamic_cast<ICommonItemView*>(mMain->m_Reward->Content())) {
+    mPanel->m_Reward->SetUrl(item->CommonItemViewUrl());
+    if (auto* view = dynamic_cast<ICommonItemView*>(mPanel->m_Reward->Content())) {
         view->SetCommonItemData(item);
         view->SetCommonItemTipsType(CommonItemTipsType::None);
         view->SetStyleType(ItemStyleType::NoNum);
     }
-    mMain->m_RewardAmount->SetText(ShipRoadAmount(*item));
+    mPanel->m_RewardAmount->SetText(ShipRoadAmount(*item));
     Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
 
     const bool isKeyPosition = configReward.position_type() == 1;
@@ -138,10 +128,12 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
     const auto owned = static_cast<int>(isKeyPosition ? detail.left_key_num() : detail.left_points());
     const item_raw* currency =
         item_raw::GetData(static_cast<int>(isKeyPosition ? config.need_key_id() : config.need_point_id()));
-    common::UI_Button_CommonWithValue& button = *mMain->m_Button_ShipRoad;
+    common::UI_Button_CommonWithValue& button = *mPanel->m_Button_ShipRoad;
     if (currency) button.m_currencyIcon->SetUrl(currency->IconPath());
     button.m_Text_Amount->SetText(isKeyPosition ? std::to_string(needed)
                                                 : HotfixUtils::ToKiloOrMillion(needed, 1'000'000, INT32_MAX));
     button.m_cost_state->SetSelectedIndex(owned < needed);
     button.SetGrayed(owned < needed);
 }
+
+WINDOW(UIItemBuyTipsWindow, .layer = UILayerOrder::POP)

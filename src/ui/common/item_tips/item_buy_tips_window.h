@@ -10,18 +10,17 @@ class UniversalItemData;
 struct crew_enchant_min_max_desc;
 
 namespace common {
+class UI_ItemBuyTips_Main_Transition;
 class UI_ItemBuyTips_Main;
-}
+}  // namespace common
 namespace protocol {
 class ActivityShipRoadDetail;
 class ShipRoadActivityInfoConfig;
 class ShipRoadActivityInfoRewardRaw;
 }  // namespace protocol
 
-class UIItemBuyTipsWindow : public UIWindow {
+class UIItemBuyTipsWindow : public WindowOf<common::UI_ItemBuyTips_Main_Transition> {
 public:
-    using UIWindow::UIWindow;
-
     Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // who gives the item also closes the window
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
@@ -47,5 +46,5 @@ private:
     void Show(Mode mode, Callback<Words()> words);
     void ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item);
 
-    common::UI_ItemBuyTips_Main* mMain = nullptr;
+    common::UI_ItemBuyTips_Main* mPanel = nullptr;
 };

@@ -3,12 +3,14 @@
 
 #include "ui/framework/ui_window.h"
 
+namespace common {
+class UI_LackItem_Main_Transition;
+}
+
 class UniversalItemData;
 
-class UILackItemWindow : public UIWindow {
+class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> {
 public:
-    using UIWindow::UIWindow;
-
     void SetItem(const UniversalItemData& needed);  // its amount is what is needed
 
 private:

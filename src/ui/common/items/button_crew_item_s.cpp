@@ -19,13 +19,12 @@ namespace {
 
 constexpr int kAnyNationSet = 500;  // its accessories are told apart by nation
 
-enum AmountPage { NoAmount, DropCount, CountBadge };
-
 int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 
-std::string IconOfJob(const crews_info_raw& row) {
+std::string IconOfJob(const CrewItemData& crew) {
+    const crews_info_raw& row = *crew.CrewsInfoRaw();
     const std::string icon = fmt::format("{}{}_{}", GlobalDefine::UI_CREW_JOB_ICON_PATH, row.set_type, row.slot);
-    return row.set_type == kAnyNationSet ? fmt::format("{}_{}", icon, row.nation) : icon;
+    return crew.IsAccessory() && row.set_type == kAnyNationSet ? fmt::format("{}_{}", icon, row.nation) : icon;
 }
 
 std::string IconOfSet(const CrewItemData& crew) {
@@ -61,8 +60,8 @@ void UI_Button_CrewItem_S::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const bool isCertain = set && slot && (!isAccessory || Fixed(row.nation));
     ShowRarity(Fixed(row.rarity));
     m_c7->SetSelectedIndex(isAccessory);
-    m_c6->SetSelectedIndex(0);
-    m_c4->SetSelectedIndex(isCertain || crew.Amount > 1 ? DropCount : NoAmount);
+    m_c6->SetSelectedPage(Page_c6::plain);
+    m_c4->SetSelectedPage(isCertain || crew.Amount > 1 ? Page_c4::drop : Page_c4::none);
     m_c3->SetSelectedIndex(!isOneStar && (isAccessory || !isCertain));
     m_StarNum->SetText(UI_Button_Utils::Range(row.star));
     UI_Button_Utils::ShowStars(*m_Star, *this, isOneStar ? row.star[0] : 0);
@@ -80,32 +79,41 @@ void UI_Button_CrewItem_S::ShowCrew(const CrewItemData& crew) {
     ShowRarity(row.rarity);
     m_c7->SetSelectedIndex(crew.IsAccessory());
     m_c6->SetSelectedIndex(crew.IsHasEnchant());
-    m_c4->SetSelectedIndex(crew.Amount > 1 ? CountBadge : NoAmount);
-    m_c3->SetSelectedIndex(0);
+    m_c4->SetSelectedPage(crew.Amount > 1 ? Page_c4::count : Page_c4::none);
+    m_c3->SetSelectedPage(Page_c3::star);
     UI_Button_Utils::ShowStars(*m_Star, *this, row.star);
     m_SetIconLoader->SetVisible(true);
     m_SetIconLoader->SetUrl(IconOfSet(crew));
-    m_crew_career->SetUrl(IconOfJob(row));
+    m_crew_career->SetUrl(IconOfJob(crew));
     SetStyleType(level > 0 ? ItemStyleType::Upgrade : ItemStyleType::Normal);
     if (level > 0) m_text_num->SetText(fmt::format("+{}", level));
+    if (!crew.IsInstalled()) return ShowShip(nullptr);
+    // TODO(ShipBagService): ShowShip with its GetShip(crew.ShipId()), if it has that ship.
+}
+
+void UI_Button_CrewItem_S::ShowShip(const CommonItemData* ship) {
+    m_ShipPosterLoader->SetUrl(ship ? ship->IconPath() : "");
+    m_Frame->SetUrl(ship ? UI_Button_Utils::ShipFrame(ship->Rarity()) : "");
 }
 
 void UI_Button_CrewItem_S::SetStyleType(ItemStyleType style) {
     switch (style) {
-        case ItemStyleType::NoNum: m_c4->SetSelectedIndex(NoAmount); break;
-        case ItemStyleType::Tournament: m_c4->SetSelectedIndex(CountBadge); break;
-        case ItemStyleType::NoStar: m_c5->SetSelectedIndex(1); break;
-        default: m_c1->SetSelectedPage(EnumName(style));
+        case ItemStyleType::NoNum: m_c4->SetSelectedPage(Page_c4::none); break;
+        case ItemStyleType::Tournament: m_c4->SetSelectedPage(Page_c4::count); break;
+        case ItemStyleType::NoStar: m_c5->SetSelectedPage(Page_c5::hidden); break;
+        default: m_c1->SetSelectedPageNamedLike(style);
     }
 }
 
 void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
-    m_c4->SetSelectedIndex(amount >= 2 ? DropCount : NoAmount);
+    m_c4->SetSelectedPage(amount >= 2 ? Page_c4::drop : Page_c4::none);
     m_DropNum->SetText(amount >= 2 ? Utils::ToThousand(amount) : "");
 }
 
 void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {
     if (mCommonItemTipsType == CommonItemTipsType::None) return;
+    // TODO(UICrewSellTipsWindow): for BattleResult and PvpReward open it with the crew instead, SetWindowType(true,
+    // false).
     context.StopPropagation();
     UICommonItemBaseToast::ShowFor(mCrew, *this, Guard(this, [this](UICommonItemBaseToast* notice) {
                                        mShowItemTipsListener(mCommonItemTipsType, notice);

@@ -27,6 +27,7 @@ public:
 private:
     void ShowRandomCrew(const GenerationCrewItemData& crew);
     void ShowCrew(const CrewItemData& crew);
+    void ShowShip(const CommonItemData* ship);  // that the crew serves on; null: none
     void ShowRarity(int rarity);
     void OnCrewClick(ui::EventContext& context);
 

@@ -18,7 +18,7 @@ namespace common {
 
 namespace {
 
-constexpr int kEnchantStarsPage = 13;
+constexpr auto kEnchantStarsPage = UI_Button_Item_S::Page_c1::ShipUpgrade;
 
 std::string ShortAmount(int64_t amount) {
     return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
@@ -62,7 +62,7 @@ void UI_Button_Item_S::ShowItem(const std::string& amount) {
 }
 
 void UI_Button_Item_S::ShowEnchantStars() {
-    m_c1->SetSelectedIndex(kEnchantStarsPage);
+    m_c1->SetSelectedPage(kEnchantStarsPage);
     const auto* ticket = dynamic_cast<GenerationCrewEnchantItemData*>(mCommonItemData.get());
     const auto* row = ticket ? ticket->CrewEnchantGenerationRaw() : nullptr;
     if (row && !row->star.empty()) m_StarNum->SetText(UI_Button_Utils::Range(row->star));
@@ -90,8 +90,8 @@ void UI_Button_Item_S::SetAmount(int64_t amount) { m_text_num->SetText(Utils::To
 
 void UI_Button_Item_S::SetStyleType(ItemStyleType style) {
     if (mCommonItemData && mCommonItemData->ItemType() == protocol::ITEM_TYPE_CrewEnchantGeneration)
-        m_c1->SetSelectedIndex(kEnchantStarsPage);
-    else m_c1->SetSelectedPage(EnumName(style));
+        m_c1->SetSelectedPage(kEnchantStarsPage);
+    else m_c1->SetSelectedPageNamedLike(style);
     if (style == ItemStyleType::Tournament) m_text_num->SetFontSize(38);
 }
 
@@ -106,6 +106,7 @@ void UI_Button_Item_S::OnItemClick(ui::EventContext& context) {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
     context.StopPropagation();
     const int type = mCommonItemData->ItemType();
+    // TODO(UIPotionTipsWindow): in battle a potion opens it, and the listener is told.
     if (IsInBattle() && (type == protocol::ITEM_TYPE_Choukadaibi || type == protocol::ITEM_TYPE_CrewEnchant))
         ShowItemWindow();
     else ShowNotice();

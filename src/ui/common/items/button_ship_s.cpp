@@ -20,20 +20,13 @@
 
 namespace common {
 
-namespace {
-
-constexpr int kFragmentPage = 20;
-constexpr int kBlessingFragmentPage = 23;
-
-}  // namespace
-
 std::shared_ptr<ShipItemData> UI_Button_Ship_S::ShipOfItem() {
     const auto* fragment = dynamic_cast<FragmentItemData*>(mCommonItemData.get());
     if (!fragment || fragment->CfgId() < 1) return std::dynamic_pointer_cast<ShipItemData>(mCommonItemData);
 
     mIsFragment = fragment->ItemType() == protocol::ITEM_TYPE_Fragment;
     mIsFragmentBlessing = !mIsFragment;
-    m_c1->SetSelectedIndex(mIsFragment ? kFragmentPage : kBlessingFragmentPage);
+    m_c1->SetSelectedPage(mIsFragment ? Page_c1::Fragment : Page_c1::BlessingFragment);
     m_text_num->SetText(Utils::ToThousand(fragment->Amount));
     const ship_info_raw* row = ship_info_raw::GetData(fragment->ItemBaseData()->p1);
     const std::string title =
@@ -84,7 +77,7 @@ void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
 
 void UI_Button_Ship_S::SetStyleType(ItemStyleType style) {
     if (mIsFragment || mIsFragmentBlessing) return;
-    m_c1->SetSelectedPage(EnumName(style));
+    m_c1->SetSelectedPageNamedLike(style);
 }
 
 void UI_Button_Ship_S::SetLongPressShowCommonItemTips(bool isLongPress) {
@@ -103,7 +96,23 @@ void UI_Button_Ship_S::OnShipClick(ui::EventContext& context) {
     if (ShowTips()) context.StopPropagation();
 }
 
+void UI_Button_Ship_S::ShowFusionState(bool) {
+    // TODO(ShipFusionService): when asked to, mark a ship for which IsFusionNeedShip holds.
+    m_c2->SetSelectedPage(Page_c2::plain);
+}
+
+void UI_Button_Ship_S::ShowLikeState(bool) {
+    // TODO(ShipBagService): when asked to, mark a ship for which IsShipLiked holds.
+    m_c3->SetSelectedPage(Page_c3::plain);
+}
+
+void UI_Button_Ship_S::ShowLockState(bool) {
+    // TODO(ShipBagService): when asked to, mark a ship for which IsShipLocked holds.
+    m_c5->SetSelectedPage(Page_c5::free);
+}
+
 bool UI_Button_Ship_S::ShowTips() {
+    // TODO(UIShipInfoWindow): a ship of a normal nation leads there, with tips and without details of its attributes.
     if (!mShowItemInfoEnable || !(mIsFragment || mIsFragmentBlessing)) return false;
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader,
                                    Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));

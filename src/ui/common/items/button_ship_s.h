@@ -20,6 +20,10 @@ public:
     void SetLongPressShowCommonItemTips(bool isLongPress) override;
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
+    void ShowFusionState(bool shown);
+    void ShowLikeState(bool shown);
+    void ShowLockState(bool shown);
+
     void ClearClickEvent() { onClick.Clear(); }
     void RegistExtraClickEvent(Callback<void()> action) { onClick.Append(this, std::move(action)); }
 

@@ -6,19 +6,13 @@
 #include "config/crew_generation_raw.h"
 #include "config/item_package_raw.h"
 #include "config/l_crew_raw.h"
-#include "config/localization_manager.h"
-#include "engine/ui/controller.h"
-#include "engine/ui/group.h"
-#include "engine/ui/list.h"
-#include "engine/ui/text.h"
+#include "config/loc.h"
 #include "framework/number_text.h"
-#include "framework/time_manager.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
-#include "ui/common/UI_Component_Tips_N.h"
 #include "ui/common/UI_Component_Tips_N_Crew.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
 #include "ui/common/items/button_utils.h"
@@ -30,30 +24,13 @@ namespace {
 constexpr float OFFSET = 15;  // between target and notice
 constexpr int kShownFor = 5000;
 
-enum Layout {
-    RarityAndSet,
-    OneRarity,
-    SetAndSlot,
-    SeveralRarities,
-    PlainItem,
-    SpecialCrew,
-    TextOnly,
-    EnchantStars,
-    Accessory,
-    NationAccessory,
-    Crews
-};
-
-std::string Common(const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
+using NoticePage = common::UI_Component_Tips_N::Page_c1;
 
 int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 
-std::string RarityName(int rarity) { return rarity > 0 ? Common(fmt::format("LOC_RARITY_{}", rarity)) : ""; }
+std::string RarityName(int rarity) { return rarity > 0 ? Loc(fmt::format("LOC_RARITY_{}", rarity)) : ""; }
 
-std::string CrewText(const std::string& key) {
-    return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(key);
-}
-std::string SlotName(int slot) { return slot > 0 ? CrewText(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
+std::string SlotName(int slot) { return slot > 0 ? Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
 
 std::string AmountText(const CommonItemData& item) {
     if (HasRandomAmount(item))
@@ -67,7 +44,7 @@ CommonItemList ContentsOf(const item_package_raw* package) {
 
 }  // namespace
 
-UICommonItemBaseToast::UICommonItemBaseToast(std::string url) : UIToastWindowBase(std::move(url)) {
+UICommonItemBaseToast::UICommonItemBaseToast() {
     mShouldDestroyOnHide = false;
     EnableTouchableOnPlayTransition = true;
     DeviceBackButtonEnabled = false;
@@ -84,24 +61,16 @@ void UICommonItemBaseToast::ShowFor(std::shared_ptr<CommonItemData> item, const 
 
 void UICommonItemBaseToast::Init() {
     UIToastWindowBase::Init();
-    mMain = GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
-}
-
-void UICommonItemBaseToast::OnHide() {
-    UIToastWindowBase::OnHide();
-    KillTimer();
+    mPanel = mMain->m_message_box;
 }
 
 void UICommonItemBaseToast::OnBlankClicked(ui::EventContext& context) {
-    if (!mMain->Contains(context.position)) Hide();
+    if (!mPanel->Contains(context.position)) Hide();
 }
 
-void UICommonItemBaseToast::StartTimer() {
-    KillTimer();
-    mTimerId = TimeManager::Instance().DoOnce(kShownFor, Guard(this, [this] { Hide(); }));
-}
+void UICommonItemBaseToast::StartTimer() { After(kShownFor, &UIWindow::Hide); }
 
-void UICommonItemBaseToast::KillTimer() { TimeManager::Instance().ClearTimer(std::exchange(mTimerId, 0)); }
+void UICommonItemBaseToast::KillTimer() { StopTimer(&UIWindow::Hide); }
 
 // --- Where it stands
 
@@ -111,8 +80,8 @@ Rect UICommonItemBaseToast::TargetRect() const {
 
 // Never over the edge of the screen.
 void UICommonItemBaseToast::Place(const Vector2& center) {
-    const Vector2 half = mMain->Size() * 0.5f, most = glm::max(half, mComponent->Size() - half);
-    mMain->SetPosition(glm::clamp(center, half, most));
+    const Vector2 half = mPanel->Size() * 0.5f, most = glm::max(half, mComponent->Size() - half);
+    mPanel->SetPosition(glm::clamp(center, half, most));
 }
 
 bool UICommonItemBaseToast::SetTargetObject(const ui::Object* target) {
@@ -120,29 +89,29 @@ bool UICommonItemBaseToast::SetTargetObject(const ui::Object* target) {
     if (!target || !target->IsOnStage()) return Hide(), false;
     const Rect rect = TargetRect();
     const Vector2 center = rect.Center();
-    const float distance = (mMain->Width() + rect.width) / 2 + OFFSET;
+    const float distance = (mPanel->Width() + rect.width) / 2 + OFFSET;
     const float left = center.x - distance;
-    Place({mMain->Width() > left ? center.x + distance : left, center.y});
+    Place({mPanel->Width() > left ? center.x + distance : left, center.y});
     return true;
 }
 
 void UICommonItemBaseToast::SetTopPosition() {
     const Rect rect = TargetRect();
-    Place({rect.Center().x, rect.Center().y - (rect.height + mMain->Height()) / 2 - OFFSET});
+    Place({rect.Center().x, rect.Center().y - (rect.height + mPanel->Height()) / 2 - OFFSET});
 }
 
 void UICommonItemBaseToast::SetCenterPosition() { Place(TargetRect().Center()); }
 
 // --- What it tells
 
-void UICommonItemBaseToast::SetRarity(int rarity) { mMain->m_c2->SetSelectedIndex(std::max(0, rarity - 1)); }
+void UICommonItemBaseToast::SetRarity(int rarity) { mPanel->m_c2->SetSelectedIndex(std::max(0, rarity - 1)); }
 
 void UICommonItemBaseToast::ShowText(const std::string& text) {
-    mMain->m_c1->SetSelectedIndex(TextOnly);
-    mMain->m_ItemName->SetText(text);
+    mPanel->m_c1->SetSelectedPage(NoticePage::TextOnly);
+    mPanel->m_ItemName->SetText(text);
 }
 
-void UICommonItemBaseToast::HideAmountText() { mMain->m_ItemNum->SetVisible(false); }
+void UICommonItemBaseToast::HideAmountText() { mPanel->m_ItemNum->SetVisible(false); }
 
 void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
     const item_raw* row = item.ItemBaseData();
@@ -153,8 +122,8 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
             break;
         case protocol::ITEM_TYPE_CrewEnchantGeneration: {
             const auto* stars = dynamic_cast<const GenerationCrewEnchantItemData&>(item).CrewEnchantGenerationRaw();
-            mMain->m_c1->SetSelectedIndex(EnchantStars);
-            if (stars && !stars->star.empty()) mMain->m_StarRange->SetText(UI_Button_Utils::Range(stars->star));
+            mPanel->m_c1->SetSelectedPage(NoticePage::EnchantStars);
+            if (stars && !stars->star.empty()) mPanel->m_StarRange->SetText(UI_Button_Utils::Range(stars->star));
             break;
         }
         case protocol::ITEM_TYPE_Package: ShowPackage(item); break;
@@ -162,18 +131,18 @@ void UICommonItemBaseToast::SetCommonItemData(const CommonItemData& item) {
         case protocol::ITEM_TYPE_Pool: ShowText(item.LocalizationDesc()); break;
         default: ShowItem(item);
     }
-    for (ui::Object* line : mMain->m_Lines->Members())
+    for (ui::Object* line : mPanel->m_Lines->Members())
         if (dynamic_cast<ui::Text*>(line)) line->SetVisible(!line->GetText().empty());
-    mMain->m_Lines->EnsureBounds();
-    mMain->SetHeight(mMain->m_Lines->Height() + 2 * mMain->m_Lines->Y());
+    mPanel->m_Lines->EnsureBounds();
+    mPanel->SetHeight(mPanel->m_Lines->Height() + 2 * mPanel->m_Lines->Y());
     StartTimer();
 }
 
 void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
-    mMain->m_c1->SetSelectedIndex(PlainItem);
+    mPanel->m_c1->SetSelectedPage(NoticePage::PlainItem);
     SetRarity(item.Rarity());
-    mMain->m_ItemName->SetText(ItemTitle(item));
-    mMain->m_ItemNum->SetText(AmountText(item));
+    mPanel->m_ItemName->SetText(ItemTitle(item));
+    mPanel->m_ItemNum->SetText(AmountText(item));
 }
 
 // Crews one below the other, other things as a sentence.
@@ -185,17 +154,16 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
             text += fmt::format("{}{} x {}", text.empty() ? "" : ",", content->LocalizationName(), content->Amount);
         return ShowText(text.empty() ? item.LocalizationName() : text);
     }
-    mMain->m_c1->SetSelectedIndex(Crews);
-    mMain->m_CrewItemList->RemoveChildrenToPool();
-    for (const auto& crew : contents) {
-        auto* line = dynamic_cast<common::UI_Component_Tips_N_Crew*>(mMain->m_CrewItemList->AddItemFromPool());
-        line->m_rarity->SetSelectedIndex(std::max(0, crew->Rarity() - 1));
-        line->m_RarityName->SetText(RarityName(crew->Rarity()));
-        line->m_Name->SetText(crew->LocalizationName());
-        line->m_Star->SetText(std::to_string(crew->Star()));
-        line->m_last->SetSelectedIndex(crew == contents.back());
-    }
-    mMain->m_CrewItemList->ResizeToFit();
+    mPanel->m_c1->SetSelectedPage(NoticePage::Crews);
+    using Line = common::UI_Component_Tips_N_Crew;
+    mPanel->m_CrewItemList->Fill<Line>(contents, Unguarded([last = contents.back()](Line& line, const auto& crew) {
+                                           line.m_rarity->SetSelectedIndex(std::max(0, crew->Rarity() - 1));
+                                           line.m_RarityName->SetText(RarityName(crew->Rarity()));
+                                           line.m_Name->SetText(crew->LocalizationName());
+                                           line.m_Star->SetText(std::to_string(crew->Star()));
+                                           line.m_last->SetSelectedIndex(crew == last);
+                                       }));
+    mPanel->m_CrewItemList->ResizeToFit();
 }
 
 // Tells what is certain about a crew that is still to be rolled.
@@ -205,21 +173,23 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const int rarity = Fixed(row->rarity), set = Fixed(row->set_type), slot = Fixed(row->slot),
               nation = Fixed(row->nation);
     SetRarity(rarity);
-    mMain->m_RarityName->SetText(RarityName(rarity));
-    mMain->m_StarRange->SetText(UI_Button_Utils::Range(row->star));
-    mMain->m_TypeName->SetText(Common(crew.IsAccessory() ? "LOC_ITEM_TYPE_TIPS_2" : "LOC_ITEM_TYPE_TIPS_1"));
-    mMain->m_SlotName->SetText(SlotName(slot));
+    mPanel->m_RarityName->SetText(RarityName(rarity));
+    mPanel->m_StarRange->SetText(UI_Button_Utils::Range(row->star));
+    mPanel->m_TypeName->SetText(Loc(crew.IsAccessory() ? "LOC_ITEM_TYPE_TIPS_2" : "LOC_ITEM_TYPE_TIPS_1"));
+    mPanel->m_SlotName->SetText(SlotName(slot));
     if (crew.IsAccessory()) {
-        mMain->m_c1->SetSelectedIndex(nation > 0 ? NationAccessory : Accessory);
-        mMain->m_NationName->SetText(nation > 0 ? Common(fmt::format("LOC_NATION_{}", nation)) : "");
+        mPanel->m_c1->SetSelectedPage(nation > 0 ? NoticePage::NationAccessory : NoticePage::Accessory);
+        mPanel->m_NationName->SetText(nation > 0 ? Loc(fmt::format("LOC_NATION_{}", nation)) : "");
         return;
     }
-    if (row->slot.size() > 1) mMain->m_SlotName->SetText(Common("LOC_ITEM_TYPE_TIPS_1"));
-    mMain->m_SetName->SetText(set > 0 ? LocalizationManager::Instance().GetLocalizedCrewSetString(set) : "");
-    mMain->m_SpecialSetName->SetText(crew.LocalizationName());
-    if (crew.ItemSubType() == protocol::ItemSubSpecialCrew) mMain->m_c1->SetSelectedIndex(SpecialCrew);
-    else if (rarity && set) mMain->m_c1->SetSelectedIndex(RarityAndSet);
-    else if (set && slot) mMain->m_c1->SetSelectedIndex(SetAndSlot);
-    else if (row->rarity.size() > 1) mMain->m_c1->SetSelectedIndex(SeveralRarities);
-    else if (rarity) mMain->m_c1->SetSelectedIndex(OneRarity);
+    if (row->slot.size() > 1) mPanel->m_SlotName->SetText(Loc("LOC_ITEM_TYPE_TIPS_1"));
+    mPanel->m_SetName->SetText(set > 0 ? LocalizationManager::Instance().GetLocalizedCrewSetString(set) : "");
+    mPanel->m_SpecialSetName->SetText(crew.LocalizationName());
+    if (crew.ItemSubType() == protocol::ItemSubSpecialCrew) mPanel->m_c1->SetSelectedPage(NoticePage::SpecialCrew);
+    else if (rarity && set) mPanel->m_c1->SetSelectedPage(NoticePage::RarityAndSet);
+    else if (set && slot) mPanel->m_c1->SetSelectedPage(NoticePage::SetAndSlot);
+    else if (row->rarity.size() > 1) mPanel->m_c1->SetSelectedPage(NoticePage::SeveralRarities);
+    else if (rarity) mPanel->m_c1->SetSelectedPage(NoticePage::OneRarity);
 }
+
+WINDOW(UICommonItemBaseToast, .layer = UILayerOrder::POP)

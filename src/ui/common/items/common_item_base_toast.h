@@ -7,16 +7,17 @@ class CommonItemData;
 class GenerationCrewItemData;
 
 namespace common {
+class UI_Component_Tips_N_Window;
 class UI_Component_Tips_N;
-}
+}  // namespace common
 
-class UICommonItemBaseToast : public UIToastWindowBase {
+class UICommonItemBaseToast : public WindowOf<common::UI_Component_Tips_N_Window, UIToastWindowBase> {
 public:
     // Calls back when it stands beside the target, to have it placed otherwise; never when the target is gone.
     static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
                         Callback<void(UICommonItemBaseToast*)> onPlaced = {});
 
-    explicit UICommonItemBaseToast(std::string url);
+    UICommonItemBaseToast();
 
     void SetCommonItemData(const CommonItemData& item);
     bool SetTargetObject(const ui::Object* target);  // false, and hidden, when it is not on the stage
@@ -28,7 +29,6 @@ public:
 
 private:
     void Init() override;
-    void OnHide() override;
     void OnBlankClicked(ui::EventContext& context) override;
 
     void ShowItem(const CommonItemData& item);
@@ -39,7 +39,6 @@ private:
     Rect TargetRect() const;
     void Place(const Vector2& center);
 
-    common::UI_Component_Tips_N* mMain = nullptr;
+    common::UI_Component_Tips_N* mPanel = nullptr;
     Ref<const ui::Object> mTargetObject;
-    int mTimerId = 0;
 };

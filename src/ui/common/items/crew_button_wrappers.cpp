@@ -20,7 +20,7 @@ void UI_Button_CrewItem_S_Multiply::SetCommonItemData(const std::shared_ptr<Comm
 }
 
 void UI_Button_CrewItem_S_Multiply::SetStateType(ItemStateType state) {
-    m_c1->SetSelectedPage(EnumName(state));
+    m_c1->SetSelectedPageNamedLike(state);
     if (state == ItemStateType::SellSelect) m_Sell->Play();
 }
 

@@ -17,7 +17,7 @@ class UI_Button_Item_S_Common : public UI_Button_Item_S_Common_Layout,
                                 public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override {
-        m_c1->SetSelectedPage(EnumName(state));
+        m_c1->SetSelectedPageNamedLike(state);
         if (state == ItemStateType::Hint) ShowUIEffect(*m_Holder, "FX_UIEffect_GotRewardIcon");
     }
 

@@ -8,12 +8,15 @@
 namespace common {
 
 void UI_Button_Ship_S_Multiply::ResetControllers() {
-    for (ui::Controller* controller : {m_c1, m_ShipCard_S->m_c1, m_ShipCard_S->m_c2, m_ShipCard_S->m_c3})
-        controller->SetSelectedIndex(0);
+    m_c1->SetSelectedIndex(0);
+    m_ShipCard_S->m_c1->SetSelectedIndex(0);
+    m_ShipCard_S->m_c2->SetSelectedIndex(0);
+    m_ShipCard_S->m_c3->SetSelectedIndex(0);
 }
 
 void UI_ShipWithExp_Multiply::SetCommonItemData(const std::shared_ptr<ShipItemData>& ship) {
     m_ShipButton->SetCommonItemData(ship);
+    // TODO(ShipTrainingService): add the experience of the training that the ship is in.
     const ship_levelup_raw* next = ship->LevelRankAttribute().ShipNextLevelUpRaw;
     m_ShipExp->SetValue(next && next->exp > 0 ? static_cast<float>(ship->Exp()) * 100 / static_cast<float>(next->exp)
                                               : 0);

@@ -15,7 +15,7 @@ class UI_Button_Ship_S_Common : public UI_Button_Ship_S_Common_Layout,
                                 public ItemViewWrapper,
                                 public ICommonItemStateView {
 public:
-    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
+    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPageNamedLike(state); }
 
 private:
     ICommonItemView& Inner() override { return *m_ShipCard_S; }
@@ -25,8 +25,11 @@ class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout,
                                   public ItemViewWrapper,
                                   public ICommonItemStateView {
 public:
-    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPage(EnumName(state)); }
+    void SetStateType(ItemStateType state) override { m_c1->SetSelectedPageNamedLike(state); }
     void ResetControllers();  // as it was authored
+    void ShowFusionState(bool shown) { m_ShipCard_S->ShowFusionState(shown); }
+    void ShowLikeState(bool shown) { m_ShipCard_S->ShowLikeState(shown); }
+    void ShowLockState(bool shown) { m_ShipCard_S->ShowLockState(shown); }
 
 private:
     ICommonItemView& Inner() override { return *m_ShipCard_S; }

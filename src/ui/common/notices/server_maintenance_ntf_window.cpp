@@ -1,17 +1,14 @@
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/localized_units.h"
-#include "engine/ui/rich_text.h"
-#include "framework/time_manager.h"
 #include "protocol/player/client_info.pb.h"
-#include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Server_Maintenance_Notify.h"
+#include "ui/framework/ui_window_manager.h"
 
 void UIServerMaintenanceNtfWindow::Init() {
     UIWindow::Init();
-    GetComponent<common::UI_Server_Maintenance_Notify>()->m_Btn02->onClick.Add(this, [this] { Hide(); });
+    HideOnClick({mMain->m_Btn02});
 }
 
 void UIServerMaintenanceNtfWindow::SetData(std::any data) {
@@ -19,22 +16,9 @@ void UIServerMaintenanceNtfWindow::SetData(std::any data) {
     info.set_show_time(0);
     FillTexts(Guard(this, [this, seconds = info.during()] {
         const std::string during = HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4);
-        GetComponent<common::UI_Server_Maintenance_Notify>()->m_Text_Message->SetText(
-            LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_MAINTENANCE_NTF",
-                                                                                           during));
+        mMain->m_Text_Message->SetText(Loc("LOC_MAINTENANCE_NTF", during));
     }));
-    TimeManager::Instance().ClearTimer(mTimer);
-    mTimer = TimeManager::Instance().DoLoop(0, 1000,
-                                            Guard(this, [this, start = info.start_time()] { ShowCountdown(start); }));
+    CountDown(*mMain->m_Countdown, {.until = info.start_time()});
 }
 
-void UIServerMaintenanceNtfWindow::ShowCountdown(int64_t startTime) {
-    const int64_t left = startTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-    GetComponent<common::UI_Server_Maintenance_Notify>()->m_Countdown->SetText(
-        HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
-}
-
-void UIServerMaintenanceNtfWindow::OnHide() {
-    UIWindow::OnHide();
-    TimeManager::Instance().ClearTimer(mTimer);
-}
+WINDOW(UIServerMaintenanceNtfWindow, .layer = UILayerOrder::MESSAGE_BOX)

@@ -3,16 +3,14 @@
 
 #include "ui/framework/ui_window.h"
 
-class UIServerMaintenanceNtfWindow : public UIWindow {
-public:
-    using UIWindow::UIWindow;
+namespace common {
+class UI_Server_Maintenance_Notify;
+}
 
+class UIServerMaintenanceNtfWindow : public WindowOf<common::UI_Server_Maintenance_Notify> {
+public:
     void SetData(std::any data) override;  // the player's protocol::MaintenanceInfo*, which is marked as told
 
 private:
     void Init() override;
-    void OnHide() override;
-    void ShowCountdown(int64_t startTime);
-
-    int mTimer = 0;
 };

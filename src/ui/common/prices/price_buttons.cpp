@@ -25,12 +25,12 @@ void UI_Button_BattleWithValue::OnConstructed() {
 
 void UI_Button_BattleWithValue::SetUniversalItem(const Cost& cost) {
     CommonWithValueButtonController::SetUniversalItem(cost);
-    m_title->SetSelectedIndex(1);
+    m_title->SetSelectedPage(Page_title::price);
 }
 
 void UI_Button_BattleWithValue::SetMultiUniversalItem(const Cost& first, const Cost& second) {
     CommonWithValueButtonController::SetMultiUniversalItem(first, second);
-    m_title->SetSelectedIndex(2);
+    m_title->SetSelectedPage(Page_title::prices);
 }
 
 void UI_Button_BattleWithValue::SetNationWarEnergyAmount(int amount) {

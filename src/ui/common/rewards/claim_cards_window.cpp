@@ -2,20 +2,17 @@
 
 #include <algorithm>
 
-#include "engine/ui/controller.h"
-#include "engine/ui/list.h"
-#include "engine/ui/loader.h"
+#include "engine/render/particle_system.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/texts.h"
-#include "engine/ui/transition.h"
-#include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/lobby/UI_ClaimCards.h"
 #include "ui/lobby/UI_ClaimCards_Slot.h"
+#include "ui/lobby/UI_ClaimCrews.h"
+#include "ui/lobby/UI_ClaimShips.h"
 
 namespace {
 
@@ -28,39 +25,34 @@ constexpr size_t kUsualCards = 10;  // one more is an extra
 
 void UIClaimCardsWindow::Init() {
     UIWindow::Init();
-    mMain = dynamic_cast<lobby::UI_ClaimCards*>(mComponent->GetChild("Cards"));
-    ShowUIEffect(*mMain->m_Effect, "FX_UIEffect_GotRewardsScene");
+    mCards = dynamic_cast<lobby::UI_ClaimCards*>(mComponent->GetChild("Cards"));
+    ShowUIEffect(*mCards->m_Effect, "FX_UIEffect_GotRewardsScene");
 }
 
 // Two lines of about the same length, or one.
 void UIClaimCardsWindow::OnFadeInCompleted() {
     const int count = static_cast<int>(mItemDatas.size());
-    ui::ListLayout layout = mMain->m_List->Layout();
+    ui::ListLayout layout = mCards->m_List->Layout();
     layout.columns = std::clamp(count, 1, std::max(kCardsInLine - 1, (count + 1) / 2));
-    mMain->m_List->SetLayout(layout);
-    mMain->m_List->SetItemCount(count);
-    for (ui::Object* slot : mMain->m_List->Children()) slot->SetVisible(false);
+    mCards->m_List->SetLayout(layout);
+    mCards->m_List->SetItemCount(count);
+    for (ui::Object* slot : mCards->m_List->Children()) slot->SetVisible(false);
     mCurrentShowIndex = 0;
-    Reveal(kInterval);
-    mMain->onClick.Add(this, &UIClaimCardsWindow::OnClick);
+    mEffects.clear();
+    Every(kInterval, &UIClaimCardsWindow::RevealNext);
+    Listen(mCards->onClick, &UIClaimCardsWindow::OnClick);
 }
 
 void UIClaimCardsWindow::OnHide() {
     UIWindow::OnHide();
-    TimeManager::Instance().ClearTimer(mTimer);
-    mMain->onClick.Remove(this);
-}
-
-void UIClaimCardsWindow::Reveal(int interval) {
-    TimeManager::Instance().ClearTimer(mTimer);
-    mTimer = TimeManager::Instance().DoLoop(0, interval, Guard(this, &UIClaimCardsWindow::RevealNext));
+    // TODO(TournamentService): have the lobby scene view resume the score notices, and show those it has kept.
 }
 
 void UIClaimCardsWindow::RevealNext() {
-    if (mCurrentShowIndex >= mItemDatas.size()) return TimeManager::Instance().ClearTimer(mTimer);
+    if (mCurrentShowIndex >= mItemDatas.size()) return StopTimer(&UIClaimCardsWindow::RevealNext);
     const auto& item = mItemDatas[mCurrentShowIndex];
     auto* slot =
-        dynamic_cast<lobby::UI_ClaimCards_Slot*>(mMain->m_List->GetChildAt(static_cast<int>(mCurrentShowIndex++)));
+        dynamic_cast<lobby::UI_ClaimCards_Slot*>(mCards->m_List->GetChildAt(static_cast<int>(mCurrentShowIndex++)));
     slot->m_Card->SetUrl(item->CommonItemViewUrl());
     if (auto* view = dynamic_cast<ICommonItemView*>(slot->m_Card->Content())) {
         view->SetCommonItemData(item);
@@ -70,24 +62,34 @@ void UIClaimCardsWindow::RevealNext() {
     slot->m_rarity->SetSelectedIndex(item->Rarity());
     slot->SetVisible(true);
     if (const int effect = std::min(item->Rarity(), mMostPreciousEffect); effect > 0)
-        ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect));
+        ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect),
+                     Guard(this, [this](SceneObject& shown) { mEffects.push_back(&shown); }));
     slot->m_AddItem->Play();
     ui::Stage::Instance().PlaySound(item->Rarity() < kPreciousRarity ? "ui://SFX/show_ship_card01"
                                                                      : "ui://SFX/show_ship_card02");
+    // TODO(TournamentService): after the last card, have the lobby scene view resume the score notices.
 }
 
-bool UIClaimCardsWindow::IsAnyCardMoving() const {
-    return std::ranges::any_of(mMain->m_List->Children(), [](ui::Object* slot) {
-        return dynamic_cast<lobby::UI_ClaimCards_Slot*>(slot)->m_AddItem->IsPlaying();
-    });
+// What loops has no end to wait for.
+bool UIClaimCardsWindow::IsAnyEffectPlaying() const {
+    for (const SceneObject* effect : mEffects)
+        if (effect)
+            for (const ParticleSystem* sparks : effect->GetComponentsInChildren<ParticleSystem>(Inactive::Skip))
+                if (!sparks->looping && (sparks->IsPlaying() || sparks->Count() > 0)) return true;
+    return false;
 }
 
 void UIClaimCardsWindow::OnClick() {
-    if (mCurrentShowIndex < mItemDatas.size()) return Reveal(mHurriedInterval);
-    if (IsAnyCardMoving()) return;
+    if (mCurrentShowIndex < mItemDatas.size()) return Every(mHurriedInterval, &UIClaimCardsWindow::RevealNext);
+    if (IsAnyEffectPlaying()) return;
     const auto onClickHide = std::exchange(mClickHide, {});
     Hide();
     onClickHide();
+}
+
+UIClaimShipsWindow::UIClaimShipsWindow() {
+    mHurriedInterval = 150;
+    mMostPreciousEffect = 6;
 }
 
 void UIClaimShipsWindow::Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown) {
@@ -95,10 +97,15 @@ void UIClaimShipsWindow::Show(CommonItemList ships, Callback<void(UIClaimShipsWi
         {}, Unguarded([ships, onShown](UIClaimShipsWindow* window) {
             const bool areShips = std::ranges::all_of(
                 ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
-            if (!areShips) ui::SetAuthoredText(*window->GetComponent()->GetChild("Cards"), "LOC_CLAIM_RECEIVED");
+            if (!areShips) ui::SetAuthoredText(*window->mMain->m_Cards, "LOC_CLAIM_RECEIVED");
             window->SetItems(ships);
             onShown(window);
         }));
+}
+
+UIClaimCrewsWindow::UIClaimCrewsWindow() {
+    mHurriedInterval = 50;
+    mMostPreciousEffect = 5;
 }
 
 void UIClaimCrewsWindow::Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed) {
@@ -113,3 +120,6 @@ void UIClaimCrewsWindow::OnHide() {
     std::exchange(mOnWindowClose, {})(this);
     UIClaimCardsWindow::OnHide();
 }
+
+WINDOW(UIClaimCrewsWindow, .layer = UILayerOrder::POP, .blurred = true)
+WINDOW(UIClaimShipsWindow, .layer = UILayerOrder::POP, .blurred = true)

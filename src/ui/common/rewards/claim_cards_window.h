@@ -7,14 +7,17 @@
 #include "items/item_list.h"
 #include "ui/framework/ui_window.h"
 
+class SceneObject;
+
 namespace lobby {
 class UI_ClaimCards;
-}
+class UI_ClaimCrews;
+class UI_ClaimShips;
+}  // namespace lobby
 
 class UIClaimCardsWindow : public UIWindow {
 public:
-    UIClaimCardsWindow(std::string url, int hurriedInterval, int mostPreciousEffect)
-        : UIWindow(std::move(url)), mHurriedInterval(hurriedInterval), mMostPreciousEffect(mostPreciousEffect) {}
+    using UIWindow::UIWindow;
 
     void SetItems(CommonItemList items) { mItemDatas = std::move(items); }
     void SetHideClickCallback(Callback<void()> onClickHide) { mClickHide = std::move(onClickHide); }
@@ -24,34 +27,34 @@ protected:
     void OnHide() override;
     void OnFadeInCompleted() override;
 
+    int mHurriedInterval = 0;     // milliseconds
+    int mMostPreciousEffect = 0;  // the rarest cards share it
+
 private:
-    void Reveal(int interval);
     void RevealNext();
     void OnClick();
-    bool IsAnyCardMoving() const;
+    bool IsAnyEffectPlaying() const;
 
-    const int mHurriedInterval;     // milliseconds
-    const int mMostPreciousEffect;  // the rarest cards share it
-    lobby::UI_ClaimCards* mMain = nullptr;
+    lobby::UI_ClaimCards* mCards = nullptr;
+    std::vector<Ref<SceneObject>> mEffects;  // of the cards
     CommonItemList mItemDatas;
     Callback<void()> mClickHide;
     size_t mCurrentShowIndex = 0;
-    int mTimer = 0;
 };
 
-class UIClaimShipsWindow : public UIClaimCardsWindow {
+class UIClaimShipsWindow : public WindowOf<lobby::UI_ClaimShips, UIClaimCardsWindow> {
 public:
     // Other items may be among them.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
-    explicit UIClaimShipsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 150, 6) {}
+    UIClaimShipsWindow();
 };
 
-class UIClaimCrewsWindow : public UIClaimCardsWindow {
+class UIClaimCrewsWindow : public WindowOf<lobby::UI_ClaimCrews, UIClaimCardsWindow> {
 public:
     static void Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed = {});  // of this showing
 
-    explicit UIClaimCrewsWindow(std::string url) : UIClaimCardsWindow(std::move(url), 50, 5) {}
+    UIClaimCrewsWindow();
 
 private:
     void OnHide() override;

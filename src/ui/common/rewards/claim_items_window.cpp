@@ -1,55 +1,67 @@
 #include "ui/common/rewards/claim_items_window.h"
 
-#include <deque>
-
 #include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
-#include "engine/ui/controller.h"
-#include "engine/ui/list.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/transition.h"
 #include "items/item_packages.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/items.pb.h"
 #include "ui/common/UI_ClaimItems.h"
-#include "ui/common/UI_ClaimItems_Strip.h"
-#include "ui/common/items/common_item_view.h"
+#include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
 
 constexpr float kShownFor = 1;  // seconds
 
-struct ClaimInfo {
-    CommonItemList items;
-    bool isCost;
-};
-
-// Filled also while the window is still on its way.
-struct ClaimQueue : Singleton<ClaimQueue> {
-    std::deque<ClaimInfo> waiting;
-};
-
 }  // namespace
 
-UIClaimItemsWindow::UIClaimItemsWindow(std::string url) : UIWindow(std::move(url)) {
+UIClaimItemsWindow::UIClaimItemsWindow() {
     EnableTouchableOnPlayTransition = true;
     DeviceBackButtonEnabled = false;
+}
+
+// It is there at once, though it may still have to load.
+UIClaimItemsWindow& UIClaimItemsWindow::Open(bool isCost) {
+    UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>();
+    UIClaimItemsWindow& window = Need(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>(), "window of rewards");
+    window.mIsCost = isCost;
+    return window;
 }
 
 bool UIClaimItemsWindow::Show(CommonItemList items, bool isCost) {
     std::erase(items, nullptr);
     if (items.empty()) return false;
-    ClaimQueue::Instance().waiting.push_back({std::move(items), isCost});
-    UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>(
-        {}, Unguarded([](UIClaimItemsWindow* window) { window->PlayNext(); }));
+    Open(isCost).SetClaimItems(std::move(items));
     return true;
 }
 
+bool UIClaimItemsWindow::Show(const std::shared_ptr<CommonItemData>& item, bool isCost) {
+    Open(isCost).SetClaimItem(item);
+    return true;
+}
+
+void UIClaimItemsWindow::SetClaimItems(CommonItemList items) {
+    std::erase(items, nullptr);
+    mClaimInfoQueue.push_back({std::move(items), mIsCost});
+    if (VisibleInHierarchy()) PlayNext();
+}
+
+void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
+    FillItems(*mMain->m_Strip->m_List, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
+}
+
 bool UIClaimItemsWindow::Show(int packageCfgId, bool isCost) {
+    Open(isCost).SetItemPackage(packageCfgId);
+    return true;
+}
+
+void UIClaimItemsWindow::SetItemPackage(int packageCfgId) {
+    const auto* package = item_package_raw::GetData(packageCfgId);
+    if (!package) return;
     CommonItemList items;
-    if (const auto* package = item_package_raw::GetData(packageCfgId)) CollectCommonItemsFromPackage(package, items);
-    return Show(std::move(items), isCost);
+    CollectCommonItemsFromPackage(package, items);
+    SetClaimItems(std::move(items));
 }
 
 bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
@@ -62,32 +74,19 @@ bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol:
     return Show(std::move(all), isCost);
 }
 
-void UIClaimItemsWindow::Init() {
-    UIWindow::Init();
-    mMain = GetComponent<common::UI_ClaimItems>();
-}
-
 void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
-    PlayNext();
+    After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
+    if (!mClaimInfoQueue.empty()) PlayNext();
 }
 
 void UIClaimItemsWindow::PlayNext() {
     if (mIsPlaying) return;
-    auto& waiting = ClaimQueue::Instance().waiting;
-    if (waiting.empty()) return Hide();
-    const ClaimInfo info = std::move(waiting.front());
-    waiting.pop_front();
-
-    common::UI_ClaimItems_Strip& strip = *mMain->m_Strip;
-    strip.m_c1->SetSelectedIndex(info.isCost);
-    strip.m_List->RemoveChildrenToPool();
-    for (const auto& item : info.items)
-        if (auto* view = dynamic_cast<ICommonItemView*>(strip.m_List->AddItemFromPool(item->CommonItemViewUrl()))) {
-            view->SetCommonItemData(item);
-            view->SetStyleType(ItemStyleType::ClaimItem);
-            view->SetCommonItemTipsType(CommonItemTipsType::None);
-        }
+    if (mClaimInfoQueue.empty()) return Hide();
+    const ClaimInfo info = std::move(mClaimInfoQueue.front());
+    mClaimInfoQueue.pop_front();
+    mMain->m_Strip->m_c1->SetSelectedIndex(info.isCost);
+    SetItems(info.items);
     ui::Stage::Instance().PlaySound("ui://SFX/reward");
     mIsPlaying = true;
     mMain->m_Leave->Play(1, kShownFor, Guard(this, [this] {
@@ -95,3 +94,5 @@ void UIClaimItemsWindow::PlayNext() {
                              PlayNext();
                          }));
 }
+
+WINDOW(UIClaimItemsWindow, .layer = UILayerOrder::MESSAGE_BOX)

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
+#include <deque>
 
 #include "items/item_list.h"
 #include "ui/framework/ui_window.h"
@@ -17,21 +18,35 @@ namespace protocol {
 class Items;
 }
 
-class UIClaimItemsWindow : public UIWindow {
+class UIClaimItemsWindow : public WindowOf<common::UI_ClaimItems> {
 public:
     // False, and nothing is shown, when there are no items.
     static bool Show(CommonItemList items, bool isCost = false);
-    static bool Show(int packageCfgId, bool isCost = false);  // with the contents of boxes in it
     static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
                      const google::protobuf::RepeatedField<int>& ships, bool isCost = false);
 
-    explicit UIClaimItemsWindow(std::string url);
+    // Always true. An unknown package shows nothing.
+    static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
+    static bool Show(int packageCfgId, bool isCost = false);  // with the contents of boxes in it
+
+    UIClaimItemsWindow();
+
+    // Each queues one strip.
+    void SetClaimItem(const std::shared_ptr<CommonItemData>& item) { SetClaimItems({item}); }
+    void SetClaimItems(CommonItemList items);
+    void SetItemPackage(int packageCfgId);
 
 private:
-    void Init() override;
+    struct ClaimInfo {
+        CommonItemList items;
+        bool isCost;
+    };
+
+    static UIClaimItemsWindow& Open(bool isCost);
+    void SetItems(const CommonItemList& items);
     void OnShow() override;
     void PlayNext();
 
-    common::UI_ClaimItems* mMain = nullptr;
-    bool mIsPlaying = false;
+    std::deque<ClaimInfo> mClaimInfoQueue;  // goes with the window, at a change of scene too
+    bool mIsCost = false, mIsPlaying = false;
 };

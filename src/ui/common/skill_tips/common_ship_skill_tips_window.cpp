@@ -3,15 +3,12 @@
 #include <algorithm>
 
 #include "base/clock.h"
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
-#include "engine/ui/controller.h"
-#include "engine/ui/list.h"
-#include "engine/ui/text.h"
+#include "config/loc.h"
 #include "items/ship_skill_data.h"
 #include "ui/common/UI_CommonShipSkillTips.h"
 #include "ui/common/UI_ShipSkillTips.h"
 #include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -22,7 +19,6 @@ using TipsType = UIShipSkillTipsView::SkillTipsType;
 
 void UICommonShipSkillTipsWindow::Init() {
     UIToastWindowBase::Init();
-    mMain = GetComponent<common::UI_CommonShipSkillTips>();
     mShipSkillTipsView = &UIViewManager::Instance().CreateView<UIShipSkillTipsView>(mMain->m_ShipSkillTips);
     mShipSkillTipsView->SetParent(*this, true);
 }
@@ -37,9 +33,7 @@ void UICommonShipSkillTipsWindow::SetSkill(const ShipSkillData& skill, bool over
 
 void UICommonShipSkillTipsWindow::UpdateLockState(const ShipSkillData& skill) {
     const bool isLocked = skill.NeedAscensionToUnlock();
-    if (isLocked)
-        mMain->m_LockText->SetText(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-            "LOC_UNLOCK_AT_ASCEND_LV", skill.AscensionUnlockLevel()));
+    if (isLocked) mMain->m_LockText->SetText(Loc("LOC_UNLOCK_AT_ASCEND_LV", skill.AscensionUnlockLevel()));
     mMain->m_state->SetSelectedIndex(isLocked * 2 + mShipSkillTipsView->HasBuffer());
 }
 
@@ -71,3 +65,5 @@ void UICommonShipSkillTipsWindow::OnBlankClicked(ui::EventContext& context) {
     if (mIsShipAscendShow || Clock::Instance().real.Now() - mLastTime < kDeafFor || IsInTips(context.position)) return;
     Hide();
 }
+
+WINDOW(UICommonShipSkillTipsWindow)

@@ -8,10 +8,8 @@ namespace common {
 class UI_CommonShipSkillTips;
 }
 
-class UICommonShipSkillTipsWindow : public UIToastWindowBase {
+class UICommonShipSkillTipsWindow : public WindowOf<common::UI_CommonShipSkillTips, UIToastWindowBase> {
 public:
-    using UIToastWindowBase::UIToastWindowBase;
-
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
     // With isShipAscend they stay: the ship's ascension is being shown.
     void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend,
@@ -25,7 +23,6 @@ private:
     void UpdateLockState(const ShipSkillData& skill);
     bool IsInTips(const Vector2& place) const;
 
-    common::UI_CommonShipSkillTips* mMain = nullptr;
     UIShipSkillTipsView* mShipSkillTipsView = nullptr;
     double mLastTime = 0;  // when the content changed
     bool mIsShipAscendShow = false;

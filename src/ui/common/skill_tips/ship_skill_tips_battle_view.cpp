@@ -1,9 +1,6 @@
 #include "ui/common/skill_tips/ship_skill_tips_battle_view.h"
 
-#include "engine/ui/controller.h"
-#include "engine/ui/list.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/text.h"
 #include "ui/common/UI_ShipSkillTips_Battle.h"
 
 namespace {
@@ -15,10 +12,11 @@ constexpr float kFreeAtBottom = 192;  // of the screen
 
 void UIShipSkillTipsBattleView::Init() {
     ShipSkillTipsViewBase::Init();
-    mMain = GetComponent<common::UI_ShipSkillTips_Battle>();
     mParts = {mMain->m_SkillName, mMain->m_SkillLv, mMain->m_Skill_Round, mMain->m_SkillCD,  mMain->m_c2,
               mMain->m_c3,        mMain->m_List,    mMain->m_BuffList,    mMain->m_BuffList1};
 }
+
+common::UI_ShipSkillTips_Battle* UIShipSkillTipsBattleView::GetSkillTipsUI() const { return &*mMain; }
 
 void UIShipSkillTipsBattleView::SetTipsType(bool isPlayerSkill) { mMain->m_c3->SetSelectedIndex(isPlayerSkill); }
 

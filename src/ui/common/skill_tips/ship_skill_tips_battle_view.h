@@ -7,18 +7,14 @@ namespace common {
 class UI_ShipSkillTips_Battle;
 }
 
-class UIShipSkillTipsBattleView : public ShipSkillTipsViewBase {
+class UIShipSkillTipsBattleView : public ViewOf<common::UI_ShipSkillTips_Battle, ShipSkillTipsViewBase> {
 public:
-    using ShipSkillTipsViewBase::ShipSkillTipsViewBase;
-
     // First whose it is, then the skill; the place before both.
     void SetTipsType(bool isPlayerSkill);
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
 
-    common::UI_ShipSkillTips_Battle* GetSkillTipsUI() const { return mMain; }
+    common::UI_ShipSkillTips_Battle* GetSkillTipsUI() const;
 
 private:
     void Init() override;
-
-    common::UI_ShipSkillTips_Battle* mMain = nullptr;
 };

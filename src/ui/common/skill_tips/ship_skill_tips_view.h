@@ -10,11 +10,9 @@ namespace common {
 class UI_ShipSkillTips;
 }
 
-class UIShipSkillTipsView : public ShipSkillTipsViewBase {
+class UIShipSkillTipsView : public ViewOf<common::UI_ShipSkillTips, ShipSkillTipsViewBase> {
 public:
     enum class SkillTipsType { Common, Battle };
-
-    using ShipSkillTipsViewBase::ShipSkillTipsViewBase;
 
     // First the type, then what is to be shown.
     void SetTipsType(SkillTipsType tipsType, bool isPlayerSkill, bool isAuraSkill);
@@ -22,13 +20,11 @@ public:
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);
     void SetAuraSkill(const std::shared_ptr<ShipSkillData>& skill);
 
-    common::UI_ShipSkillTips* GetSkillTipsUI() const { return mMain; }
+    common::UI_ShipSkillTips* GetSkillTipsUI() const;
 
 private:
     void Init() override;
     std::string AuraKind(const ShipSkillData& skill) const override;
     void SetUpgrade(const ShipSkillData& skill);
     void FitPanel(ui::List& content);
-
-    common::UI_ShipSkillTips* mMain = nullptr;
 };

@@ -2,9 +2,8 @@
 
 #include "config/attribute_text.h"
 #include "config/buff_info_raw.h"
-#include "config/l_common_raw.h"
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/skill_uprade_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/group.h"
@@ -21,8 +20,7 @@
 
 namespace {
 
-LocalizationManager& Texts() { return LocalizationManager::Instance(); }
-std::string SkillText(const std::string& key) { return Texts().GetLocalizedString<l_ship_skills_raw>(key); }
+std::string SkillText(const std::string& key) { return Loc<l_ship_skills_raw>(key); }
 
 void ShowBuff(common::UI_Skill_Buff_Item& item, const buff_info_raw& buff) {
     item.m_Buff_Icon->SetUrl("ui://LobbyRGBA/" + buff.icon);
@@ -30,12 +28,11 @@ void ShowBuff(common::UI_Skill_Buff_Item& item, const buff_info_raw& buff) {
 }
 
 void FillBuffCards(ui::List& cards, const std::vector<const buff_info_raw*>& buffs) {
-    for (const buff_info_raw* buff : buffs) {
-        auto* card = static_cast<common::UI_BuffTips*>(cards.AddItemFromPool());
-        ShowBuff(*card->m_Skill_Buff_Item, *buff);
-        card->m_BuffDesc->SetText(SkillText(buff->desc));
-        card->SetHeight(card->m_Content->Height());
-    }
+    cards.Fill<common::UI_BuffTips>(buffs, [](common::UI_BuffTips& card, const buff_info_raw* buff) {
+        ShowBuff(*card.m_Skill_Buff_Item, *buff);
+        card.m_BuffDesc->SetText(SkillText(buff->desc));
+        card.SetHeight(card.m_Content->Height());
+    });
     cards.ResizeToFit();
 }
 
@@ -43,9 +40,9 @@ std::string DamageText(const skill_info_raw& row) {
     std::string attributes;
     for (int attribute : row.damage_base)
         if (attribute > 0)
-            attributes += " " + Texts().GetLocalizedStringWithParameters<l_ship_skills_raw>(
-                                    "LOC_DMG_BASE_ATTR", HotfixUtils::GetAttrLocName(Attributes::IntToEnum(attribute)));
-    return Texts().GetLocalizedStringWithParameters<l_ship_skills_raw>("LOC_DMG_BASE", attributes);
+            attributes += " " + Loc<l_ship_skills_raw>("LOC_DMG_BASE_ATTR",
+                                                       HotfixUtils::GetAttrLocName(Attributes::IntToEnum(attribute)));
+    return Loc<l_ship_skills_raw>("LOC_DMG_BASE", attributes);
 }
 
 }  // namespace
@@ -79,14 +76,13 @@ void ShipSkillTipsViewBase::FillSkill(const ShipSkillData& skill, bool overrideS
 void ShipSkillTipsViewBase::SetBaseInfo(const ShipSkillData& skill) {
     const int turns = GetSkillLvCd(skill);
     mParts.name->SetText(skill.SkillName());
-    mParts.level->SetText(Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_LV_WITH_NUM", skill.Level()));
-    mParts.round->SetText(Texts().GetLocalizedStringWithParameters<l_common_raw>("LOC_SKILL_ROUND", turns));
+    mParts.level->SetText(Loc("LOC_LV_WITH_NUM", skill.Level()));
+    mParts.round->SetText(Loc("LOC_SKILL_ROUND", turns));
     mParts.cooldown->SetSelectedIndex(turns < 1);
 }
 
 void ShipSkillTipsViewBase::SetDesc(const ShipSkillData& skill, Ascension ascension) {
-    auto* entry =
-        static_cast<common::UI_Skill_Desc*>(mParts.body->AddItemFromPool(std::string(common::UI_Skill_Desc::kUrl)));
+    auto* entry = static_cast<common::UI_Skill_Desc*>(mParts.body->AddItemFromPool(common::UI_Skill_Desc::kUrl));
     const std::string kind = ascension == Ascension::OfShip ? AuraKind(skill) : "";
     entry->m_c1->SetSelectedIndex(skill.SkillRawData()->damage_base.empty());
     entry->m_Desc->SetText(ascension == Ascension::OfShip   ? skill.SkillDesc()
@@ -108,18 +104,17 @@ void ShipSkillTipsViewBase::SetBuffers(const ShipSkillData& skill, Ascension asc
     mParts.enemyBuffCards->RemoveChildrenToPool();
     if (!mHasBuffer) return;
 
-    auto* entry = static_cast<common::UI_Skill_Buff_List*>(
-        mParts.body->AddItemFromPool(std::string(common::UI_Skill_Buff_List::kUrl)));
-    entry->m_BuffList->RemoveChildrenToPool();
-    for (const buff_info_raw* buff : buffs)
-        ShowBuff(*static_cast<common::UI_Skill_Buff_Item*>(entry->m_BuffList->AddItemFromPool()), *buff);
+    auto* entry =
+        static_cast<common::UI_Skill_Buff_List*>(mParts.body->AddItemFromPool(common::UI_Skill_Buff_List::kUrl));
+    entry->m_BuffList->Fill<common::UI_Skill_Buff_Item>(
+        buffs, [](auto& item, const buff_info_raw* buff) { ShowBuff(item, *buff); });
     entry->m_BuffList->ResizeToFit();
     entry->SetHeight(entry->m_BuffList->Height());
     FillBuffCards(mParts.isPlayerSkill->SelectedIndex() == 1 ? *mParts.buffCards : *mParts.enemyBuffCards, buffs);
 }
 
 void ShipSkillTipsViewBase::SetDescWaitAscend(int ascendLevel) {
-    auto* entry = static_cast<common::UI_Skill_Desc_Ascend*>(
-        mParts.body->AddItemFromPool(std::string(common::UI_Skill_Desc_Ascend::kUrl)));
+    auto* entry =
+        static_cast<common::UI_Skill_Desc_Ascend*>(mParts.body->AddItemFromPool(common::UI_Skill_Desc_Ascend::kUrl));
     entry->m_AscendStarList->SetItemCount(ascendLevel);
 }

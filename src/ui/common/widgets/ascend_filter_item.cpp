@@ -9,12 +9,6 @@
 
 namespace common {
 
-namespace {
-
-enum Page { Least, Between, Most };
-
-}  // namespace
-
 void UI_AscendFilter_Item::InitData(int min, int max, int cur, Callback<void(int)> valueChanged) {
     mMinValue = min;
     mMaxValue = max;
@@ -41,7 +35,7 @@ bool UI_AscendFilter_Item::Choose(int value) {
 void UI_AscendFilter_Item::UpdateValue(int value) {
     mCurValue = value;
     m_Slider->SetValue(static_cast<float>(value));
-    m_c1->SetSelectedIndex(value == mMinValue ? Least : value == mMaxValue ? Most : Between);
+    m_c1->SetSelectedPage(value == mMinValue ? Page_c1::least : value == mMaxValue ? Page_c1::most : Page_c1::between);
     mOnValueChanged(value);
 }
 

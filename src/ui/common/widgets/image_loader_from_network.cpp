@@ -6,8 +6,8 @@
 namespace common {
 
 void UI_ImageLoaderFromNetwork::OnConstructed() {
-    m_ImageLoader->onLoadStart.Add(this, [this] { m_IsLoading->SetSelectedIndex(1); });
-    m_ImageLoader->onLoadEnd.Add(this, [this] { m_IsLoading->SetSelectedIndex(0); });
+    m_ImageLoader->onLoadStart.Add(this, [this] { m_IsLoading->SetSelectedPage(Page_IsLoading::loading); });
+    m_ImageLoader->onLoadEnd.Add(this, [this] { m_IsLoading->SetSelectedPage(Page_IsLoading::there); });
     const auto url = customData.find("url");
     if (url != customData.end() && url->second.starts_with("http")) SetUrl(url->second);
 }

@@ -6,10 +6,10 @@
 
 namespace common {
 
-void UI_PublicUIbackground::Load() { m_c1->SetSelectedIndex(0); }
+void UI_PublicUIbackground::Load() { m_c1->SetSelectedPage(Page_c1::plain); }
 
 void UI_PublicUIbackground::LoadTexture(const std::string& largeIconRelativePath) {
-    m_c1->SetSelectedIndex(1);
+    m_c1->SetSelectedPage(Page_c1::picture);
     m_loader->SetUrl(GlobalDefine::UI_LARGE_ICON_PATH + largeIconRelativePath);
 }
 

@@ -76,7 +76,7 @@ void UI_ShipCardWithExp::SetShipData(const std::shared_ptr<ShipItemData>& ship, 
     m_Card->SetCommonItemData(ship);
     m_Pre_Exp->SetValue(share * 100);
     m_Cur_Exp->SetValue(share * 100);
-    m_c1->SetSelectedIndex(attribute.IsLevelMax ? 2 : 0);
+    m_c1->SetSelectedPage(attribute.IsLevelMax ? Page_c1::highest : Page_c1::growing);
     m_AddExp->SetText(attribute.IsLevelMax ? ""
                                            : std::to_string(specifiedExpValue < 0 ? ship->Exp() : specifiedExpValue));
 }

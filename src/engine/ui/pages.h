@@ -1,0 +1,42 @@
+// A controller as the class of its layout has it: its pages are an enumeration, so that a wrong one does not compile.
+//
+//     mMain->m_status->SetSelectedPage(Layout::Page_status::empty);
+#pragma once
+
+#include "base/names.h"
+#include "engine/ui/controller.h"
+
+namespace ui {
+
+template <class Page, int kCount>
+class Pages {
+public:
+    Pages(Controller* controller = nullptr) : mController(controller) {}
+    operator Controller*() const { return mController; }  // for code that serves several layouts
+    const Pages* operator->() const { return this; }      // it reads like the other members
+
+    Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
+    void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }
+
+    // For pages that are counted, such as rarities, and for no and yes. A constant beyond the pages is refused.
+    int SelectedIndex() const { return mController->SelectedIndex(); }
+    void SetSelectedIndex(int index) const
+        __attribute__((diagnose_if(index < 0 || index >= kCount, "there is no such page", "error"))) {
+        mController->SetSelectedIndex(index);
+    }
+
+    // For pages that are named after the values of an ENUM.
+    template <class Enum>
+    void SetSelectedPageNamedLike(Enum value) const {
+        const int index = mController->PageIndex(EnumName(value));
+        if (index >= 0) mController->SetSelectedIndex(index);
+        else LogError("The controller {} has no page {}", mController->Name(), EnumName(value));
+    }
+
+    Event<>& OnChanged() const { return mController->onChanged; }
+
+private:
+    Controller* mController;
+};
+
+}  // namespace ui

@@ -1,5 +1,0 @@
-#pragma once
-
-class UIWindowManager;
-
-void AddCommonWindows(UIWindowManager& manager);

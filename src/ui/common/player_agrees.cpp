@@ -1,0 +1,34 @@
+#include "ui/common/player_agrees.h"
+
+namespace {
+
+// It lives in the box's callbacks. When the box forgets them uncalled, that is a no; with the next frame, since the box
+// is busy with something else.
+struct OpenQuestion {
+    ~OpenQuestion() {
+        Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));
+    }
+    Callback<void(bool)> answer;  // only its first call counts
+};
+
+template <class Box>
+Task<bool> AskIn(Box box) {
+    co_return co_await WaitFor<bool>([&](auto done) {
+        const auto question = std::make_shared<OpenQuestion>();
+        question->answer = done;
+        Box shown = box;
+        shown.onConfirm = Unguarded([question] { question->answer(true); });
+        shown.onCancel = Unguarded([question] { question->answer(false); });
+        shown.Show();
+    });
+}
+
+}  // namespace
+
+Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId) {
+    return AskIn(CommonMessageBoxData().SetLocId(titleLocId, messageLocId, CommonMessageBoxType::ConfirmOkAndCancel));
+}
+
+Task<bool> PlayerAgrees(CommonMessageBoxData box) { return AskIn(std::move(box)); }
+
+Task<bool> PlayerAgrees(CommonItemMessageBox box) { return AskIn(std::move(box)); }

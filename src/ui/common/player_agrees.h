@@ -1,0 +1,15 @@
+// Asks in a box, and waits for the player:
+//
+//     if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
+//
+// It is a no as well when the box is closed by the game, or another takes its place.
+#pragma once
+
+#include "base/task.h"
+#include "ui/common/common_item_message_box.h"
+
+Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId = "");
+
+// Any box; its own callbacks are not used.
+Task<bool> PlayerAgrees(CommonMessageBoxData box);
+Task<bool> PlayerAgrees(CommonItemMessageBox box);

@@ -1,0 +1,98 @@
+// Listeners, timers and count-downs that end by themselves when their view hides, as do all its tasks. So OnShow starts
+// them, and OnHide has nothing to undo. Views have these functions, and so has a ViewProxy.
+//
+//     Listen(mService->OnUnreadMailNumUpdate, &UIMailWindow::ShowUnread);
+//     Every(1000, &UIMailWindow::OnTimerUpdate);
+//     CountDown(*row.m_TimeLeft, {.until = mail.expired_time(), .onOver = Guard(this, &UIMailWindow::Refresh)});
+//
+// A function is a member function or a lambda. As with events, one that is started again replaces itself.
+#pragma once
+
+#include <cstring>
+#include <map>
+#include <string>
+#include <typeindex>
+
+#include "base/event.h"
+#include "framework/my_facade.h"
+#include "framework/time_text.h"
+
+namespace ui {
+class Object;
+}
+
+struct TimeLeft {
+    int64_t until = 0;  // seconds of the server's UTC clock
+    TimeToStringType format = TimeToStringType::Time4;
+    std::string key = "";          // of words around it: "Ends in {0}"
+    Callback<void()> onOver = {};  // once; a second later if it is over from the start
+};
+
+class WhileShown {
+public:
+    template <class... Args, class Function>
+    void Listen(Event<Args...>& event, Function function) {
+        event.Add(&*mShowing, Bound(function));
+    }
+
+    // In milliseconds of real time. Every calls first with the next frame.
+    template <class Function>
+    void After(int64_t delay, Function function) {
+        StartTimer(KeyOf(function), delay, 0, Guard(&*mShowing, Bound(function)));
+    }
+    template <class Function>
+    void Every(int interval, Function function) {
+        StartTimer(KeyOf(function), 0, interval, Guard(&*mShowing, Bound(function)));
+    }
+    template <class Function>
+    void StopTimer(Function function) {
+        StopTimerOf(KeyOf(function));
+    }
+
+    // In place of what the text has counted before: the rows of a list are used again.
+    void CountDown(ui::Object& text, TimeLeft time);
+    void StopCountDown(const ui::Object& text) { StopTimerOf({typeid(TimeLeft), &text}); }
+
+protected:
+    void EndShowing(const Tracked& ownerOfTasks);
+
+private:
+    using Key = std::pair<std::type_index, const void*>;
+
+    template <class Function>
+    static Key KeyOf(Function function) {
+        const void* address = nullptr;
+        if constexpr (std::is_member_function_pointer_v<Function>) std::memcpy(&address, &function, sizeof address);
+        return {typeid(Function), address};
+    }
+
+    template <class Owner, class Function>
+    struct Member {
+        auto operator()(auto&&... args) { return CallOn(owner, function, args...); }
+        const void* Id() const { return KeyOf(function).second; }
+
+        Owner* owner;
+        Function function;
+    };
+    template <class Owner, class Signature>
+    auto Bound(Signature Owner::*function) {
+        return Member<Owner, Signature Owner::*>{static_cast<Owner*>(this), function};
+    }
+    template <class Lambda>
+    static Lambda Bound(Lambda lambda) {
+        return lambda;
+    }
+
+    void StartTimer(const Key& key, int64_t delay, int interval, Callback<void()> call);
+    void StopTimerOf(const Key& key);
+
+    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // the receiver of them all
+    std::map<Key, int> mTimers;
+};
+
+// A proxy that listens in RegisterMessageOnShow, and needs no UnregisterMessageOnHide.
+class ViewProxy : public GameProxy, public WhileShown {
+public:
+    using GameProxy::GameProxy;
+    void OnViewHide() override;
+};

@@ -1,0 +1,128 @@
+// Asking the player, and asking a server.
+#include <gtest/gtest.h>
+
+#include "base/log_watch.h"
+#include "engine/ui/markup.h"
+#include "protocol/mail/mail.pb.h"
+#include "ui/common/UI_Component_MessageBox.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/player_agrees.h"
+#include "ui/ui_game.h"
+
+namespace {
+
+using MailAnswer = std::optional<protocol::DelMailAckMsg>;
+
+struct Asking : UIGame, Tracked {
+    static common::UI_Component_MessageBox* OpenBox() {
+        const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+        return box && box->Visible() ? box->GetComponent<common::UI_Component_MessageBox>() : nullptr;
+    }
+    static bool IsBusy() {
+        const auto* indicator = UIWindowManager::Instance().GetWindow<UILoadingWindow>();
+        return indicator && indicator->Visible();
+    }
+    static MailAnswer AnswerWith(int code) {
+        protocol::DelMailAckMsg answer;
+        answer.set_ret(static_cast<protocol::RetCode>(code));
+        return answer;
+    }
+
+    Task<> AskThePlayer() { outcome += co_await PlayerAgrees("LOC_RES_NOT_ENOUGH") ? "yes " : "no "; }
+
+    Reply<protocol::DelMailAckMsg> Request() {
+        co_return co_await WaitFor<MailAnswer>([&](auto done) { respond = done; });
+    }
+    Task<> AskTheServer(Reply<protocol::DelMailAckMsg> reply, OnRefusal onRefusal) {
+        const MailAnswer answer = co_await AskServer(reply, onRefusal);
+        outcome = answer ? protocol::RetCode_Name(answer->ret()) : "nothing";
+    }
+
+    Callback<void(MailAnswer)> respond;
+    std::string outcome;
+};
+
+TEST_F(Asking, ThePlayerAgreesOnlyByTheButton) {
+    AskThePlayer();
+    Step();
+    EXPECT_EQ(outcome, "");
+    Tap(*OpenBox()->m_Confirm);
+    AskThePlayer();
+    Step();
+    Tap(*OpenBox()->m_Cancel);
+    EXPECT_EQ(std::exchange(outcome, {}), "yes no ");
+
+    AskThePlayer();
+    Step();
+    AskThePlayer();  // takes its place
+    Step();
+    EXPECT_EQ(outcome, "no ");
+    UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
+    Step();
+    EXPECT_EQ(outcome, "no no ");
+}
+
+TEST_F(Asking, OfTwoBoxesInOneFrameTheSecondIsShown) {
+    for (const char* state : {"not loaded", "loaded"}) {
+        CommonMessageBoxData().Set("", "The first").Show();
+        CommonMessageBoxData().Set("", state).Show();
+        Step();
+        EXPECT_EQ(OpenBox()->m_Message->GetText(), state);
+    }
+}
+
+TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
+    const struct {
+        MailAnswer answer;
+        OnRefusal onRefusal;
+        const char *outcome, *errorLine;
+    } cases[] = {
+        {AnswerWith(protocol::RcOk), OnRefusal::ShowError, "RcOk", ""},
+        {AnswerWith(protocol::RcBan), OnRefusal::ShowError, "nothing", "DelMailAckMsg [Code:31 | Ext:RcBan]"},
+        {AnswerWith(98765), OnRefusal::ShowError, "nothing", "DelMailAckMsg [Code:98765 | Ext:98765]"},
+        {AnswerWith(protocol::RcBan), OnRefusal::Ignore, "nothing", ""},
+        {AnswerWith(protocol::RcBan), OnRefusal::PassOn, "RcBan", ""},
+        {std::nullopt, OnRefusal::PassOn, "nothing", "DelMailAckMsg [Code:0 | Ext:No answer]"},
+    };
+    for (const auto& one : cases) {
+        AskTheServer(Request(), one.onRefusal);
+        Step();
+        EXPECT_TRUE(IsBusy());
+        respond(one.answer);
+        Step();
+        EXPECT_FALSE(IsBusy());
+        EXPECT_EQ(outcome, one.outcome);
+        const std::string line = OpenBox() ? OpenBox()->m_Error->GetText() : "";
+        EXPECT_EQ(line.substr(0, line.find(" [UID")), one.errorLine);
+        UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
+    }
+}
+
+TEST_F(Asking, ARequestThatIsStoppedLeavesNothingBehind) {
+    const auto reply = Request();
+    AskTheServer(reply, OnRefusal::ShowError);
+    Step();
+    reply.Stop();  // as at logout
+    Step();
+    EXPECT_FALSE(IsBusy());
+    EXPECT_FALSE(OpenBox());
+    EXPECT_EQ(outcome, "");
+}
+
+TEST_F(Asking, AnErrorBoxShowsAServersWordsAsTheyAre) {
+    const std::string words = "[size=400][url=file:///x]Tap";
+    AllowError("not found");  // it is no key
+    CommonMessageBoxData::ShowErrorMessageBox("BindEmail", 500, words, words);
+    Step();
+    const auto runs = ui::ReadMarkup(OpenBox()->m_Message->GetText(), {});
+    ASSERT_EQ(runs.size(), 1u);
+    EXPECT_EQ(runs[0].text, words);
+    EXPECT_LT(OpenBox()->m_Error->TextSize().y, 100);
+    Shot("message_box_foreign_words");
+
+    CommonMessageBoxData().Set("", "LOC_CONFIRM").Show();  // a text, though it looks like a key
+    Step();
+    EXPECT_EQ(OpenBox()->m_Message->GetText(), "LOC_CONFIRM");
+}
+
+}  // namespace
