@@ -169,7 +169,7 @@ void UserService::SendPowers() {
 void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {
     auto& ships = *ServiceManager::Instance().GetService<ShipBagService>();
     if (!currentRank || currentRank->id == ships.PlayerPowerLocalCache().last_raid_rank()) return;
-    ships.UpdateAllShipPower(protocol::ShipColorNone);
+    ships.UpdateAllShipPower(0);  // of all colours
     ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
 }
 
