@@ -1,11 +1,15 @@
 #include <filesystem>
 
+#include "engine/audio/audio_table.h"
+#include "engine/audio/mixer.h"
+#include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/motion/timeline_player.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/spawn_pool.h"
 #include "engine/screen.h"
+#include "engine/test_folder.h"
 #include "engine/text_scene.h"
 
 namespace {
@@ -104,6 +108,39 @@ TEST_F(Salvo, AReceiverMayPauseJumpOrDestroyIt) {
     log.then = Guard(&log, [&] { scene.DestroyNow(); });
     Step(0.25, 2);
     EXPECT_AT(standIn.Position(), -22, 0, 0);
+}
+
+TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
+    const TestFolder folder;
+    const std::filesystem::path file = folder.path / "horn.ogg";
+    ASSERT_EQ(std::system(fmt::format("sox -n {} synth 2 sine 441 vol 0.5", file.string()).c_str()), 0);
+    AddAudioComponents();
+    source->files["horn.ogg"] = ReadFile(file).value();
+    source->files["t.asset"] = R"(TimelineAsset { tracks = [ { kind = Sound, clips = [
+        { start = 0.5, length = 0.5, sound = "horn.ogg" }, { start = 2, sound = "horn.ogg" } ] } ] })";
+    auto& player =
+        *Make(R"(object "Story" { TimelinePlayer { timeline = "t.asset" } })").GetComponent<TimelinePlayer>();
+    const auto heard = [] { return Mixer::Instance().Playing(); };
+    EXPECT_EQ(player.Duration(), 4);
+    for (const size_t count : {0, 1, 1, 0, 0}) {  // the first is cut short
+        Step(0.25);
+        EXPECT_EQ(heard().size(), count);
+    }
+
+    player.SetTime(3);
+    Step(0.25);
+    player.Pause();
+    Step(0.25, 20);
+    ASSERT_EQ(heard().size(), 1u);
+    EXPECT_EQ(heard()[0]->time, 1);
+
+    player.Play();
+    player.speed = 100;
+    Step(0.25);
+    EXPECT_FALSE(player.IsPlaying());
+    EXPECT_EQ(heard().size(), 1u);  // it rings out
+    player.Owner().DestroyNow();
+    EXPECT_TRUE(heard().empty());
 }
 
 TEST_F(Salvo, APooledExplosionIsTheSameTheTenthTime) {

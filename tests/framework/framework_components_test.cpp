@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files.h"
+#include "engine/frame.h"
 #include "engine/motion/motion_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
@@ -162,6 +163,18 @@ TEST_F(FrameworkComponents, TheScreenTurnsWithTheDevice) {
         EXPECT_EQ(screen.orientation, expected) << EnumName(device);
     }
     EXPECT_TRUE(second.Components().empty());
+}
+
+TEST_F(FrameworkComponents, ATimelinesMarkersCarryTheirValues) {
+    source->files["Shoot.asset"] = "SignalAsset { }";
+    source->files["Salvo.asset"] = R"(TimelineAsset { tracks = [ { markers = [
+        { kind = SignalEmitterWithInt, markerTime = 0.1, asset = "Shoot.asset", parameter = 3 }
+        { kind = SignalEmitterForReceivedShip, markerTime = 0.1, asset = "Shoot.asset", Type = ShowDesc }
+        { kind = SignalEmitterWithInt, markerTime = 1, asset = "Shoot.asset", parameter = 50 } ] } ] })";
+    SceneObject& ship = Make(R"(object "Ship" { Gun { }, TimelinePlayer { timeline = "Salvo.asset" }
+        SignalReceiverWithInt { signalAssetEventPairs = [ { signalAsset = "Shoot.asset", events = [ @ ] } ] } })");
+    Frame::Instance().Step(0.3);
+    EXPECT_EQ(ship.GetComponent<Gun>()->shots, 3);
 }
 
 TEST_F(FrameworkComponents, SignalsReachWhoIsListedForThem) {

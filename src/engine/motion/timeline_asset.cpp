@@ -29,7 +29,7 @@ void TimelineAsset::OnLoaded() {
         std::ranges::stable_sort(track.markers, {}, [](const auto& marker) { return marker.signal->markerTime; });
         for (TimelineClip& clip : track.clips) {
             if (clip.length <= 0 && clip.animation) clip.length = clip.animation->length;
-            // SOUNDLENGTH
+            if (clip.length <= 0 && clip.sound) clip.length = static_cast<float>(clip.sound->Length());
             end = std::max(end, clip.End());
         }
         for (const TimelineMarker& marker : track.markers) signals.push_back(marker.signal.get());

@@ -15,6 +15,7 @@
 // Targets and cameras are paths below the playing object.
 #pragma once
 
+#include "engine/audio/audio_clip.h"
 #include "engine/motion/animation_clip.h"
 #include "engine/motion/signal.h"
 
@@ -28,8 +29,9 @@ struct TimelineClip {
     float blendOut = 0;           // of a camera that no other follows: back to the live one
     std::shared_ptr<AnimationClip> animation;
     std::string camera;
-    // SOUNDFIELDS
-    FIELDS(start, length, blendIn, blendOut, animation, camera)
+    std::shared_ptr<AudioClip> sound;
+    float volume = 1;
+    FIELDS(start, length, blendIn, blendOut, animation, camera, sound, volume)
 
     float End() const { return start + length; }
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/audio/mixer.h"
 #include "engine/frame.h"
 #include "engine/render/camera.h"
 #include "engine/rig/camera_brain.h"
@@ -42,10 +43,17 @@ void TimelinePlayer::Stop() {
 }
 
 void TimelinePlayer::SetTime(double seconds) {
-    mTime = std::clamp(seconds, 0.0, Duration());
+    for (const Output& output : mOutputs)
+        for (Voice* voice : output.voices)
+            if (voice) voice->Stop();
+    JumpTo(seconds);
+}
+
+void TimelinePlayer::JumpTo(double seconds) {
+    mTime = mJumpTime = std::clamp(seconds, 0.0, Duration());
     mIsFresh = true;
     ++mJumps;
-    // SOUNDSTOP
+    for (Output& output : mOutputs) output.nextSound = 0;
     if (!timeline) return;
     const auto& signals = timeline->signals;
     mNextSignal = static_cast<size_t>(
@@ -81,7 +89,8 @@ void TimelinePlayer::LateUpdate() {
     if (mState == State::Stopped || timeline != playing) return;
     for (const TimelineTrack& track : playing->tracks) {
         if (track.kind == TrackKind::Camera) ShowCameras(track);
-        // SOUNDPLAY
+        for (Voice* voice : OutputOf(track).voices)
+            if (voice) voice->isPaused = mState == State::Paused || Clock::Instance().timeScale == 0;
     }
 }
 
@@ -90,8 +99,10 @@ void TimelinePlayer::Advance(double seconds) {
         const double until = std::min(mTime + seconds, Duration());
         seconds -= until - mTime;
         if (!PassSignals(until) || mTime < Duration() || atEnd == TimelineEnd::Hold) return;
-        if (atEnd == TimelineEnd::Stop || Duration() <= 0) return Stop();
-        SetTime(0);
+        JumpTo(0);
+        if (atEnd == TimelineEnd::Loop && Duration() > 0) continue;
+        mState = State::Stopped;
+        return;
     }
 }
 
@@ -119,6 +130,7 @@ void TimelinePlayer::MoveTo(double time) {
     for (const TimelineTrack& track : playing->tracks) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
+        if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
         if (mJumps != jumps || timeline != playing) return;  // by a hook or an event
     }
     if (time > before) mIsFresh = false;
@@ -168,4 +180,23 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
     const bool followsAnother = clip != track.clips.data() && clip[-1].End() >= clip->start - 0.001f;
     brain->ShowShot(followsAnother ? cameraOf(clip[-1]) : nullptr, cameraOf(*clip),
                     WayInto(mTime - clip->start, clip->blendIn));
+}
+
+// A sound whose start is passed is played whole, however long the frame; one that a jump has hit, from there on.
+void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
+    Output& output = OutputOf(track);
+    output.voices.resize(track.clips.size());
+    for (size_t i = 0; i < output.nextSound; ++i) {
+        const TimelineClip& clip = track.clips[i];
+        Voice* voice = output.voices[i];
+        if (voice && mTime >= clip.End() && clip.length < static_cast<float>(clip.sound->Length())) voice->Stop();
+    }
+    for (size_t& i = output.nextSound; i < track.clips.size() && track.clips[i].start <= mTime; ++i) {
+        const TimelineClip& clip = track.clips[i];
+        if (!clip.sound || clip.End() <= mJumpTime) continue;
+        Voice& voice = Mixer::Instance().Play(clip.sound, AudioBus::Effects, clip.volume);
+        voice.time = std::max(0.0, mJumpTime - clip.start);
+        if (SceneObject* target = TargetOf(track)) voice.Follow(*target);
+        output.voices[i] = &voice;
+    }
 }

@@ -6,7 +6,9 @@
 #include "engine/motion/timeline_asset.h"
 #include "engine/scene/late_order.h"
 
-// Stop gives the camera back; Hold keeps it. Things stay as the last moment has left them.
+class Voice;
+
+// Stop gives the camera back; Hold keeps it. Things stay as the last moment has left them, and sounds ring out.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {
@@ -42,24 +44,26 @@ private:
     struct Output {  // of a track
         Ref<SceneObject> bound;
         ClipMixer mixer;
-        // SOUNDOUTPUT
+        std::vector<Ref<Voice>> voices;  // by clip
+        size_t nextSound = 0;
     };
 
     Output& OutputOf(const TimelineTrack& track);
+    void JumpTo(double seconds);
     void Advance(double seconds);
     bool PassSignals(double until);  // false when a receiver has paused, stopped or moved it
     void MoveTo(double time);
     void Animate(const TimelineTrack& track, double before);
     void Activate(const TimelineTrack& track);
     void ShowCameras(const TimelineTrack& track);
-    // SOUNDCALLS
+    void PlaySounds(const TimelineTrack& track);
     bool IsWithin(const TimelineClip& clip) const;
 
     std::shared_ptr<TimelineAsset> mOutputsFor;
     std::vector<Output> mOutputs;
     State mState = State::Stopped;
-    double mTime = 0;
+    double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts the calls of SetTime
-    bool mIsFresh = true;  // it has not moved since the last of them
+    int mJumps = 0;        // counts them
+    bool mIsFresh = true;  // it has not moved since the last jump
 };
