@@ -16,6 +16,11 @@ endfunction()
 add_library(test_main OBJECT tests/main.cpp)
 target_link_libraries(test_main PRIVATE engine)
 
+# The fixture is compiled once, for all programs that know the game.
+add_library(game_fixture STATIC tests/game_fixture.cpp)
+target_include_directories(game_fixture PRIVATE tests)
+target_link_libraries(game_fixture PRIVATE engine protocol game GTest::gtest)
+
 # Each program runs as several processes, which share its tests between them.
 set(SHARDS 4)
 file(GLOB TEST_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
@@ -24,6 +29,9 @@ foreach(FOLDER ${TEST_FOLDERS})
         continue()
     endif()
     add_program(${FOLDER}_tests tests/${FOLDER} test_main GTest::gtest)
+    if(NOT FOLDER MATCHES "^(base|engine)$")
+        target_link_libraries(${FOLDER}_tests PRIVATE game_fixture)
+    endif()
     foreach(SHARD RANGE 1 ${SHARDS})
         math(EXPR INDEX "${SHARD} - 1")
         add_test(NAME ${FOLDER}/${SHARD} COMMAND ${FOLDER}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
@@ -31,6 +39,20 @@ foreach(FOLDER ${TEST_FOLDERS})
             ENVIRONMENT "GTEST_TOTAL_SHARDS=${SHARDS};GTEST_SHARD_INDEX=${INDEX}")
     endforeach()
 endforeach()
+
+add_dependencies(client_tests client)
+
+# Each script is a test. They take longest, so they begin first.
+file(GLOB_RECURSE SCRIPTS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content content/scripts/*.txt)
+list(FILTER SCRIPTS EXCLUDE REGEX "^scripts/steps/")
+foreach(SCRIPT ${SCRIPTS})
+    cmake_path(REMOVE_EXTENSION SCRIPT OUTPUT_VARIABLE NAME)
+    add_test(NAME ${NAME} COMMAND client --headless --play content/${SCRIPT} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(${NAME} PROPERTIES COST 100)
+endforeach()
+
+add_test(NAME checks/format COMMAND ${CMAKE_SOURCE_DIR}/tools/check_format)
+add_test(NAME checks/map COMMAND ${CMAKE_SOURCE_DIR}/tools/check_map WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 
 file(GLOB BENCH_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/bench bench/*)
 foreach(FOLDER ${BENCH_FOLDERS})

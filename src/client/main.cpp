@@ -1,58 +1,60 @@
-// The client: in a window, or without a display for tests and pictures.
+// The client: in a window, or without a display for scripts and pictures.
+#include <sys/prctl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <CLI/CLI.hpp>
 #include <chrono>
+#include <csignal>
 
-#include "base/log.h"
-#include "client/script.h"
+#include "base/log_watch.h"
+#include "client/game.h"
+#include "client/headless_screen.h"
+#include "client/log_file.h"
+#include "client/script/script.h"
 #include "client/window.h"
-#include "engine/draw/screen_blur.h"
-#include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
-#include "engine/scene/scene_loop.h"
 #include "framework/product_setting.h"
-#include "platform/platform_manager.h"
-#include "sandbox/sandbox.h"
-#include "services/account/account_web_api.h"
-#include "startup/first_scene.h"
-#include "startup/launcher.h"
 
 namespace {
 
 struct Options {
     bool headless = false;
     int frames = 0;
-    std::string shot;
-    std::string play;
-    std::string server;
-    std::string player;
+    std::string shot, play, server, player, data, screen, language;
 };
 
-// The game's first scene, and the servers to play with.
-class Game {
-public:
-    explicit Game(const Options& options) {
-        if (!options.player.empty()) PlatformManager::Instance().LocalPlatform().SetUserId(options.player);
-        LoadFirstScene();
-        std::string& accountServer = AccountServer::Instance().HttpUrlBase;
-        if (options.server.empty())
-            accountServer = mSandbox.emplace(sandbox::Options{Folders::Instance().writable}).Url();
-        else accountServer = options.server.ends_with('/') ? options.server : options.server + "/";
+// The options that are lines of a script as well.
+std::string Settings(const Options& options) {
+    std::string lines;
+    if (options.headless) lines += fmt::format("screen {}\n", options.screen.empty() ? "16:9" : options.screen);
+    if (!options.language.empty()) lines += fmt::format("language {}\n", options.language);
+    if (!options.player.empty()) lines += fmt::format("player {}\n", options.player);
+    return lines;
+}
+
+// One run of the client, from its first line in the log to the end of its singletons. False when it threw.
+bool Run(const Options& options, const std::function<void()>& play) {
+    Folders& folders = Folders::Instance();
+    if (!options.data.empty()) {
+        folders.writable = std::filesystem::absolute(options.data);
+        folders.temporary = folders.writable / "temporary";
     }
+    LogToTerminalAndFile(folders.writable / "client.log");
+    if (options.headless) WatchLog();
+    const bool succeeded = RunAndLogErrors(play);
+    Preferences::Instance().Save();
+    DestroySingletons();
+    return succeeded;
+}
 
-    // Before the servers go.
-    ~Game() { SceneLoop::Instance().ApplicationQuit(); }
-
-private:
-    std::optional<sandbox::Sandbox> mSandbox;
-};
-
-void RunInWindow(const Options& options) {
+void PlayInWindow(const Options& options) {
     Window window;
-    const Game game(options);
+    Game game({.server = options.server});
+    game.Launch();
+    Script(Settings(options), "the options").Play();
     window.SetTitle(ProductSetting::Instance().ProductName);
     auto last = std::chrono::steady_clock::now();
     for (int frame = 0; window.HandleInput() && (options.frames == 0 || frame < options.frames); ++frame) {
@@ -63,30 +65,48 @@ void RunInWindow(const Options& options) {
     if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
 
-// Every frame takes a sixtieth of a second of the game's time, and as little as possible of ours. Only pictures that
-// are asked for are drawn, and after the first one those that windows stand on, blurred.
-void RunHeadless(const Options& options) {
-    const Game game(options);
-    std::unique_ptr<GraphicsDevice> device;
-    std::unique_ptr<Picture> picture;
-    const auto saveShot = [&](const std::string& file) {
-        if (!picture) {
-            device = GraphicsDevice::WithoutDisplay(1280, 720);
-            picture = std::make_unique<Picture>(*device);
-            Frame::Instance().Step(1 / 60.0);  // the UI finds its place on this screen
-        }
-        picture->Draw();
-        picture->Save(file);
+// Here a logged error fails the run, unless the script expects it.
+bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) {
+    const auto play = [&] {
+        Game game({.server = options.server, .headless = true});
+        game.Launch();
+        script.Play();
+        if (!isLastRun) return;
+        for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
+        if (!options.shot.empty()) HeadlessScreen::Instance().Save(options.shot);
+        if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
-    const Tracked listener;
-    Frame::Instance().OnUpdate.Add(&listener, [&] {
-        if (picture && ScreenBlur::Instance().isDirty) picture->Draw();
+    if (!Run(options, play)) return false;
+    const std::string errors = TakeUnexpectedErrors(), missed = TakeMissedErrors();
+    if (!errors.empty()) LogError("Nobody expected these errors:\n{}", errors);
+    if (!missed.empty()) LogError("These errors were expected and did not come:\n{}", missed);
+    return errors.empty() && missed.empty();
+}
+
+// Only while this process has not begun a game of its own.
+bool InNewProcess(const std::function<bool()>& run) {
+    const pid_t child = fork();
+    if (child == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        std::exit(run() ? 0 : 1);
+    }
+    int status = 1;
+    if (child > 0) waitpid(child, &status, 0);
+    if (WIFSIGNALED(status)) LogError("The client was ended by signal {}", WTERMSIG(status));
+    return status == 0;
+}
+
+bool PlayAllRuns(const Options& options) {
+    std::vector<Script> runs;
+    const bool isRead = RunAndLogErrors([&] {
+        Script script(Settings(options), "the options");
+        if (!options.play.empty()) script.AddFile(options.play);
+        runs = script.SplitAtRestarts();
     });
-    if (!options.play.empty()) Script(ReadFile(options.play).value_or("")).Play(saveShot);
-    for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
-    if (!options.shot.empty()) saveShot(options.shot);
-    if (!BDLauncher::Instance() || !BDLauncher::Instance()->IsGameRunning())
-        throw std::runtime_error("the game has not started");
+    if (!isRead) return false;
+    for (size_t run = 0; run + 1 < runs.size(); ++run)
+        if (!InNewProcess([&] { return PlayHeadless(options, runs[run], false); })) return false;
+    return PlayHeadless(options, runs.back(), true);
 }
 
 }  // namespace
@@ -94,31 +114,29 @@ void RunHeadless(const Options& options) {
 int main(int argc, char** argv) {
     Options options;
     CLI::App arguments("The client of the game");
-    arguments.add_flag("--headless", options.headless, "Without a display, as fast as the machine can");
+    auto* headless =
+        arguments.add_flag("--headless", options.headless, "Without a display, as fast as the machine can");
+    arguments.add_option("--play", options.play, "Play a script; content/scripts/README.md tells the language")
+        ->check(CLI::ExistingFile)
+        ->needs(headless);
+    arguments.add_option("--screen", options.screen, "Its shape or size: 16:9, 4:3, 21:9, 1920x1080")->needs(headless);
+    arguments.add_option("--language", options.language, "EN or CHS, as if the player had chosen it");
     arguments.add_option("--frames", options.frames, "End after so many frames")->check(CLI::PositiveNumber);
     arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
-    arguments
-        .add_option("--play", options.play,
-                    "Without a display: play what this file says, as content/scripts/port.txt does")
-        ->check(CLI::ExistingFile);
+    arguments.add_option("--data", options.data, "The folder of the device's files, the stand-in's and the log");
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");
-    arguments.add_option("--player", options.player,
-                         "Who plays on the stand-in: fresh or admiral, as content/players/players.csv tells");
+    arguments.add_option("--player", options.player, "Which of the stand-in's stored players plays: fresh, admiral");
     CLI11_PARSE(arguments, argc, argv);
-    if (options.headless && options.frames == 0 && options.play.empty()) options.frames = 600;
 
-    // A run without a display is the first one on its device, so that it always goes the same way.
-    const std::filesystem::path ownFolder =
-        std::filesystem::temp_directory_path() / fmt::format("naval-client-{}", getpid());
-    if (options.headless) Folders::Instance().writable = ownFolder;
+    if (!options.headless) return Run(options, [&] { PlayInWindow(options); }) ? 0 : 1;
+    if (options.frames == 0 && options.play.empty()) options.frames = 600;
+    if (!options.data.empty()) return PlayAllRuns(options) ? 0 : 1;
 
-    const bool succeeded = RunAndLogErrors([&] {
-        if (options.headless) RunHeadless(options);
-        else RunInWindow(options);
-    });
-    Preferences::Instance().Save();
-    DestroySingletons();
-    std::filesystem::remove_all(ownFolder);
+    // The first run on its device, so that it always goes the same way.
+    options.data = std::filesystem::temp_directory_path() / "naval-client-XXXXXX";
+    if (!mkdtemp(options.data.data())) return std::perror(options.data.c_str()), 1;
+    const bool succeeded = PlayAllRuns(options);
+    std::filesystem::remove_all(options.data);
     return succeeded ? 0 : 1;
 }

@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "client/mouse_wheel.h"
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
 #include "engine/render/render_settings.h"
@@ -98,6 +99,9 @@ void Window::Handle(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
                 fingers.Up(kMouse, mouse(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEWHEEL:
+            MouseWheel::Instance().Turn(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
             break;
         case SDL_FINGERDOWN: fingers.Down(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;
         case SDL_FINGERMOTION: fingers.Move(finger(), onScreen(event.tfinger.x, event.tfinger.y)); break;

@@ -8,6 +8,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "base/under_way.h"
 #include "engine/transfer.h"
 
 struct HttpClient::Transfer {
@@ -149,6 +150,7 @@ void HttpClient::StepWithNextFrame() {
 
 void HttpClient::Step() {
     mStepIsDue = false;
+    underWay.work = "a web request";
     int running = 0, waiting = 0;
     curl_multi_perform(mMulti, &running);
     while (const CURLMsg* message = curl_multi_info_read(mMulti, &waiting)) {

@@ -37,8 +37,12 @@ void AddAssetTypes() {
 
 }  // namespace
 
-void LoadFirstScene() {
+void OpenResources() {
     AddAssetTypes();
     Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
+}
+
+void LoadFirstScene() {
+    OpenResources();
     Scenes::Instance().LoadAsync("Resources/Startup.scene", LoadSceneMode::Single);
 }

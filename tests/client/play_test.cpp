@@ -1,12 +1,19 @@
 #include <cstdlib>
 
-#include "client/play.h"
+#include "client/game.h"
 #include "engine/ui/component.h"
+#include "game_fixture.h"
 #include "net/network_manager.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/profile/user_service.h"
 #include "ui/framework/ui_layers.h"
+
+using Play = ClientTest;
 
 TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     sandbox.Do([&] {
@@ -15,35 +22,40 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     });
     const auto describe = [] {
         const auto& user = Get<UserService>();
-        while (!user.PlayerCardInfo()) Frame::Instance().Step(0.01);
         return fmt::format("{}, card of {}, {} gold, gacha {}", user.Data().UserInfo.role().name(),
                            user.PlayerCardInfo()->CardInfo.brief().role_info().name(),
                            Get<UniversalBagService>().Data().GetItemAmount(2),
                            Get<SystemUnlockService>().IsSystemUnlocked(protocol::SysGacha));
     };
-    Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 600,650");
+    Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 to 600,650");
     EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 4200 gold, gacha true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
-    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");               // the device remembers who played here last
-    Do("type Component_ID/InputText 2 \n tap Button_Login \n scene Port");  // "admiral2", whom nobody knows yet
+    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
+    Do("type Component_ID/InputText admiral2 \n tap Button_Login \n scene Port");  // whom nobody knows yet
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;
     EXPECT_TRUE(other.ends_with(", 0 gold, gacha false")) << other;
 }
 
-TEST_F(Play, WhatTheOperatorsPublishedIsStillThereInTheNextRun) {
-    Do("tap LoginStart \n scene Port");
-    EXPECT_GT(sandbox.dataHost.TakeRequests().size(), 5u);
-    Quit();
-    Start();
-    Do("scene Port");  // the device knows its player
-    EXPECT_EQ(sandbox.dataHost.TakeRequests(), std::vector<std::string>{"ver.json"});
+TEST(NextRun, StillHasWhatTheOperatorsPublished) {
+    const TestFolder folder;
+    const auto downloadsOf = [&](const std::string& script) {
+        DestroySingletons();
+        folder.Use();
+        Folders::Instance().readOnly = Folders().readOnly;
+        Game game({.headless = true});
+        game.Launch();
+        GameTest::Do(script);
+        return game.Sandbox().dataHost.TakeRequests();
+    };
+    EXPECT_GT(downloadsOf("tap LoginStart \n scene Port").size(), 5u);
+    EXPECT_EQ(downloadsOf("scene Port"), std::vector<std::string>{"ver.json"});
 }
 
 TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
     setenv("LC_ALL", "zh_CN.UTF-8", 1);
-    Do("tap LoginStart");
+    EXPECT_NO_THROW(Do("quickly tap LoginStart"));
     unsetenv("LC_ALL");
     EXPECT_EQ(FindText("LoginStart"), "启航");
     EXPECT_EQ(UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT)->ChildCount(),

@@ -1,25 +1,36 @@
 // Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
 #include "base/log_watch.h"
 #include "client/broken_lines.h"
-#include "client/play.h"
+#include "config/localization_manager.h"
+#include "engine/device.h"
 #include "engine/secure_server.h"
+#include "game_fixture.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
+#include "sandbox/account_server.h"
+#include "sandbox/data_host.h"
+#include "sandbox/door.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "scenes/scene_load_manager.h"
+#include "services/account/account_web_api.h"
 
 namespace {
 
-struct Trouble : Play {
-    static void StepUntil(const std::function<bool()>& isSo) {
-        for (int i = 0; i < 20000 && !isSo(); ++i) {
-            Frame::Instance().Step(0.01);
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        }
-        EXPECT_TRUE(isSo());
+struct Trouble : ClientTest {
+    static void StepUntil(const std::function<bool()>& isSo) { EXPECT_TRUE(RunUntil(isSo)); }
+
+    // What the account server answers to such a request until it answers as usual again.
+    void AccountsAnswer(const std::string& path, int status, const std::string& body) {
+        sandbox.Do([&] { sandbox.accounts.trouble = {{path, {status, body}}}; });
     }
+    void AccountsAnswerAsUsual() {
+        sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
+    }
+
     static void StartLoadingThePort() {
-        Do("tap LoginStart");
+        Do("quickly tap LoginStart");
         StepUntil([] { return SceneLoadManager::Instance().CurrentLoadingScene() == "Port"; });
     }
 };
@@ -125,7 +136,7 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
     sandbox.RefuseNext("PlayerLogin", protocol::RcBan);
     Do("tap Cancel \n tap Button_Login");
     expectRefusal(protocol::RcBan);
-    Do("tap Confirm \n tap Button_Login \n scene Port");
+    Do("tap Confirm \n tap LoginStart \n scene Port");
 }
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
@@ -207,8 +218,7 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
     });
     StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });
     NetworkManager::Instance().StartLogout(true);
-    Do("see LoginStart \n wait 2");
-    EXPECT_FALSE(Script::Find("Confirm"));
+    Do("see LoginStart \n wait 2 \n expect no Confirm");
 }
 
 TEST_F(Trouble, AKickIsTold) {

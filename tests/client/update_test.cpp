@@ -1,7 +1,11 @@
 // What the player sees of an update: the version check fetches it, and tells what keeps it from coming.
-#include "client/play.h"
+#include "client/game.h"
+#include "engine/files.h"
+#include "engine/scene/scene_object.h"
 #include "framework/assets/version_manager.h"
+#include "game_fixture.h"
 #include "sandbox/account_server.h"
+#include "sandbox/sandbox.h"
 #include "startup/newer_version.h"
 
 namespace {
@@ -12,16 +16,12 @@ struct PlayedUpdate : NewerVersion {
             "static_res_url": {{"static_url": "{}/"}},
             "channel_conf": {{"app_min_version": "1", "data_version": "2", "res_version": "2", "script_version": "2"}}}}}})",
                                                server.url);
+        sandbox::Sandbox& sandbox = game.Sandbox();
         sandbox.Do([&] { sandbox.accounts.trouble = {{"login_check/info", {200, answer}}}; });
-        LoadFirstScene();
-        AccountServer::Instance().HttpUrlBase = sandbox.accounts.Url();
-    }
-    ~PlayedUpdate() override {
-        SceneLoop::Instance().ApplicationQuit();
-        DestroySingletons();
+        game.Launch();
     }
 
-    sandbox::Sandbox sandbox;
+    Game game{{.headless = true}};
 };
 
 }  // namespace
@@ -30,13 +30,13 @@ TEST_F(PlayedUpdate, ComesInTheEndWhateverGoesWrong) {
     const auto manifest = folder.path / "host/Linux/1/Res.zip";
     const std::string sound = *ReadFile(manifest);
     WriteFile(manifest, "<html>try later</html>");
-    ExpectBox("LOC_VERSION_UPDATE_ERROR");
+    GameTest::ExpectBox("LOC_VERSION_UPDATE_ERROR");
     WriteFile(manifest, sound);
     LeaveNoRoomFor(folder.path / "writable/Bundles/Res.version");
-    Do("tap Confirm");
-    ExpectBox("LOC_VERSION_UPDATE_ERROR");
+    GameTest::Do("tap Confirm");
+    GameTest::ExpectBox("LOC_VERSION_UPDATE_ERROR");
     EXPECT_FALSE(SceneObject::Find("News"));
-    Do("tap Confirm \n see LoginStart");
+    GameTest::Do("tap Confirm \n see LoginStart");
     EXPECT_TRUE(SceneObject::Find("News"));
     EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.2 | Res v2.2");
 }

@@ -1,11 +1,13 @@
 // What the account server says about versions, and what becomes of it.
-#include "client/play.h"
 #include "framework/redirect_util.h"
+#include "game_fixture.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
+#include "sandbox/account_server.h"
+#include "sandbox/sandbox.h"
 #include "scenes/scene_load_manager.h"
 
-using VersionCheck = Play;
+using VersionCheck = ClientTest;
 
 TEST_F(VersionCheck, AClientThatIsTooOldOnlyLeadsToTheStore) {
     sandbox.Do([&] {

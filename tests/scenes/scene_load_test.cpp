@@ -1,12 +1,14 @@
 #include "scenes/scene_load_manager.h"
 
 #include "base/log_watch.h"
+#include "engine/assets/assets.h"
+#include "engine/files.h"
+#include "game_fixture.h"
 #include "scenes/tutorial_scene_loads.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
-#include "ui/ui_game.h"
 
 namespace {
 
@@ -19,7 +21,7 @@ struct HarborLoad : SceneLoadBase {
     static inline Callback<void(float)> steps[2];
 };
 
-struct SceneLoads : UIGame {
+struct SceneLoads : GameTest {
     SceneLoads() {
         auto& views = SceneViewManager::Instance();
         for (const char* scene : {"Loading", "Harbor", "Quay", "PlayerSelectShip", "Battle"})
@@ -47,7 +49,6 @@ struct SceneLoads : UIGame {
 
     const std::filesystem::path scenes = folder.path / "scenes";
     SceneLoadManager& manager = SceneLoadManager::Instance();
-    Tracked listener;
     float progress = -1;
     std::string completed;
 };

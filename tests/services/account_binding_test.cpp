@@ -1,6 +1,10 @@
 #include "base/log_watch.h"
+#include "game_fixture.h"
+#include "platform/platform_manager.h"
+#include "sandbox/account_server.h"
+#include "sandbox/sandbox.h"
 #include "services/account/bind_email_service.h"
-#include "services/logged_in_test.h"
+#include "services/account/login_service.h"
 
 namespace {
 
@@ -24,7 +28,7 @@ struct OutsideAccount : ThirdPlatform {
     bool isCancelled = false;
 };
 
-using AccountBinding = LoggedInTest;
+using AccountBinding = GameTest;
 
 }  // namespace
 
@@ -55,7 +59,6 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
 }
 
 TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
-    AllowError("UIToast");  // there are no windows
     EnterGame("");
     auto& email = Get<BindEmailService>();
     int sent = 0, bound = 0;

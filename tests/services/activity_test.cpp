@@ -1,9 +1,12 @@
+#include "game_fixture.h"
 #include "protocol/operator_data/activity_config.pb.h"
-#include "services/logged_in_test.h"
+#include "sandbox/data_host.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
 
-using ActivityTest = LoggedInTest;
+using ActivityTest = GameTest;
 
 TEST_F(ActivityTest, WhatAPlayerHasBegunIsLoadedWithTheLogin) {
     protocol::ActivityConfigData begun;

@@ -1,12 +1,15 @@
 #include "services/bulletin/bulletin_service.h"
 
+#include "game_fixture.h"
 #include "protocol/operator_data/activity_config.pb.h"
-#include "services/logged_in_test.h"
+#include "sandbox/data_host.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/operator_data/backstage_data_manager.h"
 
 namespace {
 
-struct BulletinTest : LoggedInTest {
+struct BulletinTest : GameTest {
     struct Bulletin {
         uint32_t activity, type, order, start;
         bool running;

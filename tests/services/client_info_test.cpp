@@ -1,10 +1,11 @@
 #include "services/account/client_info.h"
 
+#include "game_fixture.h"
 #include "platform/outside_platform.h"
+#include "platform/platform_manager.h"
 #include "protocol/player/client_info.pb.h"
-#include "services/logged_in_test.h"
 
-using ClientInfoTest = LoggedInTest;
+using ClientInfoTest = GameTest;
 
 TEST_F(ClientInfoTest, IsNewWithEachLoginAndTellsTheChannel) {
     protocol::ClientInfo info;

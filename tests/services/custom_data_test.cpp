@@ -1,15 +1,18 @@
 #include "services/account/custom_data_service.h"
 
+#include "game_fixture.h"
+#include "net/network_manager.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/read_marks.pb.h"
 #include "sandbox/features/account/custom_data.h"
-#include "services/logged_in_test.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 
 using Days = protocol::AccumulateLoginDaysSerialization;
 
 namespace {
 
-struct CustomDataTest : LoggedInTest {
+struct CustomDataTest : GameTest {
     CustomDataService& service() { return Get<CustomDataService>(); }
 
     std::string Stored(const std::string& key) {
@@ -54,9 +57,9 @@ TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
         });
         EnterGame("admiral");
         EXPECT_TRUE(RunUntil([&] { return service().Get<Days>(key) != nullptr; }));
-        for (int frame = 0; frame < 50; ++frame) Frame();
+        Step(0.2);
         const int days = service().Get<Days>(key)->days();
-        network.DisconnectAll(true, true);
+        NetworkManager::Instance().DisconnectAll(true, true);
         ServiceManager::Instance().ClearOnLogout();
         return days;
     };
@@ -68,12 +71,12 @@ TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
 TEST_F(CustomDataTest, SavesABatchASecondAfterItsFirstChange) {
     EnterGame("admiral");
     RunUntil([&] { return service().Get<Days>("ship_tag_config") != nullptr; });
-    for (int frame = 0; frame < 50; ++frame) Frame();  // the login's own save
+    Step(0.2);  // the login's own save
     const auto days = std::make_shared<Days>();
     service().Set("ship_lock_config", days);
     service().SetDirty();
     days->set_days(3);  // what is changed until then goes out too
-    for (int frame = 0; frame < 50; ++frame) Frame();
+    Step(0.2);
     EXPECT_EQ(Stored("ship_lock_config"), "");
     Clock::Instance().StepFrame(1);
     EXPECT_TRUE(RunUntil([&] { return Stored("ship_lock_config") == days->SerializeAsString(); }));
@@ -82,6 +85,6 @@ TEST_F(CustomDataTest, SavesABatchASecondAfterItsFirstChange) {
     service().SetDirty();
     service().ClearOnLogout();
     Clock::Instance().StepFrame(2);
-    for (int frame = 0; frame < 50; ++frame) Frame();
+    Step(0.2);
     EXPECT_EQ(Stored("ship_lock_config"), days->SerializeAsString());
 }

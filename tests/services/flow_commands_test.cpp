@@ -1,12 +1,14 @@
 #include "startup/flow_commands.h"
 
 #include "framework/time_manager.h"
-#include "services/logged_in_test.h"
+#include "game_fixture.h"
+#include "net/network_manager.h"
+#include "protocol/player/login.pb.h"
 #include "ui/common/rewards/show_receive_items_command.h"
 
 namespace {
 
-using FlowCommands = LoggedInTest;
+using FlowCommands = GameTest;
 
 TEST_F(FlowCommands, ExistOnlyOnceTheirStageIsReached) {
     MyFacade& facade = MyFacade::GetInstance();
@@ -17,9 +19,10 @@ TEST_F(FlowCommands, ExistOnlyOnceTheirStageIsReached) {
     EXPECT_EQ(EnterGame("admiral").code(), protocol::RcOk);
     EXPECT_THROW(showNonsense(), std::bad_any_cast);
 
-    network.DisconnectAll(true, true);
+    NetworkManager::Instance().DisconnectAll(true, true);
     EXPECT_EQ(EnterGame("admiral").code(), protocol::RcOk);
-    network.LobbyServer()->ServerTime()->InitTimeOnLogin(1'000'000'000, 7);  // the new session tells the time
+    NetworkManager::Instance().LobbyServer()->ServerTime()->InitTimeOnLogin(1'000'000'000,
+                                                                            7);  // the new session tells the time
     EXPECT_EQ(TimeManager::Instance().TimeZone(), 7 * 3600);
     EXPECT_EQ(TimeManager::Instance().ServerSecondTimestamp() / 60, (1'000'000 + 7 * 3600) / 60);
 }

@@ -2,10 +2,19 @@
 #include "client/broken_lines.h"
 #include "engine/preferences.h"
 #include "framework/time_manager.h"
-#include "services/logged_in_test.h"
+#include "game_fixture.h"
+#include "net/network_manager.h"
+#include "platform/platform_manager.h"
+#include "protocol/player/login.pb.h"
+#include "sandbox/account_server.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
+#include "services/account/account_web_api.h"
+#include "services/account/lobby_login_service.h"
+#include "services/account/login_service.h"
 #include "services/profile/user_service.h"
 
-using LoginTest = LoggedInTest;
+using LoginTest = GameTest;
 
 TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
     const auto answer = EnterGame("admiral");
@@ -14,8 +23,8 @@ TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
     EXPECT_EQ(user.Data().UserInfo.role().name(), "Admiral Hartwood");
     EXPECT_EQ(answer.player_assets().ships().ships_size(), 4);
     EXPECT_TRUE(RunUntil([&] { return user.PlayerCardInfo() != nullptr; }));
-    EXPECT_TRUE(network.LobbyServer()->IsConnected());
-    EXPECT_FALSE(network.LoginServer()->IsConnected());
+    EXPECT_TRUE(NetworkManager::Instance().LobbyServer()->IsConnected());
+    EXPECT_FALSE(NetworkManager::Instance().LoginServer()->IsConnected());
 }
 
 TEST_F(LoginTest, SetsTheGamesClock) {
@@ -25,7 +34,7 @@ TEST_F(LoginTest, SetsTheGamesClock) {
     EXPECT_EQ(time.TimeZone(), 3 * 3600);
     EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), answer.timestamp(), 5000);
     EXPECT_EQ(time.ServerMillisecondTimestamp(), time.ServerMillisecondUtcTimestamp() + 3 * 3'600'000);
-    network.DisconnectAll(true, true);
+    NetworkManager::Instance().DisconnectAll(true, true);
     EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own
 }
 
@@ -36,10 +45,10 @@ TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
     EXPECT_FALSE(id.empty());
     EXPECT_EQ(Preferences::Instance().GetString("LOCAL_USER_ID_KEY"), id);
 
-    network.DisconnectAll(true, true);
+    NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
     EXPECT_EQ(EnterGame("").base_info().player_id(), first.base_info().player_id());
-    network.DisconnectAll(true, true);
+    NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
     PlatformManager::Instance().LocalPlatform().SetUserId("");  // or the game asks whether to give that account up
     EXPECT_EQ(EnterGame("admiral").base_info().player_id(), 20002u);
@@ -85,20 +94,20 @@ TEST_F(LoginTest, ARefusalByTheLobbyLeavesNoConnection) {
     sandbox.Do([&] { sandbox.FindPlayer("admiral")->magic = "another"; });
     const auto answer = Await(Get<LobbyLoginService>().onPlayerLoginRsp, [&] { login.SendConnectLobbyReq(); });
     EXPECT_EQ(answer->code(), protocol::RcErr);
-    EXPECT_EQ(network.LobbyServer(), nullptr);
+    EXPECT_EQ(NetworkManager::Instance().LobbyServer(), nullptr);
 }
 
 TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
     AllowErrorsOfBrokenLines();
     EnterGame("admiral");
     sandbox.Do([&] { sandbox.CutAllLines(); });
-    EXPECT_TRUE(RunUntil([&] { return network.LobbyServer()->IsWaitingReconnect(); }));
+    EXPECT_TRUE(RunUntil([&] { return NetworkManager::Instance().LobbyServer()->IsWaitingReconnect(); }));
     auto& user = Get<UserService>();
     protocol::RetCode code = protocol::RcErr;
     user.OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
     user.SendRoleRenameReqMsg("Back again");
     EXPECT_TRUE(RunUntil([&] { return code == protocol::RcOk; }));
-    EXPECT_FALSE(network.LobbyServer()->IsWaitingReconnect());
+    EXPECT_FALSE(NetworkManager::Instance().LobbyServer()->IsWaitingReconnect());
     EXPECT_EQ(user.Data().UserInfo.role().name(), "Back again");
 }
 
@@ -106,7 +115,6 @@ TEST_F(LoginTest, NoSecretReachesTheLog) {
     EnterGame("admiral");
     std::string token, magic;
     sandbox.Do([&] { token = sandbox.accounts.tokens["admiral"], magic = sandbox.FindPlayer("admiral")->magic; });
-    DestroySingletons();
     EXPECT_FALSE(WasLogged(token));
     EXPECT_FALSE(WasLogged(magic));
 }

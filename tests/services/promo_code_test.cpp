@@ -1,9 +1,10 @@
 #include "services/profile/promo_code_service.h"
 
 #include "framework/time_manager.h"
-#include "services/logged_in_test.h"
+#include "game_fixture.h"
+#include "net/network_manager.h"
 
-using PromoCodes = LoggedInTest;
+using PromoCodes = GameTest;
 
 TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     EnterGame("admiral");
@@ -27,7 +28,7 @@ TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     EXPECT_NEAR(codes.GetLeftTime(), 5, 3);
     EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
 
-    network.DisconnectAll(true, true);
+    NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
     EnterGame("fresh");
     EXPECT_FALSE(codes.IsInputErrorCDTime());  // it was somebody else who had to wait

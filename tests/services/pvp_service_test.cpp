@@ -1,13 +1,13 @@
 #include "services/raid/pvp_service.h"
 
 #include "base/log_watch.h"
-#include "services/logged_in_test.h"
+#include "game_fixture.h"
+#include "sandbox/sandbox.h"
 #include "ui/common/ui_loading.h"
 
-using PvpServiceTest = LoggedInTest;
+using PvpServiceTest = GameTest;
 
 TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
-    AllowError("UILoadingWindow");  // there are no windows
     EnterGame("admiral");
     auto& pvp = Get<PvpService>();
     std::string told;

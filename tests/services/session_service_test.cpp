@@ -1,7 +1,9 @@
 #include "services/session_service.h"
 
+#include "game_fixture.h"
+#include "net/network_manager.h"
 #include "protocol/player/custom_data.pb.h"
-#include "services/logged_in_test.h"
+#include "sandbox/sandbox.h"
 
 namespace {
 
@@ -23,7 +25,7 @@ struct Asker : LobbySessionService {
     }
 };
 
-using SessionServiceTest = LoggedInTest;
+using SessionServiceTest = GameTest;
 
 }  // namespace
 
@@ -32,7 +34,7 @@ TEST_F(SessionServiceTest, AwaitedAnswersComeInTheOrderOfTheRequests) {
     asker.Ask(1);  // before any connection
     EXPECT_EQ(asker.answers, "nothing ");
     EnterGame("admiral");
-    for (int frame = 0; frame < 100; ++frame) Frame();  // what the other services ask for
+    Step(0.2);  // what the other services ask for
     asker.Init();
     asker.Init();  // binds it once
     asker.answers.clear();

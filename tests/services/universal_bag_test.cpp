@@ -1,17 +1,16 @@
 #include "framework/time_manager.h"
+#include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/bag/universal_bag_service.h"
-#include "services/logged_in_test.h"
 
 namespace {
 
 constexpr int kSilver = 2, kOrders = 50;  // an order comes back every five minutes
 
-struct UniversalBag : LoggedInTest {
+struct UniversalBag : GameTest {
     void SetUp() override {
-        LoggedInTest::SetUp();
         protocol::PlayerLoginAckMsg login;
         auto* assets = login.mutable_player_assets();
         const auto add = [&](uint32_t id, int count, uint32_t limit) {

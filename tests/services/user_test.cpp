@@ -1,18 +1,19 @@
 #include "services/profile/user_service.h"
 
 #include "framework/time_manager.h"
+#include "game_fixture.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/tutorial.pb.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/lobby/system_unlock_service.h"
-#include "services/logged_in_test.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/role_info.h"
 
 namespace {
 
-struct UserTest : LoggedInTest {
+struct UserTest : GameTest {
     void SetUp() override {
-        LoggedInTest::SetUp();
         EnterGame("admiral");
         RunUntil([&] { return user().PlayerCardInfo() != nullptr; });
     }
@@ -61,7 +62,7 @@ TEST_F(UserTest, PowersGoOutTogetherFiveSecondsAfterTheLast) {
     Clock::Instance().StepFrame(4);
     user().UpdatePlayerPower(protocol::CrewsPower, 200);
     Clock::Instance().StepFrame(4);
-    for (int frame = 0; frame < 50; ++frame) Frame();
+    Step(0.2);
     EXPECT_EQ(stored(), 0);
     Clock::Instance().StepFrame(1);
     EXPECT_TRUE(RunUntil([&] { return stored() == 9; }));

@@ -1,14 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "config/l_items_raw.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/list.h"
 #include "engine/ui/rich_text.h"
+#include "engine/ui/stage.h"
 #include "framework/assets/game_setting.h"
-#include "framework/framework_table.h"
 #include "framework/redirect_util.h"
+#include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/mail/mail.pb.h"
 #include "services/service_manager.h"
@@ -26,11 +29,10 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/common/ui_scene_loading_window.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-using CommonWindows = UIGame;
+using CommonWindows = GameTest;
 
 TEST_F(CommonWindows, TheBusyIndicatorGoesWhenAllHaveLoweredIt) {
     const auto shown = [] {
@@ -146,7 +148,6 @@ TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
 }
 
 TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
-    AddFrameworkComponents();
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
     Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
     std::string opened;
@@ -169,7 +170,6 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
 }
 
 TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
-    ServiceManager::Instance().Init();
     int paid = 0;
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);

@@ -2,31 +2,26 @@
 #include <SDL.h>
 
 #include "client/broken_lines.h"
+#include "engine/frame.h"
 #include "engine/ui/rich_text.h"
+#include "game_fixture.h"
 #include "net/network_manager.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/sandbox.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/common_message_box.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct ConnectionBoxes : UIGame {
-    sandbox::Sandbox sandbox;
+struct ConnectionBoxes : GameTest {
     NetworkManager& network = NetworkManager::Instance();
     std::vector<int> reconnections;  // the errors that led to them
 
     void SetUp() override {
-        network.Start();
         SystemEventManager::Instance().RegisterEvent(
             EventType::TRY_RECONNECT, &listener,
             [this](const SystemEvent& event) { reconnections.push_back(event.ErrorCode); });
-        Frame::Instance().OnUpdate.Add(&listener, [this] {
-            network.Update();
-            SystemEventManager::Instance().Update();
-        });
     }
 
     common::UI_Component_MessageBox* WaitForBox() {

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "game_fixture.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Help_Title.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct Help : UIGame {
+struct Help : GameTest {
     template <class Window>
     void ShowAndClose(const std::string& shot) {
         Window* window = Show<Window>();

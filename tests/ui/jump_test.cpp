@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "engine/scene/prefab.h"
+#include "game_fixture.h"
 #include "services/service_manager.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
+#include "ui/framework/ui_ab_package.h"
 #include "ui/help/help_windows.h"
 #include "ui/jump/jump_guide_controller.h"
 #include "ui/jump/jump_ui.h"
-#include "ui/ui_game.h"
 
 namespace {
 
@@ -20,9 +22,7 @@ struct TaskWindow : UINavigationWindow, IJumpUI {
 
 GATHERED(JumpLinks& links) { links.windows["quests"] = "ui://jazmt9m8ns12fzf7"; }
 
-struct Jumps : UIGame {
-    Jumps() { ServiceManager::Instance().Init(); }
-};
+using Jumps = GameTest;
 
 TEST_F(Jumps, LinksOpenAWindowOnAPage) {
     UIABPackage::Instance().AddPackage("Lobby", {});

@@ -9,7 +9,7 @@
 #include "engine/preferences.h"
 #include "engine/text/fonts.h"
 #include "engine/ui/rich_text.h"
-#include "framework/framework_table.h"
+#include "game_fixture.h"
 #include "items/common_item_data.h"
 #include "ui/common/UI_ItemBuyTips_Main.h"
 #include "ui/common/UI_ItemBuyTips_Main_Transition.h"
@@ -17,11 +17,10 @@
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Help_Title.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-using Language = UIGame;
+using Language = GameTest;
 
 TEST_F(Language, IsThatOfThePlayerOrOfTheDevice) {
     auto& texts = LocalizationManager::Instance();
@@ -45,7 +44,6 @@ TEST_F(Language, IsThatOfThePlayerOrOfTheDevice) {
 }
 
 TEST_F(Language, ChangesEveryOpenText) {
-    AddFrameworkComponents();
     const auto title = [] {
         return UIWindowManager::Instance().GetWindow<UIHelpForgeWindow>()->GetComponent()->GetChild("TitleHelp");
     };

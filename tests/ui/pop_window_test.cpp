@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "framework/player_prefs_manager.h"
+#include "game_fixture.h"
 #include "protocol/player/login.pb.h"
 #include "ui/common/toast.h"
 #include "ui/help/help_windows.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/ui_game.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ using Order = NotiPopWindowOrderType;
 using Trigger = NotiPopWindowTriggerType;
 using Times = NotiPopWindowShowTimesType;
 
-struct PopWindows : UIGame {
+struct PopWindows : GameTest {
     NotificationPopWindowManager& queue = NotificationPopWindowManager::Instance();
 
     void LogIn(int endedActivity = 0) {

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "game_fixture.h"
 #include "protocol/player/login.pb.h"
+#include "ui/framework/ui_ab_package.h"
 #include "ui/red_point/red_point.h"
 #include "ui/red_point/red_point_manager.h"
-#include "ui/ui_game.h"
 
 #include "engine/ui/text.h"
 
@@ -34,7 +35,7 @@ struct NewsRedPoint : MailRedPoint {
     bool GetVisible() override { return mails.hasNews; }
 };
 
-struct RedPoints : UIGame {
+struct RedPoints : GameTest {
     Mails mails;
     common::UI_Component_RedPoint* badge = nullptr;
 

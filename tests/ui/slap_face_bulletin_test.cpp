@@ -1,17 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/outside_pictures.h"
+#include "game_fixture.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "ui/bulletin/slap_face_bulletin_window.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/lobby/UI_Component_Slapface_Bulletin_Transition.h"
 #include "ui/lobby/UI_Slapface_Picture.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct SlapFaceBulletin : UIGame {
+struct SlapFaceBulletin : GameTest {
     SlapFaceBulletin() {
         ui::OutsidePictures::Instance().load =
             Unguarded([this](const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded) {

@@ -1,6 +1,7 @@
 // Every kind of window opens where the player has tapped, and the same touch does not close it again.
 #include <gtest/gtest.h>
 
+#include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
 #include "services/service_manager.h"
@@ -17,13 +18,10 @@
 #include "ui/common/toast.h"
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/help/help_windows.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct Taps : UIGame {
-    Taps() { ServiceManager::Instance().Init(); }
-
+struct Taps : GameTest {
     template <class Window>
     void Open(Callback<void(ui::Object& clicked)> onTap) {
         auto* button = ui::CreateAs<common::UI_Button_Brass>(common::UI_Button_Brass::kUrl);

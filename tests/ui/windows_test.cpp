@@ -3,17 +3,20 @@
 #include "base/log_watch.h"
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
+#include "engine/scene/scene_object.h"
 #include "engine/screen.h"
 #include "engine/ui/loader.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
+#include "game_fixture.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/common/ui_loading.h"
+#include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/help/help_windows.h"
-#include "ui/ui_game.h"
 
 namespace {
 
@@ -74,7 +77,7 @@ struct NotchedWindow : UIWindow {
 
 const std::string kPanelUrl(common::UI_Panel::kUrl);
 
-struct Windows : UIGame {
+struct Windows : GameTest {
     Windows() { calls.clear(); }
     UIWindowManager& manager = UIWindowManager::Instance();
 };

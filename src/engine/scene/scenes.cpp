@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/task.h"
+#include "base/under_way.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
@@ -71,6 +72,7 @@ void Scenes::AdvanceLoads() {
             Remove(*scene);
         }
     if (mLoads.empty()) return;
+    underWay.work = "the load of a scene";
     const auto load = mLoads.front();
     if (load->progress < 0.9f) {
         load->progress = 0.9f;  // answers in a later frame at the earliest

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/under_way.h"
 #include "engine/ui/animations.h"
 #include "engine/ui/component.h"
 #include "engine/ui/controller.h"
@@ -55,6 +56,7 @@ void Transition::Advance(float seconds) {
     seconds *= timeScale;
     if (seconds <= 0) return;
     mMoved = true;
+    if (mTimesLeft != kForever) underWay.motion = true;
     if (mDelay > 0) {
         mDelay -= seconds;
         if (mDelay > 0) return;

@@ -2,6 +2,7 @@
 
 #include "base/class_name.h"
 #include "base/log.h"
+#include "base/under_way.h"
 #include "engine/frame.h"
 
 void Operation::Start() {
@@ -32,6 +33,7 @@ Updater::Updater() { Frame::Instance().OnUpdate.Add(this, &Updater::Update); }
 
 void Updater::Update() {
     mFrameStart = std::chrono::steady_clock::now();
+    if (!mOperations.empty()) underWay.work = "a load";
     for (size_t i = 0; i < mOperations.size() && !IsBusy();) {
         const auto operation = mOperations[i];
         if (operation->mStartedIn == Frame::Instance().count) break;  // so are all behind it

@@ -2,12 +2,12 @@
 
 #include "engine/ui/rich_text.h"
 #include "framework/redirect_util.h"
+#include "game_fixture.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/login/UI_Bulletin_Content.h"
 #include "ui/login/UI_Bulletin_Main.h"
-#include "ui/ui_game.h"
 
-using BulletinWindow = UIGame;
+using BulletinWindow = GameTest;
 
 TEST_F(BulletinWindow, StaysOpenWhenALinkIsFollowed) {
     std::string opened;

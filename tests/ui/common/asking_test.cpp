@@ -3,17 +3,17 @@
 
 #include "base/log_watch.h"
 #include "engine/ui/markup.h"
+#include "game_fixture.h"
 #include "protocol/mail/mail.pb.h"
 #include "ui/common/UI_Component_MessageBox.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
-#include "ui/ui_game.h"
 
 namespace {
 
 using MailAnswer = std::optional<protocol::DelMailAckMsg>;
 
-struct Asking : UIGame, Tracked {
+struct Asking : GameTest {
     static common::UI_Component_MessageBox* OpenBox() {
         const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
         return box && box->Visible() ? box->GetComponent<common::UI_Component_MessageBox>() : nullptr;

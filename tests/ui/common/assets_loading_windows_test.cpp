@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "engine/ui/controller.h"
 #include "framework/assets/versions.h"
+#include "game_fixture.h"
+#include "net/network_manager.h"
 #include "net/tcp_listener.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
@@ -16,13 +19,11 @@
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_loading.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct AssetsLoadingWindows : UIGame {
+struct AssetsLoadingWindows : GameTest {
     static AssetsLoadingService& StartService() {
-        ServiceManager::Instance().Init();
         return *ServiceManager::Instance().GetService<AssetsLoadingService>();
     }
     template <class Window>
@@ -41,6 +42,7 @@ struct AssetsLoadingWindows : UIGame {
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+    AllowErrorsOfBrokenLines();       // the lobby ends first
     ExpectError("ResDownload.webp");  // there is no host of pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
     ASSERT_TRUE(window);

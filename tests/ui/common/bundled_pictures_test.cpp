@@ -3,9 +3,9 @@
 #include "base/log_watch.h"
 #include "engine/test_server.h"
 #include "framework/assets/versions.h"
-#include "ui/ui_game.h"
+#include "game_fixture.h"
 
-using BundledPictures = UIGame;
+using BundledPictures = GameTest;
 
 TEST_F(BundledPictures, ComeFromTheGameOrFromTheHostOfTheRemoteOnes) {
     ExpectError("There is no picture news/regatta.png");

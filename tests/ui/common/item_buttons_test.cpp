@@ -7,8 +7,10 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
+#include "engine/ui/stage.h"
 #include "engine/ui/text.h"
 #include "framework/assets/versions.h"
+#include "game_fixture.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
@@ -25,11 +27,10 @@
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/items/scrolling_text.h"
 #include "ui/common/items/ship_button_wrappers.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct ItemButtons : UIGame {
+struct ItemButtons : GameTest {
     // The button of the item that lists would show, at the next free place of the screen.
     ICommonItemView* Add(const std::shared_ptr<CommonItemData>& item, const std::string& url) {
         ui::Component& board = Board();

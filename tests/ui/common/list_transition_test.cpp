@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "game_fixture.h"
 #include "items/common_item_data.h"
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/list_transition_controller.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct ListTransitions : UIGame {
+struct ListTransitions : GameTest {
     ListTransitions() {
         ui::Component& board = Board();
         list = ui::Make<ui::List>();

@@ -4,12 +4,15 @@
 
 #include "base/log_watch.h"
 #include "engine/render/camera.h"
+#include "engine/scene/prefab.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/graph.h"
 #include "engine/ui/scene_holder.h"
-#include "ui/ui_game.h"
+#include "game_fixture.h"
 
 namespace {
 
-using NativeObject = UIGame;
+using NativeObject = GameTest;
 
 const std::string kEffects = "Assets/InnerResources/Prefab/Effect/UIEffects/";
 

@@ -2,18 +2,21 @@
 
 #include "engine/ui/animations.h"
 #include "engine/ui/rich_text.h"
+#include "engine/ui/stage.h"
+#include "framework/time_manager.h"
+#include "game_fixture.h"
 #include "protocol/player/client_info.pb.h"
 #include "ui/common/UI_Server_Maintenance_Notify.h"
 #include "ui/common/loading/loading_tips_component.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 #include "ui/common/notices/top_finger_click_effect.h"
 #include "ui/common/notices/wifi_warning_effect.h"
+#include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_layers.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct Notices : UIGame {
+struct Notices : GameTest {
     void SetUp() override {
         UIABPackage::Instance().AddPackage("Common", {});
         Step();

@@ -3,6 +3,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
@@ -11,17 +12,13 @@
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/prices/price_buttons.h"
 #include "ui/common/toast.h"
-#include "ui/ui_game.h"
 
 namespace {
 
 constexpr int kSilver = 2, kCrest = 215;
 
-struct PriceButtons : UIGame {
-    PriceButtons() {
-        ServiceManager::Instance().Init();
-        SetStock(kSilver, 500);
-    }
+struct PriceButtons : GameTest {
+    PriceButtons() { SetStock(kSilver, 500); }
 
     // As the server tells it.
     void SetStock(int itemId, uint32_t count) {

@@ -3,6 +3,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
+#include "game_fixture.h"
 #include "items/common_item_data.h"
 #include "protocol/item/items.pb.h"
 #include "ui/common/UI_ClaimItems.h"
@@ -12,11 +13,10 @@
 #include "ui/common/rewards/show_receive_items_command.h"
 #include "ui/lobby/UI_ClaimCards.h"
 #include "ui/lobby/UI_ClaimCards_Slot.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct RewardWindows : UIGame {
+struct RewardWindows : GameTest {
     RewardWindows() { Board(); }
 
     static CommonItemList Items(const std::vector<int>& ids) {
@@ -120,7 +120,7 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
 
 TEST_F(RewardWindows, AnybodyMayShowWhatWasReceived) {
     MyFacade::GetInstance().RegisterCommand<ShowReceiveItemsWindowCommand>();  // as in the lobby
-    const auto showsCards = [this](std::any body, const char* type) {
+    const auto showsCards = [](std::any body, const char* type) {
         MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(std::move(body), type);
         Step(1);
         const auto* window = UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>();

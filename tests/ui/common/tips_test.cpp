@@ -4,6 +4,8 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/rich_text.h"
+#include "engine/ui/stage.h"
+#include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
 #include "protocol/activity/activity.pb.h"
@@ -31,13 +33,12 @@
 #include "ui/common/skill_tips/common_ship_skill_tips_window.h"
 #include "ui/common/skill_tips/ship_skill_tips_battle_view.h"
 #include "ui/common/skill_tips/skill_buffs.h"
-#include "ui/ui_game.h"
+#include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_view_manager.h"
 
 namespace {
 
-struct Tips : UIGame {
-    Tips() { ServiceManager::Instance().Init(); }
-
+struct Tips : GameTest {
     ui::Component* AddTarget(float x, float y) {
         auto* target = ui::Make<ui::Component>();
         target->SetSize(100, 60);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/text.h"
+#include "game_fixture.h"
 #include "protocol/player/login.pb.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
@@ -9,13 +10,11 @@
 #include "ui/common/UI_Component_MessageTips_Transition.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
-#include "ui/ui_game.h"
 
 namespace {
 
-struct UnlockButtons : UIGame {
+struct UnlockButtons : GameTest {
     UnlockButtons() {
-        ServiceManager::Instance().Init();
         ui::Component& board = Board();
         button = common::UI_Button_Common::CreateInstance();
         button->SetPosition(700, 600);

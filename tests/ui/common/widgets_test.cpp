@@ -5,7 +5,9 @@
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/stage.h"
 #include "engine/ui/text.h"
+#include "game_fixture.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "ui/common/UI_Button_Small.h"
@@ -21,11 +23,11 @@
 #include "ui/common/widgets/option_auto_sell.h"
 #include "ui/common/widgets/rank_num.h"
 #include "ui/common/widgets/ship_info.h"
-#include "ui/ui_game.h"
+#include "ui/framework/ui_ab_package.h"
 
 namespace {
 
-struct Widgets : UIGame {
+struct Widgets : GameTest {
     template <class Widget>
     Widget* Add() {
         ui::Component& board = Board();

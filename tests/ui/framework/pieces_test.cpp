@@ -4,6 +4,8 @@
 #include "base/task.h"
 #include "engine/ui/markup.h"
 #include "framework/markup_text.h"
+#include "framework/time_manager.h"
+#include "game_fixture.h"
 #include "ui/common/UI_Button_Common.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/common/UI_ProgressBar.h"
@@ -11,7 +13,6 @@
 #include "ui/common/items/fill_items.h"
 #include "ui/common/widgets/button_tab.h"
 #include "ui/framework/tabs.h"
-#include "ui/ui_game.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ struct Bridge : NavigationWindowOf<common::UI_Panel> {
     ui::Text& Title() const { return *mMain->m_title; }
 };
 
-struct Pieces : UIGame {
+struct Pieces : GameTest {
     Pieces() {
         UIWindowManager::Instance().AddWindowOfLayout<Bridge>({});
         bridge = Show<Bridge>();

@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "game_fixture.h"
 #include "ui/common/UI_LoadingLogo.h"
 #include "ui/framework/ui_view_component_pool.h"
-#include "ui/ui_game.h"
+#include "ui/framework/ui_view_manager.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ struct Logo : common::UI_LoadingLogo {
     static inline int alive = 0;
 };
 
-struct Views : UIGame {
+struct Views : GameTest {
     Views() { calls.clear(); }
 
     ui::Component* AddBox(ui::Component& parent) {

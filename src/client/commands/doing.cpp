@@ -1,0 +1,67 @@
+// What a player does: with fingers, with keys, and with patience.
+#include "client/mouse_wheel.h"
+#include "client/script/command.h"
+#include "client/script/hands.h"
+#include "client/script/things.h"
+#include "client/script/waiting.h"
+#include "engine/keyboard.h"
+#include "engine/ui/stage.h"
+
+namespace {
+
+// One after the other, since either may wait or scroll.
+void DragPlaces(const std::string& from, const std::string& to, double secondsHeldFirst) {
+    const Vector2 start = PointOf(from);
+    DragBetween(start, PointOf(to), secondsHeldFirst);
+}
+
+void DragBy(const Arguments& say) {
+    Vector2 distance;
+    if (std::sscanf(say[1].c_str(), "%f,%f", &distance.x, &distance.y) != 2)
+        throw std::runtime_error(say[1] + " is no distance, as 0,-300 is");
+    const Vector2 start = PointOf(say[0]);
+    DragBetween(start, start + distance);
+}
+
+void TypeInto(const Arguments& say) {
+    auto* input = dynamic_cast<ui::Input*>(&Thing(say[0]).WaitUntilTouchable());
+    if (!input) throw std::runtime_error("nothing can be typed there");
+    input->Focus();
+    ui::Stage& stage = ui::Stage::Instance();
+    stage.Press(ui::Key::End);
+    for (size_t left = input->GetText().size(); left > 0; --left) stage.Press(ui::Key::Backspace);
+    stage.Type(say.Text(1));
+}
+
+void PressBack(const Arguments&) {
+    StepFrames(0.55);  // the game hears the key once in half a second
+    Keyboard::Instance().Press(Key::Escape);
+    StepFrames(0.01);
+}
+
+void PinchPlace(const Arguments& say) {
+    if (say.Number(1) <= 0) throw std::runtime_error("the factor has to be above 0");
+    PinchAt(PointOf(say[0]), static_cast<float>(say.Number(1)));
+}
+
+}  // namespace
+
+GATHERED(ScriptCommands& commands) {
+    commands.Add("tap PLACE", [](const Arguments& say) { TapAt(PointOf(say[0])); });
+    commands.Add("tap PLACE if there", [](const Arguments& say) {
+        if (ui::Object* object = Thing(say[0]).Touchable()) TapAt(*TouchPoint(*object));
+    });
+    commands.Add("hold PLACE", [](const Arguments& say) { HoldAt(PointOf(say[0]), 1.2); });
+    commands.Add("hold PLACE for SECONDS", [](const Arguments& say) { HoldAt(PointOf(say[0]), say.Number(1)); });
+    commands.Add("drag PLACE to PLACE", [](const Arguments& say) { DragPlaces(say[0], say[1], 0); });
+    commands.Add("drag PLACE by DISTANCE", DragBy);
+    commands.Add("hold PLACE and drag to PLACE", [](const Arguments& say) { DragPlaces(say[0], say[1], 1.2); });
+    commands.Add("pinch PLACE by FACTOR", PinchPlace);
+    commands.Add("wheel PLACE by NOTCHES", [](const Arguments& say) {
+        MouseWheel::Instance().Turn(ToPixels(PointOf(say[0])), static_cast<float>(say.Number(1)));
+    });
+    commands.Add("type THING TEXT", TypeInto);
+    commands.Add("enter", [](const Arguments&) { ui::Stage::Instance().Press(ui::Key::Enter); });
+    commands.Add("back", PressBack);
+    commands.Add("wait SECONDS", [](const Arguments& say) { Wait(say.Number(0)); });
+}

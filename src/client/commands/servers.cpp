@@ -1,0 +1,64 @@
+// What a script asks of the sandbox: who plays, how time passes, and what goes wrong.
+#include <cmath>
+
+#include "client/broken_lines.h"
+#include "client/game.h"
+#include "client/script/command.h"
+#include "client/script/waiting.h"
+#include "engine/random.h"
+#include "net/network_manager.h"
+#include "platform/platform_manager.h"
+#include "sandbox/sandbox.h"
+
+namespace {
+
+sandbox::Sandbox& Servers() { return Need(Game::Current(), "game").Sandbox(); }
+
+// As on a device on which that player has played before.
+void ChoosePlayer(const Arguments& say) {
+    Servers().ChoosePlayer(say.Text(0));
+    PlatformManager::Instance().LocalPlatform().SetUserId(say.Text(0));
+}
+
+void ChooseSeed(const Arguments& say) {
+    Random::Instance().Seed(say.Whole(0));
+    Servers().SetSeed(say.Whole(0));
+}
+
+// The heartbeat would not tell the client of the jump, so it takes the time anew, as at a login.
+void PassSeconds(double seconds) {
+    if (seconds < 0) throw std::runtime_error("time does not run backwards");
+    Servers().PassTime(std::chrono::seconds(std::llround(seconds)));
+    const NetworkManager& network = NetworkManager::Instance();
+    for (SocketSession* session : {network.LobbyServer(), network.ChatServer()})
+        if (SeverTimeSync* time = session ? session->ServerTime() : nullptr)
+            time->InitTimeOnLogin(sandbox::Now(), time->TimeZone() / 3600);
+    if (!Game::Current()->IsLaunching()) Wait(1);  // what counts down looks once a second
+}
+
+void RefuseWithCode(const Arguments& say) {
+    protocol::RetCode code;
+    if (!protocol::RetCode_Parse(say[1], &code)) throw std::runtime_error("there is no such code");
+    Servers().RefuseNext(say[0], code);
+}
+
+void CutTheLine(const Arguments&) {
+    AllowErrorsOfBrokenLines();
+    Servers().CutAllLines();
+}
+
+}  // namespace
+
+GATHERED(ScriptCommands& commands) {
+    commands.AddSetting("player NAME", ChoosePlayer);
+    commands.AddSetting("seed NUMBER", ChooseSeed);
+    commands.AddSetting("pass COUNT minutes", [](const Arguments& say) { PassSeconds(say.Number(0) * 60); });
+    commands.AddSetting("pass COUNT hours", [](const Arguments& say) { PassSeconds(say.Number(0) * 3600); });
+    commands.AddSetting("pass COUNT days", [](const Arguments& say) { PassSeconds(say.Number(0) * 86400); });
+    commands.AddSetting("refuse next REQUEST", [](const Arguments& say) { Servers().RefuseNext(say[0]); });
+    commands.AddSetting("refuse next REQUEST with CODE", RefuseWithCode);
+    commands.AddSetting("drop next REQUEST", [](const Arguments& say) { Servers().DropNext(say[0]); });
+    commands.AddSetting("delay next REQUEST by SECONDS",
+                        [](const Arguments& say) { Servers().DelayNext(say[0], say.Number(1)); });
+    commands.Add("cut the line", CutTheLine);
+}

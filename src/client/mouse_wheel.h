@@ -1,0 +1,18 @@
+// The wheel of a mouse does what fingers would: it scrolls the list under the pointer, and elsewhere it is a pinch.
+#pragma once
+
+#include "base/singleton.h"
+#include "base/task.h"
+#include "engine/math.h"
+
+class MouseWheel : public Singleton<MouseWheel>, public Tracked {
+public:
+    // The pointer is in pixels, as fingers are. Notches away from the player scroll up, or spread the fingers.
+    void Turn(const Vector2& pointer, float notches);
+
+private:
+    Task<> Pinch(Vector2 center);
+
+    float mNotchesToPinch = 0;
+    bool mIsPinching = false;
+};

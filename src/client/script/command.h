@@ -1,0 +1,47 @@
+// What the lines of scripts can say. A feature adds its own in a file of src/client/commands:
+//
+//     GATHERED(ScriptCommands& commands) {
+//         commands.Add("let PLAYER send COUNT letters", [](const Arguments& say) { Send(say.Text(0), say.Whole(1)); });
+//     }
+//
+// Words in capitals stand for the arguments. A command that cannot be done throws, saying why.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/gathered.h"
+
+struct Arguments {
+    std::vector<std::string> words;  // as written, with their quotes
+
+    const std::string& operator[](size_t index) const { return words.at(index); }
+    std::string Text(size_t index) const;  // without them
+    double Number(size_t index) const;
+    int Whole(size_t index) const;
+};
+
+struct ScriptCommand {
+    std::vector<std::string> pattern;
+    std::function<void(const Arguments&)> run;
+    bool isSetting;
+};
+
+class ScriptCommands {
+public:
+    // The script goes on once nothing is under way any more.
+    void Add(const std::string& pattern, std::function<void(const Arguments&)> run);
+    // No frame passes before or after it. So at the top of a script it comes before the game starts.
+    void AddSetting(const std::string& pattern, std::function<void(const Arguments&)> run);
+
+    // Of those that fit, the one with the fewest arguments. Throws when there is none.
+    static std::pair<const ScriptCommand*, Arguments> Find(const std::vector<std::string>& words);
+
+private:
+    std::vector<ScriptCommand> mCommands;
+};
+
+// Splits at separators that stand outside quotes, and leaves out empty parts. Throws when a quote is not closed.
+std::vector<std::string> SplitOutsideQuotes(const std::string& text, char separator);
+std::string Unquoted(const std::string& word);  // \" is a quote within it, \n a new line

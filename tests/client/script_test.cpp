@@ -1,0 +1,159 @@
+// A script does what it says, and above all it fails when it should.
+#include "client/script/script.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/files.h"
+#include "engine/frame.h"
+#include "engine/ui/button.h"
+#include "engine/ui/list.h"
+#include "engine/ui/long_press.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/pinch.h"
+#include "framework/time_manager.h"
+#include "game_fixture.h"
+#include "services/profile/promo_code_service.h"
+#include "ui/common/toast.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+// A virtual list of a hundred docks, each with a name and a button, and a chart beside it.
+struct Scripts : GameTest {
+    Scripts() {
+        ui::Component& board = Board();
+        ui::Packages::Instance().Add(R"(<package name="Yard" id="yardyard">
+            <component name="Dock" id="d" size="600,100">
+              <rich name="Name" left="0" top="0" size="300,100"/>
+              <use name="Launch" type="Common/Button_Common" text="LOC_CONFIRM" left="320" top="10" size="240,80"/>
+            </component>
+            <component name="Main" id="m" size="1920,1080">
+              <list name="Docks" item="Dock" left="100" top="100" size="600,450"/>
+              <use name="Chart" type="Common/Button_Common" left="900" top="100" size="600,600"/>
+            </component></package>)",
+                                     nullptr);
+        auto* main = ui::CreateAs<ui::Component>("ui://Yard/Main");
+        board.AddChild(main);
+        chart = main->GetChild("Chart");
+        docks = dynamic_cast<ui::List*>(main->GetChild("Docks"));
+        docks->SetVirtual();
+        docks->renderer = Guard(this, [this](int index, ui::Object& item) {
+            const auto& dock = dynamic_cast<ui::Component&>(item);
+            dock.GetChild("Name")->SetText(fmt::format("Dock [b]{}[/b]", index + 1));
+            dock.GetChild("Launch")->SetEnabled(index != 12);
+            dock.GetChild("Launch")->onClick.Add(this, [=, this] { heard += fmt::format("{} ", index + 1); });
+        });
+        docks->SetItemCount(100);
+    }
+
+    static std::string FailureOf(const std::string& script) {
+        try {
+            Do(script);
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+        return "none";
+    }
+
+    ui::List* docks;
+    ui::Object* chart;
+    std::string heard;
+};
+
+TEST_F(Scripts, FindRowsByNumberAndByTextAndScrollThere) {
+    Do(R"(expect Docks has 100 rows
+          tap Launch  # the first
+          tap Docks/60/Launch
+          tap Main/Docks/"Dock 7"/Launch
+          tap Docks/-1/LOC_CONFIRM
+          tap Docks/"Dock 4*2"/Launch
+          tap Docks/13/Launch if there
+          expect Docks/13/Launch is grey
+          expect Docks/99/Name reads "Dock 99"
+          expect no Docks/"Dock 101")");
+    EXPECT_EQ(heard, "1 60 7 100 42 ");
+}
+
+TEST_F(Scripts, HoldDragPinchAndTurnTheWheel) {
+    ui::LongPress press(*chart);
+    ui::Pinch pinch(*chart);
+    press.onAction.Add(this, [&] { heard += "held "; });
+    chart->onClick.Add(this, [&] { heard += "tapped "; });
+    pinch.onEnd.Add(this, [&] { heard += fmt::format("{:.2f} ", pinch.Scale()); });
+    Do("hold Chart \n hold Chart for 0.5 \n pinch Chart by 2 \n pinch Chart by 0.5 \n wheel Chart by 2");
+    EXPECT_EQ(heard, "held tapped 2.00 0.50 1.56 ");
+
+    Do("wheel Docks by -3");
+    EXPECT_EQ(docks->Scrolled().y, 360);
+    Do("drag 200,400 by 0,-200");
+    EXPECT_NEAR(docks->Scrolled().y, 560, 25);  // the list takes the finger once it has moved a little
+}
+
+TEST_F(Scripts, ThatFailTellWhyAndWhatWasOnTheScreen) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"tap Launch \n tip Launch", "line:2:  tip Launch: there is no such command"},
+        {"drag Chart", "drag PLACE by DISTANCE"},
+        {"see \"Dock", "a quote is not closed"},
+        {"call nobody", "there is no such script"},
+        {"wait long", "long is no number"},
+        {"within 1 see Harbour", "line:1: see Harbour: Harbour is not there"},
+        {"within 1 see no Chart", "it does not go"},
+        {"expect no Docks/\"Dock 77\"", "it is there"},
+        {"within 1 tap Docks/13/LOC_CONFIRM", "no finger reaches it"},
+        {"expect Docks/2/Name reads \"Dock\"", R"(it is "Dock 2", not "Dock")"},
+        {"expect Docks has 99 rows", "Main: Docks (100 rows), Name=\"Dock "},
+        {"open Lobby/Help_Forge_Main \n within 1 see Chart", "Chart is covered"},
+        {"see LOC_MISSPELT", "LOC_MISSPELT"},
+    };
+    AllowError("LOC_MISSPELT");
+    for (const auto& [script, complaint] : cases) EXPECT_THAT(FailureOf(script), HasSubstr(complaint));
+    EXPECT_EQ(heard, "");  // a script that cannot be read does not begin
+}
+
+TEST_F(Scripts, FailOnAnErrorInTheLogUnlessTheyExpectIt) {
+    chart->onClick.Add(this, [] { LogError("run aground"); });
+    EXPECT_THAT(FailureOf("tap Chart"), HasSubstr("nobody expected these errors:\nrun aground"));
+    EXPECT_EQ(FailureOf("expect error \"aground\" \n tap Chart"), "none");
+}
+
+TEST_F(Scripts, WaitForAnswersButNotForAToastToGo) {
+    EnterGame("admiral");
+    auto& codes = Get<PromoCodeService>();
+    chart->onClick.Add(this, [&] { codes.SendExchangePromoCodeReqMsg("nonsense"); });
+    codes.OnExchangePromoCodeAckMsgRsp.Add(this, [&](const auto& answer) {
+        heard += protocol::RetCode_Name(answer.ret()) + " ";
+        Toast{"Answered"}.Show();
+    });
+    Do("drop next ExchangePromoCode \n tap Chart \n wait 5 \n refuse next ExchangePromoCode with RcBan \n tap Chart");
+    EXPECT_EQ(heard, "RcBan ");
+    EXPECT_EQ(FindText("\"Answered\""), "Answered");
+}
+
+TEST_F(Scripts, LetDaysPassForTheDateButNotForTimers) {
+    EnterGame("admiral");
+    TimeManager& time = TimeManager::Instance();
+    time.DoOnce(700'000, Guard(this, [&] { heard = "the timer"; }));
+    const int64_t before = time.ServerMillisecondUtcTimestamp(), frames = Frame::Instance().count;
+    Do("pass 2 days \n pass 1 hour \n wait 600");
+    EXPECT_NEAR((time.ServerMillisecondUtcTimestamp() - before) / 1000, 49 * 3600 + 600, 5);
+    EXPECT_EQ(heard, "");
+    EXPECT_LT(Frame::Instance().count - frames, 600 * 10);
+}
+
+TEST(PlayedClient, EndsWithAFailureInAnyOfItsRunsAndKeepsItsFiles) {
+    const TestFolder folder;
+    const auto play = [&](const std::string& script) {
+        WriteFile(folder.path / "story.txt", script);
+        return std::system(fmt::format("'{0}/client' --headless --play {1}/story.txt --data {1}/kept 2>/dev/null",
+                                       Folders().readOnly.parent_path().string(), folder.path.string())
+                               .c_str());
+    };
+    WriteFile(folder.path / "look.txt", "within 1 see $1");
+    EXPECT_NE(play("call look Harbour \n restart \n wait 0"), 0);
+    EXPECT_THAT(ReadFile(folder.path / "kept/client.log").value(), HasSubstr("look.txt:1: see Harbour"));
+    EXPECT_NE(play("expect error \"a storm\" \n wait 0"), 0);
+    EXPECT_EQ(play("wait 0"), 0);
+}
+
+}  // namespace
