@@ -5,6 +5,7 @@
 #include "engine/scene/scene_loop.h"
 #include "sandbox/sandbox.h"
 #include "services/account/account_web_api.h"
+#include "services/settings/quality_setting_manager.h"
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
 
@@ -14,6 +15,8 @@ Game::Game(const Options& options) : mServer(options.server) {
             sandbox::Options{.folder = Folders::Instance().writable, .lockStep = options.headless});
         mServer = mSandbox->Url();
     }
+    // The same run on every machine.
+    if (options.headless) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::High;
     sCurrent = this;
 }
 

@@ -13,6 +13,9 @@
 #include "client/log_file.h"
 #include "client/script/script.h"
 #include "client/window.h"
+#include "engine/audio/audio_output.h"
+#include "engine/audio/mixer.h"
+#include "engine/files.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
@@ -23,7 +26,7 @@ namespace {
 struct Options {
     bool headless = false;
     int frames = 0;
-    std::string shot, play, server, player, data, screen, language;
+    std::string shot, sound, play, server, player, data, screen, language;
 };
 
 // The options that are lines of a script as well.
@@ -61,6 +64,7 @@ void PlayInWindow(const Options& options) {
         const auto now = std::chrono::steady_clock::now();
         Frame::Instance().Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         window.Picture().Draw();
+        window.WaitForNextFrame();
     }
     if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
@@ -69,11 +73,14 @@ void PlayInWindow(const Options& options) {
 bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) {
     const auto play = [&] {
         Game game({.server = options.server, .headless = true});
+        const bool records = isLastRun && !options.sound.empty();
+        if (records) Mixer::Instance().SetOutput(AudioOutput::Recording());
         game.Launch();
         script.Play();
         if (!isLastRun) return;
         for (int frame = 0; frame < options.frames; ++frame) Frame::Instance().Step(1 / 60.0);
         if (!options.shot.empty()) HeadlessScreen::Instance().Save(options.shot);
+        if (records) WriteFile(std::filesystem::absolute(options.sound), Mixer::Instance().Output()->RecordedAsWav());
         if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
     if (!Run(options, play)) return false;
@@ -123,6 +130,8 @@ int main(int argc, char** argv) {
     arguments.add_option("--language", options.language, "EN or CHS, as if the player had chosen it");
     arguments.add_option("--frames", options.frames, "End after so many frames")->check(CLI::PositiveNumber);
     arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
+    arguments.add_option("--sound", options.sound, "Save what would be heard since the last start as a WAV file")
+        ->needs(headless);
     arguments.add_option("--data", options.data, "The folder of the device's files, the stand-in's and the log");
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");

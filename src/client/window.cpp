@@ -5,13 +5,17 @@
 #include <map>
 #include <stdexcept>
 #include <string>
+#include <thread>
 
 #include "client/mouse_wheel.h"
+#include "engine/application.h"
+#include "engine/audio/audio_output.h"
+#include "engine/audio/mixer.h"
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
-#include "engine/render/render_settings.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/ui/stage.h"
+#include "services/settings/quality_setting_manager.h"
 
 namespace {
 
@@ -45,9 +49,9 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
             "There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
-    if (mDevice->IsSoftware())  // fewer pixels keep the game fluent
-        RenderSettings::Instance().quality = {
-            .samples = 1, .renderScale = 0.6f, .shadowResolution = 1024, .softShadows = false};
+    // Without a graphics card the processor paints, and none is fast enough for more.
+    if (mDevice->IsSoftware()) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
+    Mixer::Instance().SetOutput(AudioOutput::Speakers());
     mPicture = std::make_unique<::Picture>(*mDevice);
     ui::Stage::Instance().onKeyboardNeeded.Add(
         this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
@@ -61,6 +65,12 @@ Window::~Window() {
 }
 
 void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(mWindow.get(), title.c_str()); }
+
+void Window::WaitForNextFrame() {
+    const auto period = std::chrono::microseconds(1'000'000 / FrameRate::Instance().target);
+    mNextFrame = std::max(mNextFrame + period, std::chrono::steady_clock::now());  // late ones are not made up for
+    std::this_thread::sleep_until(mNextFrame);
+}
 
 bool Window::HandleInput() {
     SDL_Event event;

@@ -1,6 +1,7 @@
 // The window on the player's screen, and what the player does in it.
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -18,6 +19,7 @@ public:
     void SetTitle(const std::string& title);
     bool HandleInput();  // false when the player closes it
     ::Picture& Picture() { return *mPicture; }
+    void WaitForNextFrame();  // as the frame rate says
 
 private:
     void Handle(const SDL_Event& event);
@@ -25,4 +27,5 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     std::unique_ptr<GraphicsDevice> mDevice;
     std::unique_ptr<::Picture> mPicture;
+    std::chrono::steady_clock::time_point mNextFrame;
 };

@@ -136,7 +136,7 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
     sandbox.RefuseNext("PlayerLogin", protocol::RcBan);
     Do("tap Cancel \n tap Button_Login");
     expectRefusal(protocol::RcBan);
-    Do("tap Confirm \n tap LoginStart \n scene Port");
+    Do("tap Confirm \n tap Button_Login \n scene Port");
 }
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {

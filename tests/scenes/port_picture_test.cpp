@@ -60,7 +60,7 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
         picture->SavePng((shots / fmt::format("port_{}.png", Lower(EnumName(tier)))).string());
         skyInTheCorner.push_back(picture->At(0, 0).b);
     }
-    EXPECT_NEAR(skyInTheCorner[1], skyInTheCorner[0] * 0.82, 8);  // the vignette leaves 0.65 of the light
+    EXPECT_NEAR(skyInTheCorner[1], skyInTheCorner[0] * 0.877, 8);  // the vignette leaves 0.75 of the light
 
     bool hasArrived = false;  // nobody waits long for the camera to cross the port
     LobbyCameraController::Instance()->MoveTo({50, 0, 0}, Unguarded([&] { hasArrived = true; }));

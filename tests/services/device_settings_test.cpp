@@ -19,7 +19,7 @@ struct DeviceSettings : PackedAssetsTest {
     SystemConfigManager& Launch(const std::optional<std::string>& saved = std::nullopt, double seconds = 0.3) {
         Start();
         if (saved) WriteFile(File(), *saved);
-        Tiers().isWithoutGraphicsCard = true;
+        Tiers().tierOfUnlistedDevice = QualityTypeEnum::Low;
         SystemConfigManager::Instance().Init();
         Pass(seconds);
         return SystemConfigManager::Instance();

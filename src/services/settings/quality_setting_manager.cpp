@@ -67,7 +67,7 @@ QualityTypeEnum QualitySettingManager::AutoSelectQualityType() const {
     const int listed =
         DeviceList().TryGetPerformanceConfig(DeviceProperties::OfThisMachine(GraphicsCard::Instance().name));
     if (listed >= 0) return TierOrLow(static_cast<QualityTypeEnum>(listed));
-    if (isWithoutGraphicsCard) return QualityTypeEnum::Low;
+    if (tierOfUnlistedDevice) return *tierOfUnlistedDevice;
     return TierOfProcessor(SystemInformation::Instance().ProcessorTotalFrequency());
 }
 

@@ -27,7 +27,7 @@ public:
     // As the operators' list of devices says, or else by the processor.
     QualityTypeEnum AutoSelectQualityType() const;
     static QualityTypeEnum TierOfProcessor(int score);
-    bool isWithoutGraphicsCard = false;  // then the processor paints, and none is fast enough for more than Low
+    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // where the processor is no measure
     int DeviceListVersion() const;
 
     // Puts the block's tier in force. True when it has made or changed the block.

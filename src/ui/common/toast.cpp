@@ -1,6 +1,6 @@
 #include "ui/common/toast.h"
 
-#include "engine/ui/stage.h"
+#include "services/audio/audio_manager.h"
 #include "ui/common/UI_Component_MessageTips_Transition.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -22,7 +22,7 @@ UIToast::UIToast() {
 
 void UIToast::OnShow() {
     UIWindow::OnShow();
-    ui::Stage::Instance().PlaySound("ui://SFX/open_menu03");
+    AudioManager::Instance().PlayUIOneShotSound("open_menu03");
 }
 
 void UIToast::SetMessage(const std::string& text) { mMain->m_MessageTips->m_title->SetText(text); }

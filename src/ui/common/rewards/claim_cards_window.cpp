@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/render/particle_system.h"
-#include "engine/ui/stage.h"
 #include "engine/ui/texts.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "services/audio/audio_manager.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
@@ -65,8 +65,8 @@ void UIClaimCardsWindow::RevealNext() {
         ShowUIEffect(*slot->m_Effect, fmt::format("Card_{}", effect),
                      Guard(this, [this](SceneObject& shown) { mEffects.push_back(&shown); }));
     slot->m_AddItem->Play();
-    ui::Stage::Instance().PlaySound(item->Rarity() < kPreciousRarity ? "ui://SFX/show_ship_card01"
-                                                                     : "ui://SFX/show_ship_card02");
+    AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
+                                                                                 : "show_ship_card02");
     // TODO(TournamentService): after the last card, have the lobby scene view resume the score notices.
 }
 

@@ -2,10 +2,10 @@
 
 #include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
-#include "engine/ui/stage.h"
 #include "items/item_packages.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/items.pb.h"
+#include "services/audio/audio_manager.h"
 #include "ui/common/UI_ClaimItems.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window_manager.h"
@@ -87,7 +87,7 @@ void UIClaimItemsWindow::PlayNext() {
     mClaimInfoQueue.pop_front();
     mMain->m_Strip->m_c1->SetSelectedIndex(info.isCost);
     SetItems(info.items);
-    ui::Stage::Instance().PlaySound("ui://SFX/reward");
+    AudioManager::Instance().PlayUIOneShotSound("reward");
     mIsPlaying = true;
     mMain->m_Leave->Play(1, kShownFor, Guard(this, [this] {
                              mIsPlaying = false;
