@@ -38,12 +38,12 @@ TEST_F(UserTest, ProfileAndCardChangeTogether) {
     EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().role_info().lv(), 45u);
 
     protocol::IconInfo icon;
-    icon.set_icon(7);
+    icon.set_icon(2);
     protocol::RetCode code = protocol::RcErr;
     user().OnChangeIconRsp.Add(this, [&](protocol::RetCode got, const protocol::IconInfo&) { code = got; });
-    user().SendRoleChgIconReqMsg(icon, 7, 0);
+    user().SendRoleChgIconReqMsg(icon, 3002, 0);
     EXPECT_TRUE(RunUntil([&] { return code == protocol::RcOk; }));
-    EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().icon().icon(), 7u);
+    EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().icon().icon(), 2u);
 
     code = protocol::RcOk;
     user().OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
