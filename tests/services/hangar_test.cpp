@@ -99,7 +99,9 @@ TEST_F(Hangar, LocksPreciousShipsWhenTheyCome) {
     Settle();
     const float before = Ships().PlayerPowerLocalCache().player_total_power();
     const float lost = Ships().GetShip(locked)->TotalPower();
-    Server([&](sandbox::Player& player) { RemoveShips(player, {locked}); });  // it would refuse a locked one
+    sandbox::ShipIds food;
+    food.Add(locked);
+    Server([&](sandbox::Player& player) { UseUpShips(player, food); });  // it would refuse a locked one
     EXPECT_FALSE(Ships().IsExist(locked));
     EXPECT_FALSE(Ships().IsNewReceivedShip(locked));
     EXPECT_NEAR(Ships().PlayerPowerLocalCache().player_total_power(), before - lost, 0.1);
@@ -224,7 +226,7 @@ TEST_F(Hangar, LevelsUpWithShipsAndItems) {
         ASSERT_EQ(request.ship_food_size(), 1);
         ASSERT_EQ(request.item_food_size(), 1);
         EXPECT_EQ(request.item_food(0).item_id(), 201u);
-        RemoveShips(player, {request.ship_food(0)});
+        UseUpShips(player, request.ship_food());
         protocol::ShipInfoChgNtfMsg notice;
         notice.set_id(request.id());
         notice.set_rank(1);
