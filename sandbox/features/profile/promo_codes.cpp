@@ -27,9 +27,8 @@ void TellPromoState(const protocol::ClientPromoCodeBagInfo& state, protocol::Exc
 void CountWrongCode(protocol::ClientPromoCodeBagInfo& state) {
     state.set_err_times(state.err_times() + 1);
     state.set_last_err_exchange_time(NowInSeconds());
-    if (state.err_times() < PromoRule(kWrongCodesUntilPause)) return;
-    state.set_err_times(0);
-    state.set_last_in_err_cd_time(NowInSeconds());
+    if (state.err_times() % std::max(1, PromoRule(kWrongCodesUntilPause)) == 0)
+        state.set_last_in_err_cd_time(NowInSeconds());
 }
 
 void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& request,
