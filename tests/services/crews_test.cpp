@@ -10,9 +10,6 @@ struct Crews : OwnerTest {
 };
 
 TEST_F(Crews, GoAboardAndComeBackWithoutBeingNew) {
-    Handle(+[](sandbox::Player& player, const protocol::EquipShipCrewReqMsg& request, protocol::EquipShipCrewAckMsg&) {
-        PutAboard(player, request.ship_id(), TakeFromCrewBag(player, request.bag_crew_id()));
-    });
     EnterWithShips({Ship(1, 101)});
     const float bare = Ships().GetShip(1)->TotalPower();
     Server([](sandbox::Player& player) {

@@ -57,10 +57,15 @@ struct OwnerTest : GameTest {
         Server([&](sandbox::Player& player) { player.Send(notice); });
     }
 
-    // For a request that the sandbox does not know.
+    // In place of what the sandbox would do with this request, if anything.
     template <class Request, class Answer>
     void Handle(void (*handler)(sandbox::Player&, const Request&, Answer&)) {
-        const_cast<sandbox::Handlers&>(sandbox.world.handlers).Add(handler);
+        auto& handlers = const_cast<sandbox::Handlers&>(sandbox.world.handlers);
+        const auto* usual = handlers.Find(kMessageId<Request>);
+        if (!usual) return handlers.Add(handler);
+        sandbox::Handlers own;
+        own.Add(handler);
+        *const_cast<sandbox::Handlers::Handler*>(usual) = *own.Find(kMessageId<Request>);
     }
 
     template <class Result>

@@ -1,3 +1,4 @@
+#include "engine/frame.h"
 #include "services/great_hall/hall_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/owner_test.h"
@@ -72,7 +73,7 @@ TEST_F(Powers, AreReckonedFiveInAFrame) {
     EXPECT_EQ(Due(), 0);  // they are red
     Ships().UpdateAllShipPower(1);
     EXPECT_EQ(Due(), 7);
-    Step(0.01);
+    Frame::Instance().Step(0.02);
     EXPECT_EQ(Due(), 2);
 
     Ships().UpdateAllShipPower(0);  // in the middle of it
