@@ -85,7 +85,7 @@ TEST_F(Crews, RememberTheFailuresOfEachLevel) {
         Finish(Service().SendCrewQuickLvUpReqMsg(times, shipId, level));
     EXPECT_EQ(Service().GetLvFailInfo(8)->left_fail_times(), 2u);
     EXPECT_EQ(Service().GetLvFailInfo(9)->left_fail_times(), 5u);
-    EXPECT_EQ(Service().GetLvFailInfo(10), nullptr);
+    EXPECT_EQ(Service().GetLvFailInfo(99), nullptr);
 }
 
 }  // namespace

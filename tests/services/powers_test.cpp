@@ -1,4 +1,3 @@
-#include "engine/frame.h"
 #include "services/great_hall/hall_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/owner_test.h"
@@ -69,11 +68,12 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
 TEST_F(Powers, AreReckonedFiveInAFrame) {
     EnterWithGreywakes(12);
     ASSERT_EQ(Due(), 0);
+    Get<UserService>().PlayerCardInfo()->CardInfo.clear_pvp_defence_team();  // defenders are reckoned together
     Ships().UpdateAllShipPower(3);
     EXPECT_EQ(Due(), 0);  // they are red
     Ships().UpdateAllShipPower(1);
     EXPECT_EQ(Due(), 7);
-    Frame::Instance().Step(0.02);
+    Step(0.02);
     EXPECT_EQ(Due(), 2);
 
     Ships().UpdateAllShipPower(0);  // in the middle of it
