@@ -30,6 +30,7 @@
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "startup/first_scene.h"
+#include "ui/account/connection_boxes.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/ui_tables.h"
@@ -57,7 +58,7 @@ void StartWithoutScenes(const Tracked& test) {
     AddWindows(UIWindowManager::Instance());
     UIWindowManager::Instance().Init();
     ServiceManager::Instance().Init();
-    NetworkManager::Instance().Start();
+    ShowConnectionBoxesFromNowOn();
     Frame::Instance().OnUpdate.Add(&test, [] {
         TimeManager::Instance().Update();
         NetworkManager::Instance().Update();

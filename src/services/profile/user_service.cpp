@@ -31,6 +31,7 @@ void UserService::RegisterResponseMessages() {
 
 void UserService::Init() {
     LobbySessionService::Init();
+    DropCard();
     mUserData = {};
     mChangedPowers.Clear();
 }
@@ -38,6 +39,7 @@ void UserService::Init() {
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     NotificationPopWindowManager::Instance().InitOnLogin(answer);
     LogInfo("PlayerId: {}", answer.base_info().key());
+    DropCard();
     mUserData.UserInfo = answer.base_info();
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();
@@ -149,7 +151,6 @@ Task<> UserService::LoadOperatorData(protocol::Management_Sys_Cmd_Type type, std
 
 void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
     SetPower(*mUserData.UserInfo.mutable_role(), type, power);
-    ShowProfileOnCard();
     auto& change = *mChangedPowers.add_role_powers();
     change.set_power_type(type);
     change.set_power(power);
@@ -195,22 +196,20 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     auto& icon = *mUserData.UserInfo.mutable_icon();
     if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= TimeManager::Instance().ServerSecondTimestamp())
         icon.clear_icon_frame();
+    DropCard();
+    card->ShareProfile(mUserData.UserInfo);
     mUserData.PlayerCardInfo = std::move(card);
-    ShowProfileOnCard();
     // TODO(PvpDefenceTeamData): the card's formation takes the player's own ships from ShipBagService::GetShip.
     TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
-void UserService::ShowProfileOnCard() {
-    if (!PlayerCardInfo()) return;
-    auto& brief = *PlayerCardInfo()->CardInfo.mutable_brief();
-    *brief.mutable_role_info() = mUserData.UserInfo.role();
-    *brief.mutable_icon() = mUserData.UserInfo.icon();
+// Others may keep it.
+void UserService::DropCard() {
+    if (const auto card = std::exchange(mUserData.PlayerCardInfo, nullptr)) card->StopSharingProfile();
 }
 
 void UserService::RaiseProfileUpdate() {
-    ShowProfileOnCard();
     OnRoleInfoUpdate.Raise(mUserData.UserInfo);
     OnPlayerCardInfoUpdate.Raise(PlayerCardInfo().get());
 }

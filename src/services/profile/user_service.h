@@ -68,7 +68,7 @@ private:
     void OnSundryVerUpdateNtfMsg(const protocol::SundryVerUpdateNtfMsg& notice);
     Task<> LoadOperatorData(protocol::Management_Sys_Cmd_Type type, std::string version);
 
-    void ShowProfileOnCard();
+    void DropCard();
     void RaiseProfileUpdate();
     void SendPowers();
 
