@@ -70,7 +70,8 @@ void StartWithoutScenes(const Tracked& test) {
 
 }  // namespace
 
-GameTest::GameTest(Start start, const std::filesystem::path& files) : mGame(GameOnPackedContent(files)), sandbox(mGame->Sandbox()) {
+GameTest::GameTest(Start start, const std::filesystem::path& files)
+    : mGame(GameOnPackedContent(files)), sandbox(mGame->Sandbox()) {
     ui::Stage::Instance().SetScreenSize(1920, 1080);
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);

@@ -1,5 +1,5 @@
-// What the client does for the login of the sandbox's collector, who has 300 ships and 2,000 crews: it reads the answer,
-// fills all services, and reckons every ship's power, as on a device where he has never played.
+// What the client does for the login of the sandbox's collector, who has 300 ships and 2,000 crews: it reads the
+// answer, fills all services, and reckons every ship's power, as on a device where he has never played.
 #include <benchmark/benchmark.h>
 
 #include "config/force_init_tables.h"

@@ -23,8 +23,12 @@ struct UniversalBag : OwnerTest {
         protocol::PlayerLoginAckMsg login;
         login.mutable_base_info()->set_player_id(playerId);
         auto* assets = login.mutable_player_assets();
-        for (const auto& [id, count, limit] : {std::tuple{kSilver, 900, 0}, {kOrders, 0, 60}, {kDailyKeys, 1, 4},
-                                               {215, 0, 99}, {987'654, 1, 0}, {kFragments, 5, 0}}) {
+        for (const auto& [id, count, limit] : {std::tuple{kSilver, 900, 0},
+                                               {kOrders, 0, 60},
+                                               {kDailyKeys, 1, 4},
+                                               {215, 0, 99},
+                                               {987'654, 1, 0},
+                                               {kFragments, 5, 0}}) {
             auto* item = assets->mutable_item_bag()->add_info();
             item->set_cfg_id(id);
             item->set_count(count);

@@ -132,8 +132,8 @@ TEST_F(Hangar, SortsInEveryOrder) {
     // kind: nation, colour, rarity.  101: 1, 1, 1   104: 1, 3, 3   205: 2, 4, 5   302: 3, 2, 3
     auto blessed = Ship(4, 302, 3, 5);
     blessed.set_ship_blessing_lv_id(10102);
-    EnterWithShips({Ship(1, 101), Ship(2, 104, 3, 30), Ship(3, 205, 5, 2), blessed, Ship(5, 101), Ship(6, 101),
-                    Ship(7, 101)});
+    EnterWithShips(
+        {Ship(1, 101), Ship(2, 104, 3, 30), Ship(3, 205, 5, 2), blessed, Ship(5, 101), Ship(6, 101), Ship(7, 101)});
     Ships().SetShipLike(7, true);
     Ships().SetShipLock(6, true);
     Ships().SaveShipServiceTime(5);
@@ -237,7 +237,8 @@ TEST_F(Hangar, LevelsUpWithShipsAndItems) {
     const auto ship = Ships().GetShip(1);
     const float before = ship->TotalPower();
     float told = 0;
-    Ships().OnShipAttrChanged.Add(&listener, [&](const ShipBagService::Ship& changed) { told = changed->TotalPower(); });
+    Ships().OnShipAttrChanged.Add(&listener,
+                                  [&](const ShipBagService::Ship& changed) { told = changed->TotalPower(); });
     Finish(Ships().SendShipLvUpReqMsg(*ship, {{Ships().GetShip(2)}, {Item(201, 12), 7}}));
     EXPECT_EQ(ship->LevelRankAttribute().Level(), 7);
     EXPECT_GT(told, before);
@@ -274,11 +275,11 @@ TEST_F(Hangar, Blesses) {
 }
 
 TEST_F(Hangar, IsBusyWithRankUpsUntilTheAnswerOrItsTimeIsOver) {
-    Handle(+[](sandbox::Player&, const protocol::ShipOnekeyRankLvUpReqMsg& request,
-               protocol::ShipOnekeyRankLvUpAckMsg&) {
-        EXPECT_EQ(request.req_infos(1).ship_food(0), 4u);
-        EXPECT_EQ(request.req_infos(0).item_food(0), 211u);
-    });
+    Handle(
+        +[](sandbox::Player&, const protocol::ShipOnekeyRankLvUpReqMsg& request, protocol::ShipOnekeyRankLvUpAckMsg&) {
+            EXPECT_EQ(request.req_infos(1).ship_food(0), 4u);
+            EXPECT_EQ(request.req_infos(0).item_food(0), 211u);
+        });
     Enter();
     int successes = 0;
     Ships().OnShipImmediateRankUpSuccess.Add(&listener, [&] { ++successes; });

@@ -8,9 +8,10 @@ using Mine = OwnerTest;
 
 TEST_F(Mine, CountsFromTheLastCollectionUpToItsStore) {
     static int64_t sSecondsAgo;
-    Handle(+[](sandbox::Player&, const protocol::BuildingMineCollectReqMsg&, protocol::BuildingMineCollectAckMsg& answer) {
-        answer.set_calc_begin_time(static_cast<uint32_t>(sandbox::NowInSeconds() - sSecondsAgo));
-    });
+    Handle(
+        +[](sandbox::Player&, const protocol::BuildingMineCollectReqMsg&, protocol::BuildingMineCollectAckMsg& answer) {
+            answer.set_calc_begin_time(static_cast<uint32_t>(sandbox::NowInSeconds() - sSecondsAgo));
+        });
     Handle(+[](sandbox::Player&, const protocol::BuildingMineLvUpReqMsg&, protocol::BuildingMineLvUpAckMsg& answer) {
         answer.mutable_mine_info()->set_lv(1);  // one in 3,400 seconds, 15 at most
     });

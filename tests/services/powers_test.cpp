@@ -12,8 +12,8 @@ constexpr float kItsAttack = 282, kItsHp = 185;
 
 struct Powers : OwnerTest {
     static int Due() {
-        return static_cast<int>(
-            std::ranges::count_if(Ships().GetAllShip(), [](const auto& ship) { return ship->Powers()->IsNeedUpdatePower; }));
+        return static_cast<int>(std::ranges::count_if(
+            Ships().GetAllShip(), [](const auto& ship) { return ship->Powers()->IsNeedUpdatePower; }));
     }
 
     void EnterWithGreywakes(uint32_t count) {

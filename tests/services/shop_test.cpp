@@ -28,8 +28,9 @@ TEST_F(Shop, GivesEachAutomaticPurchaseItsOwnAnswer) {
     sandbox.DropNext("BuyShopItem");
     buy(4, 2);
     RunUntil([&] { return answers.size() == 4; });
-    EXPECT_EQ(answers, (decltype(answers){
-                           {1, protocol::RcItemNotEnough}, {2, protocol::RcOk}, {3, protocol::RcOk}, {4, protocol::RcErr}}));
+    EXPECT_EQ(answers,
+              (decltype(answers){
+                  {1, protocol::RcItemNotEnough}, {2, protocol::RcOk}, {3, protocol::RcOk}, {4, protocol::RcErr}}));
 }
 
 TEST_F(Shop, GoldCardCountsTheMidnightsSinceItsLastClaim) {

@@ -102,7 +102,8 @@ void TempBagService::OnDeleteTempBagItemsNtfMsg(const protocol::DeleteTempBagIte
 void TempBagService::RemoveBagItem(uint32_t id) {
     std::erase(mTempBagData.NewTempBagItemIdList, static_cast<int>(id));
     auto& entries = *mTempBagData.TempBagInfo.mutable_bag_items();
-    const auto found = std::find_if(entries.begin(), entries.end(), [=](const auto& entry) { return entry.id() == id; });
+    const auto found =
+        std::find_if(entries.begin(), entries.end(), [=](const auto& entry) { return entry.id() == id; });
     if (found != entries.end()) entries.erase(found);
 }
 

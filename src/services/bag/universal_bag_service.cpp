@@ -62,8 +62,8 @@ void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice
         const uint32_t count = std::min<uint32_t>(change.cnt(), INT32_MAX);
         mUniversalBagData.UpdateItem(static_cast<int>(change.cfg_id()), static_cast<int>(count));
         changes.push_back({change.cfg_id(), change.change()});
-        // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger, which is this service's own: tickets and orders
-        // that were spent trigger offers. It needs ActivityService::SendClientTriggerActivityReqMsg.
+        // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger, which is this service's own: tickets and
+        // orders that were spent trigger offers. It needs ActivityService::SendClientTriggerActivityReqMsg.
     }
     onChangedItemRsp.Raise(notice);
     onChangedItemExRsp.Raise(notice, changes);

@@ -1,7 +1,8 @@
 // What CrewService asks of the server.
 #include "services/crews/crew_service.h"
 
-Reply<protocol::EquipShipCrewAckMsg> CrewService::SendEquipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t bagCrewId) {
+Reply<protocol::EquipShipCrewAckMsg> CrewService::SendEquipShipCrewReqMsg(uint64_t shipId, int slot,
+                                                                          uint64_t bagCrewId) {
     protocol::EquipShipCrewReqMsg request;
     request.set_ship_id(static_cast<uint32_t>(shipId));
     request.set_slot(slot);
@@ -9,7 +10,9 @@ Reply<protocol::EquipShipCrewAckMsg> CrewService::SendEquipShipCrewReqMsg(uint64
     return Send<protocol::EquipShipCrewAckMsg>(request);
 }
 
-Reply<protocol::ChangeEquipShipCrewAckMsg> CrewService::SendChangeEquipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t shipCrewId, uint64_t bagCrewId) {
+Reply<protocol::ChangeEquipShipCrewAckMsg> CrewService::SendChangeEquipShipCrewReqMsg(uint64_t shipId, int slot,
+                                                                                      uint64_t shipCrewId,
+                                                                                      uint64_t bagCrewId) {
     protocol::ChangeEquipShipCrewReqMsg request;
     request.set_ship_id(static_cast<uint32_t>(shipId));
     request.set_slot(slot);
@@ -18,7 +21,8 @@ Reply<protocol::ChangeEquipShipCrewAckMsg> CrewService::SendChangeEquipShipCrewR
     return Send<protocol::ChangeEquipShipCrewAckMsg>(request);
 }
 
-Reply<protocol::UnequipShipCrewAckMsg> CrewService::SendUnequipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t shipCrewId) {
+Reply<protocol::UnequipShipCrewAckMsg> CrewService::SendUnequipShipCrewReqMsg(uint64_t shipId, int slot,
+                                                                              uint64_t shipCrewId) {
     protocol::UnequipShipCrewReqMsg request;
     request.set_ship_id(static_cast<uint32_t>(shipId));
     request.set_slot(slot);
@@ -32,7 +36,10 @@ Reply<protocol::OnekeyUnequipShipCrewAckMsg> CrewService::SendOnekeyUnequipShipC
     return Send<protocol::OnekeyUnequipShipCrewAckMsg>(request);
 }
 
-Reply<protocol::ExchangeEquipShipCrewAckMsg> CrewService::SendExchangeEquipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t shipCrewId, uint64_t dstShipId, uint64_t dstShipCrewId) {
+Reply<protocol::ExchangeEquipShipCrewAckMsg> CrewService::SendExchangeEquipShipCrewReqMsg(uint64_t shipId, int slot,
+                                                                                          uint64_t shipCrewId,
+                                                                                          uint64_t dstShipId,
+                                                                                          uint64_t dstShipCrewId) {
     protocol::ExchangeEquipShipCrewReqMsg request;
     request.set_ship_id(static_cast<uint32_t>(shipId));
     request.set_slot(slot);
@@ -51,7 +58,8 @@ Reply<protocol::CrewLvUpAckMsg> CrewService::SendCrewLvUpReqMsg(uint64_t crewId,
     return Send<protocol::CrewLvUpAckMsg>(request);
 }
 
-Reply<protocol::CrewQuickLvUpAckMsg> CrewService::SendCrewQuickLvUpReqMsg(uint64_t crewId, uint64_t shipId, int targetLevel) {
+Reply<protocol::CrewQuickLvUpAckMsg> CrewService::SendCrewQuickLvUpReqMsg(uint64_t crewId, uint64_t shipId,
+                                                                          int targetLevel) {
     mData.LastUpdateShipCrew = nullptr;
     protocol::CrewQuickLvUpReqMsg request;
     request.set_id(static_cast<uint32_t>(crewId));
@@ -60,7 +68,8 @@ Reply<protocol::CrewQuickLvUpAckMsg> CrewService::SendCrewQuickLvUpReqMsg(uint64
     return Send<protocol::CrewQuickLvUpAckMsg>(request);
 }
 
-Reply<protocol::CrewLvUpFailAckMsg> CrewService::SendCrewLvUpFailReqMsg(int lv, int failedTimes, int star, bool isCrew, int crewCfgId) {
+Reply<protocol::CrewLvUpFailAckMsg> CrewService::SendCrewLvUpFailReqMsg(int lv, int failedTimes, int star, bool isCrew,
+                                                                        int crewCfgId) {
     protocol::CrewLvUpFailReqMsg request;
     request.set_lv(lv);
     request.set_fail_times(failedTimes);
@@ -76,7 +85,8 @@ Reply<protocol::CrewSellAckMsg> CrewService::SendCrewSellReqMsg(const CrewList& 
     return SendCrewSellReqMsg(infos, isCrew, isAuto);
 }
 
-Reply<protocol::CrewSellAckMsg> CrewService::SendCrewSellReqMsg(const std::vector<protocol::CrewInfo>& crews, bool isCrew, bool isAuto) {
+Reply<protocol::CrewSellAckMsg> CrewService::SendCrewSellReqMsg(const std::vector<protocol::CrewInfo>& crews,
+                                                                bool isCrew, bool isAuto) {
     protocol::CrewSellReqMsg request;
     for (const protocol::CrewInfo& crew : crews) request.add_ids(crew.id());
     request.set_is_crew(isCrew);
@@ -84,7 +94,8 @@ Reply<protocol::CrewSellAckMsg> CrewService::SendCrewSellReqMsg(const std::vecto
     return Send<protocol::CrewSellAckMsg>(request);
 }
 
-Reply<protocol::CrewEnchantAckMsg> CrewService::SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId) {
+Reply<protocol::CrewEnchantAckMsg> CrewService::SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId,
+                                                                      uint32_t shipId) {
     protocol::CrewEnchantReqMsg request;
     request.set_crew_id(crewId);
     request.set_enchant_item_id(enchantItemId);

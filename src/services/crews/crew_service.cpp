@@ -253,7 +253,8 @@ const protocol::CrewLvUpFailInfo* CrewService::GetLvFailInfo(int lv) const {
 }
 
 bool CrewService::IsCrewQuickLvUpUnlocked() const {
-    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysCrewQuickLevelUp);
+    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(
+        protocol::SysCrewQuickLevelUp);
 }
 
 bool CrewService::CrewQuickLvUpSelection() const {

@@ -31,8 +31,10 @@ public:
     const std::map<uint64_t, CrewList>& GetShipCrews() const { return mData.ShipCrewMap; }
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
-    uint64_t GetCrewShip(uint64_t crewId) const;                                 // 0 when it is on none
-    const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }  // since the last level-up was asked for
+    uint64_t GetCrewShip(uint64_t crewId) const;  // 0 when it is on none
+    const Crew& LastUpdateShipCrew() const {
+        return mData.LastUpdateShipCrew;
+    }  // since the last level-up was asked for
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
 
@@ -42,7 +44,8 @@ public:
     Reply<protocol::UnequipShipCrewAckMsg> SendUnequipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t shipCrewId);
     Reply<protocol::OnekeyUnequipShipCrewAckMsg> SendOnekeyUnequipShipCrewReqMsg(uint64_t shipId);
     Reply<protocol::ExchangeEquipShipCrewAckMsg> SendExchangeEquipShipCrewReqMsg(uint64_t shipId, int slot,
-                                                                                 uint64_t shipCrewId, uint64_t dstShipId,
+                                                                                 uint64_t shipCrewId,
+                                                                                 uint64_t dstShipId,
                                                                                  uint64_t dstShipCrewId);
     Event<const protocol::EquipShipCrewAckMsg&> OnEquipShipCrewAckMsgRsp;
     Event<const protocol::ChangeEquipShipCrewAckMsg&> OnChangeEquipShipCrewAckMsgRsp;

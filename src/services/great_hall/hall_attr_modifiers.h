@@ -37,7 +37,9 @@ public:
     void UpdateAttrModifier(int upgradeId, int level) { UpdateAttrModifier(HallUpgradeData(upgradeId, level)); }
     void Clear() { *this = {}; }
 
-    float GetShipAttrFixedModifier(int shipAttr) const { return Has(shipAttr) ? mAttributesFixedModifier[shipAttr] : 0; }
+    float GetShipAttrFixedModifier(int shipAttr) const {
+        return Has(shipAttr) ? mAttributesFixedModifier[shipAttr] : 0;
+    }
     float GetShipAttrPercentModifier(int shipAttr) const {
         return Has(shipAttr) ? mAttributesPercentModifier[shipAttr] : 0;
     }

@@ -1,5 +1,5 @@
-// Reckons the combat power of a ship from what gives it attributes: itself, its crews, the Great Hall, the player's rank
-// in raids, and its masteries.
+// Reckons the combat power of a ship from what gives it attributes: itself, its crews, the Great Hall, the player's
+// rank in raids, and its masteries.
 #pragma once
 
 #include <array>

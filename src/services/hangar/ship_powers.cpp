@@ -79,8 +79,7 @@ void ShipBagService::DoSavePowers() {
 
 void ShipBagService::UpdateAllShipPower(int colorType) {
     for (const Ship& ship : GetAllShip())
-        if (colorType == 0 || colorType == ship->ShipInfoRaw()->color_type)
-            ship->UpdatePowerLater();
+        if (colorType == 0 || colorType == ship->ShipInfoRaw()->color_type) ship->UpdatePowerLater();
     TryUpdateAllPendingShipsPower();
 }
 

@@ -104,12 +104,16 @@ void UI_Button_Ship_S::ShowFusionState(bool) {
 }
 
 void UI_Button_Ship_S::ShowLikeState(bool isShown) {
-    const bool isMarked = isShown && mCommonItemData && ServiceManager::Instance().GetService<ShipBagService>()->IsShipLiked(static_cast<uint32_t>(mCommonItemData->Id()));
+    const bool isMarked = isShown && mCommonItemData &&
+                          ServiceManager::Instance().GetService<ShipBagService>()->IsShipLiked(
+                              static_cast<uint32_t>(mCommonItemData->Id()));
     m_c3->SetSelectedPage(isMarked ? Page_c3::liked : Page_c3::plain);
 }
 
 void UI_Button_Ship_S::ShowLockState(bool isShown) {
-    const bool isMarked = isShown && mCommonItemData && ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(static_cast<uint32_t>(mCommonItemData->Id()));
+    const bool isMarked = isShown && mCommonItemData &&
+                          ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(
+                              static_cast<uint32_t>(mCommonItemData->Id()));
     m_c5->SetSelectedPage(isMarked ? Page_c5::locked : Page_c5::free);
 }
 
