@@ -91,7 +91,7 @@ void HotfixGameStart::ClearOnLogout() {
 }
 
 void HotfixGameStart::ReturnToLogin() {
-    // TODO(BattleManager): a running battle is marked or left first, and only then the scene.
+    // TODO(BattleInfoManager): mark a running battle (BattleManager::Logout) or leave an ended one first.
     ClearOnLogout();
     SceneLoadManager::Instance().LoadScene("Login");
     // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
