@@ -1,0 +1,59 @@
+// What a battle needs to know of its level, whichever table that comes from.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "protocol/battle/battle_team.pb.h"
+
+struct battle_effect_raw;
+struct battle_npc_raw;
+struct fleet_boss_raw;
+
+struct BattleLevelRaw {
+    virtual ~BattleLevelRaw() = default;
+
+    int formation_num = 0;
+    std::string battle_formation;  // the player's
+    int weather = 0, day_time = 0;
+    int energy_type = 0, energy_cost = 0, next_level_energy_cost = 0;
+    std::string battle_scene, round3_battle_scene, round_points;
+    const battle_effect_raw* battle_field_effect = nullptr;
+    int battle_turn_limit = 0;  // 0 for none
+    bool is_boss_level = false;
+    protocol::BattleModeType BattleModeType = protocol::BattleModeNone;
+};
+
+struct PveBattleLevelRaw : BattleLevelRaw {
+    int id = 0;
+    std::string name;
+    int hard = 0, campaign = 0, level = 0;
+    int enemy_formation = 0;  // id of a row
+    int time = 0;
+    std::vector<int> drop_item;
+    std::string battle_dialog;
+    int dialog_end = 0, rounds_count = 0;
+    int player_exp = 0, ship_exp = 0;
+    int total_enemy_count = 0;    // filled when the battle loads them
+    bool load_battle_npc = true;  // its waves stand in the table
+
+    // Those of the tutorial and of test levels come from an asset.
+    struct Round {
+        std::string formation;
+        std::vector<battle_npc_raw*> npcs;
+    };
+    std::vector<Round> given_rounds;
+};
+
+struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
+    const fleet_boss_raw* FleetBossRawData = nullptr;
+    battle_npc_raw* BossNpc = nullptr;  // of the chosen difficulty
+    int64_t BossBeginHp = 0, BossTotalHp = 0;
+};
+
+// Against the team of another player.
+struct PvpBattleLevelRaw : BattleLevelRaw {
+    std::string enemy_formation;
+};
+struct PvpRaidBattleLevelRaw : PvpBattleLevelRaw {};
+struct FleetSiegeBattleLevelRaw : PvpBattleLevelRaw {};

@@ -1,0 +1,27 @@
+// What a ship has done in a battle, and what was done to it. Amounts are cut to whole numbers as they come.
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "battle/rules/battle_types.h"
+
+struct BattleStatisticsShipDamageRecord {
+    uint32_t totalShotCount = 0, totalHitCount = 0, criticalCount = 0, missedCount = 0;
+    uint32_t totalKilledCount = 0, totalRevivedCount = 0, totalBuffCasted = 0, totalBuffDispelled = 0;
+    uint32_t totalDirectDamage = 0, totalCriticalDamage = 0, totalHealing = 0;
+
+    uint32_t totalTokenShootCount = 0, totalTokenHitCount = 0, totalTokenCriticalCount = 0, totalTokenMissedCount = 0;
+    uint32_t totalBeKilledCount = 0, totalBeRevivedCount = 0;
+    uint32_t totalTokenDamage = 0, totalTokenCriticalDamage = 0, totalTokenHealing = 0;
+
+    int TotalActionTurnCount = 0;
+    uint32_t battleRound = 0;        // the same, but against a fleet boss only the boss counts
+    std::map<int, int> KilledShips;  // how many of each kind
+
+    void UpdateShipSkillActionResult(const SkillActionResult& result);
+    void UpdateOnTokenHealOrDamage(const DamageInfo& info);
+    void UpdateOnDead() { ++totalBeKilledCount; }
+    void UpdateOnRevive() { ++totalBeRevivedCount; }
+    void UpdateOnShipAction(bool isFleetBoss);
+};

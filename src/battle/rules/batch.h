@@ -1,0 +1,39 @@
+// Waits for several pieces of work, of which each may end later or inside the call that starts it:
+//
+//     Batch batch;
+//     for (ShipObject* ship : ships) ship->PlaySomething(batch.Join());
+//     co_await batch.Ended();
+#pragma once
+
+#include "base/task.h"
+
+class Batch {
+public:
+    // One more piece, which calls this when it ends. Further calls count for nothing.
+    Callback<void()> Join() {
+        if (!mState) mState = std::make_shared<State>();
+        ++mState->running;
+        return Unguarded([state = mState]() mutable {
+            const auto ended = std::move(state);
+            if (ended && --ended->running == 0) std::exchange(ended->onEnd, nullptr)();
+        });
+    }
+
+    bool IsRunning() const { return mState && mState->running > 0; }
+
+    // After the last piece was started. The batch itself need not live until then.
+    void Then(Callback<void()> onEnd) {
+        if (IsRunning()) mState->onEnd = std::move(onEnd);
+        else onEnd();
+    }
+    auto Ended() {
+        return WaitFor([this](auto done) { Then(done); });
+    }
+
+private:
+    struct State {
+        int running = 0;
+        Callback<void()> onEnd;
+    };
+    std::shared_ptr<State> mState;
+};

@@ -1,0 +1,93 @@
+// Whose turn it is, and what the player has a say in: auto battle, the focus target, surrender.
+#pragma once
+
+#include <deque>
+
+#include "base/event.h"
+#include "base/task.h"
+#include "battle/rules/battle_types.h"
+
+// How far skills have set off other skills.
+struct SkillChain {
+    int nesting = 0;  // uses that are starting, one inside the other
+    int usesInTurn = 0;
+    bool wasCut = false;
+};
+
+class BattleGamePlayController : public Tracked {
+public:
+    void Init();
+    void PveBattleLevelReplayInitialize();
+    void InitBattleSpeed();
+
+    // --- The ships of both sides, the fullest action bar first
+    const Ships& AllShipsOnBattleField() const { return mShipsOnBattleFieldList; }
+    void OnBattleRoundInit();
+    void AddShipToBattleFieldList(ShipObject* ship);
+
+    // --- Turn order
+    ShipObject* ChooseNextActShip();                  // null when no bar fills
+    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until then
+    void UpdateShipActionBar(float passTime);
+    ShipObject* CurrentActingShip() const { return mCurrentActingShip; }
+    void SetCurrentActingShip(ShipObject* ship);
+    ShipObject* CurrentSelectedActionTarget = nullptr;
+    void AddToFirstAttackQueue(ShipObject* ship) { mFirstAttackActionQueue.push_back(ship); }
+    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // extra turns
+    bool IsInExtraTurn = false;
+    int ExtraTurnSourceId = -1;
+
+    void UpdateToNextTurn();
+    int CurrentTotalBattleTurnCount() const { return mCurrentTotalBattleTurnCount; }
+    int CurrentBattleTurnCount() const { return mCurrentBattleTurnCount; }  // in this wave
+    int BattleTurnLimit = 0;
+    bool IsOutOfTurnLimit() const { return BattleTurnLimit > 0 && mCurrentTotalBattleTurnCount >= BattleTurnLimit; }
+    SkillChain Chain;
+
+    // --- After an action
+    bool IsInTriggeringPendingSkills() const { return mIsInTriggeringPendingSkills; }
+    Task<> TriggerPendingSkills();
+    void TriggerPendingRevive();
+    void ClearAllHiddenBuffAndReleaseGC();
+
+    // --- The player
+    Event<> OnLoadBattleConfigListener, OnToggleAutoPlayListener, OnContinueNextActorListener;
+    Event<bool> OnShowSkillPanelListener;
+
+    bool AutoPlayEnabled() const { return mAutoPlayEnabled; }
+    void ToggleAutoPlay();
+    void LoadBattleConfig();  // auto battle and speed, as the player left them
+    void SaveBattleConfig() const;
+    bool IsPlayerSurrendered() const { return mIsPlayerSurrendered; }
+    void PlayerSurrender();
+    ShipObject* CurrentFocusTarget() const { return mCurrentFocusTarget; }
+    void SetCurrentFocusTarget(ShipObject* ship);  // the same ship again clears it
+    void SetSkillPanelVisibility(bool isShow) { OnShowSkillPanelListener.Raise(isShow); }
+    void ShowSkillPossibleTargetsHint(ShipObject* caster, const Ships& targets);
+    void HideSkillPossibleTargetsHint();
+    void ContinueNextActor() { OnContinueNextActorListener.Raise(); }
+
+    float TotalDamageToFleetBoss() const { return mTotalDamageToFleetBoss; }
+
+private:
+    struct ExtraTurn {
+        ShipObject* ship;
+        int sourceActionId;
+    };
+
+    ShipObject* TakeFromQueues();
+    void OnBattleRoundEnd();
+    void OnShipDead(ShipObject* ship, ShipObject* killer);
+    void OnClickedOnShip(ShipObject* ship);
+    void OnMadeDamageToBoss(const DamageInfo& info);
+
+    Ships mShipsOnBattleFieldList;
+    std::deque<ShipObject*> mFirstAttackActionQueue;
+    std::deque<ExtraTurn> mHighPriorityActionQueue;
+    ShipObject* mCurrentActingShip = nullptr;
+    ShipObject* mCurrentFocusTarget = nullptr;
+    int mCurrentTotalBattleTurnCount = 0, mCurrentBattleTurnCount = 0;
+    int mPlayerShipKilledThisRound = 0, mEnemyShipKilledThisRound = 0;
+    float mTotalDamageToFleetBoss = 0;
+    bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
+};

@@ -1,0 +1,50 @@
+// The curves of battle, and whole numbers from floats that may be anything.
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+#include <limits>
+
+#include "config/ship_kinds.h"
+
+// Toward zero; the nearest bound for what does not fit, 0 for what is no number.
+template <class Integer = int>
+Integer Truncate(float value) {
+    using Limits = std::numeric_limits<Integer>;
+    if (std::isnan(value)) return 0;
+    if (value <= static_cast<float>(Limits::min())) return Limits::min();
+    return value >= static_cast<float>(Limits::max()) ? Limits::max() : static_cast<Integer>(value);
+}
+
+namespace LocalGlobalDefine {
+
+inline float CalcModifierAndRes(float casterModifier, float targetResModifier) {
+    return casterModifier * (1 - targetResModifier);
+}
+
+// The chance that a debuff lands: from 0.05 to 0.95, and a half when the resistance is higher by 0.5.
+inline float CalcDebuffAccAndRes(float casterAcc, float targetRes) {
+    return 0.05f + 0.9f / (1 + powf(2.7182817f, -7.5f * (casterAcc - targetRes + 0.5f)));
+}
+
+// What defence leaves of a damage: all at 0, never less than 0.15.
+inline float CalcReducedDamagePercentByDef(float targetDef) {
+    return 1 - 0.85f * (1 - powf(2.7182817f, -0.0006667f * targetDef));
+}
+
+}  // namespace LocalGlobalDefine
+
+namespace BattleColorRule {
+
+// Red beats green, green beats blue, blue beats red.
+inline ShipColorAgainstEffectType GetColorAgainstType(ShipColorType attacker, ShipColorType target) {
+    const auto beats = [](ShipColorType a, ShipColorType b) {
+        using enum ShipColorType;
+        return (a == ShipColorRed && b == ShipColorGreen) || (a == ShipColorGreen && b == ShipColorBlue) ||
+               (a == ShipColorBlue && b == ShipColorRed);
+    };
+    using enum ShipColorAgainstEffectType;
+    return beats(attacker, target) ? ColorEffectStrong : beats(target, attacker) ? ColorEffectWeak : ColorEffectNormal;
+}
+
+}  // namespace BattleColorRule

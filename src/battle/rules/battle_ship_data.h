@@ -1,0 +1,102 @@
+// What a ship brings into a battle: its attributes with all lasting bonuses, its skills, and who it is.
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "config/ship_info_raw.h"
+#include "items/ship_attribute.h"
+
+class CrewItemData;
+class ShipItemData;
+class ShipSkillData;
+struct battle_npc_raw;
+struct fleet_pvp_aura_raw;
+struct skill_aura_raw;
+
+enum class EnemyClass { Normal, Elite, Boss };
+
+// Rows name attributes by number, and may name one that there is not.
+inline bool IsAttribute(EnumShipInfoAttr attr) {
+    return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
+}
+
+// What makes a ship an enemy from the tables.
+struct CampaignEnemyShipInfo {
+    const battle_npc_raw* NpcData = nullptr;
+    std::optional<int> FormationIndex = std::nullopt;  // in place of the row's slot, for tests and the tutorial
+
+    EnemyClass ClassType() const;
+    int FormationSlotIndex() const;
+    float NpcShipScale() const;
+};
+
+class BattleShipData {
+public:
+    using Auras = std::vector<skill_aura_raw*>;
+
+    // A player's ship has the bonuses of hall and raid rank: the local player's, or with cups those of an opponent.
+    BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
+    explicit BattleShipData(const ship_info_raw& row);  // just the numbers of this row, and no skills
+
+    uint64_t ShipCardId = 0;
+    int ShipRank = 0, AscensionLevel = 0, ShipLevel = 1;
+    bool IsShipRankMax = false, IsShipLevelMax = false;
+    bool IsFleetBoss = false;
+    int CurrentActionTurnCount = 0;  // turns begun in this wave
+    std::vector<std::shared_ptr<CrewItemData>> Crews;
+    std::vector<std::shared_ptr<ShipSkillData>> SkillDataList;
+
+    const std::shared_ptr<ShipItemData>& SharedItem() const { return mShipItemData; }
+    ShipItemData* ShipItem() const { return mShipItemData.get(); }  // may be null
+    const ship_info_raw& ShipRawData() const { return *mAttribute.RawData(); }
+    std::string LocShipName() const;
+    ShipSkillData* GetSkillData(int index) const;
+
+    // --- Enemies
+    bool IsPveEnemy() const { return mPveEnemyShipInfo.has_value(); }
+    const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
+    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // its row overrides attributes
+    bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
+    int SummonGroup() const;  // 0 unless skills summon it
+
+    // --- Attributes
+    ShipAttribute& Attribute() { return mAttribute; }
+    const ShipAttribute& Attribute() const { return mAttribute; }
+    float GetShipBasicAttribute(EnumShipInfoAttr attr) const {
+        return IsAttribute(attr) ? mAttribute.GetShipBasicAttribute(attr) : 0;
+    }
+    void SetShipBasicAttribute(EnumShipInfoAttr attr, float value);
+    float GetShipAttributeFixedModifier(EnumShipInfoAttr attr) const {
+        return mAttribute.GetAttributeFixedModifier(attr);
+    }
+    float GetShipAttributePercentModifier(EnumShipInfoAttr attr) const {
+        return mAttribute.GetAttributePercentModifier(attr);
+    }
+
+    // --- Auras
+    void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);  // at the start
+    void CalFleetAuraAttribute(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
+    bool FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlayerGroup) const;
+    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // of a summoned ship
+    void ResetAuraEffect(int auraId);                          // takes back what it has added
+
+private:
+    struct AuraGain {
+        int auraId;
+        EnumShipInfoAttr attr;
+        float amount;
+    };
+
+    void InitializeShipBattleAttr(bool isPlayerShip, int cupNum);
+    float GetShipBaseAttribute(EnumShipInfoAttr attr) const;
+    void Raise(EnumShipInfoAttr attr, float amount) {
+        SetShipBasicAttribute(attr, GetShipBasicAttribute(attr) + amount);
+    }
+
+    std::shared_ptr<ShipItemData> mShipItemData;
+    ShipAttribute mAttribute;
+    Auras mAuraList;
+    std::vector<AuraGain> mTeamAuraGains;
+    std::optional<CampaignEnemyShipInfo> mPveEnemyShipInfo;
+};

@@ -1,0 +1,44 @@
+// The two clocks of a battle, and its speed. The real one stands still in cut-scenes and in the pause.
+#pragma once
+
+#include "base/event.h"
+
+class BattleTimer {
+public:
+    void OnBattleStart();
+    void Update(float deltaTime);
+
+    // --- Time
+    float TimeSinceBattleStart() const { return mTimePassed; }
+    float RealTimeSinceBattleStart() const { return static_cast<float>(mRealTimePassed); }
+    float BattleTimeLimit = 0;  // real seconds; 0 for none
+    float LeftBattleTime() const;
+    bool IsOutOfTime() const { return BattleTimeLimit != 0 && mRealTimePassed >= BattleTimeLimit; }
+
+    void PauseBattleTimeByCutscene() { Hold(mIsHeldByCutscene, true); }
+    void ResumeBattleTimeByCutscene() { Hold(mIsHeldByCutscene, false); }
+    void PauseGame();
+    void ResumeGame();
+
+    // --- Speed
+    Event<> OnBattleSpeedChangedListener;
+    float ExtraBattleSpeedRatio = 1;  // on top of the time scale, for actions, shots and close-ups
+
+    int CurrentSpeedUpValueIndex() const { return mCurrentSpeedUpValueIndex; }
+    void SetCurrentSpeedUpValueIndex(int index);  // the first for one that there is not
+    const char* CurrentSpeedUpStr() const;
+    void ToggleSpeedUp();
+    void ResetSpeedUpValue();
+    float CurrentEngineTimeScale() const;
+    void SetEngineTimeScale(float timeScale, float extraSpeedRatio, int index);
+    void ResetEngineTimeScale() { SetEngineTimeScale(1, 1, 0); }
+
+private:
+    void CountRealTime();
+    void Hold(bool& hold, bool isOn);
+
+    float mTimePassed = 0;
+    double mRealTimePassed = 0, mCountedUntil = 0;
+    bool mIsHeldByCutscene = true, mIsBattlePaused = false;
+    int mCurrentSpeedUpValueIndex = 0;
+};

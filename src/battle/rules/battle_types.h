@@ -1,0 +1,31 @@
+// The names that the headers of the battle share. Ships, skills and buffs live until the battle or its replay ends, so
+// plain pointers to them are safe for as long.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+class Batch;
+class BattleBuff;
+class BattleBuffManager;
+class BattlePassiveSkillData;
+class BattleShipData;
+class BattleSkillData;
+class BattleSkillManager;
+class ShipGroup;
+class ShipObject;
+class ShipSkillComponent;
+class SkillActionBase;
+struct AttackResultPerTarget;
+struct DamageInfo;
+struct SkillActionResult;
+
+using Ships = std::vector<ShipObject*>;
+using Buffs = std::vector<BattleBuff*>;
+using SharedResult = std::shared_ptr<SkillActionResult>;
+
+// For a loop whose steps may change the list.
+template <class T>
+std::vector<T> CopyOf(const std::vector<T>& list) {
+    return list;
+}

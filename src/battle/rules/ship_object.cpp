@@ -1,0 +1,127 @@
+#include "battle/rules/ship_object.h"
+
+#include "battle/battle.h"
+
+ShipObject::ShipObject(BattleShipData& data, ShipGroup& group, int slot)
+    : SlotIndexOnBattleField(slot),
+      mShipData(data),
+      mGroup(group),
+      mIsPlayerSide(group.IsPlayerSide()),
+      mInBattleShipIndex(Battle().GetShipIndexInBattle()) {
+    mShipView = Stage().CreateShipView(*this);
+}
+
+void ShipObject::Dispose() {
+    mSkillManager.Dispose();
+    mBuffManager.Dispose();
+}
+
+void ShipObject::ResetForSummon() {
+    mStatisticsInfo = {};
+    mBuffManager.ClearAllBuff();
+    mSkillManager.ResetSkills();
+    ResetDecreasedMaxHp();
+    SetCurrentHp(GetRealMaxHp());
+    SetActionValue(0);
+    mIsAlive = true;
+    mIsPendingRevive = false;
+    mInBattleShipIndex = Battle().GetShipIndexInBattle();
+    mShipView->PlayAnimation(ShipAnimTypes::IDLE, false);
+}
+
+void ShipObject::InitOnRoundInit() {
+    DamageResByAttacker.clear();
+    mIsTakenDirectDamageThisRound = false;
+}
+
+const Ships& ShipObject::OwnSide() const { return mGroup.ShipObjectsOnBattleField(); }
+
+const Ships& ShipObject::RivalSide() const {
+    static const Ships kNobody;
+    const ShipGroup* rivals = Battle().GetRivalShipGroup(*this);
+    return rivals ? rivals->ShipObjectsOnBattleField() : kNobody;
+}
+
+ShipColorAgainstEffectType ShipObject::ColorAgainst(const ShipObject& target) const {
+    return BattleColorRule::GetColorAgainstType(ShipColorType(Row().color_type),
+                                                ShipColorType(target.Row().color_type));
+}
+
+bool ShipObject::CheckCanAffectShipConditions(int sideType, const std::vector<int>& nations,
+                                              const std::vector<int>& types, const std::vector<int>& colors) const {
+    const auto passes = [](const std::vector<int>& list, int value) {
+        return list.empty() || std::ranges::count(list, value);
+    };
+    return sideType != (mIsPlayerSide ? 2 : 1) && passes(nations, Row().nation) && passes(types, Row().ship_type) &&
+           passes(colors, Row().color_type);
+}
+
+void ShipObject::Hint(const char* key, BattleInfoTextColorType color) { Hub().OnShipSkillEffectHint(this, key, color); }
+
+bool ShipObject::HasAnyStateTag(uint64_t mask) const {
+    return mBuffManager.HasAnyStateTag(mask) || mSkillManager.HasAnyStateTag(mask);
+}
+
+bool ShipObject::HasAnyAntiStateTagByMask(uint64_t mask) const {
+    return mBuffManager.HasAnyAntiStateTag(mask) || mSkillManager.HasAnyAntiStateTag(mask);
+}
+
+bool ShipObject::TryActionCheck() const {
+    return !HasAnyStateTag(MaskOf(StateTagType::Stuned, StateTagType::Freeze, StateTagType::Demoralized));
+}
+
+bool ShipObject::TryTriggerChaos() {
+    if (!mBuffManager.TryTriggerChaos()) return false;
+    mShipView->SpawnCommonEffect(CommonEffectType::CHAOS_TRIGGERED);
+    return true;
+}
+
+bool ShipObject::TryTriggerTrueChaos() {
+    if (!mBuffManager.TryTriggerTrueChaos()) return false;
+    mShipView->SpawnCommonEffect(CommonEffectType::TRUE_CHAOS_TRIGGERED);
+    return true;
+}
+
+float ShipObject::ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance) {
+    const float full = SystemConfig::MaxTimeToActInBattle, current = ActionValue();
+    float share = std::clamp(percentage01, -1.0f, 1.0f);
+    if (share < 0) share *= 1 - GetShipAttribute(Attr::BATTLE_ACTION_DECREASE_RES);
+    float change = share * (changeByCurrentAction && current <= full ? current : full);
+    if (change > 0) change *= addBarEnhance;
+    if (change < 0 && current > full) change -= current - full;
+    if (change < 0) CurReducedActionBarValue = -change;
+    SetActionValue(std::max(0.0f, current + change));
+    if (change > 0) Trigger(Timing::PassiveTriggerOnSelfActionBarByAdd);
+    return change;
+}
+
+float ShipObject::StealActionBar(float percentage01, bool changeByCurrentAction) {
+    const float full = SystemConfig::MaxTimeToActInBattle, current = std::min(ActionValue(), full);
+    const float share =
+        std::clamp(percentage01, -1.0f, 1.0f) * (1 - GetShipAttribute(Attr::BATTLE_ACTION_DECREASE_RES));
+    const float amount = std::min(share * (changeByCurrentAction ? current : full), current);
+    CurReducedActionBarValue = amount;
+    SetActionValue(std::max(0.0f, current - amount));
+    return std::abs(amount);
+}
+
+void ShipObject::OnShipTurnBegin() {
+    ++mShipData.CurrentActionTurnCount;
+    mStatisticsInfo.UpdateOnShipAction(mShipData.IsFleetBoss);
+    OnShipTurnBeginListener.Raise();
+}
+
+void ShipObject::UpdateOnTurnEnd() {
+    mSkillManager.UpdateSkillCD();
+    mBuffManager.UpdateBuffDuration();
+}
+
+void ShipObject::SetCurrentSpeedRate(float rate) {
+    mMoveSpeedRate01 = std::min(rate, 1.0f);
+    if (mIsAlive || mMoveSpeedRate01 <= 0.001f) mShipView->OnShipMoveSpeedChanged(mMoveSpeedRate01);
+}
+
+void ShipObject::OnShipShieldModified() {
+    OnShipShieldChangedListener.Raise();
+    mShipView->OnShipShieldModified(GetCurrentShield());
+}

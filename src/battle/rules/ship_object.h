@@ -1,0 +1,173 @@
+// One ship in a battle. Its formulas stand in ship_formulas.cpp, what hits and heals do to it in ship_damage.cpp.
+#pragma once
+
+#include "battle/records/ship_damage_record.h"
+#include "battle/rules/battle_event_controller.h"
+#include "battle/rules/battle_ship_data.h"
+#include "battle/rules/ship_view.h"
+#include "battle/skills/battle_skill_manager.h"
+#include "battle/skills/buffs/battle_buff_manager.h"
+#include "config/ship_kinds.h"
+
+struct TakeOptions {
+    BattleBuff* buffSource = nullptr;   // that deals it
+    bool isIgnoreHealExtra = false;     // a heal is taken as it is
+    bool isIgnoreDamageChange = false;  // no block, no sharing, no shield
+};
+
+class ShipObject : public Tracked {
+public:
+    ShipObject(BattleShipData& data, ShipGroup& group, int slot);
+    void Dispose();  // it leaves the rules; its memory stays until the battle ends
+    void ResetForSummon();
+    void InitOnRoundInit();
+
+    // --- Who it is
+    BattleShipData& Data() const { return mShipData; }
+    const ship_info_raw& Row() const { return mShipData.ShipRawData(); }
+    ShipGroup& Group() const { return mGroup; }
+    bool IsPlayerSide() const { return mIsPlayerSide; }
+    const Ships& OwnSide() const;  // on the field, sunk ones too
+    const Ships& RivalSide() const;
+    int SlotIndexOnBattleField;
+    int ShipInBattleIndex() const { return mInBattleShipIndex; }
+    ShipColorAgainstEffectType ColorAgainst(const ShipObject& target) const;
+    // 1 is the player's side, 2 the enemy's, else both. An empty list passes.
+    bool CheckCanAffectShipConditions(int sideType, const std::vector<int>& nationLimit,
+                                      const std::vector<int>& shipTypeLimit,
+                                      const std::vector<int>& shipColorLimit) const;
+
+    BattleSkillManager& SkillManager() const { return mSkillManager; }
+    BattleBuffManager& BuffManager() const { return mBuffManager; }
+    BattleStatisticsShipDamageRecord& StatisticsInfo() { return mStatisticsInfo; }
+    ShipView& View() const { return *mShipView; }
+
+    Event<> OnShipShieldChangedListener, OnShipTurnBeginListener;
+    Event<ShipObject*> OnShipTakeHealListener;
+
+    void Trigger(PassiveTriggerTiming timing, const PassiveMoment& moment = {}, Batch* batch = nullptr) {
+        mSkillManager.TriggerPassiveSkill(timing, moment, batch);
+    }
+    void Hint(const char* key, BattleInfoTextColorType color);
+
+    // --- State tags, of its buffs and its passives
+    bool HasStateTag(StateTagType tag) const { return HasAnyStateTag(MaskOf(tag)); }
+    bool HasAnyStateTag(uint64_t mask) const;
+    bool HasAntiStateTag(StateTagType tag) const { return HasAnyAntiStateTagByMask(MaskOf(tag)); }
+    bool HasAnyAntiStateTagByMask(uint64_t mask) const;
+    bool TryAnyChanceAntiStateTagByMask(uint64_t mask) { return mSkillManager.TryAnyChanceAntiStateTag(mask); }
+    bool IsInvisible() const { return HasAnyStateTag(MaskOf(StateTagType::Invisible, StateTagType::PerfectInvisible)); }
+    bool TryActionCheck() const;  // not stunned, frozen or demoralized
+    bool TryTriggerChaos();
+    bool TryTriggerTrueChaos();
+
+    // --- Its turns
+    bool CanUpdateActionBar() const { return mIsAlive; }
+    float ActionValue() const { return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION); }
+    void SetActionValue(float value) {
+        mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value);
+    }
+    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
+    float StealActionBar(float percentage01, bool changeByCurrentAction);                        // returns its size
+    float CurReducedActionBarValue = 0;
+    bool isCounterAttack = false;  // it has made one since the acting ship was chosen
+    void OnShipTurnBegin();
+    void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
+    void UpdateOnTurnEnd();
+
+    float CurrentSpeedRate() const { return mMoveSpeedRate01; }
+    void SetCurrentSpeedRate(float rate);
+
+    // --- Formulas. They are asked of the target; an attacker may be null.
+    float GetShipAttribute(EnumShipInfoAttr attr) const {
+        return IsAttribute(attr) ? mShipData.Attribute().CalculateFinalAttribute(attr) : 0;
+    }
+    float CalculateShipTypeDamageModifier(const ShipObject* attacker) const;
+    float CalculateDamageTypeDamageModifier(DamageType type, const ShipObject* attacker) const;
+    float CalculateNatureTypeDamageModifier(SkillNatureType type, const ShipObject* attacker) const;
+    float CalculateShipColorTypeDamageModifier(const ShipObject* attacker) const;
+    float CalculateShipBossTypeDamageModifier(const ShipObject* attacker) const;
+    float CalculateDamageModifier(const ShipObject* attacker) const;
+    float CalculateDamageModifierForBless(const ShipObject* attacker) const;
+    float CalculateCriticalRate(const ShipObject* attacker, bool ignoreCritRes = false) const;
+    float CalculateCriticalDamage(const ShipObject* attacker) const;
+    float CalculateShipBossTypeCritDamageModifier(const ShipObject* attacker) const;
+    float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
+    float CalculatePlaneDropRate(const ShipObject* attacker) const;
+    float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;   // rolls it
+    void CalculateTokenDamage(DamageInfo& info, ShipObject* attacker) const;  // defence
+
+    float GetShipTypeDmgModifier(ShipType type) const;
+    float GetShipTypeDmgResModifier(ShipType type) const;
+    float GetDamageTypeDmgModifier(DamageType type) const;
+    float GetDamageTypeDmgResModifier(DamageType type) const;
+    float GetDamageTypeCritModifier(DamageType type) const;
+    float GetDamageTypeCritResModifier(DamageType type) const;
+    float GetColorTypeDmgModifier(ShipColorType color) const;
+    float GetColorTypeDmgResModifier(ShipColorType color) const;
+    float GetAccuracy(AttackType type) const;
+    float GetEvade(AttackType type) const;  // what is left of a hit rate
+
+    // --- Hit points
+    bool IsAlive() const { return mIsAlive; }
+    float GetCurrentHp(bool ignoreShield = true) const;
+    void SetCurrentHp(float hp) { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_HP, hp); }
+    float GetCurrentShield() const { return mBuffManager.GetCurrentShield(); }
+    void OnShipShieldModified();
+    float GetRealMaxHp() const { return GetShipAttribute(EnumShipInfoAttr::HP) - GetDecreasedMaxHp(); }
+    float GetDecreasedMaxHp() const {
+        return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE);
+    }
+    void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
+    void DecreaseMaxHp(float value);
+    void IncreaseMaxHp(float value);  // gives back what was lost
+
+    // --- Hits and heals. They change the record into what really happened.
+    void OnDirectlyHit(DamageInfo& info, ShipObject* attacker, int skillActionId);  // sharing, defence and cap first
+    void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
+    bool PreCheckIfWillBeKilled(DamageInfo& info, ShipObject* attacker) const;
+    void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
+    float GetLastTotalDirectDamageBySingleAttacker() const { return mLastTotalDirectDamage; }
+    void TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result, const AttackResultPerTarget& taken);
+    PerShip<float> DamageResByAttacker;  // for this wave
+
+    // --- Death and revival
+    void ShipDie(ShipObject* killer, bool isTriggerOnDead);
+    void InstantKill();
+    bool CanRevive() const { return !mIsReviveBlocked; }
+    bool IsPendingRevive() const { return mIsPendingRevive; }
+    bool ShipRevive(float reviveHp, float reviveAction);     // false when it is blocked
+    bool PendingRevive(float reviveHp, float reviveAction);  // at the end of the action
+    void TriggerPendingRevive();
+
+private:
+    void ShareCritDamage(DamageInfo& info, ShipObject* source);
+    void ShareDamage(DamageInfo& info, ShipObject* source, bool isFinalDamage);
+    void ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source,
+                                bool isFinalDamage);
+    void TakeHeal(DamageInfo& info, ShipObject* source, bool isIgnoreHealExtra);
+    void TakeDamage(DamageInfo& info, ShipObject* source, const TakeOptions& options);
+    void DamageShield(DamageInfo& info);
+    void LoseHp(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource);
+    void OnKilled(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource);
+    void Rebound(const DamageInfo& info, ShipObject& source);
+    void EndTeamAura();
+    void OnShipRevive();
+
+    BattleShipData& mShipData;
+    ShipGroup& mGroup;
+    const bool mIsPlayerSide;
+    int mInBattleShipIndex;
+    mutable BattleSkillManager mSkillManager{*this};
+    mutable BattleBuffManager mBuffManager{*this};
+    BattleStatisticsShipDamageRecord mStatisticsInfo;
+    std::unique_ptr<ShipView> mShipView;
+
+    bool mIsAlive = true, mIsPendingRevive = false, mIsReviveBlocked = false;
+    float mReviveHp = 0, mReviveActionBar = 0;
+    float mMoveSpeedRate01 = 0;
+    bool mIsTakenDirectDamageThisRound = false;
+    float mLastTotalDirectDamage = 0;  // from the action that hit it last
+    int mLastSkillActionId = 0;
+};

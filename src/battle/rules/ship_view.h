@@ -1,0 +1,104 @@
+// What the rules ask of a ship's picture. This class itself shows nothing: it has one weapon of every type with one
+// bullet, and what takes time on a stage ends in the next frame. A stage derives from it. Every callback comes, once.
+#pragma once
+
+#include <string>
+
+#include "base/tracked.h"
+#include "battle/rules/battle_types.h"
+#include "config/state_tags.h"
+#include "config/weapon_kinds.h"
+#include "engine/math.h"
+
+struct AttackEffectConfigBase;
+struct ProjectileMoveConfigBase;
+
+enum class SideDirection { Left, Right, Front, Back, Top };
+
+// clang-format off
+enum class ShipAnimTypes {
+    IDLE, MOVE_FORWARD, BIG_ATTACK_LEFT, BIG_ATTACK_RIGHT, SMALL_ATTACK_LEFT, SMALL_ATTACK_RIGHT, HIT_LEFT, HIT_RIGHT,
+    HIT_LEFT_BIG, HIT_RIGHT_BIG, DIE, DIE_MOVE
+};
+enum class CommonEffectType {
+    HEAL_EFFECT, REVIVE_EFFECT, INCREASE_ACTION, DECREASE_ACTION, CHAOS_TRIGGERED, TRUE_CHAOS_TRIGGERED,
+    ACID_TRIGGERED, HIT_ON_SHIELD, HIT_ON_BLOCK_DAMAGE
+};
+// clang-format on
+
+struct BulletInfo {
+    bool IsHit = false;
+    bool IsAnimHit = false;  // else it falls into the water
+    float DestroyRate = 0;   // of a plane; above 1 it is shown shot down
+    Vector3 TargetPosition{};
+    Callback<void()> OnHitCallback;  // when it arrives
+};
+
+inline constexpr int kAllWeapons = -1;  // else the weapons of a type are numbered from 0
+
+struct WeaponShot {
+    AttackWeaponType weaponType = AttackWeaponType::WeaponMainGun;
+    const AttackEffectConfigBase* effectConfig = nullptr;
+    const ProjectileMoveConfigBase* projectileConfig = nullptr;
+    std::vector<BulletInfo> bullets;
+    SideDirection targetSide = SideDirection::Top;
+    int weapon = kAllWeapons;
+    ShipObject* target = nullptr;  // its anti-air guns answer planes and missiles
+    Vector3 targetPosition{};
+    Callback<void()> onAttackFinished;  // after the last bullet
+};
+
+class ShipView : public Tracked {
+public:
+    virtual ~ShipView() = default;
+
+    // --- Coming and going
+    virtual void Load(Callback<void()> onLoaded);  // and takes its place in the formation
+    virtual void PutOnSlot() {}
+    virtual void Dispose() {}
+
+    // --- Where things are
+    virtual Vector3 Position() const { return {}; }
+    virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
+    virtual Vector3 GetRandomHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }
+    virtual Vector3 GetRandomSpecialHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }
+    virtual Vector3 GetRandomMissingHitPoint(const ShipObject&) const { return {}; }
+
+    // --- Weapons
+    virtual int GetWeaponCount(AttackWeaponType) const { return 1; }
+    virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
+    virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }
+    virtual int GetWeaponBulletCount(AttackWeaponType, SideDirection) const { return 1; }
+    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons: it has none
+    virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
+    virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
+    // Returns the weapon whose turn is next when they fire one by one, else kAllWeapons.
+    virtual int WeaponShoot(WeaponShot shot);
+
+    // --- Animations
+    virtual void PlayAnimation(ShipAnimTypes, bool /*playPreviousAnimAfterFinished*/) {}
+    virtual void PlayAnimation(const std::string& /*stateName*/, bool /*playPreviousAnimAfterFinished*/) {}
+    virtual void PlaySkillAnimation(const std::string& /*stateName*/, float /*fadeTime*/) {}
+    virtual void PlayAvatarAnim(const std::string& /*stateName*/) {}
+    virtual void OnSummonObject(int summonerIndex, Callback<void()> onSummon, Callback<void()> onStartNext);
+
+    // --- What has happened to the ship
+    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // its wake, and whether it moves or idles
+    virtual void OnSkillEnd(const BattleSkillData&) {}             // its weapons come to rest
+    virtual void OnShipDie() {}
+    virtual void OnShipRevive() {}
+    virtual void OnShipShieldModified(float /*currentShield*/) {}
+    virtual void OnBuffAdded(const BattleBuff&) {}  // its effect, fire, flooding
+    virtual void OnBuffRemoved(const BattleBuff&) {}
+    virtual void AddStateEffect(StateTagType) {}  // invisible, or acid
+    virtual void RemoveStateEffect(StateTagType) {}
+    virtual void ClearStateEffects() {}
+    virtual void SpawnCommonEffect(CommonEffectType) {}
+    virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
+
+    // --- The effect that stays on a ship and shows a count or a shield
+    virtual void SetSpecialEffectValue(int /*curCount*/, int /*maxValue*/) {}
+    virtual void ShowSpecialEffect() {}
+    virtual void HideSpecialEffect() {}
+    virtual bool HaveShieldBasedSpecialEffect() const { return false; }
+};

@@ -1,0 +1,79 @@
+// A skill that nobody chooses: it answers one kind of moment, and its enhancements hold while it is not blocked.
+#pragma once
+
+#include "battle/skills/battle_skill_data.h"
+#include "battle/skills/buffs/battle_state_tag.h"
+#include "battle/skills/passive_trigger_timing.h"
+
+class SkillConditionBase;
+class SkillPassiveEnhanceBase;
+
+class BattlePassiveSkillData : public BattleSkillData {
+public:
+    BattlePassiveSkillData(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
+    ~BattlePassiveSkillData() override;
+
+    bool CanSelect() const override { return false; }
+    PassiveTriggerTiming TriggerTiming() const { return PassiveTriggerTiming(Row().passive_trigger_time); }
+
+    // --- Reacting
+    bool CanTrigger(PassiveTriggerTiming timing, const PassiveMoment& moment);
+    bool CanTriggerWithTarget(PassiveTriggerTiming timing, ShipObject* target);
+    // A skill that waits for the end of the action completes at once, and is pending.
+    void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
+    void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
+    bool IsPendingTrigger() const { return mIsPendingTrigger; }
+    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // false: not pending, and nothing is called
+    void DropPendingTrigger() { mIsPendingTrigger = false; }
+    int CurSkillUseRound = 0;  // the wave in which it last did something
+    bool HaveTriggeredThisRound() const;
+
+    void ChangeCountValue(bool haveRealChange);  // after CurCount was set
+
+    // --- What its enhancements give; nothing while it is blocked
+    bool HasPassiveEnhance() const { return !mPassiveEnhanceList.empty(); }
+    bool HasAnyStateTag(uint64_t mask) const { return !IsBlocked() && mStateTag.HasAnyStateTag(mask); }
+    bool HasAnyAntiStateTag(uint64_t mask) const { return !IsBlocked() && mStateTag.HasAnyAntiStateTag(mask); }
+    bool TryAnyChanceAntiStateTag(uint64_t mask);
+    void UpdateStateTag(uint64_t stateTags, uint64_t antiStateTags) {
+        mStateTag.UpdateStateTag(stateTags, antiStateTags);
+    }
+
+    float GetShipAttributeAffect(EnumShipInfoAttr attr) const override;
+    float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;
+    float GetBuffDamageCap(const BattleBuff& buff) const;
+    float GetExtraDamageTakenPercent(ShipObject* damageSource, const DamageInfo& damageInfo) const;
+    float GetExtraDamagePercent(BattleSkillData* skill, ShipObject* currentTarget) const;
+    float GetExtraDamageToAddBeforeResist(ShipObject* currentTarget) const;
+    float GetExtraHealPercent() const;
+    float GetExtraShieldPercent() const;
+    int GetBuffExtraDuration(const BattleBuff& buff) const;
+    float GetSharedFinalDamage() const;
+    float GetSharedFinalDamageFirstRound() const;
+    float GetSharedDamage() const;
+    float GetSharedCritDamage() const;
+    float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const;
+    float GetExtraAura() const;
+    float GetEnemyDecayAura() const;
+
+private:
+    using Enhancements = std::vector<std::unique_ptr<SkillPassiveEnhanceBase>>;
+
+    const Enhancements& InForce() const;
+    bool IsReadyFor(PassiveTriggerTiming timing) const;
+    std::optional<Ships> TargetsOfTrigger(const SkillActionResult* trigger) const;
+    void DoTrigger(SharedResult actionResult, ShipObject* triggerTarget, Callback<void()> onSkillComplete);
+    void OnPassiveTriggerSuccess();
+    void OnPassiveTriggeredFinish();
+    void OnBlockedStateChanged() override;
+    void OnDispose() override;
+
+    Enhancements mPassiveEnhanceList;
+    BattleStateTag mStateTag;
+    std::unique_ptr<SkillConditionBase> mTriggerCondition;
+    Ships mTargetsOfCondition;
+
+    bool mIsPendingTrigger = false;
+    SharedResult mPendingResult;
+    ShipObject* mPendingTarget = nullptr;
+};
