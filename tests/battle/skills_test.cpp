@@ -6,8 +6,9 @@ class SkillsTest : public BattleTest {
 protected:
     // Component 1 takes 10 at once, component 2 takes 100 after a second.
     void BeginWith(const std::string& rows, const std::vector<TestShip>& own, const std::vector<TestShip>& foes) {
-        Rows("skill_action id=1 type=78 int_param1=10\n skill_action id=2 type=78 int_param1=100 action_time=1\n"
-             "skill_component id=1 skill_action=1\n skill_component id=2 skill_action=2");
+        Rows(
+            "skill_action id=1 type=78 int_param1=10\n skill_action id=2 type=78 int_param1=100 action_time=1\n"
+            "skill_component id=1 skill_action=1\n skill_component id=2 skill_action=2");
         Rows(rows);
         Begin(own, foes);
     }
@@ -23,13 +24,15 @@ TEST_F(SkillsTest, ASecondUseDuringTheFirstHasItsOwnTargetsAndComponents) {
 
 TEST_F(SkillsTest, PassivesThatAnswerEachOtherAreCutAndRowsThatContainThemselvesLeftOut) {
     ExpectError("contains itself");
-    BeginWith("skill_info id=1 type=1 passive_trigger_time=1 skill_target=15 skill_components=1 passive_array=1", {{.skills = {1}}}, {{.skills = {1}}});
+    BeginWith("skill_info id=1 type=1 passive_trigger_time=1 skill_target=15 skill_components=1 passive_array=1",
+              {{.skills = {1}}}, {{.skills = {1}}});
     Act({1}, Own(0), {&Foe(0)});
     EXPECT_EQ(Own(0).GetCurrentHp() + Foe(0).GetCurrentHp(), 2000 - 32 * 10);
 }
 
 TEST_F(SkillsTest, APendingPassiveIsDroppedWithItsShipAndFiresAgainAfterARevival) {
-    BeginWith("skill_info id=1 type=1 passive_trigger_time=1 passive_action_wait=1 skill_target=15 skill_components=1", {{}}, {{.skills = {1}}});
+    BeginWith("skill_info id=1 type=1 passive_trigger_time=1 passive_action_wait=1 skill_target=15 skill_components=1",
+              {{}}, {{.skills = {1}}});
     Act({1}, Own(0), {&Foe(0)});
     Foe(0).InstantKill();
     GamePlay().TriggerPendingSkills();
@@ -41,10 +44,14 @@ TEST_F(SkillsTest, APendingPassiveIsDroppedWithItsShipAndFiresAgainAfterARevival
 }
 
 TEST_F(SkillsTest, BuffsStackReplaceAndRunOut) {
-    BeginWith("change_attributes id=1 attributes_id=1001 type=0 value=10\n"
-              "buff_info id=1 tag=1 same_buff_type=1 change_attributes=1\n"
-              "buff_info id=2 tag=1 overlap_type=5 overlap_priority=1\n buff_info id=3 tag=1 overlap_type=5 overlap_priority=10005\n"
-              "buff_info id=4 tag=2 skill_id=1\n skill_info id=1 type=1 passive_trigger_time=30 skill_target=1 skill_components=2", {{}}, {{}});
+    BeginWith(
+        "change_attributes id=1 attributes_id=1001 type=0 value=10\n"
+        "buff_info id=1 tag=1 same_buff_type=1 change_attributes=1\n"
+        "buff_info id=2 tag=1 overlap_type=5 overlap_priority=1\n buff_info id=3 tag=1 overlap_type=5 "
+        "overlap_priority=10005\n"
+        "buff_info id=4 tag=2 skill_id=1\n skill_info id=1 type=1 passive_trigger_time=30 skill_target=1 "
+        "skill_components=2",
+        {{}}, {{}});
     ShipObject& ship = Own(0);
     Give(ship, 1, 1);
     Give(ship, 1, 3);

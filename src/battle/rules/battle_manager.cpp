@@ -28,14 +28,16 @@ void BattleManager::Release() {
 }
 
 void BattleManager::PostInitialize() {
-    mEventController.OnShipDeadListener.Append(this, [this](ShipObject* ship, ShipObject*) { mInfo->OnShipObjectDead(*ship); });
+    mEventController.OnShipDeadListener.Append(
+        this, [this](ShipObject* ship, ShipObject*) { mInfo->OnShipObjectDead(*ship); });
     mTimer.SetCurrentSpeedUpValueIndex(0);
     mGamePlayController.Init();
     Start();
 }
 
 void BattleManager::Start() {
-    if (mInfo->ModeType == protocol::BattleModeMaze) mMazeModuleManager = std::make_unique<BattleMazeModuleManager>(mInfo->Maze);
+    if (mInfo->ModeType == protocol::BattleModeMaze)
+        mMazeModuleManager = std::make_unique<BattleMazeModuleManager>(mInfo->Maze);
     mStateController = std::make_unique<BattleStateController>();
     mStateController->Start();
 }
@@ -56,7 +58,8 @@ void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> in
 
 void BattleManager::OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered) {
     mTimer.PauseBattleTimeByCutscene();
-    mInfo->OnBattleEnd(isPlayerVictory, mTimer.RealTimeSinceBattleStart(), CurrentTotalTurnCount(), isPlayerSurrendered, mPlayerShipGroup->AliveCount());
+    mInfo->OnBattleEnd(isPlayerVictory, mTimer.RealTimeSinceBattleStart(), CurrentTotalTurnCount(), isPlayerSurrendered,
+                       mPlayerShipGroup->AliveCount());
     mTimer.ResetEngineTimeScale();
     mEventController.OnBattleEnd();
 }

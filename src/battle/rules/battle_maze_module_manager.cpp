@@ -18,7 +18,8 @@ std::vector<BattleMazeModule> CollectModules(const MazeProgress& maze) {
     for (const MazeProgress::Module& owned : maze.modules) {
         const auto* row = maze_module_info_raw::GetData(owned.id);
         if (!row) continue;
-        const auto first = std::ranges::find(modules, row->group_type, [](auto& each) { return each.RawData->group_type; });
+        const auto first =
+            std::ranges::find(modules, row->group_type, [](auto& each) { return each.RawData->group_type; });
         if (row->group_type >= 1 && first != modules.end()) ++first->ModuleLevel;
         else modules.push_back({row});
     }
@@ -26,7 +27,8 @@ std::vector<BattleMazeModule> CollectModules(const MazeProgress& maze) {
         const maze_module_info_raw& row = *module.RawData;
         if (!row.trigger_by_self && row.group_type >= 1) continue;
         const auto owned = std::ranges::find(maze.modules, row.id, &MazeProgress::Module::id);
-        if (row.levelup_condition == kLevelsByWins) module.ModuleLevel = maze.totalWinBattleTimes - owned->winBattleTimes + 1;
+        if (row.levelup_condition == kLevelsByWins)
+            module.ModuleLevel = maze.totalWinBattleTimes - owned->winBattleTimes + 1;
         if (row.levelup_condition == kLevelsByRareModules) module.ModuleLevel = rareCount;
     }
     return modules;
@@ -48,7 +50,8 @@ BattleMazeModuleManager::BattleMazeModuleManager(const MazeProgress& maze) : mFl
             continue;
         }
         for (skill_info_raw* row : RowsOf<skill_info_raw>(module.RawData->skill_bonus))
-            if (auto* skill = BattleSkillData::CreateBattleSkill(ShipSkillData::CreateShipSkillData(row, module.ModuleLevel, 0), nullptr))
+            if (auto* skill = BattleSkillData::CreateBattleSkill(
+                    ShipSkillData::CreateShipSkillData(row, module.ModuleLevel, 0), nullptr))
                 mAutoTriggerSkills.push_back(skill);
     }
 }
@@ -56,7 +59,8 @@ BattleMazeModuleManager::BattleMazeModuleManager(const MazeProgress& maze) : mFl
 Task<> BattleMazeModuleManager::TriggerModules(PassiveTriggerTiming timing) {
     for (BattleSkillData* skill : mAutoTriggerSkills) {
         if (Timing(skill->Row().passive_trigger_time) != timing) continue;
-        const Ships targets = SkillTargetSelector::FindSelectedTargetsWithSkillData(Battle().PlayerShipGroup()->GetShipAt(0), *skill, nullptr);
+        const Ships targets = SkillTargetSelector::FindSelectedTargetsWithSkillData(
+            Battle().PlayerShipGroup()->GetShipAt(0), *skill, nullptr);
         co_await WaitFor<SharedResult>([&](auto done) { skill->UseSkill({.targets = targets}, done); });
     }
 }

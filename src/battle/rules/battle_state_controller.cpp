@@ -13,9 +13,13 @@ ShipGroup& MakeEnemyGroup() {
     const PveSingleRoundInfo* round = Battle().LevelController().GetRoundInfo(Battle().CurrentRoundIndex());
     const auto* pvp = dynamic_cast<const PvpBattleLevelRaw*>(info.Level.get());
     FleetData ships;
-    if (info.Opponent) ships = ShipGroup::MakeShipData(info.Opponent->ships, info.Opponent->isOfPlayer, info.Opponent->cupNum);
+    if (info.Opponent)
+        ships = ShipGroup::MakeShipData(info.Opponent->ships, info.Opponent->isOfPlayer, info.Opponent->cupNum);
     else if (round) ships = round->GetNpcShipDataList();
-    return Battle().SetShipGroup(false, std::move(ships), pvp ? pvp->enemy_formation : round ? round->FormationPrefabName : "");
+    return Battle().SetShipGroup(false, std::move(ships),
+                                 pvp     ? pvp->enemy_formation
+                                 : round ? round->FormationPrefabName
+                                         : "");
 }
 
 void RecoverHp() {
@@ -70,7 +74,8 @@ Task<> BattleStateController::BattleBegin() {
     Battle().WeatherController().SetCurrentDayTimeType(level.day_time);
     Battle().WeatherController().LoadDefaultWeather(level.weather);
 
-    ShipGroup& players = Battle().SetShipGroup(true, ShipGroup::MakeShipData(info.PlayerShips, !info.IsTutorialMode(), -1), level.battle_formation);
+    ShipGroup& players = Battle().SetShipGroup(
+        true, ShipGroup::MakeShipData(info.PlayerShips, !info.IsTutorialMode(), -1), level.battle_formation);
     ShipGroup& enemies = MakeEnemyGroup();
     const Task<> playersLoaded = players.LoadForInit(), enemiesLoaded = enemies.LoadForInit();
     if (info.IsTutorialMode()) Battle().ResetBattleConfig();
@@ -113,8 +118,10 @@ Task<> BattleStateController::RoundBegin() {
 
 Task<> BattleStateController::RoundFirstAttack() {
     mState = BattleStateEnum::RoundFirstAttack;
-    if (auto* modules = Battle().MazeModuleManager()) co_await modules->TriggerModules(Timing::PassiveTriggerOnRoundBegin);
-    Ships ships = Where(GamePlay().AllShipsOnBattleField(), [](auto* ship) { return ship->SkillManager().CanFirstAttack(); });
+    if (auto* modules = Battle().MazeModuleManager())
+        co_await modules->TriggerModules(Timing::PassiveTriggerOnRoundBegin);
+    Ships ships =
+        Where(GamePlay().AllShipsOnBattleField(), [](auto* ship) { return ship->SkillManager().CanFirstAttack(); });
     std::ranges::stable_sort(ships, std::greater(), [](auto* ship) { return ship->GetShipAttribute(Attr::SPEED); });
     for (ShipObject* ship : ships) {
         Batch passives;
@@ -180,6 +187,7 @@ Task<> BattleStateController::BattleEnd(RoundEndReason reason) {
 
     const Ref<BattleStateController> self = this;  // who hears of the end may leave or replay at once
     Battle().OnBattleEnd(isWon, !isWon && reason == RoundEndReason::PlayerSurrendered);
-    if (self && !isTutorial) Stage().ShowBattleEndCamera(isWon ? *Battle().PlayerShipGroup() : *Battle().CurrentEnemyGroup());
+    if (self && !isTutorial)
+        Stage().ShowBattleEndCamera(isWon ? *Battle().PlayerShipGroup() : *Battle().CurrentEnemyGroup());
     // TODO(TutorialManager): the tutorial's battle ends with TryFinishTutorialCurrentStep(TutorialNewPlayerBattle).
 }

@@ -7,7 +7,9 @@ using Moment = BattleOperaActionTriggerType;
 
 namespace {
 
-bool IsASideSunk() { return Battle().PlayerShipGroup()->IsAllShipsDead() || Battle().CurrentEnemyGroup()->IsAllShipsDead(); }
+bool IsASideSunk() {
+    return Battle().PlayerShipGroup()->IsAllShipsDead() || Battle().CurrentEnemyGroup()->IsAllShipsDead();
+}
 
 bool IsTimeUp() { return Battle().Timer().IsOutOfTime() || Battle().IsWaitingLogout(); }
 
@@ -25,14 +27,17 @@ std::optional<RoundEndReason> CheckTurnEnd(bool mayBeLeft) {
 ShipObject* FindForcedTarget(ShipObject& actor) {
     BattleSkillManager& skills = actor.SkillManager();
     const BattleBuff* provoke = actor.BuffManager().GetBuffWithTag(StateTagType::Provoke);
-    ShipObject* provoker = provoke && provoke->BuffCater && provoke->BuffCater->IsAlive() ? provoke->BuffCater : nullptr;
-    Ships taunting = Where(actor.RivalSide(), [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
+    ShipObject* provoker =
+        provoke && provoke->BuffCater && provoke->BuffCater->IsAlive() ? provoke->BuffCater : nullptr;
+    Ships taunting =
+        Where(actor.RivalSide(), [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
     if (!provoker && taunting.empty()) return nullptr;
 
     skills.SetCurrentSkill(skills.DefaultSkill(), true);
     if (skills.IsPossibleTarget(provoker)) return provoker;
     std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });
-    if (!std::ranges::all_of(taunting, &ShipObject::IsInvisible)) std::erase_if(taunting, std::mem_fn(&ShipObject::IsInvisible));
+    if (!std::ranges::all_of(taunting, &ShipObject::IsInvisible))
+        std::erase_if(taunting, std::mem_fn(&ShipObject::IsInvisible));
     if (!taunting.empty()) return taunting[RandomIndex(taunting)];
     skills.SetCurrentSkill(nullptr);
     return nullptr;
@@ -57,7 +62,8 @@ struct TargetChoice : Tracked {
     }
 
     void TryAutoPlay() {
-        if (!skill && (GamePlay().AutoPlayEnabled() || !actor.IsPlayerSide())) hasNone = !actor.AutoSelectSkillAndTarget();
+        if (!skill && (GamePlay().AutoPlayEnabled() || !actor.IsPlayerSide()))
+            hasNone = !actor.AutoSelectSkillAndTarget();
     }
 
     ShipObject& actor;
@@ -116,7 +122,8 @@ Task<> BattleStateController::TriggerEffectBeforeAct(ShipObject& actor) {
     TriggerOnAll(GamePlay().AllShipsOnBattleField(), Timing::PassiveTriggerOnTurnBegin, {}, &passives);
     if (passives.IsRunning()) co_await passives.Ended();
     actor.Trigger(Timing::PassiveTriggerOnSelfTurnBegin, {}, &passives);
-    TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnBegin, {.sourceShip = &actor}, &passives);
+    TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnBegin, {.sourceShip = &actor},
+                 &passives);
     TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnBegin, {}, &passives);
     if (passives.IsRunning()) co_await passives.Ended();
     co_await NextFrame();

@@ -1,5 +1,5 @@
-// The assets by which a ship chooses its skill and its target by itself. A list picks a strategy; the first of its rules
-// whose conditions hold, and that finds a skill and a target, decides.
+// The assets by which a ship chooses its skill and its target by itself. A list picks a strategy; the first of its
+// rules whose conditions hold, and that finds a skill and a target, decides.
 #pragma once
 
 #include <memory>

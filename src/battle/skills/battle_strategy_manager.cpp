@@ -25,7 +25,8 @@ bool HasBuffsOf(const BattleStrategyBuffConditionInfo& info, const ShipObject& s
 bool IsShipOf(const BattleStrategyConditionShipTypeInfo& info, const ship_info_raw& ship) {
     const auto fits = [](int wanted, int value) { return wanted <= 0 || wanted == value; };
     if (info.ShipId > 0) return ship.id == info.ShipId;
-    return fits(info.ShipType, ship.ship_type) && fits(info.ShipColorType, ship.color_type) && fits(info.ShipNation, ship.nation);
+    return fits(info.ShipType, ship.ship_type) && fits(info.ShipColorType, ship.color_type) &&
+           fits(info.ShipNation, ship.nation);
 }
 
 }  // namespace
@@ -41,7 +42,8 @@ bool BattleStrategyConditionCompare::CheckComparePercentValue(float value) const
 BattleStrategyManager::BattleStrategyManager(ShipObject& hostShip) : mHostShip(hostShip) {
     const battle_npc_raw* npc = NpcOf(hostShip);
     const std::string name = npc && !npc->ship_ai.empty() ? npc->ship_ai : "CommonStrategy";
-    mStrategyConfigList = Stage().Data<BattleStrategyConfigListAsset>(GlobalDefine::BATTLE_STRATEGY_CONFIG_PATH + name + ".asset");
+    mStrategyConfigList =
+        Stage().Data<BattleStrategyConfigListAsset>(GlobalDefine::BATTLE_STRATEGY_CONFIG_PATH + name + ".asset");
 }
 
 bool BattleStrategyManager::AutoSelectTarget() {
@@ -77,8 +79,11 @@ const BattleStrategyConfigAsset* BattleStrategyManager::FindStrategy() const {
 
 bool BattleStrategyManager::CheckStrategyScenario(const BattleStrategyScenario& scenario) const {
     if (!mHostShip.IsPlayerSide()) return false;
-    if (!scenario.SpecifiedBattleNpcId) return scenario.SpecifiedBattleMode && Battle().Info().ModeType == scenario.BattleMode;
-    return FirstOf(mHostShip.RivalSide(), [&](auto* ship) { return NpcOf(*ship) && std::ranges::count(scenario.BattleNpcList, NpcOf(*ship)->id); });
+    if (!scenario.SpecifiedBattleNpcId)
+        return scenario.SpecifiedBattleMode && Battle().Info().ModeType == scenario.BattleMode;
+    return FirstOf(mHostShip.RivalSide(), [&](auto* ship) {
+        return NpcOf(*ship) && std::ranges::count(scenario.BattleNpcList, NpcOf(*ship)->id);
+    });
 }
 
 Ships BattleStrategyManager::CollectShipList(BattleStrategyConditionGroupType group) const {
@@ -96,17 +101,21 @@ bool BattleStrategyManager::CheckCondition(const BattleStrategyConditionInfo& in
     const Ships ships = CollectShipList(info.ConditionGroupType);
     const auto holds = [&](const BattleStrategyCompareInfo& count, auto test) {
         if (info.ConditionGroupInfoType == AllOfGroup) return std::ranges::all_of(ships, test);
-        return info.ConditionGroupInfoType == AnyOfGroup && count.CompareInfo.CheckCompareIntValue(CountIf(ships, test));
+        return info.ConditionGroupInfoType == AnyOfGroup &&
+               count.CompareInfo.CheckCompareIntValue(CountIf(ships, test));
     };
     switch (info.ConditionType) {
         case Type::HpCondition:
             return holds({}, [&](const ShipObject* ship) {
-                return info.HpCondition.CompareInfo.CheckComparePercentValue(ship->GetCurrentHp() / ship->GetShipAttribute(Attr::HP));
+                return info.HpCondition.CompareInfo.CheckComparePercentValue(ship->GetCurrentHp() /
+                                                                             ship->GetShipAttribute(Attr::HP));
             });
         case Type::SpecifiedBuffCountCondition:
-            return holds(info.BuffCondition, [&](const ShipObject* ship) { return HasBuffsOf(info.BuffCondition, *ship); });
+            return holds(info.BuffCondition,
+                         [&](const ShipObject* ship) { return HasBuffsOf(info.BuffCondition, *ship); });
         case Type::ShipType:
-            return holds(info.ShipCondition, [&](const ShipObject* ship) { return IsShipOf(info.ShipCondition, ship->Row()); });
+            return holds(info.ShipCondition,
+                         [&](const ShipObject* ship) { return IsShipOf(info.ShipCondition, ship->Row()); });
         case Type::DeadShipCountCondition: return holds(info.DeadShipCondition, IsDead);
         case Type::AliveShipCountCondition: return holds(info.AliveShipCondition, IsAlive);
         case Type::TimeAndWeatherCondition: {
@@ -121,15 +130,19 @@ bool BattleStrategyManager::CheckCondition(const BattleStrategyConditionInfo& in
 
 BattleSkillData* BattleStrategyManager::PickSkill(const BattleStrategyPickSkill& pick) const {
     const BattleSkillManager& manager = mHostShip.SkillManager();
-    const auto own = Where(manager.BattleSkills(), [](auto* skill) { return skill->IsNatureSkill && skill->IsActive(); });
-    auto ready = Where(own, [&](auto* skill) { return skill->CurrentCD == 0 && !std::ranges::count(manager.ForbidSkills, skill->Id()); });
+    const auto own =
+        Where(manager.BattleSkills(), [](auto* skill) { return skill->IsNatureSkill && skill->IsActive(); });
+    auto ready = Where(own, [&](auto* skill) {
+        return skill->CurrentCD == 0 && !std::ranges::count(manager.ForbidSkills, skill->Id());
+    });
     if (ready.empty() || mHostShip.HasStateTag(StateTagType::BlockActiveSkill)) return manager.DefaultSkill();
     if (pick.HighPriorityFirst || pick.MoreCooldownFirst)
         std::ranges::stable_sort(ready, std::greater(), [&](const BattleSkillData* skill) {
             return std::pair(pick.HighPriorityFirst ? skill->Row().skill_intensity : 0, skill->BaseCD());
         });
 
-    BattleSkillData* picked = FirstOf(ready, [&](auto* skill) { return pick.SkillId > 0 && skill->Id() == pick.SkillId; });
+    BattleSkillData* picked =
+        FirstOf(ready, [&](auto* skill) { return pick.SkillId > 0 && skill->Id() == pick.SkillId; });
     if (!picked && pick.SkillIndex > 0 && pick.SkillIndex <= std::ssize(own)) picked = own[pick.SkillIndex - 1];
     if (!picked && !pick.AllSkillTags.empty())
         picked = FirstOf(ready, [&](auto* skill) { return skill->SkillData().HasAllTags(pick.AllSkillTags); });
@@ -138,7 +151,8 @@ BattleSkillData* BattleStrategyManager::PickSkill(const BattleStrategyPickSkill&
     return picked;
 }
 
-ShipObject* BattleStrategyManager::ChooseTarget(const BattleSkillData& skill, const BattleStrategyPickTarget& pick) const {
+ShipObject* BattleStrategyManager::ChooseTarget(const BattleSkillData& skill,
+                                                const BattleStrategyPickTarget& pick) const {
     Ships ships = mHostShip.SkillManager().FindPossibleTargets(skill, false);
     for (const PickTargetType requirement : pick.RequirementList)
         std::erase_if(ships, [&](const ShipObject* ship) {
@@ -159,9 +173,11 @@ ShipObject* BattleStrategyManager::ChooseTarget(const BattleSkillData& skill, co
 }
 
 // The higher the better; nothing where this priority has no say.
-std::optional<float> BattleStrategyManager::Score(PickTargetType type, const BattleSkillData& skill, const ShipObject& ship) const {
+std::optional<float> BattleStrategyManager::Score(PickTargetType type, const BattleSkillData& skill,
+                                                  const ShipObject& ship) const {
     using enum PickTargetType;
-    const float sign = type == LowRarity || type == LessPower || type == LessHp || type == LowLevel || type == LessHpPercent ? -1 : 1;
+    const float sign =
+        type == LowRarity || type == LessPower || type == LessHp || type == LowLevel || type == LessHpPercent ? -1 : 1;
     switch (type) {
         case HighRarity:
         case LowRarity: return sign * ship.Row().rarity;
@@ -187,7 +203,8 @@ std::optional<float> BattleStrategyManager::Score(PickTargetType type, const Bat
             float damage = 0;
             for (size_t i = 0; i < row.damage_base.size(); ++i)
                 damage += mHostShip.GetShipAttribute(Attributes::IntToEnum(row.damage_base[i])) * row.damage_percent[i];
-            return damage * (1 + SystemConfig::CalculateShipColorTypeEffect(mHostShip.ColorAgainst(ship))) / ship.GetShipAttribute(Attr::DEFENSE);
+            return damage * (1 + SystemConfig::CalculateShipColorTypeEffect(mHostShip.ColorAgainst(ship))) /
+                   ship.GetShipAttribute(Attr::DEFENSE);
         }
         default: return std::nullopt;
     }
