@@ -77,3 +77,22 @@ ActionTest::Numbers ActionTest::BarsOfAll() {
 }
 
 std::string ActionTest::Hints() const { return fmt::format("{}", fmt::join(mHints, " ")); }
+
+// As the modules of the maze are. The second row of each type asks for the host wherever a column can.
+TEST_F(ActionTest, ActionsFinishInASkillOfNoShip) {
+    const int types[] = {2,  3,  4,  5,  6,  7,  13, 14, 15, 16, 17, 18, 21, 24, 26, 27, 28, 30, 31, 32, 33, 35, 36, 37, 38, 39,
+                         40, 41, 42, 43, 45, 48, 50, 51, 55, 56, 57, 58, 59, 61, 62, 63, 64, 66, 67, 68, 71, 72, 73, 74, 81, 84, 85};
+    Rows("buff_info id=1 tag=1\n skill_info id=1\n weather_info id=1 prefab=Rain");
+    std::vector<int> ids;
+    for (const int type : types)
+        for (const int flag : {0, 1})
+            Rows(fmt::format("skill_action id={0} type={1} int_param1=1 int_param2={2} int_param4={2} int_param5={2} "
+                             "float_param1=0.5 string_param=1", ids.emplace_back(100 + 2 * type + flag), type, flag));
+    BeginWith("type=24", {{}}, {{}, {}});
+    for (const int id : ids) {
+        skill_component_raw::GetData(900)->skill_action = {id};
+        Give(Foe(0), 1);
+        EXPECT_TRUE(Use(*BattleSkillData::CreateBattleSkill(900, nullptr),
+                        {.targets = Foes(), .actionResultForTrigger = std::make_shared<SkillActionResult>()})) << id;
+    }
+}

@@ -11,7 +11,7 @@ protected:
                 buff_info id=5 tag=2;19;20
                 buff_info id=6 tag=1 change_attributes=1
                 buff_info id=7 tag=1 change_attributes=1 update_duration_on_trigger=1)");
-        Rows(fmt::format("change_attributes id=1 attributes_id={} value=10", static_cast<int>(Attr::ATTACK)));
+        Rows(fmt::format("change_attributes id=1 attributes_id={} value=10", static_cast<int>(Attr::BEGIN) + static_cast<int>(Attr::ATTACK)));
         BeginWith(action, {{.skills = hostSkills, .color = kRed}, {}}, {{}, {.color = kBlue}, {}});
     }
 

@@ -67,6 +67,11 @@ void RecordRemoval(ActionRun& run, BattleBuff* buff) {
     // TODO(TaskEventListener): OnManuallyRemoveBuff(buff->BuffHost(), buff).
 }
 
+void ShowHint(ShipObject* ship, const BattleBuff& removed) {
+    if (removed.IsBuff()) ship->Hint("LOC_BATTLELOG_BUFF_REMOVE", kBadHint);
+    else ship->Hint("LOC_BATTLELOG_DEBUFF_REMOVE", kGoodHint);
+}
+
 void Dispel(ActionRun& run, const BuffSearch& search) {
     const bool passivesActFirst = run.row.int_param5 > 0;
     for (ShipObject* ship : run.Receivers(run.row.int_param4 >= 1)) {
@@ -74,8 +79,7 @@ void Dispel(ActionRun& run, const BuffSearch& search) {
         ship->BuffManager().RemoveBuff(search, passivesActFirst, [&](const Buffs& found) {
             for (BattleBuff* buff : found) {
                 RecordRemoval(run, buff);
-                if (buff->IsBuff()) ship->Hint("LOC_BATTLELOG_BUFF_REMOVE", kBadHint);
-                else ship->Hint("LOC_BATTLELOG_DEBUFF_REMOVE", kGoodHint);
+                ShowHint(ship, *buff);
             }
         });
     }
