@@ -22,30 +22,67 @@ TEST_F(ActionBarActionsTest, BarsMove) {
         const char* hints;
         Texts failures = {};
     } cases[] = {
-        {"a loss of the full bar", "type=7 float_param1=-0.3", nothing, {200, 650, 500},
+        {"a loss of the full bar",
+         "type=7 float_param1=-0.3",
+         nothing,
+         {200, 650, 500},
          "1-ACTIONBAR_DECREASE 2-ACTIONBAR_DECREASE"},
-        {"a loss of what is there", "type=7 float_param1=-0.3 int_param1=1", [&] { Foe(1).InstantKill(); }, {200, 680, 800},
+        {"a loss of what is there",
+         "type=7 float_param1=-0.3 int_param1=1",
+         [&] { Foe(1).InstantKill(); },
+         {200, 680, 800},
          "1-ACTIONBAR_DECREASE"},
-        {"a multiplied gain, which no tag stops", "type=7 float_param1=0.1", [&] { firstHolds(), use->MultipleValue = 2; },
-         {200, 1100, 1100}, "1+ACTIONBAR_INCREASE 2+ACTIONBAR_INCREASE"},
-        {"held and resisted", "type=7 float_param1=-0.3", [&] { firstHolds(), secondResists(); }, {200, 800, 800},
-         "1+ACTIONBAR_DECREASE_FAILED", {"2 debuff resisted"}},
-        {"a sure hit", "type=7 float_param1=-0.3 bool_param2=1", [&] { firstHolds(), secondResists(); }, {200, 650, 500},
+        {"a multiplied gain, which no tag stops",
+         "type=7 float_param1=0.1",
+         [&] { firstHolds(), use->MultipleValue = 2; },
+         {200, 1100, 1100},
+         "1+ACTIONBAR_INCREASE 2+ACTIONBAR_INCREASE"},
+        {"held and resisted",
+         "type=7 float_param1=-0.3",
+         [&] { firstHolds(), secondResists(); },
+         {200, 800, 800},
+         "1+ACTIONBAR_DECREASE_FAILED",
+         {"2 debuff resisted"}},
+        {"a sure hit",
+         "type=7 float_param1=-0.3 bool_param2=1",
+         [&] { firstHolds(), secondResists(); },
+         {200, 650, 500},
          "1-ACTIONBAR_DECREASE 2-ACTIONBAR_DECREASE"},
         {"a weak hit", "type=7 float_param1=-0.3", [&] { HitWeakly(Foe(1)); }, {200, 650, 800}, "1-ACTIONBAR_DECREASE"},
-        {"the host's own, in spite of the tag", "type=7 float_param1=-0.1 int_param4=1", [&] { Give(Own(0), 1); },
-         {100, 800, 800}, "0-ACTIONBAR_DECREASE"},
+        {"the host's own, in spite of the tag",
+         "type=7 float_param1=-0.1 int_param4=1",
+         [&] { Give(Own(0), 1); },
+         {100, 800, 800},
+         "0-ACTIONBAR_DECREASE"},
         {"next to nothing", "type=7", nothing, {200, 800, 800}, ""},
 
-        {"the loot replaces the bar", "type=56 float_param1=0.2", secondResists, {450, 700, 600},
+        {"the loot replaces the bar",
+         "type=56 float_param1=0.2",
+         secondResists,
+         {450, 700, 600},
          "1-ACTIONBAR_DECREASE 2-ACTIONBAR_DECREASE 0+ACTIONBAR_INCREASE"},
-        {"no loot", "type=56 float_param1=0.2", [&] { firstHolds(), Foe(1).Data().SetShipBasicAttribute(Attr::EVA_BUFF, 1); },
-         {200, 800, 800}, "1+ACTIONBAR_DECREASE_FAILED", {"2 buff resisted"}},
-        {"a negative theft gives", "type=56 float_param1=-0.1 int_param1=1", [&] { HitWeakly(Foe(1)); }, {60, 840, 800},
+        {"no loot",
+         "type=56 float_param1=0.2",
+         [&] { firstHolds(), Foe(1).Data().SetShipBasicAttribute(Attr::EVA_BUFF, 1); },
+         {200, 800, 800},
+         "1+ACTIONBAR_DECREASE_FAILED",
+         {"2 buff resisted"}},
+        {"a negative theft gives",
+         "type=56 float_param1=-0.1 int_param1=1",
+         [&] { HitWeakly(Foe(1)); },
+         {60, 840, 800},
          "1+ACTIONBAR_INCREASE 0+ACTIONBAR_INCREASE"},
-        {"a theft from the host", "type=56 float_param1=0.05 int_param4=1", nothing, {150, 800, 800}, "0-ACTIONBAR_DECREASE"},
+        {"a theft from the host",
+         "type=56 float_param1=0.05 int_param4=1",
+         nothing,
+         {150, 800, 800},
+         "0-ACTIONBAR_DECREASE"},
 
-        {"a loss is repeated unresisted", "type=62", after(-300), {200, 500, 700}, "1-ACTIONBAR_DECREASE 2-ACTIONBAR_DECREASE"},
+        {"a loss is repeated unresisted",
+         "type=62",
+         after(-300),
+         {200, 500, 700},
+         "1-ACTIONBAR_DECREASE 2-ACTIONBAR_DECREASE"},
         {"and so is a gain", "type=62", after(100), {200, 900, 1300}, "1-ACTIONBAR_DECREASE 2-ACTIONBAR_DECREASE"},
         {"nothing to repeat", "type=62", nothing, {200, 800, 800}, ""},
         {"the host repeats a gain", "type=63", after(100), {350, 800, 1200}, "0+ACTIONBAR_INCREASE"},
@@ -77,7 +114,10 @@ TEST_F(ActionBarActionsTest, PassivesOfBothSidesAreTold) {
         {"type=7 float_param1=0.25", {"49:1", "49:1", "61:1", ""}, 250, 250},
         {"type=7 float_param1=-0.25", {"50:1", "50:1", "48:1", ""}, -250, -250},
         {"type=7 float_param1=-0.25 int_param4=1", {"", "", "50:1", "50:1"}, -250, -250},
-        {"type=56 float_param1=0.25", {"50:1 61:1", "50:1", "48:1 49:1", "49:1"}, -250, 0},  // the gain comes after its end
+        {"type=56 float_param1=0.25",
+         {"50:1 61:1", "50:1", "48:1 49:1", "49:1"},
+         -250,
+         0},  // the gain comes after its end
         {"type=62", {"50:1", "50:1", "48:1", ""}, 0, 0},
         {"type=63", {"", "", "", ""}, 0, 0},
     };
@@ -88,7 +128,8 @@ TEST_F(ActionBarActionsTest, PassivesOfBothSidesAreTold) {
             Rows(fmt::format(R"(skill_info id={0} type=1 skill_target=1 passive_trigger_time={0} skill_components={0}
                                 skill_component id={0} skill_action={0}
                                 skill_action id={0} type=2 int_param1={0} int_param2=1 bool_param2=1
-                                buff_info id={0} tag=1)", timing));
+                                buff_info id={0} tag=1)",
+                             timing));
         BeginWith(c.action, {ship, ship}, {ship, ship});
         Foe(0).SetActionValue(500);
         use->request.actionResultForTrigger = std::make_shared<SkillActionResult>();
@@ -123,10 +164,13 @@ TEST_F(ActionBarActionsTest, TheLastLossBecomesTheMultiplier) {
 }
 
 TEST_F(ActionBarActionsTest, ACriticalHitOnAnAllyCountsOnceATurnForEachAttacker) {
-    Rows("skill_passive_enhance id=1 type=23 float_param1=0.125 float_param2=1\n skill_info id=1 type=1 passive_enhance=1");
+    Rows(
+        "skill_passive_enhance id=1 type=23 float_param1=0.125 float_param2=1\n skill_info id=1 type=1 "
+        "passive_enhance=1");
     Begin({{.skills = {1}}, {}}, {{}, {}});
     const auto barAfter = [&](ShipObject& attacker, ShipObject& target, bool isCritical = true) {
-        Hub().OnShipHpChanged(&attacker, {.Target = &target, .IsCritical = isCritical, .IsDirectlyAttacked = true}, false);
+        Hub().OnShipHpChanged(&attacker, {.Target = &target, .IsCritical = isCritical, .IsDirectlyAttacked = true},
+                              false);
         return Own(0).ActionValue();
     };
     EXPECT_EQ(barAfter(Foe(0), Own(0)), 0);
@@ -143,7 +187,8 @@ TEST_F(ActionBarActionsTest, FallingBelowTheThresholdFillsTheBarOnce) {
     // After the host, its ally and an enemy have each fallen below a half.
     const Numbers barsByFilter[] = {{0, 0, 125}, {125, 250, 250}, {0, 125, 125}, {125, 125, 125}, {125, 250, 375}};
     for (int filter = 0; filter < 5; ++filter) {
-        Rows(fmt::format("skill_passive_enhance id=1 type=26 int_param1={} float_param1=0.125 float_param2=0.5", filter));
+        Rows(fmt::format("skill_passive_enhance id=1 type=26 int_param1={} float_param1=0.125 float_param2=0.5",
+                         filter));
         Rows("skill_info id=1 type=1 passive_enhance=1");
         Begin({{.skills = {1}}, {}}, {{}});
         Numbers bars;

@@ -24,7 +24,8 @@ protected:
         last.DispelledBuffs = {stack, debuff, debuff};
         last.ResistedBuffsCount = 5;
         last.KilledTargets = {&Foe(1), &Foe(2)};
-        for (int hit = 0; hit < 3; ++hit) last.AttackResults.UpdateResult({.Target = &Foe(0), .IsHit = true, .IsCritical = true});
+        for (int hit = 0; hit < 3; ++hit)
+            last.AttackResults.UpdateResult({.Target = &Foe(0), .IsHit = true, .IsCritical = true});
         last.AttackResults.UpdateResult({.Target = &Foe(1), .IsHit = true});
         use->MultipleValue = 9;
         use->SetMultipleValueByTarget(&Foe(0), 2);
@@ -87,7 +88,8 @@ TEST_F(MultiplierActionsTest, MultipliersForEachShipAndTheReset) {
         BeginCounting(c.action);
         Run(Foes());
         Numbers damage;
-        for (ShipObject* ship : {&Own(0), &Foe(0), &Foe(1), &Foe(2)}) damage.push_back(use->GetSkillDamageForCurrentTarget(*ship));
+        for (ShipObject* ship : {&Own(0), &Foe(0), &Foe(1), &Foe(2)})
+            damage.push_back(use->GetSkillDamageForCurrentTarget(*ship));
         EXPECT_EQ(damage, c.damage) << c.action;
     }
 }

@@ -53,7 +53,8 @@ TEST_F(SkillStateActionsTest, CountsChange) {
     };
     const auto countsOf = [](const ShipObject& ship) {
         const BattleSkillData &first = SkillOf(ship, 11), &second = SkillOf(ship, 12);
-        return fmt::format("{}{} {}{}", first.CurCount, first.IsBlocked() ? "*" : "", second.CurCount, second.IsBlocked() ? "*" : "");
+        return fmt::format("{}{} {}{}", first.CurCount, first.IsBlocked() ? "*" : "", second.CurCount,
+                           second.IsBlocked() ? "*" : "");
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -104,26 +105,34 @@ TEST_F(SkillStateActionsTest, CooldownsChange) {
         Texts failures = {};
         int turnsPut = 0;
     } cases[] = {
-        {"shorter, whatever the tag", "type=14 int_param1=-2", firstRefuses, "4 31 10 10", "1+CD_DECREASE 2+CD_DECREASE"},
+        {"shorter, whatever the tag", "type=14 int_param1=-2", firstRefuses, "4 31 10 10",
+         "1+CD_DECREASE 2+CD_DECREASE"},
         {"longer", "type=14 int_param1=1", firstRefuses, "4 31 31 42", "2-CD_INCREASE", {"1 debuff blocked"}},
-        {"one skill of the host", "type=14 int_param1=1 int_param4=1 int_param5=12", nothing, "4 32 31 31", "0-CD_INCREASE"},
+        {"one skill of the host", "type=14 int_param1=1 int_param4=1 int_param5=12", nothing, "4 32 31 31",
+         "0-CD_INCREASE"},
         {"its own skill", "type=14 int_param1=-1 int_param2=1", nothing, "3 31 31 31", "0+CD_DECREASE"},
         {"not after a weak hit", "type=14 int_param1=-1 int_param2=1", secondIsWeak, "4 31 31 31", ""},
         {"no change", "type=14", nothing, "4 31 31 31", ""},
-        {"reset of its own skill", "type=26 int_param2=1", nothing, "0 31 00 00", "0+CD_DECREASE 1+CD_DECREASE 2+CD_DECREASE"},
+        {"reset of its own skill", "type=26 int_param2=1", nothing, "0 31 00 00",
+         "0+CD_DECREASE 1+CD_DECREASE 2+CD_DECREASE"},
         {"of the host's active ones", "type=26 int_param5=1", secondIsWeak, "4 01 00 31", "1+CD_DECREASE"},
         {"of the one at an index", "type=26 int_param4=1", secondIsWeak, "4 30 00 31", "0+CD_DECREASE 1+CD_DECREASE"},
         {"an index beyond the list", "type=26 int_param4=2", secondIsWeak, "4 31 00 31", "1+CD_DECREASE"},
         {"put on cooldown", "type=27", nothing, "4 31 55 55", "1-CD_INCREASE 2-CD_INCREASE", {}, 12},
-        {"blocked and resisted", "type=27", [&] { firstRefuses(), Foe(1).Data().SetShipBasicAttribute(Attr::EVA_DEBUFF, 5); },
-         "4 31 31 31", "", {"1 debuff blocked", "2 debuff resisted"}},
+        {"blocked and resisted",
+         "type=27",
+         [&] { firstRefuses(), Foe(1).Data().SetShipBasicAttribute(Attr::EVA_DEBUFF, 5); },
+         "4 31 31 31",
+         "",
+         {"1 debuff blocked", "2 debuff resisted"}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Rows(R"(skill_info id=11 CD_turns=5 default_CD_turn=3
                 skill_info id=12 type=1 CD_turns=5 default_CD_turn=1
                 buff_info id=1 tag=1;42)");
-        BeginWith(c.action, {{.skills = {11, 12}, .color = kRed}}, {{.skills = {11, 12}}, {.skills = {11, 12}, .color = kBlue}});
+        BeginWith(c.action, {{.skills = {11, 12}, .color = kRed}},
+                  {{.skills = {11, 12}}, {.skills = {11, 12}, .color = kBlue}});
         use->skill.CurrentCD = 4;
         c.prepare();
 
@@ -146,7 +155,8 @@ TEST_F(SkillStateActionsTest, ARandomResetTakesSoManySkillsAndSparesTheHostAsATa
 }
 
 TEST_F(SkillStateActionsTest, CooldownsBecomeTheMultiplier) {
-    for (const auto& [action, damage] : {std::pair{"type=66", 400.0f}, {"type=67 int_param5=1 float_param1=0.1", 160.0f}}) {
+    for (const auto& [action, damage] :
+         {std::pair{"type=66", 400.0f}, {"type=67 int_param5=1 float_param1=0.1", 160.0f}}) {
         Rows("skill_info id=11 CD_turns=5 default_CD_turn=2");
         BeginWith(action, {{.skills = {11}}}, {{.skills = {11}}, {.skills = {11}}});
         LastResult().AddSkillCDCountValue = 6;

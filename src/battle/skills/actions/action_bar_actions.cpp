@@ -95,7 +95,8 @@ class SkillActionStealActionBar : public SkillActionBase {
     // Nobody gets what it loses.
     static void StealFromHost(ActionRun& run, float share) {
         ShipObject* host = run.host;
-        if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1)) return;
+        if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1))
+            return;
         host->StealActionBar(share, run.row.int_param1 > 0);
         if (share < -kTiny) ShowBarGain(host);
         if (share <= kTiny) return;

@@ -89,7 +89,8 @@ void SkillActionRemoveBuff(ActionRun& run) { Dispel(run, SearchOfRow(run, StateT
 
 void SkillActionRemoveOtherBuffs(ActionRun& run) {
     const int sparedTag = run.row.int_param2;
-    Dispel(run, {.randomCount = run.row.int_param3, .ignoreStateTagsMask = MaskOf(StateTagType::CantRemove, sparedTag)});
+    Dispel(run,
+           {.randomCount = run.row.int_param3, .ignoreStateTagsMask = MaskOf(StateTagType::CantRemove, sparedTag)});
 }
 
 void SkillActionClearHiddenBuff(ActionRun& run) {
@@ -115,7 +116,8 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
 
 // The copy keeps the first caster; whether it lands is up to the lander's accuracy.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
-    run.result.AddCountAddedBuff(to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));
+    run.result.AddCountAddedBuff(
+        to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));
 }
 
 ShipObject* DrawLivingShip(Ships ships) {

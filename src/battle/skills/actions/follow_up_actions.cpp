@@ -92,7 +92,8 @@ Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
 class SkillActionUseActiveSkill : public SkillActionBase {
     void OnCreate() override {
         const int skillId = RawData().int_param1;
-        if (skill_info_raw::GetData(skillId)) mSkillData = BattleSkillData::CreateBattleSkill(skillId, Skill().SkillManager());
+        if (skill_info_raw::GetData(skillId))
+            mSkillData = BattleSkillData::CreateBattleSkill(skillId, Skill().SkillManager());
         else LogError("Skill action {}: there is no skill {}", RawData().id, skillId);
     }
 
@@ -126,8 +127,8 @@ class SkillActionUseSelfActiveSkill : public SkillActionBase {
 class SkillActionCounterAttack : public SkillActionBase {
     bool StartAction(ActionRun& run) override {
         const SkillUseRequest& cause = run.use.request;
-        return run.host && !run.host->isCounterAttack && run.host->TryActionCheck() && !cause.isTriggeredByUnionAttack &&
-               !cause.isTriggeredByCounterAttack;
+        return run.host && !run.host->isCounterAttack && run.host->TryActionCheck() &&
+               !cause.isTriggeredByUnionAttack && !cause.isTriggeredByCounterAttack;
     }
 
     Task<> DoAction(ActionRun& run) override {
@@ -141,7 +142,8 @@ class SkillActionCounterAttack : public SkillActionBase {
         host.Hint("LOC_BATTLELOG_COUNTERATTACK", kGoodHint);
         host.isCounterAttack = true;
         Batch use;
-        run.UseSkill(*attack, {.selectedTarget = target, .isCounterAttack = true, .skillDamageModifier = DamageModifier()},
+        run.UseSkill(*attack,
+                     {.selectedTarget = target, .isCounterAttack = true, .skillDamageModifier = DamageModifier()},
                      WithoutResult(use.Join()));
         host.Trigger(Timing::PassiveTriggerOnCounterAttackStart);
         co_await use.Ended();

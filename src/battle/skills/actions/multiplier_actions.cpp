@@ -23,7 +23,8 @@ int BuffCountOn(const ShipObject* ship, const skill_action_raw& row) {
 }
 
 void SkillActionSetMultipleByBuff(ActionRun& run) {
-    const int count = SumOf(ShipsWhoseBuffsCount(run), [&](const ShipObject* ship) { return BuffCountOn(ship, run.row); });
+    const int count =
+        SumOf(ShipsWhoseBuffsCount(run), [&](const ShipObject* ship) { return BuffCountOn(ship, run.row); });
     run.use.MultipleValue = run.CappedMultipleFrom(count);
 }
 
@@ -34,7 +35,9 @@ void SkillActionSetMultipleByTargetByBuff(ActionRun& run) {
 
 // --- Ships
 
-void SkillActionSetMultipleBySurvivor(ActionRun& run) { run.SetMultiple(CountIf(FixedSide(run.row.int_param1), IsAlive)); }
+void SkillActionSetMultipleBySurvivor(ActionRun& run) {
+    run.SetMultiple(CountIf(FixedSide(run.row.int_param1), IsAlive));
+}
 
 void SkillActionSetMultipleByDead(ActionRun& run) { run.SetMultiple(CountIf(FixedSide(run.row.int_param1), IsDead)); }
 
@@ -75,7 +78,8 @@ class SkillActionSetMultipleByAddBuff : public SetMultipleByResult {
         const bool countsShips = run.row.bool_param1, ofTrigger = run.row.bool_param2;
         const SkillActionResult* done = ofTrigger ? run.trigger : &run.lastResult;
         if (!done) return 0;
-        return countsShips ? done->AddedSpecifiedBuffsShipCount(buffId, tag) : done->AddedSpecifiedBuffsCount(buffId, tag);
+        return countsShips ? done->AddedSpecifiedBuffsShipCount(buffId, tag)
+                           : done->AddedSpecifiedBuffsCount(buffId, tag);
     }
 };
 

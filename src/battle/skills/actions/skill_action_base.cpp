@@ -62,7 +62,8 @@ Task<> SkillActionBase::Run(std::shared_ptr<ActionRun> run, Callback<void(const 
             co_await PreAction(*run);
             if (mRawData->action_time > 0) co_await RowSeconds(mRawData->action_time);
             co_await DoAction(*run);
-            if (mRawData->post_action_time > 0.001f && !run->skipsPostAction) co_await RowSeconds(mRawData->post_action_time);
+            if (mRawData->post_action_time > 0.001f && !run->skipsPostAction)
+                co_await RowSeconds(mRawData->post_action_time);
             co_await PostActionEnd(*run);
         }
     } catch (const std::exception& error) {

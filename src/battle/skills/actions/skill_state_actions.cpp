@@ -65,7 +65,8 @@ void SkillActionChangeCountValueByColor(ActionRun& run) {
     const bool countsSameColor = run.row.int_param5 >= 1;
     if (!run.host) return;
     for (const ShipObject* target : run.targets)
-        if ((target->Row().color_type == run.host->Row().color_type) == countsSameColor) ChangeCountsOf(run.host, run.row);
+        if ((target->Row().color_type == run.host->Row().color_type) == countsSameColor)
+            ChangeCountsOf(run.host, run.row);
 }
 
 void SkillActionSetCountValue(ActionRun& run) {
@@ -190,7 +191,8 @@ class SkillActionSetMultipleByPutSkillCooldown : public SkillActionBase {
 class SkillActionChangeWeather : public SkillActionBase {
     Task<> PreAction(ActionRun& run) override {
         const std::string& effect = run.row.string_param;
-        if (run.host && !effect.empty()) run.host->View().SpawnEffect(GlobalDefine::BATTLE_SKILL_EFFECTS_PREFAB_PATH + effect, true);
+        if (run.host && !effect.empty())
+            run.host->View().SpawnEffect(GlobalDefine::BATTLE_SKILL_EFFECTS_PREFAB_PATH + effect, true);
         co_await SkillActionBase::PreAction(run);
     }
 

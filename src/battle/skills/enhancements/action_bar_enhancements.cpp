@@ -11,9 +11,11 @@ void FillBarOf(ShipObject& host, float share) {
 // It has one chance in a turn for each attacker and ally.
 class SkillEnhanceAddActionBarOnAllyCritAttacked : public SkillPassiveEnhanceBase {
     void OnCreate() override {
-        Hub().OnShipHpChangedListener.Append(this, [this](ShipObject* attacker, const DamageInfo& hit, const Vector3&, bool) {
-            if (attacker && hit.Target && hit.IsDirectlyAttacked && hit.IsCritical) OnCriticalHit(attacker, hit.Target);
-        });
+        Hub().OnShipHpChangedListener.Append(this,
+                                             [this](ShipObject* attacker, const DamageInfo& hit, const Vector3&, bool) {
+                                                 if (attacker && hit.Target && hit.IsDirectlyAttacked && hit.IsCritical)
+                                                     OnCriticalHit(attacker, hit.Target);
+                                             });
         Hub().OnBattleTurnEndListener.Append(this, [this] { mAlliesByAttacker.clear(); });
     }
 
@@ -32,7 +34,8 @@ class SkillEnhanceAddActionBarOnAllyCritAttacked : public SkillPassiveEnhanceBas
 class SkillEnhanceAddActionBarByHpLowerThanValue : public SkillPassiveEnhanceBase {
     void OnCreate() override {
         Hub().OnShipHpChangedListener.Append(this, [this](ShipObject*, const DamageInfo& hit, const Vector3&, bool) {
-            if (hit.Target && !hit.IsHeal && hit.RealDamage > 0 && Watches(*hit.Target)) OnDamage(*hit.Target, hit.RealDamage);
+            if (hit.Target && !hit.IsHeal && hit.RealDamage > 0 && Watches(*hit.Target))
+                OnDamage(*hit.Target, hit.RealDamage);
         });
     }
 
@@ -55,8 +58,10 @@ class SkillEnhanceAddActionBarByHpLowerThanValue : public SkillPassiveEnhanceBas
 };
 
 const EnhancementFamily kActionBarEnhancements{
-    Enhancement<SkillEnhanceAddActionBarOnAllyCritAttacked>(SkillPassiveEnhanceType::PassiveAddActionBarOnAllyCritAttacked),
-    Enhancement<SkillEnhanceAddActionBarByHpLowerThanValue>(SkillPassiveEnhanceType::PassiveAddActionBarByHpLowerThanValue),
+    Enhancement<SkillEnhanceAddActionBarOnAllyCritAttacked>(
+        SkillPassiveEnhanceType::PassiveAddActionBarOnAllyCritAttacked),
+    Enhancement<SkillEnhanceAddActionBarByHpLowerThanValue>(
+        SkillPassiveEnhanceType::PassiveAddActionBarByHpLowerThanValue),
 };
 
 }  // namespace
