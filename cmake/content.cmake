@@ -53,14 +53,14 @@ add_custom_command(
     DEPENDS ${ICONS}/drawn ${SOUNDS}/made ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# The players whom the sandbox knows from the start
-set(PLAYERS ${CMAKE_BINARY_DIR}/players)
-file(GLOB PLAYER_FILES CONFIGURE_DEPENDS content/players/*.csv)
+# What the sandbox knows from the start
+set(SANDBOX_DATA ${CMAKE_BINARY_DIR}/sandbox)
+file(GLOB SANDBOX_FILES CONFIGURE_DEPENDS content/sandbox/*.csv)
 add_custom_command(
-    OUTPUT ${PLAYERS}/copied
-    COMMAND ${CMAKE_COMMAND} -E copy_directory content/players ${PLAYERS}
-    COMMAND ${CMAKE_COMMAND} -E touch ${PLAYERS}/copied
-    DEPENDS ${PLAYER_FILES}
+    OUTPUT ${SANDBOX_DATA}/copied
+    COMMAND ${CMAKE_COMMAND} -E copy_directory content/sandbox ${SANDBOX_DATA}
+    COMMAND ${CMAKE_COMMAND} -E touch ${SANDBOX_DATA}/copied
+    DEPENDS ${SANDBOX_FILES}
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${PLAYERS}/copied)
+add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${SANDBOX_DATA}/copied)

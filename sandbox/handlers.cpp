@@ -2,6 +2,12 @@
 
 namespace sandbox {
 
+int64_t CountOrRefuse(int64_t count) {
+    constexpr int64_t kMost = 100'000;
+    if (count < 1 || count > kMost) Refuse(protocol::RcErr, "{} is no count", count);
+    return count;
+}
+
 std::string NameOfMessage(uint16_t id) {
     const auto message = protocol::CreateMessage(id);
     if (!message) return fmt::format("message {}", id);

@@ -8,23 +8,27 @@
 // A handler is all or nothing: when it refuses or throws, what it has changed is undone and its notices stay unsent.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
+#include <typeindex>
 #include <vector>
 
 #include "base/gathered.h"
 #include "base/log.h"
 #include "sandbox/date.h"
 #include "sandbox/player.h"
+#include "sandbox/stored_players.h"
 #include "sandbox/world.h"
+
+struct item_raw;
 
 namespace sandbox {
 
 class AccountServer;
-struct Deed;
-class StoredRow;
 
 // Ends the handler. The client gets the answer as far as it is filled, with this code; the log gets the reason.
 struct Refusal {
@@ -43,6 +47,23 @@ const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) 
     const Row* row = id == static_cast<int32_t>(id) ? Row::GetData(static_cast<int32_t>(id)) : nullptr;
     if (!row) Refuse(code, "{} has no row {}", Row::kTable.name, id);
     return *row;
+}
+
+// How many times a request asks for something.
+int64_t CountOrRefuse(int64_t count);
+
+// For onLoad: these log what is given up.
+template <class Row>
+bool IsRowGone(uint32_t id) {
+    const bool isGone = !Row::GetData(static_cast<int32_t>(id));
+    if (isGone) LogWarning("The saved game names row {} of {}, which is gone.", id, Row::kTable.name);
+    return isGone;
+}
+
+template <class Row, class List, class IdOf>
+void DropWhereRowIsGone(List& list, IdOf idOf) {
+    const auto isGone = [&](const auto& element) { return IsRowGone<Row>(std::invoke(idOf, element)); };
+    list.erase(std::remove_if(list.begin(), list.end(), isGone), list.end());
 }
 
 // Who has a connection, but need not have logged in.
@@ -90,9 +111,20 @@ public:
     Hook<Player&> onNewPlayer;                            // what he starts with, a stored one too
     Hook<Player&> onLoad;                                 // from the saved file: rows that it names may be gone
     Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer holds a copy of his data
-    Hook<Player&, const Deed&> onDeed;                    // he did this
+    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // what others see of him
 
-    // For each row of content/players/<file>.csv, when the stored player of that row is made.
+    // Hears whenever a player does this, within the same step. sandbox/books/deeds.h has the common deeds.
+    template <class Deed>
+    void AddListener(void (*hear)(Player&, const Deed&)) {
+        listeners[typeid(Deed)].push_back(
+            [hear](Player& player, const void* deed) { hear(player, *static_cast<const Deed*>(deed)); });
+    }
+
+    // How the items of an ITEM_TYPE are granted that do not go into the bag.
+    std::map<int, void (*)(Player&, const item_raw&, int64_t count)> itemTypes;
+
+    // For each row of content/sandbox/<file>.csv, when the stored player of that row is made. His row of players.csv
+    // comes first.
     void AddStoredRows(const std::string& file, void (*add)(Player&, const StoredRow&)) {
         storedRows.emplace_back(file, add);
     }
@@ -119,6 +151,7 @@ public:
     uint16_t IdOf(const std::string& request) const;  // "DelMailReqMsg" or "DelMail"; throws for one without a handler
 
     std::vector<std::pair<std::string, void (*)(Player&, const StoredRow&)>> storedRows;
+    std::map<std::type_index, std::vector<std::function<void(Player&, const void* deed)>>> listeners;
 
 private:
     Handler& NewHandler(uint16_t requestId, uint16_t answerId);
@@ -134,6 +167,14 @@ private:
 
     std::map<uint16_t, Handler> mHandlers;
 };
+
+// The player did this: tasks, events and whoever else counts it are told.
+template <class Deed>
+void Did(Player& player, const Deed& deed) {
+    const auto& all = player.world.handlers.listeners;
+    if (const auto found = all.find(typeid(Deed)); found != all.end())
+        for (const auto& hear : found->second) hear(player, &deed);
+}
 
 std::string NameOfMessage(uint16_t id);
 

@@ -76,7 +76,7 @@ int Sandbox::Port() const { return loginDoor.Port(); }
 void Sandbox::ChoosePlayer(const std::string& account) {
     const std::lock_guard guard(accounts.lock);
     if (!accounts.tokens.contains(account))
-        throw std::invalid_argument(fmt::format("content/players/players.csv has no player {}", account));
+        throw std::invalid_argument(fmt::format("content/sandbox/players.csv has no player {}", account));
     accounts.chosenAccount = account;
 }
 

@@ -25,8 +25,20 @@ std::vector<std::string> SplitCells(const std::string& line) {
     return cells;
 }
 
+void AddStoredRow(Player& player, const StoredRow& row, void (*add)(Player&, const StoredRow&)) {
+    try {
+        for (int times = row.cells.contains("times") ? row.Number("times", 1) : 1; times > 0; --times) add(player, row);
+    } catch (const Refusal& refusal) {
+        throw std::runtime_error(row.place + ": " + refusal.why);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(row.place + ": " + error.what());
+    }
+}
+
+}  // namespace
+
 std::vector<StoredRow> ReadStoredRows(const std::string& name) {
-    const auto file = Folders().readOnly.parent_path() / "players" / (name + ".csv");
+    const auto file = Folders().readOnly.parent_path() / "sandbox" / (name + ".csv");
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("cannot read " + file.string());
     std::istringstream lines(*text);
@@ -40,25 +52,13 @@ std::vector<StoredRow> ReadStoredRows(const std::string& name) {
             columns = std::move(cells);
             continue;
         }
-        StoredRow& row = rows.emplace_back(StoredRow{.place = fmt::format("content/players/{}.csv:{}", name, number)});
+        StoredRow& row = rows.emplace_back(StoredRow{.place = fmt::format("content/sandbox/{}.csv:{}", name, number)});
         if (cells.size() > columns.size()) throw std::runtime_error(row.place + ": more cells than columns");
         cells.resize(columns.size());
         for (size_t i = 0; i < columns.size(); ++i) row.cells[columns[i]] = std::move(cells[i]);
     }
     return rows;
 }
-
-void AddStoredRow(Player& player, const StoredRow& row, void (*add)(Player&, const StoredRow&)) {
-    try {
-        for (int times = row.cells.contains("times") ? row.Number("times", 1) : 1; times > 0; --times) add(player, row);
-    } catch (const Refusal& refusal) {
-        throw std::runtime_error(row.place + ": " + refusal.why);
-    } catch (const std::exception& error) {
-        throw std::runtime_error(row.place + ": " + error.what());
-    }
-}
-
-}  // namespace
 
 const std::string& StoredRow::Text(const std::string& column) const {
     const auto found = cells.find(column);
@@ -99,7 +99,9 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     const auto id = static_cast<uint64_t>(first.Number("id"));
     const Dice worldsDice = std::exchange(world.Dice(), {id});
     Player& player = world.AddPlayer(account, first.Text("name"), id);
-    for (const auto& [file, add] : world.handlers.storedRows)
+    auto inOrder = world.handlers.storedRows;
+    std::ranges::stable_partition(inOrder, [](const auto& entry) { return entry.first == kListOfPlayers; });
+    for (const auto& [file, add] : inOrder)
         for (const StoredRow& row : mRowsByFile.at(file))
             if (isHis(row)) AddStoredRow(player, row, add);
     world.Dice() = worldsDice;

@@ -1,4 +1,4 @@
-// The players whom the servers know from the start, as the files of content/players describe them.
+// The players whom the servers know from the start, as the files of content/sandbox describe them.
 #pragma once
 
 #include <map>
@@ -20,6 +20,8 @@ public:
     std::string place;  // file and line
     std::map<std::string, std::string> cells;
 };
+
+std::vector<StoredRow> ReadStoredRows(const std::string& name);  // of content/sandbox/<name>.csv
 
 class StoredPlayers {
 public:

@@ -2,7 +2,10 @@
 
 #include <utility>
 
+#include "config/crew_price_raw.h"
+#include "config/crews_info_raw.h"
 #include "config/database_file.h"
+#include "config/hall_upgrade_raw.h"
 #include "config/record.h"
 #include "config/system_config.h"
 #include "engine/folders.h"
@@ -28,8 +31,14 @@ struct AccountIds {
 };
 
 // The tables are the client's. Before its launch and after its end they are those that came with the program.
-void OpenTablesIfClosed() {
+void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
+    static int sReadFrom = 0;
+    if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
+    SystemConfig::Initialize();
+    crews_info_raw::ForceInit();  // not ForceInitTables: some of the others need the client's assets
+    crew_price_raw::ForceInit();
+    hall_upgrade_raw::ForceInit();
 }
 
 template <class From, class To>
@@ -65,9 +74,8 @@ void World::SaveTo(SavedGame& saved) const {
 
 // Only when somebody asks for a player, since it takes the tables. Nothing of a player has changed before that.
 void World::Prepare() {
-    OpenTablesIfClosed();
+    PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
-    SystemConfig::Initialize();
     for (Player& player : mPlayers) RunAndLogErrors([&] { Step([&] { handlers.onLoad.Run(Touch(player)); }); });
     const StoredPlayers stored(handlers);
     for (const std::string& account : StoredPlayers::Accounts())
@@ -248,7 +256,7 @@ void World::CatchUpDays() {
 
 // A feature that fails must not keep the day from the others for good: it is logged, and time goes on.
 void World::BeginDay(int64_t day) {
-    OpenTablesIfClosed();
+    PrepareTables();
     const PastDate date(BeginningOfDay(day));
     const bool isNewWeek = WeekOfDay(day) != WeekOfDay(day - 1);
     const auto step = [&](const std::function<void()>& call) { RunAndLogErrors([&] { Step(call); }); };

@@ -30,13 +30,15 @@
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "startup/first_scene.h"
+#include "ui/account/connection_boxes.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/ui_tables.h"
 
 namespace {
 
-std::unique_ptr<Game> GameOnPackedContent() {
+std::unique_ptr<Game> GameOnPackedContent(const std::filesystem::path& files) {
+    if (!files.empty()) Folders::Instance().writable = files;
     Folders::Instance().readOnly = Folders().readOnly;
     IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
     return std::make_unique<Game>(Game::Options{.headless = true});
@@ -56,7 +58,7 @@ void StartWithoutScenes(const Tracked& test) {
     AddWindows(UIWindowManager::Instance());
     UIWindowManager::Instance().Init();
     ServiceManager::Instance().Init();
-    NetworkManager::Instance().Start();
+    ShowConnectionBoxesFromNowOn();
     Frame::Instance().OnUpdate.Add(&test, [] {
         TimeManager::Instance().Update();
         NetworkManager::Instance().Update();
@@ -68,7 +70,8 @@ void StartWithoutScenes(const Tracked& test) {
 
 }  // namespace
 
-GameTest::GameTest(Start start) : mGame(GameOnPackedContent()), sandbox(mGame->Sandbox()) {
+GameTest::GameTest(Start start, const std::filesystem::path& files)
+    : mGame(GameOnPackedContent(files)), sandbox(mGame->Sandbox()) {
     ui::Stage::Instance().SetScreenSize(1920, 1080);
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);

@@ -33,5 +33,6 @@ inline Ships Without(Ships ships, const ShipObject* ship) {
 
 // The sunk ones do not answer. Ships that are summoned meanwhile are not asked.
 inline void TriggerOnAll(const Ships& ships, Timing timing, const PassiveMoment& moment = {}, Batch* batch = nullptr) {
-    for (size_t i = 0, count = ships.size(); i < count && i < ships.size(); ++i) ships[i]->Trigger(timing, moment, batch);
+    for (size_t i = 0, count = ships.size(); i < count && i < ships.size(); ++i)
+        ships[i]->Trigger(timing, moment, batch);
 }

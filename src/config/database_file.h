@@ -3,7 +3,7 @@
 
 #include "base/task.h"
 
-// True when it is open. A new version of the bundle gets a file of its own.
+// True when it is open. A new version of the bundle gets a file of its own, and a damaged file is written anew.
 Task<bool> OpenPackedConfigDatabase();
 
 bool IsConfigDatabaseOpen();

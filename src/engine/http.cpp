@@ -19,6 +19,17 @@ struct HttpClient::Transfer {
         if (!unfinished.empty()) std::remove(unfinished.c_str());
     }
 
+    static size_t Take(const char* data, size_t, size_t size, void* self) {
+        auto& transfer = *static_cast<Transfer*>(self);
+        transfer.length += size;
+        if (transfer.IsTooLong()) return 0;
+        if (!transfer.request.file.empty()) return transfer.out ? std::fwrite(data, 1, size, transfer.out) : 0;
+        transfer.answer.body.append(data, size);
+        return size;
+    }
+
+    bool IsTooLong() const { return length > request.largestBody; }
+
     // Returns what went wrong, if anything.
     std::string KeepFile() {
         const bool written = std::fclose(std::exchange(out, nullptr)) == 0;
@@ -36,7 +47,7 @@ struct HttpClient::Transfer {
     HttpRequest request;
     Callback<void(const HttpAnswer&)> onAnswer;
     HttpAnswer answer;
-    size_t shown = 0;  // of the body
+    size_t length = 0, shown = 0;  // of the body
     CURL* curl = curl_easy_init();
     curl_slist* headers = nullptr;
     std::FILE* out = nullptr;
@@ -45,19 +56,6 @@ struct HttpClient::Transfer {
 };
 
 namespace {
-
-constexpr size_t kLargestBody = 64 << 20;  // of an answer that is kept in memory
-
-size_t AddToBody(const char* data, size_t, size_t size, void* target) {
-    auto& body = *static_cast<std::string*>(target);
-    if (body.size() + size > kLargestBody) return 0;
-    body.append(data, size);
-    return size;
-}
-
-size_t AddToFile(const char* data, size_t, size_t size, void* file) {
-    return file ? std::fwrite(data, 1, size, static_cast<std::FILE*>(file)) : 0;
-}
 
 std::string UrlEncoded(CURL* curl, const std::vector<std::pair<std::string, std::string>>& form) {
     std::string text;
@@ -115,16 +113,13 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(sent.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, sent.body.data());
     }
-    if (sent.file.empty()) {
-        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, AddToBody);
-        curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer.answer.body);
-    } else {
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Transfer::Take);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
+    if (!sent.file.empty()) {
         transfer.unfinished = sent.file.string() + ".new";
         std::error_code ignored;  // opening the file then fails, and with it the request
         std::filesystem::create_directories(sent.file.parent_path(), ignored);
         transfer.out = std::fopen(transfer.unfinished.c_str(), "wb");
-        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, AddToFile);
-        curl_easy_setopt(curl, CURLOPT_WRITEDATA, transfer.out);
     }
     curl_multi_add_handle(mMulti, curl);
     StepWithNextFrame();
@@ -180,7 +175,9 @@ void HttpClient::Finish(int64_t id, int result) {
     Transfer& transfer = *mTransfers.at(id);
     transfer.ReadHead();
     HttpAnswer answer = std::move(transfer.answer);
-    if (result != CURLE_OK)
+    if (transfer.IsTooLong())
+        answer.error = fmt::format("the answer is longer than {} bytes", transfer.request.largestBody);
+    else if (result != CURLE_OK)
         answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(static_cast<CURLcode>(result));
     else if (answer.status >= 400) answer.error = fmt::format("the server answered with status {}", answer.status);
     else if (!transfer.request.file.empty()) answer.error = transfer.KeepFile();

@@ -29,6 +29,7 @@ struct HttpRequest {
     std::string body;                                       // to post as it stands, when there is no form
     std::filesystem::path file;                             // where the answer's body goes once it is whole, if given
     double timeout = 30;                                    // seconds for the whole request
+    size_t largestBody = 64 << 20;                          // bytes, unpacked: a longer answer is an error
     // Whenever more of the body has come. Whether to go on: the rest is not wanted when it returns false or is gone.
     Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json.h"
 #include "base/log.h"
 #include "engine/file_writer.h"
 #include "engine/files.h"
@@ -21,7 +22,7 @@ PreferenceFile::PreferenceFile(std::filesystem::path file) : mFile(std::move(fil
     FileWriter::Instance().Finish();
     const auto text = ReadFile(mFile);
     if (!text) return;
-    const auto stored = nlohmann::json::parse(*text, nullptr, false);
+    const auto stored = TryParseJson(*text);
     if (!stored.is_object()) {
         LogWarning("{} cannot be read: the preferences start afresh", mFile.string());
         return;

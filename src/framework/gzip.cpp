@@ -11,7 +11,7 @@ constexpr int kGzip = MAX_WBITS + 16;  // with the header and the checksum of a 
 
 // Calls step until it has gone through all bytes.
 template <class Step>
-std::string RunToEnd(z_stream& stream, std::string_view bytes, Step step) {
+std::string RunToEnd(z_stream& stream, std::string_view bytes, size_t largest, Step step) {
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = static_cast<uInt>(bytes.size());
     std::string result;
@@ -23,6 +23,7 @@ std::string RunToEnd(z_stream& stream, std::string_view bytes, Step step) {
         stream.avail_out = static_cast<uInt>(result.size() - size);
         state = step(&stream);
         result.resize(result.size() - stream.avail_out);
+        if (result.size() > largest) throw std::runtime_error("packed bytes hold too much");
     }
     if (state != Z_STREAM_END) throw std::runtime_error(stream.msg ? stream.msg : "packed bytes are cut short");
     return result;
@@ -33,15 +34,15 @@ std::string RunToEnd(z_stream& stream, std::string_view bytes, Step step) {
 std::string GZipCompress(std::string_view bytes) {
     z_stream stream{};
     deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, kGzip, 8, Z_DEFAULT_STRATEGY);
-    const std::string result = RunToEnd(stream, bytes, [](z_stream* all) { return deflate(all, Z_FINISH); });
+    const std::string result = RunToEnd(stream, bytes, SIZE_MAX, [](z_stream* all) { return deflate(all, Z_FINISH); });
     deflateEnd(&stream);
     return result;
 }
 
-std::string GZipDecompress(std::string_view bytes) {
+std::string GZipDecompress(std::string_view bytes, size_t largest) {
     struct Inflating : z_stream {
         Inflating() : z_stream{} { inflateInit2(this, kGzip); }
         ~Inflating() { inflateEnd(this); }
     } stream;
-    return RunToEnd(stream, bytes, [](z_stream* all) { return inflate(all, Z_NO_FLUSH); });
+    return RunToEnd(stream, bytes, largest, [](z_stream* all) { return inflate(all, Z_NO_FLUSH); });
 }

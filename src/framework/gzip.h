@@ -5,4 +5,5 @@
 #include <string_view>
 
 std::string GZipCompress(std::string_view bytes);
-std::string GZipDecompress(std::string_view bytes);  // throws when they are damaged or cut short
+// Throws when they are damaged or cut short, or hold more than the largest number of bytes.
+std::string GZipDecompress(std::string_view bytes, size_t largest = 256 << 20);

@@ -6,8 +6,12 @@
 
 namespace RedirectUtil {
 
-// Opens the address with whatever the device has for it. Tests put a function of their own here.
-extern std::function<void(const std::string& url)> OpenURL;
+// Opens an address of the web or a mail address with whatever the device has for it. Any other kind is refused: many
+// come from servers, and the device would open files and start programs for them.
+void OpenURL(const std::string& url);
+
+// What hands an address to the device. Tests put a function of their own here.
+extern std::function<void(const std::string& url)> systemOpener;
 
 // Where the player can rate the game.
 void OpenStoreRatePage();

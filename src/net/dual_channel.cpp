@@ -62,6 +62,7 @@ void DualChannel::OnTcpConnected(bool success) {
 
 void DualChannel::Send(MessagePacket packet) {
     if (!IsConnected()) return;
+    ++mOutgoCnt;
     AppendTo(packet.MsgBody, mSendSn++);
     if (IsInitialzed() && kPacketHeaderSize + packet.MsgBody.size() <= kMaxDatagram) mUChannel->Send(packet);
     mTChannel.Send(packet);
@@ -70,6 +71,7 @@ void DualChannel::Send(MessagePacket packet) {
 void DualChannel::OnReceived(std::string_view packets, bool is_udp) {
     for (const Ref<DualChannel> alive = this; alive && !packets.empty();) {
         MessagePacket packet = TakePacket(packets);
+        ++mIncomingCnt;
         if (packet.MsgBody.size() < BodySize(packet.MsgId))
             LogError("A message {} of the dual channel is too short.", packet.MsgId);
         else if (packet.MsgId < MSGID_SYS_BASE) OnMessage(std::move(packet), is_udp);

@@ -30,6 +30,11 @@ public:
     bool IsConnected() const { return mTChannel.IsConnected(); }
     bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }  // the UDP road is open
     int GetResendCount() const { return mResendCnt.Get(); }
+    uint32_t GetInitKey() const { return mInitKey; }
+
+    uint32_t IncomingCnt() const { return mIncomingCnt; }  // packets on either road, its own and doubles too
+    uint32_t OutgoCnt() const { return mOutgoCnt; }        // messages of the owner
+    void ResetTraffic() { mIncomingCnt = mOutgoCnt = 0; }
 
     void Send(MessagePacket packet);
 
@@ -74,6 +79,7 @@ private:
     PriorityQueue<DcMsgItem, Later> mMsgs;  // that have come before their turn
 
     uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // by the road that was faster, since the last report
+    uint32_t mIncomingCnt = 0, mOutgoCnt = 0;
     uint32_t mPingSn = 1;
     std::set<uint32_t> mPingRecords;  // numbers of the reports without an answer
     uint32_t mPing = 0;               // milliseconds of the last round trip

@@ -3,18 +3,19 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <utility>
 
 #include "base/bytes.h"
 
 namespace {
 
 constexpr size_t kMtu = 470;
-constexpr size_t kHeaderSize = 9;
-constexpr size_t kSegmentHeaderSize = 7;
-constexpr size_t kMaxSegment = 400;  // fits with the longest header; the longest message fits into the window
+constexpr size_t kSegmentHeaderSize = 24;
+constexpr size_t kMaxSegment = kMtu - kSegmentHeaderSize;
 constexpr uint32_t kInterval = 10;
 constexpr uint32_t kMinTimeout = 30;
 constexpr uint32_t kMaxTimeout = 2000;  // soon after a tunnel things go on
+constexpr uint32_t kAskWindowPeriod = 7000;
 
 template <class T>
 T Read(std::string_view bytes, size_t offset) {
@@ -33,59 +34,64 @@ void Kcp::Send(std::string_view message) {
 }
 
 void Kcp::Input(std::string_view datagram, uint32_t now) {
-    if (datagram.size() < kHeaderSize || Read<uint32_t>(datagram, 0) != mLocalConn) return;
-    const auto lacking = Read<uint32_t>(datagram, 4);
-    const size_t flags = Read<uint8_t>(datagram, 8);
-    datagram.remove_prefix(kHeaderSize);
-    if (datagram.size() < flags) return;
-    OnAnswer(lacking, datagram.substr(0, flags), now);
-    datagram.remove_prefix(flags);
-
     while (datagram.size() >= kSegmentHeaderSize) {
-        const size_t length = Read<uint16_t>(datagram, 5);
-        if (datagram.size() < kSegmentHeaderSize + length) return;
-        OnSegment(Read<uint32_t>(datagram, 0),
-                  {std::string(datagram.substr(kSegmentHeaderSize, length)), Read<uint8_t>(datagram, 4)});
+        const auto conv = Read<uint32_t>(datagram, 0);
+        const Header header{Command(Read<uint8_t>(datagram, 4)), Read<uint8_t>(datagram, 5),
+                            Read<uint32_t>(datagram, 8), Read<uint32_t>(datagram, 12)};
+        const size_t length = Read<uint32_t>(datagram, 20);
+        if (conv != mLocalConn && conv != mRemoteConn) return;
+        if (header.cmd < kData || header.cmd > kTellWindow || length > datagram.size() - kSegmentHeaderSize) return;
+
+        mRemoteRoom = Read<uint16_t>(datagram, 6);
+        if (header.cmd == kData) OnData(header, datagram.substr(kSegmentHeaderSize, length));
+        else if (header.cmd == kAcknowledge) OnAcknowledge(header, now);
+        else if (header.cmd == kAskWindow) mMustTellWindow = true;
+        ForgetArrived(Read<uint32_t>(datagram, 16));
         datagram.remove_prefix(kSegmentHeaderSize + length);
     }
 }
 
-void Kcp::OnSegment(uint32_t number, Incoming segment) {
-    mMustAnswer = true;  // also for one that has come before: the answer may be lost
-    if (number - mLacking >= kWindow) return;
-    mArrived[number % kWindow] = std::move(segment);
-    while (auto& next = mArrived[mLacking % kWindow]) {
-        mMessage += next->bytes;
-        if (next->following == 0) mMessages.push_back(std::exchange(mMessage, {}));
-        else if (mMessage.size() > kMaxMessage) mMessage.clear();  // no peer of ours sends that
-        next.reset();
-        ++mLacking;
+void Kcp::OnData(const Header& header, std::string_view bytes) {
+    const auto ahead = static_cast<int32_t>(header.sn - mLacking);
+    if (ahead >= static_cast<int32_t>(kWindow)) return;
+    // Also for one that has come before: the first acknowledgement may be lost.
+    mAcknowledgements.push_back({.cmd = kAcknowledge, .ts = header.ts, .sn = header.sn});
+    if (ahead < 0) return;
+    mArrived[header.sn % kWindow] = Incoming{std::string(bytes), header.frg};
+    JoinArrived();
+}
+
+void Kcp::JoinArrived() {
+    while (Room() > 0 && mArrived[mLacking % kWindow]) {
+        const Incoming next = *std::exchange(mArrived[mLacking++ % kWindow], std::nullopt);
+        if (mMessage.size() <= kMaxMessage) mMessage += next.bytes;
+        if (next.following > 0) continue;
+        if (mMessage.size() <= kMaxMessage) mMessages.push_back(std::move(mMessage));  // no peer may send a longer one
+        mMessage.clear();
     }
 }
 
 std::optional<std::string> Kcp::Receive() {
     if (mMessages.empty()) return std::nullopt;
+    if (Room() == 0) mMustTellWindow = true;
     std::string message = std::move(mMessages.front());
     mMessages.pop_front();
+    JoinArrived();
     return message;
 }
 
-void Kcp::OnAnswer(uint32_t lacking, std::string_view arrived, uint32_t now) {
-    std::optional<uint32_t> roundTrip;
-    for (size_t i = 0; i < std::min(mOutgoing.size(), kWindow); ++i) {
-        Outgoing& segment = mOutgoing[i];
-        const auto ahead = static_cast<int32_t>(mFirstOutgoing + static_cast<uint32_t>(i) - lacking);
-        const size_t bit = ahead - 1;
-        const bool hasArrived =
-            ahead < 0 || (ahead > 0 && bit / 8 < arrived.size() && (arrived[bit / 8] >> bit % 8 & 1));
-        if (!hasArrived || segment.arrived || segment.sends == 0) continue;
-        segment.arrived = true;
-        if (segment.sends > 1) continue;  // nobody knows which of them has arrived
-        mNewestArrived = std::max(mNewestArrived, segment.order);
-        roundTrip = now - segment.sentTime;
-    }
-    if (roundTrip) AddRoundTrip(*roundTrip);
-    while (!mOutgoing.empty() && mOutgoing.front().arrived) {
+void Kcp::OnAcknowledge(const Header& header, uint32_t now) {
+    if (static_cast<int32_t>(now - header.ts) >= 0) AddRoundTrip(now - header.ts);
+    const uint32_t index = header.sn - mFirstOutgoing;
+    if (index >= mOutgoing.size() || mOutgoing[index].sends == 0) return;
+    Outgoing& segment = mOutgoing[index];
+    segment.arrived = true;
+    if (header.ts == segment.sentTime) mNewestArrived = std::max(mNewestArrived, segment.order);  // not an earlier send
+}
+
+void Kcp::ForgetArrived(uint32_t lacking) {
+    while (!mOutgoing.empty() && mOutgoing.front().sends > 0 &&
+           (mOutgoing.front().arrived || static_cast<int32_t>(lacking - mFirstOutgoing) > 0)) {
         mOutgoing.pop_front();
         ++mFirstOutgoing;
     }
@@ -100,8 +106,8 @@ void Kcp::AddRoundTrip(uint32_t time) {
         mDeviation += (std::abs(sample - mRoundTrip) - mDeviation) / 4;
         mRoundTrip += (sample - mRoundTrip) / 8;
     }
-    mTimeout = std::clamp(static_cast<uint32_t>(mRoundTrip + std::max<float>(kInterval, 4 * mDeviation)), kMinTimeout,
-                          kMaxTimeout);
+    const float timeout = mRoundTrip + std::max<float>(kInterval, 4 * mDeviation);
+    mTimeout = static_cast<uint32_t>(std::clamp<float>(timeout, kMinTimeout, kMaxTimeout));
 }
 
 // A segment is lost when one that was sent after it has arrived, or when there was no answer for long.
@@ -117,38 +123,42 @@ void Kcp::MarkSent(Outgoing& segment, uint32_t now) {
     segment.sentTime = now;
 }
 
-std::string Kcp::Header() const {
-    std::string flags;
-    for (size_t i = 0; i + 1 < kWindow; ++i)
-        if (mArrived[(mLacking + 1 + i) % kWindow]) {
-            flags.resize(i / 8 + 1);
-            flags[i / 8] = static_cast<char>(flags[i / 8] | 1 << i % 8);
-        }
-    std::string header;
-    AppendTo(header, mRemoteConn, std::endian::little);
-    AppendTo(header, mLacking, std::endian::little);
-    AppendTo(header, static_cast<uint8_t>(flags.size()), std::endian::little);
-    return header + flags;
-}
-
 void Kcp::Update(uint32_t now) {
     if (now - mLastUpdate < kInterval) return;
     mLastUpdate = now;
-    std::string datagram = Header();
-    const size_t headerSize = datagram.size();
-    for (size_t i = 0; i < std::min(mOutgoing.size(), kWindow); ++i) {
+    for (const Header& acknowledgement : std::exchange(mAcknowledgements, {})) Write(acknowledgement);
+    AskForWindow(now);
+    if (std::exchange(mMustTellWindow, false)) Write({kTellWindow});
+    SendData(now);
+    Flush();
+}
+
+// The other side tells when it has room again, but that may get lost.
+void Kcp::AskForWindow(uint32_t now) {
+    if (mRemoteRoom > 0) return mNoRoomSince.reset();
+    if (mNoRoomSince && now - *mNoRoomSince < kAskWindowPeriod) return;
+    if (mNoRoomSince) Write({kAskWindow});
+    mNoRoomSince = now;
+}
+
+void Kcp::SendData(uint32_t now) {
+    for (uint32_t i = 0; i < std::min(mOutgoing.size(), kWindow); ++i) {
         Outgoing& segment = mOutgoing[i];
+        if (segment.sends == 0 && i >= mRemoteRoom) return;
         if (!IsDue(segment, now)) continue;
-        if (datagram.size() + kSegmentHeaderSize + segment.bytes.size() > kMtu) {
-            mOutput(datagram);
-            datagram.resize(headerSize);
-        }
-        AppendTo(datagram, mFirstOutgoing + static_cast<uint32_t>(i), std::endian::little);
-        AppendTo(datagram, segment.following, std::endian::little);
-        AppendTo(datagram, static_cast<uint16_t>(segment.bytes.size()), std::endian::little);
-        datagram += segment.bytes;
+        Write({kData, segment.following, now, mFirstOutgoing + i}, segment.bytes);
         MarkSent(segment, now);
     }
-    if (datagram.size() > headerSize || mMustAnswer) mOutput(datagram);
-    mMustAnswer = false;
+}
+
+void Kcp::Write(const Header& header, std::string_view bytes) {
+    if (mDatagram.size() + kSegmentHeaderSize + bytes.size() > kMtu) Flush();
+    const auto append = [this](auto... numbers) { (AppendTo(mDatagram, numbers, std::endian::little), ...); };
+    append(mRemoteConn, uint8_t{header.cmd}, header.frg, Room(), header.ts, header.sn, mLacking,
+           static_cast<uint32_t>(bytes.size()));
+    mDatagram += bytes;
+}
+
+void Kcp::Flush() {
+    if (!mDatagram.empty()) mOutput(std::exchange(mDatagram, {}));
 }

@@ -2,7 +2,11 @@
 
 void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {
     const auto found = mTypes.find(id);
-    if (found != mTypes.end() && !found->second->Receive(body)) onUnreadable.Raise(id);
+    if (found == mTypes.end()) return;
+    const AnyType& type = *found->second;
+    if (type.Receive(body)) return;
+    onUnreadable.Raise(id);
+    type.ReceiveRefusal();
 }
 
 void ReceivedMessages::Queue(uint16_t id, std::string body) {

@@ -2,31 +2,8 @@
 
 #include "base/clock.h"
 #include "base/log.h"
-#include "config/localization_manager.h"
-#include "engine/application.h"
 #include "net/socket_errors.h"
 #include "protocol/player/connection.pb.h"
-#include "scenes/scene_load_manager.h"
-#include "startup/hotfix_game_start.h"
-#include "ui/common/common_message_box.h"
-#include "ui/common/notices/wifi_warning_effect.h"
-
-namespace {
-
-const char* KickText(protocol::KickReason reason) {
-    switch (reason) {
-        case protocol::KickRelogin:
-        case protocol::KickReconnectlogin: return "LOC_KICKED_FOR_RELOGIN";
-        case protocol::KickManagement: return "LOC_KICKED_BY_MGR";
-        default: return "LOC_KICKED_FOR_OP_ERROR";
-    }
-}
-
-}  // namespace
-
-void NetworkManager::Start() {
-    SystemEventManager::Instance().RegisterEvent(EventType::DISCONNECTED, this, &NetworkManager::OnDisconnectedEvent);
-}
 
 void NetworkManager::Update() {
     for (const ServerType type : {ServerType::LOGIN, ServerType::LOBBY, ServerType::CHAT})
@@ -63,6 +40,7 @@ void NetworkManager::ReconnectSession(ServerType type, Callback<void(bool)> call
 
 void NetworkManager::Bind(ServerType type, SocketSession& session) {
     session.OnSocketErrorCallback.Add(this, &NetworkManager::OnSocketErrorOccured);
+    session.received.onUnreadable.Add(this, [this](uint16_t id) { onUnreadableMessage.Raise(id); });
     if (type != ServerType::LOBBY) return;
     session.OnServerKickPlayerCallback.Add(this, &NetworkManager::OnServerKickPlayer);
     session.OnHeartBeatWarningListener.Add(this, &NetworkManager::OnHeartBeatWarning);
@@ -71,11 +49,13 @@ void NetworkManager::Bind(ServerType type, SocketSession& session) {
 void NetworkManager::DisconnectSession(ServerType type) {
     auto& session = mSocketSessions[static_cast<size_t>(type)];
     if (!session) return;
+    ForgetReconnection(type);
     session->Disconnect(true);
     DestroyLater(std::move(session));  // one of its messages may have led here
 }
 
 void NetworkManager::DisconnectAll(bool isManually, bool fullyDispose, int errorCode) {
+    for (const ServerType type : {ServerType::LOBBY, ServerType::CHAT}) ForgetReconnection(type);
     for (auto& session : mSocketSessions) {
         if (session) session->Disconnect(fullyDispose);
         DestroyLater(std::move(session));
@@ -90,27 +70,36 @@ uint32_t NetworkManager::GetLastReceivedMessageSerial(ServerType type) const {
 }
 
 void NetworkManager::OnReconnectFailed(bool isAccountReconnectError, int errorCode) {
-    if (isAccountReconnectError) {
-        DisconnectAll(true, true);
-        CommonMessageBoxData::ShowErrorMessageBox("PlayerReconnectLoginAckMsg", errorCode, "LOC_RECONNECT_ERROR",
-                                                  "AccountReconnectError:true", "LOC_ERROR",
-                                                  CommonMessageBoxType::Confirm, QuitApplication, {}, "LOC_QUIT");
-    } else {
-        CommonMessageBoxData::ShowErrorMessageBox(
-            "Socket", errorCode, "LOC_RECONNECT_FAILED", "SocketReconnectError:false", "LOC_ERROR",
-            CommonMessageBoxType::ConfirmOkAndCancel, [] { Reconnect(kSocketAborted); }, QuitApplication, "LOC_RETRY",
-            "LOC_QUIT");
-    }
+    if (isAccountReconnectError) DisconnectAll(true, true);
+    onReconnectFailed.Raise(isAccountReconnectError, errorCode);
 }
 
-void NetworkManager::Reconnect(int errorCode) {
-    SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::TRY_RECONNECT, .ErrorCode = errorCode});
+void NetworkManager::RaiseTryReconnectSystemEvent(int errorCode) {
+    AskForReconnection(ServerType::LOBBY, {.Type = EventType::TRY_RECONNECT, .ErrorCode = errorCode});
+}
+
+void NetworkManager::AskForReconnection(ServerType type, const SystemEvent& event) {
+    constexpr double kPause = 1;
+    Timeline& time = Clock::Instance().real;
+    Pace& pace = mPaces[static_cast<size_t>(type)];
+    const auto ask = [&time, &pace, event] {
+        pace.notBefore = time.Now() + kPause;
+        SystemEventManager::Instance().RaiseBuildinEvent(event);
+    };
+    ForgetReconnection(type);
+    if (time.Now() >= pace.notBefore) ask();
+    else pace.call = time.After(pace.notBefore - time.Now(), Guard(this, ask));
+}
+
+void NetworkManager::ForgetReconnection(ServerType type) {
+    if (const int64_t call = std::exchange(mPaces[static_cast<size_t>(type)].call, 0))
+        Clock::Instance().real.Cancel(call);
 }
 
 void NetworkManager::StartLogout(bool isManually) {
     DisconnectAll(isManually, true);
-    HotfixGameStart::Instance().ClearOnLogout();
-    SceneLoadManager::Instance().LoadScene("Login");
+    onLogout.Raise();
+    // TODO(TrackAnalysisManager): report the logout.
 }
 
 void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketError) {
@@ -119,34 +108,24 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     } else if (session.CanReconnect()) {
         LogError("Socket error occured on Server LOBBY ! Error code : {}", SocketErrorName(socketError));
         session.Disconnect(false);
-        Reconnect(socketError);
+        RaiseTryReconnectSystemEvent(socketError);
     } else if (&session == ChatServer()) {
-        SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::CHAT_DISCONNECTED});
+        AskForReconnection(ServerType::CHAT, {.Type = EventType::CHAT_DISCONNECTED});
+    } else if (&session == LoginServer() && LobbyServer()) {
+        session.Disconnect(false);  // it has given its last answer
     } else {
+        LogWarning("The connection has ended: {}", SocketErrorName(socketError));
         DisconnectAll(false, true, socketError);
     }
 }
 
 void NetworkManager::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
-    const std::string reason = protocol::KickReason_Name(message.reason());
-    LogError("Player was kicked by server, reason = {}", reason);
-    CommonMessageBoxData::ShowErrorMessageBox("KickNtfMsg", message.reason(), KickText(message.reason()), reason,
-                                              "LOC_ERROR", CommonMessageBoxType::Confirm, QuitApplication, {},
-                                              "LOC_QUIT");
+    LogError("Player was kicked by server, reason = {}", protocol::KickReason_Name(message.reason()));
+    onKicked.Raise(message);
 }
 
 void NetworkManager::OnHeartBeatWarning(int milliseconds) {
     LogWarning("The server lags by {} ms.", milliseconds);
-    UIWifiWarningEffect::ShowWifiWarning();
-}
-
-void NetworkManager::OnDisconnectedEvent(const SystemEvent& event) {
-    if (event.IsManuallyDisconnect) return;
-    auto& texts = LocalizationManager::Instance();
-    CommonMessageBoxData box;
-    box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
-                              event.ErrorCode, event.ErrorMsg);
-    box.SetConfirmButtonLocText("LOC_QUIT");
-    box.onConfirm = QuitApplication;
-    box.Show();
+    onLag.Raise(milliseconds);
+    // TODO(TrackAnalysisManager): report the lag.
 }

@@ -1,4 +1,5 @@
-// The connections to the game servers, one for each kind, and what happens when one of them fails.
+// The connections to the game servers, one for each kind, and what happens when one of them fails. It only
+// tells: ui/account/connection_boxes.h shows the player, and the running game leaves the scene.
 #pragma once
 
 #include <array>
@@ -14,7 +15,6 @@ ENUM(ServerType, LOGIN, LOBBY, CHAT)
 
 class NetworkManager : public ManagerBase<NetworkManager> {
 public:
-    void Start() override;
     void Update() override;
     void OnApplicationQuit();
 
@@ -38,16 +38,32 @@ public:
 
     // The server has refused the player, or could not be reached: then he may try again.
     void OnReconnectFailed(bool isAccountReconnectError, int errorCode);
+    // At once, unless the last reconnection is less than a second ago.
+    void RaiseTryReconnectSystemEvent(int errorCode);
+
+    // Beside these there are the system events.
+    Event<bool, int> onReconnectFailed;  // whether it was refused, and the code
+    Event<const protocol::KickNtfMsg&> onKicked;
+    Event<int> onLag;                     // of the lobby server, in milliseconds
+    Event<uint16_t> onUnreadableMessage;  // its id
+    Event<> onLogout;                     // the connections have ended
 
 private:
+    // Keeps a server that accepts and hangs up from being called all the time.
+    struct Pace {
+        double notBefore = 0;  // real seconds
+        int64_t call = 0;      // that waits for it
+    };
+
     SocketSession* Session(ServerType type) const { return mSocketSessions[static_cast<size_t>(type)].get(); }
-    static void Reconnect(int errorCode);
+    void AskForReconnection(ServerType type, const SystemEvent& event);
+    void ForgetReconnection(ServerType type);
     void Bind(ServerType type, SocketSession& session);
 
     void OnSocketErrorOccured(SocketSession& session, int socketError);
     void OnServerKickPlayer(const protocol::KickNtfMsg& message);
     void OnHeartBeatWarning(int milliseconds);
-    void OnDisconnectedEvent(const SystemEvent& event);
 
     std::array<std::unique_ptr<SocketSession>, 3> mSocketSessions;
+    std::array<Pace, 3> mPaces;
 };

@@ -17,6 +17,11 @@ constexpr double kHeartBeatTimeout = 30;  // seconds
 constexpr size_t kMaxDelays = 10;
 constexpr int64_t kFrameRateWindow = 5000;
 
+// One count for the heartbeats of all sessions.
+struct HeartBeats : Singleton<HeartBeats> {
+    uint32_t nextIndex = 0;
+};
+
 int64_t Now() { return TimeManager::CurrentSystemMilliseconds(); }
 
 }  // namespace
@@ -49,10 +54,10 @@ void SeverTimeSync::Update() {
 }
 
 void SeverTimeSync::SendHeartBeat(int64_t now) {
-    mSent.push_back({++mLastIndex, now});
+    mSent.push_back({HeartBeats::Instance().nextIndex++, now});
     mLastRequestTime = now;
     protocol::SyncTimestampReqMsg request;
-    request.set_serial(mLastIndex);
+    request.set_serial(mSent.back().index);
     request.set_delay(mCurrentDelay);
     mSession.Send(request, false);
 }

@@ -22,7 +22,9 @@ public:
 
     // From the answer to the login, until a heartbeat is answered faster than all others since the connection.
     void InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours);
+    void SetServerStartTime(int64_t serverUtcTime) { mServerStartUtcTimeMs = serverUtcTime; }
 
+    int64_t ServerStartUtcTime() const { return mServerStartUtcTimeMs; }
     int64_t CurrentServerUtcTime() const;
     int64_t CurrentServerTimeMs() const { return CurrentServerUtcTime() + mTimeZone * int64_t{1000}; }
     double CurrentServerUtcTimeSec() const { return static_cast<double>(CurrentServerUtcTime()) / 1000; }
@@ -44,7 +46,6 @@ private:
 
     SocketSession& mSession;
 
-    uint32_t mLastIndex = 0;
     std::deque<PingInfo> mSent;  // not answered yet, the oldest first
     std::deque<int64_t> mDelays;
     uint32_t mCurrentDelay = 0;
@@ -57,6 +58,7 @@ private:
     int64_t mServerOffset = 0;  // from the local to the server's time
     int64_t mBestDelay = std::numeric_limits<int64_t>::max();
     int mTimeZone = 0;
+    int64_t mServerStartUtcTimeMs = 0;
 
     int64_t mFrameRateTime = 0;  // when the window of the measurement began
     double mFrameRateFrame = 0;

@@ -74,6 +74,7 @@ void SocketSession::Disconnect(bool fullDispose) {
 void SocketSession::Update() {
     RunAndLogErrors([this] {
         if (IsConnected()) received.DispatchMessages();
+        PauseReadingWhileFull();
         if (mChannelError != 0 && !received.HasQueued()) OnSocketErrorOccured(std::exchange(mChannelError, 0));
         if (IsConnected() && mServerTimeSync) mServerTimeSync->Update();
     });
@@ -105,6 +106,12 @@ void SocketSession::OnReceive(std::string_view packets) {
         mLastReceivedPacketSerial = std::max(mLastReceivedPacketSerial, packet.MsgSerial);
         received.Queue(packet.MsgId, std::move(packet.MsgBody));
     }
+    PauseReadingWhileFull();
+}
+
+void SocketSession::PauseReadingWhileFull() {
+    if (mChannel) mChannel->PauseReading(received.IsFull());
+    if (mServerTimeSync && received.IsFull()) mServerTimeSync->ResetTimeout();  // it is not the server that is silent
 }
 
 void SocketSession::OnServerKickPlayer(const protocol::KickNtfMsg& message) {

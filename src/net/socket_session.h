@@ -68,6 +68,7 @@ private:
     void Send(uint16_t id, std::string body, bool isInGamePacket);
     void OnConnect(bool success);
     void OnReceive(std::string_view packets);
+    void PauseReadingWhileFull();
     void OnChannelError(int number) { mChannelError = number; }
     void OnServerKickPlayer(const protocol::KickNtfMsg& message);
 

@@ -22,6 +22,7 @@ constexpr int kAttempts = 3;
 constexpr auto kPauseAfterFailure = 500ms;
 constexpr auto kConnectTimeout = 5min;               // the system gives up earlier
 constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // for a server that does not read
+constexpr size_t kMaxPostedBytes = 1 << 20;          // read, and not yet with the owner
 
 // The number of an error, with a line in the log.
 int LogSocketError(const std::exception& error) {
@@ -124,27 +125,62 @@ public:
     Receiver(std::shared_ptr<Socket> socket, Callback<void(std::string_view)> onReceive, Callback<void(int)> onError)
         : SocketThread(std::move(socket), std::move(onError)), mOnReceive(std::move(onReceive)) {}
 
+    void Pause(bool isPaused) {
+        const std::lock_guard guard(mLock);
+        if (std::exchange(mIsPaused, isPaused) && !isPaused) mHasRoom.notify_one();
+    }
+
+    void OnHandedOver(size_t bytes) {
+        const std::lock_guard guard(mLock);
+        mPostedBytes -= bytes;
+        mHasRoom.notify_one();
+    }
+
 protected:
-    void ThreadProc(const std::stop_token&) override {
+    void ThreadProc(const std::stop_token& token) override {
         try {
-            while (true) Read();
+            while (true) {
+                WaitForRoom(token);
+                Read();
+            }
         } catch (const std::exception& error) {
             ReportError(LogSocketError(error));
         }
     }
 
 private:
+    void WaitForRoom(const std::stop_token& token) {
+        std::unique_lock guard(mLock);
+        mHasRoom.wait(guard, token, [this] { return !mIsPaused && mPostedBytes < kMaxPostedBytes; });
+        StopIfAsked(token);
+    }
+
     void Read() {
         const ssize_t count = recv(mSocket->fd, mCollector.Room(), RawPacketCollector::kReadSize, 0);
         if (mSocket->isShut) throw Stopped();
-        if (count == 0) ThrowSocketError(ECONNRESET);  // the server has closed it
+        if (count == 0) {  // the server has closed it: the owner knows whether that is bad
+            ReportError(kSocketReset);
+            throw Stopped();
+        }
         if (count < 0 && errno != EINTR) ThrowSocketError(errno);
-        if (count > 0)
-            Post(Unguarded([onReceive = mOnReceive, packets = mCollector.Add(count)] { onReceive(packets); }));
+        if (count > 0) PostToOwner(mCollector.Add(count));
+    }
+
+    void PostToOwner(std::string packets) {
+        {
+            const std::lock_guard guard(mLock);
+            mPostedBytes += packets.size();
+        }
+        Post(Unguarded([onReceive = mOnReceive, packets = std::move(packets)] { onReceive(packets); }));
     }
 
     const Callback<void(std::string_view)> mOnReceive;
     RawPacketCollector mCollector;
+
+    std::mutex mLock;
+    std::condition_variable_any mHasRoom;
+    bool mIsPaused = false;   // under the lock
+    size_t mPostedBytes = 0;  // under the lock
 };
 
 TChannel::TChannel(std::string host, int port, ChannelOwner owner)
@@ -167,6 +203,10 @@ void TChannel::Send(const MessagePacket& packet) {
     mTraffic.sent += kPacketHeaderSize + packet.MsgBody.size();
 }
 
+void TChannel::PauseReading(bool isPaused) {
+    if (mReceiver) mReceiver->Pause(isPaused);
+}
+
 void TChannel::OnConnect(const std::shared_ptr<Socket>& socket) {
     mConnector.reset();
     if (socket) {
@@ -178,6 +218,7 @@ void TChannel::OnConnect(const std::shared_ptr<Socket>& socket) {
         });
         const auto onReceive = Guard(this, [this](std::string_view packets) {
             mTraffic.received += packets.size();
+            mReceiver->OnHandedOver(packets.size());
             mOwner.onReceive(packets);
         });
         mSender = std::make_shared<Sender>(socket, onError);

@@ -21,6 +21,8 @@ public:
     const std::string& Host() const { return mHost; }  // the address itself once a name has been looked up
 
     void Send(const MessagePacket& packet);
+    // For an owner that has more than it can handle: the rest waits in the network, and then at the server.
+    void PauseReading(bool isPaused);
 
     // For who has to know whether something is on its way.
     struct Traffic {

@@ -2,6 +2,7 @@
 
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
+#include "protocol/player/login.pb.h"
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "services/service_manager.h"

@@ -12,8 +12,10 @@
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
 #include "net/network_manager.h"
+#include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
+#include "ui/account/connection_boxes.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
@@ -30,6 +32,8 @@ HotfixGameStart::HotfixGameStart() {
 }
 
 void HotfixGameStart::Start() {
+    ShowConnectionBoxesFromNowOn();
+    NetworkManager::Instance().onLogout.Add(&NetworkManager::Instance(), [] { Instance().ReturnToLogin(); });
     MyFacade::GetInstance().Launch();
     InitItemsPool();
     const auto* theme =
@@ -84,4 +88,11 @@ void HotfixGameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 
 void HotfixGameStart::ClearOnLogout() {
     for (IMgr* manager : mMgrList) manager->ClearOnLogout();
+}
+
+void HotfixGameStart::ReturnToLogin() {
+    // TODO(BattleInfoManager): mark a running battle (BattleManager::Logout) or leave an ended one first.
+    ClearOnLogout();
+    SceneLoadManager::Instance().LoadScene("Login");
+    // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
 }

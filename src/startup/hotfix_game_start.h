@@ -25,6 +25,8 @@ public:
     bool IsBackKeyPressed();  // counts once in half a second; asked once a frame
 
 private:
+    void ReturnToLogin();
+
     std::vector<IMgr*> mMgrList;  // the managers that it drives
     double mInterval = 0.5;       // seconds since a press of the back key that counted
 };

@@ -4,6 +4,7 @@
 #include "config/database_file.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
+#include "framework/assets/version_update.h"
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
@@ -34,13 +35,23 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
-    if (!co_await LoadPatch()) co_return UIAssetsLoading::ShowFailure();
-    ResourcesManager::Instance().GlobalLoadKit.Dispose();
-    if (!co_await OpenPackedConfigDatabase()) co_return UIAssetsLoading::ShowFailure();
-    if (const auto scene = BundledScene::LoadAsync("Login")) co_await Done(scene);
-    if (!RunAndLogErrors(BDLauncherBridge::Start)) co_return UIAssetsLoading::ShowFailure();
+    bool isStarted = co_await StartGame();
+    if (!isStarted && FallBackToBuiltInVersions()) {  // only a game that runs can ask for a better update
+        Close();
+        isStarted = co_await StartGame();
+    }
+    if (!isStarted) co_return UIAssetsLoading::ShowFailure();
     mIsGameRunning = true;
     onLaunched();
+}
+
+Task<bool> BDLauncher::StartGame() {
+    if (!co_await LoadPatch()) co_return false;
+    ResourcesManager::Instance().GlobalLoadKit.Dispose();
+    if (!co_await OpenPackedConfigDatabase()) co_return false;
+    const auto scene = BundledScene::LoadAsync("Login");
+    if (scene) co_await Done(scene);
+    co_return scene && scene->IsOk() && RunAndLogErrors(BDLauncherBridge::Start);
 }
 
 // Other versions of the client can be patched while they run. This one cannot: it takes the empty patch that every

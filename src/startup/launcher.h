@@ -20,6 +20,7 @@ private:
 
     Task<> LaunchWithNextFrame();
     Task<> Launch(Callback<void()> onLaunched = {});
+    Task<bool> StartGame();
     Task<bool> LoadPatch();
     void Close();
 

@@ -33,9 +33,15 @@ Task<> Startup::Run() {
         LogError("The platform answers with {}: the game cannot start", static_cast<int>(platform));
         co_return;
     }
+    bool isLoaded = co_await LoadNextScene();
+    if (!isLoaded && FallBackToBuiltInVersions()) isLoaded = co_await LoadNextScene();
+    if (!isLoaded) UIAssetsLoading::ShowFailure();
+}
+
+Task<bool> Startup::LoadNextScene() {
     const auto next = BundledScene::LoadAsync(nextScene);
     co_await Done(next);
-    if (!next->IsOk()) UIAssetsLoading::ShowFailure();
+    co_return next->IsOk();
 }
 
 Task<> Startup::UpdateManifests() {

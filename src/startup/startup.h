@@ -24,4 +24,5 @@ private:
     void Start() override { Run(); }
     Task<> Run();
     Task<> UpdateManifests();
+    Task<bool> LoadNextScene();
 };

@@ -19,6 +19,35 @@ namespace {
 
 constexpr int kIdOfAct = 999'999;
 
+// Most tables are never read, and making them all would take longer than the test.
+const std::string& TablesOfBattle() {
+    static const std::string kTables = [] {
+        std::string tables;
+        for (const auto& file : std::filesystem::directory_iterator("src/config")) {
+            const std::string text = file.path().extension() == ".sql" ? TextOfFile(file.path()) : "";
+            for (size_t at = text.find("CREATE TABLE "); at != text.npos; at = text.find("CREATE TABLE ", at + 1)) {
+                const std::string head = text.substr(at, text.find('(', at) - at);
+                const auto words = {" skill_", " buff_", "attribute",    " ship_", " battle_", " enemy_",   " item_raw",
+                                    "weather", " time_", " maze_module", "_aura",  " mastery", " raid_rank"};
+                if (std::ranges::any_of(words, [&](const char* word) { return head.find(word) != head.npos; }))
+                    tables += text.substr(at, text.find("\n);", at) + 3 - at);
+            }
+        }
+        return tables;
+    }();
+    return kTables;
+}
+
+// The database holds lists in brackets.
+std::string StoredValue(const std::string& table, const std::string& column, std::string value) {
+    const std::string& tables = TablesOfBattle();
+    const size_t at = tables.find(" " + column + " ", tables.find("TABLE " + table + "_raw "));
+    const std::string declaration = at == tables.npos ? "" : tables.substr(at, tables.find('\n', at) - at);
+    if (declaration.find("_LIST") == declaration.npos) return value;
+    std::ranges::replace(value, ';', ',');
+    return "[" + value + "]";
+}
+
 std::string InsertsOf(const std::string& lines) {
     std::string statements;
     std::istringstream text(lines);
@@ -28,8 +57,9 @@ std::string InsertsOf(const std::string& lines) {
         if (!(words >> table)) continue;
         for (std::string word; words >> word;) {
             const char* comma = columns.empty() ? "" : ",";
-            columns += fmt::format("{}\"{}\"", comma, word.substr(0, word.find('=')));
-            values += fmt::format("{}'{}'", comma, word.substr(word.find('=') + 1));
+            const std::string column = word.substr(0, word.find('='));
+            columns += fmt::format("{}\"{}\"", comma, column);
+            values += fmt::format("{}'{}'", comma, StoredValue(table, column, word.substr(column.size() + 1)));
         }
         statements += fmt::format("insert into {}_raw ({}) values ({});", table, columns, values);
     }
@@ -44,8 +74,10 @@ void SetPlainConstants() {
     C::MaxHpDecreasePercentLimit = 0.5f;
     C::BattleNpcShipMaxLevel = 100;
     C::RecoverPercentageOnBattleRoundEnd = C::StrongHitDamageIncreasePercent = C::WeakHitDamageDecreasePercent = 0;
-    C::AffinityAdvantageDamageIncreasePercent = C::AffinityAdvantageCritRateIncrease = C::AffinityAdvantageStrongHitRate = 0;
-    C::AffinityDisadvantageDamageDecreasePercent = C::AffinityDisadvantageCritRateDecrease = C::AffinityDisadvantageWeakHitRate = 0;
+    C::AffinityAdvantageDamageIncreasePercent = C::AffinityAdvantageCritRateIncrease =
+        C::AffinityAdvantageStrongHitRate = 0;
+    C::AffinityDisadvantageDamageDecreasePercent = C::AffinityDisadvantageCritRateDecrease =
+        C::AffinityDisadvantageWeakHitRate = 0;
 }
 
 }  // namespace
@@ -65,28 +97,11 @@ void BattleTest::File(const std::string& path, const std::string& text) {
 
 void BattleTest::OpenRows() {
     BattleManager::Release();
-    // Most tables are never read, and making them all would take longer than the test.
-    static const std::vector<std::string> kTables = [] {
-        std::vector<std::string> tables;
-        for (const auto& file : std::filesystem::directory_iterator("src/config")) {
-            if (file.path().extension() != ".sql") continue;
-            const std::string text = TextOfFile(file.path());
-            for (size_t at = text.find("CREATE TABLE "); at != text.npos; at = text.find("CREATE TABLE ", at + 1))
-                tables.push_back(text.substr(at, text.find("\n);", at) + 3 - at));
-        }
-        return tables;
-    }();
-    std::string statements;
-    for (const std::string& table : kTables)
-        for (const char* word : {" skill_", " buff_", " change_attr", " attribute", " ship_", " battle_", " enemy_", " item_raw", "weather", " time_", " maze_module", "_aura", " mastery", " raid_rank"})
-            if (table.substr(0, table.find('(')).find(word) != table.npos) {
-                statements += table;
-                break;
-            }
-    Rows(fmt::format("skill_info id={0} skill_target=2 skill_components={0} damage_base=1001 attack_type=1 damage_type=1\n"
-                     "skill_component id={0}",
-kIdOfAct));
-    OpenConfigDatabase(MakeDatabaseFile(statements + InsertsOf(std::exchange(mRows, ""))));
+    Rows(fmt::format(
+        "skill_info id={0} skill_target=2 skill_components={0} damage_base=1001 attack_type=1 damage_type=1\n"
+        "skill_component id={0}",
+        kIdOfAct));
+    OpenConfigDatabase(MakeDatabaseFile(TablesOfBattle() + InsertsOf(std::exchange(mRows, ""))));
     battle_npc_raw::ForceInit();
     SetPlainConstants();
     Random::Instance().Seed(1);
@@ -104,7 +119,8 @@ void BattleTest::Begin(const std::vector<TestShip>& own, const std::vector<TestS
     battle.LevelController().InitLevelData(*info->Level);
     GamePlay().Init();
     hints.clear();
-    Hub().OnShipSkillEffectHintListener.Append(this, [this](ShipObject*, const std::string& key, BattleInfoTextColorType) { hints.push_back(key); });
+    Hub().OnShipSkillEffectHintListener.Append(
+        this, [this](ShipObject*, const std::string& key, BattleInfoTextColorType) { hints.push_back(key); });
 
     ShipGroup& ours = battle.SetShipGroup(true, MakeShips(own, 1), "");
     ShipGroup& theirs = battle.SetShipGroup(false, MakeShips(foes, 101), "");
@@ -127,7 +143,8 @@ FleetData BattleTest::MakeShips(const std::vector<TestShip>& ships, int firstId)
         ship_info_raw& row = mShipRows.emplace_back();
         row.id = ship.id != 0 ? ship.id : firstId + slot;
         std::tie(row.hp, row.attack, row.defense, row.speed) = std::tie(ship.hp, ship.attack, ship.defense, ship.speed);
-        std::tie(row.color_type, row.ship_type, row.nation, row.rarity) = std::tie(ship.color, ship.shipType, ship.nation, ship.rarity);
+        std::tie(row.color_type, row.ship_type, row.nation, row.rarity) =
+            std::tie(ship.color, ship.shipType, ship.nation, ship.rarity);
         row.accuracy = 1;
         row.crit_dmg = 1.5f;
 
@@ -147,7 +164,8 @@ FleetData BattleTest::MakeShips(const std::vector<TestShip>& ships, int firstId)
 }
 
 BattleSkillData& BattleTest::SkillOf(const ShipObject& ship, int skillId) {
-    return Need(FirstOf(ship.SkillManager().BattleSkills(), [=](auto* skill) { return skill->Id() == skillId; }), "skill of the ship");
+    return Need(FirstOf(ship.SkillManager().BattleSkills(), [=](auto* skill) { return skill->Id() == skillId; }),
+                "skill of the ship");
 }
 
 std::vector<float> BattleTest::HpOf(const Ships& ships) {
@@ -168,7 +186,8 @@ SharedResult BattleTest::Use(BattleSkillData& skill, SkillUseRequest request) {
 }
 
 SharedResult BattleTest::Use(ShipObject& ship, int skillId, SkillUseRequest request) {
-    BattleSkillData* skill = FirstOf(ship.SkillManager().BattleSkills(), [=](auto* each) { return each->Id() == skillId; });
+    BattleSkillData* skill =
+        FirstOf(ship.SkillManager().BattleSkills(), [=](auto* each) { return each->Id() == skillId; });
     if (!skill) skill = BattleSkillData::CreateBattleSkill(skillId, &ship.SkillManager());
     return Use(Need(skill, "row of the skill"), std::move(request));
 }

@@ -57,7 +57,8 @@ protected:
     SharedResult Use(BattleSkillData& skill, SkillUseRequest request = {});
     SharedResult Use(ShipObject& ship, int skillId, SkillUseRequest request = {});  // one of its own, or any row
     // A skill of one component with these actions: a gun whose damage is the host's attack.
-    SharedResult Act(const std::vector<int>& actionIds, ShipObject& host, Ships targets, SharedResult trigger = nullptr);
+    SharedResult Act(const std::vector<int>& actionIds, ShipObject& host, Ships targets,
+                     SharedResult trigger = nullptr);
 
     // Asks the condition of this row as a passive or an enhancement would.
     bool Ask(int conditionId, ShipObject& host, std::optional<Ships>& targets, const PassiveMoment& moment = {});

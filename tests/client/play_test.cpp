@@ -16,26 +16,23 @@
 using Play = ClientTest;
 
 TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
-    sandbox.Do([&] {
-        sandbox.accounts.allowsTypedNames = true;
-        sandbox.FindPlayer("admiral")->data.add_sys_id(protocol::SysGacha);
-    });
+    sandbox.Do([&] { sandbox.accounts.allowsTypedNames = true; });
     const auto describe = [] {
         const auto& user = Get<UserService>();
-        return fmt::format("{}, card of {}, {} gold, gacha {}", user.Data().UserInfo.role().name(),
+        return fmt::format("{}, card of {}, {} silver, gacha {}", user.Data().UserInfo.role().name(),
                            user.PlayerCardInfo()->CardInfo.brief().role_info().name(),
                            Get<UniversalBagService>().Data().GetItemAmount(2),
                            Get<SystemUnlockService>().IsSystemUnlocked(protocol::SysGacha));
     };
     Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 to 600,650");
-    EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 4200 gold, gacha true");
+    EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 420000 silver, gacha true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
     EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
     Do("type Component_ID/InputText admiral2 \n tap Button_Login \n scene Port");  // whom nobody knows yet
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;
-    EXPECT_TRUE(other.ends_with(", 0 gold, gacha false")) << other;
+    EXPECT_TRUE(other.ends_with(", 5000 silver, gacha false")) << other;
 }
 
 TEST(NextRun, StillHasWhatTheOperatorsPublished) {

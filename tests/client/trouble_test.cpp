@@ -8,6 +8,7 @@
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
+#include "protocol/player/login.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
 #include "sandbox/door.h"
@@ -15,6 +16,7 @@
 #include "sandbox/world.h"
 #include "scenes/scene_load_manager.h"
 #include "services/account/account_web_api.h"
+#include "services/account/login_service.h"
 
 namespace {
 
@@ -87,7 +89,8 @@ TEST_F(Trouble, AServerWithoutAValidCertificateLearnsNothing) {
 
 TEST_F(Trouble, ANonsensicalVersionCheckIsToldAndTriedAgain) {
     AccountsAnswer("login_check/info", 200, "<html>");
-    for (const char* body : {"[]", R"({"code": "x"})", R"({"code": 2000, "data": []})",
+    const std::string deep = R"({"code": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}";
+    for (const char* body : {"[]", deep.c_str(), R"({"code": "x"})", R"({"code": 2000, "data": []})",
                              R"({"code": 2000, "data": {"channel_conf": 7}})", R"({"code": 5000, "msg": "no"})"}) {
         ExpectBox("LOC_VERSION_UPDATE_ERROR");
         AccountsAnswer("login_check/info", 200, body);
@@ -146,6 +149,8 @@ TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
     Do("tap Confirm");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
+    sandbox.Do([&] { sandbox.CutAllLines(); });  // the login server has had enough meanwhile
+    StepUntil([] { return !NetworkManager::Instance().LoginServer()->IsConnected(); });
     sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
     Do("tap Confirm \n scene Port");
 }
@@ -173,6 +178,36 @@ TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
     sandbox.Do([&] { sandbox.CutAllLines(); });
     Do("see Confirm");
     EXPECT_EQ(FindText("Confirm"), "Quit");
+}
+
+TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
+    ExpectError("cannot read a");
+    auto& network = NetworkManager::Instance();
+    protocol::PlayerLoginAckMsg answer;
+    answer.mutable_base_info()->mutable_role()->set_name("ab");
+    std::string garbled = answer.SerializeAsString();
+    garbled.back() = '\xE4';  // the first third of a letter
+    Do("see LoginStart");
+    Tracked listener;
+    Get<LoginService>().onLoginAuthRsp.Add(&listener, [&] {
+        if (network.LobbyServer()) network.LobbyServer()->received.Queue(kMessageId<decltype(answer)>, garbled);
+    });
+    Do("tap LoginStart");
+    ExpectBox(LocalizationManager::GetSystemErrorLoc(protocol::RcErr));
+    Get<LoginService>().onLoginAuthRsp.Remove(&listener);
+
+    Do("tap Confirm");
+    float progress = 0;
+    SceneLoadManager::Instance().onSceneLoadingProgress.Add(&listener, [&](const std::string&, float now) {
+        if (now < 0.5f) sandbox.Do([&] { sandbox.trouble.silent = true; });
+        progress = now;
+    });
+    Do("quickly tap LoginStart");
+    StepUntil([&] { return progress >= 0.75f; });  // all but the raids
+    network.LobbyServer()->received.Queue(kMessageId<protocol::LoadPvpInfoAckMsg>, "\xFF");
+    sandbox.Do([&] { sandbox.trouble.silent = false; });
+    ExpectBox("LOC_UNREADABLE_MESSAGE");
+    Do("tap Confirm \n scene Port");
 }
 
 TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {

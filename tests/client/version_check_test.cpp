@@ -16,13 +16,14 @@ TEST_F(VersionCheck, AClientThatIsTooOldOnlyLeadsToTheStore) {
         channel["app_url"] = "https://store.example.com/game";
     });
     std::vector<std::string> opened;
-    const auto openURL = std::exchange(RedirectUtil::OpenURL, [&](const std::string& url) { opened.push_back(url); });
+    const auto openURL =
+        std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
     for (int i = 0; i < 2; ++i) {
         ExpectBox("LOC_NEED_DOWNLOAD_NEW_CLIENT");
         Do("tap Confirm");
     }
     ExpectBox("LOC_NEED_DOWNLOAD_NEW_CLIENT");
-    RedirectUtil::OpenURL = openURL;
+    RedirectUtil::systemOpener = openURL;
     EXPECT_EQ(opened, std::vector<std::string>(2, "https://store.example.com/game"));
 }
 
@@ -33,6 +34,12 @@ TEST_F(VersionCheck, AClientAheadOfTheReleaseGoesToAnotherServer) {
         channel["app_cur_version"] = 0;
         channel["jump_check_server"] = "1";
         channel["check_server_url"] = next.accounts.Url();
+    });
+    next.Do([&] {  // that one sends him back, which counts for nothing
+        auto& channel = next.accounts.versionCheck["channel_conf"];
+        channel["app_cur_version"] = 0;
+        channel["jump_check_server"] = "1";
+        channel["check_server_url"] = sandbox.accounts.Url();
     });
     Do("see LoginStart");
     EXPECT_TRUE(FindText("VersionCode").ends_with("\r\nAdhoc-Server")) << FindText("VersionCode");

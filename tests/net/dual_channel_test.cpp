@@ -92,6 +92,12 @@ TEST_F(DualChannelTest, HandsOnEachMessageOnceAndInOrder) {
     EXPECT_TRUE(RunUntil([&] { return received.size() == 7; }));
     for (int i = 0; i < 50; ++i) Frame();
     EXPECT_EQ(received, (std::vector<uint32_t>{1, 2, 3, 4, 5, 6, 7}));
+
+    EXPECT_TRUE(RunUntil([&] { return channel->IncomingCnt() == 11; }));
+    channel->Send({1, 7, "a"});
+    EXPECT_EQ(channel->OutgoCnt(), 1u);
+    channel->ResetTraffic();
+    EXPECT_EQ(channel->IncomingCnt() + channel->OutgoCnt(), 0u);
 }
 
 TEST_F(DualChannelTest, SendsOverBothRoadsOnceTheSecondIsOpen) {

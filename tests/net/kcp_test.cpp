@@ -5,6 +5,7 @@
 #include <map>
 #include <random>
 #include <vector>
+#include "base/bytes.h"
 
 namespace {
 
@@ -94,12 +95,63 @@ TEST_F(KcpTest, SilenceCostsNothing) {
     EXPECT_THROW(one.Send(std::string(65536, 'x')), std::length_error);
 }
 
+// The other side is written out by hand: conv, cmd, frg, wnd, ts, sn, una, len.
+TEST_F(KcpTest, SpeaksThePublishedSegments) {
+    std::vector<std::string> sent;
+    Kcp kcp(1, 2, Guard(this, [&](std::string_view datagram) { sent.push_back(ToHex(datagram)); }));
+    const auto plain = [](std::string hex) { return std::erase(hex, ' '), hex; };
+    const auto input = [&](const std::string& spaced, uint32_t at) {
+        const std::string hex = plain(spaced);
+        std::string bytes;
+        for (size_t i = 0; i < hex.size(); i += 2) bytes += static_cast<char>(std::stoi(hex.substr(i, 2), nullptr, 16));
+        kcp.Input(bytes, at);
+    };
+    const auto expectSent = [&](uint32_t at, const std::string& hex) {
+        kcp.Update(at);
+        ASSERT_EQ(sent.size(), hex.empty() ? 0u : 1u) << at;
+        if (!hex.empty()) EXPECT_EQ(std::exchange(sent, {})[0], plain(hex)) << at;
+    };
+
+    kcp.Send("12");
+    expectSent(0x100, "02000000 51 00 0001 00010000 00000000 00000000 02000000 3132");
+    input("01000000 52 00 0000 00010000 00000000 01000000 00000000", 0x110);  // it has come, and there is no room
+    EXPECT_EQ(kcp.WaitingSegments(), 0u);
+    kcp.Send("3");
+    expectSent(0x120, "");
+    expectSent(0x2000, "02000000 53 00 0001 00000000 00000000 00000000 00000000");
+    input("01000000 54 00 8000 00000000 00000000 01000000 00000000", 0x2010);
+    expectSent(0x2020, "02000000 51 00 0001 20200000 01000000 00000000 01000000 33");
+
+    // A message in two parts, the last one first, and a question; under either id, but under no other.
+    input("03000000 51 00 8000 07000000 00000000 02000000 01000000 78", 0x2030);
+    input(
+        "02000000 51 00 8000 08000000 01000000 02000000 01000000 62"
+        "02000000 51 01 8000 09000000 00000000 02000000 01000000 61"
+        "01000000 53 00 8000 00000000 00000000 02000000 00000000",
+        0x2030);
+    EXPECT_EQ(kcp.Receive(), "ab");
+    expectSent(0x2100,
+               "02000000 52 00 0001 08000000 01000000 02000000 00000000"
+               "02000000 52 00 0001 09000000 00000000 02000000 00000000"
+               "02000000 54 00 0001 00000000 00000000 02000000 00000000");
+}
+
+TEST_F(KcpTest, WaitsForASideThatDoesNotRead) {
+    for (int i = 0; i < 1000; ++i) one.Send(std::to_string(i));
+    for (int i = 0; i < 3000; ++i) Step();
+    EXPECT_GE(one.WaitingSegments(), 1000u - 2 * 256);
+    int next = 0;
+    for (int i = 0; i < 3000; ++i, Step())
+        while (const auto message = two.Receive()) ASSERT_EQ(*message, std::to_string(next++));
+    EXPECT_EQ(next, 1000);
+}
+
 TEST_F(KcpTest, SurvivesGarbage) {
     trouble.delay = 0;
     for (int i = 0; i < 20000; ++i) {
         std::string garbage(random() % 60, '\0');
         for (char& byte : garbage) byte = static_cast<char>(random() % 4 == 0 ? random() : 0);
-        if (garbage.size() > 4) garbage[0] = 1, garbage[1] = garbage[2] = garbage[3] = 0;  // it knows its own id
+        if (garbage.size() > 5) garbage.replace(0, 5, {1, 0, 0, 0, static_cast<char>(81 + i % 4)});  // gets in
         if (i % 20 == 0) one.Send("x");
         one.Input(garbage, now);
         one.Receive();

@@ -13,7 +13,6 @@ struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
     NetworkManager& network = NetworkManager::Instance();
 
-    void SetUp() override { network.Start(); }
     void Update() override {
         network.Update();
         SystemEventManager::Instance().Update();
@@ -40,12 +39,6 @@ struct NetworkTest : FrameTest {
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
         session.SetCanReconnect(true);
-    }
-
-    // There are neither texts nor windows to tell the player of a lost connection.
-    static void AllowErrorsOfTheMissingBox() {
-        AllowError("l_common_raw");
-        AllowError("UICommonMessageBox");
     }
 
     static void Ask(SocketSession& session, uint32_t number) {

@@ -42,17 +42,17 @@ TEST_F(ServerTimeSyncTest, AveragesTheLastTenRoundTrips) {
     for (int delay = 100; delay <= 1000; delay += 100) {
         PassAndUpdate(2000);
         Pass(delay);
-        Answer(++serial);
+        Answer(serial++);
     }
     EXPECT_EQ(sync.CurrentDelayTime(), 550u);
     PassAndUpdate(2000);
-    Answer(++serial);
+    Answer(serial++);
     EXPECT_EQ(sync.CurrentDelayTime(), 540u);
     sync.ClearOnDisconnected();
     sync.InitOnConnected();
     PassAndUpdate(2000);
     Pass(70);
-    Answer(++serial);
+    Answer(serial++);
     EXPECT_EQ(sync.CurrentDelayTime(), 70u);
 }
 
@@ -68,26 +68,39 @@ TEST_F(ServerTimeSyncTest, TheFastestAnswerSetsTheClock) {
     for (const auto& test : kCases) {
         PassAndUpdate(2000);
         Pass(test.delay);
-        Answer(++serial, test.serverTime);
+        Answer(serial++, test.serverTime);
         EXPECT_EQ(sync.CurrentServerUtcTime(), test.clock);
     }
 }
 
 TEST_F(ServerTimeSyncTest, CountsEachAnswerOnceAndNoneThatComesTooLate) {
     for (int i = 0; i < 3; ++i) PassAndUpdate(2000);
-    Answer(1, 1000);
-    Answer(3, 3000);
+    Answer(0, 1000);
+    Answer(2, 3000);
     EXPECT_EQ(sync.CurrentDelayTime(), 2000u);
     const int64_t time = sync.CurrentServerUtcTime();
-    for (const uint32_t serial : {2, 3, 9}) Answer(serial, 9000);
+    for (const uint32_t serial : {1, 2, 9}) Answer(serial, 9000);
     EXPECT_EQ(sync.CurrentServerUtcTime(), time);
     EXPECT_EQ(sync.CurrentDelayTime(), 2000u);
+}
+
+TEST_F(ServerTimeSyncTest, AllSessionsShareOneCountOfHeartbeats) {
+    SocketSession chat{"elsewhere", 1};
+    SeverTimeSync chatSync{chat};
+    Pass(2000);
+    chatSync.Update();  // takes number 0
+    sync.Update();
+    Pass(50);
+    Answer(0);
+    EXPECT_EQ(sync.CurrentDelayTime(), 0u);
+    Answer(1);
+    EXPECT_EQ(sync.CurrentDelayTime(), 50u);
 }
 
 TEST_F(ServerTimeSyncTest, NoticesLagAndSilence) {
     for (int second = 1; second <= 10; ++second) {
         PassAndUpdate(1000);
-        if (second == 2) Answer(1);
+        if (second == 2) Answer(0);
     }
     EXPECT_EQ(lags, std::vector<int>{8000});
     sync.ResetTimeout();

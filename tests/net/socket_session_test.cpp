@@ -17,6 +17,13 @@ struct SocketSessionTest : NetworkTest {
     int brokenLines = 0;
     void OnAnswer(const LoadCustomDataAckMsg& answer) { answers.push_back(answer.seq_id()); }
 
+    void Update() override {
+        NetworkTest::Update();
+        const SocketSession* lobby = network.LobbyServer();
+        if (brokenLines > 0 && lobby && !lobby->IsConnected() && !lobby->IsConnecting())
+            Clock::Instance().StepFrame(1);  // the pause between two reconnections
+    }
+
     // As the lobby login does it.
     void ReconnectWhenTheLineBreaks(SocketSession& session) {
         SystemEventManager::Instance().RegisterEvent(EventType::TRY_RECONNECT, this, [this] {
@@ -145,7 +152,6 @@ TEST_F(SocketSessionTest, FailureOfAnAttemptIsReportedOnceAndAnotherMayFollow) {
 
 TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
     AllowErrorsOfBrokenLines();
-    AllowErrorsOfTheMissingBox();
     ExpectError("a packet cannot have the length");
     ExpectError("not exist msgId(65535)");
     ExpectError("cannot read a protocol.SyncTimestampAckMsg");
@@ -181,7 +187,6 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
 
 TEST_F(SocketSessionTest, AServerThatNeverReadsEndsTheConnection) {
     AllowErrorsOfBrokenLines();
-    AllowErrorsOfTheMissingBox();
     ExpectError("The server does not read");
     sandbox.Do([&] { sandbox.trouble.deaf = true; });
     SocketSession& session = Connect(ServerType::LOGIN);

@@ -42,6 +42,12 @@ protocol::PlayerLoginAckMsg SandboxTest::RestartAndLogIn() {
     return LogIn(mAccount);
 }
 
+sandbox::Granted SandboxTest::Give(const sandbox::Items& items) {
+    sandbox::Granted granted;
+    Do([&](sandbox::Player& player) { granted = sandbox::Grant(player, items, protocol::IcsGm); });
+    return granted;
+}
+
 void SandboxTest::Send(uint16_t id, std::string body) {
     std::string bytes;
     AppendPacket(bytes, {++mSerial, id, std::move(body)});

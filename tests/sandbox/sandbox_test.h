@@ -9,12 +9,14 @@
 
 #include "engine/test_folder.h"
 #include "net/packet.h"
+#include "sandbox/books/books.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 
 class SandboxTest : public testing::Test {
 public:
     static constexpr uint32_t kFirstDate = 1'736'935'200;  // a Wednesday, at ten
+    static constexpr int kGold = 1, kSilver = 2;
 
     ~SandboxTest() override { Stop(); }
 
@@ -58,6 +60,8 @@ public:
     void Do(const std::function<void(sandbox::Player&)>& call) {
         sandbox->Do([&] { call(Player()); });
     }
+    int64_t Count(int item) { return sandbox::CountOf(Player(), item); }
+    sandbox::Granted Give(const sandbox::Items& items);
 
     TestFolder folder;
     std::optional<sandbox::Sandbox> sandbox;

@@ -4,7 +4,9 @@
 
 #include <random>
 
+#include <mutex>
 #include "base/log_watch.h"
+#include "base/step_until.h"
 #include "config/test_database.h"
 #include "engine/files.h"
 #include "engine/test_folder.h"
@@ -31,8 +33,10 @@ struct AssetsLoading : testing::Test, Tracked {
             archive += contents[i];
         }
         server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
+            const std::lock_guard guard(lock);
             ranges.push_back(request.ranges.size());
-            if (failures-- > 0) response.status = 503;
+            const bool isForShip = request.ranges[0].first == std::ssize(archive) - std::ssize(contents[9]);
+            if ((isForShip ? shipFailures : failures)-- > 0) response.status = 503;
             else if (breaksAfter > 0) SendAPiece(response);
             else response.set_content(archive, "application/octet-stream");
         });
@@ -70,20 +74,17 @@ struct AssetsLoading : testing::Test, Tracked {
 
     template <class Condition>
     bool RunUntil(Condition condition) {
-        for (int frame = 0; frame < 5000 && !condition(); ++frame) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Clock::Instance().StepFrame(0.01);
-        }
-        return condition();
+        return StepUntil(condition, [] { Clock::Instance().StepFrame(0.01); });
     }
 
     const TestFolder folder;
     std::vector<std::string> contents;
     std::string archive;
-    std::atomic<int> failures = 0;
+    std::atomic<int> failures = 0, shipFailures = 0;
     std::atomic<size_t> breaksAfter = 0;  // bytes, in every answer
     std::atomic<size_t> sent = 0;
     std::vector<size_t> ranges;  // of each request
+    std::mutex lock;             // the server has several threads
     TestServer server;
     AssetsLoadingService service;
 };
@@ -127,8 +128,8 @@ TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
 }
 
 TEST_F(AssetsLoading, AShipComesBeforeAllElse) {
+    shipFailures = 1;              // so that the answer for the background, which was asked for before, comes first
     ExpectError("ShipDeps.json");  // these bundles have no list of what ships need
-    failures = 1;                  // the first step of the background
     service.InitOnLogin({});
     int shipFirst = -1;
     EXPECT_TRUE(service.TryOnDemandDownload({7}, Guard(this, [&] { shipFirst = CountComplete(); }), {}));

@@ -10,7 +10,7 @@ TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
     const TestFolder folder;
     OpenTestDatabase(
         "insert into pre_condition_raw (id, type, p1, p2) values (1, 9, 21, 30), (2, 25, 5, 0), (3, 6, 7, 0), (4, 22, "
-        "2, 0), (5, 24, 100, 0)");
+        "2, 0), (5, 24, 100, 0), (6, 10, 40, 2)");
     ServiceManager::Instance().Init();
     auto& conditions = *ServiceManager::Instance().GetService<ConditionService>();
     const ConditionData tenTickets = SpendData{7, 21, -10};
@@ -21,6 +21,9 @@ TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
     EXPECT_FALSE(conditions.CheckCondition(1, tenTickets));
     EXPECT_TRUE(conditions.CheckCondition(1, tenTickets));
     EXPECT_EQ(Preferences::Instance().GetInt("0_Gacha10x_21_7"), 30);
+    EXPECT_FALSE(conditions.CheckCondition(6, SpendData{7, 40, -1}));  // a ticket whose record has no name
+    EXPECT_TRUE(conditions.CheckCondition(6, SpendData{7, 40, -1}));
+    EXPECT_EQ(Preferences::Instance().GetInt("0_27_7"), 2);
 
     EXPECT_TRUE(conditions.CheckConditions({2, 99}, {LoginDaysData{5}}));
     EXPECT_FALSE(conditions.CheckConditions({2}, {LoginDaysData{6}}));

@@ -4,6 +4,7 @@
 #include <zip.h>
 
 #include "base/log_watch.h"
+#include "base/step_until.h"
 #include "config/localization_manager.h"
 #include "engine/files.h"
 #include "engine/frame.h"
@@ -46,10 +47,7 @@ protected:
         DownloadImageHelper::Instance().LoadFromCacheOrDownload(
             server.url + path,
             Unguarded([&](const std::shared_ptr<Image>& image) { width = image ? image->Width() : 0; }));
-        for (int i = 0; width < 0 && i < 5000; ++i) {
-            Frame::Instance().Step(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        StepUntil([&] { return width >= 0; }, [] { Frame::Instance().Step(0.01); });
         return width;
     }
 

@@ -21,7 +21,7 @@ TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
     EXPECT_EQ(answer.code(), protocol::RcOk);
     const auto& user = Get<UserService>();
     EXPECT_EQ(user.Data().UserInfo.role().name(), "Admiral Hartwood");
-    EXPECT_EQ(answer.player_assets().ships().ships_size(), 4);
+    EXPECT_EQ(answer.player_assets().ships().ships_size(), 9);
     EXPECT_TRUE(RunUntil([&] { return user.PlayerCardInfo() != nullptr; }));
     EXPECT_TRUE(NetworkManager::Instance().LobbyServer()->IsConnected());
     EXPECT_FALSE(NetworkManager::Instance().LoginServer()->IsConnected());

@@ -6,7 +6,7 @@
 
 using PromoCodes = GameTest;
 
-TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
+TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterFiveWrongOnes) {
     EnterGame("admiral");
     auto& codes = Get<PromoCodeService>();
     const auto exchange = [&](const std::string& code) {
@@ -14,19 +14,21 @@ TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     };
     EXPECT_FALSE(codes.IsCountDown());
     EXPECT_FALSE(codes.IsInputErrorCDTime());
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 5; ++i) {
         EXPECT_FALSE(codes.IsInputErrorCDTime());
-        EXPECT_EQ(exchange("PIRATES"), protocol::RcErr);
+        EXPECT_EQ(exchange("PIRATES"), protocol::RcCodeNotExist);
     }
-    EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
+    EXPECT_EQ(codes.InputErrorCodeTimes(), 5);
     EXPECT_TRUE(codes.IsInputErrorCDTime());
     EXPECT_NEAR(codes.GetLeftErrorCDTime(), 600, 5);
     EXPECT_FALSE(codes.IsCountDown());
 
+    EXPECT_EQ(exchange("HARBOUR"), protocol::RcInErrTimesCd);
+    Do("pass 1 hour");
     EXPECT_EQ(exchange("HARBOUR"), protocol::RcOk);
     EXPECT_TRUE(codes.IsCountDown());
     EXPECT_NEAR(codes.GetLeftTime(), 5, 3);
-    EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
+    EXPECT_EQ(codes.InputErrorCodeTimes(), 5);
 
     NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();

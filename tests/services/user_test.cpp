@@ -37,13 +37,19 @@ TEST_F(UserTest, ProfileAndCardChangeTogether) {
     EXPECT_TRUE(RunUntil([&] { return levels == "42-45 "; }));
     EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().role_info().lv(), 45u);
 
+    protocol::RoleOtherInfosChgNtfMsg other;
+    other.set_info_type(protocol::ShipMaxLv);
+    other.set_info(77);
+    NetworkManager::Instance().LobbyServer()->received.Receive(kMessageId<decltype(other)>, other.SerializeAsString());
+    EXPECT_EQ(GetInfo(user().PlayerCardInfo()->CardInfo.brief().role_info(), protocol::ShipMaxLv), 77u);
+
     protocol::IconInfo icon;
-    icon.set_icon(7);
+    icon.set_icon(2);
     protocol::RetCode code = protocol::RcErr;
     user().OnChangeIconRsp.Add(this, [&](protocol::RetCode got, const protocol::IconInfo&) { code = got; });
-    user().SendRoleChgIconReqMsg(icon, 7, 0);
+    user().SendRoleChgIconReqMsg(icon, 3002, 0);
     EXPECT_TRUE(RunUntil([&] { return code == protocol::RcOk; }));
-    EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().icon().icon(), 7u);
+    EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().icon().icon(), 2u);
 
     code = protocol::RcOk;
     user().OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
@@ -117,4 +123,12 @@ TEST_F(UserTest, FunctionsUnlockUntilTheLogout) {
     EXPECT_FALSE(unlocks.IsSystemUnlocked(77));
     unlocks.ClearOnLogout();
     EXPECT_FALSE(unlocks.IsSystemUnlocked(5));
+}
+
+TEST_F(UserTest, ACardThatIsKeptDoesNotShowTheNextPlayer) {
+    const auto card = user().PlayerCardInfo();
+    protocol::PlayerLoginAckMsg next;
+    next.mutable_base_info()->mutable_role()->set_lv(1);
+    user().InitOnLogin(next);
+    EXPECT_EQ(card->CardInfo.brief().role_info().lv(), 42u);
 }

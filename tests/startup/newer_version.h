@@ -9,6 +9,8 @@
 #include "engine/files.h"
 #include "engine/test_folder.h"
 #include "engine/test_server.h"
+#include "framework/assets/checksum.h"
+#include "framework/gzip.h"
 
 struct NewerVersion : testing::Test {
     NewerVersion() {
@@ -29,6 +31,15 @@ struct NewerVersion : testing::Test {
         folder.Use();
     }
 
+    // Spoils a packed manifest on the data host, and gives it a version file that fits.
+    static void ReleaseWithout(const std::string& manifest, const std::string& asset,
+                               const std::filesystem::path& file) {
+        std::string text = GZipDecompress(*ReadFile(file));
+        text.replace(text.find("/" + asset), 2, "/_");
+        WriteFile(file, GZipCompress(text));
+        WriteFile(file.parent_path() / (manifest + ".version"),
+                  fmt::format(R"({{"version": 2, "crc": {}}})", ComputeCRC32OfBytes(text)));
+    }
     static void Run(const std::string& command) { EXPECT_EQ(std::system(command.c_str()), 0) << command; }
 
     TestFolder folder;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
+#include "base/step_until.h"
 #include "config/item_raw.h"
 #include "engine/files.h"
 #include "engine/frame.h"
@@ -28,6 +29,12 @@ struct Start : testing::Test {
         for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
     }
 
+    // Loads get a share of each frame's real time, so the frames that they take cannot be counted.
+    template <class Condition>
+    static bool RunUntil(Condition condition) {
+        return StepUntil(condition, [] { Frame::Instance().Step(0.02); });
+    }
+
     // What the player reads at the bottom of the screen.
     static std::string Line() { return ui::Stage::Instance().Root().Children().back()->GetText(); }
 
@@ -40,14 +47,13 @@ struct Start : testing::Test {
 
 TEST_F(Start, LeadsFromTheFirstSceneToTheRunningGame) {
     LoadFirstScene();
-    Run(30);
-    ASSERT_TRUE(IsRunning());
+    ASSERT_TRUE(RunUntil(IsRunning));
     EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.1 | Res v1.1");
 }
 
 TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     LoadFirstScene();
-    Run(30);
+    ASSERT_TRUE(RunUntil(IsRunning));
     int fired = 0;
     TimeManager::Instance().DoLoop(0, 20, Unguarded([&] { ++fired; }));
     Run(10);
@@ -58,11 +64,34 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     EXPECT_FALSE(IsRunning());
     EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // it may be a new one
     EXPECT_TRUE(UIAssetsLoading::Instance()->Owner().IsActive());
-    Run(30);
-    EXPECT_TRUE(IsRunning());
+    ASSERT_TRUE(RunUntil(IsRunning));
     EXPECT_EQ(launched, 1);
     SceneLoop::Instance().ApplicationQuit();
     EXPECT_FALSE(IsRunning());
+}
+
+TEST_F(Start, CopiesADamagedDatabaseAgain) {
+    const auto packed = Folders::Instance().readOnly;
+    const auto start = [&] {
+        DestroySingletons();
+        folder.Use();
+        Folders::Instance().readOnly = packed;
+        LoadFirstScene();
+        EXPECT_TRUE(RunUntil(IsRunning));
+        SceneLoop::Instance().ApplicationQuit();
+    };
+    start();
+    std::filesystem::path copy;
+    for (const auto& file : std::filesystem::directory_iterator(folder.path / "writable/Sql"))
+        if (file.path().extension() != ".crc") copy = file;
+    const std::string sound = *ReadFile(copy);
+    std::string flipped = sound;
+    flipped.back() ^= 1;
+    for (const std::string& damaged : {std::string(), sound.substr(0, 5000), flipped}) {
+        WriteFile(copy, damaged);
+        start();
+        EXPECT_TRUE(ReadFile(copy) == sound);
+    }
 }
 
 TEST_F(Start, NeedsNoRoomOnTheDisk) {
@@ -70,8 +99,7 @@ TEST_F(Start, NeedsNoRoomOnTheDisk) {
     std::filesystem::create_directories(folder.path);
     WriteFile(folder.path / "writable", "");  // no file can be made below it
     LoadFirstScene();
-    Run(30);
-    EXPECT_TRUE(IsRunning());
+    ASSERT_TRUE(RunUntil(IsRunning));
     EXPECT_TRUE(item_raw::GetData(item_raw::GetDataList().at(0)->id));
 }
 
@@ -83,7 +111,7 @@ TEST_F(Start, StopsWithAMessageWhenAssetsAreMissing) {
     std::filesystem::copy(content / "Resources", folder.path / "readonly/Resources",
                           std::filesystem::copy_options::recursive);
     LoadFirstScene();
-    Run(30);
+    RunUntil([] { return UIAssetsLoading::Instance() && Line().starts_with("Files"); });
     EXPECT_FALSE(IsRunning());
     ExpectError("manifest Data: it is missing");
     EXPECT_EQ(Line(), "Files of the game are missing or damaged. Please install it again.");

@@ -1,4 +1,6 @@
 // The start with an update on the data host: the player sees the new scene, and the next start has nothing to do.
+#include "base/log_watch.h"
+#include "base/step_until.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "framework/assets/download.h"
@@ -29,11 +31,8 @@ struct Update : NewerVersion {
         downloads = 0;
         Preferences::Instance().SetString("ASSET_UPDATE_URL", server.url + "/");
         LoadFirstScene();
-        for (int i = 0; i < 3000 && !(BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning()); ++i) {
-            Frame::Instance().Step(0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_TRUE(BDLauncher::Instance()->IsGameRunning());
+        EXPECT_TRUE(StepUntil([] { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); },
+                              [] { Frame::Instance().Step(0.02); }));
         return SceneObject::Find("News");
     }
 };
@@ -62,4 +61,18 @@ TEST_F(Update, ThatIsBrokenLeavesTheGameAsItWas) {
     EXPECT_FALSE(StartGame());
     server.stop();
     EXPECT_FALSE(StartGame());
+}
+
+TEST_F(Update, ThatTheGameCannotStartWithIsGivenUp) {
+    ExpectError("Local.bytes加载失败");
+    AllowError("Login.scene");
+    const auto host = folder.path / "host/Linux";
+    for (const auto& [manifest, asset] : {std::pair("Data", "Local.bytes"), std::pair("Res", "Login.scene")}) {
+        ReleaseWithout(manifest, asset, host / manifest);
+        EXPECT_FALSE(StartGame()) << asset;
+        for (const auto& [from, to] : {std::pair(".zip", ""), std::pair(".version", ".version")})
+            fs::copy(host / "1" / (manifest + std::string(from)), host / (manifest + std::string(to)),
+                     fs::copy_options::overwrite_existing);
+    }
+    EXPECT_TRUE(StartGame());  // the same version, corrected
 }

@@ -151,7 +151,7 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
     Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
     std::string opened;
-    const auto openURL = std::exchange(RedirectUtil::OpenURL, [&](const std::string& url) { opened = url; });
+    const auto openURL = std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened = url; });
 
     CommonMessageBoxData::ShowErrorMessageBox("DelMailAckMsg", 7, "LOC_SYSTEM_ERROR_MSG", "a|b");
     Step();
@@ -166,7 +166,7 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
 
     EmailUtil::SendContactEmail();
     EXPECT_EQ(opened.find("Error%20Details"), opened.npos);
-    RedirectUtil::OpenURL = openURL;
+    RedirectUtil::systemOpener = openURL;
 }
 
 TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {

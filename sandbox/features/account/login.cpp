@@ -2,6 +2,7 @@
 // first login, and comes back to the lobby after his connection broke.
 #include "base/guid.h"
 #include "sandbox/account_server.h"
+#include "sandbox/books/deeds.h"
 #include "sandbox/connection.h"
 #include "sandbox/handlers.h"
 
@@ -34,7 +35,9 @@ void EnterLoginServer(Guest& guest, const protocol::ChannelLoginReqMsg& request,
 void CreatePlayer(Guest& guest, const protocol::CreatePlayerReqMsg& request, protocol::CreatePlayerAckMsg& answer) {
     CheckToken(guest, request.acct(), request.token());
     if (guest.world.FindPlayer(request.acct())) Refuse(protocol::RcErr, "the account has its player");
-    answer.set_player_id(guest.world.AddPlayer(request.acct(), request.nickname()).Id());
+    Player& player = guest.world.AddPlayer(request.acct(), request.nickname());
+    answer.set_player_id(player.Id());
+    Did(player, Registered{});
 }
 
 void TakeOver(const Guest& guest, Player& player) {
@@ -46,7 +49,8 @@ void TakeOver(const Guest& guest, Player& player) {
 void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
     Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
     if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) old->Close();
-    guest.world.handlers.onTime.Run(player);  // without notices: the answer tells it all
+    guest.world.handlers.onTime.Run(player);  // without a connection, and so without notices: the answer tells it all
+    Did(player, LoggedIn{});
     TakeOver(guest, player);
     player.lastReceivedSerial = guest.serial;
     player.lastSentSerial = 0;

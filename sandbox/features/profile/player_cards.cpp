@@ -1,27 +1,30 @@
-// What players see of each other.
+#include "sandbox/features/profile/player_cards.h"
+
 #include "protocol/player/player_card.pb.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
 namespace {
 
-void AddCard(protocol::LoadPlayerCardAckMsg& answer, const protocol::PlayerBaseInfo& player) {
-    auto& card = *answer.add_cards();
-    auto& brief = *card.mutable_brief();
-    brief.set_id(player.player_id());
-    brief.set_key(player.key());
-    *brief.mutable_role_info() = player.role();
-    *brief.mutable_icon() = player.icon();
-    card.mutable_pvp_defence_team();
-}
-
 void LoadCards(Player& player, const protocol::LoadPlayerCardReqMsg& request, protocol::LoadPlayerCardAckMsg& answer) {
     answer.set_session(request.session());
     for (const uint64_t id : request.player_ids())
-        if (const Player* other = player.world.FindPlayer(id)) AddCard(answer, other->data.base_info());
+        if (Player* other = player.world.FindPlayer(id)) *answer.add_cards() = CardOf(*other);
 }
 
 GATHERED(Handlers& handlers) { handlers.Add(LoadCards); }
 
 }  // namespace
+
+protocol::PlayerCardInfo CardOf(Player& player) {
+    protocol::PlayerCardInfo card;
+    auto& brief = *card.mutable_brief();
+    brief.set_id(player.Id());
+    brief.set_key(player.data.base_info().key());
+    *brief.mutable_role_info() = player.Role();
+    *brief.mutable_icon() = player.data.base_info().icon();
+    player.world.handlers.onCard.Run(player, card);
+    return card;
+}
+
 }  // namespace sandbox

@@ -1,20 +1,56 @@
-// The player's own name and icon.
+// The player's own name, avatar and frame, and the powers that his client has reckoned.
+#include "base/text.h"
+#include "config/avatar_info_raw.h"
+#include "config/item_raw.h"
+#include "config/role_init_raw.h"
+#include "config/system_config.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_bag.pb.h"
 #include "protocol/player/role.pb.h"
+#include "sandbox/books/books.h"
 #include "sandbox/handlers.h"
-#include "sandbox/stored_players.h"
 
 namespace sandbox {
 namespace {
 
+using AvatarFrame = protocol::IconInfo::IconFrameInfo;
+
+protocol::IconInfo& LookOf(Player& player) { return *player.data.mutable_base_info()->mutable_icon(); }
+auto& FramesOf(Player& player) { return *player.Assets().mutable_avatar_frame_infos()->mutable_icon_frames(); }
+
+// For a card if he has one, else for money.
 void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol::RoleRenameAckMsg&) {
-    if (request.name().empty()) Refuse(protocol::RcErr, "the name is empty");
+    const int length = Utf16Length(request.name());
+    if (length < SystemConfig::UserNameMinLength || length > SystemConfig::UserNameMaxLength)
+        Refuse(protocol::RcErr, "the name has {} characters", length);
+    for (Player* other : player.world.Players())
+        if (other->Role().name() == request.name()) Refuse(protocol::RcNameDuplicate, "the name is taken");
+    const Item card{SystemConfig::ChangeNameCardItemId};
+    const Item money{SystemConfig::ChangeNameMoneyItemId, SystemConfig::ChangeNameMoneyNum};
+    Pay(player, {CountOf(player, card.id) > 0 ? card : money}, protocol::IcsRoleRenameReq);
     player.Role().set_name(request.name());
 }
 
-void ChangeIcon(Player& player, const protocol::RoleChgIconReqMsg& request, protocol::RoleChgIconAckMsg&) {
-    auto& icon = *player.data.mutable_base_info()->mutable_icon();
-    icon.set_icon(request.icon_item_cfg_id());
-    icon.mutable_icon_frame()->set_frame(request.avatar_frame_cfg_id());
+void WearAvatar(Player& player, uint32_t itemId) {
+    const item_raw& item = RowOrRefuse<item_raw>(itemId, protocol::RcItemNotFound);
+    if (item.type != protocol::ITEM_TYPE_Avatar || CountOf(player, itemId) == 0)
+        Refuse(protocol::RcItemNotFound, "item {} is no avatar of his", itemId);
+    LookOf(player).set_icon(item.relate_id);
+}
+
+void WearFrame(Player& player, uint32_t frameId) {
+    const auto found = std::ranges::find(FramesOf(player), frameId, &AvatarFrame::frame);
+    if (found == FramesOf(player).end() || found->expired_time() <= NowInSeconds())
+        Refuse(protocol::RcItemNotFound, "he has no frame {}", frameId);
+    *LookOf(player).mutable_icon_frame() = *found;
+}
+
+// It names the avatar's item or the frame, and the other stays. Naming neither takes the frame off.
+void ChangeLook(Player& player, const protocol::RoleChgIconReqMsg& request, protocol::RoleChgIconAckMsg&) {
+    if (request.icon_item_cfg_id() != 0) WearAvatar(player, request.icon_item_cfg_id());
+    if (request.avatar_frame_cfg_id() != 0) WearFrame(player, request.avatar_frame_cfg_id());
+    if (request.icon_item_cfg_id() == 0 && request.avatar_frame_cfg_id() == 0)
+        LookOf(player).mutable_icon_frame()->Clear();
 }
 
 void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
@@ -24,42 +60,43 @@ void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
         if (protocol::PowerType_IsValid(change.power_type())) powers.Set(change.power_type(), change.power());
 }
 
-void AddStoredProfile(Player& player, const StoredRow& row) {
-    player.Role().set_lv(row.Number("level", 1));
-    player.data.mutable_base_info()->mutable_icon()->set_icon(row.Number("avatar", 1));
+// A frame lasts its term in seconds, after what is left of it; without a term, for good.
+void GrantFrame(Player& player, const item_raw& item, int64_t count) {
+    const auto& row = RowOrRefuse<avatar_info_raw>(item.relate_id);
+    const auto found = std::ranges::find(FramesOf(player), static_cast<uint32_t>(row.id), &AvatarFrame::frame);
+    AvatarFrame& frame = found != FramesOf(player).end() ? *found : *FramesOf(player).Add();
+    const int64_t end = std::max(frame.expired_time(), NowInSeconds()) + row.avatar_frame_term * count;
+    frame.set_frame(row.id);
+    frame.set_expired_time(row.avatar_frame_term > 0 ? std::min<int64_t>(end, INT32_MAX) : INT32_MAX);
+    if (LookOf(player).icon_frame().frame() == frame.frame()) *LookOf(player).mutable_icon_frame() = frame;
+    protocol::AwardAvatarFrameNtfMsg notice;
+    *notice.mutable_icon_frame() = frame;
+    player.Send(notice);
 }
 
-void AddStoredShip(Player& player, const StoredRow& row) {
-    auto& ships = *player.Assets().mutable_ships();
-    auto& ship = *ships.add_ships();
-    ship.set_id(ships.ships_size());
-    ship.set_cfg_id(row.Number("ship"));
-    ship.set_rank(row.Number("rank", 1));
-    ship.set_lv(row.Number("level", 1));
+void WearFirstAvatar(Player& player) {
+    LookOf(player).set_icon(Need(role_init_raw::RoleInitData(), "row of new players").avatar);
 }
 
-void AddStoredCrew(Player& player, const StoredRow& row) {
-    auto& crews = *player.Assets().mutable_crews();
-    auto& crew = *crews.add_crews();
-    crew.set_id(crews.crews_size());
-    crew.set_cfg_id(row.Number("crew"));
-    crew.set_lv(row.Number("level", 1));
+void DropUnknownLook(Player& player) {
+    if (IsRowGone<avatar_info_raw>(LookOf(player).icon())) WearFirstAvatar(player);
+    const uint32_t frame = LookOf(player).icon_frame().frame();
+    if (frame != 0 && IsRowGone<avatar_info_raw>(frame)) LookOf(player).mutable_icon_frame()->Clear();
+    DropWhereRowIsGone<avatar_info_raw>(FramesOf(player), &AvatarFrame::frame);
 }
 
-void AddStoredItem(Player& player, const StoredRow& row) {
-    auto& item = *player.Assets().mutable_item_bag()->add_info();
-    item.set_cfg_id(row.Number("item"));
-    item.set_count(row.Number("count"));
+void SetStoredLook(Player& player, const StoredRow& row) {
+    if (const int avatar = row.Number("avatar")) LookOf(player).set_icon(RowOrRefuse<avatar_info_raw>(avatar).id);
 }
 
 GATHERED(Handlers& handlers) {
     handlers.Add(Rename);
-    handlers.Add(ChangeIcon);
+    handlers.Add(ChangeLook);
     handlers.Add(NotePowers);
-    handlers.AddStoredRows("players", AddStoredProfile);
-    handlers.AddStoredRows("ships", AddStoredShip);
-    handlers.AddStoredRows("crews", AddStoredCrew);
-    handlers.AddStoredRows("bag", AddStoredItem);
+    handlers.itemTypes[protocol::ITEM_TYPE_AvatarFram] = GrantFrame;
+    handlers.onNewPlayer.Add(WearFirstAvatar);
+    handlers.onLoad.Add(DropUnknownLook);
+    handlers.AddStoredRows("players", SetStoredLook);
 }
 
 }  // namespace

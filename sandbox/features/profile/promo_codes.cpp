@@ -1,29 +1,57 @@
-// Promo codes. There is one that is good; three others in a row have to be paid for with a pause.
+// Promo codes, as content/sandbox/promo_codes.csv lists them. Each pays once; too many wrong ones cost a pause.
+#include "config/system_config_raw.h"
 #include "protocol/player/promo_code.pb.h"
+#include "sandbox/books/books.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
 namespace {
 
-void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& request,
-                       protocol::ExchangePromoCodeAckMsg& answer) {
-    auto& state = *player.Assets().mutable_promo_code_info();
-    const auto now = static_cast<int32_t>(NowInSeconds());
-    if (request.code() == "HARBOUR") {
-        state.set_last_exchange_time(now);
-        auto& gold = *answer.add_items();
-        gold.set_cfg_id(2);
-        gold.set_cnt(100);
-    } else {
-        answer.set_ret(protocol::RcErr);
-        state.set_err_times(state.err_times() + 1);
-        state.set_last_err_exchange_time(now);
-        if (state.err_times() % 3 == 0) state.set_last_in_err_cd_time(now);
-    }
+constexpr int kPauseAfterCode = 70, kWrongCodesUntilPause = 71, kPauseAfterWrongCodes = 72;  // rows of system_config
+
+struct UsedPromoCodes {
+    static constexpr char kName[] = "promo_codes";
+    std::set<std::string> codes;
+    FIELDS(codes)
+};
+
+int PromoRule(int row) { return static_cast<int>(RowOrRefuse<system_config_raw>(row).value); }
+
+void TellPromoState(const protocol::ClientPromoCodeBagInfo& state, protocol::ExchangePromoCodeAckMsg& answer) {
     answer.set_last_exchange_time(state.last_exchange_time());
     answer.set_last_in_err_cd_time(state.last_in_err_cd_time());
     answer.set_err_times(state.err_times());
     answer.set_last_err_exchange_time(state.last_err_exchange_time());
+}
+
+void CountWrongCode(protocol::ClientPromoCodeBagInfo& state) {
+    state.set_err_times(state.err_times() + 1);
+    state.set_last_err_exchange_time(NowInSeconds());
+    if (state.err_times() % std::max(1, PromoRule(kWrongCodesUntilPause)) == 0)
+        state.set_last_in_err_cd_time(NowInSeconds());
+}
+
+void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& request,
+                       protocol::ExchangePromoCodeAckMsg& answer) {
+    auto& state = *player.Assets().mutable_promo_code_info();
+    TellPromoState(state, answer);
+    const int64_t now = NowInSeconds();
+    if (now < state.last_in_err_cd_time() + PromoRule(kPauseAfterWrongCodes))
+        Refuse(protocol::RcInErrTimesCd, "he has tried too many");
+    if (now < state.last_exchange_time() + PromoRule(kPauseAfterCode)) Refuse(protocol::RcTime, "it comes too soon");
+
+    const std::vector<StoredRow> codes = ReadStoredRows("promo_codes");
+    const auto found = std::ranges::find(codes, request.code(), [](const StoredRow& row) { return row.Text("code"); });
+    if (found == codes.end()) {
+        answer.set_ret(protocol::RcCodeNotExist);  // no refusal, since the attempt has to count
+        CountWrongCode(state);
+    } else {
+        if (!player.Record<UsedPromoCodes>().codes.insert(request.code()).second)
+            Refuse(protocol::RcPlayerAlreadyUsed, "he has used the code");
+        state.set_last_exchange_time(now);
+        Grant(player, ItemsOfText(found->Text("items")), protocol::IcsNone).ListItems(*answer.mutable_items());
+    }
+    TellPromoState(state, answer);
 }
 
 GATHERED(Handlers& handlers) { handlers.Add(ExchangePromoCode); }

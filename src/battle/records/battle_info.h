@@ -50,7 +50,9 @@ public:
     bool IsLimitTimeAction = false;               // auras have other rules there
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
 
-    bool IsPveMode() const { return ModeType >= protocol::BattleModeSpecialAction && ModeType <= protocol::BattleModeDoomTower; }
+    bool IsPveMode() const {
+        return ModeType >= protocol::BattleModeSpecialAction && ModeType <= protocol::BattleModeDoomTower;
+    }
     bool IsTutorialMode() const { return ModeType == protocol::BattleModeTutorial; }
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 

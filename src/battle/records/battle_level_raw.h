@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "protocol/enums.pb.h"
+#include "protocol/battle/battle_team.pb.h"
 
 struct battle_effect_raw;
 struct battle_npc_raw;

@@ -9,7 +9,8 @@ constexpr float kSameActionValue = 0.00001f;
 
 // What a ship's bar is expected to gain in a unit of time, before the fill factor.
 float FillRateOf(const ShipObject& ship) {
-    const float speed = ship.GetShipAttribute(Attr::SPEED), extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);
+    const float speed = ship.GetShipAttribute(Attr::SPEED),
+                extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);
     return std::abs(extra) > 0.00001f ? speed * (1 + extra) : speed;
 }
 
@@ -24,7 +25,8 @@ void BattleGamePlayController::Init() {
     hub.OnShipDeadListener.Append(this, &BattleGamePlayController::OnShipDead);
     hub.OnShipClickedListener.Append(this, &BattleGamePlayController::OnClickedOnShip);
     if (Battle().Info().ModeType == protocol::BattleModeFleetBoss)
-        hub.OnShipHpChangedListener.Append(this, [this](ShipObject*, const DamageInfo& info, const Vector3&, bool) { OnMadeDamageToBoss(info); });
+        hub.OnShipHpChangedListener.Append(
+            this, [this](ShipObject*, const DamageInfo& info, const Vector3&, bool) { OnMadeDamageToBoss(info); });
     LoadBattleConfig();
 }
 
@@ -126,10 +128,14 @@ float BattleGamePlayController::FindNextActShip(ShipObject*& next) {
         time = std::min(time, missing <= 0 ? 1 : std::ceil(missing / (FillRateOf(*ship) * factor)));
     }
 
-    const auto projected = [=](const ShipObject* ship) { return ship->ActionValue() + time * FillRateOf(*ship) * factor; };
+    const auto projected = [=](const ShipObject* ship) {
+        return ship->ActionValue() + time * FillRateOf(*ship) * factor;
+    };
     const float highest = LargestOf(ships, projected);
     const bool favouredSide = !mCurrentActingShip || mCurrentActingShip->IsPlayerSide();
-    const auto rank = [=](const ShipObject* ship) { return std::pair(ship->IsPlayerSide() != favouredSide, ship->SlotIndexOnBattleField); };
+    const auto rank = [=](const ShipObject* ship) {
+        return std::pair(ship->IsPlayerSide() != favouredSide, ship->SlotIndexOnBattleField);
+    };
     for (ShipObject* ship : ships) {
         const float value = projected(ship);
         if ((value == highest || highest - value < kSameActionValue) && (!next || rank(ship) < rank(next))) next = ship;
@@ -170,7 +176,8 @@ Task<> BattleGamePlayController::TriggerPendingSkills() {
 
 void BattleGamePlayController::TriggerPendingRevive() {
     for (ShipObject* ship : Where(mShipsOnBattleFieldList, &ShipObject::IsPendingRevive))
-        if (std::ranges::count(ship->OwnSide(), ship)) ship->TriggerPendingRevive();  // unless a summon has taken its place
+        if (std::ranges::count(ship->OwnSide(), ship))
+            ship->TriggerPendingRevive();  // unless a summon has taken its place
 }
 
 void BattleGamePlayController::ClearAllHiddenBuffAndReleaseGC() {
@@ -183,7 +190,8 @@ void BattleGamePlayController::ClearAllHiddenBuffAndReleaseGC() {
 void BattleGamePlayController::OnShipDead(ShipObject* ship, ShipObject*) {
     ship->ClearCurrentActionTurnCount();
     for (ShipObject* each : CopyOf(mShipsOnBattleFieldList))
-        each->BuffManager().RemoveBuff({.buffTagId = static_cast<int>(StateTagType::RemoveOnCasterDead), .caster = ship});
+        each->BuffManager().RemoveBuff(
+            {.buffTagId = static_cast<int>(StateTagType::RemoveOnCasterDead), .caster = ship});
     if (ship == mCurrentFocusTarget) SetCurrentFocusTarget(nullptr);
     if (++(ship->IsPlayerSide() ? mPlayerShipKilledThisRound : mEnemyShipKilledThisRound) == 1)
         TriggerOnAll(ship->RivalSide(), Timing::PassiveTriggerOnFirstKillThisRound);
@@ -204,7 +212,8 @@ void BattleGamePlayController::ToggleAutoPlay() {
 }
 
 void BattleGamePlayController::LoadBattleConfig() {
-    const std::optional<BattleSettings> saved = Battle().Info().IsTutorialMode() ? std::nullopt : Battle().Info().LoadSettings();
+    const std::optional<BattleSettings> saved =
+        Battle().Info().IsTutorialMode() ? std::nullopt : Battle().Info().LoadSettings();
     if (!saved) return;
     // TODO(MultiBattleService): while it is playing, auto battle stays as it is.
     mAutoPlayEnabled = saved->autoPlayEnabled;
@@ -234,4 +243,6 @@ void BattleGamePlayController::ShowSkillPossibleTargetsHint(ShipObject* caster, 
     Hub().OnUpdateSkillPossibleTargets(true, caster, targets);
 }
 
-void BattleGamePlayController::HideSkillPossibleTargetsHint() { Hub().OnUpdateSkillPossibleTargets(false, nullptr, {}); }
+void BattleGamePlayController::HideSkillPossibleTargetsHint() {
+    Hub().OnUpdateSkillPossibleTargets(false, nullptr, {});
+}

@@ -26,7 +26,7 @@ public:
     void AddShipToBattleFieldList(ShipObject* ship);
 
     // --- Turn order
-    ShipObject* ChooseNextActShip();  // null when no bar fills
+    ShipObject* ChooseNextActShip();                  // null when no bar fills
     float FindNextActShip(ShipObject*& nextActShip);  // returns the time until then
     void UpdateShipActionBar(float passTime);
     ShipObject* CurrentActingShip() const { return mCurrentActingShip; }

@@ -16,9 +16,11 @@ FleetData PveSingleRoundInfo::GetNpcShipDataList() const {
 }
 
 std::unique_ptr<BattleShipData> PveSingleRoundInfo::GetSummonShipData(int summonGroupId) const {
-    battle_npc_raw* npc = FirstOf(NpcDataList, [=](auto* each) { return each->IsSummonShip() && each->summmon_group == summonGroupId; });
+    battle_npc_raw* npc =
+        FirstOf(NpcDataList, [=](auto* each) { return each->IsSummonShip() && each->summmon_group == summonGroupId; });
     if (!npc) return nullptr;
-    auto data = std::make_unique<BattleShipData>(std::make_shared<ShipItemData>(*npc, nullptr), BattleShipData::Auras(), false, -1);
+    auto data = std::make_unique<BattleShipData>(std::make_shared<ShipItemData>(*npc, nullptr), BattleShipData::Auras(),
+                                                 false, -1);
     if (!standsInListOrder) data->SetPveEnemyShipInfo({npc});
     return data;
 }
@@ -43,7 +45,8 @@ void BattleLevelController::InitLevelData(BattleLevelRaw& level) {
         mSingleRoundInfoList[1].NpcDataList = {&Need(boss->BossNpc, "ship of the fleet boss")};
     } else if (!pve->given_rounds.empty()) {
         mLastRoundIndex = 0;
-        for (const auto& round : pve->given_rounds) mSingleRoundInfoList[++mLastRoundIndex] = {round.npcs, round.formation, true};
+        for (const auto& round : pve->given_rounds)
+            mSingleRoundInfoList[++mLastRoundIndex] = {round.npcs, round.formation, true};
         return;
     } else if (pve->load_battle_npc) {
         LoadFromBattleNpc(*pve);
@@ -64,7 +67,8 @@ void BattleLevelController::LoadFromBattleNpc(PveBattleLevelRaw& level) {
 void BattleLevelController::NameFormations(const PveBattleLevelRaw& level) {
     const enemy_formation_raw* formations = enemy_formation_raw::GetData(level.enemy_formation);
     if (!formations) return;
-    for (int round = 1; const std::string& name : formations->formation_prefab) mSingleRoundInfoList[round++].FormationPrefabName = name;
+    for (int round = 1; const std::string& name : formations->formation_prefab)
+        mSingleRoundInfoList[round++].FormationPrefabName = name;
 }
 
 const PveSingleRoundInfo* BattleLevelController::GetRoundInfo(int roundIndex) const {
@@ -74,5 +78,7 @@ const PveSingleRoundInfo* BattleLevelController::GetRoundInfo(int roundIndex) co
 
 bool BattleLevelController::IsBossRound(int roundIndex) const {
     const PveSingleRoundInfo* round = GetRoundInfo(roundIndex);
-    return mIsFleetBoss || (round && FirstOf(round->NpcDataList, [](auto* npc) { return EnemyClass(npc->enemy_type) == EnemyClass::Boss; }));
+    return mIsFleetBoss || (round && FirstOf(round->NpcDataList, [](auto* npc) {
+                                return EnemyClass(npc->enemy_type) == EnemyClass::Boss;
+                            }));
 }

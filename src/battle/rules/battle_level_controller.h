@@ -23,7 +23,7 @@ class BattleLevelController {
 public:
     void InitLevelData(BattleLevelRaw& level);  // and begins with the first wave
 
-    int LevelId() const { return mLevelId; }                      // 0 against other players
+    int LevelId() const { return mLevelId; }                       // 0 against other players
     const PveSingleRoundInfo* GetRoundInfo(int roundIndex) const;  // null when there is no such wave
     bool IsBossRound(int roundIndex) const;
 

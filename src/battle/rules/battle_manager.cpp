@@ -52,10 +52,13 @@ bool BattleManager::IsSameGroup(const ShipObject& ship1, const ShipObject& ship2
 ShipGroup& BattleManager::SetShipGroup(bool isPlayerSide, FleetData ships, std::string formation) {
     ShipGroup*& group = isPlayerSide ? mPlayerShipGroup : mCurrentEnemyGroup;
     if (group) group->Dispose(5);
-    group = mGroups.emplace_back(std::make_unique<ShipGroup>(isPlayerSide, std::move(ships), std::move(formation))).get();
+    group =
+        mGroups.emplace_back(std::make_unique<ShipGroup>(isPlayerSide, std::move(ships), std::move(formation))).get();
     return *group;
 }
 
-BattleSkillData* BattleManager::Keep(std::unique_ptr<BattleSkillData> skill) { return mSkills.emplace_back(std::move(skill)).get(); }
+BattleSkillData* BattleManager::Keep(std::unique_ptr<BattleSkillData> skill) {
+    return mSkills.emplace_back(std::move(skill)).get();
+}
 
 BattleBuff* BattleManager::Keep(std::unique_ptr<BattleBuff> buff) { return mBuffs.emplace_back(std::move(buff)).get(); }

@@ -15,7 +15,8 @@ public:
     static inline BattleManager* sInstance = nullptr;
 
     // Without a stage nothing is shown. Listeners may come after this call.
-    static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage = nullptr);
+    static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
+                                     std::shared_ptr<BattleStage> stage = nullptr);
     static void Release();  // at any moment, but not from inside the rules
 
     // --- Its parts

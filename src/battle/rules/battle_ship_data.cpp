@@ -14,9 +14,13 @@ constexpr int kFlagshipAura = 0, kTeamAura = 1;
 
 }  // namespace
 
-EnemyClass CampaignEnemyShipInfo::ClassType() const { return NpcData ? EnemyClass(NpcData->enemy_type) : EnemyClass::Normal; }
+EnemyClass CampaignEnemyShipInfo::ClassType() const {
+    return NpcData ? EnemyClass(NpcData->enemy_type) : EnemyClass::Normal;
+}
 
-int CampaignEnemyShipInfo::FormationSlotIndex() const { return FormationIndex.value_or(NpcData ? NpcData->formation_slot : 0); }
+int CampaignEnemyShipInfo::FormationSlotIndex() const {
+    return FormationIndex.value_or(NpcData ? NpcData->formation_slot : 0);
+}
 
 float CampaignEnemyShipInfo::NpcShipScale() const { return NpcData ? NpcData->ship_scale : 1; }
 
@@ -46,13 +50,16 @@ void BattleShipData::InitializeShipBattleAttr(bool isPlayerShip, int cupNum) {
     }
     const ShipMasteryInfoData* mastery = mShipItemData->MasteryInfoData();
     const raid_rank_info_raw* rank = nullptr;
-    if (isPlayerShip) rank = cupNum >= 0 ? raid_rank_info_raw::GetDataByCupScore(cupNum) : Battle().Info().PlayerRaidRank;
+    if (isPlayerShip)
+        rank = cupNum >= 0 ? raid_rank_info_raw::GetDataByCupScore(cupNum) : Battle().Info().PlayerRaidRank;
     for (const Attr attr : Attributes::GetEnumShipInfoAttrMapper()) {
         // TODO(HallAttrModifiers): a player's ship adds what its owner's hall gives its colour, fixed and in percent.
         const float fixed = mastery ? mastery->GetAttrFixedBonus(attr) : 0;
-        const float percent = (rank ? rank->GetAttrPercentBonus(attr) : 0) + (mastery ? mastery->GetAttrPercentBonus(attr) : 0);
+        const float percent =
+            (rank ? rank->GetAttrPercentBonus(attr) : 0) + (mastery ? mastery->GetAttrPercentBonus(attr) : 0);
         const auto index = static_cast<size_t>(attr);
-        SetShipBasicAttribute(attr, fixed + fixedCrew[index] + GetShipBaseAttribute(attr) * (1 + percent + percentCrew[index]));
+        SetShipBasicAttribute(
+            attr, fixed + fixedCrew[index] + GetShipBaseAttribute(attr) * (1 + percent + percentCrew[index]));
     }
 }
 
@@ -102,7 +109,8 @@ void BattleShipData::CalAuraAttribute(float addition, float decay, const std::ve
         for (const skill_aura_raw* aura : mAuraList) {
             if (aura->aura_type == kTeamAura && last && last->id == aura->id) continue;
             float gain = aura->GetAdditionalAttr(attr, &ShipRawData(), base, current, &shipList);
-            if (aura->aura_type == kFlagshipAura && aura->super_aura_type == 0) gain = (1 - decay) * ((1 + addition) * gain);
+            if (aura->aura_type == kFlagshipAura && aura->super_aura_type == 0)
+                gain = (1 - decay) * ((1 + addition) * gain);
             if (aura->aura_type == kTeamAura && gain != 0) mTeamAuraGains.push_back({aura->id, attr, gain});
             sum += gain;
             last = aura;
@@ -127,8 +135,8 @@ bool BattleShipData::FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlay
         return std::ranges::count(list, -1) || std::ranges::count(list, value);
     };
     const ship_info_raw& ship = ShipRawData();
-    return names(aura.nation, ship.nation) && names(aura.ship_type, ship.ship_type) && names(aura.rarity, ship.rarity) &&
-           names(aura.color, ship.color_type) && names(aura.tag, ship.tag);
+    return names(aura.nation, ship.nation) && names(aura.ship_type, ship.ship_type) &&
+           names(aura.rarity, ship.rarity) && names(aura.color, ship.color_type) && names(aura.tag, ship.tag);
 }
 
 void BattleShipData::AddAuraEffectOnBattleStarted(const Auras& auraList) {
@@ -137,7 +145,8 @@ void BattleShipData::AddAuraEffectOnBattleStarted(const Auras& auraList) {
         for (const auto* change : RowsOf<change_attributes_raw>(aura->arua_effect)) {
             const Attr attr = change->ShipAttrType();
             const float current = GetShipBasicAttribute(attr);
-            mTeamAuraGains.push_back({aura->id, attr, aura->GetAdditionalAttr(attr, &ShipRawData(), current, current, nullptr)});
+            mTeamAuraGains.push_back(
+                {aura->id, attr, aura->GetAdditionalAttr(attr, &ShipRawData(), current, current, nullptr)});
             Raise(attr, mTeamAuraGains.back().amount);
         }
     }

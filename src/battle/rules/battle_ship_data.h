@@ -17,7 +17,9 @@ struct skill_aura_raw;
 enum class EnemyClass { Normal, Elite, Boss };
 
 // Rows name attributes by number, and may name one that there is not.
-inline bool IsAttribute(EnumShipInfoAttr attr) { return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT; }
+inline bool IsAttribute(EnumShipInfoAttr attr) {
+    return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
+}
 
 // What makes a ship an enemy from the tables.
 struct CampaignEnemyShipInfo {
@@ -61,10 +63,16 @@ public:
     // --- Attributes
     ShipAttribute& Attribute() { return mAttribute; }
     const ShipAttribute& Attribute() const { return mAttribute; }
-    float GetShipBasicAttribute(EnumShipInfoAttr attr) const { return IsAttribute(attr) ? mAttribute.GetShipBasicAttribute(attr) : 0; }
+    float GetShipBasicAttribute(EnumShipInfoAttr attr) const {
+        return IsAttribute(attr) ? mAttribute.GetShipBasicAttribute(attr) : 0;
+    }
     void SetShipBasicAttribute(EnumShipInfoAttr attr, float value);
-    float GetShipAttributeFixedModifier(EnumShipInfoAttr attr) const { return mAttribute.GetAttributeFixedModifier(attr); }
-    float GetShipAttributePercentModifier(EnumShipInfoAttr attr) const { return mAttribute.GetAttributePercentModifier(attr); }
+    float GetShipAttributeFixedModifier(EnumShipInfoAttr attr) const {
+        return mAttribute.GetAttributeFixedModifier(attr);
+    }
+    float GetShipAttributePercentModifier(EnumShipInfoAttr attr) const {
+        return mAttribute.GetAttributePercentModifier(attr);
+    }
 
     // --- Auras
     void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);  // at the start
@@ -82,7 +90,9 @@ private:
 
     void InitializeShipBattleAttr(bool isPlayerShip, int cupNum);
     float GetShipBaseAttribute(EnumShipInfoAttr attr) const;
-    void Raise(EnumShipInfoAttr attr, float amount) { SetShipBasicAttribute(attr, GetShipBasicAttribute(attr) + amount); }
+    void Raise(EnumShipInfoAttr attr, float amount) {
+        SetShipBasicAttribute(attr, GetShipBasicAttribute(attr) + amount);
+    }
 
     std::shared_ptr<ShipItemData> mShipItemData;
     ShipAttribute mAttribute;

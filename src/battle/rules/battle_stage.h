@@ -1,5 +1,6 @@
 // What the rules ask of the field on which they are shown. This class itself shows nothing, and what takes time on a
-// stage ends in the next frame. A stage derives from it. Every callback comes, once. All else it learns from the events.
+// stage ends in the next frame. A stage derives from it. Every callback comes, once. All else it learns from the
+// events.
 #pragma once
 
 #include <unordered_map>
@@ -24,8 +25,8 @@ public:
     using Done = Callback<void()>;
     virtual ~BattleStage() = default;
 
-    // --- Loading. What decides anything, such as a strategy or the times of an attack, is there within the call, so that
-    // a slow load changes no rule. Null when there is none.
+    // --- Loading. What decides anything, such as a strategy or the times of an attack, is there within the call, so
+    // that a slow load changes no rule. Null when there is none.
     template <class T>
     const T* Data(const std::string& path) {
         return dynamic_cast<const T*>(LoadData(path));
@@ -44,9 +45,9 @@ public:
     virtual void CoverScreen(Done done) { Soon(done); }
     virtual void PlayEntry(Done done) { Soon(done); }  // of both fleets, up to the enemy's cut-scene
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void BeginBattle() {}     // of a wave: the fleets sail on together
-    virtual void BeginWaveMove() {}   // the player's fleet speeds up for two seconds
-    virtual void PlaceNextWave() {}   // behind the covered screen
+    virtual void BeginBattle() {}    // of a wave: the fleets sail on together
+    virtual void BeginWaveMove() {}  // the player's fleet speeds up for two seconds
+    virtual void PlaceNextWave() {}  // behind the covered screen
     virtual void ShowNextWave(Callback<void(float addTime)> done) { done(0); }  // its cut-scene and its own scene
     virtual void CatchUp(float /*addTime*/) {}  // the player's fleet arrives within two seconds and these
     virtual void ShowBattleEndCamera(const ShipGroup& /*winner*/) {}

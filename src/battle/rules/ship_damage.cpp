@@ -27,12 +27,14 @@ float ShipObject::GetCurrentHp(bool ignoreShield) const {
 
 void ShipObject::DecreaseMaxHp(float value) {
     const float limit = SystemConfig::MaxHpDecreasePercentLimit * GetShipAttribute(Attr::HP);
-    mShipData.SetShipBasicAttribute(Attr::BATTLE_MAX_HP_DECREASE, std::min(limit, GetDecreasedMaxHp() + std::abs(value)));
+    mShipData.SetShipBasicAttribute(Attr::BATTLE_MAX_HP_DECREASE,
+                                    std::min(limit, GetDecreasedMaxHp() + std::abs(value)));
     if (GetCurrentHp() > GetRealMaxHp()) SetCurrentHp(GetRealMaxHp());
 }
 
 void ShipObject::IncreaseMaxHp(float value) {
-    mShipData.SetShipBasicAttribute(Attr::BATTLE_MAX_HP_DECREASE, std::max(0.0f, GetDecreasedMaxHp() - std::max(0.0f, value)));
+    mShipData.SetShipBasicAttribute(Attr::BATTLE_MAX_HP_DECREASE,
+                                    std::max(0.0f, GetDecreasedMaxHp() - std::max(0.0f, value)));
 }
 
 // --- Before a hit is taken
@@ -46,7 +48,8 @@ void ShipObject::OnDirectlyHit(DamageInfo& info, ShipObject* attacker, int skill
         ShareCritDamage(info, attacker);
         ShareDamage(info, attacker, false);
         if (attacker)
-            info.SetDamage(info.Damage + attacker->mSkillManager.GetPassiveExtraDamageToAddBeforeResistForCurrentTarget(this));
+            info.SetDamage(info.Damage +
+                           attacker->mSkillManager.GetPassiveExtraDamageToAddBeforeResistForCurrentTarget(this));
     }
     CalculateTokenDamage(info, attacker);
 
@@ -88,15 +91,21 @@ void ShipObject::ShareDamage(DamageInfo& info, ShipObject* source, bool isFinalD
     for (size_t i = 0; i < OwnSide().size(); ++i) {
         ShipObject& ally = *OwnSide()[i];
         if (&ally == this || !ally.IsAlive()) continue;
-        if (!std::exchange(mIsTakenDirectDamageThisRound, true)) share(ally, ally.mSkillManager.GetSharedFinalDamageFirstRound());
+        if (!std::exchange(mIsTakenDirectDamageThisRound, true))
+            share(ally, ally.mSkillManager.GetSharedFinalDamageFirstRound());
         if (share(ally, ally.mSkillManager.GetSharedFinalDamage())) return;
     }
 }
 
-void ShipObject::ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source, bool isFinalDamage) {
+void ShipObject::ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source,
+                                        bool isFinalDamage) {
     info.SetDamage(SoundAmount(info.Damage - share));
-    DamageInfo shared{.AttackType = info.AttackType, .DamageType = info.DamageType, .Target = &ally, .IsHit = true,
-                      .IsIgnoreShield = isFinalDamage, .IsSharedDamage = true};
+    DamageInfo shared{.AttackType = info.AttackType,
+                      .DamageType = info.DamageType,
+                      .Target = &ally,
+                      .IsHit = true,
+                      .IsIgnoreShield = isFinalDamage,
+                      .IsSharedDamage = true};
     shared.SetDamage(share, true);
     if (isFinalDamage) ally.TakeHealOrDamage(shared, source);
     else ally.OnDirectlyHit(shared, source, 0);
@@ -124,7 +133,8 @@ void ShipObject::TakeHealOrDamage(DamageInfo& info, ShipObject* source, const Ta
 
 void ShipObject::TakeHeal(DamageInfo& info, ShipObject* source, bool isIgnoreHealExtra) {
     const float extra = 1 + (source ? source->mSkillManager.GetPassiveExtraHealForCurrentTarget(this) : 0);
-    if (!isIgnoreHealExtra) info.SetDamage(SoundAmount(extra * GetShipAttribute(Attr::HEAL_TOKEN_RES_MODIFIER) * info.Damage));
+    if (!isIgnoreHealExtra)
+        info.SetDamage(SoundAmount(extra * GetShipAttribute(Attr::HEAL_TOKEN_RES_MODIFIER) * info.Damage));
     const float current = GetShipAttribute(Attr::BATTLE_CURRENT_HP), most = GetRealMaxHp();
     if (current + info.Damage > most) info.SetRealDamage(std::max(0.0f, most - current));
     SetCurrentHp(std::min(most, current + info.Damage));
@@ -174,7 +184,8 @@ void ShipObject::LoseHp(DamageInfo& info, ShipObject* source, const BattleBuff* 
     SetCurrentHp(std::max(0.0f, current - info.Damage));
     mStatisticsInfo.UpdateOnTokenHealOrDamage(info);
     if (!isDeadly) return;
-    if (HasStateTag(StateTagType::Unkillable) && source && !source->HasStateTag(StateTagType::IgnoreUnkillable)) SetCurrentHp(1);
+    if (HasStateTag(StateTagType::Unkillable) && source && !source->HasStateTag(StateTagType::IgnoreUnkillable))
+        SetCurrentHp(1);
     else OnKilled(info, source, buffSource);
 }
 
@@ -200,7 +211,8 @@ void ShipObject::Rebound(const DamageInfo& info, ShipObject& source) {
     Hub().OnShipHpChanged(this, back, true);
 }
 
-void ShipObject::TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result, const AttackResultPerTarget& taken) {
+void ShipObject::TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result,
+                                                          const AttackResultPerTarget& taken) {
     using enum PassiveTriggerTiming;
     if (!mIsAlive) return;
     const DamageType type = result->Skill ? result->Skill->SkillDamageType() : DamageType::DtNone;
@@ -212,7 +224,8 @@ void ShipObject::TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& re
     if (taken.TotalRealDamage > 0) Trigger(PassiveTriggerOnTakenDamaged, moment);
     if (taken.TotalRealDamage > 0 && isAttack) Trigger(PassiveTriggerOnOnceAttackAction, moment);
     if (isAttack && std::max(taken.TotalRealDamage, taken.TotalRealDamageBeforeBlock) > 0.000001f)
-        TriggerOnAll(OwnSide(), PassiveTriggerOnAppointBuffTeammateAttacked, {.actionResult = result, .sourceShip = this});
+        TriggerOnAll(OwnSide(), PassiveTriggerOnAppointBuffTeammateAttacked,
+                     {.actionResult = result, .sourceShip = this});
 }
 
 // --- Death and revival
@@ -269,6 +282,7 @@ void ShipObject::OnShipRevive() {
     SetCurrentSpeedRate(mMoveSpeedRate01);
     mStatisticsInfo.UpdateOnRevive();
     OnShipTakeHealListener.Raise(this);
-    for (ShipObject* ship : CopyOf(OwnSide())) ship->Trigger(ship == this ? PassiveTriggerOnSelfRevive : PassiveTriggerOnAllyRevive);
+    for (ShipObject* ship : CopyOf(OwnSide()))
+        ship->Trigger(ship == this ? PassiveTriggerOnSelfRevive : PassiveTriggerOnAllyRevive);
     TriggerOnAll(RivalSide(), PassiveTriggerOnRivalRevive, {.sourceShip = this});
 }

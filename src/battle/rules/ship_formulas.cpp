@@ -66,7 +66,8 @@ float ShipObject::GetAccuracy(AttackType type) const {
 }
 
 float ShipObject::GetEvade(AttackType type) const {
-    return (1 - GetShipAttribute(Attr::EVADE)) * (1 - AttributeOfKind(*this, Attr::EVA_GUN_MODIFIER, OneOfFour(type), 0));
+    return (1 - GetShipAttribute(Attr::EVADE)) *
+           (1 - AttributeOfKind(*this, Attr::EVA_GUN_MODIFIER, OneOfFour(type), 0));
 }
 
 float ShipObject::CalculateShipTypeDamageModifier(const ShipObject* attacker) const {
@@ -75,17 +76,20 @@ float ShipObject::CalculateShipTypeDamageModifier(const ShipObject* attacker) co
 }
 
 float ShipObject::CalculateDamageTypeDamageModifier(DamageType type, const ShipObject* attacker) const {
-    return CalcModifierAndRes(attacker ? attacker->GetDamageTypeDmgModifier(type) : 1, GetDamageTypeDmgResModifier(type));
+    return CalcModifierAndRes(attacker ? attacker->GetDamageTypeDmgModifier(type) : 1,
+                              GetDamageTypeDmgResModifier(type));
 }
 
 float ShipObject::CalculateNatureTypeDamageModifier(SkillNatureType type, const ShipObject* attacker) const {
     if (type != SkillNatureType::NtFromSkill) return 1;
-    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::DMG_MODIFIER_FROM_SKILL), GetShipAttribute(Attr::DMG_MODIFIER_RES_FROM_SKILL));
+    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::DMG_MODIFIER_FROM_SKILL),
+                              GetShipAttribute(Attr::DMG_MODIFIER_RES_FROM_SKILL));
 }
 
 float ShipObject::CalculateShipColorTypeDamageModifier(const ShipObject* attacker) const {
     const auto color = ShipColorType(Row().color_type);
-    return CalcModifierAndRes(attacker ? attacker->GetColorTypeDmgModifier(color) : 1, GetColorTypeDmgResModifier(color));
+    return CalcModifierAndRes(attacker ? attacker->GetColorTypeDmgModifier(color) : 1,
+                              GetColorTypeDmgResModifier(color));
 }
 
 float ShipObject::CalculateShipBossTypeDamageModifier(const ShipObject* attacker) const {
@@ -97,11 +101,13 @@ float ShipObject::CalculateDamageModifier(const ShipObject* attacker) const {
 }
 
 float ShipObject::CalculateDamageModifierForBless(const ShipObject* attacker) const {
-    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::DMG_MODIFIER_BLESS), GetShipAttribute(Attr::DMG_MODIFIER_RES_BLESS));
+    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::DMG_MODIFIER_BLESS),
+                              GetShipAttribute(Attr::DMG_MODIFIER_RES_BLESS));
 }
 
 float ShipObject::CalculateCriticalRate(const ShipObject* attacker, bool ignoreCritRes) const {
-    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::CRIT), ignoreCritRes ? 0 : GetShipAttribute(Attr::CRIT_RES));
+    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::CRIT),
+                              ignoreCritRes ? 0 : GetShipAttribute(Attr::CRIT_RES));
 }
 
 float ShipObject::CalculateCriticalDamage(const ShipObject* attacker) const {
@@ -109,7 +115,8 @@ float ShipObject::CalculateCriticalDamage(const ShipObject* attacker) const {
 }
 
 float ShipObject::CalculateShipBossTypeCritDamageModifier(const ShipObject* attacker) const {
-    return AttributeOrOne(attacker, mShipData.IsBoss() ? Attr::CRIT_DMG_BOSS_MODIFIER : Attr::CRIT_DMG_NON_BOSS_MODIFIER);
+    return AttributeOrOne(attacker,
+                          mShipData.IsBoss() ? Attr::CRIT_DMG_BOSS_MODIFIER : Attr::CRIT_DMG_NON_BOSS_MODIFIER);
 }
 
 float ShipObject::CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate) const {
@@ -117,7 +124,8 @@ float ShipObject::CalculateHitRate(AttackType type, const ShipObject* attacker, 
 }
 
 float ShipObject::CalculatePlaneDropRate(const ShipObject* attacker) const {
-    return CalcModifierAndRes(GetShipAttribute(Attr::ANTIAIR), attacker ? attacker->GetShipAttribute(Attr::AIR_EVADE) : 0) *
+    return CalcModifierAndRes(GetShipAttribute(Attr::ANTIAIR),
+                              attacker ? attacker->GetShipAttribute(Attr::AIR_EVADE) : 0) *
            SystemConfig::BattleAntiAirModifier;
 }
 
@@ -126,7 +134,8 @@ float ShipObject::CalculateBuffHit(const ShipObject* caster, bool isBuff) const 
     if (isBuff) return CalcModifierAndRes(AttributeOrOne(caster, Attr::ACC_BUFF), GetShipAttribute(Attr::EVA_BUFF));
     float resistance = GetShipAttribute(Attr::EVA_DEBUFF);
     if (caster) resistance = std::max(0.0f, resistance - caster->GetShipAttribute(Attr::EVA_DEBUFF_IGNORE));
-    const float accuracy = std::max(0.0f, AttributeOrOne(caster, Attr::ACC_DEBUFF) - GetShipAttribute(Attr::ACC_DEBUFF_IGNORE));
+    const float accuracy =
+        std::max(0.0f, AttributeOrOne(caster, Attr::ACC_DEBUFF) - GetShipAttribute(Attr::ACC_DEBUFF_IGNORE));
     return LocalGlobalDefine::CalcDebuffAccAndRes(accuracy, resistance);
 }
 

@@ -22,7 +22,8 @@ ShipGroup::~ShipGroup() = default;
 FleetData ShipGroup::MakeShipData(const TeamShips& ships, bool isPlayerShip, int cupNum) {
     const BattleShipData::Auras auras = AurasOf(ships);
     FleetData list;
-    for (const auto& ship : ships) list.push_back(ship ? std::make_unique<BattleShipData>(ship, auras, isPlayerShip, cupNum) : nullptr);
+    for (const auto& ship : ships)
+        list.push_back(ship ? std::make_unique<BattleShipData>(ship, auras, isPlayerShip, cupNum) : nullptr);
     return list;
 }
 
@@ -35,13 +36,16 @@ ShipObject& ShipGroup::CreateShip(BattleShipData& data, int slot) {
 Task<> ShipGroup::LoadForInit() {
     // All stand before any has skills, and before anything is waited for: the order of loads decides nothing.
     for (int slot = 0; const auto& data : mShipDataList) {
-        if (data) mShipObjectsOnBattleField.push_back(&CreateShip(*data, data->IsPveEnemy() ? data->PveEnemyShipInfo()->FormationSlotIndex() : slot));
+        if (data)
+            mShipObjectsOnBattleField.push_back(
+                &CreateShip(*data, data->IsPveEnemy() ? data->PveEnemyShipInfo()->FormationSlotIndex() : slot));
         ++slot;
     }
     const battle_effect_raw* effect = Battle().Info().Level->battle_field_effect;
     for (ShipObject* ship : mShipObjectsOnBattleField) {
         ship->SkillManager().InitializeSkills();
-        if (effect && effect->IsAvailableOnShip(ship->Row(), mIsPlayerSide)) ship->SkillManager().AddForeignSkills(effect->effect_id);
+        if (effect && effect->IsAvailableOnShip(ship->Row(), mIsPlayerSide))
+            ship->SkillManager().AddForeignSkills(effect->effect_id);
         ship->SetCurrentHp(ship->GetShipAttribute(Attr::HP));
     }
 
@@ -64,14 +68,17 @@ void ShipGroup::InitFleetBossHp(float currentHp, float totalHp) {
 void ShipGroup::TryDisableSkill() {
     const Ships ships = Living(mShipObjectsOnBattleField);
     std::vector<int> overridden;
-    for (const ShipObject* ship : ships) std::ranges::copy(ship->SkillManager().GetAllOverrideSkills(), std::back_inserter(overridden));
+    for (const ShipObject* ship : ships)
+        std::ranges::copy(ship->SkillManager().GetAllOverrideSkills(), std::back_inserter(overridden));
     for (const ShipObject* ship : ships) ship->SkillManager().DisableOverrideSkill(overridden);
 }
 
 void ShipGroup::SetUpAuraAttribute(const ShipGroup& opponentGroup) {
     const Ships ships = Living(mShipObjectsOnBattleField);
-    const float addition = LargestOf(ships, [](auto* ship) { return ship->SlotIndexOnBattleField == 0 ? ship->SkillManager().GetExtraAura() : 0; });
-    const float decay = LargestOf(Living(opponentGroup.mShipObjectsOnBattleField), [](auto* ship) { return ship->SkillManager().GetEnemyDecayAura(); });
+    const float addition = LargestOf(
+        ships, [](auto* ship) { return ship->SlotIndexOnBattleField == 0 ? ship->SkillManager().GetExtraAura() : 0; });
+    const float decay = LargestOf(Living(opponentGroup.mShipObjectsOnBattleField),
+                                  [](auto* ship) { return ship->SkillManager().GetEnemyDecayAura(); });
     std::vector<ship_info_raw*> fleet;
     for (const auto& data : mShipDataList)
         if (data && data->ShipItem()) fleet.push_back(data->ShipItem()->ShipInfoRaw());
@@ -109,7 +116,8 @@ ShipObject* ShipGroup::GetShipAt(int index) const {
 }
 
 bool ShipGroup::IsAllShipsDead() const {
-    return AliveCount() == 0 || FirstOf(mShipObjectsOnBattleField, [](auto* ship) { return IsDead(ship) && ship->Data().IsBoss(); });
+    return AliveCount() == 0 ||
+           FirstOf(mShipObjectsOnBattleField, [](auto* ship) { return IsDead(ship) && ship->Data().IsBoss(); });
 }
 
 int ShipGroup::AliveCount() const { return CountIf(mShipObjectsOnBattleField, IsAlive); }
@@ -117,7 +125,8 @@ int ShipGroup::AliveCount() const { return CountIf(mShipObjectsOnBattleField, Is
 int ShipGroup::DeadCount() const { return CountIf(mShipObjectsOnBattleField, IsDead); }
 
 bool ShipGroup::IsShipAlive(uint64_t shipId) const {
-    return FirstOf(mShipObjectsOnBattleField, [=](auto* ship) { return IsAlive(ship) && ship->Data().ShipCardId == shipId; });
+    return FirstOf(mShipObjectsOnBattleField,
+                   [=](auto* ship) { return IsAlive(ship) && ship->Data().ShipCardId == shipId; });
 }
 
 void ShipGroup::SetCurrentSpeedType(ShipMovingSpeedType type) {
@@ -146,7 +155,9 @@ int ShipGroup::FindAvailableShipSlot(int beginIndex) const {
 }
 
 ShipObject* ShipGroup::FindShipToReuse(int summonGroupId) const {
-    const auto fits = [=](const ShipObject* ship) { return ship->Data().SummonGroup() == summonGroupId && IsDead(ship); };
+    const auto fits = [=](const ShipObject* ship) {
+        return ship->Data().SummonGroup() == summonGroupId && IsDead(ship);
+    };
     ShipObject* sunk = FirstOf(mShipObjectsOnBattleField, fits);
     return sunk ? sunk : FirstOf(mReusableSummonedWarships, fits);
 }
@@ -168,7 +179,8 @@ void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     // Enemies stand where their rows say, so the slot with the number of this place may be taken.
     const auto isTaken = [&](int each) {
         return FirstOf(field, [&](auto* other) {
-            return other != &ship && other->SlotIndexOnBattleField == each && (other->IsAlive() || other->Data().SummonGroup() == 0);
+            return other != &ship && other->SlotIndexOnBattleField == each &&
+                   (other->IsAlive() || other->Data().SummonGroup() == 0);
         });
     };
     if (isTaken(slot))

@@ -15,7 +15,8 @@ public:
     ~ShipGroup();
 
     // The data of these ships, each with the auras of all.
-    static FleetData MakeShipData(const std::vector<std::shared_ptr<ShipItemData>>& ships, bool isPlayerShip, int cupNum);
+    static FleetData MakeShipData(const std::vector<std::shared_ptr<ShipItemData>>& ships, bool isPlayerShip,
+                                  int cupNum);
 
     // --- Coming and going
     Task<> LoadForInit();  // ships with their skills at once; then formation, pictures, entry
@@ -42,8 +43,8 @@ public:
 
     // --- Summons. A slot is free when nobody stands there, or a summoned ship that has sunk.
     int GetAvailableShipSlotsCount();
-    int LastMaxSummonCount() const { return mLastMaxSummonCount; }  // what that has answered last
-    int FindAvailableShipSlot(int beginIndex) const;                // -1 for none
+    int LastMaxSummonCount() const { return mLastMaxSummonCount; }                  // what that has answered last
+    int FindAvailableShipSlot(int beginIndex) const;                                // -1 for none
     void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // null when none can come
 
     void RemoveTeamAura(int auraId);

@@ -3,7 +3,10 @@
 #include "battle/battle.h"
 
 ShipObject::ShipObject(BattleShipData& data, ShipGroup& group, int slot)
-    : SlotIndexOnBattleField(slot), mShipData(data), mGroup(group), mIsPlayerSide(group.IsPlayerSide()),
+    : SlotIndexOnBattleField(slot),
+      mShipData(data),
+      mGroup(group),
+      mIsPlayerSide(group.IsPlayerSide()),
       mInBattleShipIndex(Battle().GetShipIndexInBattle()) {
     mShipView = Stage().CreateShipView(*this);
 }
@@ -40,12 +43,15 @@ const Ships& ShipObject::RivalSide() const {
 }
 
 ShipColorAgainstEffectType ShipObject::ColorAgainst(const ShipObject& target) const {
-    return BattleColorRule::GetColorAgainstType(ShipColorType(Row().color_type), ShipColorType(target.Row().color_type));
+    return BattleColorRule::GetColorAgainstType(ShipColorType(Row().color_type),
+                                                ShipColorType(target.Row().color_type));
 }
 
-bool ShipObject::CheckCanAffectShipConditions(int sideType, const std::vector<int>& nations, const std::vector<int>& types,
-                                              const std::vector<int>& colors) const {
-    const auto passes = [](const std::vector<int>& list, int value) { return list.empty() || std::ranges::count(list, value); };
+bool ShipObject::CheckCanAffectShipConditions(int sideType, const std::vector<int>& nations,
+                                              const std::vector<int>& types, const std::vector<int>& colors) const {
+    const auto passes = [](const std::vector<int>& list, int value) {
+        return list.empty() || std::ranges::count(list, value);
+    };
     return sideType != (mIsPlayerSide ? 2 : 1) && passes(nations, Row().nation) && passes(types, Row().ship_type) &&
            passes(colors, Row().color_type);
 }
@@ -91,7 +97,8 @@ float ShipObject::ChangeActionBar(float percentage01, bool changeByCurrentAction
 
 float ShipObject::StealActionBar(float percentage01, bool changeByCurrentAction) {
     const float full = SystemConfig::MaxTimeToActInBattle, current = std::min(ActionValue(), full);
-    const float share = std::clamp(percentage01, -1.0f, 1.0f) * (1 - GetShipAttribute(Attr::BATTLE_ACTION_DECREASE_RES));
+    const float share =
+        std::clamp(percentage01, -1.0f, 1.0f) * (1 - GetShipAttribute(Attr::BATTLE_ACTION_DECREASE_RES));
     const float amount = std::min(share * (changeByCurrentAction ? current : full), current);
     CurReducedActionBarValue = amount;
     SetActionValue(std::max(0.0f, current - amount));

@@ -34,7 +34,8 @@ public:
     ShipColorAgainstEffectType ColorAgainst(const ShipObject& target) const;
     // 1 is the player's side, 2 the enemy's, else both. An empty list passes.
     bool CheckCanAffectShipConditions(int sideType, const std::vector<int>& nationLimit,
-                                      const std::vector<int>& shipTypeLimit, const std::vector<int>& shipColorLimit) const;
+                                      const std::vector<int>& shipTypeLimit,
+                                      const std::vector<int>& shipColorLimit) const;
 
     BattleSkillManager& SkillManager() const { return mSkillManager; }
     BattleBuffManager& BuffManager() const { return mBuffManager; }
@@ -63,7 +64,9 @@ public:
     // --- Its turns
     bool CanUpdateActionBar() const { return mIsAlive; }
     float ActionValue() const { return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION); }
-    void SetActionValue(float value) { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value); }
+    void SetActionValue(float value) {
+        mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value);
+    }
     float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
     float StealActionBar(float percentage01, bool changeByCurrentAction);                        // returns its size
     float CurReducedActionBarValue = 0;
@@ -92,7 +95,7 @@ public:
     float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
-    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls it
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;   // rolls it
     void CalculateTokenDamage(DamageInfo& info, ShipObject* attacker) const;  // defence
 
     float GetShipTypeDmgModifier(ShipType type) const;
@@ -113,7 +116,9 @@ public:
     float GetCurrentShield() const { return mBuffManager.GetCurrentShield(); }
     void OnShipShieldModified();
     float GetRealMaxHp() const { return GetShipAttribute(EnumShipInfoAttr::HP) - GetDecreasedMaxHp(); }
-    float GetDecreasedMaxHp() const { return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE); }
+    float GetDecreasedMaxHp() const {
+        return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE);
+    }
     void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
     void DecreaseMaxHp(float value);
     void IncreaseMaxHp(float value);  // gives back what was lost
@@ -132,14 +137,15 @@ public:
     void InstantKill();
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
-    bool ShipRevive(float reviveHp, float reviveAction);  // false when it is blocked
+    bool ShipRevive(float reviveHp, float reviveAction);     // false when it is blocked
     bool PendingRevive(float reviveHp, float reviveAction);  // at the end of the action
     void TriggerPendingRevive();
 
 private:
     void ShareCritDamage(DamageInfo& info, ShipObject* source);
     void ShareDamage(DamageInfo& info, ShipObject* source, bool isFinalDamage);
-    void ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source, bool isFinalDamage);
+    void ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source,
+                                bool isFinalDamage);
     void TakeHeal(DamageInfo& info, ShipObject* source, bool isIgnoreHealExtra);
     void TakeDamage(DamageInfo& info, ShipObject* source, const TakeOptions& options);
     void DamageShield(DamageInfo& info);

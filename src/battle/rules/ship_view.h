@@ -84,7 +84,7 @@ public:
 
     // --- What has happened to the ship
     virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // its wake, and whether it moves or idles
-    virtual void OnSkillEnd(const BattleSkillData&) {}  // its weapons come to rest
+    virtual void OnSkillEnd(const BattleSkillData&) {}             // its weapons come to rest
     virtual void OnShipDie() {}
     virtual void OnShipRevive() {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}

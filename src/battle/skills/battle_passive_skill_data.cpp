@@ -9,7 +9,8 @@
 BattlePassiveSkillData::BattlePassiveSkillData(std::shared_ptr<ShipSkillData> data, BattleSkillManager* manager)
     : BattleSkillData(std::move(data), manager, BattleSkillType::PassiveSkill) {
     const std::vector<int32_t>* enhanceIds = &Row().passive_enhance;
-    if (const skill_count_info_raw* count = Row().count_id != 0 ? skill_count_info_raw::GetData(Row().count_id) : nullptr) {
+    if (const skill_count_info_raw* count =
+            Row().count_id != 0 ? skill_count_info_raw::GetData(Row().count_id) : nullptr) {
         mSkillType = BattleSkillType::Count;
         Count = count->max_value;
         CurCount = count->default_value;
@@ -156,7 +157,8 @@ const BattlePassiveSkillData::Enhancements& BattlePassiveSkillData::InForce() co
 
 bool BattlePassiveSkillData::TryAnyChanceAntiStateTag(uint64_t mask) {
     if (InForce().empty() || HaveTriggeredThisRound()) return false;
-    if (std::ranges::none_of(InForce(), [=](auto& each) { return each->TryAddAntiStateTagWithChance(mask); })) return false;
+    if (std::ranges::none_of(InForce(), [=](auto& each) { return each->TryAddAntiStateTagWithChance(mask); }))
+        return false;
     CurSkillUseRound = Battle().CurrentRoundIndex();
     return true;
 }
@@ -217,7 +219,9 @@ float BattlePassiveSkillData::GetExtraBuffTriggerRate(const ShipSkillComponent& 
     return SumOf(InForce(), [&](auto& each) { return each->GetExtraBuffTriggerRate(component); });
 }
 
-float BattlePassiveSkillData::GetExtraAura() const { return LargestOf(InForce(), &SkillPassiveEnhanceBase::GetExtraAura); }
+float BattlePassiveSkillData::GetExtraAura() const {
+    return LargestOf(InForce(), &SkillPassiveEnhanceBase::GetExtraAura);
+}
 
 float BattlePassiveSkillData::GetEnemyDecayAura() const {
     return LargestOf(InForce(), &SkillPassiveEnhanceBase::GetEnemyDecayAura);

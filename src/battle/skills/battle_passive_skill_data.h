@@ -35,7 +35,9 @@ public:
     bool HasAnyStateTag(uint64_t mask) const { return !IsBlocked() && mStateTag.HasAnyStateTag(mask); }
     bool HasAnyAntiStateTag(uint64_t mask) const { return !IsBlocked() && mStateTag.HasAnyAntiStateTag(mask); }
     bool TryAnyChanceAntiStateTag(uint64_t mask);
-    void UpdateStateTag(uint64_t stateTags, uint64_t antiStateTags) { mStateTag.UpdateStateTag(stateTags, antiStateTags); }
+    void UpdateStateTag(uint64_t stateTags, uint64_t antiStateTags) {
+        mStateTag.UpdateStateTag(stateTags, antiStateTags);
+    }
 
     float GetShipAttributeAffect(EnumShipInfoAttr attr) const override;
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;

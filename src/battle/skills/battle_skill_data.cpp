@@ -26,7 +26,8 @@ BattleSkillData* BattleSkillData::CreateBattleSkill(std::shared_ptr<ShipSkillDat
         return nullptr;
     }
     if (IsOfPassiveKind(row)) return Battle().Keep(std::make_unique<BattlePassiveSkillData>(data, manager));
-    const auto type = BattleSkillType(row.type) == BattleSkillType::Aura ? BattleSkillType::Aura : BattleSkillType::ActiveSkill;
+    const auto type =
+        BattleSkillType(row.type) == BattleSkillType::Aura ? BattleSkillType::Aura : BattleSkillType::ActiveSkill;
     return Battle().Keep(std::unique_ptr<BattleSkillData>(new BattleSkillData(data, manager, type)));
 }
 
@@ -50,7 +51,8 @@ void BattleSkillData::InitializeSkillUpgrade() {
     mBaseCD = mRow->CD_turns;
     const int count = std::min(mSkillData->Level() - 1, static_cast<int>(mRow->skill_uprade.size()));
     for (int i = 0; i < count; ++i) {
-        const skill_uprade_raw* upgrade = mRow->skill_uprade[i] > 0 ? skill_uprade_raw::GetData(mRow->skill_uprade[i]) : nullptr;
+        const skill_uprade_raw* upgrade =
+            mRow->skill_uprade[i] > 0 ? skill_uprade_raw::GetData(mRow->skill_uprade[i]) : nullptr;
         if (!upgrade) continue;
         mTriggerRate1Base += upgrade->trigger_probability_add;
         mTriggerRate2Base += upgrade->trigger_probability_add;
@@ -135,8 +137,9 @@ Task<> BattleSkillData::Run(std::shared_ptr<SkillUse> use, Callback<void(SharedR
 
     const SkillUseRequest& request = use->request;
     ShipObject* selected = request.selectedTarget ? request.selectedTarget : GamePlay().CurrentSelectedActionTarget;
-    use->SkillTargets = request.targets ? *request.targets
-                                        : SkillTargetSelector::FindSelectedTargetsWithSkillData(HostShip(), *this, selected);
+    use->SkillTargets = request.targets
+                            ? *request.targets
+                            : SkillTargetSelector::FindSelectedTargetsWithSkillData(HostShip(), *this, selected);
     for (const auto& component : mComponentList) {
         Batch actions;
         bool hasActed = false;

@@ -42,7 +42,7 @@ public:
 
     // --- Whose it is
     BattleSkillManager* SkillManager() const { return mSkillManager; }
-    ShipObject* HostShip() const;  // without a manager the acting ship, which may be null
+    ShipObject* HostShip() const;      // without a manager the acting ship, which may be null
     BattleBuff* CasterBuff = nullptr;  // that carries it
     ShipObject* SkillCaster() const;   // the buff's caster if there is one, else the host
     ShipObject* CasterShip() const;    // null for a buff without a caster

@@ -49,7 +49,8 @@ void BattleSkillManager::InitializeDevelopedSkills() {
         if (item->MasteryInfoData())
             for (const auto* mastery : RowsOf<mastery_info_raw>(item->MasteryInfoData()->UnlockedMasterys()))
                 ids.push_back(mastery->skill);
-        if (const auto* blessing = item->BlessingLvId() > 0 ? ship_blessing_level_raw::GetData(item->BlessingLvId()) : nullptr)
+        if (const auto* blessing =
+                item->BlessingLvId() > 0 ? ship_blessing_level_raw::GetData(item->BlessingLvId()) : nullptr)
             std::ranges::copy(blessing->skill_info_ids, std::back_inserter(ids));
     }
     if (data.AscensionLevel > 0) {
@@ -101,7 +102,8 @@ void BattleSkillManager::RemoveTempSkill(BattleSkillData* skill) {
 }
 
 bool BattleSkillManager::CheckDependentShip(int shipId) const {
-    return shipId <= 0 || std::ranges::any_of(mHostShip.OwnSide(), [=](auto* ship) { return ship->Row().id == shipId; });
+    return shipId <= 0 ||
+           std::ranges::any_of(mHostShip.OwnSide(), [=](auto* ship) { return ship->Row().id == shipId; });
 }
 
 bool BattleSkillManager::HasPassiveSkillById(int skillId) const {
@@ -111,7 +113,8 @@ bool BattleSkillManager::HasPassiveSkillById(int skillId) const {
 
 std::vector<int> BattleSkillManager::GetAllOverrideSkills() const {
     std::vector<int> ids;
-    for (const BattleSkillData* skill : mSkillDataList) std::ranges::copy(skill->Row().override_skills, std::back_inserter(ids));
+    for (const BattleSkillData* skill : mSkillDataList)
+        std::ranges::copy(skill->Row().override_skills, std::back_inserter(ids));
     return ids;
 }
 
@@ -169,8 +172,8 @@ BattleSkillManager::CdChange BattleSkillManager::ChangeSkillCd(int changeValue, 
     Skills skills = mSkillDataList;
     if (skillId >= 1 || randomSkillCount >= 1)
         std::erase_if(skills, [=](const BattleSkillData* skill) {
-            const bool fits = skillId >= 1 ? skill->Id() == skillId
-                                           : changeValue > 0 || (changeValue < 0 && skill->CurrentCD >= 1);
+            const bool fits =
+                skillId >= 1 ? skill->Id() == skillId : changeValue > 0 || (changeValue < 0 && skill->CurrentCD >= 1);
             return !(fits && skill->IsNatureSkill && skill->BaseCD() > 0);
         });
     if (skillId >= 1) skills.resize(std::min<size_t>(skills.size(), 1));
@@ -228,7 +231,8 @@ BattleSkillManager::Passives BattleSkillManager::PassivesFor(PassiveTriggerTimin
     for (const Skills* list : {&mSkillDataList, &mTempSkillDataList}) {
         const auto before = found.size();
         for (BattleSkillData* skill : *list)
-            if (auto* passive = skill->AsPassive(); passive && passive->TriggerTiming() == timing) found.push_back(passive);
+            if (auto* passive = skill->AsPassive(); passive && passive->TriggerTiming() == timing)
+                found.push_back(passive);
         if (lastFirst) std::reverse(found.begin() + before, found.end());
     }
     return found;
@@ -271,18 +275,22 @@ bool BattleSkillManager::CanFirstAttack() const {
 // --- What the formulas ask. A skill that is blocked or has no enhancements answers 0 by itself.
 
 BattleSkillManager::Passives BattleSkillManager::EnhancersFor(PassiveTriggerTiming gate, ShipObject* target) const {
-    return Where(mPassiveSkills, [=](auto* skill) { return skill->HasPassiveEnhance() && skill->CanTriggerWithTarget(gate, target); });
+    return Where(mPassiveSkills,
+                 [=](auto* skill) { return skill->HasPassiveEnhance() && skill->CanTriggerWithTarget(gate, target); });
 }
 
 float BattleSkillManager::GetPassiveShipAttributeAffect(EnumShipInfoAttr attr) const {
-    return SumOf(mSkillDataList, [=](auto* skill) { return skill->IsBlocked() ? 0 : skill->GetShipAttributeAffect(attr); });
+    return SumOf(mSkillDataList,
+                 [=](auto* skill) { return skill->IsBlocked() ? 0 : skill->GetShipAttributeAffect(attr); });
 }
 
 float BattleSkillManager::GetPassiveShipAttributePercentAffect(EnumShipInfoAttr attr) const {
-    return SumOf(mSkillDataList, [=](auto* skill) { return skill->IsBlocked() ? 0 : skill->GetShipAttributePercentAffect(attr); });
+    return SumOf(mSkillDataList,
+                 [=](auto* skill) { return skill->IsBlocked() ? 0 : skill->GetShipAttributePercentAffect(attr); });
 }
 
-float BattleSkillManager::GetPassiveExtraDamagePercentForCurrentTarget(ShipObject* target, BattleSkillData* skill) const {
+float BattleSkillManager::GetPassiveExtraDamagePercentForCurrentTarget(ShipObject* target,
+                                                                       BattleSkillData* skill) const {
     return SumOf(EnhancersFor(Timing::PassiveHasExtraDamage, target),
                  [=](auto* passive) { return passive->GetExtraDamagePercent(skill, target); });
 }
@@ -321,7 +329,8 @@ float BattleSkillManager::GetSharedCritDamage() const {
 }
 
 float BattleSkillManager::GetExtraBuffTriggerRate(const ShipSkillComponent* component) const {
-    return component ? SumOf(mPassiveSkills, [=](auto* skill) { return skill->GetExtraBuffTriggerRate(*component); }) : 0;
+    return component ? SumOf(mPassiveSkills, [=](auto* skill) { return skill->GetExtraBuffTriggerRate(*component); })
+                     : 0;
 }
 
 float BattleSkillManager::GetExtraAura() const {
@@ -347,7 +356,8 @@ bool BattleSkillManager::TryAnyChanceAntiStateTag(uint64_t mask) {
 void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
     if (!buff || buff->IsReleased() || !buff->IsAlive()) return;
     const int turns = SumOf(mPassiveSkills, [=](BattlePassiveSkillData* skill) {
-        const bool counts = skill->HasPassiveEnhance() && skill->CanTrigger(Timing::PassiveHasExtraBuffDuration, {.relatedBuff = buff});
+        const bool counts =
+            skill->HasPassiveEnhance() && skill->CanTrigger(Timing::PassiveHasExtraBuffDuration, {.relatedBuff = buff});
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;

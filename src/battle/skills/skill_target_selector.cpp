@@ -23,7 +23,8 @@ Ships FindPossibleTargets(TargetType targetType, ShipObject& host, bool ignoreIn
         case Self: return {&host};
         case SpecifiedEnemyAndRandom:
         case AllEnemy: {
-            const Ships seen = Where(rivals, [=](auto* s) { return s->IsAlive() && (ignoreInvisible || !s->IsInvisible()); });
+            const Ships seen =
+                Where(rivals, [=](auto* s) { return s->IsAlive() && (ignoreInvisible || !s->IsInvisible()); });
             return seen.empty() ? Living(rivals) : seen;
         }
         case SpecifiedTeammateAndRandom:

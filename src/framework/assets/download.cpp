@@ -97,6 +97,11 @@ private:
         curl_easy_cleanup(curl);
 
         const bool written = std::fclose(mFile) == 0;
+        if (mIsTooLong) {
+            Discard();  // it is another file
+            return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", ExpectedLength(), mInfo.url,
+                               mInfo.crc, mInfo.savePath);
+        }
         if (result == CURLE_RANGE_ERROR) Discard();  // this server only gives whole files
         if (result != CURLE_OK)
             return fmt::format("{}/URL:{} SIZE:{} CRC:{} PATH:{}", *reason ? reason : curl_easy_strerror(result),
@@ -109,6 +114,10 @@ private:
         if (curl_off_t toCome = 0; attempt.mExpectedLength == 0) {
             curl_easy_getinfo(attempt.mCurl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &toCome);
             if (toCome > 0) attempt.mExpectedLength = attempt.mLength + toCome;
+        }
+        if (attempt.mExpectedLength != 0 && attempt.mLength + static_cast<int64_t>(size) > attempt.mExpectedLength) {
+            attempt.mIsTooLong = true;
+            return 0;
         }
         const size_t written = std::fwrite(data, 1, size, attempt.mFile);
         attempt.mLength += static_cast<int64_t>(written);
@@ -132,6 +141,7 @@ private:
     CURL* mCurl = nullptr;
     std::atomic<int64_t> mLength;  // of the file so far
     std::atomic<int64_t> mExpectedLength = mInfo.size;
+    bool mIsTooLong = false;
     BandwidthLimit mLimit;
     std::atomic<bool> mEnded = false;
 };

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "base/json.h"
 #include "base/log.h"
 #include "engine/files.h"
 
@@ -36,7 +37,7 @@ BundleInfo ParseBundle(const json& from) {
 }  // namespace
 
 Manifest Manifest::Parse(std::string name, std::string_view text) {
-    const json content = json::parse(text);
+    const json content = ParseJson(text);
     Manifest manifest;
     manifest.name = std::move(name);
     manifest.version = content.value("version", 0);
@@ -67,8 +68,9 @@ ManifestVersion ManifestVersion::Load(const std::filesystem::path& file) {
     const auto text = ReadFile(file);
     if (!text) return {};
     try {
-        const json content = json::parse(*text);
-        return {content.value("crc", 0u), content.value("version", 0)};
+        const json content = ParseJson(*text);
+        return {content.value("crc", 0u), content.value("version", 0), content.value("size", int64_t{0}),
+                content.value("appVersion", "")};
     } catch (const std::exception& error) {
         LogError("{}: {}", file.string(), error.what());
         std::error_code ignored;

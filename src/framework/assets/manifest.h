@@ -49,6 +49,21 @@ struct ManifestVersion {
 
     uint32_t crc = 0;  // of the manifest
     int32_t version = 0;
+    int64_t size = 0;
+    std::string appVersion;
+};
+
+// For the makers of a release: what a manifest's file holds, and assets that belong together.
+struct ManifestRes {
+    std::vector<ManifestBundle> bundles;
+    int32_t version = 0;
+    std::string appVersion;
+    uint32_t binCrc = 0;
+};
+
+struct AssetGroup {
+    std::string notes;
+    std::vector<std::string> assets;
 };
 
 inline std::string GetVersionFile(const std::string& manifest) { return manifest + ".version"; }

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "base/json.h"
 #include "base/log.h"
 #include "engine/preferences.h"
 #include "framework/assets/versions.h"
@@ -31,7 +32,7 @@ void VersionManager::Load() {
     const std::string text = Preferences::Instance().GetString(kSaveKey);
     if (text.empty()) return;
     try {
-        const auto stored = nlohmann::json::parse(text);
+        const auto stored = ParseJson(text);
         const auto raise = [&](const char* name, uint32_t& version) {
             version = std::max(version, stored.value(name, 0u));
         };

@@ -1,39 +1,41 @@
 #include "framework/assets/version_update.h"
 
 #include <fmt/format.h>
-#include <zlib.h>
 
 #include <algorithm>
-#include <array>
+#include <set>
 
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/http.h"
 #include "framework/assets/bundled_asset.h"
 #include "framework/assets/checksum.h"
+#include "framework/assets/version_manager.h"
 #include "framework/assets/versions.h"
+#include "framework/gzip.h"
 
 namespace {
 
-constexpr size_t kLargestManifest = 256 << 20;
+constexpr size_t kLargestVersionFile = 64 << 10;
 
-std::string Unzip(const std::string& compressed) {
-    z_stream stream{};
-    inflateInit2(&stream, 16 + MAX_WBITS);  // gzip
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(compressed.data()));
-    stream.avail_in = static_cast<uInt>(compressed.size());
-    std::string text;
-    std::array<char, 65536> buffer;
-    int state = Z_OK;
-    while (state == Z_OK && text.size() < kLargestManifest) {
-        stream.next_out = reinterpret_cast<Bytef*>(buffer.data());
-        stream.avail_out = buffer.size();
-        state = inflate(&stream, Z_NO_FLUSH);
-        text.append(buffer.data(), buffer.size() - stream.avail_out);
-    }
-    inflateEnd(&stream);
-    if (state != Z_STREAM_END) throw std::runtime_error("it is not packed as expected");
-    return text;
+struct RejectedManifests : Singleton<RejectedManifests> {
+    std::set<uint32_t> crcs;
+};
+
+bool IsRejected(uint32_t crc) { return RejectedManifests::Instance().crcs.contains(crc); }
+
+// Without an address of the data host there is nobody to ask.
+bool CanBeRequested(const std::string& url) { return url.find("://") != url.npos; }
+
+// What a request has left in a file. Throws with the request's error; nothing when it has brought nothing.
+Task<std::optional<std::string>> FetchIntoFile(HttpRequest request) {
+    std::error_code ignored;
+    std::filesystem::remove(request.file, ignored);
+    const auto answer = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(request, done); });
+    if (!answer.IsOk()) throw std::runtime_error(answer.error);
+    auto content = ReadFile(request.file);
+    if (content && content->empty()) content.reset();
+    co_return content;
 }
 
 // The copy that an update left, if it is whole.
@@ -41,7 +43,7 @@ std::optional<Manifest> DownloadedManifest(const std::string& name) {
     const auto& versions = Versions::Instance();
     const auto version = ManifestVersion::Load(versions.GetDownloadDataPath(GetVersionFile(name)));
     const auto text = ReadFile(versions.GetDownloadDataPath(name));
-    if (!text || ComputeCRC32OfBytes(*text) != version.crc) return std::nullopt;
+    if (!text || ComputeCRC32OfBytes(*text) != version.crc || IsRejected(version.crc)) return std::nullopt;
     std::optional<Manifest> manifest;
     RunAndLogErrors([&] { manifest = Manifest::Parse(name, *text); });
     return manifest;
@@ -81,36 +83,66 @@ void InitializeVersions() {
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
+bool FallBackToBuiltInVersions() {
+    auto& versions = Versions::Instance();
+    bool hadUpdate = false;
+    for (const auto& manifest : versions.Manifests()) {
+        const auto file = versions.GetDownloadDataPath(manifest->name);
+        std::error_code ignored;
+        if (!std::filesystem::exists(file, ignored)) continue;
+        hadUpdate = true;
+        RejectedManifests::Instance().crcs.insert(ComputeCRC32(file));
+        std::filesystem::remove(file, ignored);
+        std::filesystem::remove(GetVersionFile(file), ignored);
+    }
+    if (!hadUpdate) return false;
+    LogWarning("The game cannot start with version {}: it goes back to its own", versions.ManifestsVersion());
+    VersionManager::Instance().Clear();  // or it would not ask for what it had
+    versions.RemoveManifests();
+    BundledAsset::ForgetLoaded();
+    RunAndLogErrors(InitializeVersions);
+    return true;
+}
+
 Task<> ManifestAsset::Fetch() {
     const auto& versions = Versions::Instance();
     const std::string folder = versions.CurrentAppVersion == 0 ? "" : std::to_string(versions.CurrentAppVersion) + "/";
-    const auto versionFile = versions.GetTemporaryPath(GetVersionFile(name));
-    const auto file = versions.GetTemporaryPath(name);
-
-    const HttpRequest askVersion{.url = versions.GetDownloadURL(folder + GetVersionFile(name)), .file = versionFile};
-    const auto version =
-        co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askVersion, done); });
-    if (!version.IsOk()) co_return Finish(version.error);
-    assetVersion = ManifestVersion::Load(versionFile);
-
     try {
-        auto kept = ReadFile(file);
-        if (!kept || ComputeCRC32OfBytes(*kept) != assetVersion.crc) {
-            const HttpRequest askManifest{
-                .url = versions.GetDownloadURL(folder.empty() ? name : folder + name + ".zip"), .timeout = 300};
-            const auto answer =
-                co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(askManifest, done); });
-            if (!answer.IsOk()) co_return Finish(answer.error);
-            kept = Unzip(answer.body);
-            if (ComputeCRC32OfBytes(*kept) != assetVersion.crc) throw std::runtime_error("its checksum is wrong");
-            WriteFile(file, *kept);
+        const HttpRequest request{.url = versions.GetDownloadURL(folder + GetVersionFile(name)),
+                                  .file = versions.GetTemporaryPath(GetVersionFile(name)),
+                                  .largestBody = kLargestVersionFile};
+        if (!CanBeRequested(request.url)) throw std::runtime_error("request == null with CheckVersion");
+        const auto version = co_await FetchIntoFile(request);
+        if (!version) throw std::runtime_error("version not exist. " + name);
+        assetVersion = ManifestVersion::Load(request.file);
+
+        auto text = ReadFile(versions.GetTemporaryPath(name));
+        if (!text || ComputeCRC32OfBytes(*text) != assetVersion.crc) {
+            const std::string url = versions.GetDownloadURL(folder.empty() ? name : folder + name + ".zip");
+            text = co_await FetchManifest(url);
         }
-        asset = Manifest::Parse(InstalledName(), *kept);
-        mText = std::move(*kept);
+        if (ComputeCRC32OfBytes(*text) != assetVersion.crc)
+            throw std::runtime_error("the checksum of the manifest is wrong. " + name);
+        asset = Manifest::Parse(InstalledName(), *text);
+        mText = std::move(*text);
         Finish();
     } catch (const std::exception& error) {
-        Finish(fmt::format("manifest {}: {}", name, error.what()));
+        Finish(error.what());
     }
+}
+
+// Web servers have it packed, all others as it is.
+Task<std::string> ManifestAsset::FetchManifest(std::string url) {
+    if (!CanBeRequested(url)) throw std::runtime_error("request == nul with Downloading");
+    const auto file = Versions::Instance().GetTemporaryPath(name);
+    const bool isPacked = url.starts_with("http");
+    const HttpRequest request{.url = url, .file = file.string() + (isPacked ? ".zip" : ""), .timeout = 300};
+    const auto content = co_await FetchIntoFile(request);
+    if (!isPacked) co_return content.value_or("");
+    if (!content) throw std::runtime_error("manifest zipFile not exist. " + name);
+    const std::string text = GZipDecompress(*content);
+    WriteFile(file, text);
+    co_return text;
 }
 
 bool ManifestAsset::IsChanged() const {
@@ -146,6 +178,7 @@ void UpdateVersions::Update() {
 }
 
 void UpdateVersions::Override() {
+    if (!IsChanged()) return;
     std::string errors;
     for (const auto& asset : mAssets) try {
             asset->Override();
@@ -156,7 +189,11 @@ void UpdateVersions::Override() {
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
-bool UpdateVersions::IsChanged() const { return std::ranges::any_of(mAssets, &ManifestAsset::IsChanged); }
+// One manifest that differs makes it another release, to which the rest belongs too.
+bool UpdateVersions::IsChanged() const {
+    return std::ranges::any_of(
+        mAssets, [](const auto& asset) { return asset->IsChanged() && !IsRejected(asset->assetVersion.crc); });
+}
 
 std::string UpdateVersions::Version() const {
     std::string text;

@@ -12,6 +12,10 @@
 // and the one that an update left. Throws when one cannot be read, after the others are in.
 void InitializeVersions();
 
+// For an update that the game cannot start with: deletes its manifests and installs those that came with the program.
+// The same release is not installed again in this run. False when there was no update.
+bool FallBackToBuiltInVersions();
+
 // Fetches one manifest from the data host, unless a current copy is here already.
 class ManifestAsset : public Operation {
 public:
@@ -28,6 +32,7 @@ private:
     void OnStart() override { Fetch(); }
     void Update() override {}  // goes on with the answers
     Task<> Fetch();
+    Task<std::string> FetchManifest(std::string url);
 
     // "Res_hd" is installed as "Res".
     std::string InstalledName() const { return name.substr(0, name.find('_')); }
@@ -40,8 +45,8 @@ class UpdateVersions : public Operation {
 public:
     explicit UpdateVersions(const std::vector<std::string>& manifests);
 
-    void Override();  // throws when a manifest could not be kept, after the others are in
-    bool IsChanged() const;
+    void Override();         // throws when a manifest could not be kept, after the others are in
+    bool IsChanged() const;  // a release that the game could not start with is no change
     std::string Version() const;
     std::vector<const Manifest*> Manifests() const;  // those that have been fetched
 

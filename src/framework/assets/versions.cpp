@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <unordered_set>
 
+#include "base/json.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/files.h"
@@ -18,7 +19,7 @@
 PlayerSettings PlayerSettings::Load() {
     const auto text = ReadFile(Folders::Instance().readOnly / "Resources/PlayerSettings.json");
     if (!text) return {};
-    const auto content = nlohmann::json::parse(*text);
+    const auto content = ParseJson(*text);
     PlayerSettings settings;
     for (const auto& asset : content.value("assets", nlohmann::json::array()))
         settings.assets.push_back({asset.value("name", ""), asset.value("offset", uint64_t{0})});

@@ -38,6 +38,7 @@ public:
 
     // Takes the place of an installed manifest of the same name.
     void Override(Manifest manifest);
+    void RemoveManifests() { mManifests.clear(); }
 
     // Assets
     bool Contains(const std::string& assetPath) const { return GetBundle(assetPath) != nullptr; }

@@ -1,20 +1,13 @@
 #include "services/account/account_web_api.h"
 
+#include "base/json.h"
 #include "base/log.h"
 #include "config/localization_manager.h"
-#include "engine/assets/asset.h"
-#include "engine/assets/assets.h"
 #include "engine/device.h"
 #include "engine/http.h"
-#include "engine/scene/prefab.h"
 #include "framework/time_manager.h"
 
 namespace {
-
-struct AccountServerAsset : DataAsset {
-    std::string HttpUrlBase, AccessToken;
-    FIELDS(HttpUrlBase, AccessToken)
-};
 
 std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
     if (token == WebApiToken::None) return {};
@@ -28,21 +21,13 @@ std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
 WebApiAnswer Read(const HttpAnswer& answer) {
     if (answer.status == 0) return {404, LoginServerCode::None, "Http response null", {}, true};
     if (answer.status != 200) return {static_cast<int>(answer.status), LoginServerCode::None, answer.error, {}};
-    const auto json = nlohmann::json::parse(answer.body, nullptr, false);
+    const auto json = TryParseJson(answer.body);
     const auto code = static_cast<LoginServerCode>(NumberOf(json, "code"));
     if (code == LoginServerCode::None) return {200, code, "The account server's answer makes no sense.", {}};
     return {200, code, TextOf(json, "msg"), json.value("data", nlohmann::json())};
 }
 
 }  // namespace
-
-AccountServer::AccountServer() {
-    TextTypes::Instance().AddRecord<AccountServerAsset>("AccountServer");
-    if (const auto asset = Assets::Instance().Load<AccountServerAsset>("Resources/AccountServer.asset")) {
-        HttpUrlBase = asset->HttpUrlBase;
-        AccessToken = asset->AccessToken;
-    }
-}
 
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token) {
     const HttpRequest request{.url = std::move(url), .headers = Headers(token), .form = std::move(form)};

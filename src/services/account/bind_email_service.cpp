@@ -2,6 +2,8 @@
 
 #include "config/localization_manager.h"
 #include "framework/time_manager.h"
+#include "protocol/player/login.pb.h"
+#include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"

@@ -1,8 +1,11 @@
 // The login to the lobby server, which starts the game proper, and the way back there when the connection breaks.
 #pragma once
 
-#include "protocol/player/login.pb.h"
 #include "services/lobby_session_service.h"
+
+namespace protocol {
+class PlayerBaseInfo;
+}
 
 class LobbyLoginService : public LobbySessionService {
 public:

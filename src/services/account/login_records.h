@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "platform/third_platform.h"
-#include "services/account/account_web_api.h"
+#include "services/account/account_server.h"
 #include "services/account/server_info.h"
 
 struct LoginInfo {

@@ -5,6 +5,8 @@
 #include "engine/preferences.h"
 #include "framework/assets/version_manager.h"
 #include "platform/platform_manager.h"
+#include "protocol/player/login.pb.h"
+#include "services/account/account_web_api.h"
 #include "services/account/client_info.h"
 #include "services/account/gate_address.h"
 #include "services/service_manager.h"
@@ -50,9 +52,14 @@ void ConnectAnew(ServerType server, const std::string& host, int port, Callback<
 
 }  // namespace
 
+LoginService::LoginService()
+    : SessionService(ServerType::LOGIN), mLoginAuth(std::make_unique<protocol::ChannelLoginAckMsg>()) {}
+
+LoginService::~LoginService() = default;
+
 void LoginService::Init() {
     SessionService::Init();
-    mLoginAuth.Clear();
+    mLoginAuth->Clear();
 }
 
 void LoginService::RegisterResponseMessages() {
@@ -175,8 +182,12 @@ LoginInfo LoginService::TakeOver(const nlohmann::json& checkedLogin) {
 }
 
 void LoginService::SendAuthLoginRequest() {
-    const ThirdPlatform& platform = Need(PlatformManager::Instance().LoginPlatform(), "login platform");
     const LoginInfo& info = mServersData.ServerLoginInfo;
+    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // of an attempt that has failed
+    if (mSession && !mSession->IsConnected())
+        return ConnectAnew(ServerType::LOGIN, info.Ip, info.Port, Guard(this, &LoginService::OnLoginServerReconnected));
+
+    const ThirdPlatform& platform = Need(PlatformManager::Instance().LoginPlatform(), "login platform");
     protocol::ChannelLoginReqMsg request;
     request.set_acct(info.Account);
     request.set_user_id(platform.UserId());
@@ -187,8 +198,14 @@ void LoginService::SendAuthLoginRequest() {
     Send(request);
 }
 
+void LoginService::OnLoginServerReconnected(bool success) {
+    ServiceManager::Instance().InitSessionServices(ServerType::LOGIN);
+    if (success) SendAuthLoginRequest();
+    else onConnectLobbyFailed.Raise();
+}
+
 void LoginService::OnChannelLoginAckMsg(const protocol::ChannelLoginAckMsg& answer) {
-    mLoginAuth = answer;
+    *mLoginAuth = answer;
     LogInfo("ACCOUNT ID: {}", answer.acct_id());
     onLoginAuthRsp.Raise(answer);
 }
@@ -205,9 +222,9 @@ void LoginService::SendCreateRole(const std::string& name) {
 }
 
 void LoginService::SendConnectLobbyReq() {
-    const auto gate = ParseGateAddress(mLoginAuth.gate_pubaddr());
+    const auto gate = ParseGateAddress(mLoginAuth->gate_pubaddr());
     if (!gate) {
-        LogError("The login server gave no address of a lobby server: \"{}\"", mLoginAuth.gate_pubaddr());
+        LogError("The login server gave no address of a lobby server: \"{}\"", mLoginAuth->gate_pubaddr());
         return onConnectLobbyFailed.Raise();
     }
     ConnectAnew(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
@@ -230,7 +247,7 @@ Task<> LoginService::ChangeBinding(protocol::ChannelType channel, bool bind, OnB
         {"channel_type", Number(channel)},
         {"token_str", platform.UserToken()},
         {"openid", platform.UserId()},
-        {"acct_id", std::to_string(mLoginAuth.acct_id())},
+        {"acct_id", std::to_string(mLoginAuth->acct_id())},
     };
     AddAppleFields(form);
     const std::string url =

@@ -2,14 +2,18 @@
 // What it learns stays for the reconnections.
 #pragma once
 
-#include "protocol/player/login.pb.h"
-#include "services/account/account_web_api.h"
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+
 #include "services/account/login_records.h"
 #include "services/session_service.h"
 
+struct WebApiAnswer;
+
 class LoginService : public SessionService {
 public:
-    LoginService() : SessionService(ServerType::LOGIN) {}
+    LoginService();
+    ~LoginService() override;
     void Init() override;
 
     // The steps, in their order. The screens take the next one when the event of the last has come.
@@ -20,14 +24,14 @@ public:
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
     Event<const ServerLoginResponse&> onServerLoginRsp;
 
-    void SendAuthLoginRequest();
+    void SendAuthLoginRequest();  // to a login server that has hung up, over a new connection
     Event<const protocol::ChannelLoginAckMsg&> onLoginAuthRsp;
 
     void SendCreateRole(const std::string& name);  // for an account without a player, then authenticate again
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
-    void SendConnectLobbyReq();  // then the lobby login takes over
-    Event<> onConnectLobbyFailed;
+    void SendConnectLobbyReq();    // then the lobby login takes over
+    Event<> onConnectLobbyFailed;  // or the login server, when it was asked once more
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
     void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }
@@ -36,7 +40,7 @@ public:
     Event<> OnBindEmailListener;
 
     const ServersData& Servers() const { return mServersData; }
-    const protocol::ChannelLoginAckMsg& LoginAuth() const { return mLoginAuth; }
+    const protocol::ChannelLoginAckMsg& LoginAuth() const { return *mLoginAuth; }
     bool AllowAutoLogin = true;  // the login window enters the game by itself, once
 
 protected:
@@ -48,6 +52,7 @@ private:
     Task<ServerLoginResponse> SignInStepByStep(ServerLoginRequest request);
     Task<WebApiAnswer> CheckLogin(ServerLoginRequest request);
     LoginInfo TakeOver(const nlohmann::json& checkedLogin);
+    void OnLoginServerReconnected(bool success);
     Task<> ChangeBinding(protocol::ChannelType channel, bool bind, OnBound onBound);
     void OnBindingChanged(protocol::ChannelType channel, bool bind, const WebApiAnswer& answer);
 
@@ -55,5 +60,5 @@ private:
     void OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) { onCreatePlayerRsp.Raise(answer); }
 
     ServersData mServersData;
-    protocol::ChannelLoginAckMsg mLoginAuth;
+    const std::unique_ptr<protocol::ChannelLoginAckMsg> mLoginAuth;
 };

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "base/json.h"
 #include "config/ship_info_raw.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
@@ -59,13 +60,19 @@ void AssetsLoadingService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer
 }
 
 void AssetsLoadingService::ClearOnLogout() {
-    for (auto* task : {&mBackground, &mOnDemand})
-        if (*task) (*task)->Stop();
+    StopDownloads();
     mBackground.reset();
     mOnDemand.reset();
     mBundles.clear();
     mShipDependencies.reset();
     mNeedOnDemandDownloading = mIsCompleted = mHasClaimedReward = false;
+}
+
+// A step is a task of its own, which would go on writing when only the task that waits for it is stopped.
+void AssetsLoadingService::StopDownloads() {
+    for (auto* task : {&mBackground, &mOnDemand})
+        if (*task) (*task)->Stop();
+    if (mStep) mStep->Stop();
 }
 
 void AssetsLoadingService::FindMissing() {
@@ -102,11 +109,16 @@ void AssetsLoadingService::StartDownload() {
 
 Task<> AssetsLoadingService::DownloadAll() {
     const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
-    while (co_await DownloadStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
+    while (co_await NextStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
     mIsCompleted = true;
     OnDownloadUpdated.Raise(DownloadProgress());
     co_await Seconds(0.1f);
     OnDownloadCompleted.Raise();
+}
+
+Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
+    mStep = DownloadStep(std::move(bundles), fast, std::move(onProgress));
+    return *mStep;
 }
 
 // False when nothing is missing any more. It waits a moment after a failure, which may pass.
@@ -197,8 +209,7 @@ bool AssetsLoadingService::TryOnDemandDownload(const std::vector<int>& shipCfgId
         onCompleted();
         return false;
     }
-    for (auto* task : {&mBackground, &mOnDemand})
-        if (*task) (*task)->Stop();
+    StopDownloads();
     mOnDemand = DownloadOnDemand(std::move(missing), std::move(onCompleted), std::move(onNeedDownload));
     return true;
 }
@@ -209,7 +220,7 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     onNeedDownload(ProgressOf(bundles));
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
-    while (co_await DownloadStep(bundles, true, tell)) tell();
+    while (co_await NextStep(bundles, true, tell)) tell();
     onCompleted();
     OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));
     co_await Seconds(0.1f);
@@ -221,7 +232,7 @@ std::vector<std::string> AssetsLoadingService::AssetsOfShips(const std::vector<i
     if (!mShipDependencies) {
         AssetLoadKit loader;
         const auto* text = loader.Load<BytesAsset>("Assets/InnerResources/Dependencies/Ships/ShipDeps.json");
-        const auto json = text ? nlohmann::json::parse(text->bytes, nullptr, false) : nlohmann::json();
+        const auto json = text ? TryParseJson(text->bytes) : nlohmann::json();
         mShipDependencies.emplace();
         if (json.is_object()) json.get_to(*mShipDependencies);
     }

@@ -77,6 +77,8 @@ private:
     Task<> DownloadAll();
     Task<> DownloadOnDemand(Bundles bundles, Callback<void()> onCompleted,
                             Callback<void(const Progress&)> onNeedDownload);
+    void StopDownloads();
+    Task<bool> NextStep(Bundles bundles, bool fast, Callback<void()> onProgress);
     Task<bool> DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress);
     static std::vector<Range> ChooseRanges(const Bundles& bundles, bool fast);
     static bool Take(Step& step, const HttpAnswer& soFar, size_t leastBytes);
@@ -91,5 +93,6 @@ private:
     bool mIsCompleted = false;
     bool mHasClaimedReward = false;
     std::optional<Task<>> mBackground, mOnDemand;
+    std::optional<Task<bool>> mStep;  // of the one of them that is at work
     std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;  // assets by body model
 };

@@ -7,6 +7,7 @@
 #include "engine/preferences.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
+#include "protocol/player/login.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "services/account/login_service.h"
 #include "services/profile/user_service.h"
@@ -49,11 +50,10 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// Tickets 20 to 23, each with a record of its own.
+// Each ticket has a record of its own. Those of tickets 20 to 23 have names, those of later ones numbers.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
-    if (data.ItemCfgId != condition.p1 || data.ItemCfgId < kFirstTicket || data.ItemCfgId > kFirstTicket + 3)
-        return false;
+    if (data.ItemCfgId != condition.p1) return false;
     const auto record = static_cast<ConditionRecord>(static_cast<int>(firstRecord) + data.ItemCfgId - kFirstTicket);
     return Count(record, data.ActivityId, std::abs(data.Change)) >= condition.p2;
 }

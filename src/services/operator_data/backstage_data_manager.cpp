@@ -3,6 +3,7 @@
 #include <charconv>
 #include <nlohmann/json.hpp>
 
+#include "base/json.h"
 #include "engine/http.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/device_performance_config_data.h"
@@ -39,7 +40,12 @@ struct Busy {
 
 void RemoveByteOrderMarks(std::string& text) {
     constexpr std::string_view mark = "\xEF\xBB\xBF";
-    for (size_t at; (at = text.find(mark)) != text.npos;) text.erase(at, mark.size());
+    size_t kept = 0;
+    for (size_t at = 0; at < text.size();) {
+        if (text.compare(at, mark.size(), mark) == 0) at += mark.size();
+        else text[kept++] = text[at++];
+    }
+    text.resize(kept);
 }
 
 }  // namespace
@@ -52,7 +58,8 @@ BackstageDataManager::BackstageDataManager()
 Task<std::string> BackstageDataManager::CheckVersion(ServerInfo server) {
     mServerInfo = server;
     const std::string url = server.DataHost + "ver.json";
-    auto answer = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send({.url = url}, done); });
+    const HttpRequest request{.url = url, .largestBody = 1 << 20};
+    auto answer = co_await WaitFor<HttpAnswer>([&](auto done) { HttpClient::Instance().Send(request, done); });
     if (!answer.IsOk()) {
         LogError("Activity config version get failed from url: {}", url);
         co_return fmt::format("Version http request failed: [{}]{}", answer.status, answer.error);
@@ -67,7 +74,7 @@ Task<std::string> BackstageDataManager::CheckVersion(ServerInfo server) {
 }
 
 std::string BackstageDataManager::ApplyVersions(const std::string& text) {
-    const auto versions = nlohmann::json::parse(text, nullptr, false);
+    const auto versions = TryParseJson(text);
     if (!versions.is_object()) {
         LogError("Backstage version is no JSON object: {}", text.substr(0, 100));
         return "Version data parse failed";

@@ -1,6 +1,7 @@
 #include "services/profile/player_card_info_data.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/log.h"
 #include "config/system_config.h"
@@ -23,6 +24,25 @@ PlayerCardInfoData::PlayerCardInfoData(const protocol::PlayerCardInfo& card) : C
     else if (!card.has_pvp_defence_team()) LogError("PvpDefenceTeam is null.");
     else if (brief.role_info().powers_size() > protocol::PvpTeamPower)
         CardInfo.mutable_pvp_defence_team()->set_team_power(GetPower(brief.role_info(), protocol::PvpTeamPower));
+}
+
+void PlayerCardInfoData::ShareProfile(protocol::PlayerBaseInfo& profile) {
+    GiveBackProfile();
+    CardInfo.mutable_brief()->unsafe_arena_set_allocated_role_info(profile.mutable_role());
+    CardInfo.mutable_brief()->unsafe_arena_set_allocated_icon(profile.mutable_icon());
+    mSharesProfile = true;
+}
+
+void PlayerCardInfoData::StopSharingProfile() {
+    auto brief = CardInfo.brief();
+    GiveBackProfile();
+    *CardInfo.mutable_brief() = std::move(brief);
+}
+
+void PlayerCardInfoData::GiveBackProfile() {
+    if (!std::exchange(mSharesProfile, false)) return;
+    CardInfo.mutable_brief()->unsafe_arena_release_role_info();
+    CardInfo.mutable_brief()->unsafe_arena_release_icon();
 }
 
 void PlayerCardInfoData::SetCupNum(int cupNum, int topCupNum) {

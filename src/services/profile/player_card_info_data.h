@@ -9,6 +9,13 @@
 struct PlayerCardInfoData {
     PlayerCardInfoData() = default;
     explicit PlayerCardInfoData(const protocol::PlayerCardInfo& card);
+    PlayerCardInfoData(const PlayerCardInfoData&) = delete;
+    ~PlayerCardInfoData() { GiveBackProfile(); }
+
+    // The player's own card: its role and icon are those of the profile themselves, which stays their owner. Meanwhile
+    // neither the profile nor the card's message may be replaced as a whole.
+    void ShareProfile(protocol::PlayerBaseInfo& profile);
+    void StopSharingProfile();  // it keeps copies
 
     void SetCupNum(int cupNum, int topCupNum);
     // After a raid. The top rank needs as many cups as the last of the best 500 players has.
@@ -19,4 +26,9 @@ struct PlayerCardInfoData {
     protocol::PlayerCardInfo CardInfo;
     raid_rank_info_raw* RaidRankInfoRaw = nullptr;
     raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same one when there is no higher
+
+private:
+    void GiveBackProfile();
+
+    bool mSharesProfile = false;
 };

@@ -4,8 +4,11 @@
 
 #include "base/log.h"
 #include "framework/time_manager.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -28,6 +31,7 @@ void UserService::RegisterResponseMessages() {
 
 void UserService::Init() {
     LobbySessionService::Init();
+    DropCard();
     mUserData = {};
     mChangedPowers.Clear();
 }
@@ -35,6 +39,7 @@ void UserService::Init() {
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     NotificationPopWindowManager::Instance().InitOnLogin(answer);
     LogInfo("PlayerId: {}", answer.base_info().key());
+    DropCard();
     mUserData.UserInfo = answer.base_info();
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();
@@ -146,7 +151,6 @@ Task<> UserService::LoadOperatorData(protocol::Management_Sys_Cmd_Type type, std
 
 void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
     SetPower(*mUserData.UserInfo.mutable_role(), type, power);
-    ShowProfileOnCard();
     auto& change = *mChangedPowers.add_role_powers();
     change.set_power_type(type);
     change.set_power(power);
@@ -163,24 +167,49 @@ void UserService::SendPowers() {
     mChangedPowers.Clear();
 }
 
+void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {
+    auto& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    if (!currentRank || currentRank->id == ships.PlayerPowerLocalCache().last_raid_rank()) return;
+    ships.UpdateAllShipPower(0);  // of all colours
+    ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
+}
+
+// TODO(PvpDefenceTeamData): UpdatePlayerCardDefendFormation; then read the card's formation here, not its message.
+void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
+    if (!PlayerCardInfo()) return;
+    const auto& slots = PlayerCardInfo()->CardInfo.pvp_defence_team().defence();
+    if (std::none_of(slots.begin(), slots.end(), [=](const auto& slot) { return slot.ship().id() == shipId; })) return;
+    ShipItemList lineUp;
+    const ShipItemData* flagship = nullptr;
+    for (const auto& slot : slots) {
+        const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ship().id());
+        if (!ship) continue;
+        TryUpdateShipPower(*ship);
+        lineUp.push_back(ship);
+        if (slot.idx() == 0) flagship = ship.get();
+    }
+    UpdatePlayerPower(protocol::PvpTeamPower,
+                      ShipBagService::GetTeamPowerInt(protocol::BattleModePvpRaid, lineUp, flagship));
+}
+
 void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card) {
     auto& icon = *mUserData.UserInfo.mutable_icon();
     if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= TimeManager::Instance().ServerSecondTimestamp())
         icon.clear_icon_frame();
+    DropCard();
+    card->ShareProfile(mUserData.UserInfo);
     mUserData.PlayerCardInfo = std::move(card);
-    ShowProfileOnCard();
+    // TODO(PvpDefenceTeamData): the card's formation takes the player's own ships from ShipBagService::GetShip.
+    TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
-void UserService::ShowProfileOnCard() {
-    if (!PlayerCardInfo()) return;
-    auto& brief = *PlayerCardInfo()->CardInfo.mutable_brief();
-    *brief.mutable_role_info() = mUserData.UserInfo.role();
-    *brief.mutable_icon() = mUserData.UserInfo.icon();
+// Others may keep it.
+void UserService::DropCard() {
+    if (const auto card = std::exchange(mUserData.PlayerCardInfo, nullptr)) card->StopSharingProfile();
 }
 
 void UserService::RaiseProfileUpdate() {
-    ShowProfileOnCard();
     OnRoleInfoUpdate.Raise(mUserData.UserInfo);
     OnPlayerCardInfoUpdate.Raise(PlayerCardInfo().get());
 }
@@ -190,6 +219,7 @@ void UserService::UpdatePlayerPvpScore(int score, int topScore) {
     const auto& brief = PlayerCardInfo()->CardInfo.brief();
     if (brief.cup() == score && brief.top_cup() == topScore) return;
     PlayerCardInfo()->SetCupNum(score, topScore);
+    TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(PlayerCardInfo().get());
 }
 

@@ -1,6 +1,7 @@
 #include "services/settings/settings_records.h"
 
 #include <nlohmann/json.hpp>
+#include "base/json.h"
 
 namespace {
 
@@ -43,6 +44,6 @@ std::string SystemConfigSaveData::ToJson() const { return Written(*this).dump();
 
 SystemConfigSaveData SystemConfigSaveData::FromJson(const std::string& text) {
     SystemConfigSaveData record;
-    ReadInto(nlohmann::json::parse(text), record);
+    ReadInto(ParseJson(text), record);
     return record;
 }

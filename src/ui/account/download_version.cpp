@@ -12,6 +12,7 @@
 #include "framework/redirect_util.h"
 #include "platform/platform_manager.h"
 #include "scenes/login_scene_view.h"
+#include "services/account/account_web_api.h"
 #include "startup/launcher.h"
 #include "ui/account/bulletin_window.h"
 #include "ui/account/login_pop_ups.h"
@@ -90,9 +91,8 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 
-    // Who is ahead of the released version is sent on to the server that knows the next one.
-    if (mChannelVersionConfig.IsOpenAdhocServer &&
-        AccountServer::Instance().AdhocUrlBase != mChannelVersionConfig.AdhocServerUrl &&
+    // Who is ahead of the released version is sent on to the server that knows the next one, and no further.
+    if (!mChannelVersionConfig.AdhocServerUrl.empty() && AccountServer::Instance().AdhocUrlBase.empty() &&
         mChannelVersionConfig.AppCurrVersion < VersionManager::CurrentPlatformAppVersion()) {
         AccountServer::Instance().AdhocUrlBase = mChannelVersionConfig.AdhocServerUrl;
         SendLoginCheckRequest();
@@ -159,6 +159,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
     const auto update = std::make_shared<UpdateVersions>(manifests);
     update->Start();
     co_await Done(update);
+    const bool isChanged = update->IsChanged();
     std::string problem = update->error;
     try {
         update->Override();
@@ -171,7 +172,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
     }
     const auto missing = GetDownloadSize::GetDownloadSizeAsync();
     co_await Done(missing);
-    if (missing->result.empty()) {
+    if (missing->result.empty() && !isChanged) {  // the bundles of a corrected release may all be here already
         Complete(mChannelVersionConfig, false);
         co_return;
     }

@@ -2,10 +2,11 @@
 // assets up to date, and then lets the player log in.
 #pragma once
 
+#include <nlohmann/json_fwd.hpp>
+
 #include "base/task.h"
 #include "framework/assets/download.h"
 #include "framework/assets/version_manager.h"
-#include "services/account/account_web_api.h"
 #include "ui/framework/ui_window.h"
 
 namespace login {

@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "framework/storage_keys.h"
 #include "platform/platform_manager.h"
+#include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"

@@ -84,6 +84,20 @@ TEST_F(Downloads, CountOnlyWithTheRightContent) {
     EXPECT_NE(Fetch()->error, "");  // a full disk
 }
 
+TEST_F(Downloads, EndWhereTheFileShould) {
+    std::atomic<size_t> sent = 0;
+    server.Get("/endless", [&](const httplib::Request&, httplib::Response& response) {
+        response.set_content_provider("application/octet-stream", [&](size_t, httplib::DataSink& sink) {
+            return (sent += content.size()) < 400'000'000 && sink.write(content.data(), content.size());
+        });
+    });
+    info.url = server.url + "/endless";
+    EXPECT_FALSE(Fetch()->IsOk());
+    EXPECT_FALSE(std::filesystem::exists(info.savePath));
+    server.thread.Stop();
+    EXPECT_LT(sent, 100'000'000u);  // what the sockets of four attempts hold
+}
+
 TEST_F(Downloads, KeepBelowALimitTogether) {
     Download::MaxBandwidth = 40'000;
     const auto begin = std::chrono::steady_clock::now();
@@ -91,8 +105,9 @@ TEST_F(Downloads, KeepBelowALimitTogether) {
     const auto download = Download::DownloadAsync(info);
     Download::Totals totals;
     float progress = 0;
-    while (!download->IsDone()) {
-        Frame::Instance().Step(0.01);
+    for (auto last = begin; !download->IsDone();) {
+        const auto now = std::chrono::steady_clock::now();  // the limit counts real seconds, and so must the samples
+        Frame::Instance().Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         if (Download::GetTotals().bandwidth > 0) totals = Download::GetTotals();
         if (!download->IsDone()) progress = download->progress;

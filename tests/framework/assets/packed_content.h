@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 
+#include "base/step_until.h"
 #include "engine/files.h"
 #include "engine/frame.h"
 #include "engine/scene/prefab.h"
@@ -49,11 +50,7 @@ struct PackedContent : testing::Test {
 
     template <class T>
     void Finish(const std::shared_ptr<T>& operation) {
-        for (int i = 0; i < 5000 && !operation->IsDone(); ++i) {
-            Frame::Instance().Step(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_TRUE(operation->IsDone());
+        EXPECT_TRUE(StepUntil([&] { return operation->IsDone(); }, [] { Frame::Instance().Step(0.001); }));
     }
 
     static std::string TextOf(const std::string& path) {

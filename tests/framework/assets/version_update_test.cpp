@@ -4,8 +4,11 @@
 #include <filesystem>
 
 #include "base/log_watch.h"
+#include "framework/assets/checksum.h"
 #include "framework/assets/download_folder.h"
+#include "framework/assets/ftp_server.h"
 #include "framework/assets/packed_content.h"
+#include "framework/gzip.h"
 
 namespace fs = std::filesystem;
 
@@ -77,6 +80,42 @@ TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheHostAnswersNonsense) {
     EXPECT_FALSE(FetchManifests()->IsOk());
     Launch();
     EXPECT_EQ(TextOf("Texts/News.txt"), "old");
+}
+
+TEST_F(VersionUpdate, TellsWhatIsWrongWithAManifest) {
+    const std::string deep = R"({"bundles": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}";
+    const std::string version = fmt::format(R"({{"version": 2, "crc": {}}})", ComputeCRC32OfBytes(deep));
+    const struct {
+        std::string version, manifest, withoutAddress, error;
+    } kCases[] = {
+        {version, "", "7/Res.version", "request == null with CheckVersion"},
+        {"", "", "", "version not exist. Res"},
+        {version + std::string(100'000, ' '), "", "", "the answer is longer than 65536 bytes"},
+        {version, "", "7/Res.zip", "request == nul with Downloading"},
+        {version, "", "", "manifest zipFile not exist. Res"},
+        {version, GZipCompress(deep), "", "the JSON text is nested too deeply"},
+    };
+    Launch();
+    for (const auto& test : kCases) {
+        WriteFile(folder.path / "host/Linux/7/Res.version", test.version);
+        WriteFile(folder.path / "host/Linux/7/Res.zip", test.manifest);
+        Versions::Instance().CustomDownloadURL = [&](const std::string& file) {
+            return file == test.withoutAddress ? file : "";
+        };
+        EXPECT_EQ(FetchManifests()->error, test.error);
+    }
+}
+
+TEST_F(VersionUpdate, TakesAManifestUnpackedFromWhatIsNoWebServer) {
+    const FtpServer ftp(GZipDecompress(*ReadFile(folder.path / "host/Linux/7/Res.zip")));
+    Launch();
+    Versions::Instance().CustomDownloadURL = [&](const std::string& file) {
+        return file == "7/Res.zip" ? "ftp://captain:secret@" + ftp.Url().substr(6) : "";
+    };
+    const auto update = FetchManifests();
+    EXPECT_EQ(update->error, "");
+    update->Override();
+    EXPECT_EQ(TextOf("Texts/News.txt"), "new");
 }
 
 TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheDiskIsFull) {

@@ -11,7 +11,7 @@ using BulletinWindow = GameTest;
 
 TEST_F(BulletinWindow, StaysOpenWhenALinkIsFollowed) {
     std::string opened;
-    const auto openURL = std::exchange(RedirectUtil::OpenURL, [&](const std::string& url) { opened = url; });
+    const auto openURL = std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened = url; });
     UIBulletinWindow::Show(
         {"News", "[url=https://example.com/regatta]All about the summer regatta, its rules and its prizes[/url]"});
     Step();
@@ -20,7 +20,7 @@ TEST_F(BulletinWindow, StaysOpenWhenALinkIsFollowed) {
     auto* main = window()->GetComponent<login::UI_Bulletin_Main>();
     Tap(*main->m_Content->m_Desc);
     EXPECT_EQ(opened, "https://example.com/regatta");
-    RedirectUtil::OpenURL = openURL;
+    RedirectUtil::systemOpener = openURL;
 
     std::string text;
     for (int day = 1; day <= 30; ++day) text += fmt::format("Day {}: the harbour is closed until noon.\n", day);

@@ -28,13 +28,15 @@ ActionRun::ActionRun(SkillActionBase& action, std::shared_ptr<SkillUse> shared, 
 }
 
 DamageInfo ActionRun::NewHit(ShipObject* target, float damage, bool isDirect) const {
-    DamageInfo info{.AttackType = skill.SkillAttackType(), .DamageType = skill.SkillDamageType(), .Target = target, .IsHit = true};
+    DamageInfo info{
+        .AttackType = skill.SkillAttackType(), .DamageType = skill.SkillDamageType(), .Target = target, .IsHit = true};
     info.SetDamage(damage, isDirect);
     return info;
 }
 
 DamageInfo ActionRun::NewHeal(ShipObject* target, float amount) const {
-    DamageInfo info{.DamageType = DamageType::DtHeal, .Target = target, .IsHit = true, .IsHeal = true, .IsAoe = component.IsAoe};
+    DamageInfo info{
+        .DamageType = DamageType::DtHeal, .Target = target, .IsHit = true, .IsHeal = true, .IsAoe = component.IsAoe};
     info.SetDamage(amount, false);
     return info;
 }
@@ -82,7 +84,8 @@ void ActionRun::TryTriggerPassive(const Ships& ships) {
     for (ShipObject* ship : ships) {
         const AttackResultPerTarget* taken = attack.PerTargetDamage.Find(ship);
         if (!taken) continue;
-        if (!std::ranges::count(mAnsweredKinds, ship->Row().id)) ship->TriggerPassiveOnTokenDamageWhenActionEnd(mResult, *taken);
+        if (!std::ranges::count(mAnsweredKinds, ship->Row().id))
+            ship->TriggerPassiveOnTokenDamageWhenActionEnd(mResult, *taken);
         ship->BuffManager().RemoveBuff({.buffTagId = static_cast<int>(StateTagType::RemoveOnHit)});
     }
     if (CasterBuff() || host != GamePlay().CurrentActingShip()) return;

@@ -48,8 +48,9 @@ BattleSkillAttackRangeType SkillActionBase::SkillAttackRangeType() const {
     return BattleSkillAttackRangeType::None;
 }
 
-void SkillActionBase::Start(const std::shared_ptr<SkillUse>& use, const ComponentRun& component, const ComponentRun* last,
-                            Callback<void(const SkillActionResult&)> onFinished, bool isSubAction) {
+void SkillActionBase::Start(const std::shared_ptr<SkillUse>& use, const ComponentRun& component,
+                            const ComponentRun* last, Callback<void(const SkillActionResult&)> onFinished,
+                            bool isSubAction) {
     mLastRun = std::make_shared<ActionRun>(*this, use, component, last);
     mLastRun->isSubAction = isSubAction;
     Run(mLastRun, std::move(onFinished));

@@ -12,7 +12,8 @@
 class SkillActionBase : public Tracked {
 public:
     // Null, and logged, for an unknown type and for a row that contains itself.
-    static std::unique_ptr<SkillActionBase> CreateSkillAction(const skill_action_raw& row, ShipSkillComponent& component);
+    static std::unique_ptr<SkillActionBase> CreateSkillAction(const skill_action_raw& row,
+                                                              ShipSkillComponent& component);
     virtual ~SkillActionBase() = default;
 
     const skill_action_raw& RawData() const { return *mRawData; }

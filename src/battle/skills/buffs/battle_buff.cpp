@@ -74,7 +74,8 @@ bool BattleBuff::ChangeDuration(int duration, int curBattleRoundIndex) {
 
 bool BattleBuff::TryOverlap(const buff_info_raw& newer, int duration) const {
     if (newer.overlap_type != OverlapType()) return false;
-    if (mRawData->overlap_priority != newer.overlap_priority) return mRawData->overlap_priority < newer.overlap_priority;
+    if (mRawData->overlap_priority != newer.overlap_priority)
+        return mRawData->overlap_priority < newer.overlap_priority;
     if (LeftDuration() != duration) return LeftDuration() < duration;
     return BuffCater && BuffCater->Data().CurrentActionTurnCount > SaveTurnNum;
 }
@@ -121,7 +122,8 @@ void BattleBuff::TryIncreaseShield(float percent, bool chooseAll, float& totalMa
 }
 
 void BattleBuff::InitializeRelatedSkill(BattleSkillManager& skillManager) {
-    BattleSkillData* skill = mRawData->skill_id > 0 ? BattleSkillData::CreateBattleSkill(mRawData->skill_id, &skillManager) : nullptr;
+    BattleSkillData* skill =
+        mRawData->skill_id > 0 ? BattleSkillData::CreateBattleSkill(mRawData->skill_id, &skillManager) : nullptr;
     if (!skill) return;
     mRelatedPassiveSkill = skill->AsPassive();
     if (!mRelatedPassiveSkill) return skill->Dispose();

@@ -36,7 +36,8 @@ BattleBuff* BattleBuffManager::AddBuff(ShipObject* buffAccCalc, ShipObject* buff
 
     Stage().PlaySound(shieldValue >= 1 ? "shield" : isBuff ? "buff" : "debuff");
     if (buffCaster)
-        shieldValue = Truncate((1 + buffCaster->SkillManager().GetPassiveExtraShieldForCurrentTarget(&mHostShip)) * shieldValue);
+        shieldValue =
+            Truncate((1 + buffCaster->SkillManager().GetPassiveExtraShieldForCurrentTarget(&mHostShip)) * shieldValue);
     shieldValue = Truncate((1 + mHostShip.Data().GetShipBasicAttribute(Attr::SHIELD_RECEIVE_MODIFER)) * shieldValue);
 
     BattleBuff* buff = Place(buffCaster, *row, duration, static_cast<float>(shieldValue), isSteal);
@@ -101,7 +102,8 @@ void BattleBuffManager::OnLanded(BattleBuff* buff, const ShipObject* caster) {
     mHostShip.Trigger(PassiveTriggerOnBuffAdded, moment);
     if (caster)
         mHostShip.Trigger(BattleManager::IsSameGroup(*caster, mHostShip) ? PassiveTriggerOnBuffAddedByAlly
-                                                                         : PassiveTriggerOnBuffAddedByEnemy, moment);
+                                                                         : PassiveTriggerOnBuffAddedByEnemy,
+                          moment);
     TriggerOnAll(Without(mHostShip.OwnSide(), &mHostShip), PassiveTriggerOnAllyReceivedBuff, moment);
     TriggerOnAll(mHostShip.RivalSide(), PassiveTriggerOnEnemyReceivedBuff, moment);
     buff->SaveTurnNum = mHostShip.Data().CurrentActionTurnCount;
@@ -321,7 +323,9 @@ BattleBuff* BattleBuffManager::GetBuffWithId(int buffId) const {
 }
 
 int BattleBuffManager::GetBuffCountWithTag(int tagId, const ShipObject* source) const {
-    return CountIf(mAllBuffList, [=](auto* buff) { return buff->IsEqualIdAndTag(0, tagId) && (!source || buff->BuffCater == source); });
+    return CountIf(mAllBuffList, [=](auto* buff) {
+        return buff->IsEqualIdAndTag(0, tagId) && (!source || buff->BuffCater == source);
+    });
 }
 
 int BattleBuffManager::GetBuffDurationWithTag(int tagId) const {

@@ -15,7 +15,10 @@ ConditionFamily::Member Condition(SkillConditionType type, bool (*check)(const Q
     return {type, [=] { return std::make_unique<FunctionCondition>(check); }};
 }
 
-std::unique_ptr<SkillConditionBase> SkillConditionBase::CreateSkillCondition(const skill_condition_raw& row, BattleSkillData* skill, ShipSkillComponent* component, ShipObject* host) {
+std::unique_ptr<SkillConditionBase> SkillConditionBase::CreateSkillCondition(const skill_condition_raw& row,
+                                                                             BattleSkillData* skill,
+                                                                             ShipSkillComponent* component,
+                                                                             ShipObject* host) {
     auto condition = ConditionFamily::Make(SkillConditionType(row.type), "Skill condition");
     if (!condition) return nullptr;
     condition->mRawData = &row;

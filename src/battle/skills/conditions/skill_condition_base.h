@@ -39,7 +39,8 @@ bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) 
 class SkillConditionBase : public Tracked {
 public:
     // Null, and logged, for an unknown type.
-    static std::unique_ptr<SkillConditionBase> CreateSkillCondition(const skill_condition_raw& row, BattleSkillData* skill,
+    static std::unique_ptr<SkillConditionBase> CreateSkillCondition(const skill_condition_raw& row,
+                                                                    BattleSkillData* skill,
                                                                     ShipSkillComponent* component, ShipObject* host);
     virtual ~SkillConditionBase() = default;
 

@@ -13,5 +13,5 @@ ENUM(SkillPassiveEnhanceType, PassiveAddStateTag, PassiveAddAntiStateTag, Passiv
      PassiveAddDebuffTriggerRateExcept, PassiveAddActionBarByHpLowerThanValue, PassiveAddAttrByCastBuff,
      PassiveAddAttrByUseSkill, PassiveChangeReceivedDmgByAttacker, PassiveAddAttrForAlly = 30,
      PassiveAddAttrBySkillCount, PassiveAddStateTagBySkillCount, PassiveChanceAntiStateTag, PassiveAddExtraAura,
-     PassiveDecayEnemyAura, PassiveAddAttrByMinSkillCount, PassiveAddAttrForAllyByBuff, PassiveAddAttrBySkillCountWithCd,
-     PassiveAddExtraDamageByTargetBuffCount, PassiveAddExtraDamageByShield = 40)
+     PassiveDecayEnemyAura, PassiveAddAttrByMinSkillCount, PassiveAddAttrForAllyByBuff,
+     PassiveAddAttrBySkillCountWithCd, PassiveAddExtraDamageByTargetBuffCount, PassiveAddExtraDamageByShield = 40)

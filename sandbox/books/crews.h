@@ -1,0 +1,40 @@
+// A player's crews and accessories: in their bags, or aboard his ships.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "sandbox/books/books.h"
+
+struct crew_generation_raw;
+struct crews_info_raw;
+
+namespace sandbox {
+
+struct Dice;
+struct Player;
+
+const crews_info_raw& KindOf(const protocol::CrewInfo& crew);
+Item SellPriceOf(const protocol::CrewInfo& crew);
+const crews_info_raw& RollKindOfCrew(Dice& dice, const crew_generation_raw& rule);
+
+// With its id and rolled attributes, but not his yet.
+protocol::CrewInfo NewCrew(Player& player, const crews_info_raw& kind, int level = 0);
+void RaiseCrewLevel(Dice& dice, protocol::CrewInfo& crew);  // by one; some levels roll a minor attribute
+
+bool HasRoomForCrew(const Player& player, const crews_info_raw& kind);
+void ReceiveCrew(Player& player, const protocol::CrewInfo& crew);  // without room it waits in the temporary bag
+
+// Ship 0 is the bag. The first refuses when the crew is not there.
+protocol::CrewInfo CrewOrRefuse(const Player& player, uint32_t shipId, uint32_t crewId);
+std::vector<protocol::CrewInfo> CrewsAboard(const Player& player, uint32_t shipId);
+
+// These add a crew or replace it by its id, whether there is room or not.
+void PutInCrewBag(Player& player, const protocol::CrewInfo& crew);
+void PutAboard(Player& player, uint32_t shipId, const protocol::CrewInfo& crew);
+
+protocol::CrewInfo TakeFromCrewBag(Player& player, uint32_t crewId);
+protocol::CrewInfo TakeFromShip(Player& player, uint32_t shipId, uint32_t crewId);
+void TakeCrewsAshore(Player& player, uint32_t shipId);  // all, into the bag
+
+}  // namespace sandbox

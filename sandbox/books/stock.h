@@ -1,0 +1,29 @@
+// The counts of the items that stack, for the books alone.
+#pragma once
+
+#include "protocol/item/item_bag.pb.h"
+#include "sandbox/books/books.h"
+
+namespace sandbox {
+
+// Changes of counts that the client gets in one notice.
+class StockChanges {
+public:
+    StockChanges(Player& player, protocol::ItemChgSource source);
+
+    void Take(const Items& price, protocol::RetCode code);
+    int64_t Put(const Item& item);  // as many as fit; gives the rest
+    void Tell();                    // the client and the listeners
+
+private:
+    void Change(int64_t itemId, int64_t change);
+
+    Player& mPlayer;
+    protocol::ItemChgNtfMsg mNotice;
+    Items mChanges;
+};
+
+int64_t RoomFor(const Player& player, int64_t itemId);
+void RaiseLevel(Player& player);  // by one, and the limit of orders with it
+
+}  // namespace sandbox

@@ -1,0 +1,16 @@
+// The temporary bag, where rewards wait for a while. When it is full, the oldest entry gives way.
+#pragma once
+
+#include "sandbox/books/books.h"
+
+namespace sandbox {
+
+// For what has found no room.
+void LeaveInTemporaryBag(Player& player, const Item& item);
+void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship);
+void LeaveInTemporaryBag(Player& player, const protocol::CrewInfo& crew);
+
+// The items of a row of temp_bag, as the columns reward_in_temp_bag name it; nothing for 0.
+void GrantToTemporaryBag(Player& player, int rowId);
+
+}  // namespace sandbox

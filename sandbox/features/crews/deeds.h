@@ -1,0 +1,17 @@
+// What a player does with his crews. Each deed has the crew as it is afterwards.
+#pragma once
+
+#include "protocol/ship/ship.pb.h"
+
+namespace sandbox {
+
+struct PostedCrew {
+    const protocol::CrewInfo& crew;
+    uint32_t shipId;
+};
+
+struct RaisedCrewLevel {  // by one
+    const protocol::CrewInfo& crew;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,47 @@
+// The Great Hall: each of its tracks is raised level by level, for medals.
+#include "protocol/player/great_hall.pb.h"
+
+#include "config/hall_upgrade_raw.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/level.h"
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+struct Medal {
+    uint32_t itemId;
+    int worth;  // in bronze ones, as the prices are
+    int lastLevel;
+};
+constexpr Medal kMedals[] = {{10, 1, 3}, {11, 2, 6}, {12, 4, INT32_MAX}};
+
+// The client chooses the medals.
+void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, protocol::HallUpgradeAckMsg& answer) {
+    const auto& wanted = *answer.mutable_upgrade_info() = request.upgrade_info();
+    RefuseUnlessOpen(player, protocol::SysGreatHall);
+    const auto* row = hall_upgrade_raw::GetData(wanted.hall_upgrade_id(), wanted.hall_upgrade_lv());
+    if (!row) Refuse(protocol::RcHallCfg, "there is no such upgrade");
+    auto& tracks = *player.Assets().mutable_hall_upgrade_info()->mutable_hall_upgrade_info();
+    const auto found = std::ranges::find(tracks, row->upgrade_id, &protocol::HallUpgradeInfo::Info::hall_upgrade_id);
+    auto& track = found != tracks.end() ? *found : *tracks.Add();
+    if (row->upgrade_level != track.hall_upgrade_lv() + 1) Refuse(protocol::RcHallLv, "it is not the next level");
+    track = wanted;
+
+    Items price;
+    int64_t worth = 0;
+    for (const auto& offered : request.consume()) {
+        const Medal* medal = std::ranges::find(kMedals, offered.cfg_id(), &Medal::itemId);
+        if (medal == std::end(kMedals) || row->upgrade_level > medal->lastLevel)
+            Refuse(protocol::RcHallConsume, "item {} does not pay for this level", offered.cfg_id());
+        price.push_back({offered.cfg_id(), offered.cnt()});
+        worth += price.back().count * medal->worth;
+    }
+    if (worth < row->upgrade_price) Refuse(protocol::RcHallConsume, "the medals are worth too little");
+    Pay(player, price, protocol::IcsHallUpgrade);
+}
+
+GATHERED(Handlers& handlers) { handlers.Add(UpgradeHall); }
+
+}  // namespace
+}  // namespace sandbox

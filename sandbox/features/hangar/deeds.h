@@ -1,0 +1,21 @@
+// What a player does with his ships. Each deed has the ship as it is afterwards.
+#pragma once
+
+#include "protocol/ship/ship.pb.h"
+
+namespace sandbox {
+
+struct RaisedShipRank {
+    const protocol::ShipInfo& ship;
+};
+
+struct RaisedShipSkills {
+    const protocol::ShipInfo& ship;
+    int levels;
+};
+
+struct AscendedShip {
+    const protocol::ShipInfo& ship;
+};
+
+}  // namespace sandbox

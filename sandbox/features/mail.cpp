@@ -1,0 +1,240 @@
+// Mail: the client loads each tab in pages, reads, claims and deletes.
+//
+// A feature's file has four parts: what it remembers, its rules, its handlers, and the block that enters them. A
+// handler first names in its answer what was asked, then refuses what it must, then changes the state. It neither
+// saves nor undoes anything, and the books tell the client of items.
+#include "sandbox/features/mail.h"
+
+#include "config/item_package_raw.h"
+#include "config/item_raw.h"
+#include "config/l_sysmail_raw.h"
+#include "config/localization_manager.h"
+#include "config/sys_mail_raw.h"
+#include "protocol/mail/mail.pb.h"
+#include "sandbox/books/deeds.h"
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+using protocol::Mail;
+
+constexpr int kMailsOfPage = 20;
+constexpr int kWelcomeMail = 1;
+constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay;
+
+// --- What it remembers
+
+struct Mailbox {
+    static constexpr char kName[] = "mail";
+    std::vector<Mail> mails;  // the newest first, with keys in place of their texts
+    uint64_t lastId = 0;
+
+    // By tab, the last mail of each page that was loaded. So no mail is passed over when others were deleted meanwhile.
+    std::map<int, std::vector<uint64_t>> pageEnds;
+
+    FIELDS(mails, lastId, pageEnds)
+};
+
+// --- Rules
+
+bool IsExpired(const Mail& mail) { return mail.mail_brief().expired_time() <= NowInSeconds(); }
+
+bool HoldsReward(const Mail& mail) {
+    const auto& attachments = mail.mail_brief().attachments();
+    const bool hasAttachments = !attachments.mail_items().empty() || !attachments.mail_packages().empty();
+    return hasAttachments && !mail.mail_brief().awarded() && !IsExpired(mail);
+}
+
+Items RewardOf(const Mail& mail) {
+    Items items;
+    for (const auto& package : mail.mail_brief().attachments().mail_packages())
+        std::ranges::copy(ItemsOfPackage(package.cfg_id()), std::back_inserter(items));
+    for (const auto& item : mail.mail_brief().attachments().mail_items())
+        items.push_back({item.cfg_id(), item.count()});
+    return items;
+}
+
+// The client shows the texts as they come.
+Mail InWords(Mail mail) {
+    const auto words = [](const std::string& key) {
+        return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
+    };
+    auto& brief = *mail.mutable_mail_brief();
+    brief.set_sender_name(words(brief.sender_name()));
+    brief.set_mail_title(words(brief.mail_title()));
+    mail.set_mail_content(words(mail.mail_content()));
+    return mail;
+}
+
+std::vector<Mail*> MailsOfTab(Player& player, int tab) {
+    std::vector<Mail*> mails;
+    for (Mail& mail : player.Record<Mailbox>().mails)
+        if (mail.mail_brief().sender_type() == tab) mails.push_back(&mail);
+    return mails;
+}
+
+Mail& MailOrRefuse(Player& player, int tab, uint64_t id) {
+    for (Mail* mail : MailsOfTab(player, tab))
+        if (mail->mail_brief().mail_id() == id) return *mail;
+    Refuse(protocol::RcNoMail, "tab {} has no mail {}", tab, id);
+}
+
+void MarkClaimed(Mail& mail) {
+    mail.mutable_mail_brief()->set_is_read(true);
+    mail.mutable_mail_brief()->set_awarded(true);
+}
+
+void RemoveMail(Player& player, uint64_t id) {
+    std::erase_if(player.Record<Mailbox>().mails, [&](const Mail& mail) { return mail.mail_brief().mail_id() == id; });
+}
+
+Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, uint32_t time) {
+    Mailbox& box = player.Record<Mailbox>();
+    Mail& mail = *box.mails.emplace(box.mails.begin());
+    mail.set_mail_content(row.body);
+    mail.set_link(row.link);
+    auto& brief = *mail.mutable_mail_brief();
+    brief.set_mail_id(++box.lastId);
+    brief.set_sys_mail_id(row.id);
+    brief.set_sender_type(row.type);
+    brief.set_mail_icon(row.type);
+    brief.set_sender_name(row.sender);
+    brief.set_mail_title(row.title);
+    brief.set_send_time(time);
+    brief.set_expired_time(time + row.count_down);
+    if (row.reward != 0) brief.mutable_attachments()->add_mail_packages()->set_cfg_id(row.reward);
+    std::ranges::copy(ItemsOfText(row.items), std::back_inserter(items));
+    for (const Item& item : items) {
+        auto& attachment = *brief.mutable_attachments()->add_mail_items();
+        attachment.set_cfg_id(RowOrRefuse<item_raw>(item.id).id);
+        attachment.set_count(item.count);
+    }
+    return mail;
+}
+
+// --- Handlers
+
+void CountUnreadMails(Player& player, const protocol::UnreadMailNumReqMsg&, protocol::UnreadMailNumAckMsg& answer) {
+    for (const sys_mail_raw* row : sys_mail_raw::GetDataList())
+        while (answer.nums_size() <= row->type)
+            answer.add_nums(std::ranges::count_if(MailsOfTab(player, answer.nums_size()),
+                                                  [](const Mail* mail) { return !mail->mail_brief().is_read(); }));
+}
+
+void LoadMailPage(Player& player, const protocol::LoadMailsReqMsg& request, protocol::LoadMailsAckMsg& answer) {
+    answer.set_sender_type(request.sender_type());
+    answer.set_page(request.page());
+    std::vector<uint64_t>& ends = player.Record<Mailbox>().pageEnds[request.sender_type()];
+    if (request.page() < 1 || request.page() > std::ssize(ends) + 1)
+        Refuse(protocol::RcNoMail, "page {} does not follow those that he has", request.page());
+    ends.resize(request.page() - 1);
+    for (const Mail* mail : MailsOfTab(player, request.sender_type()))
+        if (answer.mail_size() < kMailsOfPage && (ends.empty() || mail->mail_brief().mail_id() < ends.back()))
+            *answer.add_mail() = InWords(*mail);
+    if (!answer.mail().empty()) ends.push_back(answer.mail().rbegin()->mail_brief().mail_id());
+}
+
+void ReadMail(Player& player, const protocol::SetMailReadReqMsg& request, protocol::SetMailReadAckMsg& answer) {
+    answer.set_sender_type(request.sender_type());
+    answer.set_mail_id(request.mail_id());
+    auto& brief = *MailOrRefuse(player, request.sender_type(), request.mail_id()).mutable_mail_brief();
+    if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");  // or the client would count it off again
+    brief.set_is_read(true);
+}
+
+void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request,
+               protocol::GetMailAttachmentsAckMsg& answer) {
+    answer.set_sender_type(request.sender_type());
+    answer.set_mail_id(request.mail_id());
+    Mail& mail = MailOrRefuse(player, request.sender_type(), request.mail_id());
+    if (mail.mail_brief().awarded()) Refuse(protocol::RcMailAttachmentsAwarded, "it is claimed");
+    if (IsExpired(mail)) Refuse(protocol::RcTime, "it has expired");
+    MarkClaimed(mail);
+    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last: who hears of it may send more mail
+}
+
+// A mail with a link is claimed by itself, after the link was opened.
+void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMsg& request,
+                   protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
+    answer.set_sender_type(request.sender_type());
+    Items reward;
+    for (Mail* mail : MailsOfTab(player, request.sender_type())) {
+        if (!mail->link().empty()) continue;
+        if (HoldsReward(*mail)) {
+            *answer.add_attachments() = mail->mail_brief().attachments();
+            std::ranges::copy(RewardOf(*mail), std::back_inserter(reward));
+        }
+        MarkClaimed(*mail);
+    }
+    Grant(player, reward, protocol::IcsOnekeyGetMailAttachments);
+}
+
+// One that holds a reward too: the client has asked him.
+void DeleteMail(Player& player, const protocol::DelMailReqMsg& request, protocol::DelMailAckMsg& answer) {
+    answer.set_sender_type(request.sender_type());
+    answer.set_mail_id(request.mail_id());
+    RemoveMail(player, MailOrRefuse(player, request.sender_type(), request.mail_id()).mail_brief().mail_id());
+}
+
+void DeleteReadMails(Player& player, const protocol::OnekeyDelMailReqMsg& request,
+                     protocol::OnekeyDelMailAckMsg& answer) {
+    answer.set_sender_type(request.sender_type());
+    for (const Mail* mail : MailsOfTab(player, request.sender_type()))
+        if ((mail->mail_brief().is_read() || IsExpired(*mail)) && !HoldsReward(*mail))
+            answer.add_del_mails(mail->mail_brief().mail_id());
+    for (const uint64_t id : answer.del_mails()) RemoveMail(player, id);
+}
+
+void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelcomeMail); }
+
+// Old mail goes only now, since no notice could tell the client of it.
+void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
+    std::erase_if(player.Record<Mailbox>().mails, [](const Mail& mail) {
+        return mail.mail_brief().expired_time() + kExpiredMailStays <= NowInSeconds();
+    });
+    player.SendAfterAnswer(protocol::SvrMailLoadedFinishNtfMsg());
+}
+
+void DropUnknownAttachments(Player& player) {
+    for (Mail& mail : player.Record<Mailbox>().mails) {
+        if (!mail.mail_brief().has_attachments()) continue;
+        auto& attachments = *mail.mutable_mail_brief()->mutable_attachments();
+        DropWhereRowIsGone<item_raw>(*attachments.mutable_mail_items(), &protocol::MailAttachmentItem::cfg_id);
+        DropWhereRowIsGone<item_package_raw>(*attachments.mutable_mail_packages(),
+                                             &protocol::MailAttachmentItemPackage::cfg_id);
+    }
+}
+
+void AddStoredMail(Player& player, const StoredRow& row) {
+    Mail& mail = AddMail(player, RowOrRefuse<sys_mail_raw>(row.Number("mail")), ItemsOfText(row.Text("items")),
+                         NowInSeconds() - row.Number("hours_ago") * 3600);
+    mail.mutable_mail_brief()->set_is_read(row.Number("read"));
+    if (row.Number("claimed")) MarkClaimed(mail);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(CountUnreadMails);
+    handlers.Add(LoadMailPage);
+    handlers.Add(ReadMail);
+    handlers.Add(ClaimMail);
+    handlers.Add(ClaimAllMails);
+    handlers.Add(DeleteMail);
+    handlers.Add(DeleteReadMails);
+    handlers.AddListener(SendWelcomeMail);
+    handlers.onLogin.Add(OpenMailbox);
+    handlers.onLoad.Add(DropUnknownAttachments);
+    handlers.AddStoredRows("mail", AddStoredMail);
+}
+
+}  // namespace
+
+void SendMail(Player& player, int rowId, const Items& items) {
+    const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
+    protocol::NewMailNtfMsg notice;
+    *notice.mutable_mail() = InWords(AddMail(player, row, items, NowInSeconds()));
+    notice.set_total(MailsOfTab(player, row.type).size());
+    player.Send(notice);
+}
+
+}  // namespace sandbox

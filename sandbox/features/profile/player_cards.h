@@ -1,0 +1,12 @@
+// What players see of each other. Features add their share through Handlers::onCard.
+#pragma once
+
+#include "protocol/player/player.pb.h"
+
+namespace sandbox {
+
+struct Player;
+
+protocol::PlayerCardInfo CardOf(Player& player);
+
+}  // namespace sandbox

@@ -1,0 +1,76 @@
+#include "ui/account/connection_boxes.h"
+
+#include <google/protobuf/message_lite.h>
+
+#include "engine/application.h"
+#include "framework/markup_text.h"
+#include "net/network_manager.h"
+#include "net/socket_errors.h"
+#include "protocol/player/connection.pb.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/notices/wifi_warning_effect.h"
+
+namespace {
+
+const char* KickText(protocol::KickReason reason) {
+    switch (reason) {
+        case protocol::KickRelogin:
+        case protocol::KickReconnectlogin: return "LOC_KICKED_FOR_RELOGIN";
+        case protocol::KickManagement: return "LOC_KICKED_BY_MGR";
+        default: return "LOC_KICKED_FOR_OP_ERROR";
+    }
+}
+
+void ShowKick(const protocol::KickNtfMsg& message) {
+    CommonMessageBoxData::ShowErrorMessageBox("KickNtfMsg", message.reason(), KickText(message.reason()),
+                                              protocol::KickReason_Name(message.reason()), "LOC_ERROR",
+                                              CommonMessageBoxType::Confirm, QuitApplication, {}, "LOC_QUIT");
+}
+
+void ShowFailedReconnection(bool isRefused, int errorCode) {
+    if (isRefused) {
+        CommonMessageBoxData::ShowErrorMessageBox("PlayerReconnectLoginAckMsg", errorCode, "LOC_RECONNECT_ERROR",
+                                                  "AccountReconnectError:true", "LOC_ERROR",
+                                                  CommonMessageBoxType::Confirm, QuitApplication, {}, "LOC_QUIT");
+    } else {
+        CommonMessageBoxData::ShowErrorMessageBox(
+            "Socket", errorCode, "LOC_RECONNECT_FAILED", "SocketReconnectError:false", "LOC_ERROR",
+            CommonMessageBoxType::ConfirmOkAndCancel,
+            [] { NetworkManager::Instance().RaiseTryReconnectSystemEvent(kSocketAborted); }, QuitApplication,
+            "LOC_RETRY", "LOC_QUIT");
+    }
+}
+
+void ShowLostConnection(const SystemEvent& event) {
+    if (event.IsManuallyDisconnect) return;
+    auto& texts = LocalizationManager::Instance();
+    CommonMessageBoxData box;
+    box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
+                              event.ErrorCode, Utils::EscapeMarkup(event.ErrorMsg));
+    box.SetConfirmButtonLocText("LOC_QUIT");
+    box.onConfirm = QuitApplication;
+    box.Show();
+}
+
+// Not in place of another box, whose buttons may be the player's only way on. Who has waited for the message may be
+// about to show one.
+Task<> ShowUnreadableMessage(uint16_t id) {
+    co_await WaitOn(Clock::Instance().frames, 2);
+    if (UICommonMessageBox::IsOpen()) co_return;
+    const std::string type = protocol::CreateMessage(id)->GetTypeName();
+    CommonMessageBoxData::ShowErrorMessageBox(type.substr(type.rfind('.') + 1), protocol::RcErr,
+                                              "LOC_UNREADABLE_MESSAGE");
+}
+
+}  // namespace
+
+void ShowConnectionBoxesFromNowOn() {
+    auto& network = NetworkManager::Instance();
+    network.onKicked.Add(&network, ShowKick);
+    network.onReconnectFailed.Add(&network, ShowFailedReconnection);
+    network.onUnreadableMessage.Add(&network, [](uint16_t id) { ShowUnreadableMessage(id); });
+    network.onLag.Add(&network, [] { UIWifiWarningEffect::ShowWifiWarning(); });
+    auto& events = SystemEventManager::Instance();
+    events.UnregisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);  // an update starts the game again
+    events.RegisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
+}
