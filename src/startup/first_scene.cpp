@@ -1,6 +1,6 @@
 #include "startup/first_scene.h"
 
-#include "battle/data/data_table.h"
+#include "battle/battle_table.h"
 #include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
@@ -25,7 +25,7 @@ void AddAssetTypes() {
     AddAudioComponents();
     AddRenderComponents();
     AddMotionComponents();
-    AddBattleDataRecords();
+    AddBattleRecords();
     AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();

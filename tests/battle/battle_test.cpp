@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "battle/data/data_table.h"
+#include "battle/battle_table.h"
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "config/test_database.h"
 #include "engine/assets/assets.h"
@@ -86,7 +86,7 @@ void SetPlainConstants() {
 
 BattleTest::BattleTest() : mFiles(std::make_shared<TestFiles>()) {
     AddTextAssetLoaders();
-    AddBattleDataRecords();
+    AddBattleRecords();
     Assets::Instance().Open(mFiles);
 }
 

@@ -1,5 +1,4 @@
 // Actions that deal damage without firing a weapon.
-#include "base/text.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/actions/amounts.h"
@@ -59,7 +58,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
     void Show(const DamageInfo& hit) const {
         ShipView& view = hit.Target->View();
         if (hit.IsHit && !mConfig->HitEffectPrefabPath.empty()) view.SpawnEffect(mConfig->HitEffectPrefabPathWithoutExt(), false);
-        if (hit.IsHit && !Trim(mConfig->HitEffectSound).empty()) Stage().PlaySound(mConfig->HitEffectSound);
+        if (hit.IsHit && mConfig->HitEffectSound.find_first_not_of(" \t") != std::string::npos) Stage().PlaySound(mConfig->HitEffectSound);
         if (mConfig->ShowAnim && !mConfig->AnimName.empty()) view.PlayAnimation(mConfig->AnimName, false);
     }
 

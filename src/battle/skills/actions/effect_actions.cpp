@@ -1,5 +1,4 @@
 // Actions that only show something, that pick other actions, or that move the host's bar in answer to an attack.
-#include "base/text.h"
 #include "battle/data/skill_effect_configs.h"
 #include "battle/skills/actions/skill_action_base.h"
 
@@ -8,7 +7,7 @@ namespace {
 struct SkillActionPlayEffect : SkillActionBase {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
-        if (Trim(name).empty())
+        if (name.find_first_not_of(" \t") == name.npos)
             return LogError("Skill action PlayEffectAndAttack does not have effect config ! action id = {}", RawData().id);
         mConfig = Stage().Data<SkillEffectConfigBase>(AttackEffectPath(name));
         if (mConfig) Stage().PreloadSkillEffect(*mConfig);

@@ -1,14 +1,14 @@
-#include "battle/data/data_table.h"
+#include "battle/battle_table.h"
 
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/local_level_configs.h"
 #include "battle/data/opera_configs.h"
 #include "battle/data/projectile_move_configs.h"
 #include "battle/data/skill_effect_configs.h"
-#include "battle/data/strategy_configs.h"
+#include "battle/skills/battle_strategy_config.h"
 #include "engine/scene/prefab.h"
 
-void AddBattleDataRecords() {
+void AddBattleRecords() {
     TextTypes& types = TextTypes::Instance();
     types.AddRecord<GunAttackEffectConfig>("GunAttackEffectConfig");
     types.AddRecord<TorpedoAttackEffectConfig>("TorpedoAttackEffectConfig");

@@ -1,4 +1,0 @@
-// Makes the data assets of battles known to the readers of text files.
-#pragma once
-
-void AddBattleDataRecords();
