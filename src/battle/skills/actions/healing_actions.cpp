@@ -160,7 +160,7 @@ void SkillActionExchangeHp(ActionRun& run) {
 // The heal that made the passive fire, or that of the component before.
 float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     const std::optional<DamageInfo>& answered = run.use.request.damageInfo;
-    if (answered && !run.isSubAction && answered->Target == ship &&
+    if (answered && !run.isCountedElsewhere && answered->Target == ship &&
         (answered->DamageType == DamageType::DtHeal || answered->DamageType == DamageType::DtLifeSteal))
         return answered->Damage;
     const float* healed = run.lastResult.HealingResults.PerTargetHeal.Find(ship);
