@@ -153,15 +153,16 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
 }
 
 // Whether this use has hit strongly or weakly. Outside a use every state is the normal one.
-bool SkillConditionCheckCurrentSkillState(const Question& q) {
+bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
-    const int mode = q.row.int_param2;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);
-    const auto passes = [&](const ShipObject& ship) {
-        const auto state = q.use ? q.use->GetCurrentSkillState(&ship) : BattleSkillStateOnTarget::Normal;
-        return q.skill && (state == wanted) == mustBeIt;
-    };
-    return q.OfTargetsOrHost(mode, passes, false);
+    const auto state = q.use ? q.use->GetCurrentSkillState(&ship) : BattleSkillStateOnTarget::Normal;
+    return q.skill && (state == wanted) == mustBeIt;
+}
+
+bool SkillConditionCheckCurrentSkillState(const Question& q) {
+    const int mode = q.row.int_param2;
+    return q.OfTargetsOrHost(mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
 }
 
 // No skill of any target is cooling down.

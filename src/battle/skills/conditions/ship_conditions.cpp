@@ -84,8 +84,10 @@ struct SkillConditionCheckCurrentHpChange : SkillConditionBase {
 
     void OnCreate() override {
         for (const int percent : RawData().string_param1) mTops.push_back(percent * 0.01f);
-        Hub().OnBattleRoundEndListener.Append(this, [this] { mHasFiredInWave = false; });
+        Hub().OnBattleRoundEndListener.Append(this, &SkillConditionCheckCurrentHpChange::UpdateOnRoundEnd);
     }
+
+    void UpdateOnRoundEnd() { mHasFiredInWave = false; }
 
     bool CheckCondition(const Question& q) override {
         const int mode = q.row.int_param2;
@@ -283,8 +285,9 @@ bool SkillConditionCheckShip(const Question& q) {
 struct SkillConditionCheckShipBasic : SkillConditionBase {
     void OnCreate() override { mFilter = ShipFilter(RawData().string_param2); }
     bool CheckCondition(const Question& q) override {
-        return CheckKindOfShip(q, [this](const ShipObject& ship) { return mFilter(&ship); });
+        return CheckKindOfShip(q, [this](const ShipObject& ship) { return CheckConditionFit(ship); });
     }
+    bool CheckConditionFit(const ShipObject& ship) const { return mFilter(&ship); }
 
     ShipFilter mFilter;
 };

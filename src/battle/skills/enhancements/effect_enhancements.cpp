@@ -69,10 +69,12 @@ struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
 // It grows with each use of the default skill.
 struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
     void OnCreate() override {
-        Host().SkillManager().OnSkillEndListener.Append(this, [this](BattleSkillData* skill) {
-            const float step = Row().float_param1, most = Row().float_param2;
-            if (skill->IsDefaultSkill) mExtraDamage = std::min(mExtraDamage + step, most);
-        });
+        Host().SkillManager().OnSkillEndListener.Append(this, &SkillPassiveAddExtraDamageForDefaultSkill::OnShipSkillEnd);
+    }
+
+    void OnShipSkillEnd(BattleSkillData* skill) {
+        const float step = Row().float_param1, most = Row().float_param2;
+        if (skill->IsDefaultSkill) mExtraDamage = std::min(mExtraDamage + step, most);
     }
 
     float GetExtraDamage(BattleSkillData* skill, ShipObject*) const override {
@@ -85,10 +87,12 @@ struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
 struct SkillEnhanceAddExtraDamageByKillTarget : SkillPassiveEnhanceBase {
     void OnCreate() override {
         if (!IsInBattleMode(Row().int_param2)) return;
-        Hub().OnShipDeadListener.Append(this, [this](ShipObject*, ShipObject* killer) {
-            const float perKill = Row().float_param1, most = Row().float_param2;
-            if (killer == &Host()) mExtraDamage = std::min(perKill * ++mKills, most);
-        });
+        Hub().OnShipDeadListener.Append(this, &SkillEnhanceAddExtraDamageByKillTarget::OnShipKilled);
+    }
+
+    void OnShipKilled(ShipObject*, ShipObject* killer) {
+        const float perKill = Row().float_param1, most = Row().float_param2;
+        if (killer == &Host()) mExtraDamage = std::min(perKill * ++mKills, most);
     }
 
     float GetExtraDamage(BattleSkillData*, ShipObject*) const override { return mExtraDamage; }

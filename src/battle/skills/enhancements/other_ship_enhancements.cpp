@@ -26,7 +26,7 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
     virtual void OnBuffChanged(ShipObject* ship, BattleBuff* buff) = 0;
 
     void OnCreate() override {
-        if (!CreateChangeAttributeWithMultiplyValue(Row().int_param1, 0)) return;
+        if (!CreateChangeAttribute(Row().int_param1)) return;
         Hub().OnBattleRoundBeginListener.Append(this, &EnhancementOnShips::OnRoundBegin);
         Hub().OnShipAddBuffListener.Append(this, &EnhancementOnShips::OnBuffChanged);
         Hub().OnShipRemoveBuffListener.Append(this, &EnhancementOnShips::OnBuffChanged);

@@ -53,6 +53,7 @@ protected:
     static bool IsInBattleMode(int modeType);  // 0 fits every mode
 
     // Makes the modifier, which is not yet bound to a ship. False, and logged, when there is no such change.
+    bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
     void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // of that change, in place of its last
 
