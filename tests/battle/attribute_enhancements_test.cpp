@@ -138,8 +138,7 @@ TEST_F(AttributeEnhancementsTest, ByHitPointsTurnsAndKills) {
 TEST_F(AttributeEnhancementsTest, ByShips) {
     Check({
         {"type=7 int_param1=1 int_param4=3", {{atFirst, {130}}, {Sinks(10), {130}}, {Sinks(11), {120}}}},
-        {"type=7 int_param1=1 int_param2=1 int_param3=1",
-         {{Sinks(10), {100}}, {Sinks(2), {110}}, {Revives(2), {100}}}},
+        {"type=7 int_param1=1 int_param2=1 int_param3=1", {{Sinks(10), {100}}, {Sinks(2), {110}}, {Revives(2), {100}}}},
         {"type=7 int_param1=1 string_param=1,2#3", {{atFirst, {110}}}},
         {"type=7 int_param1=1 int_param2=2 string_param=1", {{atFirst, {130}}}},
         {"type=7 int_param1=1", {{blocked, {100}}, {Sinks(10), {100}}, {released, {140}}, {waveBegins, {130}}}},

@@ -1,4 +1,5 @@
-// Tables of cases for conditions: a row's columns, and what it answers about the enemies in a battle that the test sets up.
+// Tables of cases for conditions: a row's columns, and what it answers about the enemies in a battle that the test sets
+// up.
 #pragma once
 
 #include "battle/battle_test.h"
@@ -36,7 +37,8 @@ protected:
     std::string Answer(SkillConditionBase& condition, std::optional<Ships> targets = std::nullopt,
                        const PassiveMoment& moment = {}, const ComponentRun* last = nullptr) {
         std::string answer = condition.Ask(targets, moment, use ? &*use : nullptr, last) ? "yes" : "no";
-        for (const ShipObject* ship : targets.value_or(Ships())) answer += fmt::format(" {}", ship->SlotIndexOnBattleField);
+        for (const ShipObject* ship : targets.value_or(Ships()))
+            answer += fmt::format(" {}", ship->SlotIndexOnBattleField);
         return answer;
     }
 

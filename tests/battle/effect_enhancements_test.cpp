@@ -20,8 +20,7 @@ protected:
                 skill_info id=11 type=3 count_id=1)");
         Rows(fmt::format("skill_info id=20 type=1 passive_enhance=1 passive_trigger_time={}", timing));
         Rows("skill_passive_enhance id=1 " + columns);
-        Begin({{.skills = {1, 2, 11, 20}}, {}},
-              {{.rarity = 3}, {.rarity = 4}, {.enemyClass = EnemyClass::Boss}, {}});
+        Begin({{.skills = {1, 2, 11, 20}}, {}}, {{.rarity = 3}, {.rarity = 4}, {.enemyClass = EnemyClass::Boss}, {}});
     }
 
     float DamageOf(int skillId, int foe = 0) {  // 100 without the enhancement

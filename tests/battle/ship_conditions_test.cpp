@@ -1,5 +1,5 @@
-#include "battle/condition_cases.h"
 #include "base/log_watch.h"
+#include "battle/condition_cases.h"
 
 // Comparisons: 0 <, 1 <=, 2 =, 3 >=, 4 >. Attributes: 1000 hit points, 1001 attack, 1002 defence, 1006 evasion.
 using ShipConditionsTest = ConditionCasesTest;

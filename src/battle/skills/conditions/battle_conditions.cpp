@@ -162,7 +162,8 @@ bool CheckState(const Question& q, const ShipObject& ship) {
 
 bool SkillConditionCheckCurrentSkillState(const Question& q) {
     const int mode = q.row.int_param2;
-    return q.OfTargetsOrHost(mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
+    return q.OfTargetsOrHost(
+        mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
 }
 
 // No skill of any target is cooling down.

@@ -205,8 +205,9 @@ bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     const auto isReady = [=](const BattleSkillData* skill) {
         return skill->Id() == skillId && (skill->Row().CD_turns == 0 || skill->CurrentCD == 0);
     };
-    return FirstOf(q.host.OwnSide(),
-                   [=](auto* ship) { return ship->IsAlive() && FirstOf(ship->SkillManager().BattleSkills(), isReady); });
+    return FirstOf(q.host.OwnSide(), [=](auto* ship) {
+        return ship->IsAlive() && FirstOf(ship->SkillManager().BattleSkills(), isReady);
+    });
 }
 
 // A ship counts once for the id and once more for the tag.

@@ -69,7 +69,8 @@ struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
 // It grows with each use of the default skill.
 struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
     void OnCreate() override {
-        Host().SkillManager().OnSkillEndListener.Append(this, &SkillPassiveAddExtraDamageForDefaultSkill::OnShipSkillEnd);
+        Host().SkillManager().OnSkillEndListener.Append(this,
+                                                        &SkillPassiveAddExtraDamageForDefaultSkill::OnShipSkillEnd);
     }
 
     void OnShipSkillEnd(BattleSkillData* skill) {
