@@ -12,30 +12,37 @@ TEST_F(BattleDataTest, EveryAttackOfEveryShipNamesAssetsForAWeaponThatSheHas) {
     using enum AttackWeaponType;
     using enum EProjectileType;
     const std::map<AttackWeaponType, std::pair<std::string, EProjectileType>> pieces{
-        {WeaponMainGun, {"main_gun", GunBullet}},     {WeaponSubGun, {"sub_gun", GunBullet}},
-        {WeaponTorpedo, {"tubes", Torpedo}},          {WeaponMissile1, {"rockets", Missile}},
-        {WeaponBomberPlane1, {"air_wing", AirPlane}}, {WeaponTorpedoPlane1, {"air_wing", AirPlane}},
+        {WeaponMainGun, {"main_gun", GunBullet}},
+        {WeaponSubGun, {"sub_gun", GunBullet}},
+        {WeaponTorpedo, {"tubes", Torpedo}},
+        {WeaponMissile1, {"rockets", Missile}},
+        {WeaponBomberPlane1, {"air_wing", AirPlane}},
+        {WeaponTorpedoPlane1, {"air_wing", AirPlane}},
         {WeaponLaser1, {"lance", Laser}}};
     Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
     OpenGameDatabase();
     BattleStage data;
     int attacks = 0;
     for (const ship_info_raw* ship : ship_info_raw::GetDataList())
-        for (const auto* skill : RowsOf<skill_info_raw>({ship->skill1, ship->skill2, ship->skill3, ship->skill4, ship->skill5, ship->skill6}))
+        for (const auto* skill : RowsOf<skill_info_raw>(
+                 {ship->skill1, ship->skill2, ship->skill3, ship->skill4, ship->skill5, ship->skill6}))
             for (const auto* component : RowsOf<skill_component_raw>(skill->skill_components)) {
-                if (!FirstOf(RowsOf<skill_action_raw>(component->skill_action), [](auto* action) { return action->type == 0; })) continue;
+                if (!FirstOf(RowsOf<skill_action_raw>(component->skill_action),
+                             [](auto* action) { return action->type == 0; }))
+                    continue;
                 SCOPED_TRACE(component->id);
                 ++attacks;
-                const auto* effect = data.Data<AttackEffectConfigBase>(
-                    AttackEffectPath(component->attack_effect.empty() ? skill->attack_effect : component->attack_effect));
-                const auto* flight = data.Data<ProjectileMoveConfigBase>(
-                    ProjectileConfigPath(component->projectile_config.empty() ? skill->projectile_config : component->projectile_config));
+                const auto* effect = data.Data<AttackEffectConfigBase>(AttackEffectPath(
+                    component->attack_effect.empty() ? skill->attack_effect : component->attack_effect));
+                const auto* flight = data.Data<ProjectileMoveConfigBase>(ProjectileConfigPath(
+                    component->projectile_config.empty() ? skill->projectile_config : component->projectile_config));
                 ASSERT_TRUE(effect && flight);
                 const auto& [piece, projectile] = pieces.at(effect->WeaponType);
                 EXPECT_EQ(flight->ProjectileType(), projectile);
                 EXPECT_NE(skill->attack_type, 0) << "it would fire no bullets";
                 EXPECT_EQ(AttackType(skill->attack_type) == AttackType::AtAirstrike, projectile == AirPlane);
-                EXPECT_NE(TextOfFile("content/ships/" + ship->prefab_name + ".ship").find("\n" + piece + " "), piece.npos);
+                EXPECT_NE(TextOfFile("content/ships/" + ship->prefab_name + ".ship").find("\n" + piece + " "),
+                          piece.npos);
             }
     EXPECT_GT(attacks, 20);
 }

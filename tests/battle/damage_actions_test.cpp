@@ -38,24 +38,34 @@ TEST_F(DamageActionsTest, DirectDamageRollsHitAndCriticalHit) {
     Check("buff_info id=1 tag=1\n buff_info id=2 tag=1;17", {}, {{}},
           {
               {"plain", "type=1 int_param3=1", {1000, 900}},
-              {"plain knows no modifier", "type=1 int_param3=1", {1000, 900}, [&] { SetAttribute(Own(0), Attr::DMG_MODIFIER, 2); }},
+              {"plain knows no modifier",
+               "type=1 int_param3=1",
+               {1000, 900},
+               [&] { SetAttribute(Own(0), Attr::DMG_MODIFIER, 2); }},
               {"evaded", "type=1 int_param3=1", {1000, 1000}, evade},
               {"cannot miss", "type=1 int_param1=1 int_param3=1", {1000, 900}, evade},
               {"critical", "type=1 int_param3=1", {1000, 850}, critical},
               {"cannot be critical", "type=1 int_param2=1 int_param3=1", {1000, 900}, critical},
               {"a shield", "type=1 int_param3=1", {1000, 930}, shield},
               {"past a shield", "type=1 int_param3=1", {1000, 900}, [&] { shield(), Give(Own(0), 2); }},
-              {"direct damage feeds life steal", "type=1 int_param3=1", {550, 900},
+              {"direct damage feeds life steal",
+               "type=1 int_param3=1",
+               {550, 900},
                [&] { Own(0).SetCurrentHp(500), SetAttribute(Own(0), Attr::BATTLE_LIFE_STEAL_MODIFIER, 0.5f); }},
-              {"other damage does not, even if critical", "type=1 int_param3=1 int_param4=1", {500, 850},
-               [&] { critical(), Own(0).SetCurrentHp(500), SetAttribute(Own(0), Attr::BATTLE_LIFE_STEAL_MODIFIER, 0.5f); }},
+              {"other damage does not, even if critical",
+               "type=1 int_param3=1 int_param4=1",
+               {500, 850},
+               [&] {
+                   critical(), Own(0).SetCurrentHp(500), SetAttribute(Own(0), Attr::BATTLE_LIFE_STEAL_MODIFIER, 0.5f);
+               }},
           });
 }
 
 TEST_F(DamageActionsTest, DirectDamageComesAtEachTimeOfItsAssetAndADetonationIgnoresDefence) {
     File(AttackEffectPath("Thrice"), "DirectlyDamageConfig { TriggerTime = [ 0, 0.95, 0.45 ] }");
-    Rows("skill_action id=1 type=1 int_param1=1 int_param3=1 string_param=Thrice\n skill_component id=1 skill_action=1\n"
-         "skill_info id=1 skill_target=2 skill_components=1 damage_base=1001 damage_type=5");
+    Rows(
+        "skill_action id=1 type=1 int_param1=1 int_param3=1 string_param=Thrice\n skill_component id=1 skill_action=1\n"
+        "skill_info id=1 skill_target=2 skill_components=1 damage_base=1001 damage_type=5");
     Begin({{.skills = {1}}}, {{.defense = 3000}});
     bool hasEnded = false;
     SkillOf(Own(0), 1).UseSkill({}, Guard(this, [&](SharedResult) { hasEnded = true; }));
@@ -75,26 +85,46 @@ TEST_F(DamageActionsTest, ExtraHitsGoByTheMaximumOrByWhatIsLost) {
           {
               {"a share", "type=53 float_param1=0.1", {1000, 900}},
               {"of the cut maximum", "type=53 float_param1=0.1", {1000, 720}, [&] { Foe(0).DecreaseMaxHp(200); }},
-              {"resisted", "type=53 float_param1=0.1", {1000, 925}, [&] { SetAttribute(Foe(0), Attr::BATTLE_RES_DMG_BY_MAX_HP, 0.25f); }},
-              {"capped", "type=53 float_param1=0.1", {1000, 960}, [&] { SetAttribute(Foe(0), Attr::BATTLE_EXTRA_DAMAGE_CAP, 40); }},
-              {"too small for a cap", "type=53 float_param1=0.1", {1000, 900}, [&] { SetAttribute(Foe(0), Attr::BATTLE_EXTRA_DAMAGE_CAP, 0.01f); }},
-              {"rebounds", "type=53 float_param1=0.1", {950, 900}, [&] { SetAttribute(Foe(0), Attr::REBOUND_DAMAGE_RATIO, 0.5f); }},
+              {"resisted",
+               "type=53 float_param1=0.1",
+               {1000, 925},
+               [&] { SetAttribute(Foe(0), Attr::BATTLE_RES_DMG_BY_MAX_HP, 0.25f); }},
+              {"capped",
+               "type=53 float_param1=0.1",
+               {1000, 960},
+               [&] { SetAttribute(Foe(0), Attr::BATTLE_EXTRA_DAMAGE_CAP, 40); }},
+              {"too small for a cap",
+               "type=53 float_param1=0.1",
+               {1000, 900},
+               [&] { SetAttribute(Foe(0), Attr::BATTLE_EXTRA_DAMAGE_CAP, 0.01f); }},
+              {"rebounds",
+               "type=53 float_param1=0.1",
+               {950, 900},
+               [&] { SetAttribute(Foe(0), Attr::REBOUND_DAMAGE_RATIO, 0.5f); }},
               {"spared", "type=53 float_param1=0.1", {1000, 1000}, [&] { Give(Foe(0), 1); }},
-              {"unless all skills are blocked", "type=53 float_param1=0.1", {1000, 900},
+              {"unless all skills are blocked",
+               "type=53 float_param1=0.1",
+               {1000, 900},
                [&] { Give(Foe(0), 1), SkillOf(Foe(0), 5).SetIsBlocked(true); }},
               {"half of the 400 lost", "type=80 float_param1=0.5 float_param2=3", {1000, 400}, wound},
               {"at most 1.5 times the last hit", "type=80 float_param1=0.5 float_param2=1.5", {1000, 450}, wound},
-              {"past defence", "type=80 float_param1=0.5 float_param2=3 bool_param1=1", {1000, 400},
+              {"past defence",
+               "type=80 float_param1=0.5 float_param2=3 bool_param1=1",
+               {1000, 400},
                [&] { wound(), SetAttribute(Foe(0), Attr::DEFENSE, 3000); }},
-              {"nothing without a last hit", "type=80 float_param1=0.5 float_param2=3", {1000, 600}, [&] { Foe(0).SetCurrentHp(600); }},
+              {"nothing without a last hit",
+               "type=80 float_param1=0.5 float_param2=3",
+               {1000, 600},
+               [&] { Foe(0).SetCurrentHp(600); }},
           });
 }
 
 TEST_F(DamageActionsTest, AnExtraHitWakesThePassivesOfTheTargetAndOfItsSide) {
-    Rows("skill_action id=1 type=53 float_param1=0.1\n skill_action id=2 type=78 int_param1=7\n"
-         "skill_component id=2 skill_action=2\n"
-         "skill_info id=29 type=1 skill_target=1 passive_trigger_time=29 skill_components=2\n"
-         "skill_info id=62 type=1 skill_target=1 passive_trigger_time=62 skill_components=2");
+    Rows(
+        "skill_action id=1 type=53 float_param1=0.1\n skill_action id=2 type=78 int_param1=7\n"
+        "skill_component id=2 skill_action=2\n"
+        "skill_info id=29 type=1 skill_target=1 passive_trigger_time=29 skill_components=2\n"
+        "skill_info id=62 type=1 skill_target=1 passive_trigger_time=62 skill_components=2");
     Begin({{}}, {{.skills = {29, 62}}, {.skills = {29, 62}}});
     Act({1}, Own(0), {&Foe(0)});
     ExpectNear(FoeHp(), {886, 993});
@@ -110,8 +140,14 @@ TEST_F(DamageActionsTest, DetonationsDealAllTurnsThatAreLeft) {
     Check(rows, {}, foes,
           {
               {"a burn without a skill", "type=65", {1000, 1000, 2000, 1000}, [&] { Give(Foe(0), 4); }},
-              {"resisted", "type=65", {1000, 960, 2000, 1000}, [&] { Give(Foe(0), 1), SetAttribute(Foe(0), Attr::DMG_RES_FIRE_MODIFIER, 0.5f); }},
-              {"two burns, five turns", "type=65", {1000, 800, 2000, 1000}, [&] { Give(Foe(0), 1, 2), Give(Foe(0), 2, 3); }},
+              {"resisted",
+               "type=65",
+               {1000, 960, 2000, 1000},
+               [&] { Give(Foe(0), 1), SetAttribute(Foe(0), Attr::DMG_RES_FIRE_MODIFIER, 0.5f); }},
+              {"two burns, five turns",
+               "type=65",
+               {1000, 800, 2000, 1000},
+               [&] { Give(Foe(0), 1, 2), Give(Foe(0), 2, 3); }},
           });
     EXPECT_TRUE(Foe(0).BuffManager().HasBuffWithId(1));
     EXPECT_FALSE(Foe(0).BuffManager().HasBuffWithId(2));
@@ -135,10 +171,12 @@ TEST_F(DamageActionsTest, AnInstantKillPicksItsShipsAndSetsTheMultiplier) {
               {"the first of a kind", "type=46 int_param1=7 int_param3=1", {1000, 1000, 0, 1000}},
               {"the sunk do not count", "type=46 int_param3=1", {1000, 0, 0, 1000}, [&] { Foe(0).InstantKill(); }},
           });
-    Check("", {}, {{}, {.summonGroup = 3}, {.summonGroup = 4}}, {{"a group", "type=46 int_param2=3", {1000, 1000, 0, 1000}}});
+    Check("", {}, {{}, {.summonGroup = 3}, {.summonGroup = 4}},
+          {{"a group", "type=46 int_param2=3", {1000, 1000, 0, 1000}}});
 
     for (const auto& [columns, hp] : {std::pair{"", 800}, {"int_param5=1 float_param1=0.25", 850}}) {
-        Rows(fmt::format("skill_action id=1 type=46 {}\n skill_action id=2 type=8 int_param4=1 float_param1=-100", columns));
+        Rows(fmt::format("skill_action id=1 type=46 {}\n skill_action id=2 type=8 int_param4=1 float_param1=-100",
+                         columns));
         Begin({{}}, {{}, {}});
         Act({1, 2}, Own(0), Foe(0).OwnSide());
         EXPECT_EQ(Own(0).GetCurrentHp(), hp);

@@ -25,10 +25,13 @@ struct ShowLog : BattleStage {
 TEST_F(EffectActionsTest, AnEffectLastsAsLongAsItsAssetSays) {
     const auto log = std::make_shared<ShowLog>();
     stage = log;
-    File(AttackEffectPath("Flare"), R"(SkillEffectConfigBase { AnimName = "Raise", SkillEffectPrefabPath = "Glow.prefab", ActionDurationTime = 0.95 })");
-    Rows("skill_action id=1 type=20 string_param=Flare\n skill_action id=2 type=75 string_param=Cheer\n"
-         "skill_action id=3 type=20\n skill_component id=1 skill_action=1;3\n skill_component id=2 skill_action=2\n"
-         "skill_info id=1 skill_target=3 skill_components=1;2");
+    File(
+        AttackEffectPath("Flare"),
+        R"(SkillEffectConfigBase { AnimName = "Raise", SkillEffectPrefabPath = "Glow.prefab", ActionDurationTime = 0.95 })");
+    Rows(
+        "skill_action id=1 type=20 string_param=Flare\n skill_action id=2 type=75 string_param=Cheer\n"
+        "skill_action id=3 type=20\n skill_component id=1 skill_action=1;3\n skill_component id=2 skill_action=2\n"
+        "skill_info id=1 skill_target=3 skill_components=1;2");
     ExpectError("does not have effect config ! action id = 3");
     Begin({{.skills = {1}}}, {{}, {}});
     Foe(1).InstantKill();
@@ -42,9 +45,11 @@ TEST_F(EffectActionsTest, AnEffectLastsAsLongAsItsAssetSays) {
 TEST_F(EffectActionsTest, ARandomActionRunsSoManyOthersAndCountsThemOnce) {
     const std::pair<int, std::set<float>> cases[] = {{0, {0}}, {2, {3, 5, 6, 9, 10, 12}}, {5, {15}}};
     for (const auto& [count, expected] : cases) {
-        Rows(fmt::format("skill_action id=1 type=78 int_param1=1\n skill_action id=2 type=78 int_param1=2 action_time=1\n"
-                         "skill_action id=3 type=78 int_param1=4\n skill_action id=4 type=78 int_param1=8\n"
-                         "skill_action id=5 type=25 int_param1=1 int_param2=2 int_param3=3 int_param4=4 int_param5={}", count));
+        Rows(fmt::format(
+            "skill_action id=1 type=78 int_param1=1\n skill_action id=2 type=78 int_param1=2 action_time=1\n"
+            "skill_action id=3 type=78 int_param1=4\n skill_action id=4 type=78 int_param1=8\n"
+            "skill_action id=5 type=25 int_param1=1 int_param2=2 int_param3=3 int_param4=4 int_param5={}",
+            count));
         Begin({{}}, {{}});
         std::set<float> damages;
         for (int i = 0; i < 50; ++i) damages.insert(Act({5}, Own(0), {&Foe(0)})->AttackResults.TotalRealDamage);
@@ -77,9 +82,12 @@ TEST_F(EffectActionsTest, TheBarAnswersAnAttack) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.action);
-        Rows(fmt::format("skill_action id=1 type=1 int_param1=1 int_param3=1\n skill_action id=2 {}\n skill_component id=1 skill_action=1\n"
-                         "skill_info id=1 skill_target=2 skill_components=1 damage_base=1001\n"
-                         "skill_info id=2 skill_target=3 skill_components=1 damage_base=1001", c.action));
+        Rows(
+            fmt::format("skill_action id=1 type=1 int_param1=1 int_param3=1\n skill_action id=2 {}\n skill_component "
+                        "id=1 skill_action=1\n"
+                        "skill_info id=1 skill_target=2 skill_components=1 damage_base=1001\n"
+                        "skill_info id=2 skill_target=3 skill_components=1 damage_base=1001",
+                        c.action));
         Begin({{}, {}}, {{.attack = 350}});
         ShipObject& host = Own(c.host);
         host.SetActionValue(500);

@@ -15,8 +15,14 @@ TEST_F(HealingActionsTest, HealsGoByAnAmountOrByAShare) {
               {"of the uncut maximum", "type=29 int_param1=1 float_param1=0.1 bool_param2=1", {500, 500}, cut},
               {"of what is lost", "type=29 int_param1=1 int_param3=1 float_param1=0.5", {500, 700}, wound},
               {"of the host's maximum", "type=29 int_param1=1 int_param5=1 float_param1=0.1", {500, 600}, wound},
-              {"of the host's attack", "type=29 int_param1=1 int_param5=1 ref_attr_id=1001 float_param1=0.5", {500, 550}, wound},
-              {"by a better healer", "type=29 int_param1=1 float_param1=0.1", {500, 550}, [&] { wound(), SetAttribute(Own(0), Attr::HEAL_MODIFIER, 1.5f); }},
+              {"of the host's attack",
+               "type=29 int_param1=1 int_param5=1 ref_attr_id=1001 float_param1=0.5",
+               {500, 550},
+               wound},
+              {"by a better healer",
+               "type=29 int_param1=1 float_param1=0.1",
+               {500, 550},
+               [&] { wound(), SetAttribute(Own(0), Attr::HEAL_MODIFIER, 1.5f); }},
               {"not by a sunk host", "type=29 float_param1=150", {0, 400}, [&] { wound(), Own(0).InstantKill(); }},
 
               {"an amount gained", "type=8 int_param1=1 float_param1=300", {500, 700}, wound},
@@ -30,9 +36,10 @@ TEST_F(HealingActionsTest, HealsGoByAnAmountOrByAShare) {
 }
 
 TEST_F(HealingActionsTest, ACriticalHealMultipliesTheValueButNotItsUpgrade) {
-    Rows("skill_action id=1 type=29 int_param1=1 float_param1=0.2 bool_param1=1 float_param2=1.5\n"
-         "skill_component id=1 skill_action=1\n skill_uprade id=1 heal_add=0.1\n"
-         "skill_info id=1 skill_target=1 skill_components=1 skill_uprade=1");
+    Rows(
+        "skill_action id=1 type=29 int_param1=1 float_param1=0.2 bool_param1=1 float_param2=1.5\n"
+        "skill_component id=1 skill_action=1\n skill_uprade id=1 heal_add=0.1\n"
+        "skill_info id=1 skill_target=1 skill_components=1 skill_uprade=1");
     Begin({{.skills = {1}, .attributes = {{Attr::CRIT, 1}, {Attr::CRIT_RES, 1}}, .skillLevel = 2}}, {{}});
     Own(0).SetCurrentHp(100);
     EXPECT_NEAR(Use(Own(0), 1)->HealingResults.TotalHealing, 320, 0.01);
@@ -49,7 +56,8 @@ TEST_F(HealingActionsTest, BossesMayResistSharesAndBeHitOnlyOnce) {
               {"by their cap", fifth + "float_param2=1", {1000, 950, 800}},
           });
 
-    Rows("skill_action id=1 " + fifth + "string_param=Hit_Boss_Once\n skill_component id=1 skill_action=1\n"
+    Rows("skill_action id=1 " + fifth +
+         "string_param=Hit_Boss_Once\n skill_component id=1 skill_action=1\n"
          "skill_info id=1 skill_target=3 skill_components=1");
     Begin({{.skills = {1}}}, {{.enemyClass = EnemyClass::Boss}, {}});
     Use(Own(0), 1);
@@ -58,9 +66,10 @@ TEST_F(HealingActionsTest, BossesMayResistSharesAndBeHitOnlyOnce) {
 }
 
 TEST_F(HealingActionsTest, ABurnHurtsWithTheTypeOfItsBuffAndForItsCaster) {
-    Rows("skill_action id=7 type=9 int_param1=1 int_param4=1 float_param1=-0.04\n skill_component id=7 skill_action=7\n"
-         "skill_info id=7 type=1 skill_target=1 passive_trigger_time=19 skill_components=7\n"
-         "buff_info id=1 tag=2;4 skill_id=7");
+    Rows(
+        "skill_action id=7 type=9 int_param1=1 int_param4=1 float_param1=-0.04\n skill_component id=7 skill_action=7\n"
+        "skill_info id=7 type=1 skill_target=1 passive_trigger_time=19 skill_components=7\n"
+        "buff_info id=1 tag=2;4 skill_id=7");
     Begin({{.attributes = {{Attr::DMG_FIRE_MODIFIER, 3}}}}, {{.attributes = {{Attr::DMG_RES_FIRE_MODIFIER, 0.5f}}}});
     Foe(0).BuffManager().AddBuff(&Foe(0), &Own(0), 1, 2);
     Foe(0).Trigger(Timing::PassiveTriggerOnSelfTurnBegin);
@@ -87,28 +96,36 @@ TEST_F(HealingActionsTest, HealsAndHitsByDamageReadTheResultThatTheirRowNames) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.action);
-        Rows(fmt::format("skill_action id=1 type=78 int_param1=300\n skill_action id=2 type=78 int_param1=50\n skill_action id=3 {}\n"
-                         "skill_component id=1 skill_target=3 skill_action=1\n skill_component id=2 skill_action=2\n"
-                         "skill_component id=3 skill_action=3\n skill_info id=1 skill_target=2 skill_components={}",
-                         c.action, c.isAfterFirstHit ? "1;3" : "1;2;3"));
+        Rows(
+            fmt::format("skill_action id=1 type=78 int_param1=300\n skill_action id=2 type=78 int_param1=50\n "
+                        "skill_action id=3 {}\n"
+                        "skill_component id=1 skill_target=3 skill_action=1\n skill_component id=2 skill_action=2\n"
+                        "skill_component id=3 skill_action=3\n skill_info id=1 skill_target=2 skill_components={}",
+                        c.action, c.isAfterFirstHit ? "1;3" : "1;2;3"));
         Begin({{}}, {{.attributes = {{Attr::BATTLE_RES_HEAL_BY_DMG, 0.5f}}}, {.hp = 200}});
         Own(0).SetCurrentHp(100);
         Use(Own(0), 1);
         ExpectNear(AllHp(), {c.hostHp, c.foeHp, 0});
     }
 
-    Rows("skill_action id=1 type=78 int_param1=300\n skill_action id=2 type=12 int_param3=1 int_param4=1 float_param1=0.5 bool_param1=1");
+    Rows(
+        "skill_action id=1 type=78 int_param1=300\n skill_action id=2 type=12 int_param3=1 int_param4=1 "
+        "float_param1=0.5 bool_param1=1");
     Begin({{}, {}}, {{}});
     Act({2}, Own(0), {&Own(0)}, Act({1}, Foe(0), {&Own(0), &Own(1)}));
     ExpectNear(OwnHp(), {850, 700});
 }
 
 TEST_F(HealingActionsTest, LevellingAndSwappingHeedTheMaximumAndLeaveTheSunk) {
-    const auto wound = [&] { Own(0).SetCurrentHp(900), Foe(0).InstantKill(), Foe(1).SetCurrentHp(300), Foe(2).SetCurrentHp(800); };
+    const auto wound = [&] {
+        Own(0).SetCurrentHp(900), Foe(0).InstantKill(), Foe(1).SetCurrentHp(300), Foe(2).SetCurrentHp(800);
+    };
     Check("", {}, {{}, {.hp = 500}, {}},
           {
               {"levelled", "type=77", {900, 0, 500, 800}, wound},
-              {"exactly", "type=77", {900, 0, 300, 300},
+              {"exactly",
+               "type=77",
+               {900, 0, 300, 300},
                [&] { wound(), Foe(2).SetCurrentHp(100), SetAttribute(Foe(2), Attr::HEAL_TOKEN_RES_MODIFIER, 2); }},
               {"swapped", "type=79", {300, 0, 500, 900}, wound},
               {"with nobody", "type=79", {900, 0, 0, 0}, [&] { wound(), Foe(1).InstantKill(), Foe(2).InstantKill(); }},
@@ -116,11 +133,12 @@ TEST_F(HealingActionsTest, LevellingAndSwappingHeedTheMaximumAndLeaveTheSunk) {
 }
 
 TEST_F(HealingActionsTest, TheMaximumFallsAndComesBackWithHeals) {
-    Rows("skill_action id=1 type=83 float_param1=300\n buff_info id=1 tag=1;32\n"
-         "skill_action id=2 type=29 float_param1=100\n skill_action id=3 type=69 float_param1=0.5 float_param2=1\n"
-         "skill_action id=4 type=69 float_param1=0.5 float_param2=0\n"
-         "skill_component id=2 skill_action=2\n skill_component id=3 skill_action=3;4\n"
-         "skill_info id=1 skill_target=2 skill_components=2;3\n skill_info id=2 skill_target=2 skill_components=3");
+    Rows(
+        "skill_action id=1 type=83 float_param1=300\n buff_info id=1 tag=1;32\n"
+        "skill_action id=2 type=29 float_param1=100\n skill_action id=3 type=69 float_param1=0.5 float_param2=1\n"
+        "skill_action id=4 type=69 float_param1=0.5 float_param2=0\n"
+        "skill_component id=2 skill_action=2\n skill_component id=3 skill_action=3;4\n"
+        "skill_info id=1 skill_target=2 skill_components=2;3\n skill_info id=2 skill_target=2 skill_components=3");
     Begin({{}}, {{}, {}});
     Give(Foe(1), 1);
     Act({1}, Own(0), Foe(0).OwnSide());
@@ -137,8 +155,10 @@ TEST_F(HealingActionsTest, TheMaximumFallsAndComesBackWithHeals) {
 }
 
 TEST_F(HealingActionsTest, ExtraTurnsComeBeforeTheFastestShip) {
-    Rows("skill_action id=1 type=19 int_param1=2 int_param4=1\n skill_action id=2 type=78 int_param1=7\n"
-         "skill_component id=2 skill_action=2\n skill_info id=60 type=1 skill_target=1 passive_trigger_time=60 skill_components=2");
+    Rows(
+        "skill_action id=1 type=19 int_param1=2 int_param4=1\n skill_action id=2 type=78 int_param1=7\n"
+        "skill_component id=2 skill_action=2\n skill_info id=60 type=1 skill_target=1 passive_trigger_time=60 "
+        "skill_components=2");
     Begin({{.speed = 1, .skills = {60}}}, {{}});
     Act({1}, Own(0), {&Foe(0)});
     EXPECT_EQ(Own(0).GetCurrentHp(), 993);

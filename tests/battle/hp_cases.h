@@ -19,7 +19,8 @@ inline void SetAttribute(ShipObject& ship, Attr attr, float value) { ship.Data()
 
 struct HpCasesTest : BattleTest {
     // In each case the first own ship runs the action on all enemies. The expected hit points are its own, then theirs.
-    void Check(const std::string& rows, const TestShip& host, const std::vector<TestShip>& foes, const std::vector<HpCase>& cases) {
+    void Check(const std::string& rows, const TestShip& host, const std::vector<TestShip>& foes,
+               const std::vector<HpCase>& cases) {
         for (const HpCase& c : cases) {
             SCOPED_TRACE(c.what);
             Rows(rows + "\nskill_action id=1 " + c.action);

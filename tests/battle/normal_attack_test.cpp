@@ -12,7 +12,9 @@ struct ShootingRange : BattleStage {
         Vector3 Position() const override { return {x, 0, 0}; }
         int GetWeaponCount(AttackWeaponType) const override { return 3; }
         int GetBulletCountOfWeapon(AttackWeaponType, int) const override { return 2; }
-        int GetWeaponBulletCount(AttackWeaponType type, SideDirection) const override { return IsLaserType(type) ? 0 : 6; }
+        int GetWeaponBulletCount(AttackWeaponType type, SideDirection) const override {
+            return IsLaserType(type) ? 0 : 6;
+        }
         int WeaponShoot(WeaponShot shot) override {
             const int weapon = range.shots.emplace_back(std::move(shot)).weapon;
             return weapon == kAllWeapons || weapon == 2 ? kAllWeapons : weapon + 1;
@@ -21,7 +23,9 @@ struct ShootingRange : BattleStage {
         float x;
     };
 
-    std::unique_ptr<ShipView> CreateShipView(ShipObject& ship) override { return std::make_unique<Ship>(*this, ship.IsPlayerSide() ? 0 : 40); }
+    std::unique_ptr<ShipView> CreateShipView(ShipObject& ship) override {
+        return std::make_unique<Ship>(*this, ship.IsPlayerSide() ? 0 : 40);
+    }
     Vector3 CurrentSpeed() const override { return {0, 0, speed}; }
     float CurrentForwardSpeed() const override { return speed; }
     void PlayRandomCriticalCloseup(AttackWeaponType, ShipObject&, ShipObject&, bool) override { ++closeups; }
@@ -33,15 +37,17 @@ struct ShootingRange : BattleStage {
 
 struct NormalAttackTest : HpCasesTest {
     // The first own ship starts to fire at all enemies; its first shot leaves within the call.
-    void OpenFire(const std::string& weapon, const std::string& flight, const std::vector<TestShip>& foes, int volleys = 1,
-                  int attackType = 1, float fleetSpeed = 0) {
+    void OpenFire(const std::string& weapon, const std::string& flight, const std::vector<TestShip>& foes,
+                  int volleys = 1, int attackType = 1, float fleetSpeed = 0) {
         stage = range = std::make_shared<ShootingRange>();
         range->speed = fleetSpeed;
         File(AttackEffectPath("A"), "GunAttackEffectConfig { WeaponType = " + weapon + " }");
         File(ProjectileConfigPath("F"), flight);
-        Rows(fmt::format("skill_action id=1 int_param1={}\n skill_component id=1 skill_action=1\n"
-                         "skill_info id=1 skill_target=3 skill_components=1 damage_base=1001 attack_type={} "
-                         "attack_effect=A projectile_config=F", volleys, attackType));
+        Rows(
+            fmt::format("skill_action id=1 int_param1={}\n skill_component id=1 skill_action=1\n"
+                        "skill_info id=1 skill_target=3 skill_components=1 damage_base=1001 attack_type={} "
+                        "attack_effect=A projectile_config=F",
+                        volleys, attackType));
         Begin({{.skills = {1}}}, foes);
         hasEnded = false;
         SkillOf(Own(0), 1).UseSkill({}, Guard(this, [this](SharedResult) { hasEnded = true; }));
@@ -72,15 +78,21 @@ TEST_F(NormalAttackTest, DealsTheSkillsDamageWithEveryFactorAndASpreadOfFivePerc
         {"red against blue is weak, and never critical", {.attributes = {{CRIT, 1}}, .color = 1}, {.color = 3}, 65},
         {"purple", {.color = 4}, {.color = 1}, 100},
         {"modifiers multiply",
-         {.attributes = {{DMG_DD_MODIFIER, 2}, {DMG_EXPLOSIVE_MODIFIER, 1.5f}, {DMG_COLOR_4_MODIFIER, 1.2f}, {DMG_BOSS_MODIFIER, 1.25f}, {DMG_MODIFIER_BLESS, 1.4f}}},
-         {.attributes = {{DMG_RES_MODIFIER, 0.5f}}, .color = 4, .shipType = 1, .enemyClass = EnemyClass::Boss}, 315},
+         {.attributes = {{DMG_DD_MODIFIER, 2},
+                         {DMG_EXPLOSIVE_MODIFIER, 1.5f},
+                         {DMG_COLOR_4_MODIFIER, 1.2f},
+                         {DMG_BOSS_MODIFIER, 1.25f},
+                         {DMG_MODIFIER_BLESS, 1.4f}}},
+         {.attributes = {{DMG_RES_MODIFIER, 0.5f}}, .color = 4, .shipType = 1, .enemyClass = EnemyClass::Boss},
+         315},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Rows("skill_action id=1");
         Begin({c.host}, {c.target});
         using C = SystemConfig;
-        C::AffinityAdvantageStrongHitRate = C::AffinityDisadvantageWeakHitRate = C::AffinityDisadvantageCritRateDecrease = 1;
+        C::AffinityAdvantageStrongHitRate = C::AffinityDisadvantageWeakHitRate =
+            C::AffinityDisadvantageCritRateDecrease = 1;
         C::AffinityAdvantageDamageIncreasePercent = 0.2f, C::StrongHitDamageIncreasePercent = 0.3f;
         C::AffinityDisadvantageDamageDecreasePercent = 0.1f, C::WeakHitDamageDecreasePercent = 0.25f;
 
@@ -96,7 +108,9 @@ TEST_F(NormalAttackTest, DealsTheSkillsDamageWithEveryFactorAndASpreadOfFivePerc
 }
 
 TEST_F(NormalAttackTest, OnlyTheFirstBulletOfAShotHurtsAndTheLastShotEndsTheAttack) {
-    OpenFire("WeaponMainGun", "GunBulletMoveConfig { ShootBulletCount = 4, AttackTargetInterval = 0.15, AttackInterval = 0.45 }", {{}, {}}, 2);
+    OpenFire("WeaponMainGun",
+             "GunBulletMoveConfig { ShootBulletCount = 4, AttackTargetInterval = 0.15, AttackInterval = 0.45 }",
+             {{}, {}}, 2);
     for (const auto& [seconds, fired] : {std::pair{0.1f, 1u}, {0.1f, 2u}, {0.4f, 2u}, {0.1f, 3u}, {0.2f, 4u}}) {
         Pass(seconds);
         ASSERT_EQ(range->shots.size(), fired);
@@ -136,7 +150,8 @@ TEST_F(NormalAttackTest, ASunkHostStopsFiringButItsShotsStillLand) {
 }
 
 TEST_F(NormalAttackTest, GunsMayTakeTurns) {
-    OpenFire("WeaponMainGun", "GunBulletMoveConfig { GunShootOneByOne = true, AttackTargetInterval = 0 }", {{}, {}, {}, {}});
+    OpenFire("WeaponMainGun", "GunBulletMoveConfig { GunShootOneByOne = true, AttackTargetInterval = 0 }",
+             {{}, {}, {}, {}});
     ASSERT_EQ(range->shots.size(), 4u);
     for (int i = 0; i < 4; ++i) {
         EXPECT_EQ(range->shots[i].weapon, i % 3);
@@ -156,7 +171,8 @@ TEST_F(NormalAttackTest, PlanesThatAreAllShotDownDoNoHarm) {
 
 // The target is 40 away and sails across at 30, so what flies at 50 meets it after a second.
 TEST_F(NormalAttackTest, AimsAheadOfASailingFleet) {
-    const char* planes = "AirPlaneMoveConfig { PlaneFlySpeed = 50, FlyCurveSegmentInfo = { ControlPointT = [ 0, 0.5, 0.9, 1 ] } }";
+    const char* planes =
+        "AirPlaneMoveConfig { PlaneFlySpeed = 50, FlyCurveSegmentInfo = { ControlPointT = [ 0, 0.5, 0.9, 1 ] } }";
     const std::tuple<const char*, const char*, float> cases[] = {
         {"WeaponMainGun", "GunBulletMoveConfig { ProjectileSpeed = 50 }", 1},
         {"WeaponMissile1", "MissileMoveConfig { ProjectileSpeed = 60 }", 1},
@@ -185,8 +201,10 @@ TEST_F(NormalAttackTest, EndsWithoutAWeaponOrABullet) {
 }
 
 TEST_F(NormalAttackTest, AShipThatAnswersEachHitDoesSoOnceForEachAndLifeIsStolenOnce) {
-    Rows("skill_action id=1 int_param1=3\n skill_action id=2 type=47 ref_attr_id=1003 float_param1=1\n"
-         "skill_component id=2 skill_action=2\n skill_info id=44 type=1 skill_target=1 passive_trigger_time=44 skill_components=2");
+    Rows(
+        "skill_action id=1 int_param1=3\n skill_action id=2 type=47 ref_attr_id=1003 float_param1=1\n"
+        "skill_component id=2 skill_action=2\n skill_info id=44 type=1 skill_target=1 passive_trigger_time=44 "
+        "skill_components=2");
     Begin({{.attributes = {{Attr::BATTLE_LIFE_STEAL_MODIFIER, 0.5f}}}}, {{.skills = {44}}});
     Own(0).SetCurrentHp(100);
     Act({1}, Own(0), {&Foe(0)});
@@ -201,7 +219,8 @@ TEST_F(NormalAttackTest, PassesShieldsAndBlocksWithTheTagsAndSaysSo) {
     Give(Own(0), 2);
     Act({1}, Own(0), {&Foe(0)});
     ExpectNear(FoeHp(), {900}, 5);
-    EXPECT_EQ(hints, (std::vector<std::string>{"LOC_BATTLELOG_DEFENSE_IGNORE", "LOC_BATTLELOG_SHIELD_IGNORE", "LOC_BATTLELOG_IGNORE_BLOCK_DAMAGE"}));
+    EXPECT_EQ(hints, (std::vector<std::string>{"LOC_BATTLELOG_DEFENSE_IGNORE", "LOC_BATTLELOG_SHIELD_IGNORE",
+                                               "LOC_BATTLELOG_IGNORE_BLOCK_DAMAGE"}));
 }
 
 }  // namespace

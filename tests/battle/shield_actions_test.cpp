@@ -23,12 +23,13 @@ TEST_F(ShieldActionsTest, ShieldsAreWorthWhatTheirRowsMeasure) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.action);
-        Rows(fmt::format("skill_action id=1 type=78 int_param1=300\n skill_action id=2 type=78 int_param1=50\n"
-                         "skill_action id=3 int_param1=1 int_param2=2 {}\n skill_action id=4 type=78 int_param1=400\n"
-                         "skill_component id=1 skill_action=1\n skill_component id=2 skill_action=2\n"
-                         "skill_component id=3 skill_target=6 skill_action=3\n buff_info id=1 tag=1\n"
-                         "skill_info id=1 skill_target=2 skill_components=1;2;3",
-                         c.action));
+        Rows(
+            fmt::format("skill_action id=1 type=78 int_param1=300\n skill_action id=2 type=78 int_param1=50\n"
+                        "skill_action id=3 int_param1=1 int_param2=2 {}\n skill_action id=4 type=78 int_param1=400\n"
+                        "skill_component id=1 skill_action=1\n skill_component id=2 skill_action=2\n"
+                        "skill_component id=3 skill_target=6 skill_action=3\n buff_info id=1 tag=1\n"
+                        "skill_info id=1 skill_target=2 skill_components=1;2;3",
+                        c.action));
         Begin({{.attributes = {{Attr::SHIELD_CAST_MODIFIER, 0.25f}}}, {.hp = 2000}}, {{}});
         Own(0).DecreaseMaxHp(200);
         const SharedResult result = Use(Own(0), 1, {.actionResultForTrigger = Act({4}, Foe(0), {&Own(0)})});
@@ -40,8 +41,10 @@ TEST_F(ShieldActionsTest, ShieldsAreWorthWhatTheirRowsMeasure) {
 
 TEST_F(ShieldActionsTest, AWeakHitGivesNoShieldUnlessTheRowIgnoresThat) {
     for (const int ignores : {0, 1}) {
-        Rows(fmt::format("skill_action id=1 type=1\n buff_info id=1 tag=1\n"
-                         "skill_action id=2 type=22 int_param1=1 int_param2=2 int_param3=50 int_param4=1 bool_param1={}", ignores));
+        Rows(
+            fmt::format("skill_action id=1 type=1\n buff_info id=1 tag=1\n"
+                        "skill_action id=2 type=22 int_param1=1 int_param2=2 int_param3=50 int_param4=1 bool_param1={}",
+                        ignores));
         Begin({{.color = 2}}, {{.color = 1}});
         SystemConfig::AffinityDisadvantageWeakHitRate = 1;
         Act({1, 2}, Own(0), {&Foe(0)});
@@ -50,8 +53,13 @@ TEST_F(ShieldActionsTest, AWeakHitGivesNoShieldUnlessTheRowIgnoresThat) {
 }
 
 TEST_F(ShieldActionsTest, ShieldsGrowUpToALimit) {
-    for (const auto& [columns, shield] : {std::pair{"bool_param1=1 float_param2=999", 600}, {"float_param2=999", 500}, {"bool_param1=1 float_param2=130", 530}}) {
-        Rows(fmt::format("skill_action id=1 type=76 float_param1=0.5 {}\n buff_info id=1 tag=1 overlap_type=1\n buff_info id=2 tag=1 overlap_type=2", columns));
+    for (const auto& [columns, shield] : {std::pair{"bool_param1=1 float_param2=999", 600},
+                                          {"float_param2=999", 500},
+                                          {"bool_param1=1 float_param2=130", 530}}) {
+        Rows(
+            fmt::format("skill_action id=1 type=76 float_param1=0.5 {}\n buff_info id=1 tag=1 overlap_type=1\n "
+                        "buff_info id=2 tag=1 overlap_type=2",
+                        columns));
         Begin({{}}, {{}});
         Give(Own(0), 1, 2, 200);
         Give(Own(0), 2, 2, 200);
@@ -71,11 +79,12 @@ TEST_F(ShieldActionsTest, AShipLearnsToResistOneAttacker) {
 }
 
 TEST_F(ShieldActionsTest, AGrantedPassiveComesOnceAndRestsWithItsGiver) {
-    Rows("skill_action id=1 type=49 int_param1=2\n skill_component id=1 skill_action=1\n"
-         "skill_info id=1 skill_target=7 skill_components=1\n"
-         "skill_action id=2 type=78 int_param1=10\n skill_component id=2 skill_action=2\n"
-         "skill_info id=2 type=1 skill_target=1 passive_trigger_time=19 skill_components=2\n"
-         "skill_action id=3 type=49 int_param1=2 bool_param2=1\n skill_action id=4 type=49 int_param1=1");
+    Rows(
+        "skill_action id=1 type=49 int_param1=2\n skill_component id=1 skill_action=1\n"
+        "skill_info id=1 skill_target=7 skill_components=1\n"
+        "skill_action id=2 type=78 int_param1=10\n skill_component id=2 skill_action=2\n"
+        "skill_info id=2 type=1 skill_target=1 passive_trigger_time=19 skill_components=2\n"
+        "skill_action id=3 type=49 int_param1=2 bool_param2=1\n skill_action id=4 type=49 int_param1=1");
     Begin({{.skills = {1}}, {}}, {{}});
     const auto lostInATurn = [&] {
         const float before = Own(1).GetCurrentHp();
@@ -98,9 +107,10 @@ TEST_F(ShieldActionsTest, AGrantedPassiveComesOnceAndRestsWithItsGiver) {
 }
 
 TEST_F(ShieldActionsTest, ARaisedAttributeAddsUpUntilTheWaveEnds) {
-    Rows("skill_action id=1 type=47 ref_attr_id=1001 float_param1=50\n"
-         "skill_action id=2 type=47 ref_attr_id=1000 int_param1=1 float_param1=0.25\n"
-         "skill_component id=1 skill_action=1;2\n skill_info id=1 skill_target=2 skill_components=1");
+    Rows(
+        "skill_action id=1 type=47 ref_attr_id=1001 float_param1=50\n"
+        "skill_action id=2 type=47 ref_attr_id=1000 int_param1=1 float_param1=0.25\n"
+        "skill_component id=1 skill_action=1;2\n skill_info id=1 skill_target=2 skill_components=1");
     Begin({{.skills = {1}}}, {{}});
     Use(Own(0), 1);
     Use(Own(0), 1);

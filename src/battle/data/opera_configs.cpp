@@ -20,12 +20,13 @@ bool IsDue(const BattleOperaActionConfig& action, int roundIndex, int turnIndex)
 
 }  // namespace
 
-BattleOperaActionConfig* BattleOperaConfigAsset::GetBattleAction(BattleOperaActionTriggerType triggerType, int roundIndex,
-                                                                 int turnIndex) {
+BattleOperaActionConfig* BattleOperaConfigAsset::GetBattleAction(BattleOperaActionTriggerType triggerType,
+                                                                 int roundIndex, int turnIndex) {
     int index = 0;
     for (BattleOperaActionConfig& action : OperaActionConfig) {
         action.ActionIndex = index++;
-        if (!action.IsTriggered && action.TriggerTiming == triggerType && IsDue(action, roundIndex, turnIndex)) return &action;
+        if (!action.IsTriggered && action.TriggerTiming == triggerType && IsDue(action, roundIndex, turnIndex))
+            return &action;
     }
     return nullptr;
 }

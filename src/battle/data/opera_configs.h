@@ -12,7 +12,8 @@ ENUM(BattleOperaActionTriggerType, TurnBegin, TurnEnd, PlayerSelectSkillAndTarge
 
 ENUM(StepType, Dialog, ForceClick, ChangeWeather, ForceBattleEnd, ShowIllustration, HideIllustration, ChangeShipAttr,
      WaitTime, SyncFinishTutorial, ResetAutoPlayAndBattleSpeed, ChangeBgm, DisableCombatItemUnselect, ShowStoryBoard,
-     DisablePlayerInput, EnablePlayerInput, EnableAutoPlay, DisableAutoPlay, EnablePlayerClickShip, DisablePlayerClickShip)
+     DisablePlayerInput, EnablePlayerInput, EnableAutoPlay, DisableAutoPlay, EnablePlayerClickShip,
+     DisablePlayerClickShip)
 ENUM(ClickType, Skill, EnemyShip, PlayerShip, CombatItem)
 ENUM(IllustrationType, ColorIllustration)
 

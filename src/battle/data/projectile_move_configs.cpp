@@ -5,7 +5,9 @@
 
 #include "framework/asset_paths.h"
 
-std::string ProjectileConfigPath(const std::string& name) { return GlobalDefine::PROJECTILE_CONFIG_PATH + name + ".asset"; }
+std::string ProjectileConfigPath(const std::string& name) {
+    return GlobalDefine::PROJECTILE_CONFIG_PATH + name + ".asset";
+}
 
 // The law of sines, in the triangle of shooter, target and the point where the projectile meets it.
 float ProjectileMoveConfigBase::CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir,
@@ -19,7 +21,8 @@ float ProjectileMoveConfigBase::CalculateProjectileMoveDistance(const Vector3& s
 }
 
 float ProjectileMoveConfigBase::CalculateProjectileMoveTime(const Vector3& direction, const Vector3& shipSpeed) const {
-    return mPredictedMoveTime = CalculateProjectileMoveDistance(direction, shipSpeed, ProjectileSpeed) / ProjectileSpeed;
+    return mPredictedMoveTime =
+               CalculateProjectileMoveDistance(direction, shipSpeed, ProjectileSpeed) / ProjectileSpeed;
 }
 
 float MissileMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, const Vector3& shipSpeed) const {
@@ -43,7 +46,9 @@ float AirPlaneMoveConfig::PointT(std::ptrdiff_t point) const {
 
 int AirPlaneMoveConfig::CellOf(int number) const {
     const auto found = std::ranges::find(FormationPositions, number);
-    return found == FormationPositions.end() || FormationRowCount < 1 ? -1 : static_cast<int>(found - FormationPositions.begin());
+    return found == FormationPositions.end() || FormationRowCount < 1
+               ? -1
+               : static_cast<int>(found - FormationPositions.begin());
 }
 
 Vector3 AirPlaneMoveConfig::GetPositionByIndex(int index) const {

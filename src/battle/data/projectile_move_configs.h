@@ -123,7 +123,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     float GetAttackT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 3); }
 
     // --- The formation; zero for a plane that no cell holds
-    Vector3 GetPositionByIndex(int index) const;    // from its middle; planes count from 0
+    Vector3 GetPositionByIndex(int index) const;     // from its middle; planes count from 0
     Vector2 GetInFormationZoffset(int index) const;  // from its first cell
     int GetPlanePosition(int number) const;          // the cell
 

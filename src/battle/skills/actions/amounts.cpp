@@ -23,7 +23,8 @@ void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate) 
     const ShipObject& target = *hit.Target;
     hit.IsCritical = Roll() <= std::max(0.0f, extraRate + target.CalculateCriticalRate(attacker));
     if (!hit.IsCritical) return;
-    const float ratio = target.CalculateCriticalDamage(attacker) * target.CalculateShipBossTypeCritDamageModifier(attacker);
+    const float ratio =
+        target.CalculateCriticalDamage(attacker) * target.CalculateShipBossTypeCritDamageModifier(attacker);
     hit.SetDamage(ratio * hit.Damage);
     hit.SetCritDamageRatio(ratio);
 }

@@ -1,7 +1,7 @@
 // Actions that deal damage without firing a weapon.
 #include "battle/data/attack_effect_configs.h"
-#include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/actions/amounts.h"
+#include "battle/skills/actions/skill_action_base.h"
 
 namespace {
 
@@ -57,8 +57,10 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
 
     void Show(const DamageInfo& hit) const {
         ShipView& view = hit.Target->View();
-        if (hit.IsHit && !mConfig->HitEffectPrefabPath.empty()) view.SpawnEffect(mConfig->HitEffectPrefabPathWithoutExt(), false);
-        if (hit.IsHit && mConfig->HitEffectSound.find_first_not_of(" \t") != std::string::npos) Stage().PlaySound(mConfig->HitEffectSound);
+        if (hit.IsHit && !mConfig->HitEffectPrefabPath.empty())
+            view.SpawnEffect(mConfig->HitEffectPrefabPathWithoutExt(), false);
+        if (hit.IsHit && mConfig->HitEffectSound.find_first_not_of(" \t") != std::string::npos)
+            Stage().PlaySound(mConfig->HitEffectSound);
         if (mConfig->ShowAnim && !mConfig->AnimName.empty()) view.PlayAnimation(mConfig->AnimName, false);
     }
 
@@ -85,7 +87,8 @@ void SkillActionExtraDamageAfterAttack(ActionRun& run) {
         float damage = target->GetRealMaxHp() * shareOfMaximum;
         if (const float resistance = target->GetShipAttribute(Attr::BATTLE_RES_DMG_BY_MAX_HP); resistance > 0.01f)
             damage *= 1 - resistance;
-        if (const float cap = target->GetShipAttribute(Attr::BATTLE_EXTRA_DAMAGE_CAP); cap > 0.01f) damage = std::min(damage, cap);
+        if (const float cap = target->GetShipAttribute(Attr::BATTLE_EXTRA_DAMAGE_CAP); cap > 0.01f)
+            damage = std::min(damage, cap);
         DealExtraHit(run, *target, damage, false);
     }
 }
@@ -118,7 +121,8 @@ float ShareTakenEachTurn(const BattleBuff& buff) {
 
 float DetonatedTurn(const ActionRun& run, const BattleBuff& buff, const ShipObject& ship) {
     const float damage = CappedBuffDamage(std::abs(ship.GetRealMaxHp() * ShareTakenEachTurn(buff)), buff, ship);
-    return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) * run.use.MultipleValue);
+    return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) *
+                    run.use.MultipleValue);
 }
 
 void DealDetonation(ActionRun& run, ShipObject& ship, float damage, DamageType type, BattleBuff& buff) {
@@ -155,12 +159,14 @@ struct DirectlyDamageByAcid : ActionEndingAsAttack {
             target->ResetTotalDirectDamageBySingleAttacker();
             for (BattleBuff* acid : BuffsThatDeal(DamageType::DtAcid, *target))
                 for (int turn = 0; turn < acid->LeftDuration(); ++turn)
-                    for (ShipObject* ship : Living(target->OwnSide())) hits.Of(ship).emplace_back(DetonatedTurn(run, *acid, *ship), acid);
+                    for (ShipObject* ship : Living(target->OwnSide()))
+                        hits.Of(ship).emplace_back(DetonatedTurn(run, *acid, *ship), acid);
         }
         for (const auto& [ship, ofShip] : hits)
             for (const auto& [damage, acid] : ofShip) DealDetonation(run, *ship, damage, DamageType::DtAcid, *acid);
         for (ShipObject* target : run.targets)
-            if (target->IsAlive()) target->BuffManager().RemoveBuff({.buffTagId = static_cast<int>(StateTagType::Acid)});
+            if (target->IsAlive())
+                target->BuffManager().RemoveBuff({.buffTagId = static_cast<int>(StateTagType::Acid)});
         co_return;
     }
 };
@@ -184,7 +190,8 @@ void SkillActionInstantKill(ActionRun& run) {
     int kills = 0;
     for (ShipObject* target : run.targets) {
         if (most != 0 && kills >= most) break;
-        const bool isMeant = shipId > 0 ? target->Row().id == shipId : summonGroup < 1 || target->Data().SummonGroup() == summonGroup;
+        const bool isMeant =
+            shipId > 0 ? target->Row().id == shipId : summonGroup < 1 || target->Data().SummonGroup() == summonGroup;
         if (!isMeant || !target->IsAlive()) continue;
         target->InstantKill();
         ++kills;

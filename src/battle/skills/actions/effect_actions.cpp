@@ -8,7 +8,8 @@ struct SkillActionPlayEffect : SkillActionBase {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
         if (name.find_first_not_of(" \t") == name.npos)
-            return LogError("Skill action PlayEffectAndAttack does not have effect config ! action id = {}", RawData().id);
+            return LogError("Skill action PlayEffectAndAttack does not have effect config ! action id = {}",
+                            RawData().id);
         mConfig = Stage().Data<SkillEffectConfigBase>(AttackEffectPath(name));
         if (mConfig) Stage().PreloadSkillEffect(*mConfig);
     }
@@ -31,7 +32,8 @@ void SkillActionPlayAvatarAnim(ActionRun& run) {
 struct SkillActionRandomAction : SkillActionBase {
     void OnCreate() override {
         const skill_action_raw& row = RawData();
-        for (const auto* each : RowsOf<skill_action_raw>({row.int_param1, row.int_param2, row.int_param3, row.int_param4}))
+        for (const auto* each :
+             RowsOf<skill_action_raw>({row.int_param1, row.int_param2, row.int_param3, row.int_param4}))
             if (auto action = CreateSkillAction(*each, Component())) mActions.push_back(std::move(action));
     }
 

@@ -7,14 +7,16 @@ namespace {
 
 void SkillActionHealTarget(ActionRun& run) {
     const skill_action_raw& row = run.row;
-    const bool isShare = row.int_param1 > 0, isOfLostHp = row.int_param3 == 1, isOfHost = row.int_param5 > 0 && run.host;
+    const bool isShare = row.int_param1 > 0, isOfLostHp = row.int_param3 == 1,
+               isOfHost = row.int_param5 > 0 && run.host;
     const bool canBeCritical = row.bool_param1;
     const float value = row.float_param1, upgrade = run.skill.GetHealPercentUpgrade();
     const Attr attr = ReferenceAttribute(row);
 
     const bool canHeal = !run.host || run.host->IsAlive();
     for (ShipObject* target : canHeal ? run.Receivers(row.int_param4 > 0 && run.host) : Ships()) {
-        const float critical = canBeCritical && Roll() <= target->CalculateCriticalRate(run.host, true) ? row.float_param2 : 1;
+        const float critical =
+            canBeCritical && Roll() <= target->CalculateCriticalRate(run.host, true) ? row.float_param2 : 1;
         float amount = critical * value * (1 + upgrade);
         if (isShare) {
             const ShipObject& measured = isOfHost ? *run.host : *target;
@@ -40,8 +42,12 @@ DamageType TypeOfHpChange(const ActionRun& run) {
 
 void HealOrHurt(ActionRun& run, ShipObject& target, float amount, bool ignoresDefense = false) {
     const bool isDirect = run.row.int_param2 > 0;
-    DamageInfo info{.DamageType = TypeOfHpChange(run), .Target = &target, .IsHit = true, .IsHeal = RowHeals(run),
-                    .IsIgnoreTargetDef = ignoresDefense, .IsFromBuff = run.CasterBuff() != nullptr};
+    DamageInfo info{.DamageType = TypeOfHpChange(run),
+                    .Target = &target,
+                    .IsHit = true,
+                    .IsHeal = RowHeals(run),
+                    .IsIgnoreTargetDef = ignoresDefense,
+                    .IsFromBuff = run.CasterBuff() != nullptr};
     info.IsAoe = (info.IsHeal || isDirect) && run.component.IsAoe;
     info.SetDamage(amount, isDirect);
     run.Deal(info, run.CasterShip(), {.buffSource = run.CasterBuff()});
@@ -83,7 +89,8 @@ struct SkillActionHealOrDamageByHp : SkillActionBase {
         float amount = std::abs(ReferenceValue(run.row, isOfHost ? *run.host : target, attr) * run.row.float_param1);
         if (!RowHeals(run) && run.CasterBuff()) amount = CappedBuffDamage(amount, *run.CasterBuff(), target);
         if (bossesResist && target.Data().IsBoss())
-            amount = amount * target.CalculateShipTypeDamageModifier(nullptr) * target.CalculateShipColorTypeDamageModifier(nullptr) *
+            amount = amount * target.CalculateShipTypeDamageModifier(nullptr) *
+                     target.CalculateShipColorTypeDamageModifier(nullptr) *
                      target.CalculateShipBossTypeDamageModifier(nullptr) * target.CalculateDamageModifier(nullptr) *
                      target.CalculateDamageModifierForBless(nullptr) *
                      target.CalculateNatureTypeDamageModifier(run.skill.SkillNatureType(), nullptr);

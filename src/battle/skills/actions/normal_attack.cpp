@@ -3,8 +3,8 @@
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/projectile_move_configs.h"
 #include "battle/records/battle_info.h"
-#include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/actions/amounts.h"
+#include "battle/skills/actions/skill_action_base.h"
 
 namespace {
 
@@ -58,15 +58,16 @@ struct BulletMaker {
         const ShipView& view = hit->run->host->View();
         const ShipObject& target = *hit->info.Target;
         BulletInfo bullet{.IsHit = Roll() <= hitRate, .IsAnimHit = isShownAsHit};
-        bullet.TargetPosition = offset + (!isShownAsHit     ? view.GetRandomMissingHitPoint(target)
+        bullet.TargetPosition = offset + (!isShownAsHit      ? view.GetRandomMissingHitPoint(target)
                                           : hitsSpecialPoint ? view.GetRandomSpecialHitPoint(target, weapon)
                                                              : view.GetRandomHitPoint(target, weapon));
-        bullet.OnHitCallback = Guard(&hit->run->action, [hit = hit, isSpecial = hitsSpecialPoint, at = bullet.TargetPosition] {
-            RunAndLogErrors([&] {
-                if (isSpecial) Hub().OnSpecialPointHit(at);
-                LandWeaponHit(*hit);
+        bullet.OnHitCallback =
+            Guard(&hit->run->action, [hit = hit, isSpecial = hitsSpecialPoint, at = bullet.TargetPosition] {
+                RunAndLogErrors([&] {
+                    if (isSpecial) Hub().OnSpecialPointHit(at);
+                    LandWeaponHit(*hit);
+                });
             });
-        });
         return bullet;
     }
 
@@ -117,7 +118,8 @@ class SkillActionNormalAttack : public SkillActionBase {
     }
 
     template <class Config>
-    const Config* Named(const std::string& name, std::string (*pathOf)(const std::string&), const Config& otherwise) const {
+    const Config* Named(const std::string& name, std::string (*pathOf)(const std::string&),
+                        const Config& otherwise) const {
         if (name.empty()) return &otherwise;
         const Config* config = Stage().Data<Config>(pathOf(name));
         if (!config) LogError("Skill {} cannot use {}", Skill().Id(), pathOf(name));
@@ -158,7 +160,8 @@ class SkillActionNormalAttack : public SkillActionBase {
                     co_await Seconds(mFlight->AttackTargetInterval);
             }
             --mSpecialHitsLeft;
-            if (hasFired && volleys > 1) co_await Seconds(mFlight->AttackInterval > 0.001f ? mFlight->AttackInterval : 0.1f);
+            if (hasFired && volleys > 1)
+                co_await Seconds(mFlight->AttackInterval > 0.001f ? mFlight->AttackInterval : 0.1f);
         }
         co_await firing.shots.Ended();
     }
@@ -166,7 +169,8 @@ class SkillActionNormalAttack : public SkillActionBase {
     Task<> PostActionEnd(ActionRun& run) override {
         run.use.UpdateHostSkillState();
         run.TryTriggerPassiveOnAttackEnd();
-        co_await WaitFor([&](auto done) { run.host->View().TryPlayWeaponAnim(Weapon(), "attack_end", SideOf(run), done); });
+        co_await WaitFor(
+            [&](auto done) { run.host->View().TryPlayWeaponAnim(Weapon(), "attack_end", SideOf(run), done); });
         run.use.CanTriggerCriticalCloseup = false;
     }
 
@@ -178,7 +182,8 @@ class SkillActionNormalAttack : public SkillActionBase {
     void BeginFiring(ActionRun& run) const {
         ShipObject& host = *run.host;
         run.use.ResetSkillState();
-        if (host.GetShipAttribute(Attr::BATTLE_IGNORE_DEFENSE) >= 0.001f) host.Hint("LOC_BATTLELOG_DEFENSE_IGNORE", kGoodHint);
+        if (host.GetShipAttribute(Attr::BATTLE_IGNORE_DEFENSE) >= 0.001f)
+            host.Hint("LOC_BATTLELOG_DEFENSE_IGNORE", kGoodHint);
         if (host.HasStateTag(StateTagType::IgnoreShield)) host.Hint("LOC_BATTLELOG_SHIELD_IGNORE", kGoodHint);
         mEffect->TargetShipForwardSpeed = Stage().CurrentSpeed();
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
@@ -197,15 +202,16 @@ class SkillActionNormalAttack : public SkillActionBase {
         ShipView& view = run.host->View();
         if (mFlight->GunShootOneByOne && firing.weapon == kAllWeapons) {
             firing.weapon = view.GetFirstWeapon(Weapon(), firing.side);
-            if (firing.weapon != kAllWeapons) firing.bulletsInShot = view.GetBulletCountOfWeapon(Weapon(), firing.weapon);
+            if (firing.weapon != kAllWeapons)
+                firing.bulletsInShot = view.GetBulletCountOfWeapon(Weapon(), firing.weapon);
         }
         const Vector3 offset = LandingOffset(*run.host, target);
         std::vector<BulletInfo> bullets;
         if (Weapon() != AttackWeaponType::WeaponAntiAir && Weapon() != AttackWeaponType::WeaponCustom)
             bullets = RollHitAndBullets(run, firing, target, offset);
         target.Trigger(Timing::PassiveTriggerOnCalculateDamage);
-        firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon, &target,
-                                          target.View().Position() + offset, firing.shots.Join()});
+        firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon,
+                                          &target, target.View().Position() + offset, firing.shots.Join()});
         AskForCloseup(run, target, firing.deservesCloseup);
     }
 
@@ -219,7 +225,8 @@ class SkillActionNormalAttack : public SkillActionBase {
     }
 
     // It never misses: the hit rate scales the damage.
-    std::vector<BulletInfo> RollHitAndBullets(ActionRun& run, Firing& firing, ShipObject& target, const Vector3& offset) const {
+    std::vector<BulletInfo> RollHitAndBullets(ActionRun& run, Firing& firing, ShipObject& target,
+                                              const Vector3& offset) const {
         const AttackType type = run.skill.SkillAttackType();
         const SkillDamage damage = RollSkillDamage(run, target);
         const float hitRate = target.CalculateHitRate(type, run.host);
@@ -229,22 +236,26 @@ class SkillActionNormalAttack : public SkillActionBase {
         info.IsAoe = run.component.IsAoe;
         RollCritical(info, run.host, damage.extraCriticalRate);
         DamageInfo trial = info;
-        firing.deservesCloseup |= info.IsCritical || (info.Damage > 0 && target.PreCheckIfWillBeKilled(trial, run.host));
+        firing.deservesCloseup |=
+            info.IsCritical || (info.Damage > 0 && target.PreCheckIfWillBeKilled(trial, run.host));
 
-        const BulletMaker maker{std::make_shared<WeaponHit>(WeaponHit{run.shared_from_this(), info, damage.breaksBlock}),
-                                Weapon(), hitRate, offset,
-                                mSpecialHitsLeft > 0 || target.View().HaveShieldBasedSpecialEffect()};
+        const BulletMaker maker{
+            std::make_shared<WeaponHit>(WeaponHit{run.shared_from_this(), info, damage.breaksBlock}), Weapon(), hitRate,
+            offset, mSpecialHitsLeft > 0 || target.View().HaveShieldBasedSpecialEffect()};
         if (type == AttackType::AtNone) return {};
         return type == AttackType::AtAirstrike ? maker.Bombs() : maker.Shells(firing.bulletsInShot);
     }
 
     void AskForCloseup(ActionRun& run, ShipObject& target, bool isDeserved) const {
-        if (!target.IsAlive() || Battle().Info().ModeType == protocol::BattleModePvpRaid || Battle().CurrentTurnCount() < 1) return;
+        if (!target.IsAlive() || Battle().Info().ModeType == protocol::BattleModePvpRaid ||
+            Battle().CurrentTurnCount() < 1)
+            return;
         if (!IsGunType(Weapon()) && !IsTorpedoType(Weapon()) && !IsAirPlane(Weapon())) return;
         if (!run.use.CanTriggerCriticalCloseup) return Stage().TryAddTargetToExistingCloseup(target);
         const BattleSkillAttackRangeType reach = run.skill.AttackRangeType();
         if (isDeserved && reach != BattleSkillAttackRangeType::UnionAttack)
-            Stage().PlayRandomCriticalCloseup(Weapon(), *run.host, target, reach == BattleSkillAttackRangeType::SingleTarget);
+            Stage().PlayRandomCriticalCloseup(Weapon(), *run.host, target,
+                                              reach == BattleSkillAttackRangeType::SingleTarget);
     }
 
     const AttackEffectConfigBase* mEffect = nullptr;

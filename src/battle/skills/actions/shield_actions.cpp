@@ -11,7 +11,8 @@ void GiveShields(ActionRun& run, ShieldFor shieldFor) {
     const int buffId = run.row.int_param1, turns = run.row.int_param2;
     for (ShipObject* ship : run.Receivers(ShieldsOnlyHost(run)))
         if (run.Affects(ship, run.row.bool_param1))
-            run.result.AddCountAddedBuff(ship->BuffManager().AddBuff(run.host, run.host, buffId, turns, Truncate(shieldFor(*ship))));
+            run.result.AddCountAddedBuff(
+                ship->BuffManager().AddBuff(run.host, run.host, buffId, turns, Truncate(shieldFor(*ship))));
 }
 
 // An amount or a share of an attribute of the host, or for each target a share of its own.
@@ -47,13 +48,17 @@ struct ShieldFromDamageAction : SkillActionBase {
 };
 
 struct SkillActionAddShieldByDamage : ShieldFromDamageAction {
-    float Shield(const ActionRun& run) const override { return ShareOf(run.lastResult.AttackResults.TotalRealDamage, run); }
+    float Shield(const ActionRun& run) const override {
+        return ShareOf(run.lastResult.AttackResults.TotalRealDamage, run);
+    }
 };
 
 struct SkillActionAddShieldBySkillDamMade : ShieldFromDamageAction {
     float Shield(const ActionRun& run) const override {
         if (!run.lastResult.Skill) return 0;
-        const auto damageOf = [](const ComponentRun& each) { return each.ComponentActionResults.AttackResults.TotalRealDamage; };
+        const auto damageOf = [](const ComponentRun& each) {
+            return each.ComponentActionResults.AttackResults.TotalRealDamage;
+        };
         return ShareOf(SumOf(run.use.components, damageOf), run);
     }
 };
