@@ -37,7 +37,8 @@
 
 namespace {
 
-std::unique_ptr<Game> GameOnPackedContent() {
+std::unique_ptr<Game> GameOnPackedContent(const std::filesystem::path& files) {
+    if (!files.empty()) Folders::Instance().writable = files;
     Folders::Instance().readOnly = Folders().readOnly;
     IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
     return std::make_unique<Game>(Game::Options{.headless = true});
@@ -69,7 +70,8 @@ void StartWithoutScenes(const Tracked& test) {
 
 }  // namespace
 
-GameTest::GameTest(Start start) : mGame(GameOnPackedContent()), sandbox(mGame->Sandbox()) {
+GameTest::GameTest(Start start, const std::filesystem::path& files)
+    : mGame(GameOnPackedContent(files)), sandbox(mGame->Sandbox()) {
     ui::Stage::Instance().SetScreenSize(1920, 1080);
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);

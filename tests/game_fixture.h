@@ -79,7 +79,8 @@ public:
 
 protected:
     enum class Start { WithoutScenes, AsThePlayerDoes };
-    explicit GameTest(Start start);
+    // With the writable folder of an earlier run, client and sandbox start again on its files.
+    explicit GameTest(Start start, const std::filesystem::path& files = {});
 
 private:
     std::unique_ptr<Game> mGame;

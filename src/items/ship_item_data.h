@@ -117,7 +117,7 @@ public:
     int AddExp(int addExp);              // returns how much it took in
     int GetNeedExpFromMaxLevel() const;  // up to the limit of the rank
 
-    // What the server has confirmed.
+    // What the server has confirmed. The power is due then: call UpdatePowerImmediatelyAndSaveToLocalCache.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
     void OnUpgrade(const ShipItemData& upgraded);
     void OnUpgrade(int blessingLvId);
@@ -152,3 +152,5 @@ private:
     std::shared_ptr<ShipMasteryInfoData> mMasteryInfoData;
     std::optional<CrewList> mCrews;
 };
+
+using ShipItemList = std::vector<std::shared_ptr<ShipItemData>>;

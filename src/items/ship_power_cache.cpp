@@ -11,10 +11,10 @@ std::string Key(uint64_t playerId) { return kGroup + std::to_string(playerId); }
 
 }  // namespace
 
-void ShipPowerCache::UpdateTotalPowers() {
+void ShipPowerCache::UpdateTotalPowers(const std::vector<ShipPower::Record>& owned) {
     protocol::PlayerPowerSerialization sums;
     sums.set_last_raid_rank(playerPower.last_raid_rank());
-    for (const auto& [id, ship] : ships) {
+    for (const ShipPower::Record& ship : owned) {
         sums.set_player_total_power(sums.player_total_power() + ship->ship_total_power());
         sums.set_player_ship_basic_power(sums.player_ship_basic_power() + ship->ship_basic_power());
         sums.set_player_ship_crew_power(sums.player_ship_crew_power() + ship->ship_crew_power());

@@ -30,7 +30,7 @@ TEST(ShipPower, IsThereInTheNextRun) {
         ship.SetTotalPower(50);
         cache.ships[id] = ship.Powers;
     }
-    cache.UpdateTotalPowers();
+    cache.UpdateTotalPowers({cache.ships[11], cache.ships[12]});
     cache.SaveData(5);
     DestroySingletons();
 

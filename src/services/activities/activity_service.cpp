@@ -31,6 +31,12 @@ void ActivityService::ClearOnLogout() {
     mReloadActivityDataCallback.clear();
 }
 
+ActivityInfo* ActivityService::GetActivityInfo(int activityId) {
+    for (ActivityInfo& activity : mActivityInfos)
+        if (static_cast<int>(activity.record.activity_head().activity_id()) == activityId) return &activity;
+    return nullptr;
+}
+
 void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
     mActivityInfos.clear();
     for (const auto& record : infos.activity_infos()) {

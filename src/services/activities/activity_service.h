@@ -13,6 +13,8 @@ public:
     void ClearOnLogout() override;
 
     const std::vector<ActivityInfo>& ActivityInfos() const { return mActivityInfos; }
+    ActivityInfo* GetActivityInfo(
+        int activityId);  // null when the player has none; holds until the list is loaded anew
 
     // When the operators have published a newer list than the player's. The callback comes at once when they have not.
     void SendReloadActivityDataReqMsg(Callback<void()> callback = {});

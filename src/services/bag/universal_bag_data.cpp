@@ -1,13 +1,21 @@
 #include "services/bag/universal_bag_data.h"
 
+#include <algorithm>
+
 #include "config/item_refill_raw.h"
+#include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/player_assets.pb.h"
+#include "protocol/player/read_marks.pb.h"
+#include "protocol/ship/ship_settings.pb.h"
 
 namespace {
+
+constexpr int kRefillsSteadily = 0, kRefillsDaily = 1;
 
 // Ships, crews and the like have bags of their own.
 std::shared_ptr<UniversalItemData> CreateItem(int cfgId, int amount) {
@@ -19,17 +27,34 @@ bool StaysInBag(const UniversalItemData& item) {
     return item.Amount > 0 || item.ItemType() == protocol::ITEM_TYPE_Refill;
 }
 
+// Null when the item does not refill in this way.
+const item_refill_raw* RefillRule(const UniversalItemData& item, int timeType) {
+    const item_refill_raw* rule =
+        item.ItemType() == protocol::ITEM_TYPE_Refill ? item.ItemBaseData()->ItemRefillRaw() : nullptr;
+    return rule && rule->refill_time_type == timeType ? rule : nullptr;
+}
+
+PreferenceGroup& EnchantGroup() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::CREW_ENCHANT_RED_DOT); }
+std::string EnchantKey(uint64_t playerId) { return GlobalDefine::CREW_ENCHANT_RED_DOT + std::to_string(playerId); }
+
+PreferenceGroup& FragmentGroup() { return PlayerPrefsManager::Instance().GetGroup("FragmentConfigSerialization"); }
+std::string FragmentKey(uint64_t playerId) { return "FragmentConfigSerialization_" + std::to_string(playerId); }
+
 }  // namespace
 
 void UniversalBagData::Init(const protocol::ItemBag& bag) {
     mItems.clear();
     for (const protocol::ItemInfo& info : bag.info()) {
         const int cfgId = static_cast<int>(info.cfg_id());
-        auto item = CreateItem(cfgId, info.count());
+        auto item = CreateItem(cfgId, std::max(0, info.count()));
         if (!item) continue;
         mItemCountLimit[cfgId] = static_cast<int>(info.limit());
         if (StaysInBag(*item)) mItems[cfgId] = std::move(item);
     }
+    LatestReceivedFragmentList.clear();
+    mNewCrewEnchant.clear();
+    if (const auto marks = EnchantGroup().GetRecord<protocol::CrewEnchantRedDotSerialization>(EnchantKey(mPlayerId)))
+        mNewCrewEnchant.assign(marks->cfg_id_list().begin(), marks->cfg_id_list().end());
 }
 
 void UniversalBagData::InitItemRefill(const protocol::ItemRefill& refill) {
@@ -45,20 +70,11 @@ UniversalItemData* UniversalBagData::GetItem(int cfgId) const {
 int64_t UniversalBagData::GetItemAmount(int cfgId) {
     UniversalItemData* item = GetItem(cfgId);
     if (!item) return 0;
-    const item_refill_raw* refill =
-        item->ItemType() == protocol::ITEM_TYPE_Refill ? item->ItemBaseData()->ItemRefillRaw() : nullptr;
-    if (!refill) return item->Amount;
-
-    const int64_t missing = GetItemLimit(cfgId) - item->Amount;
-    const auto last = mItemRefill.find(cfgId);
-    const int64_t lastTime = last == mItemRefill.end() ? 0 : last->second;
-    if (refill->refill_time_type == 1 &&
-        refill->CalculateRefillAmount(1, lastTime) > 0) {  // once a day the client refills it
+    if (IsNeedRefreshRefillTime(*item)) {  // the client does the daily refill itself
         mItemRefill[cfgId] = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-        if (missing > 0) item->Amount += missing;
+        item->Amount = std::max<int64_t>(item->Amount, GetItemLimit(cfgId));
     }
-    const bool refillsSteadily = refill->refill_time_type == 0 && lastTime > 0 && missing > 0;
-    return item->Amount + (refillsSteadily ? refill->CalculateRefillAmount(missing, lastTime) : 0);
+    return item->Amount + GetItemFixRefillTimeTypeAmount(*item);
 }
 
 int UniversalBagData::GetItemLimit(int cfgId) const {
@@ -66,16 +82,78 @@ int UniversalBagData::GetItemLimit(int cfgId) const {
     return found == mItemCountLimit.end() || found->second == 0 ? INT32_MAX : found->second;
 }
 
+int UniversalBagData::GetItemStockRemainingAmount(int cfgId) {
+    return static_cast<int>(std::max<int64_t>(0, GetItemLimit(cfgId) - GetItemAmount(cfgId)));
+}
+
 bool UniversalBagData::IsItemCostEnough(const UniversalItemData& cost) {
     return IsItemCostEnough(cost.CfgId(), cost.Amount);
 }
 
-void UniversalBagData::UpdateItem(const protocol::ItemCntChgInfo& change) {
-    const int cfgId = static_cast<int>(change.cfg_id());
-    auto& item = mItems[cfgId];
-    if (!item) item = CreateItem(cfgId, 0);
-    if (item) item->Amount = std::max<int64_t>(0, static_cast<int32_t>(change.cnt()));
-    if (!item || !StaysInBag(*item)) mItems.erase(cfgId);
+bool UniversalBagData::IsItemsCostEnough(const UniversalItemList& costs) {
+    return std::ranges::all_of(costs, [this](const auto& cost) { return IsItemCostEnough(*cost); });
+}
+
+template <class Condition>
+const UniversalItemList& UniversalBagData::ItemsWhere(Condition condition) {
+    mItemDataListTemp.clear();
+    for (const auto& [cfgId, item] : mItems)
+        if (condition(*item->ItemBaseData())) mItemDataListTemp.push_back(item);
+    return mItemDataListTemp;
+}
+
+const UniversalItemList& UniversalBagData::GetItemsByTab(int tab) {
+    return ItemsWhere([=](const item_raw& row) { return row.tab == tab; });
+}
+
+const UniversalItemList& UniversalBagData::GetItems(protocol::ITEM_TYPE type) {
+    return ItemsWhere([=](const item_raw& row) { return row.type == type; });
+}
+
+const UniversalItemList& UniversalBagData::GetItems(protocol::ITEM_SUB_TYPE subType) {
+    return ItemsWhere([=](const item_raw& row) { return row.subtype == subType; });
+}
+
+int64_t UniversalBagData::GetItemLastRecoveryTime(int cfgId) const {
+    const auto found = mItemRefill.find(cfgId);
+    return found == mItemRefill.end() ? 0 : found->second;
+}
+
+int64_t UniversalBagData::GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const {
+    const item_refill_raw* rule = RefillRule(item, kRefillsSteadily);
+    const int64_t lastTime = GetItemLastRecoveryTime(item.CfgId());
+    const int64_t missing = GetItemLimit(item.CfgId()) - item.Amount;
+    return rule && lastTime > 0 && missing > 0 ? rule->CalculateRefillAmount(missing, lastTime) : 0;
+}
+
+bool UniversalBagData::IsNeedRefreshRefillTime(const UniversalItemData& item) const {
+    const item_refill_raw* rule = RefillRule(item, kRefillsDaily);
+    return rule && rule->CalculateRefillAmount(1, GetItemLastRecoveryTime(item.CfgId())) > 0;
+}
+
+void UniversalBagData::UpdateItem(int cfgId, int amount) {
+    const UniversalItemData* item = GetItem(cfgId);
+    const int64_t stored = item ? item->Amount : 0;
+    if (stored != amount) ChangeItem(cfgId, amount - stored);
+}
+
+UniversalItemData* UniversalBagData::ChangeItem(int cfgId, int64_t amount) {
+    if (amount > 0 && !mItems.contains(cfgId))
+        if (auto created = CreateItem(cfgId, 0)) mItems[cfgId] = std::move(created);
+    if (!mItems.contains(cfgId)) return nullptr;
+
+    const std::shared_ptr<UniversalItemData> item = mItems.at(cfgId);
+    item->Amount = std::max<int64_t>(0, item->Amount + amount);
+    if (amount > 0 && item->ItemType() == protocol::ITEM_TYPE_CrewEnchant) RecordNewCrewEnchant(cfgId);
+    if (item->Amount == 0) {
+        ReadNewCrewEnchant(cfgId);
+        RemoveLatestReceivedFragment(cfgId);
+        if (!StaysInBag(*item)) mItems.erase(cfgId);
+    } else if (item->ItemType() == protocol::ITEM_TYPE_Fragment) {
+        LatestFragmentItemData = item;
+        if (std::ranges::count(LatestReceivedFragmentList, cfgId) == 0) LatestReceivedFragmentList.push_back(cfgId);
+    }
+    return GetItem(cfgId);
 }
 
 void UniversalBagData::UpdateItemLimit(const protocol::ItemLimitChgInfo& change) {
@@ -84,4 +162,50 @@ void UniversalBagData::UpdateItemLimit(const protocol::ItemLimitChgInfo& change)
 
 void UniversalBagData::UpdateItemRefillInfo(const protocol::LastRefillTimeChgNtfMsg& notice) {
     mItemRefill[static_cast<int>(notice.item_cfg_id())] = static_cast<int64_t>(notice.last_refill_time());
+}
+
+void UniversalBagData::RecordNewCrewEnchant(uint32_t cfgId) {
+    if (IsNewCrewEnchant(static_cast<int>(cfgId))) return;
+    mNewCrewEnchant.push_back(static_cast<int>(cfgId));
+    StoreNewCrewEnchant();
+}
+
+bool UniversalBagData::IsNewCrewEnchant(int cfgId) const { return std::ranges::count(mNewCrewEnchant, cfgId) > 0; }
+
+void UniversalBagData::ReadAllNewCrewEnchant() {
+    mNewCrewEnchant.clear();
+    StoreNewCrewEnchant();
+}
+
+void UniversalBagData::StoreNewCrewEnchant() const {
+    protocol::CrewEnchantRedDotSerialization marks;
+    marks.mutable_cfg_id_list()->Add(mNewCrewEnchant.begin(), mNewCrewEnchant.end());
+    EnchantGroup().SetRecord(EnchantKey(mPlayerId), marks);
+}
+
+protocol::FragmentConfigSerialization& UniversalBagData::ShownFragments() {
+    using Record = protocol::FragmentConfigSerialization;
+    if (!mFragmentConfigSerialization)
+        mFragmentConfigSerialization =
+            std::make_shared<Record>(FragmentGroup().GetRecord<Record>(FragmentKey(mPlayerId)).value_or(Record()));
+    return *mFragmentConfigSerialization;
+}
+
+int UniversalBagData::GetLastFragmentAmount(int cfgId) {
+    for (const protocol::ItemInfo& shown : ShownFragments().last_fragment_list())
+        if (static_cast<int>(shown.cfg_id()) == cfgId) return shown.count();
+    return 0;
+}
+
+void UniversalBagData::SaveFragmentAmount(int cfgId) {
+    const int amount = static_cast<int>(GetItemAmount(cfgId));
+    if (amount == GetLastFragmentAmount(cfgId)) return;
+    auto& list = *ShownFragments().mutable_last_fragment_list();
+    const auto found = std::find_if(list.begin(), list.end(),
+                                    [=](const auto& shown) { return static_cast<int>(shown.cfg_id()) == cfgId; });
+    protocol::ItemInfo& shown = found == list.end() ? *list.Add() : *found;
+    shown.set_cfg_id(cfgId);
+    shown.set_count(amount);
+    FragmentGroup().SetRecord(FragmentKey(mPlayerId), ShownFragments());
+    FragmentGroup().Save();
 }

@@ -7,18 +7,67 @@
 void UniversalBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UniversalBagService::OnItemChangedRsp);
     RegisterOnMessageReceived(&UniversalBagService::OnLastRefillTimeChgNtfMsg);
+    RegisterOnMessageReceived(&UniversalBagService::OnMergeItemAckMsg);
+}
+
+void UniversalBagService::Init() {
+    LobbySessionService::Init();
+    mUniversalBagData = UniversalBagData();
 }
 
 void UniversalBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    mUniversalBagData = {};
+    LobbySessionService::Init();
+    mUniversalBagData = UniversalBagData(answer.base_info().player_id());
     mUniversalBagData.Init(answer.player_assets().item_bag());
     mUniversalBagData.InitItemRefill(answer.player_assets().item_refill());
+    // TODO(TrackAnalysisManager): UpdateUniversalBagProperties, for all items.
+}
+
+void UniversalBagService::ClearOnLogout() {
+    Clear();
+    onChangedItemRsp.Clear();
+    onChangedItemExRsp.Clear();
+    OnMergeItemAckMsgRsp.Clear();
+}
+
+Reply<protocol::UseItemAckMsg> UniversalBagService::SendItemUseReqMsg(int cfgId, int amount,
+                                                                      protocol::ItemChgSource source) {
+    protocol::UseItemReqMsg request;
+    request.set_item_id(cfgId);
+    request.set_item_num(amount);
+    request.set_source(source);
+    return Send<protocol::UseItemAckMsg>(request);
+}
+
+Reply<protocol::MergeItemAckMsg> UniversalBagService::SendMergeItemReqMsg(int consumeId, int num) {
+    protocol::MergeItemReqMsg request;
+    request.set_consume_id(consumeId);
+    request.set_num(num);
+    return Send<protocol::MergeItemAckMsg>(request);
+}
+
+void UniversalBagService::SendItemChangeLocalReq(int cfgId, int amount, protocol::ItemChgSource source) {
+    protocol::ItemChgNtfMsg notice;
+    notice.set_source(source);
+    protocol::ItemCntChgInfo& change = *notice.add_count_change();
+    change.set_cfg_id(cfgId);
+    change.set_cnt(static_cast<uint32_t>(std::max<int64_t>(0, amount + mUniversalBagData.GetItemAmount(cfgId))));
+    OnItemChangedRsp(notice);
 }
 
 void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice) {
     for (const auto& change : notice.limit_change()) mUniversalBagData.UpdateItemLimit(change);
-    for (const auto& change : notice.count_change()) mUniversalBagData.UpdateItem(change);
+    std::vector<ItemChange> changes;
+    for (const auto& change : notice.count_change()) {
+        const uint32_t count = std::min<uint32_t>(change.cnt(), INT32_MAX);
+        mUniversalBagData.UpdateItem(static_cast<int>(change.cfg_id()), static_cast<int>(count));
+        changes.push_back({change.cfg_id(), change.change()});
+        // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger, which is this service's own: tickets and
+        // orders that were spent trigger offers. It needs ActivityService::SendClientTriggerActivityReqMsg.
+    }
     onChangedItemRsp.Raise(notice);
+    onChangedItemExRsp.Raise(notice, changes);
+    // TODO(TrackAnalysisManager): UpdateUniversalBagProperties and TrackItemsCountChange with these changes.
 }
 
 void UniversalBagService::OnLastRefillTimeChgNtfMsg(const protocol::LastRefillTimeChgNtfMsg& notice) {

@@ -6,16 +6,36 @@
 
 namespace protocol {
 class ItemChgNtfMsg;
-}
+class MergeItemAckMsg;
+class UseItemAckMsg;
+enum ItemChgSource : int;
+}  // namespace protocol
+
+struct ItemChange {
+    uint32_t cfgId;
+    int change;  // as the server tells it: below 0 for what was spent
+    bool operator==(const ItemChange&) const = default;
+};
 
 class UniversalBagService : public LobbySessionService {
 public:
+    void Init() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override { onChangedItemRsp.Clear(); }
+    void ClearOnLogout() override;
 
     UniversalBagData& Data() { return mUniversalBagData; }
 
     Event<const protocol::ItemChgNtfMsg&> onChangedItemRsp;
+    Event<const protocol::ItemChgNtfMsg&, const std::vector<ItemChange>&> onChangedItemExRsp;
+
+    // What comes out of the item is told by a change with this source.
+    Reply<protocol::UseItemAckMsg> SendItemUseReqMsg(int cfgId, int amount, protocol::ItemChgSource source);
+
+    Reply<protocol::MergeItemAckMsg> SendMergeItemReqMsg(int consumeId, int num);  // a row of item_merge_consume
+    Event<const protocol::MergeItemAckMsg&> OnMergeItemAckMsgRsp;
+
+    // Sends nothing: shows a change at once, as if the server had told of it.
+    void SendItemChangeLocalReq(int cfgId, int amount, protocol::ItemChgSource source);
 
 protected:
     void RegisterResponseMessages() override;
@@ -23,6 +43,7 @@ protected:
 private:
     void OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice);
     void OnLastRefillTimeChgNtfMsg(const protocol::LastRefillTimeChgNtfMsg& notice);
+    void OnMergeItemAckMsg(const protocol::MergeItemAckMsg& answer) { OnMergeItemAckMsgRsp.Raise(answer); }
 
     UniversalBagData mUniversalBagData;
 };

@@ -4,8 +4,11 @@
 
 #include "base/log.h"
 #include "framework/time_manager.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -164,6 +167,31 @@ void UserService::SendPowers() {
     mChangedPowers.Clear();
 }
 
+void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {
+    auto& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    if (!currentRank || currentRank->id == ships.PlayerPowerLocalCache().last_raid_rank()) return;
+    ships.UpdateAllShipPower(0);  // of all colours
+    ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
+}
+
+// TODO(PvpDefenceTeamData): UpdatePlayerCardDefendFormation; then read the card's formation here, not its message.
+void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
+    if (!PlayerCardInfo()) return;
+    const auto& slots = PlayerCardInfo()->CardInfo.pvp_defence_team().defence();
+    if (std::none_of(slots.begin(), slots.end(), [=](const auto& slot) { return slot.ship().id() == shipId; })) return;
+    ShipItemList lineUp;
+    const ShipItemData* flagship = nullptr;
+    for (const auto& slot : slots) {
+        const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ship().id());
+        if (!ship) continue;
+        TryUpdateShipPower(*ship);
+        lineUp.push_back(ship);
+        if (slot.idx() == 0) flagship = ship.get();
+    }
+    UpdatePlayerPower(protocol::PvpTeamPower,
+                      ShipBagService::GetTeamPowerInt(protocol::BattleModePvpRaid, lineUp, flagship));
+}
+
 void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card) {
     auto& icon = *mUserData.UserInfo.mutable_icon();
     if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= TimeManager::Instance().ServerSecondTimestamp())
@@ -171,6 +199,8 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     DropCard();
     card->ShareProfile(mUserData.UserInfo);
     mUserData.PlayerCardInfo = std::move(card);
+    // TODO(PvpDefenceTeamData): the card's formation takes the player's own ships from ShipBagService::GetShip.
+    TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
@@ -189,6 +219,7 @@ void UserService::UpdatePlayerPvpScore(int score, int topScore) {
     const auto& brief = PlayerCardInfo()->CardInfo.brief();
     if (brief.cup() == score && brief.top_cup() == topScore) return;
     PlayerCardInfo()->SetCupNum(score, topScore);
+    TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(PlayerCardInfo().get());
 }
 

@@ -47,6 +47,8 @@ public:
 
     // The server hears of it a little later, together with what else changes.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
+    void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
+    void TryUpdatePvpTeamPower(uint64_t shipId);                          // when this ship is one of his defenders
 
     void UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card);
     void UpdatePlayerPvpScore(int score, int topScore);

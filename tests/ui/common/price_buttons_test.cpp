@@ -27,7 +27,7 @@ struct PriceButtons : GameTest {
         change->set_cfg_id(static_cast<uint32_t>(itemId));
         change->set_cnt(count);
         auto& bag = *ServiceManager::Instance().GetService<UniversalBagService>();
-        bag.Data().UpdateItem(*change);
+        bag.Data().UpdateItem(itemId, static_cast<int>(count));
         bag.onChangedItemRsp.Raise(notice);
     }
 

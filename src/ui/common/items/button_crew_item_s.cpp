@@ -10,6 +10,8 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "protocol/ship/ship.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
 
@@ -88,7 +90,8 @@ void UI_Button_CrewItem_S::ShowCrew(const CrewItemData& crew) {
     SetStyleType(level > 0 ? ItemStyleType::Upgrade : ItemStyleType::Normal);
     if (level > 0) m_text_num->SetText(fmt::format("+{}", level));
     if (!crew.IsInstalled()) return ShowShip(nullptr);
-    // TODO(ShipBagService): ShowShip with its GetShip(crew.ShipId()), if it has that ship.
+    if (const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(crew.ShipId()))
+        ShowShip(ship.get());
 }
 
 void UI_Button_CrewItem_S::ShowShip(const CommonItemData* ship) {

@@ -14,6 +14,8 @@
 #include "items/ship_skill_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/items/scrolling_text.h"
@@ -101,14 +103,18 @@ void UI_Button_Ship_S::ShowFusionState(bool) {
     m_c2->SetSelectedPage(Page_c2::plain);
 }
 
-void UI_Button_Ship_S::ShowLikeState(bool) {
-    // TODO(ShipBagService): when asked to, mark a ship for which IsShipLiked holds.
-    m_c3->SetSelectedPage(Page_c3::plain);
+void UI_Button_Ship_S::ShowLikeState(bool isShown) {
+    const bool isMarked = isShown && mCommonItemData &&
+                          ServiceManager::Instance().GetService<ShipBagService>()->IsShipLiked(
+                              static_cast<uint32_t>(mCommonItemData->Id()));
+    m_c3->SetSelectedPage(isMarked ? Page_c3::liked : Page_c3::plain);
 }
 
-void UI_Button_Ship_S::ShowLockState(bool) {
-    // TODO(ShipBagService): when asked to, mark a ship for which IsShipLocked holds.
-    m_c5->SetSelectedPage(Page_c5::free);
+void UI_Button_Ship_S::ShowLockState(bool isShown) {
+    const bool isMarked = isShown && mCommonItemData &&
+                          ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(
+                              static_cast<uint32_t>(mCommonItemData->Id()));
+    m_c5->SetSelectedPage(isMarked ? Page_c5::locked : Page_c5::free);
 }
 
 bool UI_Button_Ship_S::ShowTips() {

@@ -1,0 +1,40 @@
+// The items that the player takes into the battles of one mode. A plain object: who needs one makes it.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/tracked.h"
+#include "protocol/battle/battle_settings.pb.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/item/items.pb.h"
+
+class CombatItemService : public Tracked {
+public:
+    static constexpr int MAX_COMBAT_ITEMS = 4;
+    using OnLoaded = Callback<void(protocol::CombatItemSerialization&)>;
+
+    static bool CanBringCombatItem(protocol::BattleModeType mode) { return mode != protocol::BattleModePvpRaid; }
+    static int CurrentMaxCombatItemCount() { return MAX_COMBAT_ITEMS; }
+
+    // The server keeps them. For a mode without combat items the callback never comes.
+    void LoadCombatItemConfig(protocol::BattleModeType mode, OnLoaded onLoaded = {});
+    void LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded = {});
+    void SaveCombatItemConfig();
+
+    protocol::CombatItemSerialization* CurrentCombatItemList() const { return mCurrentCombatItemList.get(); }
+    std::vector<int> CurrentCombatItemCarryAmountList;  // for each slot
+    void RefreshCurrentCarryAmount();                   // and drops the slots of which nothing can be carried
+    int GetItemIdInSlot(int slotIndex) const;           // 0 for an empty one
+
+    void FillDataForServerMessage(google::protobuf::RepeatedPtrField<protocol::Items>& itemList) const;
+    void UseCombatItem(int itemCfgId) { mUseItemMsgCache.set_item_cfg_id(itemCfgId); }  // the server is not told
+
+private:
+    protocol::BattleModeType mCurrentGameMode = protocol::BattleModeCampaign;
+    protocol::UsingBattleItemNtfMsg mUseItemMsgCache;
+    std::shared_ptr<protocol::CombatItemSerialization> mCurrentCombatItemList;  // null before the first load
+    std::string mLastCombatItemSaveKey;
+};

@@ -1,0 +1,269 @@
+#include "services/crews/crew_service.h"
+
+#include <algorithm>
+
+#include "config/crews_info_raw.h"
+#include "config/role_init_raw.h"
+#include "engine/preferences.h"
+#include "protocol/player/login.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
+
+namespace {
+
+bool IsKnown(const protocol::CrewInfo& crew) { return crews_info_raw::GetData(static_cast<int>(crew.cfg_id())); }
+
+template <class Crews>
+auto FindCrew(Crews& crews, uint64_t crewId) {
+    return std::ranges::find(crews, crewId, &CrewItemData::Id);
+}
+
+void UpdatePowerOf(uint64_t shipId) {
+    if (const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(shipId))
+        UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
+}
+
+const role_init_raw& BagSizes() { return Need(role_init_raw::RoleInitData(), "what a player starts with"); }
+
+std::string QuickLevelUpKey(uint64_t playerId) { return fmt::format("CrewQuickLvUpSelection_{}", playerId); }
+
+}  // namespace
+
+template <auto event, class Answer>
+void CrewService::PassOn(const Answer& answer) {
+    (this->*event).Raise(answer);
+}
+
+void CrewService::RegisterResponseMessages() {
+    using namespace protocol;
+    using Self = CrewService;
+    RegisterOnMessageReceived(&Self::OnUpdateCrewNtfMsg);
+    RegisterOnMessageReceived(&Self::OnRemoveCrewNtfMsg);
+    RegisterOnMessageReceived(&Self::OnUpdateShipCrewNtfMsg);
+    RegisterOnMessageReceived(&Self::OnRemoveShipCrewNtfMsg);
+    RegisterOnMessageReceived(&Self::OnCrewLvUpAckMsg);
+    RegisterOnMessageReceived(&Self::OnCrewQuickLvUpAckMsg);
+    RegisterOnMessageReceived(&Self::OnCrewLvUpFailAckMsg);
+    RegisterOnMessageReceived(&Self::OnCrewSellAckMsg);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnEquipShipCrewAckMsgRsp, EquipShipCrewAckMsg>);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnChangeEquipShipCrewAckMsgRsp, ChangeEquipShipCrewAckMsg>);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnUnequipShipCrewAckMsgRsp, UnequipShipCrewAckMsg>);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnOnekeyUnequipShipCrewAckMsgRsp, OnekeyUnequipShipCrewAckMsg>);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnExchangeEquipShipCrewAckMsgRsp, ExchangeEquipShipCrewAckMsg>);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnCrewEnchantAckMsgRsp, CrewEnchantAckMsg>);
+    RegisterOnMessageReceived(&Self::PassOn<&Self::OnCrewEnchantSellAckMsgRsp, CrewEnchantSellAckMsg>);
+}
+
+void CrewService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    mData = {};
+    InitCrewBag(answer.player_assets().crews());
+    InitCrewShipInfos(answer.player_assets().crew_ship_infos());
+    mPlayerId = answer.base_info().player_id();
+    // TODO(TrackAnalysisManager): UpdateShipCrewProperties.
+}
+
+void CrewService::ClearOnLogout() {
+    OnCrewLvUpFailAckMsgRsp.Clear();
+    OnCrewSellAckMsgRsp.Clear();
+    mPlayerId = 0;
+}
+
+// --- In the bag
+
+void CrewService::InitCrewBag(const protocol::CrewBag& bag) {
+    mData.CrewLvUpFailInfoList.assign(bag.fail_infos().begin(), bag.fail_infos().end());
+    for (const protocol::CrewInfo& crew : bag.crews()) {
+        if (IsKnown(crew)) mData.CrewBagMap[crew.id()] = std::make_shared<CrewItemData>(crew);
+        else LogWarning("crew not found cfgId={}", crew.cfg_id());
+        // TODO(HotfixThinkingAnalyticsHelper): TrackErrorLog with the text of that warning.
+    }
+}
+
+CrewService::Crew CrewService::GetBagCrew(uint64_t crewId) const {
+    const auto found = mData.CrewBagMap.find(crewId);
+    return found == mData.CrewBagMap.end() ? nullptr : found->second;
+}
+
+CrewList CrewService::GetBagCrews() const {
+    CrewList crews;
+    for (const auto& [id, crew] : mData.CrewBagMap) crews.push_back(crew);
+    return crews;
+}
+
+int CrewService::CountInBag(bool isAccessory) const {
+    return static_cast<int>(std::ranges::count_if(
+        mData.CrewBagMap, [=](const auto& entry) { return entry.second->IsAccessory() == isAccessory; }));
+}
+
+bool CrewService::IsCrewBagFull() const { return CountInBag(false) >= BagSizes().crew_slot_num; }
+
+bool CrewService::IsAccessoryBagFull() const { return CountInBag(true) >= BagSizes().accessory_slot_num; }
+
+bool CrewService::IsNewCrew(uint64_t crewId) const { return std::ranges::count(mData.NewReceivedCrews, crewId) > 0; }
+
+bool CrewService::HasNewCrew(bool isAccessory) const {
+    return std::ranges::any_of(mData.NewReceivedCrews, [&](uint64_t crewId) {
+        const Crew crew = GetBagCrew(crewId);
+        return crew && crew->IsAccessory() == isAccessory;
+    });
+}
+
+void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
+    const protocol::CrewInfo& info = notice.update_crew();
+    if (!IsKnown(info)) return;
+    Crew crew = GetBagCrew(info.id());
+    if (crew) {
+        crew->SetCrewInfo(info);
+    } else {
+        crew = mData.CrewBagMap[info.id()] = std::make_shared<CrewItemData>(info);
+        if (std::ranges::count(mData.AllCrews, crew->Id()) == 0) {  // else it is back from a ship
+            mData.AllCrews.push_back(crew->Id());
+            mData.NewReceivedCrews.push_back(crew->Id());
+        }
+    }
+    OnUpdateCrewNtfMsgRsp.Raise(crew);
+    // TODO(TrackAnalysisManager): UpdateShipCrewProperties.
+    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainCrew and the crew.
+}
+
+// Tells whether the last one that was there was an accessory.
+bool CrewService::RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds) {
+    bool wasAccessory = false;
+    for (const uint32_t crewId : crewIds)
+        if (const auto removed = mData.CrewBagMap.extract(crewId)) {
+            wasAccessory = removed.mapped()->IsAccessory();
+            ReadNewCrew(crewId);
+        }
+    return wasAccessory;
+}
+
+void CrewService::OnRemoveCrewNtfMsg(const protocol::RemoveCrewNtfMsg& notice) {
+    OnRemoveCrewNtfMsgRsp.Raise(RemoveFromBag(notice.crew_ids()));
+    // TODO(TrackAnalysisManager): UpdateShipCrewProperties.
+}
+
+void CrewService::OnCrewSellAckMsg(const protocol::CrewSellAckMsg& answer) {
+    OnCrewSellAckMsgRsp.Raise(answer, answer.ret() == protocol::RcOk && RemoveFromBag(answer.del_ids()));
+}
+
+// --- On the ships
+
+void CrewService::InitCrewShipInfos(const protocol::CrewShipInfos& infos) {
+    for (const protocol::CrewShipInfo& entry : infos.crew_ships())
+        if (IsKnown(entry.crew())) AddShipCrew(entry.ship_id(), entry.crew());
+}
+
+CrewService::Crew CrewService::AddShipCrew(uint64_t shipId, const protocol::CrewInfo& info) {
+    const Crew crew = std::make_shared<CrewItemData>(info);
+    crew->SetShip(shipId);
+    mData.AllCrews.push_back(crew->Id());
+    mData.ShipCrewMap[shipId].push_back(crew);
+    return crew;
+}
+
+const CrewList* CrewService::GetShipCrews(uint64_t shipId) const {
+    const auto found = mData.ShipCrewMap.find(shipId);
+    return found == mData.ShipCrewMap.end() ? nullptr : &found->second;
+}
+
+std::vector<uint64_t> CrewService::GetCrewShips() const {
+    std::vector<uint64_t> shipIds;
+    for (const auto& [shipId, crews] : mData.ShipCrewMap) shipIds.push_back(shipId);
+    return shipIds;
+}
+
+CrewService::Crew CrewService::GetShipSlotCrew(uint64_t shipId, int slot) const {
+    if (const CrewList* crews = GetShipCrews(shipId))
+        for (const Crew& crew : *crews)
+            if (crew->CrewsInfoRaw()->slot == slot) return crew;
+    return nullptr;
+}
+
+uint64_t CrewService::GetCrewShip(uint64_t crewId) const {
+    for (const auto& [shipId, crews] : mData.ShipCrewMap)
+        if (FindCrew(crews, crewId) != crews.end()) return shipId;
+    return 0;
+}
+
+void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& notice) {
+    const protocol::CrewInfo& info = notice.ship_crew().crew();
+    const uint64_t shipId = notice.ship_crew().ship_id();
+    if (!IsKnown(info)) return;
+    const CrewList& crews = mData.ShipCrewMap[shipId];
+    const auto found = FindCrew(crews, info.id());
+    if (found != crews.end()) (*found)->SetCrewInfo(info);
+    const Crew crew = found != crews.end() ? *found : AddShipCrew(shipId, info);
+    mData.LastUpdateShipCrew = crew;
+    UpdatePowerOf(shipId);
+    // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the ship.
+    OnUpdateShipCrewNtfMsgRsp.Raise(crew);
+}
+
+void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice) {
+    uint64_t changedShip = 0;  // reckoned once for all its entries that follow each other
+    for (const protocol::CrewShipInfo& entry : notice.ship_crews()) {
+        if (const auto ship = mData.ShipCrewMap.find(entry.ship_id()); ship != mData.ShipCrewMap.end()) {
+            CrewList& crews = ship->second;
+            if (const auto found = FindCrew(crews, entry.crew().id()); found != crews.end()) crews.erase(found);
+            if (changedShip != ship->first) UpdatePowerOf(std::exchange(changedShip, ship->first));
+        }
+        // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the entry's ship.
+    }
+    UpdatePowerOf(changedShip);
+    OnRemoveShipCrewNtfMsgRsp.Raise(notice);
+}
+
+// --- Levels
+
+template <class Answer>
+void CrewService::TakeLevelUp(const Answer& answer) {
+    if (answer.ret() != protocol::RcOk) return;
+    for (const protocol::CrewLvUpFailInfo& info : answer.fail_infos()) UpdateCrewLvFailInfo(info);
+    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainCrew and LastUpdateShipCrew.
+}
+
+void CrewService::OnCrewLvUpAckMsg(const protocol::CrewLvUpAckMsg& answer) {
+    TakeLevelUp(answer);
+    OnCrewLvUpAckMsgRsp.Raise(answer);
+}
+
+void CrewService::OnCrewQuickLvUpAckMsg(const protocol::CrewQuickLvUpAckMsg& answer) {
+    TakeLevelUp(answer);
+    OnCrewQuickLvUpAckMsgRsp.Raise(answer);
+}
+
+void CrewService::OnCrewLvUpFailAckMsg(const protocol::CrewLvUpFailAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk && answer.has_fail_info()) UpdateCrewLvFailInfo(answer.fail_info());
+    OnCrewLvUpFailAckMsgRsp.Raise(answer);
+}
+
+void CrewService::UpdateCrewLvFailInfo(const protocol::CrewLvUpFailInfo& info) {
+    auto& infos = mData.CrewLvUpFailInfoList;
+    const auto found = std::ranges::find(infos, info.lv(), &protocol::CrewLvUpFailInfo::lv);
+    if (found == infos.end()) infos.push_back(info);
+    else found->set_left_fail_times(info.left_fail_times());
+}
+
+const protocol::CrewLvUpFailInfo* CrewService::GetLvFailInfo(int lv) const {
+    const auto& infos = mData.CrewLvUpFailInfoList;
+    const auto found = std::ranges::find(infos, static_cast<uint32_t>(lv), &protocol::CrewLvUpFailInfo::lv);
+    return found == infos.end() ? nullptr : &*found;
+}
+
+bool CrewService::IsCrewQuickLvUpUnlocked() const {
+    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(
+        protocol::SysCrewQuickLevelUp);
+}
+
+bool CrewService::CrewQuickLvUpSelection() const {
+    return IsCrewQuickLvUpUnlocked() && Preferences::Instance().GetInt(QuickLevelUpKey(mPlayerId)) != 0;
+}
+
+void CrewService::SetCrewQuickLvUpSelection(bool isSelected) {
+    Preferences::Instance().SetInt(QuickLevelUpKey(mPlayerId), isSelected);
+    Preferences::Instance().Save();
+}
+
+SERVICE(CrewService, 50)

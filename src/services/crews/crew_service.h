@@ -1,0 +1,108 @@
+// The player's crews and accessories, in their bag and on his ships. Only the server's notices move them.
+#pragma once
+
+#include "items/crew_service_data.h"
+#include "services/lobby_session_service.h"
+
+class CrewService : public LobbySessionService {
+public:
+    using Crew = std::shared_ptr<CrewItemData>;
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    // --- In the bag
+    Crew GetBagCrew(uint64_t crewId) const;  // null when it is not there
+    CrewList GetBagCrews() const;
+    int GetCrewBagMapCount() const { return static_cast<int>(mData.CrewBagMap.size()); }
+    bool IsCrewBagFull() const;
+    bool IsAccessoryBagFull() const;
+    Event<const Crew&> OnUpdateCrewNtfMsgRsp;
+    Event<bool> OnRemoveCrewNtfMsgRsp;  // whether the last one was an accessory
+
+    // Those that came since the login, and were not looked at.
+    bool IsNewCrew(uint64_t crewId) const;
+    bool HasNewCrew(bool isAccessory) const;
+    void ReadNewCrew(uint64_t crewId) { std::erase(mData.NewReceivedCrews, crewId); }
+    void ReadAllCrews() { mData.NewReceivedCrews.clear(); }
+
+    // --- On the ships
+    const CrewList* GetShipCrews(uint64_t shipId) const;  // null for a ship that has had none since the login
+    const std::map<uint64_t, CrewList>& GetShipCrews() const { return mData.ShipCrewMap; }
+    std::vector<uint64_t> GetCrewShips() const;
+    Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
+    uint64_t GetCrewShip(uint64_t crewId) const;  // 0 when it is on none
+    const Crew& LastUpdateShipCrew() const {
+        return mData.LastUpdateShipCrew;
+    }  // since the last level-up was asked for
+    Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
+    Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
+
+    Reply<protocol::EquipShipCrewAckMsg> SendEquipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t bagCrewId);
+    Reply<protocol::ChangeEquipShipCrewAckMsg> SendChangeEquipShipCrewReqMsg(uint64_t shipId, int slot,
+                                                                             uint64_t shipCrewId, uint64_t bagCrewId);
+    Reply<protocol::UnequipShipCrewAckMsg> SendUnequipShipCrewReqMsg(uint64_t shipId, int slot, uint64_t shipCrewId);
+    Reply<protocol::OnekeyUnequipShipCrewAckMsg> SendOnekeyUnequipShipCrewReqMsg(uint64_t shipId);
+    Reply<protocol::ExchangeEquipShipCrewAckMsg> SendExchangeEquipShipCrewReqMsg(uint64_t shipId, int slot,
+                                                                                 uint64_t shipCrewId,
+                                                                                 uint64_t dstShipId,
+                                                                                 uint64_t dstShipCrewId);
+    Event<const protocol::EquipShipCrewAckMsg&> OnEquipShipCrewAckMsgRsp;
+    Event<const protocol::ChangeEquipShipCrewAckMsg&> OnChangeEquipShipCrewAckMsgRsp;
+    Event<const protocol::UnequipShipCrewAckMsg&> OnUnequipShipCrewAckMsgRsp;
+    Event<const protocol::OnekeyUnequipShipCrewAckMsg&> OnOnekeyUnequipShipCrewAckMsgRsp;
+    Event<const protocol::ExchangeEquipShipCrewAckMsg&> OnExchangeEquipShipCrewAckMsgRsp;
+
+    // --- Levels. The ship is 0 for a crew in the bag.
+    Reply<protocol::CrewLvUpAckMsg> SendCrewLvUpReqMsg(uint64_t crewId, uint64_t shipId);
+    Reply<protocol::CrewQuickLvUpAckMsg> SendCrewQuickLvUpReqMsg(uint64_t crewId, uint64_t shipId, int targetLevel);
+    Reply<protocol::CrewLvUpFailAckMsg> SendCrewLvUpFailReqMsg(int lv, int failedTimes, int star, bool isCrew,
+                                                               int crewCfgId);
+    Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpAckMsgRsp;
+    Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpAckMsgRsp;
+    Event<const protocol::CrewLvUpFailAckMsg&> OnCrewLvUpFailAckMsgRsp;
+    const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;  // null when the server has told none
+
+    bool IsCrewQuickLvUpUnlocked() const;
+    bool CrewQuickLvUpSelection() const;  // kept on the device
+    void SetCrewQuickLvUpSelection(bool isSelected);
+
+    // --- Selling and enchanting
+    Reply<protocol::CrewSellAckMsg> SendCrewSellReqMsg(const CrewList& crews, bool isCrew, bool isAuto);
+    Reply<protocol::CrewSellAckMsg> SendCrewSellReqMsg(const std::vector<protocol::CrewInfo>& crews, bool isCrew,
+                                                       bool isAuto);
+    Event<const protocol::CrewSellAckMsg&, bool> OnCrewSellAckMsgRsp;  // and whether the last one was an accessory
+    Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
+    Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;
+    // Nothing is sent for an empty list, and no answer comes.
+    Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(
+        std::vector<protocol::CrewEnchantSellReqMsg::SellItem> sellItems);
+    Event<const protocol::CrewEnchantSellAckMsg&> OnCrewEnchantSellAckMsgRsp;
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void InitCrewBag(const protocol::CrewBag& bag);
+    void InitCrewShipInfos(const protocol::CrewShipInfos& infos);
+    Crew AddShipCrew(uint64_t shipId, const protocol::CrewInfo& info);
+    bool RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds);
+    int CountInBag(bool isAccessory) const;
+    void UpdateCrewLvFailInfo(const protocol::CrewLvUpFailInfo& info);
+    template <class Answer>
+    void TakeLevelUp(const Answer& answer);
+    template <auto event, class Answer>
+    void PassOn(const Answer& answer);
+
+    void OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice);
+    void OnRemoveCrewNtfMsg(const protocol::RemoveCrewNtfMsg& notice);
+    void OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& notice);
+    void OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice);
+    void OnCrewLvUpAckMsg(const protocol::CrewLvUpAckMsg& answer);
+    void OnCrewQuickLvUpAckMsg(const protocol::CrewQuickLvUpAckMsg& answer);
+    void OnCrewLvUpFailAckMsg(const protocol::CrewLvUpFailAckMsg& answer);
+    void OnCrewSellAckMsg(const protocol::CrewSellAckMsg& answer);
+
+    CrewServiceData mData;
+    uint64_t mPlayerId = 0;
+};

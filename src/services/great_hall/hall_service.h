@@ -1,0 +1,36 @@
+// The player's Great Hall: lines of upgrades, each of which strengthens all his ships of one colour.
+#pragma once
+
+#include "protocol/player/great_hall.pb.h"
+#include "services/great_hall/hall_attr_modifiers.h"
+#include "services/lobby_session_service.h"
+
+class HallService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    const HallUpgradeData* GetUpgradeData(int upgradeId) const;  // null for a line that he has not begun
+
+    const ::HallAttrModifiers& HallAttrModifiers() const { return mHallAttrModifiers; }
+    float GetPlayerShipAttrFixedModifier(int shipColor, int shipAttr) const {
+        return mHallAttrModifiers.GetShipAttrFixedModifier(shipColor, shipAttr);
+    }
+    float GetPlayerShipAttrPercentModifier(int shipColor, int shipAttr) const {
+        return mHallAttrModifiers.GetShipAttrPercentModifier(shipColor, shipAttr);
+    }
+
+    // The line with the level to reach, and what pays for it.
+    Reply<protocol::HallUpgradeAckMsg> SendHallUpgradeReqMsg(const protocol::HallUpgradeInfo::Info& info,
+                                                             const std::vector<protocol::Items>& items);
+    Event<const protocol::HallUpgradeAckMsg&> OnHallUpgradeAckMsgRsp;
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer);
+
+    std::vector<HallUpgradeData> mHallUpgradeDataList;
+    ::HallAttrModifiers mHallAttrModifiers;
+};

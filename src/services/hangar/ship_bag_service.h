@@ -1,0 +1,224 @@
+// The player's ships and berths. Its requests stand in ship_requests.cpp, what the player has marked in ship_marks.cpp,
+// and the keeping of powers in ship_powers.cpp.
+#pragma once
+
+#include <span>
+
+#include "items/ship_bag_data.h"
+#include "items/ship_power_cache.h"
+#include "services/hangar/ship_order.h"
+#include "services/lobby_session_service.h"
+
+namespace protocol {
+class AddTujianShipNtfMsg;
+class CreateShipNtfMsg;
+class SelectRookieShipAckMsg;
+class ShipAscensionLvUpAckMsg;
+class ShipBag;
+class ShipBlessingAckMsg;
+class ShipBlessingChangeAckMsg;
+class ShipBlessingUpgradeAckMsg;
+class ShipBuySlotAckMsg;
+class ShipDoubleExpNtfMsg;
+class ShipFragmentAckMsg;
+class ShipInfoChgNtfMsg;
+class ShipLvUpAckMsg;
+class ShipOnekeyRankLvUpAckMsg;
+class ShipRankLvUpAckMsg;
+class ShipRemoveNtfMsg;
+class ShipSkillUpdateNtfMsg;
+class ShipSkillUpgradeAckMsg;
+class UpdateShipNatureScrollsNtfMsg;
+}  // namespace protocol
+
+enum class ShipTagType { None, Favorite };
+
+// A ship, or so many of an item, that a level-up uses up.
+struct ShipLvUpFood {
+    std::shared_ptr<CommonItemData> Item;
+    int LvUpWillConsumeAmount = 1;
+};
+
+class ShipBagService : public LobbySessionService {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    // --- Ships
+    Ship GetShip(uint64_t id) const;  // null when the player does not own it
+    bool IsExist(uint64_t id) const { return mShipBagData.ShipsById.contains(id); }
+    const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in the order in which they came
+    const ShipItemList& GetAllShip(ShipsOrderType sortType);               // always the same list: copy what you keep
+    ShipItemList GetShipsByCfgId(int cfgId) const;                         // by the id of their item
+    ShipItemList GetShipsByShipCfgId(int shipCfgId) const;
+
+    Event<const Ship&> OnNewShipAdded, OnShipAttrChanged, OnShipRemoved;
+    Event<const protocol::ShipSkillUpdateNtfMsg&> OnShipSkillUpdateNtfMsgRsp;
+
+    // --- Berths
+    int GetShipNum() const { return static_cast<int>(GetAllShip().size()); }
+    int GetShipSlotMaxNum() const;
+    int GetRemainingSlotNum() const { return std::max(0, GetShipSlotMaxNum() - GetShipNum()); }
+    bool IsSlotFull() const { return GetRemainingSlotNum() == 0; }
+    bool IsShipSlotAvaBuy() const;
+    int BuySlotTimes = 0;
+    Reply<protocol::ShipBuySlotAckMsg> SendShipBuySlotReqMsg(int itemId);  // the item that pays
+    Event<const protocol::ShipBuySlotAckMsg&> OnShipBuySlotAckMsgRsp;
+
+    // --- Boosts of experience and of silver. Times are seconds; the events also tell when one has run out.
+    int64_t GetXpBoostsLeftTime() const;
+    bool IsExistXpBoostsBuff() const { return GetXpBoostsLeftTime() > 0; }
+    void StartDoubleExpTimer();
+    Event<> OnDoubleXPChanged;
+
+    int64_t GetExpGoldLeftTime();  // of the running one, which is dropped when it is over
+    bool IsExistExpGoldBuff() { return GetExpGoldLeftTime() > 0 || !GetExpGoldInfos().empty(); }
+    bool IsSingleExpGoldBuff() const { return GetExpGoldInfos().size() == 1; }
+    float GetCurrentExpGoldBuff();  // a factor
+    std::shared_ptr<CommonItemData> GetExpGoldItem(int index) const;
+    const std::vector<protocol::ExpGoldItemInfo>& GetExpGoldInfos() const { return mShipBagData.ExpGoldItemInfos; }
+    void StartExpGoldTimer();
+    Event<> OnExpGoldChanged;
+
+    // --- New ships
+    Reply<protocol::SelectRookieShipAckMsg> SendSelectRookieShipReqMsg(int idx);
+    Event<const protocol::SelectRookieShipAckMsg&> OnSelectRookieShipAckMsgRsp;
+    Reply<protocol::ShipFragmentAckMsg> SendShipFragmentReqMsg(int fragmentId);
+    Event<const protocol::ShipFragmentAckMsg&> OnShipFragmentAckMsgRsp;
+    bool IsFragmentShipBuilt(int shipCfgId) const;
+    bool IsAllFragmentShipBuilt() const;
+    bool IsFragmentRedDotShow() const;
+
+    // --- Development. Notices tell what has become of the ships, the answers only whether it went well.
+    Reply<protocol::ShipLvUpAckMsg> SendShipLvUpReqMsg(const ShipItemData& ship,
+                                                       const std::vector<ShipLvUpFood>& lvUpItems);
+    Reply<protocol::ShipRankLvUpAckMsg> SendShipRankLvUpReqMsg(const ShipItemData& ship,
+                                                               const CommonItemList& rankUpItems);
+    Reply<protocol::ShipSkillUpgradeAckMsg> SendShipSkillUpgradeReqMsg(const ShipItemData& ship,
+                                                                       const ShipItemList& shipFood,
+                                                                       const UniversalItemList& skillBooks);
+    Event<protocol::RetCode> OnShipLvUp, OnShipRankLvUp, OnShipSkillLvUp;
+
+    // For each ship the ships and the items that it uses up. Shows the busy indicator.
+    Reply<protocol::ShipOnekeyRankLvUpAckMsg> SendRankUpShipsImmediatelyReq(
+        const std::vector<uint32_t>& rankUpShips, const std::vector<std::vector<uint32_t>>& shipFoodsList,
+        const std::vector<std::vector<uint32_t>>& itemFoodsList);
+    Event<> OnShipImmediateRankUpSuccess;
+
+    Reply<protocol::ShipAscensionLvUpAckMsg> SendShipAscendMsg(uint32_t shipId, uint32_t lvUpTimes);
+    Event<const protocol::ShipAscensionLvUpAckMsg&> OnShipAscendAckMsgRsp;
+
+    // The events' ship is null unless it has changed.
+    Reply<protocol::ShipBlessingAckMsg> SendShipBlessingReqMsg(const ShipItemData& ship,
+                                                               const CommonItemList& foodShips, int blessingLvId);
+    Reply<protocol::ShipBlessingUpgradeAckMsg> SendShipBlessingUpgradeReqMsg(const ShipItemData& ship,
+                                                                             const CommonItemList& foodShips);
+    Reply<protocol::ShipBlessingChangeAckMsg> SendShipBlessingChangeReqMsg(const ShipItemData& ship, int blessingLvId);
+    Event<const protocol::ShipBlessingAckMsg&, const Ship&> OnShipBlessing;
+    Event<const protocol::ShipBlessingUpgradeAckMsg&, const Ship&> OnShipBlessingUpgrade;
+    Event<const protocol::ShipBlessingChangeAckMsg&, const Ship&> OnShipBlessingChanged;
+
+    // --- Locks and favourites. The server keeps them; what is set before they have come from there waits for them.
+    bool IsShipLocked(uint32_t shipId);
+    void SetShipLock(uint32_t shipId, bool isLock);
+    void SendShipLockNtfMsg(uint32_t shipId, bool isLock);
+    void LoadShipLockSerialization();
+
+    ShipTagType GetShipTag(uint32_t shipId);
+    bool IsShipTagged(uint32_t shipId, ShipTagType tagType) { return GetShipTag(shipId) == tagType; }
+    bool IsShipTagged(uint32_t shipId) { return GetShipTag(shipId) != ShipTagType::None; }
+    bool IsShipLiked(uint32_t shipId) { return IsShipTagged(shipId, ShipTagType::Favorite); }
+    void SetShipTag(uint32_t shipId, ShipTagType tagType);
+    void SetShipLike(uint32_t shipId, bool isLike) {
+        SetShipTag(shipId, isLike ? ShipTagType::Favorite : ShipTagType::None);
+    }
+    void LoadShipTagSerialization();
+
+    // --- The collection of kinds
+    bool IsShipUnlock(int cfgId) const;
+    bool IsNewShip(int cfgId) const;  // unlocked, and not yet looked at
+    bool IsNewShipByNation(int nationId) const;
+    int GetUnlockNationCount(int nationId) const;
+    void ReadNewShip(int cfgId);
+    Event<int> OnNewShipUnlock, OnReadNewShip;
+    bool HasGotThisShip(uint32_t cfgId) const;
+    void GotNewShip(uint32_t cfgId);
+    void TryRepairShipIndexStatus();  // tells the server of ships that the collection lacks
+
+    // --- Ships that came since the login
+    bool IsNewReceivedShip(uint64_t shipId) const;
+    void ReadNewReceivedShip(uint64_t shipId) { std::erase(mShipBagData.NewReceivedShips, shipId); }
+    void ReadAllNewReceivedShips() { mShipBagData.NewReceivedShips.clear(); }
+
+    // --- When each ship last went into a formation; kept on the device
+    void LoadShipServiceTime();
+    void SaveShipServiceTime(uint32_t shipId);  // now
+    void SaveShipServiceTime();                 // writes them, after the last ship of the formation
+
+    // --- Powers, kept on the device. ship_power_calculator.h reckons that of one ship.
+    static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;
+    protocol::PlayerPowerSerialization& PlayerPowerLocalCache() { return mPowerCache.playerPower; }
+    static uint32_t GetTeamPowerInt(int battleModeType, std::span<const Ship> teamData, const ShipItemData* flag);
+
+    void UpdateAllShipPower(int colorType);  // over the next frames; 0 for all colours
+    void TryUpdateAllPendingShipsPower();
+    void UpdatePlayerTotalPowers();
+
+    void SavePowersToLocalCache();  // the totals at once, the device a little after the last change
+    void TrySavePowers();           // when one has changed
+    void DoSavePowers();
+    void LoadPlayerAndShipPowers(uint64_t playerId);
+    void UnloadPlayerAndShipPowers();
+    Ship GetNewShipItemForShipBag(const protocol::ShipInfo& shipInfo);  // with its cached power; null without a row
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    Ship AddShip(const protocol::ShipInfo& shipInfo);
+    void DropPowersOfLostShips();
+    Task<> UpdatePendingShipsPower();
+    void LockIfPrecious(const ShipItemData& newShip);
+    template <class Answer>
+    Ship TakeBlessing(const char* handler, const Answer& answer);
+
+    void OnAddShipRsp(const protocol::CreateShipNtfMsg& notice);
+    void OnShipInfoChangedRsp(const protocol::ShipInfoChgNtfMsg& notice);
+    void OnShipRemoveRsp(const protocol::ShipRemoveNtfMsg& notice);
+    void OnShipSkillUpdateRsp(const protocol::ShipSkillUpdateNtfMsg& notice);
+    void OnUpdateShipNatureScrollsNtfMsg(const protocol::UpdateShipNatureScrollsNtfMsg& notice);
+    void OnAddTujianShipNtfMsg(const protocol::AddTujianShipNtfMsg& notice);
+    void OnShipDoubleExpNtfMsg(const protocol::ShipDoubleExpNtfMsg& notice);
+    void OnAwardExpGoldItemNtfMsg(const protocol::AwardExpGoldItemNtfMsg& notice);
+
+    void RegisterAnswers();
+    void OnShipLvUpRsp(const protocol::ShipLvUpAckMsg& answer);
+    void OnSkillLvUpRsp(const protocol::ShipSkillUpgradeAckMsg& answer);
+    void OnShipRankLvUpAckMsg(const protocol::ShipRankLvUpAckMsg& answer);
+    void OnShipOnekeyRankLvUpAckMsg(const protocol::ShipOnekeyRankLvUpAckMsg& answer);
+    void OnShipBlessingAckMsg(const protocol::ShipBlessingAckMsg& answer);
+    void OnShipBlessingUpgradeAckMsg(const protocol::ShipBlessingUpgradeAckMsg& answer);
+    void OnShipBlessingChangeAckMsg(const protocol::ShipBlessingChangeAckMsg& answer);
+    void OnShipBuySlotAckMsg(const protocol::ShipBuySlotAckMsg& answer);
+    void OnSelectRookieShipAckMsg(const protocol::SelectRookieShipAckMsg& answer);
+    void OnShipAscensionAckMsg(const protocol::ShipAscensionLvUpAckMsg& answer);
+    void OnShipFragmentAckMsg(const protocol::ShipFragmentAckMsg& answer);
+
+    uint64_t mPlayerId = 0;
+    ShipBagData mShipBagData;
+    ShipItemList mTempList;
+    int mInitSlotNum = 0;  // berths that do not come from the player's level
+    int mDoubleXpTimerId = -1, mExpGoldTimerId = -1;
+
+    std::shared_ptr<protocol::ShipLockSerialization> mShipLockSerialization;  // null until it has come
+    std::shared_ptr<protocol::ShipTagSerialization> mShipTagSerialization;    // the same
+    protocol::ShipServiceStampSerialization mShipServiceStamp;
+
+    ShipPowerCache mPowerCache;
+    std::optional<Task<>> mPowerPass;  // the latest
+    bool mNeedUpdateAllShips = false;
+    bool mIsUpdatingShipsPower = false;
+    int64_t mSavePowersCall = 0;
+};

@@ -1,0 +1,31 @@
+// The mine of the port: it produces by itself until its store is full.
+#pragma once
+
+#include "protocol/item/mine.pb.h"
+#include "services/lobby_session_service.h"
+
+struct mine_info_raw;
+
+class BuildingService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    const protocol::BuildingMineInfo& BuildingMineInfo() const { return mBuildingMineInfo; }
+    const mine_info_raw* CurrentMineInfoRaw() const;  // null until it is built
+    int GetMineProducedNum() const;                   // ready to be collected
+
+    Reply<protocol::BuildingMineCollectAckMsg> SendBuildingMineCollectReqMsg();
+    Event<const protocol::BuildingMineCollectAckMsg&> OnBuildingMineCollectAckMsgRsp;
+    Reply<protocol::BuildingMineLvUpAckMsg> SendBuildingMineLvUpReqMsg();
+    Event<const protocol::BuildingMineLvUpAckMsg&> OnBuildingMineLvUpAckMsgRsp;
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void OnBuildingMineCollectAckMsg(const protocol::BuildingMineCollectAckMsg& answer);
+    void OnBuildingMineLvUpAckMsg(const protocol::BuildingMineLvUpAckMsg& answer);
+
+    protocol::BuildingMineInfo mBuildingMineInfo;
+};

@@ -1,0 +1,71 @@
+#include "services/shop/gold_card_service.h"
+
+#include <algorithm>
+
+#include "protocol/operator_data/event_config.pb.h"
+#include "services/activities/activity_service.h"
+#include "services/operator_data/activity_backstage_data.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/service_manager.h"
+
+namespace {
+
+bool IsPublishedCard(int activityId) {
+    const auto cards = BackstageDataManager::Instance()
+                           .GetData<ActivityBackstageData>()
+                           .GetOneActivityConfig<protocol::GoldCardEventList>(protocol::AtGoldCard);
+    return cards && std::any_of(cards->list().begin(), cards->list().end(),
+                                [=](const auto& card) { return static_cast<int>(card.activity_id()) == activityId; });
+}
+
+// Null when its activity does not run.
+protocol::ActivityGoldCardDetail* FindCard(int activityId) {
+    ActivityInfo* activity = ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
+    return activity && activity->IsValid() ? activity->record.mutable_activity_body()->mutable_activity_gold_card()
+                                           : nullptr;
+}
+
+// How often it has been midnight in UTC. A card that was never claimed may have 0 for the time of its last claim.
+int DaysBetween(int64_t from, int64_t to) {
+    const auto dateOf = [](int64_t time) { return floor<std::chrono::days>(GoldCardService::ToDateTime(time)); };
+    return std::max(0, static_cast<int>((dateOf(to) - dateOf(from)).count()));
+}
+
+}  // namespace
+
+void GoldCardService::ClearOnLogout() {
+    OnTakeGoldCardRewards.Clear();
+    OnPurchaseGoldCard.Clear();
+}
+
+Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activityId) {
+    protocol::ActivityGoldCardDetail* card = FindCard(activityId);
+    const char* problem = !IsPublishedCard(activityId) ? "config not found"
+                          : !card                      ? "activity info not found"
+                          : card->buy_time() == 0      ? "not bought"
+                                                       : nullptr;
+    if (problem) {
+        LogError("Gold card {}: {}", problem, activityId);
+        co_return std::nullopt;
+    }
+    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int claimableDays = DaysBetween(card->buy_time(), now);
+    const int claimedDays = DaysBetween(card->buy_time(), card->last_taked_day_award_time());
+
+    protocol::TakeGoldCardActivityDaysAwardReqMsg request;
+    request.set_activity_id(activityId);
+    const auto answer = co_await Send<protocol::TakeGoldCardActivityDaysAwardAckMsg>(request);
+    if (!answer) co_return std::nullopt;
+
+    card = FindCard(activityId);  // the activities may have been loaded anew meanwhile
+    if (answer->ret() != protocol::RcOk) {
+        LogError("TakeGoldCardActivityDaysAwardAckMsg error: {}", protocol::RetCode_Name(answer->ret()));
+    } else if (card) {
+        card->set_taked_award_days(claimableDays);
+        card->set_last_taked_day_award_time(static_cast<uint32_t>(now));
+    }
+    RunAndLogErrors([this] { OnTakeGoldCardRewards.Raise(); });
+    co_return TakeRewardRespData{*answer, claimableDays - claimedDays};
+}
+
+SERVICE(GoldCardService, 50)

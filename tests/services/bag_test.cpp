@@ -1,0 +1,203 @@
+#include "items/item_kinds.h"
+#include "protocol/item/item_bag.pb.h"
+#include "protocol/ship/ship_levels.pb.h"
+#include "sandbox/books/books.h"
+#include "services/bag/combat_item_service.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/owner_test.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int kSilver = 2, kOrders = 50;  // an order comes back every five minutes
+constexpr int kDailyKeys = 52, kFragments = 2203, kEnchantment = 6011;
+
+struct UniversalBag : OwnerTest {
+    static UniversalBagService& Service() { return Get<UniversalBagService>(); }
+    static UniversalBagData& Bag() { return Service().Data(); }
+
+    // A login that the sandbox has no part in, so that the client alone refills.
+    static void Begin(uint64_t playerId = 1) {
+        protocol::PlayerLoginAckMsg login;
+        login.mutable_base_info()->set_player_id(playerId);
+        auto* assets = login.mutable_player_assets();
+        for (const auto& [id, count, limit] : {std::tuple{kSilver, 900, 0},
+                                               {kOrders, 0, 60},
+                                               {kDailyKeys, 1, 4},
+                                               {215, 0, 99},
+                                               {987'654, 1, 0},
+                                               {kFragments, 5, 0}}) {
+            auto* item = assets->mutable_item_bag()->add_info();
+            item->set_cfg_id(id);
+            item->set_count(count);
+            item->set_limit(limit);
+        }
+        for (const int id : {kOrders, kDailyKeys}) {
+            auto* refill = assets->mutable_item_refill()->add_refill_info();
+            refill->set_item_cfg_id(id);
+            refill->set_last_refill_time(sandbox::Now() - 1'000'000);
+        }
+        Service().InitOnLogin(login);
+    }
+};
+
+TEST_F(UniversalBag, CountsWhatThePlayerHas) {
+    Begin();
+    EXPECT_TRUE(Bag().IsItemCostEnough(UniversalItemData(kSilver, 900)));
+    EXPECT_FALSE(Bag().IsItemCostEnough(UniversalItemData(kSilver, 901)));
+    EXPECT_EQ(Bag().GetItemLimit(kSilver), INT32_MAX);
+    EXPECT_EQ(Bag().GetItem(215), nullptr);
+    EXPECT_EQ(Bag().GetItemStockRemainingAmount(215), 99);
+    EXPECT_EQ(Bag().GetItems(protocol::ITEM_TYPE_Refill).size(), 2u);
+    EXPECT_EQ(Bag().GetItemsByTab(4).at(0)->CfgId(), kFragments);
+
+    std::vector<ItemChange> told;
+    Service().onChangedItemExRsp.Add(&listener, [&](const auto&, const std::vector<ItemChange>& all) { told = all; });
+    Service().SendItemChangeLocalReq(kSilver, -5, protocol::IcsPkgUsing);
+    EXPECT_EQ(Bag().GetItemAmount(kSilver), 895);
+    EXPECT_EQ(told, (std::vector<ItemChange>{{kSilver, 0}}));
+    Service().SendItemChangeLocalReq(kSilver, -1000, protocol::IcsPkgUsing);
+    EXPECT_EQ(Bag().GetItem(kSilver), nullptr);
+    EXPECT_EQ(Bag().ChangeItem(987'654, 5), nullptr);  // no such item
+}
+
+TEST_F(UniversalBag, RefillsSteadilyOrOnceADay) {
+    Begin();
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 3);  // came back in the last 1,000 seconds
+    EXPECT_EQ(Bag().GetItem(kOrders)->Amount, 0);
+    sandbox.PassTime(23h);
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 60);
+    EXPECT_TRUE(Bag().IsItemFull(kOrders));
+    EXPECT_EQ(Bag().GetItemAmount(kDailyKeys), 1);
+    sandbox.PassTime(1h);
+    EXPECT_EQ(Bag().GetItemAmount(kDailyKeys), 4);
+    Bag().UpdateItem(kDailyKeys, 0);
+    EXPECT_EQ(Bag().GetItemAmount(kDailyKeys), 0);  // today's has come
+    Bag().UpdateItem(kOrders, 75);
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 75);  // rewards may go over the limit
+}
+
+TEST_F(UniversalBag, AgreesWithTheServerOnRefills) {
+    Enter("admiral");
+    ASSERT_EQ(Bag().GetItemAmount(kOrders), 30);
+    Step(2);
+    ServiceManager::Instance().ClearOnLogout();
+    sandbox.PassTime(52min);
+    Enter("admiral");
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 40);
+    Do("pass 4 minutes");
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 41);
+    Step(2);  // now the server has booked it too
+    EXPECT_EQ(Bag().GetItem(kOrders)->Amount, 41);
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 41);
+}
+
+TEST_F(UniversalBag, UsesAndMergesItems) {
+    Enter("admiral");
+    EXPECT_EQ(Finish(Service().SendMergeItemReqMsg(1, 1))->ret(), protocol::RcOk);
+    EXPECT_EQ(Bag().GetItemAmount(20), 5);
+    EXPECT_EQ(Bag().GetItemAmount(21), 7);
+    EXPECT_EQ(Finish(Service().SendItemUseReqMsg(100, 3, protocol::IcsPkgUsing))->ret(), protocol::RcOk);
+    EXPECT_EQ(Bag().GetItem(100), nullptr);
+}
+
+TEST_F(UniversalBag, RemembersWhatEachPlayerHasSeen) {
+    Begin(1);
+    Bag().ChangeItem(kEnchantment, 1);
+    Bag().SaveFragmentAmount(kFragments);
+    Bag().ChangeItem(kFragments, -3);
+    EXPECT_EQ(Bag().LatestReceivedFragmentList, std::vector{kFragments});
+    EXPECT_EQ(Bag().LatestFragmentItemData->Amount, 2);
+    Bag().ChangeItem(kFragments, -2);
+    EXPECT_TRUE(Bag().LatestReceivedFragmentList.empty());
+    Begin(2);
+    EXPECT_FALSE(Bag().HasNewCrewEnchant());
+    EXPECT_EQ(Bag().GetLastFragmentAmount(kFragments), 0);
+    Begin(1);
+    EXPECT_TRUE(Bag().IsNewCrewEnchant(kEnchantment));
+    EXPECT_EQ(Bag().GetLastFragmentAmount(kFragments), 5);
+    Bag().ReadAllNewCrewEnchant();
+    Begin(1);
+    EXPECT_FALSE(Bag().HasNewCrewEnchant());
+}
+
+TEST_F(UniversalBag, CarriesNoMoreIntoBattleThanHeHasAndMay) {
+    Enter("admiral");
+    CombatItemService loadout;
+    loadout.LoadCombatItemConfig(protocol::BattleModeCampaign);
+    Settle();
+    // He has 12 of the first, of which 500 may be carried, and 7 of the second, of which one may.
+    for (const int id : {201, 203, 211, 212, 202, 201})
+        loadout.CurrentCombatItemList()->mutable_item_list()->add_list()->set_item_cfg_id(id);
+    loadout.SaveCombatItemConfig();
+    Settle();
+    ServiceManager::Instance().ClearOnLogout();
+    Enter("admiral");
+
+    CombatItemService again;
+    again.LoadCombatItemConfig(protocol::BattleModeCampaign);
+    Settle();
+    EXPECT_EQ(again.CurrentCombatItemCarryAmountList, (std::vector{12, 1, 2, 12}));
+    EXPECT_EQ(again.GetItemIdInSlot(4), 0);
+    google::protobuf::RepeatedPtrField<protocol::Items> carried;
+    again.FillDataForServerMessage(carried);
+    EXPECT_EQ(carried.at(1).cfg_id(), 211u);
+    again.LoadCombatItemConfig(protocol::BattleModePvpRaid);
+    again.FillDataForServerMessage(carried);
+    EXPECT_EQ(carried.size(), 4);
+}
+
+struct TemporaryBag : UniversalBag {
+    static TempBagService& Waiting() { return Get<TempBagService>(); }
+};
+
+TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {
+    Enter("hoarder");
+    const auto id = static_cast<int>(Waiting().GetBagItemByBagCfgId(4)->id());
+    EXPECT_EQ(dynamic_cast<ShipItemData&>(*Waiting().GetItemsByTemBagId(id).at(0)).ShipCfgId(), 303);
+    EXPECT_NE(Finish(Waiting().SendGetTempBagItemReqMsg(id))->ret(), protocol::RcOk);
+    EXPECT_TRUE(Waiting().TryShowTempBagFullMessageBox({}));
+    ExpectBox("LOC_TEMP_BAG_SHIP_CREW_FULL");
+
+    Finish(Ships().SendShipBuySlotReqMsg(1));
+    Finish(Waiting().SendGetTempBagItemReqMsg(id));
+    EXPECT_EQ(Ships().GetShipsByShipCfgId(303).size(), 1u);
+    EXPECT_TRUE(Waiting().GetItemsByTemBagId(id).empty());
+    EXPECT_FALSE(Waiting().TryShowTempBagFullMessageBox({}));
+}
+
+TEST_F(TemporaryBag, OffersWhatExpiresFirstAndNothingThatHas) {
+    Enter();
+    protocol::AddTempBagItemsNtfMsg notice;
+    for (const auto& [id, seconds] : {std::pair{901, 100}, {902, 0}, {903, 50}, {904, 50}}) {
+        auto& entry = *notice.add_new_items();
+        entry.set_id(id);
+        entry.set_expire_time(sandbox::NowInSeconds() + seconds);
+        entry.mutable_item_detail()->mutable_item_item()->set_item_id(id == 902 ? 300 : 102);
+    }
+    Tell(notice);
+    EXPECT_EQ(Waiting().GetBagItemByItemID(102)->id(), 903u);
+    EXPECT_FALSE(Waiting().IsExistItemByItemType(protocol::ITEM_TYPE_ExpGoldItem));
+    EXPECT_TRUE(Waiting().IsNewTempBagItem(903));
+    protocol::DeleteTempBagItemsNtfMsg gone;
+    for (const int id : {903, 903, 5}) gone.add_del_ids(id);
+    Tell(gone);
+    EXPECT_FALSE(Waiting().IsNewTempBagItem(903));
+    EXPECT_EQ(Waiting().GetBagItemByItemID(102)->id(), 904u);
+}
+
+TEST_F(TemporaryBag, GivesOrdersByItselfAndAnswersWhoAsked) {
+    Enter("admiral");
+    std::vector<protocol::RetCode> codes;
+    const auto note = Guard(this, [&](const protocol::GetTempBagItemAckMsg& answer) { codes.push_back(answer.ret()); });
+    EXPECT_FALSE(Waiting().TryAutoUseEnergyRefillItem(987'654, note));
+    Waiting().SendGetTempBagItemReqMsg(987'654);  // its refusal comes first
+    EXPECT_TRUE(Waiting().TryAutoUseEnergyRefillItem(kOrders, note));
+    Step(1);
+    EXPECT_EQ(codes, std::vector{protocol::RcOk});
+    EXPECT_GT(Bag().GetItemAmount(kOrders), 30);
+}
+
+}  // namespace
