@@ -10,6 +10,7 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/crews/crew_service.h"
@@ -49,11 +50,11 @@ Room RoomForCrew(bool isAccessory) {
 Room RoomFor(const CommonItemData& item) {
     if (const auto* crew = dynamic_cast<const CrewItemData*>(&item)) return RoomForCrew(crew->IsAccessory());
     if (const auto* crew = dynamic_cast<const GenerationCrewItemData*>(&item)) return RoomForCrew(crew->IsAccessory());
-    if (item.ItemType() == protocol::Ship)
+    if (item.ItemType() == protocol::ITEM_TYPE_Ship)
         return ServiceManager::Instance().GetService<ShipBagService>()->IsSlotFull() ? Room::NoBerth : Room::Enough;
-    if (item.ItemType() == protocol::Refill && item.ItemSubType() == protocol::ItemSubRaidPoint)
+    if (item.ItemType() == protocol::ITEM_TYPE_Refill && item.ItemSubType() == protocol::ItemSubRaidPoint)
         return RoomForPoints(item.CfgId(), item.Amount);
-    if (item.ItemType() == protocol::ResPkg) {
+    if (item.ItemType() == protocol::ITEM_TYPE_ResPkg) {
         const item_raw& package = *item.ItemBaseData();
         const item_raw* content = item_raw::GetData(package.p1);
         if (content && content->sub_type == protocol::ItemSubRaidPoint) return RoomForPoints(content->id, package.p2);
@@ -62,7 +63,7 @@ Room RoomFor(const CommonItemData& item) {
 }
 
 bool IsCrewOrRandomCrew(const CommonItemData& item) {
-    return item.ItemType() == protocol::Crew || item.ItemType() == protocol::CrewGeneration;
+    return item.ItemType() == protocol::ITEM_TYPE_Crew || item.ItemType() == protocol::ITEM_TYPE_CrewGeneration;
 }
 
 // A few words beside its picture tell all there is to say.
@@ -70,7 +71,7 @@ bool HasShortTips(const CommonItemData& item) {
     constexpr int kSubTypes[] = {protocol::ItemSubGold, protocol::ItemSubOperationPoint, protocol::ItemSubRaidPoint,
                                  protocol::ItemSubSilver, protocol::ItemSubBlessingFragSpecified};
     return !IsCrewOrRandomCrew(item) &&
-           (item.ItemType() == protocol::Ship || std::ranges::count(kSubTypes, item.ItemSubType()) > 0);
+           (item.ItemType() == protocol::ITEM_TYPE_Ship || std::ranges::count(kSubTypes, item.ItemSubType()) > 0);
 }
 
 void OnTempBagItemItemClick(const std::shared_ptr<CommonItemData>& item) {
