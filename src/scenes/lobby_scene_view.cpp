@@ -8,12 +8,14 @@
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_top_bar_window.h"
 
 LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraController::Instance(); }
 
 void LobbySceneView::BeginInit() {
     mAssetLoadKit.Dispose();
     BuildingsManager::Instance().Init();
+    UIWindowManager::Instance().LoadWindow(UIWindowManager::Instance().GetUrl<UILobbyTopBarWindow>(), {});
     UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
     AudioManager::Instance().OnShowLobby();
     const auto* login = ServiceManager::Instance().GetService<LoginService>();

@@ -19,3 +19,16 @@ void UIToastWindowBase::RegisterBlankClick() {
 void UIToastWindowBase::UnregisterBlankClick() { ui::Stage::Instance().onTouchBegin.Remove(this); }
 
 void UIToastWindowBase::OnBlankClicked(ui::EventContext&) { Hide(); }
+
+void UIPlacedTipWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign,
+                                    const Vector2& verticalAlign) {
+    constexpr float kGap = 25;  // below the target
+    const Vector2 anchor =
+        mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
+    const Vector2 place = anchor + Vector2(0, kGap) - Vector2(horizontalAlign.y, verticalAlign.y) * mPlacedPanel->Size();
+    mPlacedPanel->SetPosition(std::max(0.0f, std::min(place.x, mComponent->Width() - mPlacedPanel->Width())), place.y);
+}
+
+void UIPlacedTipWindow::OnBlankClicked(ui::EventContext& context) {
+    if (!mPlacedPanel->Contains(context.position)) Hide();
+}

@@ -15,3 +15,20 @@ protected:
     virtual void UnregisterBlankClick();
     virtual void OnBlankClicked(ui::EventContext& context);
 };
+
+// One whose panel is put beside its target. A touch on the panel leaves it open.
+class UIPlacedTipWindow : public UIToastWindowBase {
+public:
+    using UIToastWindowBase::UIToastWindowBase;
+
+    // The first number of each pair is a place on the target, the second one on the panel, from 0 to 1: they meet
+    // there, as far as the screen allows.
+    void SetPosition(const ui::Object& target, const Vector2& horizontalAlign, const Vector2& verticalAlign);
+
+protected:
+    void SetPanel(ui::Object* panel) { mPlacedPanel = panel; }
+    void OnBlankClicked(ui::EventContext& context) override;
+
+private:
+    ui::Object* mPlacedPanel = nullptr;
+};

@@ -214,7 +214,6 @@ void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<st
 
 UIWindow* UIWindowManager::GetCurrentTopWindow() const {
     auto windows = GetAllWindows();
-    // TODO(UILobbyTopBarWindow): its constructor sets IsTopBar.
     std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsTopBar; });
     const auto top = std::ranges::max_element(windows, {}, &UIWindow::Order);
     return top == windows.end() ? nullptr : *top;

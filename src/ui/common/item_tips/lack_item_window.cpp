@@ -19,6 +19,8 @@ void UILackItemWindow::SetItem(const UniversalItemData& needed) {
     FillTexts(Guard(this, [this, needed, amount = lack == 1 ? "" : "x" + Utils::ToThousand(lack)] {
         mMain->m_LackItem_Main->m_Desc->SetText(Loc("LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));
     }));
+    // TODO(RechargeService): missing money triggers the offers of PctMoneyLess, between two SetMoneyLess.
+    // TODO(UIShoppingCenterWindow): a button Button_GetNow hides this and opens RstBank, for void shards RstBundle.
 }
 
 WINDOW(UILackItemWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -32,4 +32,10 @@ void UI_Component_Res::AddSign(bool positive) {
 
 void UI_Component_Res::SetTitleColor(TitleColor color) { m_c1->SetSelectedIndex(static_cast<int>(color)); }
 
+void UI_Component_Res::SetRefillPage(int page) {
+    const Color color = m_title->GetColor();
+    m_c1->SetSelectedIndex(page);
+    m_title->SetColor(color);
+}
+
 }  // namespace common

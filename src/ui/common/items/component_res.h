@@ -16,6 +16,7 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
+    void SetRefillPage(int page);  // in the top bar the same pages tell whether it is refilling, and give no colour
 
     void SetStyleType(ItemStyleType) override {}
     void SetCommonItemTipsType(CommonItemTipsType) override {}

@@ -11,6 +11,7 @@
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
+#include "ui/bag/supply_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -163,10 +164,10 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips() {
     const bool isEnough = CheckUniversalItemEnough();
     if (mIsMultiRes ? CheckMultiUniversalItemEnough() : isEnough) return false;
     if (mDisableShowNotEnoughTips) return true;
-    if (!mIsMultiRes) return ShowResNotEnoughTips(mUniversalItemData.get()), true;
+    if (!mIsMultiRes) return ShowResNotEnoughTips(mUniversalItemData.get(), mItemSupplementCallback0), true;
     const bool lacksFirst = mMulti1.state->SelectedIndex() == 1, lacksSecond = mMulti2.state->SelectedIndex() == 1;
     if (lacksFirst != lacksSecond)
-        ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get());
+        ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get(), mItemSupplementCallback0);
     return true;
 }
 
@@ -176,9 +177,12 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips(const Cost& cost) 
     return true;
 }
 
-void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemData* cost) {
+void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemData* cost, Callback<void()> onSupplied) {
     if (!cost) return Toast::ShowLocId("LOC_RES_NOT_ENOUGH");
     const int kind = cost->ItemSubType();
+    if (UISupplyTipsWindow::IsPointItem(kind))
+        return UISupplyTipsWindow::ShowFor(*cost->ItemBaseData(), std::move(onSupplied));
+    // TODO(UIShoppingCenterWindow): its TryShowLockTips comes before the next box; other money opens its tab RstBank.
     if (kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver || kind == protocol::ItemSubVoidShard)
         return UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
             {}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));

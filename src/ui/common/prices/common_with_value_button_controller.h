@@ -54,13 +54,14 @@ public:
         mExtraCheckMsgBox.push_back(std::move(condition));
     }  // true: it took the tap
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
+    void AddItemSupplementListener(Callback<void()> action) { mItemSupplementCallback0 = std::move(action); }
     void SetUseCustomButtonClick(bool isCustom);  // the caller listens to the button itself
     void SetDisableShowNotEnoughTips(bool disable) { mDisableShowNotEnoughTips = disable; }
     void SetDisableCheckEnough(bool disable) { mDisableCheckEnough = disable; }
 
     bool TryShowResNotEnoughTips();  // true: it could not be paid
     static bool TryShowResNotEnoughTips(const Cost& cost);
-    static void ShowResNotEnoughTips(const UniversalItemData* cost);
+    static void ShowResNotEnoughTips(const UniversalItemData* cost, Callback<void()> onSupplied = {});
 
 protected:
     void SetComponents(ui::Button& button, const PriceParts& single, const PriceParts& first = {},
@@ -83,5 +84,6 @@ private:
     bool mDisableShowNotEnoughTips = false, mDisableCheckEnough = false;
     Callback<void(ui::EventContext&)> mOnClick;
     Callback<void()> mItemRefreshCallback0;
+    Callback<void()> mItemSupplementCallback0;  // the player has got the energy that he lacked
     std::vector<Callback<bool()>> mExtraCheckMsgBox;
 };

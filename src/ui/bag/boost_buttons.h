@@ -1,0 +1,27 @@
+// The buttons that tell whether a boost is running, and open a tip about it.
+#pragma once
+
+#include "ui/common/UI_Button_DoubleExp_Layout.h"
+#include "ui/common/UI_Button_ExpCoin_Layout.h"
+#include "ui/common/UI_Button_RaidCardBonus_Layout.h"
+
+enum class TipPlace { Left_Left, Middle_Middle };  // below the button
+
+namespace common {
+
+class UI_Button_DoubleExp : public UI_Button_DoubleExp_Layout {
+public:
+    void SetShowDoubleExpWindow(TipPlace place);
+};
+
+class UI_Button_ExpCoin : public UI_Button_ExpCoin_Layout {
+public:
+    void SetShowExpGoldWindow(TipPlace place);
+};
+
+class UI_Button_RaidCardBonus : public UI_Button_RaidCardBonus_Layout {
+public:
+    void SetShowRelation(TipPlace place);
+};
+
+}  // namespace common

@@ -1,0 +1,100 @@
+#include "ui/bag/boost_windows.h"
+
+#include "config/localized_units.h"
+#include "items/common_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_Component_CDListItem.h"
+#include "ui/common/UI_DoubleExpPanel_Main_Transition.h"
+#include "ui/common/UI_ExpCoinPanel_Main_Transition.h"
+#include "ui/common/items/item_texts.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+ShipBagService& Boosts() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+
+bool WaitsInTempBag(protocol::ITEM_TYPE type) {
+    return ServiceManager::Instance().GetService<TempBagService>()->IsExistItemByItemType(type);
+}
+
+std::string CoinText(int index) {
+    const auto coin = Boosts().GetExpGoldItem(index);
+    return coin ? ExpCoinText(*coin->ItemBaseData()) : "";
+}
+
+}  // namespace
+
+void UIBoostWindow::OnClaimButtonClick() {
+    // TODO(UIShoppingCenterWindow): without the item, open its tab RstGold; Button_Get is then shown on both pages.
+    // TODO(BattleManager): in a battle, LobbySceneView::ExitBattle comes before the mail.
+    // TODO(UIMailWindow): with the item, go to its ShowTempBagTab.
+    Hide();
+}
+
+// --- Double experience
+
+void UIDoubleExpWindow::Init() {
+    UIBoostWindow::Init();
+    SetPanel(mMain->m_Panel);
+    mMain->m_Panel->m_Button_Get->onClick.Add(this, [this] { OnClaimButtonClick(); });
+}
+
+void UIDoubleExpWindow::OnShow() {
+    UIBoostWindow::OnShow();
+    mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_XpBoosts);
+    RefreshCountDown();
+}
+
+void UIDoubleExpWindow::RefreshCountDown() {
+    auto& panel = *mMain->m_Panel;
+    panel.m_c1->SetSelectedIndex(Boosts().IsExistXpBoostsBuff());
+    panel.m_c2->SetSelectedIndex(mIsInTempBag);
+    if (!Boosts().IsExistXpBoostsBuff()) return;
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Boosts().GetXpBoostsLeftTime(), TimeToStringType::Time4));
+    After(1000, &UIDoubleExpWindow::RefreshCountDown);
+}
+
+WINDOW(UIDoubleExpWindow, .layer = UILayerOrder::POP)
+
+// --- Coins
+
+void UIExpGoldWindow::Init() {
+    UIBoostWindow::Init();
+    SetPanel(mMain->m_Panel);
+    mMain->m_Panel->m_Button_Get->onClick.Add(this, [this] { OnClaimButtonClick(); });
+}
+
+void UIExpGoldWindow::OnShow() {
+    UIBoostWindow::OnShow();
+    mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
+    if (Boosts().IsExistExpGoldBuff()) RefreshCountDown();
+    else After(0, &UIExpGoldWindow::RefreshCountDown);  // it closes once its opener is done with it
+}
+
+void UIExpGoldWindow::RefreshCountDown() {
+    if (!Boosts().IsExistExpGoldBuff()) return Hide();
+    auto& panel = *mMain->m_Panel;
+    panel.m_c2->SetSelectedIndex(mIsInTempBag);
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Boosts().GetExpGoldLeftTime(), TimeToStringType::Time4));
+    RefreshExpGoldItems();
+    After(1000, &UIExpGoldWindow::RefreshCountDown);
+}
+
+void UIExpGoldWindow::RefreshExpGoldItems() {
+    auto& panel = *mMain->m_Panel;
+    panel.m_c1->SetSelectedIndex(Boosts().IsSingleExpGoldBuff() ? 1 : 2);
+    panel.m_title->SetText(CoinText(0));
+    std::vector<std::string> waiting;
+    for (int i = 1; i < std::ssize(Boosts().GetExpGoldInfos()); ++i) waiting.push_back(CoinText(i));
+    panel.m_CdList->Fill<common::UI_Component_CDListItem>(
+        waiting,
+        Unguarded([](common::UI_Component_CDListItem& row, const std::string& text) { row.m_itemName->SetText(text); }));
+    panel.m_CdList->ResizeToFit(3);
+    const float below = mIsInTempBag ? panel.m_Button_Get->Height() + 40 : 20;
+    panel.SetHeight(panel.m_CdList->Y() + (waiting.empty() ? -40 : panel.m_CdList->Height()) + below);
+}
+
+WINDOW(UIExpGoldWindow, .layer = UILayerOrder::POP)

@@ -1,0 +1,62 @@
+#include "ui/hangar/buy_ship_window.h"
+
+#include "config/buy_ship_slot_raw.h"
+#include "config/loc.h"
+#include "config/system_config.h"
+#include "items/item_kinds.h"
+#include "protocol/ship/ship_levels.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_BuyShipSlot_Main_Transition.h"
+
+namespace {
+
+ShipBagService& Berths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+
+// The last row holds for all further purchases.
+const buy_ship_slot_raw& NextPrices() {
+    int last = 0;
+    for (const buy_ship_slot_raw* row : buy_ship_slot_raw::GetDataList()) last = std::max(last, row->id);
+    return Need(buy_ship_slot_raw::GetData(std::min(Berths().BuySlotTimes + 1, last)), "price of berths");
+}
+
+}  // namespace
+
+void UIBuyShipWindow::Init() {
+    UIWindow::Init();
+    lobby::UI_BuyShipSlot_Main& panel = *mMain->m_BuyShipSlot_Main;
+    HideOnClick({mMain->m_Bg, panel.m_Bg->m_Button_Close});
+    for (common::UI_Button_CommonWithValue* button : {panel.m_Buy_UseSliver, panel.m_Buy_UseGold})
+        button->AddClickListener(Guard(this, [this, button](ui::EventContext&) { Buy(button->CostItem()->CfgId()); }));
+}
+
+void UIBuyShipWindow::OnShow() {
+    UIWindow::OnShow();
+    SetBuyTimes();
+    FillTexts(Guard(this, [this] {
+        lobby::UI_BuyShipSlot_Main& panel = *mMain->m_BuyShipSlot_Main;
+        panel.m_BuyNum->SetText(Loc("LOC_BUY_SHIP_SLOT_NUM", SystemConfig::BuyShipSlotCount));
+        panel.m_Tips->SetText(Loc("LOC_BUY_SHIP_SLOT_TIPS", Berths().GetShipNum(), Berths().GetShipSlotMaxNum()));
+    }));
+}
+
+void UIBuyShipWindow::SetBuyTimes() {
+    const auto show = [](common::UI_Button_CommonWithValue& button, int itemId, int amount) {
+        button.SetUniversalItem(std::make_shared<UniversalItemData>(itemId, amount));
+        button.CheckUniversalItemEnough();
+    };
+    const buy_ship_slot_raw& prices = NextPrices();
+    show(*mMain->m_BuyShipSlot_Main->m_Buy_UseSliver, prices.item1_id, prices.item1_num);
+    show(*mMain->m_BuyShipSlot_Main->m_Buy_UseGold, prices.item2_id, prices.item2_num);
+}
+
+Task<> UIBuyShipWindow::Buy(int priceItemId) {
+    if (!co_await AskServer(Berths().SendShipBuySlotReqMsg(priceItemId))) co_return;
+    Toast::ShowLocId("LOC_BUY_SHIP_SLOT_SUCCESS");
+    Hide();
+}
+
+WINDOW(UIBuyShipWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,0 +1,17 @@
+// More berths for ships, for either of two prices. They rise with every purchase.
+#pragma once
+
+#include "base/task.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_BuyShipSlot_Main_Transition;
+}
+
+class UIBuyShipWindow : public WindowOf<lobby::UI_BuyShipSlot_Main_Transition> {
+private:
+    void Init() override;
+    void OnShow() override;
+    void SetBuyTimes();
+    Task<> Buy(int priceItemId);
+};

@@ -1,0 +1,225 @@
+#include "ui/lobby/lobby_top_bar_window.h"
+
+#include <map>
+#include <set>
+
+#include "config/page_resource_raw.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_Component_ResTitle_Transition.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/buy_ship_window.h"
+#include "ui/lobby/common_top_bar.h"
+#include "ui/lobby/lobby_window_res_list.h"
+#include "ui/lobby/lobby_window_res_list_proxy.h"
+
+namespace {
+
+// By the addresses of windows.
+struct TopBarWishes : Singleton<TopBarWishes> {
+    std::set<std::string> ship, shipSlot;
+    std::map<std::string, Callback<void()>> info;
+};
+
+ShipBagService& OwnShips() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+
+}  // namespace
+
+void UILobbyTopBarWindow::RegisterShowShip(const std::string& url) { TopBarWishes::Instance().ship.insert(url); }
+
+void UILobbyTopBarWindow::RegisterShowShipSlot(const std::string& url) {
+    TopBarWishes::Instance().shipSlot.insert(url);
+}
+
+void UILobbyTopBarWindow::RegisterShowInfo(const std::string& url, Callback<void()> onClick) {
+    TopBarWishes::Instance().info[url] = std::move(onClick);
+}
+
+UILobbyTopBarWindow::UILobbyTopBarWindow() {
+    IsTopBar = true;
+    mShouldDestroyOnHide = false;
+    mPlayFadeOutTransication = true;
+    // TODO(HotfixThinkingAnalyticsHelper): once windows are tracked, this one is not (EnableTrackEvent).
+}
+
+void UILobbyTopBarWindow::RegisterNotifications() {
+    RegisterNotification(SHOW, Guard(this, &UILobbyTopBarWindow::OnCommonGroupShow), false);
+    RegisterNotification(HIDE, Guard(this, &UILobbyTopBarWindow::OnCommonGroupHide), false);
+    RegisterNotification(LobbyCommonTopBar::REFRESH_TOP_BAR,
+                         Guard(this, [this](const Notification&) { OnRefreshTopBar(); }), false);
+}
+
+void UILobbyTopBarWindow::Init() {
+    UIWindow::Init();
+    mBar = mMain->m_ResTitle;
+    mBar->m_ShipSlot->SetVisible(false);
+    mLobbyWindowResList = AddResList(mBar->m_List_Res);
+    mLobbyWindowResList2 = AddResList(mBar->m_List_Res2);
+    mLobbyWindowResList3 = AddResList(mBar->m_List_Res3);
+
+    mBar->m_Button_ResTitle_Back->onClick.Add(this, &UILobbyTopBarWindow::OnBackClick);
+    mBar->m_ShipSlot->onClick.Add(this, &UILobbyTopBarWindow::OnAddShipSlot);
+    mBar->m_Button_I->onClick.Add(this, &UILobbyTopBarWindow::OnShowInfoButtonClick);
+    mBar->m_Button_DoubleExp->SetShowDoubleExpWindow(TipPlace::Middle_Middle);
+    mBar->m_Button_ExpGold->SetShowExpGoldWindow(TipPlace::Middle_Middle);
+    mBar->m_Button_RaidCardBonus->SetShowRelation(TipPlace::Middle_Middle);
+
+    OwnShips().OnDoubleXPChanged.Add(this, &UILobbyTopBarWindow::RefreshDoubleExp);
+    OwnShips().OnExpGoldChanged.Add(this, &UILobbyTopBarWindow::RefreshExpGold);
+    // TODO(RechargeService): RefreshRaidCard listens to its OnUpdateRiadCardTime.
+    FillTexts(Guard(this, &UILobbyTopBarWindow::OnRefreshTopBar));
+}
+
+UILobbyWindowResList* UILobbyTopBarWindow::AddResList(ui::Component* list) {
+    auto& view = UIViewManager::Instance().CreateView<UILobbyWindowResList>(list);
+    AddChild(view, true);
+    return &view;
+}
+
+void UILobbyTopBarWindow::OnDestroy() {
+    UIWindow::OnDestroy();
+    TopBarWishes& wishes = TopBarWishes::Instance();
+    wishes.ship.clear();
+    wishes.shipSlot.clear();
+    wishes.info.clear();
+    OwnShips().OnDoubleXPChanged.Remove(this);
+    OwnShips().OnExpGoldChanged.Remove(this);
+}
+
+// --- Following the windows
+
+ICommonTopBar* UILobbyTopBarWindow::BoundWindow() const {
+    return dynamic_cast<ICommonTopBar*>(static_cast<UIWindow*>(mTopBar));
+}
+
+void UILobbyTopBarWindow::OnCommonGroupShow(const Notification& shown) {
+    const auto url = std::any_cast<std::string>(shown.body);
+    UIWindow* window = UIWindowManager::Instance().GetWindow(url);
+    if (!dynamic_cast<ICommonTopBar*>(window) || (window->IsNeedPreload && !window->IsPreloadCompleted())) return;
+    mTopBar = window;
+    mShowUrl = url;
+    OnRefreshTopBar();
+    TransitionShow();
+    SetSortingOrderAtLast();
+
+    const TopBarWishes& wishes = TopBarWishes::Instance();
+    mBar->m_ShipSlot->SetVisible(wishes.shipSlot.contains(url));
+    mBar->m_c6->SetSelectedIndex(mBar->m_ShipSlot->Visible());
+    using Plate = common::UI_Component_ResTitle::Page_ShipNameShowHide;
+    mBar->m_ShipNameShowHide->SetSelectedPage(wishes.ship.contains(url) ? Plate::Show : Plate::Hide);
+    mBar->m_c1->SetSelectedIndex(wishes.info.contains(url));
+
+    SetResourceItemList(url);
+    // TODO(UIShipMasteryWindow): above it the third list is visible.
+    mLobbyWindowResList3->SetVisible(false);
+    RefreshDoubleExp();
+    RefreshExpGold();
+    RefreshRaidCard();
+    // TODO(UITournamentInfoMainWindow): above it the button of the global rank stays as it is.
+    SetGlobalRankActive(false);
+}
+
+void UILobbyTopBarWindow::OnCommonGroupHide(const Notification& hidden) {
+    if (std::any_cast<std::string>(hidden.body) != mShowUrl) return;
+    mTopBar = nullptr;
+    Hide();
+}
+
+void UILobbyTopBarWindow::OnRefreshTopBar() {
+    ICommonTopBar* window = BoundWindow();
+    if (!window) return;
+    const std::string title = window->TopBar().Title();
+    SetTitle(title);
+    mBar->m_c5->SetSelectedIndex(!title.empty());
+}
+
+void UILobbyTopBarWindow::RefreshDoubleExp() {
+    const page_resource_raw* page = FindPageResources(mShowUrl);
+    mBar->m_c3->SetSelectedIndex(page && page->has_double_exp);
+    mBar->m_Button_DoubleExp->m_c1->SetSelectedIndex(OwnShips().IsExistXpBoostsBuff());
+}
+
+void UILobbyTopBarWindow::RefreshExpGold() {
+    const page_resource_raw* page = FindPageResources(mShowUrl);
+    const bool isRunning = OwnShips().IsExistExpGoldBuff();
+    mBar->m_c8->SetSelectedIndex(page && page->has_exp_gold);
+    mBar->m_Button_ExpGold->SetVisible(isRunning);
+    mBar->m_Button_ExpGold->m_c1->SetSelectedIndex(isRunning);
+}
+
+void UILobbyTopBarWindow::RefreshRaidCard() {
+    const page_resource_raw* page = FindPageResources(mShowUrl);
+    mBar->m_c7->SetSelectedIndex(page && page->has_raid_card);
+    // TODO(RechargeService): the button's isActive is 1 while RaidCardExpireTime lies ahead of the server's UTC second.
+}
+
+// --- For the window below it
+
+void UILobbyTopBarWindow::SetTitle(const std::string& title) { mBar->m_title->SetText(title); }
+
+// TODO(UIShipInformationView): it is a child view on Shipname, and shows the ship.
+void UILobbyTopBarWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
+    if (ship) mBar->m_Shipname->SetShipInfo(*ship);
+}
+
+void UILobbyTopBarWindow::SetShipSlot(int shipNum, int shipSlotNum) {
+    common::UI_ShipSlotNum& counter = *mBar->m_ShipSlot;
+    counter.m_ShipSlot->SetText(Loc("LOC_SHIP_SLOT_NUM", shipNum, shipSlotNum));
+    counter.m_c1->SetSelectedIndex(shipSlotNum < shipNum);
+    counter.m_c2->SetSelectedIndex(!OwnShips().IsShipSlotAvaBuy());
+}
+
+void UILobbyTopBarWindow::SetResourceItemList(const std::string& url) {
+    const bool hasResources = FindPageResources(url);
+    mLobbyWindowResList->SetVisible(hasResources);
+    mLobbyWindowResList2->SetVisible(hasResources);
+    if (!hasResources) return;
+    mLobbyWindowResList->LoadResourceItems(url, false);
+    mLobbyWindowResList2->LoadResourceItems(url, true);
+}
+
+void UILobbyTopBarWindow::RefreshResourceItemList() { mLobbyWindowResList->RefreshItemList(); }
+
+void UILobbyTopBarWindow::AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay,
+                                          bool isShipMasteryResourceDisplay) {
+    if (isExtraResourceDisplay || !isShipMasteryResourceDisplay)
+        return mLobbyWindowResList->AddResourceItem(cfg, currentAmount, limit, isExtraResourceDisplay);
+    mLobbyWindowResList3->IsShipMasteryResourceDisplay = true;
+    mLobbyWindowResList3->AddResourceItem(cfg, currentAmount, limit, true);
+}
+
+void UILobbyTopBarWindow::LockBackButton() { mBar->m_Button_ResTitle_Back->SetEnabled(false); }
+void UILobbyTopBarWindow::UnlockBackButton() { mBar->m_Button_ResTitle_Back->SetEnabled(true); }
+void UILobbyTopBarWindow::SetTopBarVisible(bool canSee) { mBar->SetVisible(canSee); }
+void UILobbyTopBarWindow::SetFleetOffersButtonActive(bool active) { mBar->m_c2->SetSelectedIndex(active); }
+void UILobbyTopBarWindow::SetGlobalRankActive(bool active) { mBar->m_c4->SetSelectedIndex(active); }
+
+void UILobbyTopBarWindow::AddFleetOffersClickEvent(Callback<void()> callback) {
+    mBar->m_Button_FleetManage->onClick.Append(this, std::move(callback));
+}
+
+// --- Taps
+
+void UILobbyTopBarWindow::OnBackClick() {
+    // TODO(AdditiveSceneManager): nothing happens while it IsLoadingScene.
+    ICommonTopBar* window = BoundWindow();
+    if (!window) return;
+    const LobbyCommonTopBar bar = window->TopBar();
+    if (bar.CanBack() && !bar.CanBack()()) return;
+    mTopBar = nullptr;
+    bar.OnBack()();
+}
+
+void UILobbyTopBarWindow::OnShowInfoButtonClick() {
+    const auto& actions = TopBarWishes::Instance().info;
+    if (const auto action = actions.find(mShowUrl); action != actions.end()) Callback<void()>(action->second)();
+}
+
+void UILobbyTopBarWindow::OnAddShipSlot() {
+    if (OwnShips().IsShipSlotAvaBuy()) UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
+    else Toast::ShowLocId("LOC_SHIP_SLOT_MAX_TIPS");
+}
+
+WINDOW(UILobbyTopBarWindow)

@@ -1,0 +1,65 @@
+// The one bar above all screens of the lobby: back, the title, resources, berths and boosts. Nobody opens it. It comes
+// with every window that is an ICommonTopBar (common_top_bar.h), and goes with it.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace common {
+class UI_Component_ResTitle;
+class UI_Component_ResTitle_Transition;
+}  // namespace common
+
+class ShipItemData;
+class UILobbyWindowResList;
+struct ICommonTopBar;
+
+class UILobbyTopBarWindow : public WindowOf<common::UI_Component_ResTitle_Transition> {
+public:
+    // --- What it shows above the window with this address, until the scene ends
+    static void RegisterShowShip(const std::string& url);
+    static void RegisterShowShipSlot(const std::string& url);
+    static void RegisterShowInfo(const std::string& url, Callback<void()> onClick);
+
+    UILobbyTopBarWindow();
+
+    // --- For the window below it
+    void SetTitle(const std::string& title);
+    void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null leaves the last one
+    void SetShipSlot(int shipNum, int shipSlotNum);
+    void SetResourceItemList(const std::string& url);  // those of another page
+    void RefreshResourceItemList();
+    void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay,
+                         bool isShipMasteryResourceDisplay);
+    void LockBackButton();
+    void UnlockBackButton();
+    void SetTopBarVisible(bool canSee);
+    void AddFleetOffersClickEvent(Callback<void()> callback);
+    void SetFleetOffersButtonActive(bool active);
+    void SetGlobalRankActive(bool active);
+
+private:
+    void OnLoaded() override { mComponent->SetVisible(false); }
+    void RegisterNotifications() override;
+    void Init() override;
+    void OnDestroy() override;
+    UILobbyWindowResList* AddResList(ui::Component* list);
+
+    void OnCommonGroupShow(const Notification& shown);
+    void OnCommonGroupHide(const Notification& hidden);
+    void OnRefreshTopBar();
+    void RefreshDoubleExp();
+    void RefreshExpGold();
+    void RefreshRaidCard();
+
+    void OnBackClick();
+    void OnShowInfoButtonClick();
+    void OnAddShipSlot();
+    ICommonTopBar* BoundWindow() const;
+
+    common::UI_Component_ResTitle* mBar = nullptr;
+    UILobbyWindowResList* mLobbyWindowResList = nullptr;
+    UILobbyWindowResList* mLobbyWindowResList2 = nullptr;  // extra ones
+    UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // of a ship's mastery
+    std::string mShowUrl;
+    Ref<UIWindow> mTopBar;  // null from a tap on back until the next window comes
+};

@@ -1,0 +1,126 @@
+#include "ui/lobby/lobby_window_res_list.h"
+
+#include "config/localized_units.h"
+#include "engine/tween.h"
+#include "engine/ui/button.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text.h"
+#include "engine/ui/transition.h"
+#include "items/item_kinds.h"
+#include "ui/bag/supply_tips_window.h"
+#include "ui/common/UI_Component_Res.h"
+#include "ui/common/item_tips/des_tips_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_window_res_list_proxy.h"
+
+namespace {
+
+constexpr char kRankUpPage[] = "ui://jazmt9m8dc6wfzah";
+constexpr float kCountingTime = 0.25f;
+
+void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
+    Tweens::Instance().KillAllOf(&counter);
+    if (model.IsOperationPoint || model.IsNewAdd || model.IsDoomTower) return counter.m_title->SetText(model.TitleText);
+    if (!model.PlayChangedAnim) return counter.SetAmount(model.CurrentAmount);
+    const auto step = [&counter, from = model.LastAmount, to = model.CurrentAmount](float progress) {
+        counter.SetAmount(from + static_cast<int64_t>(static_cast<double>(to - from) * progress));
+    };
+    step(0);
+    Tweens::Instance().Add(kCountingTime, Guard(&counter, step)).SetTarget(&counter).SetRealTime();
+}
+
+// TODO(UIShoppingCenterWindow): gold, silver and items of the type ActivityColorGacha have the button too.
+// TODO(UIGreatHallUpgradeFaildWindow): so have the items for which its IsAvailableItem holds.
+bool HasBuyButton(const ResItemModel& model) {
+    return !model.IsExtraResourceDisplay && UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType());
+}
+
+}  // namespace
+
+void UILobbyWindowResList::Init() {
+    mMain = GetComponent<ui::List>();
+    mProxy = CreateProxy<LobbyWindowResListProxy>();
+    mProxy->onResourceItemsInit.Add(this, [this](const std::list<ResItemModel>&) { mMain->RemoveChildrenToPool(); });
+    mProxy->onResourceItemUpdate.Add(this, &UILobbyWindowResList::SetResourceItem);
+    mProxy->onOperationPointUpdate.Add(this, &UILobbyWindowResList::SetResourceItem);
+    mProxy->onRefreshItemList.Add(this, [this] { LoadResourceItems(mProxy->PageUrl(), mIsExtra); });
+}
+
+void UILobbyWindowResList::OnDestroy() {
+    if (!mProxy) return;
+    mProxy->ClearOperationPointTimers();
+    mProxy->onResourceItemsInit.Remove(this);
+    mProxy->onResourceItemUpdate.Remove(this);
+    mProxy->onOperationPointUpdate.Remove(this);
+    mProxy->onRefreshItemList.Remove(this);
+}
+
+void UILobbyWindowResList::LoadResourceItems(const std::string& url, bool isExtraResourceDisplay) {
+    mIsExtra = isExtraResourceDisplay;
+    mProxy->LoadResourceItems(url, isExtraResourceDisplay);
+    mMain->ResizeToFit();
+}
+
+void UILobbyWindowResList::RefreshItemList() { LoadResourceItems(mProxy->PageUrl(), false); }
+
+void UILobbyWindowResList::AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay) {
+    mProxy->AddResourceItem(cfg, currentAmount, limit, isExtraResourceDisplay);
+}
+
+// A counter is named after its item.
+common::UI_Component_Res& UILobbyWindowResList::CounterOf(const ResItemModel& model) {
+    const std::string name = std::to_string(model.Item->CfgId());
+    if (ui::Object* shown = mMain->GetChild(name)) return dynamic_cast<common::UI_Component_Res&>(*shown);
+    auto& counter = dynamic_cast<common::UI_Component_Res&>(
+        *mMain->AddItemFromPoolAt(model.IsNewAdd ? 0 : mMain->ChildCount(), common::UI_Component_Res::kUrl));
+    counter.SetName(name);
+    counter.m_Tips->Play();
+    counter.m_Tips->Stop();
+    counter.m_Size->SetSelectedIndex(IsShipMasteryResourceDisplay);
+    mMain->ResizeToFit();
+    return counter;
+}
+
+void UILobbyWindowResList::SetResourceItem(const ResItemModel& model) {
+    const item_raw* item = model.Item->ItemBaseData();
+    if (!item || !IsLoaded()) return;
+    common::UI_Component_Res& counter = CounterOf(model);
+    counter.SetCommonItemData(model.Item);
+    counter.SetCommonItemTipsType(CommonItemTipsType::None);
+    counter.m_c3->SetSelectedIndex(model.IsExtraResourceDisplay);
+    counter.m_c4->SetSelectedIndex(model.IsExtraResourceDisplay && model.PageUrl == kRankUpPage);
+    counter.m_Buy->SetSelectedIndex(HasBuyButton(model));
+    counter.m_StarNum->SetText(std::to_string(item->star));
+    ShowAmount(counter, model);
+
+    const bool isRefilling = model.IsOperationPoint && model.ControllerValue == ResItemModel::Limit;
+    counter.SetRefillPage(model.ControllerValue);
+    counter.m_Text_Limit_Recover->SetText(
+        isRefilling ? HotfixUtils::TimeToLocString(model.OperationPointRecoveryLeftTime, TimeToStringType::Time4) : "");
+
+    counter.m_Button_ResBuy->onClick.Add(this, [this, id = item->id] { OnBuyButtonClick(id); });
+    counter.onClick.Add(this,
+                        [this, id = item->id, &counter](ui::EventContext& tap) { OnItemClick(id, counter, tap); });
+}
+
+void UILobbyWindowResList::OnItemClick(int cfgId, common::UI_Component_Res& counter, const ui::EventContext& context) {
+    const ResItemModel* model = mProxy->GetResItemModel(cfgId);
+    if (!model) return;
+    if (model->IsExtraResourceDisplay)
+        UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>(
+            {}, Guard(&counter, [&counter, desc = model->Item->LocalizationDesc()](UIDesTipsWindow* tip) {
+                tip->SetDesc(desc);
+                tip->SetPosition(counter, {0, 0}, {1, 0});
+            }));
+    else if (!counter.m_Button_ResBuy->Contains(context.position)) counter.m_Tips->Play();
+}
+
+void UILobbyWindowResList::OnBuyButtonClick(int cfgId) {
+    const ResItemModel* model = mProxy->GetResItemModel(cfgId);
+    if (!model || model->IsExtraResourceDisplay) return;
+    if (UISupplyTipsWindow::IsPointItem(model->Item->ItemSubType()))
+        UISupplyTipsWindow::ShowFor(*model->Item->ItemBaseData());
+    // TODO(UIShoppingCenterWindow): gold and silver open its tab RstBank, unless TryShowLockTips; ActivityColorGacha
+    // items its tab RstColorGacha, with the most suitable bundle activity for ItemSubColorfulShard.
+    // TODO(UIGreatHallUpgradeFaildWindow): its IsAvailableItem items open it, with the item as its consume icon.
+}
