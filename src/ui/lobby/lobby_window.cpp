@@ -4,8 +4,10 @@
 #include "engine/ui/stage.h"
 #include "services/lobby/condition_service.h"
 #include "ui/common/common_message_box.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Component_MainUI.h"
+#include "ui/lobby/lobby_window_res_list.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
 #include "ui/pop_tips/pop_tips_manager.h"
@@ -16,7 +18,8 @@ void UILobbyWindow::Init() {
     ui::Stage::Instance().SetMultiTouch(false);
     mPlayFadeOutTransication = true;
     // TODO(UIPlayerInfoView): a child view on Character.
-    // TODO(UILobbyWindowResList): a child view on the list in List_Res, and LobbyWindowResList().
+    mUILobbyWindowResList = &UIViewManager::Instance().CreateView<UILobbyWindowResList>(mMain->m_List_Res->m_List_Res);
+    AddChild(*mUILobbyWindowResList, true);
     // TODO(UIChatBoxView): a child view on ChatMsgBox, locked by SysChat; Button_Chat shows UIChatMainWindow.
     // TODO(UIBuildingUIContainerView): a child view, which comes after the fade-in and goes before the fade-out.
     // TODO(UITaskProgressTipView): a child view, shown when its TryShow says so.
@@ -43,7 +46,7 @@ void UILobbyWindow::OnShow() {
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays.
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
     // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true).
-    // TODO(UILobbyWindowResList): LoadResourceItems for this window's address.
+    mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     // TODO(LobbySceneShipManager): its OnShow, and its OnHide when this hides; LobbyShipManager's Collect.
     // TODO(FleetService): TryNotifyServerToCheckOnlineTime; after a siege, FleetSiegeService's RequestDataByStage.

@@ -4,6 +4,8 @@
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/red_point/red_points.h"
 
+class UILobbyWindowResList;
+
 namespace lobby {
 class UI_Component_MainUI;
 }
@@ -12,6 +14,7 @@ class UILobbyWindow : public NavigationWindowOf<lobby::UI_Component_MainUI> {
 public:
     void Back() override;  // asks whether to quit
 
+    UILobbyWindowResList* LobbyWindowResList() const { return mUILobbyWindowResList; }
     void RefreshRedPoints() { mRedPoints.Refresh(); }
     void NeedRefreshRedPoints() { RefreshRedPoints(); }  // for windows over it that have changed what they tell of
 
@@ -24,5 +27,6 @@ private:
     void ShowWhatHasWaited();
     void OnMailButtonClick();
 
+    UILobbyWindowResList* mUILobbyWindowResList = nullptr;  // a child view
     RedPoints mRedPoints;  // they stay until the logout
 };

@@ -71,6 +71,10 @@ void UIMailWindow::OnHide() {
     mRedPoints.Clear();
 }
 
+LobbyCommonTopBar UIMailWindow::TopBar() {
+    return LobbyCommonTopBar().SetLocId("LOC_BUTTON_MAIL", Guard(this, &UIMailWindow::Back));
+}
+
 std::string UIMailWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UILobbyWindow>(); }
 
 void UIMailWindow::Back() {

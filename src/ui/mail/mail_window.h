@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
+#include "ui/lobby/common_top_bar.h"
 #include "ui/red_point/red_points.h"
 
 class MailWindowProxy;
@@ -17,11 +18,12 @@ class UI_MailItem;
 class UI_TempBagItem;
 }  // namespace lobby
 
-class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main> {
+class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 public:
     void ShowTempBagTab();            // as it does whenever it opens
     void SetTabSelectLastMailType();  // or the first
 
+    LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
     void Back() override;
 
@@ -57,6 +59,7 @@ private:
     void OnTempBagItemTypeChooseChanged();
     void OnTempBagOrderButtonClick();
     void OnTempBagItemClaimButtonClick(const TempBagItemModel& model);
+    void AskOverLimit(const TempBagItemModel& model);
 
     MailWindowProxy* mProxy = nullptr;
     std::vector<int> mMailTypeOfTab;

@@ -16,12 +16,15 @@
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "ui/bag/item_over_limit_tips_window.h"
+#include "ui/bag/supply_tips_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/buy_ship_window.h"
 #include "ui/lobby/UI_Mail_Main.h"
 #include "ui/lobby/UI_TempBagItem.h"
 #include "ui/mail/mail_red_points.h"
@@ -34,7 +37,7 @@ namespace {
 
 using TempBagType = MailWindowModel::TempBagType;
 
-enum class Room { Enough, NoBerth, NoQuarters, NoPoints, ForSomePoints };
+enum class Room { Enough, ForSomePoints, NoPoints, NoQuarters, NoBerth, BerthToBuy };
 
 Room RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
@@ -47,17 +50,21 @@ Room RoomForCrew(bool isAccessory) {
     return (isAccessory ? crews.IsAccessoryBagFull() : crews.IsCrewBagFull()) ? Room::NoQuarters : Room::Enough;
 }
 
+Room RoomForShip() {
+    const ShipBagService& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    return !ships.IsSlotFull() ? Room::Enough : ships.IsShipSlotAvaBuy() ? Room::BerthToBuy : Room::NoBerth;
+}
+
 Room RoomFor(const CommonItemData& item) {
     if (const auto* crew = dynamic_cast<const CrewItemData*>(&item)) return RoomForCrew(crew->IsAccessory());
     if (const auto* crew = dynamic_cast<const GenerationCrewItemData*>(&item)) return RoomForCrew(crew->IsAccessory());
-    if (item.ItemType() == protocol::ITEM_TYPE_Ship)
-        return ServiceManager::Instance().GetService<ShipBagService>()->IsSlotFull() ? Room::NoBerth : Room::Enough;
+    if (item.ItemType() == protocol::ITEM_TYPE_Ship) return RoomForShip();
     if (item.ItemType() == protocol::ITEM_TYPE_Refill && item.ItemSubType() == protocol::ItemSubRaidPoint)
         return RoomForPoints(item.CfgId(), item.Amount);
     if (item.ItemType() == protocol::ITEM_TYPE_ResPkg) {
         const item_raw& package = *item.ItemBaseData();
         const item_raw* content = item_raw::GetData(package.p1);
-        if (content && content->sub_type == protocol::ItemSubRaidPoint) return RoomForPoints(content->id, package.p2);
+        if (content && UISupplyTipsWindow::IsPointItem(content->sub_type)) return RoomForPoints(content->id, package.p2);
     }
     return Room::Enough;
 }
@@ -212,15 +219,19 @@ void UIMailWindow::TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBag
 void UIMailWindow::OnTempBagItemClaimButtonClick(const TempBagItemModel& model) {
     switch (model.ItemData ? RoomFor(*model.ItemData) : Room::Enough) {
         case Room::Enough: mProxy->CollectTempBagItem(model); break;
-        case Room::NoBerth:
-            if (!ServiceManager::Instance().GetService<ShipBagService>()->IsShipSlotAvaBuy())
-                return Toast::ShowLocId("LOC_NO_SHIP_SLOT");
-            // TODO(UIBuyShipWindow): show it.
-            break;
-        case Room::NoQuarters: Toast::ShowLocId("LOC_CREW_BAG_FULL_TIPS"); break;
+        case Room::ForSomePoints: AskOverLimit(model); break;
         case Room::NoPoints: Toast::ShowLocId("LOC_SUPPLY_RAID_POINT_TIPS"); break;
-        case Room::ForSomePoints:
-            // TODO(UIItemOverLimitTipsWindow): show it with SetTempBag; confirming collects the entry and hides it.
-            break;
+        case Room::NoQuarters: Toast::ShowLocId("LOC_CREW_BAG_FULL_TIPS"); break;
+        case Room::NoBerth: Toast::ShowLocId("LOC_NO_SHIP_SLOT"); break;
+        case Room::BerthToBuy: UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>(); break;
     }
+}
+
+void UIMailWindow::AskOverLimit(const TempBagItemModel& model) {
+    const auto confirm = Guard(this, [this, model] {
+        mProxy->CollectTempBagItem(model);
+        UIWindowManager::Instance().HideWindow<UIItemOverLimitTipsWindow>();
+    });
+    UIWindowManager::Instance().ShowWindow<UIItemOverLimitTipsWindow>(
+        {}, Unguarded([=](UIItemOverLimitTipsWindow* window) { window->SetTempBag(model.TempBagItem, confirm); }));
 }
