@@ -134,7 +134,7 @@ void UIMailWindow::SetTabSelectLastMailType() {
 void UIMailWindow::OnMailsUpdate(const MailItemModels& mails) {
     ui::List& list = *mMain->m_Mail_List;
     const int selected = mTabChanged ? 0 : list.SelectedIndex();
-    if (std::exchange(mTabChanged, false)) list.Scroll()->SetShareY(0);
+    if (std::exchange(mTabChanged, false)) list.GetScrollPane()->SetShareY(0);
     mMails = mails;
     mCurrentMailItemModel = nullptr;
     list.Fill<lobby::UI_MailItem>(mMails, SetMailItem);

@@ -64,7 +64,7 @@ Room RoomFor(const CommonItemData& item) {
     if (item.ItemType() == protocol::ITEM_TYPE_ResPkg) {
         const item_raw& package = *item.ItemBaseData();
         const item_raw* content = item_raw::GetData(package.p1);
-        if (content && UISupplyTipsWindow::IsPointItem(content->sub_type)) return RoomForPoints(content->id, package.p2);
+        if (content && UISupplyTipsWindow::IsPointItem(content->subtype)) return RoomForPoints(content->id, package.p2);
     }
     return Room::Enough;
 }
