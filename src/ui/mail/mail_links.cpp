@@ -20,7 +20,7 @@ void FillIn(std::string& text, std::string_view placeholder, const std::string& 
 }  // namespace
 
 void HandleLink(std::string url, Callback<void()> onLinkComplete) {
-    FillIn(url, "%5BAdmiral%5D", EscapeForUri("[" + Reader().key() + "] " + Reader().role_name()));
+    FillIn(url, "%5BAdmiral%5D", EscapeForUri("[" + Reader().key() + "] " + Reader().role().name()));
     if (Lower(url).starts_with("wv-http")) {
         // TODO(WebViewManager): ShowWebView(url.substr(3)); onLinkComplete when it closes after any real time.
         return;
