@@ -67,7 +67,8 @@ void UIShipReceivedWindow::SetSelectedPage(const std::string& name) {
 }
 
 bool UIShipReceivedWindow::IsExistSelectedPage(const std::string& name) const {
-    return mMain->m_c1->PageIndex(name) >= 0;
+    const ui::Controller& pages = *mMain->m_c1;
+    return pages.PageIndex(name) >= 0;
 }
 
 void UIShipReceivedWindow::OnSkipButtonClick(ui::EventContext& context) {
