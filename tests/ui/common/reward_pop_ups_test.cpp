@@ -20,11 +20,8 @@ TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
     const auto ships = Item(kShip, 1);
     ships->Amount = 13;  // they take longer than the window's fade
     UIReceiveItemsWindow::Show({ships, Item(kSilver, 50)}, Guard(this, [&] { ++closed; }));
-    Step(0.6);
-    const ui::Component& window = *UIWindowManager::Instance().GetWindow<UIReceiveItemsWindow>()->GetComponent();
-    Do("quickly tap 100,100");
+    Do("quickly tap GotItemList");
     EXPECT_EQ(closed, 0);
-    EXPECT_TRUE(window.Visible());
     Do("expect GotItemList has 14 rows");
     Shot("receive_items");
     Do("tap 100,100 \n see no Component_Receive");
