@@ -1,5 +1,6 @@
 #include "startup/first_scene.h"
 
+#include "battle/battle_table.h"
 #include "battle/presentation/presentation_table.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/bundle_file.h"
@@ -24,6 +25,7 @@ void AddAssetTypes() {
     AddAudioComponents();
     AddRenderComponents();
     AddMotionComponents();
+    AddBattleRecords();
     AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();

@@ -32,6 +32,15 @@ struct OpponentTeam {
     int cupNum = -1;         // below 0 they are those of the local player
 };
 
+struct MazeProgress {
+    struct Module {
+        int id = 0;
+        int winBattleTimes = 0;  // when it was gained
+    };
+    std::vector<Module> modules;
+    int floor = 0, totalWinBattleTimes = 0;
+};
+
 struct BattleSettings {
     int battleSpeedIndex = 0;
     bool autoPlayEnabled = false;
@@ -46,6 +55,7 @@ public:
     TeamShips PlayerShips;
     const raid_rank_info_raw* PlayerRaidRank = nullptr;  // it raises them
     std::optional<OpponentTeam> Opponent;
+    MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // of a siege
     bool IsLimitTimeAction = false;               // auras have other rules there
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();

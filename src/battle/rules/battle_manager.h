@@ -9,6 +9,8 @@
 #include "battle/rules/battle_weather_controller.h"
 
 class BattleInfoBase;
+class BattleMazeModuleManager;
+class BattleStateController;
 
 class BattleManager : public Tracked {
 public:
@@ -19,7 +21,18 @@ public:
                                      std::shared_ptr<BattleStage> stage = nullptr);
     static void Release();  // at any moment, but not from inside the rules
 
+    void PostInitialize();  // starts it
+    void Update();          // in every frame
+    // From the start once more, with the record of the new run.
+    void PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info);
+    void OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered);
+    void Logout() { mIsWaitingLogout = true; }  // it is left at the end of the turn, without a result
+    bool IsWaitingLogout() const { return mIsWaitingLogout; }
+    void ResetBattleConfig();  // by hand and at the first speed, as a tutorial step needs it
+
     // --- Its parts
+    BattleStateController* StateController() const { return mStateController.get(); }  // null before it has started
+    BattleMazeModuleManager* MazeModuleManager() const { return mMazeModuleManager.get(); }  // null outside the maze
     BattleInfoBase& Info() const { return *mInfo; }
     BattleStage& Stage() const { return *mStage; }
     BattleEventController& EventController() { return mEventController; }
@@ -49,6 +62,7 @@ public:
 private:
     BattleManager(std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage);
     ~BattleManager();
+    void Start();
     void ReleaseShips();
 
     std::shared_ptr<BattleInfoBase> mInfo;
@@ -58,6 +72,9 @@ private:
     BattleGamePlayController mGamePlayController;
     BattleWeatherController mWeatherController;
     BattleLevelController mLevelController;
+    std::unique_ptr<BattleStateController> mStateController;
+    std::unique_ptr<BattleMazeModuleManager> mMazeModuleManager;
+    bool mIsWaitingLogout = false;
 
     std::vector<std::unique_ptr<ShipGroup>> mGroups;  // those of earlier waves too
     std::vector<std::unique_ptr<BattleSkillData>> mSkills;

@@ -52,6 +52,7 @@ public:
     virtual void CatchUp(float /*addTime*/) {}  // the player's fleet arrives within two seconds and these
     virtual void ShowBattleEndCamera(const ShipGroup& /*winner*/) {}
     virtual void ResetForReplay() {}
+    virtual void ExitBattleAndLogOut() {}  // in place of a result
     virtual Vector3 CurrentSpeed() const { return {}; }
     virtual float CurrentForwardSpeed() const { return 0; }
 

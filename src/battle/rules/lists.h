@@ -71,3 +71,12 @@ template <class T>
 void KeepRandom(std::vector<T>& list, int count) {
     while (!list.empty() && std::ssize(list) > count) list.erase(list.begin() + RandomIndex(list));
 }
+
+// Draws an entry out of a list that is not empty.
+template <class T>
+T TakeRandom(std::vector<T>& list) {
+    const auto drawn = list.begin() + RandomIndex(list);
+    const T entry = *drawn;
+    list.erase(drawn);
+    return entry;
+}

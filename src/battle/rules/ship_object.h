@@ -6,6 +6,7 @@
 #include "battle/rules/battle_ship_data.h"
 #include "battle/rules/ship_view.h"
 #include "battle/skills/battle_skill_manager.h"
+#include "battle/skills/battle_strategy_manager.h"
 #include "battle/skills/buffs/battle_buff_manager.h"
 #include "config/ship_kinds.h"
 
@@ -72,6 +73,7 @@ public:
     float CurReducedActionBarValue = 0;
     bool isCounterAttack = false;  // it has made one since the acting ship was chosen
     void OnShipTurnBegin();
+    bool AutoSelectSkillAndTarget() { return mStrategyManager.AutoSelectTarget(); }
     void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
     void UpdateOnTurnEnd();
 
@@ -160,6 +162,7 @@ private:
     const bool mIsPlayerSide;
     int mInBattleShipIndex;
     mutable BattleSkillManager mSkillManager{*this};
+    BattleStrategyManager mStrategyManager{*this};
     mutable BattleBuffManager mBuffManager{*this};
     BattleStatisticsShipDamageRecord mStatisticsInfo;
     std::unique_ptr<ShipView> mShipView;

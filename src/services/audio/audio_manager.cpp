@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "battle/rules/battle_manager.h"
 #include "engine/audio/music.h"
 #include "engine/audio/sound_group.h"
 #include "engine/ui/packages.h"
@@ -204,8 +205,10 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
     for (const char* song : {kVictorySong, kDefeatSong}) LoadBGM(loader, kBattlePlaylist, BattleSongPath(song), false);
     mCustomBattleSfxList.clear();
     LoadBattleSfx("BattleSFX");
-    // TODO(BattleEventController): OnShipEntry listens to the start of the entry cutscene and to a PvE revive, until
-    // BattleDispose.
+    if (BattleManager* battle = BattleManager::sInstance) {  // its listeners go with it
+        battle->EventController().OnEntryCutsceneStartListener.Add(this, &AudioManager::OnShipEntry);
+        battle->EventController().OnPveReviveAndContinueListener.Add(this, &AudioManager::OnShipEntry);
+    }
 }
 
 void AudioManager::OnShipEntry() {

@@ -24,7 +24,8 @@ public:
     const SkillActionResult& lastResult;     // of the component before; empty for the first
     const SkillActionResult* const trigger;  // of what made the passive fire; may be null
     float value = 0;                         // for the action's own use, from one phase to the next
-    bool isSubAction = false;
+    bool isCountedElsewhere = false;  // in the statistics: by the action above it, or by the skills that it has used
+    bool skipsPostAction = false;     // set by the effect: the run finishes with it
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
     ShipObject* CasterShip() const { return skill.CasterBuff ? skill.CasterBuff->BuffCater : host; }

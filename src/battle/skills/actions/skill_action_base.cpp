@@ -52,7 +52,7 @@ void SkillActionBase::Start(const std::shared_ptr<SkillUse>& use, const Componen
                             const ComponentRun* last, Callback<void(const SkillActionResult&)> onFinished,
                             bool isSubAction) {
     mLastRun = std::make_shared<ActionRun>(*this, use, component, last);
-    mLastRun->isSubAction = isSubAction;
+    mLastRun->isCountedElsewhere = isSubAction;
     Run(mLastRun, std::move(onFinished));
 }
 
@@ -62,13 +62,14 @@ Task<> SkillActionBase::Run(std::shared_ptr<ActionRun> run, Callback<void(const 
             co_await PreAction(*run);
             if (mRawData->action_time > 0) co_await RowSeconds(mRawData->action_time);
             co_await DoAction(*run);
-            if (mRawData->post_action_time > 0.001f) co_await RowSeconds(mRawData->post_action_time);
+            if (mRawData->post_action_time > 0.001f && !run->skipsPostAction)
+                co_await RowSeconds(mRawData->post_action_time);
             co_await PostActionEnd(*run);
         }
     } catch (const std::exception& error) {
         LogError("Skill action {}: {}", mRawData->id, error.what());
     }
-    ShipObject* credited = run->isSubAction ? nullptr : Skill().CasterShip();  // else it counts with its parent
+    ShipObject* credited = run->isCountedElsewhere ? nullptr : Skill().CasterShip();
     if (credited) credited->StatisticsInfo().UpdateShipSkillActionResult(run->result);
     onFinished(run->result);
     OnActionFinished(*run);

@@ -1,0 +1,4 @@
+// The records that the rules of a battle read from assets.
+#pragma once
+
+void AddBattleRecords();

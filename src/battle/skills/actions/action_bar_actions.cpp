@@ -1,0 +1,172 @@
+// Actions that fill, empty or steal action bars, and those that answer such a change.
+#include "battle/skills/actions/skill_action_base.h"
+
+namespace {
+
+constexpr const char* kBarRose = "LOC_BATTLELOG_ACTIONBAR_INCREASE";
+constexpr const char* kBarFell = "LOC_BATTLELOG_ACTIONBAR_DECREASE";
+constexpr const char* kBarHeld = "LOC_BATTLELOG_ACTIONBAR_DECREASE_FAILED";
+
+float BarEnhanceOf(const ShipObject* ship) { return ship ? ship->GetShipAttribute(Attr::ACTION_BAR_ENHANCE) : 1; }
+
+void ShowBarGain(ShipObject* ship) {
+    ship->View().SpawnCommonEffect(CommonEffectType::INCREASE_ACTION);
+    ship->Hint(kBarRose, kGoodHint);
+}
+
+void ShowBarLoss(ShipObject* ship) {
+    ship->View().SpawnCommonEffect(CommonEffectType::DECREASE_ACTION);
+    ship->Hint(kBarFell, kBadHint);
+}
+
+void TellRivalsOfGain(ActionRun& run, ShipObject* ship, float gain) {
+    for (ShipObject* rival : Living(ship->RivalSide())) {
+        run.result.AddActionBarValue = gain;
+        run.Trigger(rival, Timing::PassiveTriggerOnRivalActionBarByAdd);
+    }
+}
+
+void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
+    for (ShipObject* rival : Living(ship->RivalSide())) {
+        run.result.ReduceActionBarInEnemy = ship;
+        run.Trigger(rival, Timing::PassiveTriggerOnRivalActionBarByReduce);
+    }
+}
+
+// A gain is rolled as a buff, all else as a debuff. The roll is made even when it does not matter.
+bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
+    if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
+    Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
+    return false;
+}
+
+bool HoldsItsBar(ShipObject* ship) {
+    if (!ship->HasStateTag(StateTagType::IgnoreDecreaseAction)) return false;
+    ship->Hint(kBarHeld, kGoodHint);
+    return true;
+}
+
+// Nothing stops the change that a ship makes to its own bar, and its own passives do not answer such a loss.
+void SkillActionChangeActionBar(ActionRun& run) {
+    const float share = run.row.float_param1 * run.use.MultipleValue;
+    const bool ofCurrent = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0, mustHit = run.row.bool_param2;
+    const float enhance = BarEnhanceOf(run.host);
+    for (ShipObject* ship : run.Receivers(hostOnly)) {
+        if (run.IsWeak(ship, run.row.bool_param1)) continue;
+        if (!hostOnly && (IsDead(ship) || (share < 0 && !mustHit && HoldsItsBar(ship)))) continue;
+        if (!hostOnly && !BarChangeLands(run, ship, share, mustHit)) continue;
+
+        const float change = ship->ChangeActionBar(share, ofCurrent, enhance);
+        if (std::abs(share) <= kTiny) continue;
+        run.result.AddActionBarValue = run.result.ReducedActionBarValue = change;
+        if (share > 0) {
+            ShowBarGain(ship);
+            TellRivalsOfGain(run, ship, change);
+        } else {
+            ShowBarLoss(ship);
+            if (!hostOnly) run.Trigger(ship, Timing::PassiveTriggerOnSelfActionBarByReduce);
+            TellRivalsOfLoss(run, ship);
+        }
+    }
+}
+
+// A positive share lowers a bar. The run's value is the loot.
+class SkillActionStealActionBar : public SkillActionBase {
+    Task<> DoAction(ActionRun& run) override {
+        const float share = run.row.float_param1 * run.use.MultipleValue;
+        if (run.row.int_param4 > 0) StealFromHost(run, share);
+        else
+            for (ShipObject* target : run.targets) StealFromTarget(run, target, share);
+        co_return;
+    }
+
+    static void StealFromTarget(ActionRun& run, ShipObject* ship, float share) {
+        if (!run.Affects(ship, run.row.bool_param1) || HoldsItsBar(ship) || !BarChangeLands(run, ship, share)) return;
+        const float stolen = ship->StealActionBar(share, run.row.int_param1 > 0);
+        run.value += stolen;
+        if (share < -kTiny) ShowBarGain(ship);
+        if (share <= kTiny) return;
+        ShowBarLoss(ship);
+        run.result.ReducedActionBarValue = -stolen;
+        run.Trigger(ship, Timing::PassiveTriggerOnSelfActionBarByReduce);
+        TellRivalsOfLoss(run, ship);
+    }
+
+    // Nobody gets what it loses.
+    static void StealFromHost(ActionRun& run, float share) {
+        ShipObject* host = run.host;
+        if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1))
+            return;
+        host->StealActionBar(share, run.row.int_param1 > 0);
+        if (share < -kTiny) ShowBarGain(host);
+        if (share <= kTiny) return;
+        run.Trigger(host, Timing::PassiveTriggerOnSelfActionBarByReduce);
+        ShowBarLoss(host);
+    }
+
+    // The loot takes the place of the host's bar, which is empty in its own turn.
+    void OnActionFinished(ActionRun& run) override {
+        if (!run.host || !(run.value > 0)) return;
+        const float loot = run.value * BarEnhanceOf(run.host);
+        run.host->SetActionValue(loot);
+        ShowBarGain(run.host);
+        TellRivalsOfGain(run, run.host, loot);
+        run.host->Trigger(Timing::PassiveTriggerOnSelfActionBarByAdd);
+    }
+};
+
+// Where a bar ends. A loss begins at the end of the bar, however far beyond it the ship is.
+float BarAfter(const ShipObject* ship, float change) {
+    const float full = SystemConfig::MaxTimeToActInBattle;
+    return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);
+}
+
+// These two repeat the change that has set them off. They read it at the start: its action goes on to other ships.
+class SkillActionReduceActionBarByReduced : public SkillActionBase {
+    bool StartAction(ActionRun& run) override {
+        if (run.trigger) run.value = run.trigger->ReducedActionBarValue;
+        return run.trigger;
+    }
+
+    Task<> DoAction(ActionRun& run) override {
+        for (ShipObject* ship : run.targets) {
+            if (IsDead(ship)) continue;
+            const float bar = BarAfter(ship, run.value);
+            run.Trigger(ship, Timing::PassiveTriggerOnSelfActionBarByReduce);
+            ship->SetActionValue(bar);
+            ship->Hint(kBarFell, kBadHint);
+            TellRivalsOfLoss(run, ship);
+        }
+        co_return;
+    }
+};
+
+class SkillActionAddActionBarByEmenyAdded : public SkillActionBase {
+    bool StartAction(ActionRun& run) override {
+        if (run.trigger) run.value = run.trigger->AddActionBarValue;
+        return run.trigger;
+    }
+
+    Task<> DoAction(ActionRun& run) override {
+        if (!run.host || IsDead(run.host)) co_return;
+        run.host->SetActionValue(BarAfter(run.host, run.value > 0 ? run.value * BarEnhanceOf(run.host) : run.value));
+        run.host->Hint(kBarRose, kGoodHint);
+    }
+};
+
+void SkillActionSSetMultipleByTurnMeterReduced(ActionRun& run) {
+    const float lastLoss = run.host ? run.host->CurReducedActionBarValue : 0;
+    const bool isProportional = run.row.int_param5 == 2;
+    run.use.ResetMultipleValue();
+    run.use.MultipleValue = isProportional ? lastLoss * run.row.float_param1 : run.MultipleFrom(lastLoss);
+}
+
+const ActionFamily kActionBarActions{
+    Action(SkillActionType::ChangeActionBar, SkillActionChangeActionBar),
+    Action<SkillActionStealActionBar>(SkillActionType::StealActionBar),
+    Action<SkillActionReduceActionBarByReduced>(SkillActionType::ReduceActionBarByReduced),
+    Action<SkillActionAddActionBarByEmenyAdded>(SkillActionType::AddActionBarByEmenyAdded),
+    Action(SkillActionType::SetMultipleByTurnMeterReduced, SkillActionSSetMultipleByTurnMeterReduced),
+};
+
+}  // namespace

@@ -1,0 +1,108 @@
+// The assets by which a ship chooses its skill and its target by itself. A list picks a strategy; the first of its
+// rules whose conditions hold, and that finds a skill and a target, decides.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/names.h"
+#include "engine/assets/asset.h"
+
+ENUM(BattleStrategyConditionType, HpCondition, SpecifiedBuffCountCondition, DeadShipCountCondition, ShipType,
+     AliveShipCountCondition, TimeAndWeatherCondition)
+ENUM(BattleStrategyConditionGroupType, RivalGroup, SelfGroup, AllGroups, CurrentActing)
+ENUM(BattleStrategyConditionGroupInfoType, AnyOfGroup, AllOfGroup)
+ENUM(BattleStrategyConditionCompareType, Less, LessEqual, Equal, GreaterEqual, Greater)
+ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp, HighLevel, LowLevel, StrongAttack,
+     HigherDamage, MoreBuff, MoreDebuff, MoreHpPercent, LessHpPercent, BossFirst, OnlyNonBoss, OnlyHigherHp)
+
+// Left out, it asks for more than none.
+struct BattleStrategyConditionCompare {
+    BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
+    bool IsPercentValue = true;  // only a note of the author
+    float ComparePercentValue = 0;
+    int CompareIntValue = 0;
+    FIELDS(CompareType, IsPercentValue, ComparePercentValue, CompareIntValue)
+
+    bool CheckCompareIntValue(int value) const;
+    bool CheckComparePercentValue(float value) const;
+};
+
+struct BattleStrategyCompareInfo {
+    BattleStrategyConditionCompare CompareInfo;
+    FIELDS(CompareInfo)
+};
+
+// The first list that is not empty counts.
+struct BattleStrategyBuffConditionInfo : BattleStrategyCompareInfo {
+    std::vector<int> AllBuffId, AnyBuffId;
+    std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
+    FIELDS_AND_BASE(BattleStrategyCompareInfo, AllBuffId, AnyBuffId, AllBuffTagMasks, AnyBuffTagMasks)
+};
+
+struct BattleStrategyConditionShipTypeInfo : BattleStrategyCompareInfo {
+    int ShipId = 0, ShipType = 0, ShipColorType = 0, ShipNation = 0;  // 0 for any
+    FIELDS_AND_BASE(BattleStrategyCompareInfo, ShipId, ShipType, ShipColorType, ShipNation)
+};
+
+struct BattleStrategyConditionWeatherInfo {
+    bool CheckTime = false, CheckWeather = false;
+    int TimeType = 0, WeatherType = 0;
+    FIELDS(CheckTime, TimeType, CheckWeather, WeatherType)
+};
+
+struct BattleStrategyConditionInfo {
+    BattleStrategyConditionType ConditionType{};
+    BattleStrategyConditionGroupType ConditionGroupType{};
+    BattleStrategyConditionGroupInfoType ConditionGroupInfoType{};
+    BattleStrategyCompareInfo HpCondition, DeadShipCondition, AliveShipCondition;
+    BattleStrategyBuffConditionInfo BuffCondition;
+    BattleStrategyConditionShipTypeInfo ShipCondition;
+    BattleStrategyConditionWeatherInfo WeatherCondition;
+    FIELDS(ConditionType, ConditionGroupType, ConditionGroupInfoType, HpCondition, BuffCondition, DeadShipCondition,
+           ShipCondition, AliveShipCondition, WeatherCondition)
+};
+
+struct BattleStrategyPickSkill {
+    int SkillIndex = 0;  // among the ship's own active skills, from 1
+    int SkillId = 0;
+    std::vector<int> AllSkillTags, AnySkillTags;
+    bool HighPriorityFirst = false, MoreCooldownFirst = false;
+    FIELDS(SkillIndex, SkillId, AllSkillTags, AnySkillTags, HighPriorityFirst, MoreCooldownFirst)
+};
+
+struct BattleStrategyPickTarget {
+    std::vector<PickTargetType> PriorityList, RequirementList;
+    FIELDS(PriorityList, RequirementList)
+};
+
+struct BattleStrategySingleRule {
+    int Prioirty = 0;  // only a note of the author: rules are tried as they stand
+    std::vector<BattleStrategyConditionInfo> Conditions;
+    BattleStrategyPickSkill PickSkill;
+    BattleStrategyPickTarget PickTarget;
+    FIELDS(Prioirty, Conditions, PickSkill, PickTarget)
+};
+
+struct BattleStrategyConfigAsset : DataAsset {
+    std::vector<BattleStrategySingleRule> RuleList;
+    FIELDS(RuleList)
+};
+
+struct BattleStrategyScenario {
+    bool SpecifiedBattleNpcId = false, SpecifiedBattleMode = false;
+    std::vector<int> BattleNpcList;
+    int BattleMode = 0;
+    FIELDS(SpecifiedBattleNpcId, BattleNpcList, SpecifiedBattleMode, BattleMode)
+};
+
+struct BattleStrategyConfig {
+    BattleStrategyScenario Scenario;  // not asked of the last entry, which is the one that enemies use
+    std::shared_ptr<BattleStrategyConfigAsset> StrategyAsset;
+    FIELDS(Scenario, StrategyAsset)
+};
+
+struct BattleStrategyConfigListAsset : DataAsset {
+    std::vector<BattleStrategyConfig> BattleStrategyList;
+    FIELDS(BattleStrategyList)
+};

@@ -1,0 +1,20 @@
+// Picks ships by a text of a row: "1,2##3" means nation 1 or 2, any ship type, colour 3 and any rarity.
+#pragma once
+
+#include <array>
+#include <string_view>
+#include <vector>
+
+class ShipObject;
+
+// The whole numbers of "1,2,x,3"; what is none is skipped.
+std::vector<int> IntsOf(std::string_view text);
+
+class ShipFilter {
+public:
+    explicit ShipFilter(std::string_view text = "");
+    bool operator()(const ShipObject* ship) const;
+
+private:
+    std::array<std::vector<int>, 4> mAllowed;  // an empty list allows all
+};

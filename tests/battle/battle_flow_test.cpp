@@ -1,0 +1,178 @@
+#include "battle/battle_table.h"
+#include "battle/battle_test.h"
+#include "battle/rules/battle_state_controller.h"
+#include "engine/scene/prefab.h"
+
+// Ships of kind 1 are the player's: 1000 hit points, speed 100. Those of kind 2 have 500 and 50. Every shot takes 250.
+class BattleFlowTest : public BattleTest {
+protected:
+    void Prepare(const std::string& rows, int ownShips = 1) {
+        Rows(
+            "ship_info id=1 hp=1000 speed=100 rank=1 skill1=1 skill2=3\n ship_info id=2 hp=500 speed=50 rank=1 "
+            "skill1=2\n"
+            "skill_info id=1 skill_target=2 skill_components=1\n skill_component id=1 skill_action=1\n"
+            "skill_action id=1 type=78 int_param1=250 action_time=0.2\n"
+            "skill_info id=2 skill_target=2 skill_components=2\n"
+            "skill_component id=2 skill_target=16 random_target_num=1 skill_action=1\n"
+            "skill_info id=3 skill_target=3 skill_components=1 CD_turns=2 skill_tags=7");
+        Rows("attribute id=1000 attr_name=hp\n attribute id=1003 attr_name=speed");
+        Rows(rows);
+        OpenRows();
+        for (int i = 0; i < ownShips; ++i) info->PlayerShips.push_back(Ship(1));
+    }
+    static std::shared_ptr<ShipItemData> Ship(int kind) {
+        return std::make_shared<ShipItemData>(0, ShipDevelopment(), ship_info_raw::GetData(kind), nullptr, false, true);
+    }
+    static std::string Npc(int id, int wave, const char* columns = "") {
+        return fmt::format(
+            "battle_npc id={0} battle_level_id=1 battle_mode=7 round_index={1} ship=2 ship_lv=1 ship_rank=1 "
+            "formation_slot={0} {2}\n",
+            id, wave, columns);
+    }
+
+    void Start(bool isAuto = true) {
+        BattleManager::Initialize(info, stage).PostInitialize();
+        if (isAuto) GamePlay().ToggleAutoPlay();
+        Hub().OnShipHpChangedListener.Append(this, [this](ShipObject*, const DamageInfo& hit, const Vector3&, bool) {
+            story += fmt::format("{}{}{} ", hit.Target->IsPlayerSide() ? "own" : "foe",
+                                 hit.Target->SlotIndexOnBattleField, hit.IsHeal ? "+" : "");
+        });
+    }
+    void Frames(int count) {
+        for (; count > 0 && !info->BattleResult->IsBattleEnd; --count) {
+            Step(0.25f);
+            Battle().Update();
+        }
+    }
+    const BattleResultBase& Finish() {
+        Frames(5000);
+        EXPECT_TRUE(info->BattleResult->IsBattleEnd);
+        return *info->BattleResult;
+    }
+
+    std::string story;
+};
+
+TEST_F(BattleFlowTest, WavesFollowEachOtherAndTheFleetRecoversBetweenThem) {
+    Prepare(Npc(0, 1) + Npc(1, 2));
+    SystemConfig::RecoverPercentageOnBattleRoundEnd = 0.1f;
+    Start();
+    // Twice as fast, it wins the tie at the second full bar, as its side has acted last.
+    const BattleResultBase& result = Finish();
+    EXPECT_EQ(story, "foe0 foe0 own0+ foe1 foe1 ");
+    EXPECT_TRUE(result.IsPlayerVictory);
+    EXPECT_EQ(result.BattleTurnCount, 4);
+    EXPECT_EQ(Battle().CurrentTurnCount(), 2);
+    EXPECT_EQ(Clock::Instance().timeScale, 1);
+}
+
+TEST_F(BattleFlowTest, ASunkBossEndsItThoughItsEscortLives) {
+    Prepare(Npc(0, 1, "enemy_type=2") + Npc(1, 1));
+    Start();
+    EXPECT_TRUE(Finish().IsPlayerVictory);
+    EXPECT_EQ(FoeHp(), (std::vector<float>{0, 500}));
+}
+
+TEST_F(BattleFlowTest, WaysToLose) {
+    const struct {
+        const char* what;
+        int turnLimit;
+        float timeLimit;
+        bool isAuto, surrenders;
+        int turns, survivors;
+    } cases[] = {
+        {"sunk by the fourth shot, after eight of its own", 0, 0, true, false, 12, 0},
+        {"the turn limit", 3, 0, true, false, 3, 1},
+        {"time runs out while the player thinks", 0, 30, false, false, 1, 1},
+        {"surrender", 0, 0, false, true, 1, 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Prepare(Npc(0, 1, "npc_fixed_hp=100000"));
+        info->Level->battle_turn_limit = c.turnLimit;
+        Start(c.isAuto);
+        Battle().Timer().BattleTimeLimit = c.timeLimit;
+        Frames(40);
+        if (c.surrenders) GamePlay().PlayerSurrender();
+        const BattleResultBase& result = Finish();
+        EXPECT_FALSE(result.IsPlayerVictory);
+        EXPECT_EQ(result.IsPlayerSurrendered, c.surrenders);
+        EXPECT_EQ(result.BattleTurnCount, c.turns);
+        EXPECT_EQ(result.PlayerSurvivalShipCount, c.survivors);
+    }
+}
+
+TEST_F(BattleFlowTest, ThePlayerChoosesByTapsUnlessAnEnemyTaunts) {
+    Prepare(Npc(0, 1) + Npc(1, 1) + "buff_info id=1 tag=1;59");
+    Start(false);
+    Frames(40);
+    Hub().OnShipClicked(&Own(0));
+    Frames(40);
+    EXPECT_EQ(story, "");
+
+    Give(Foe(0), 1, 9);
+    Hub().OnShipClicked(&Foe(1));
+    Frames(25);
+    EXPECT_TRUE(story.starts_with("foe1 foe0 ")) << story;
+}
+
+TEST_F(BattleFlowTest, AStrategyUsesItsSkillWhenItIsReadyAndSeeksTheWeakest) {
+    AddBattleRecords();
+    AddTextAssetLoaders();
+    File("Assets/InnerResources/Prefab/Battle/Strategy/CommonStrategy.asset",
+         R"(BattleStrategyConfigListAsset { BattleStrategyList = [ { StrategyAsset = "Rules.asset" } ] })");
+    File("Rules.asset", R"(BattleStrategyConfigAsset { RuleList = [
+        { PickSkill = { AnySkillTags = [7] } },
+        { PickSkill = { SkillId = 1 }, PickTarget = { PriorityList = [LessHp] } } ] })");
+    Prepare(Npc(0, 1, "npc_fixed_hp=900") + Npc(1, 1));
+    Start();
+    Finish();
+    EXPECT_TRUE(story.starts_with("foe0 foe1 foe1 ")) << story;
+}
+
+TEST_F(BattleFlowTest, TheSameSeedGivesTheSameBattleInAReplayToo) {
+    Prepare(Npc(0, 1, "npc_fixed_hp=6000") + Npc(1, 2, "npc_fixed_hp=6000"), 4);
+    Start();
+    const auto play = [&](uint32_t seed) {
+        const auto next = std::make_shared<BattleInfoBase>();
+        next->Level = info->Level;
+        next->PlayerShips = info->PlayerShips;
+        Battle().PveBattleLevelReplayStart(info = next);
+        Random::Instance().Seed(seed);
+        story.clear();
+        EXPECT_TRUE(Finish().IsPlayerVictory);
+        return story;
+    };
+    const std::string first = play(5);
+    EXPECT_EQ(play(5), first);
+    EXPECT_NE(play(6), first);
+}
+
+TEST_F(BattleFlowTest, ARaidIsFoughtAgainstItsTeamAndALogoutLeavesNoResult) {
+    for (const bool logsOut : {false, true}) {
+        Prepare("");
+        info->ModeType = protocol::BattleModePvpRaid;
+        info->Level = std::make_shared<PvpRaidBattleLevelRaw>();
+        info->Opponent = {{nullptr, Ship(2)}};
+        Start();
+        if (logsOut) Battle().Logout();
+        Frames(200);
+        EXPECT_EQ(Battle().StateController()->CurrentState(), BattleStateEnum::BattleEnd);
+        EXPECT_EQ(info->BattleResult->IsPlayerVictory, !logsOut);
+        EXPECT_EQ(info->BattleResult->IsBattleEnd, !logsOut);
+    }
+    EXPECT_EQ(story, "foe1 foe1 ");
+}
+
+TEST_F(BattleFlowTest, ItCanBeLeftInAnyFrame) {
+    Prepare(Npc(0, 1) + Npc(1, 2));
+    for (int frames = 0; frames < 90; ++frames) {
+        info->BattleResult->IsBattleEnd = false;
+        Start();
+        Frames(frames);
+        BattleManager::Release();
+        const std::string before = story;
+        Pass(6);
+        EXPECT_EQ(story, before);
+    }
+}

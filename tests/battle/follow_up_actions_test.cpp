@@ -1,0 +1,116 @@
+#include "base/log_watch.h"
+#include "battle/action_test.h"
+#include "battle/skills/actions/action_run.h"
+
+class FollowUpActionsTest : public ActionTest {
+protected:
+    // Skill 11 deals the ship's attack after a second, skill 12 three times as much.
+    void Guns() {
+        Rows(R"(skill_info id=11 skill_target=2 skill_components=11 damage_base=1001 attack_type=1 damage_type=1
+                skill_info id=12 skill_target=2 skill_components=11 damage_base=1001 attack_type=1 damage_type=1 damage_percent=3 CD_turns=3
+                skill_component id=11 skill_action=11
+                skill_action id=11 type=1 action_time=1
+                buff_info id=1 tag=2;8
+                buff_info id=2 tag=2;7
+                buff_info id=3 tag=2;10)");
+    }
+    static constexpr int kStun = 1, kChaos = 2, kTrueChaos = 3;
+
+    // Skill 13 strikes back at whoever has attacked.
+    void Counter(const std::string& columns = "") {
+        Rows(R"(skill_info id=13 type=1 skill_target=15 passive_trigger_time=1 skill_components=13
+                skill_component id=13 skill_action=13)");
+        Rows("skill_action id=13 type=28 " + columns);
+    }
+};
+
+TEST_F(FollowUpActionsTest, TheSunkComeBack) {
+    const struct {
+        const char* what;
+        const char* action;
+        Numbers hpAtOnce, hpAfterTheAction;  // the host, an ally, one that must stay sunk and one that floats
+        float barOfAlly;
+        int revived;
+    } cases[] = {
+        {"all that may",
+         "int_param1=1 float_param1=0.25 float_param2=0.5",
+         {0, 500, 0, 1000},
+         {250, 500, 0, 1000},
+         500,
+         2},
+        {"with one point at least", "int_param1=1", {0, 1, 0, 1000}, {1, 1, 0, 1000}, 0, 2},
+        {"only the host", "int_param1=1 int_param4=1 float_param1=0.5", {0, 0, 0, 1000}, {500, 0, 0, 1000}, 0, 1},
+        {"nobody without the mode", "float_param1=0.5", {0, 0, 0, 1000}, {0, 0, 0, 1000}, 0, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Rows("buff_info id=1 tag=1;41");
+        BeginWith(fmt::format("type=17 {}", c.action), {{}, {.hp = 2000}, {}, {}}, {{}});
+        Give(Foe(0), 1);
+        Own(0).InstantKill();
+        Own(1).InstantKill();
+        Hit(Own(2), 5000, &Foe(0));
+
+        EXPECT_EQ(Run(Own(0).OwnSide()).RevivedTargetsCount(), c.revived);
+        EXPECT_EQ(OwnHp(), c.hpAtOnce);
+        EXPECT_EQ(Own(1).ActionValue(), c.barOfAlly);
+        GamePlay().TriggerPendingRevive();
+        EXPECT_EQ(OwnHp(), c.hpAfterTheAction);
+    }
+}
+
+// Of six slots, those marked "s" hold a sunk ship of the summon group.
+TEST_F(FollowUpActionsTest, SummonsFillFreeSlots) {
+    const struct {
+        std::string slots;
+        int group, wanted;
+        int afloat, loaded;
+        bool waits;
+    } cases[] = {
+        {"xxsxsx", 7, 3, 6, 2, true},   {"xxsxsx", 7, 1, 5, 1, true},  {"xxsxsx", 7, 0, 4, 0, false},
+        {"xxsxsx", 7, -1, 4, 0, false}, {"xxsxsx", 8, 2, 4, 0, false}, {"xxxxxx", 7, 2, 6, 0, false},
+        {"sxxxxx", 7, 1, 5, 0, false},  {"sxxsxx", 7, 2, 5, 1, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(fmt::format("{} of group {} into {}", c.wanted, c.group, c.slots));
+        std::vector<TestShip> ships;
+        for (const char slot : c.slots) ships.push_back({.summonGroup = slot == 's' ? 7 : 0});
+        BeginWith(fmt::format("type=45 int_param1={} int_param2={}", c.group, c.wanted), ships, {{}});
+        for (ShipObject* ship : Own(0).OwnSide())
+            if (ship->Data().SummonGroup() != 0) ship->InstantKill();
+        int loaded = 0;
+        Hub().OnShipLoadedListener.Append(this, [&] { ++loaded; });
+
+        Start(Foes());
+        EXPECT_EQ(Own(0).Group().AliveCount(), c.afloat);
+        Step(1.4f);
+        EXPECT_EQ(loaded, 0);
+        Step(1);
+        EXPECT_EQ(loaded, c.loaded);
+        EXPECT_EQ(IsRunning(), c.waits);
+        Step(0.2f);
+        EXPECT_FALSE(IsRunning());
+    }
+}
+
+TEST_F(FollowUpActionsTest, BrokenAndEndlessSkillsEnd) {
+    ExpectError("there is no skill 77");
+    BeginWith("type=16 int_param1=77", {{}}, {{}});
+    Run(Foes());
+
+    ExpectError("Skill 900 contains itself");
+    BeginWith("type=16 int_param1=900", {{}}, {{}});
+    Run(Foes());
+
+    // The default skill uses the default skill, at once or after a wait.
+    for (const float wait : {0.0f, 0.1f}) {
+        Rows(fmt::format(R"(skill_info id=11 skill_components=11
+                            skill_component id=11 skill_action=11;12
+                            skill_action id=11 type=78 int_param1=1
+                            skill_action id=12 type=15 action_time={})",
+                         wait));
+        BeginWith("type=15", {{.skills = {11}}}, {{}});
+        Run(Foes());
+        EXPECT_EQ(Foe(0).GetCurrentHp(), 1000 - 31);
+    }
+}
