@@ -90,8 +90,9 @@ void UIExpGoldWindow::RefreshExpGoldItems() {
     std::vector<std::string> waiting;
     for (int i = 1; i < std::ssize(Boosts().GetExpGoldInfos()); ++i) waiting.push_back(CoinText(i));
     panel.m_CdList->Fill<common::UI_Component_CDListItem>(
-        waiting,
-        Unguarded([](common::UI_Component_CDListItem& row, const std::string& text) { row.m_itemName->SetText(text); }));
+        waiting, Unguarded([](common::UI_Component_CDListItem& row, const std::string& text) {
+            row.m_itemName->SetText(text);
+        }));
     panel.m_CdList->ResizeToFit(3);
     const float below = mIsInTempBag ? panel.m_Button_Get->Height() + 40 : 20;
     panel.SetHeight(panel.m_CdList->Y() + (waiting.empty() ? -40 : panel.m_CdList->Height()) + below);

@@ -144,8 +144,8 @@ Task<> UISupplyTipsWindow::Take() {
     if (std::exchange(mIsAsking, true)) co_return;
     bool isTaken;
     if (mTempBagId) {
-        isTaken = (co_await AskServer(WaitingSupplies().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId))))
-                      .has_value();
+        isTaken =
+            (co_await AskServer(WaitingSupplies().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId)))).has_value();
     } else {
         ShopService& shop = *ServiceManager::Instance().GetService<ShopService>();
         isTaken = (co_await AskServer(shop.SendBuyShopItemReqMsg(mShopRaw->id, 1))).has_value();

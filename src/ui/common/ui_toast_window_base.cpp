@@ -25,7 +25,8 @@ void UIPlacedTipWindow::SetPosition(const ui::Object& target, const Vector2& hor
     constexpr float kGap = 25;  // below the target
     const Vector2 anchor =
         mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
-    const Vector2 place = anchor + Vector2(0, kGap) - Vector2(horizontalAlign.y, verticalAlign.y) * mPlacedPanel->Size();
+    const Vector2 place =
+        anchor + Vector2(0, kGap) - Vector2(horizontalAlign.y, verticalAlign.y) * mPlacedPanel->Size();
     mPlacedPanel->SetPosition(std::max(0.0f, std::min(place.x, mComponent->Width() - mPlacedPanel->Width())), place.y);
 }
 

@@ -8,8 +8,8 @@
 #include "engine/ui/transition.h"
 #include "items/item_kinds.h"
 #include "ui/bag/supply_tips_window.h"
-#include "ui/common/items/component_res.h"
 #include "ui/common/item_tips/des_tips_window.h"
+#include "ui/common/items/component_res.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 

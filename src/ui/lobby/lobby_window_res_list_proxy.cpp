@@ -10,8 +10,8 @@
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
-#include "services/service_manager.h"
 #include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
 
 namespace {
 
@@ -139,14 +139,15 @@ void LobbyWindowResListProxy::SetOperationPointItem(ResItemModel& model) {
     } else {
         model.OperationPointRecoveryLeftTime = SecondsToNextRefill(*model.Item->ItemBaseData());
         if (model.OperationPointUpdateTimerId == 0)
-            model.OperationPointUpdateTimerId =
-                TimeManager::Instance().DoLoop(1000, 1000, Guard(this, [this, &model] { SetOperationPointItem(model); }));
+            model.OperationPointUpdateTimerId = TimeManager::Instance().DoLoop(
+                1000, 1000, Guard(this, [this, &model] { SetOperationPointItem(model); }));
     }
     onOperationPointUpdate.Raise(model);
 }
 
 void LobbyWindowResListProxy::ClearOperationPointTimer(ResItemModel& model) {
-    if (const int timer = std::exchange(model.OperationPointUpdateTimerId, 0)) TimeManager::Instance().ClearTimer(timer);
+    if (const int timer = std::exchange(model.OperationPointUpdateTimerId, 0))
+        TimeManager::Instance().ClearTimer(timer);
 }
 
 void LobbyWindowResListProxy::ClearOperationPointTimers() {

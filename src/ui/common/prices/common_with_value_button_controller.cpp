@@ -167,7 +167,8 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips() {
     if (!mIsMultiRes) return ShowResNotEnoughTips(mUniversalItemData.get(), mItemSupplementCallback0), true;
     const bool lacksFirst = mMulti1.state->SelectedIndex() == 1, lacksSecond = mMulti2.state->SelectedIndex() == 1;
     if (lacksFirst != lacksSecond)
-        ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get(), mItemSupplementCallback0);
+        ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get(),
+                             mItemSupplementCallback0);
     return true;
 }
 
