@@ -30,7 +30,7 @@ struct DatabaseFile : PackedContent, Tracked {
     std::vector<std::filesystem::path> Copies() const {
         std::vector<std::filesystem::path> files;
         for (const auto& file : std::filesystem::directory_iterator(folder.path / "writable/Sql"))
-            files.push_back(file);
+            if (file.path().extension() == ".bundle") files.push_back(file);
         return files;
     }
 
