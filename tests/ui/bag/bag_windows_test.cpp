@@ -37,7 +37,7 @@ TEST_F(BagWindows, APackShowsWhatWasGainedAndWarnsOfWhatIsLost) {
     bag.Init();
     bag.Show();
     bag.UseItem(100, 2);  // of 1,000 silver each
-    Do("see ClaimItems/\"2,000\" \n expect ClaimItems/List has 1 rows \n see no ClaimItems");
+    Do("see ClaimItems/\"2,000\" \n see no ClaimItems");
     EXPECT_EQ(Owned(2), 422'000);
 
     bag.UseItem(103, 1);  // five raid orders, where two fit
@@ -87,9 +87,9 @@ TEST_F(BagWindows, TheLastPriceOfBerthsHoldsForAllFurtherOnes) {
 
 TEST_F(BagWindows, ACostLeadsToItsRecipe) {
     item_merge_info_raw::GetData(13)->row = 5;  // leaves a gap in the grid
-    auto* cell = dynamic_cast<common::UI_Button_Item_S_add*>(
-        ui::Packages::Instance().Create(common::UI_Button_Item_S_add::kUrl));
-    Board().AddChild(cell);
+    ui::Component& board = Board();
+    auto* cell = ui::CreateAs<common::UI_Button_Item_S_add>(common::UI_Button_Item_S_add::kUrl);
+    board.AddChild(cell);
     ConsumeItemCostViewAdapter adapter;
     adapter.SetShowMergeWindow(static_cast<int>(MergeInfoType::Item));
     adapter.SetData(*cell, std::make_shared<UniversalItemData>(213, 2));

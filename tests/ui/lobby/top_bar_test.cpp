@@ -24,14 +24,14 @@ using SecondScreen = BarredScreen<2>;
 struct TopBar : GameTest {
     void Enter(const std::string& player) {
         EnterGame(player);
+        Windows().LoadWindow(Windows().GetUrl<UILobbyTopBarWindow>(), {});
+        Step();
         // Any two layouts will do for the screens.
         Windows().AddWindow<FirstScreen>({"ui://Common/PublicUIbackground"});
         Windows().AddWindow<SecondScreen>({"ui://Common/EmptyCell"});
         url = Windows().GetUrl<FirstScreen>();
         page = page_resource_raw::GetData(2);  // orders, raid orders, silver and gold, and all boosts
         page->url = url;
-        Windows().LoadWindow(Windows().GetUrl<UILobbyTopBarWindow>(), {});
-        Step();
     }
     static UIWindowManager& Windows() { return UIWindowManager::Instance(); }
     static UILobbyTopBarWindow& Bar() { return *Windows().GetWindow<UILobbyTopBarWindow>(); }
