@@ -30,7 +30,7 @@ std::string CoinText(int index) {
 
 void UIBoostWindow::OnClaimButtonClick() {
     // TODO(UIShoppingCenterWindow): without the item, open its tab RstGold; Button_Get is then shown on both pages.
-    // TODO(BattleManager): in a battle, LobbySceneView::ExitBattle comes before the mail.
+    // TODO(BattleSceneView): in a battle, LobbySceneView::ExitBattle comes before the mail.
     if (mIsInTempBag)
         UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, Unguarded([](UIMailWindow* mail) {
             if (mail) mail->ShowTempBagTab();

@@ -72,16 +72,16 @@ TEST_F(TopBar, ShowsWhatItsWindowAsksFor) {
     Show<FirstScreen>()->bar.SetTitle("Development");
     Bar().SetShip(Get<ShipBagService>().GetAllShip().front());
     Bar().SetShipSlot(9, 90);
-    Do("tap Button_I \n expect ShipSlot/ShipSlot reads \"9 / 90\" \n expect List_Res2/211/title reads \"7\"");
+    Do("tap Button_I \n expect ShipSlot/ShipSlot reads \"9 / 90\" \n expect List_Res2/1/title reads \"7\"");
     EXPECT_EQ(helps, 1);
 
     sandbox.Do([&] { sandbox::Grant(*sandbox.FindPlayer("admiral"), {{300, 2}, {2, 579'999}}, protocol::IcsGm); });
     Do("expect List_Res/2/title reads \"999,999\" \n tap Button_ExpGold \n expect CdList has 1 rows");
     Shot("top_bar");
-    Do("tap 960,900 \n tap List_Res2/211 \n see TipsDesc_Main \n tap 960,900");
+    Do("tap 960,900 \n tap List_Res2/1 \n see TipsDesc_Main \n tap 960,900");
 
     Bar().AddResourceItem(13, 4, 20, false, false);
-    Do("see List_Res/13/\"4 / 20\" \n tap ShipSlot \n see BuyShipSlot_Main \n tap Button_Close");
+    Do("expect List_Res/1/title reads \"4 / 20\" \n tap ShipSlot \n see BuyShipSlot_Main \n tap Button_Close");
 
     Show<SecondScreen>();
     Do("expect no Button_I \n expect no ShipSlot \n expect no Shipname \n expect no Button_ExpGold");
@@ -91,9 +91,9 @@ TEST_F(TopBar, RaidOrdersComeWithTheRaids) {
     Enter("fresh");
     page->resouce_display2 = {211};
     Show<FirstScreen>();
-    Do("see List_Res/50 \n expect no List_Res/51");
+    Do("expect List_Res has 3 rows");
     sandbox.Do([&] { sandbox::Grant(*sandbox.FindPlayer("fresh"), {{5, 1'000'000}}, protocol::IcsGm); });
-    Do("see List_Res/51 \n expect List_Res2 has 1 rows");
+    Do("expect List_Res has 4 rows \n expect List_Res2 has 1 rows");
 }
 
 TEST_F(TopBar, CountsDownToTheNextOrder) {
