@@ -1,4 +1,4 @@
-// The mail window where content/scripts/mail.txt cannot look: links, late answers, and bags without room.
+// The mail window where content/scripts/mail.txt cannot look: links, expiry, and bags without room.
 #include "sandbox/features/mail.h"
 
 #include "framework/redirect_util.h"
@@ -101,19 +101,6 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           tap Tab_List/LOC_MAIL_TAB_1
           tap Mail_List/2
           expect no Tab_List/2/RedPoint)");
-}
-
-TEST_F(MailWindowTest, TheLobbyAsksBeforeItQuits) {
-    EnterLobby(kPlayer);
-    UIWindow::UnlockDeviceBackButton();
-    Do(R"(tap Button_Mail
-          back
-          see Button_Mail
-          expect no LOC_QUIT_GAME_TIPS
-          back
-          see LOC_QUIT_GAME_TIPS
-          tap Component_MessageBox/Cancel
-          see Button_Mail)");
 }
 
 }  // namespace

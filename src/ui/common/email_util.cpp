@@ -48,7 +48,8 @@ std::string Body(const CommonMessageErrorInfo* errorInfo) {
 }
 
 void SendEmail(const std::string& subject, const std::string& body) {
-    RedirectUtil::OpenURL("mailto:" + Recipient() + "?subject=" + EscapeForUri(subject) + "&body=" + EscapeForUri(body));
+    RedirectUtil::OpenURL("mailto:" + Recipient() + "?subject=" + EscapeForUri(subject) +
+                          "&body=" + EscapeForUri(body));
 }
 
 }  // namespace

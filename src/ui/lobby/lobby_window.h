@@ -28,5 +28,5 @@ private:
     void OnMailButtonClick();
 
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;  // a child view
-    RedPoints mRedPoints;  // they stay until the logout
+    RedPoints mRedPoints;                                   // they stay until the logout
 };

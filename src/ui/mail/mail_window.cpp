@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kTempBagTab = 0;         // its place; the sender types follow
+constexpr int kTempBagTab = 0;  // its place; the sender types follow
 constexpr int kTempBagInPlaceOfType = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {

@@ -138,8 +138,9 @@ void MailWindowProxy::SetReadMail(MailItemModel& model) {
 }
 
 Task<> MailWindowProxy::ReceiveRewardButtonClick(std::shared_ptr<MailItemModel> model) {
-    co_await AskServer(mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()),
-                       OnRefusal::Ignore);
+    co_await AskServer(
+        mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()),
+        OnRefusal::Ignore);
 }
 
 void MailWindowProxy::OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttachmentsAckMsg& answer) {

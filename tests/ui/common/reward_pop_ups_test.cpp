@@ -33,8 +33,8 @@ TEST_F(RewardPopUps, WhatARewardMayHoldHasNoAmounts) {
     window->SetTitle("Gold league");
     window->SetTips("One of these");
     window->SetItemList({Item(kSilver, 777), Item(kCrew, 1), Item(kShip, 1)});
-    Shot("random_reward");
     Do("expect RandomReward_Panel/list has 3 rows \n expect no \"*777*\"");
+    Shot("random_reward");
     Do("tap Button_Close \n see no RandomReward_Panel");
 }
 
