@@ -1,11 +1,9 @@
 // What of the bag's windows no screen leads to yet, and the rules that content/scripts/bag.txt does not reach.
 #include "config/item_merge_info_raw.h"
 #include "config/system_config.h"
-#include "engine/ui/list.h"
-#include "engine/ui/loader.h"
+#include "config/temp_bag_raw.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
-#include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/temporary_bag.h"
 #include "sandbox/sandbox.h"
@@ -53,7 +51,7 @@ TEST_F(BagWindows, APackShowsWhatWasGainedAndWarnsOfWhatIsLost) {
 }
 
 TEST_F(BagWindows, ALackOfOrdersLeadsToTheSupplyThatIsMeantForIt) {
-    // These last longer than the admiral's pack, or are of another kind of entry.
+    temp_bag_raw::GetData(6)->count_down = 3600;  // loose orders that expire before the admiral's pack does
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {50, 7}); });
     Step();
     int supplied = 0;

@@ -2,13 +2,14 @@
 #include "game_fixture.h"
 #include "protocol/enums.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/level.h"
+#include "sandbox/books/temporary_bag.h"
 #include "sandbox/sandbox.h"
 #include "services/hangar/ship_bag_service.h"
 #include "ui/lobby/common_top_bar.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 #include "config/page_resource_raw.h"
-#include "engine/ui/packages.h"
 
 namespace {
 
@@ -87,12 +88,26 @@ TEST_F(TopBar, ShowsWhatItsWindowAsksFor) {
     Do("expect no Button_I \n expect no ShipSlot \n expect no Shipname \n expect no Button_ExpGold");
 }
 
+TEST_F(TopBar, ABoostLeadsToTheOneThatWaits) {
+    Enter("admiral");
+    sandbox.Do([&] {
+        sandbox::Grant(*sandbox.FindPlayer("admiral"), {{300, 1}}, protocol::IcsGm);
+        sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {300, 1});
+    });
+    Show<FirstScreen>();
+    Do("tap Button_ExpGold \n see Button_Get");
+    Shot("top_bar_boost");
+    Do("tap Button_Get \n see TempBag/list \n tap Tab_List/2 \n see Mail_List");
+    Do("tap Button_ExpGold \n tap Button_Get \n see TempBag/list \n see Component_ResTitle/LOC_BUTTON_MAIL");
+    Do("pass 4 days \n wait 2 \n tap Button_ExpGold if there \n see no ExpCoinPanel_Main");
+}
+
 TEST_F(TopBar, RaidOrdersComeWithTheRaids) {
     Enter("fresh");
     page->resouce_display2 = {211};
     Show<FirstScreen>();
     Do("expect List_Res has 3 rows");
-    sandbox.Do([&] { sandbox::Grant(*sandbox.FindPlayer("fresh"), {{5, 1'000'000}}, protocol::IcsGm); });
+    sandbox.Do([&] { sandbox::AddExperience(*sandbox.FindPlayer("fresh"), 1'000'000); });
     Do("expect List_Res has 4 rows \n expect List_Res2 has 1 rows");
 }
 
