@@ -202,7 +202,7 @@ TEST_F(FollowUpActionsTest, ACounterAttack) {
         Start({&Foe(1), &Foe(0)});
         EXPECT_EQ(IsRunning(), c.damage > 0);
         EXPECT_EQ(Own(0).ActionValue(), c.damage > 0 ? 250 : 0);
-        EXPECT_EQ(Hints(), c.damage > 0 ? "0+COUNTERATTACK" : "");
+        EXPECT_EQ(Hints(), c.damage > 0 ? "0+COUNTERATTACK 0+ACTIONBAR_INCREASE" : "");
         Pass(1.2f);
         EXPECT_FALSE(IsRunning());
         EXPECT_FLOAT_EQ(Foe(1).GetCurrentHp(), hp - c.damage);
