@@ -32,7 +32,12 @@ TEST_F(FollowUpActionsTest, TheSunkComeBack) {
         float barOfAlly;
         int revived;
     } cases[] = {
-        {"all that may", "int_param1=1 float_param1=0.25 float_param2=0.5", {0, 500, 0, 1000}, {250, 500, 0, 1000}, 500, 2},
+        {"all that may",
+         "int_param1=1 float_param1=0.25 float_param2=0.5",
+         {0, 500, 0, 1000},
+         {250, 500, 0, 1000},
+         500,
+         2},
         {"with one point at least", "int_param1=1", {0, 1, 0, 1000}, {1, 1, 0, 1000}, 0, 2},
         {"only the host", "int_param1=1 int_param4=1 float_param1=0.5", {0, 0, 0, 1000}, {500, 0, 0, 1000}, 0, 1},
         {"nobody without the mode", "float_param1=0.5", {0, 0, 0, 1000}, {0, 0, 0, 1000}, 0, 0},
@@ -62,9 +67,9 @@ TEST_F(FollowUpActionsTest, SummonsFillFreeSlots) {
         int afloat, loaded;
         bool waits;
     } cases[] = {
-        {"xxsxsx", 7, 3, 6, 2, true},  {"xxsxsx", 7, 1, 5, 1, true},  {"xxsxsx", 7, 0, 4, 0, false},
+        {"xxsxsx", 7, 3, 6, 2, true},   {"xxsxsx", 7, 1, 5, 1, true},  {"xxsxsx", 7, 0, 4, 0, false},
         {"xxsxsx", 7, -1, 4, 0, false}, {"xxsxsx", 8, 2, 4, 0, false}, {"xxxxxx", 7, 2, 6, 0, false},
-        {"sxxxxx", 7, 1, 5, 0, false}, {"sxxsxx", 7, 2, 5, 1, false},
+        {"sxxxxx", 7, 1, 5, 0, false},  {"sxxsxx", 7, 2, 5, 1, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(fmt::format("{} of group {} into {}", c.wanted, c.group, c.slots));
@@ -117,7 +122,8 @@ TEST_F(FollowUpActionsTest, TeammatesAssist) {
         EXPECT_EQ(FoeHp(), (Numbers{1000, 1000 - c.damage}));
         EXPECT_EQ(use->components.back().ComponentActionResults.AttackResults.TotalRealDamage, c.damage);
         EXPECT_EQ(std::ranges::count(hints, "LOC_BATTLELOG_ASSISTATTACK"), c.attacks);
-        EXPECT_EQ(SumOf(Own(0).OwnSide(), [](ShipObject* ship) { return ship->StatisticsInfo().totalDirectDamage; }), c.damage);
+        EXPECT_EQ(SumOf(Own(0).OwnSide(), [](ShipObject* ship) { return ship->StatisticsInfo().totalDirectDamage; }),
+                  c.damage);
         EXPECT_FALSE(Foe(1).isCounterAttack);
     }
 }
@@ -164,7 +170,8 @@ TEST_F(FollowUpActionsTest, BrokenAndEndlessSkillsEnd) {
         Rows(fmt::format(R"(skill_info id=11 skill_components=11
                             skill_component id=11 skill_action=11;12
                             skill_action id=11 type=78 int_param1=1
-                            skill_action id=12 type=15 action_time={})", wait));
+                            skill_action id=12 type=15 action_time={})",
+                         wait));
         BeginWith("type=15", {{.skills = {11}}}, {{}});
         Run(Foes());
         EXPECT_EQ(Foe(0).GetCurrentHp(), 1000 - 31);
@@ -194,7 +201,8 @@ TEST_F(FollowUpActionsTest, ACounterAttack) {
         Rows(R"(skill_info id=14 type=1 skill_target=1 passive_trigger_time=59 skill_components=14
                 skill_component id=14 skill_action=14
                 skill_action id=14 type=7 float_param1=0.25)");
-        const std::map<Attr, float> ratios{{Attr::COUNTER_ATTACK_EXTRA_RATIO, 0.1f}, {Attr::COUNTER_ATTACK_RATIO_SCALE, 1.2f}};
+        const std::map<Attr, float> ratios{{Attr::COUNTER_ATTACK_EXTRA_RATIO, 0.1f},
+                                           {Attr::COUNTER_ATTACK_RATIO_SCALE, 1.2f}};
         BeginWith(fmt::format("type=28 {}", c.action), {{.skills = {11, 14}, .attributes = ratios}}, {{}, {}});
         c.prepare();
         const float hp = Foe(1).GetCurrentHp();

@@ -75,7 +75,8 @@ void SkillActionSetCountValue(ActionRun& run) {
 // Of several, the last one holds.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
-    for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0)) run.SetMultiple(static_cast<float>(skill->CurCount));
+    for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))
+        run.SetMultiple(static_cast<float>(skill->CurCount));
 }
 
 // --- Skills that the strategy leaves alone
