@@ -33,8 +33,8 @@ void UIBoostWindow::OnClaimButtonClick() {
     // TODO(BattleSceneView): in a battle, LobbySceneView::ExitBattle comes before the mail.
     if (mIsInTempBag)
         UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, Unguarded([](UIMailWindow* mail) {
-            if (mail) mail->ShowTempBagTab();
-        }));
+                                                                      if (mail) mail->ShowTempBagTab();
+                                                                  }));
     Hide();
 }
 

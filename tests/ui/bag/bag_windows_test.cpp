@@ -2,6 +2,7 @@
 #include "config/item_merge_info_raw.h"
 #include "config/system_config.h"
 #include "config/temp_bag_raw.h"
+#include "engine/ui/packages.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/raid/raid.pb.h"
@@ -16,12 +17,11 @@
 #include "ui/bag/potion_tips_window.h"
 #include "ui/bag/strengthen_tips_window.h"
 #include "ui/bag/supply_tips_window.h"
+#include "ui/common/UI_Button_Item_S_add.h"
 #include "ui/common/item_tips/item_view_adapter.h"
 #include "ui/common/prices/common_with_value_button_controller.h"
-#include "ui/common/UI_Button_Item_S_add.h"
 #include "ui/hangar/buy_ship_window.h"
 #include "ui/lobby/UI_OpenBox_Main.h"
-#include "engine/ui/packages.h"
 
 namespace {
 

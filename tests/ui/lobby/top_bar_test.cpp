@@ -1,4 +1,5 @@
 // The top bar follows the windows, and its counters follow the bag.
+#include "config/page_resource_raw.h"
 #include "game_fixture.h"
 #include "protocol/enums.pb.h"
 #include "sandbox/books/books.h"
@@ -9,7 +10,6 @@
 #include "ui/lobby/common_top_bar.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
-#include "config/page_resource_raw.h"
 
 namespace {
 
