@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int kTempBagTab = 0;  // its place; the sender types follow
-constexpr int kTempBagInPlaceOfType = -1;
+constexpr int kTypeOfTempBagTab = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {
     using Row = lobby::UI_MailItem;
@@ -53,7 +53,10 @@ void UIMailWindow::Init() {
     letter.m_MailContent->m_title->onLinkClick.Add(this, &UIMailWindow::OnMailContentClick);
 
     InitTempBag();
-    InitMailTypeTabList();
+    FillTexts(Guard(this, [this] {  // the window stays loaded while the language may change
+        InitMailTypeTabList();
+        FillTempBagFilter();
+    }));
 }
 
 void UIMailWindow::OnShow() {
@@ -92,13 +95,13 @@ void UIMailWindow::OnTimerUpdate() {
 // --- Tabs
 
 void UIMailWindow::InitMailTypeTabList() {
-    mMailTypeOfTab = {kTempBagInPlaceOfType};
+    mMailTypeOfTab = {kTypeOfTempBagTab};
     for (const sys_mail_raw* row : sys_mail_raw::GetDataList())
         if (std::ranges::count(mMailTypeOfTab, row->type) == 0) mMailTypeOfTab.push_back(row->type);
 
     ui::List& tabs = *mMain->m_Tab_List;
     tabs.Fill<lobby::UI_Mail_Tab>(mMailTypeOfTab, [](lobby::UI_Mail_Tab& tab, const int& type) {
-        const bool isTempBag = type == kTempBagInPlaceOfType;
+        const bool isTempBag = type == kTypeOfTempBagTab;
         tab.SetText(Loc(isTempBag ? "LOC_TAB_TEMP_BAG" : fmt::format("LOC_MAIL_TAB_{}", type)));
         tab.SetIcon(GlobalDefine::UI_MAIL_ICON_PATH + (isTempBag ? "MenuBTN_MailBag" : std::to_string(type)));
     });

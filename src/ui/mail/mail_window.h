@@ -53,6 +53,7 @@ private:
 
     // --- The temporary bag, in temp_bag_tab.cpp
     void InitTempBag();
+    void FillTempBagFilter();
     void ShowTempBag();
     void OnTempBagUpdate();
     void TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBagItemModel& model);

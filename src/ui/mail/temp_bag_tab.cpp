@@ -159,12 +159,15 @@ void MailWindowProxy::OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAc
 
 void UIMailWindow::InitTempBag() {
     lobby::UI_TempBag& bag = *mMain->m_BagLoader;
+    bag.m_ComboBox_ChooseHard->onChanged.Add(this, &UIMailWindow::OnTempBagItemTypeChooseChanged);
+    bag.m_Button_Order->onClick.Add(this, &UIMailWindow::OnTempBagOrderButtonClick);
+}
+
+void UIMailWindow::FillTempBagFilter() {
     std::vector<std::string> filters;
     for (int tag = 0; tag <= static_cast<int>(TempBagType::OnlineReward); ++tag)
         filters.push_back(Loc(fmt::format("LOC_TEMP_BAG_TAG_{}", tag)));
-    bag.m_ComboBox_ChooseHard->SetItems(std::move(filters));
-    bag.m_ComboBox_ChooseHard->onChanged.Add(this, &UIMailWindow::OnTempBagItemTypeChooseChanged);
-    bag.m_Button_Order->onClick.Add(this, &UIMailWindow::OnTempBagOrderButtonClick);
+    mMain->m_BagLoader->m_ComboBox_ChooseHard->SetItems(std::move(filters));
 }
 
 void UIMailWindow::ShowTempBag() {
