@@ -27,7 +27,9 @@ struct BattleInfoTest : OwnerTest {
             sReports.push_back(request);
             Put(*answer.mutable_battle_drops_show_info()->add_reward(), 2, 160);
         });
-        EnterWithShips({Ship(1, 101, 5, 50), Ship(2, 102, 5, 50)});
+        std::vector ships{Ship(1, 101, 5, 50), Ship(2, 102, 5, 50)};
+        for (protocol::ShipInfo& ship : ships) ship.add_skill()->set_lv(1);
+        EnterWithShips(ships);
     }
     ~BattleInfoTest() override { BattleManager::Release(); }
 
@@ -53,6 +55,7 @@ struct BattleInfoTest : OwnerTest {
         return *Battles().LatestCampaignPveBattleInfo();
     }
     static void Fight() {
+        AllowError("cannot use Assets/");  // no stage opens the bundle of the attacks: all fire as main guns
         BattleManager::Initialize(Battles().LatestBattleInfo).PostInitialize();
         GamePlay().ToggleAutoPlay();
         for (int frame = 0; frame < 2000 && !Battle().Info().BattleResult->IsBattleEnd; ++frame) {
@@ -160,13 +163,14 @@ TEST_F(BattleInfoTest, AgainstAFleetBossItsTurnsAndTheDamageAreReported) {
     Handle(+[](sandbox::Player&, const protocol::ChallengeFleetBossFinishReqMsg& request,
                protocol::ChallengeFleetBossFinishAckMsg&) { sDamage = request.dmg(); });
     auto answer = Granted<protocol::ChallengeFleetBossStartAckMsg>();
-    answer.set_boss_hp(20'000);
+    answer.set_boss_hp(1'000'000);
     Battles().StartFleetBossBattle(answer, FleetBossDifficultyData(*fleet_boss_raw::GetData(1)));
     Fight();
     Report();
     ShipObject& boss = *Battle().CurrentEnemyGroup()->GetShipAt(0);
     EXPECT_GT(sDamage, 0u);
-    EXPECT_NEAR(static_cast<double>(sDamage), 20'000 - boss.GetCurrentHp(), 2);
+    const auto& taken = boss.StatisticsInfo();  // which cuts each hit to a whole number
+    EXPECT_NEAR(static_cast<double>(sDamage), taken.totalTokenDamage, taken.totalTokenHitCount);
     EXPECT_EQ(static_cast<int>(sStatistics.at(0).battle_round()), boss.StatisticsInfo().TotalActionTurnCount);
 }
 
