@@ -59,8 +59,10 @@ protected:
             hub.OnUseSkillListener.Append(this, [this](ShipObject*, BattleSkillData* skill, bool) {
                 usedSkills.insert(skill->Id());
             });
-            hub.OnShipReviveListener.Append(
-                this, [this](ShipObject* ship) { seen.insert(fmt::format("{} rises", ship->Row().id)); });
+            hub.OnShipReviveListener.Append(this, [this](ShipObject* ship) {
+                const int kind = ship->Row().id;
+                seen.insert(kind == 305 || kind == 901 ? fmt::format("{} rises", kind) : "an ally is raised");
+            });
             hub.OnShipLoadedListener.Append(
                 this, [this](ShipObject* ship) { seen.insert(fmt::format("{} comes", ship->Row().id)); });
             hub.OnShipSkillEffectHintListener.Append(
@@ -161,15 +163,15 @@ TEST_F(LevelsTest, ShipsLeftToThemselvesUseAllTheirSkills) {
     const ShipDevelopment best{.level = 40, .rank = 4, .ascensionLevel = 4};
     const TeamShips fleets[] = {Team({101, 102, 103, 104, 105}, best), Team({201, 202, 203, 204, 205}, best),
                                 Team({301, 302, 303, 304, 305}, best)};
-    for (int i = 0; i < 3; ++i) EXPECT_TRUE(Watch(Raid(fleets[i], fleets[(i + 1) % 3]), 1).hasEnded);
-    const TeamShips strong = Team({102, 103, 105, 204, 302}, {.level = 60, .rank = 6});
-    EXPECT_TRUE(Watch(level_battles::BattleOf(CampaignLevel(3108), strong), 1).isWon);
+    for (int i = 0; i < 9; ++i) EXPECT_TRUE(Watch(Raid(fleets[i % 3], fleets[i / 3]), i).hasEnded);
+    const auto reef = level_battles::LevelsOf<novice_expedition_raw>().back();
+    EXPECT_TRUE(Watch(level_battles::BattleOf(reef, Team({102, 302}, {.level = 30, .rank = 3})), 1).isWon);
 
-    for (const ship_info_raw* ship : ship_info_raw::GetDataList())
+    for (ship_info_raw* ship : ship_info_raw::GetDataList())
         for (const skill_info_raw* skill : ship->GetSkills())
             if (BattleSkillType(skill->type) == BattleSkillType::ActiveSkill)
                 EXPECT_TRUE(usedSkills.contains(skill->id)) << skill->id;
     for (const char* what : {"LOC_BATTLELOG_COUNTERATTACK", "LOC_BATTLELOG_ASSISTATTACK", "105 shares", "302 shares",
-                             "fire detonates", "corrosion detonates", "305 rises", "901 rises", "902 comes"})
+                             "fire detonates", "corrosion detonates", "305 rises", "901 rises", "902 comes", "an ally is raised"})
         EXPECT_TRUE(seen.contains(what)) << what;
 }
