@@ -94,26 +94,21 @@ TEST_F(Game, HasShipsForEveryTaste) {
     EXPECT_EQ(rarities, (std::set{1, 2, 3, 4, 5, 6}));
 }
 
+// How hard they are for ships of that level is tried by fighting them: tests/battle/levels_test.cpp.
 TEST_F(Game, LevelsGetHarder) {
-    float last = 0;
+    int last = 0;
     int levels = 0;
     for (campaign_level_raw* level : campaign_level_raw::GetDataList()) {
         SCOPED_TRACE(level->id);
-        float strength = 0;
         int rounds = 0;
         const auto* enemies = battle_npc_raw::GetNPCListByLevelId(level->id, protocol::BattleModeCampaign);
         ASSERT_TRUE(enemies);
-        for (battle_npc_raw* npc : *enemies) {
-            const ShipItemData ship(*npc, nullptr);
-            strength += ship.GetShipBaseAttribute(EnumShipInfoAttr::HP) * npc->npc_factor_hp *
-                        ship.GetShipBaseAttribute(EnumShipInfoAttr::ATTACK) * npc->npc_factor_attack;
-            rounds = std::max(rounds, npc->round_index);
-        }
-        EXPECT_GT(strength, last);
+        for (const battle_npc_raw* npc : *enemies) rounds = std::max(rounds, npc->round_index);
+        EXPECT_GT(enemies->front()->ship_lv, last);
         EXPECT_EQ(rounds, level->rounds_count);
         EXPECT_GE(enemy_formation_raw::GetData(level->enemy_formation)->formation_prefab.size(),
                   static_cast<size_t>(rounds));
-        last = strength;
+        last = enemies->front()->ship_lv;
         ++levels;
     }
     EXPECT_EQ(levels, 24);
