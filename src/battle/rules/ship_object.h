@@ -10,7 +10,7 @@
 #include "battle/skills/buffs/battle_buff_manager.h"
 #include "config/ship_kinds.h"
 
-class Asset;
+struct Asset;
 
 struct TakeOptions {
     BattleBuff* buffSource = nullptr;   // that deals it
