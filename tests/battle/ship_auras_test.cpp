@@ -60,6 +60,19 @@ TEST_F(ShipAurasTest, ATeamAuraGoesWithItsLastHolderAndTakesOnlyWhatItGave) {
     EXPECT_EQ(Own(0).GetRealMaxHp(), 1000);
 }
 
+TEST_F(ShipAurasTest, AWreckThatHasLeftTheFieldLosesATeamAuraToo) {
+    Rows("ship_info id=9 hp=500\n battle_npc id=1 battle_level_id=1 round_index=1 ship=9 ship_lv=1 summmon_group=2");
+    BeginWith({kTeamHp}, {{}, {.skills = {kTeamHp}}, {.summonGroup = 1}});
+    ShipObject& wreck = Own(2);
+    wreck.InstantKill();
+    Own(0).Group().SummonWarship(2, nullptr);
+    ASSERT_NE(&Own(2), &wreck);
+    Own(1).InstantKill();
+    Own(2).InstantKill();
+    Own(0).Group().SummonWarship(1, nullptr);
+    EXPECT_EQ(wreck.GetCurrentHp(), 1000);
+}
+
 TEST_F(ShipAurasTest, AFleetAuraNeedsItsSideAndEachOfItsLists) {
     const struct {
         const char* columns;

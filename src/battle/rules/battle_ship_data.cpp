@@ -181,6 +181,6 @@ void BattleShipData::AddAuraEffect(const skill_aura_raw& aura) {
 
 void BattleShipData::ResetAuraEffect(int auraId) {
     const auto isOfAura = [=](const AuraGain& gain) { return gain.auraId == auraId; };
-    for (const AuraGain& gain : Where(mTeamAuraGains, isOfAura)) Raise(gain.attr, -gain.amount);
+    for (const AuraGain& gain : Where(mTeamAuraGains, isOfAura)) ResetBattleAttr(gain);
     std::erase_if(mTeamAuraGains, isOfAura);
 }

@@ -95,6 +95,7 @@ private:
     };
 
     void AddAuraEffect(const skill_aura_raw& aura);
+    void ResetBattleAttr(const AuraGain& gain) { Raise(gain.attr, -gain.amount); }
     void InitializeShipBattleAttr(bool isPlayerShip, int cupNum);
     float GetShipBaseAttribute(EnumShipInfoAttr attr) const;
     void Raise(EnumShipInfoAttr attr, float amount) {

@@ -134,6 +134,8 @@ void ShipObject::UnloadShipObject() {
     mShipView->Dispose();
 }
 
+Asset* ShipObject::LoadObject(const std::string& path) const { return Stage().LoadData(path); }
+
 void ShipObject::SetCurrentSpeedRate(float rate) {
     mMoveSpeedRate01 = std::min(rate, 1.0f);
     if (mIsAlive || mMoveSpeedRate01 <= 0.001f) mShipView->OnShipMoveSpeedChanged(mMoveSpeedRate01);

@@ -10,6 +10,8 @@
 #include "battle/skills/buffs/battle_buff_manager.h"
 #include "config/ship_kinds.h"
 
+struct Asset;
+
 struct TakeOptions {
     BattleBuff* buffSource = nullptr;   // that deals it
     bool isIgnoreHealExtra = false;     // a heal is taken as it is
@@ -82,6 +84,7 @@ public:
     ShipView& View() const { return *mShipView; }
     void LoadShipObject(Callback<void()> onLoaded) { mShipView->Load(std::move(onLoaded)); }
     void UnloadShipObject();
+    Asset* LoadObject(const std::string& path) const;  // within the call; null when there is none
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
     void TryAddShipStateEffect(StateTagType tag);  // only invisibility and acid show

@@ -75,6 +75,7 @@ public:
     virtual Vector3 GetRandomMissingHitPoint(const ShipObject&) const { return {}; }
 
     // --- Weapons
+    // TODO(ShipViewController): GetWeaponControllers, for the close-ups; the rules know weapons by their numbers.
     virtual int GetWeaponCount(AttackWeaponType) const { return 1; }
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }

@@ -99,8 +99,8 @@ void BattleSkillData::LoadComponents() {
 
 void BattleSkillData::LoadAttackEffect() {
     if (!mSkillManager || mRow->attack_effect.empty()) return;
-    mAttackEffectConfig =
-        Stage().Data<AttackEffectConfigBase>(GlobalDefine::ATTACK_EFFECT_CONFIG_PATH + mRow->attack_effect + ".asset");
+    const std::string path = GlobalDefine::ATTACK_EFFECT_CONFIG_PATH + mRow->attack_effect + ".asset";
+    mAttackEffectConfig = dynamic_cast<const AttackEffectConfigBase*>(HostShip()->LoadObject(path));
 }
 
 void BattleSkillData::LoadSubSkills() {
