@@ -199,3 +199,57 @@ TEST_F(ActionBarActionsTest, FallingBelowTheThresholdFillsTheBarOnce) {
         EXPECT_EQ(bars, barsByFilter[filter]) << filter;
     }
 }
+
+// Skill 1 takes 350 from the first own ship alone, skill 2 hits all. The bars stand at 500, and gains count double.
+TEST_F(ActionBarActionsTest, TheBarAnswersAnAttack) {
+    const struct {
+        const char* action;
+        int attack, host;
+        float bar;
+        size_t hints;
+    } cases[] = {
+        {"type=44 float_param1=0.05 float_param2=0.1", 1, 0, 800, 1},
+        {"type=44 float_param1=-0.05 float_param2=0.1", 1, 0, 350, 1},
+        {"type=44 float_param1=0.05 float_param2=0.1", 1, 1, 500, 0},
+        {"type=44 float_param1=0.05", 1, 0, 500, 0},
+        {"type=54 float_param1=0.2 float_param2=-0.1", 2, 0, 900, 1},
+        {"type=54 float_param1=0.2 float_param2=-0.1", 1, 0, 400, 1},
+        {"type=54 float_param1=0.2 float_param2=-0.1", 0, 0, 400, 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.action);
+        Rows(
+            fmt::format("skill_action id=1 type=1 int_param1=1 int_param3=1\n skill_action id=2 {}\n skill_component "
+                        "id=1 skill_action=1\n"
+                        "skill_info id=1 skill_target=2 skill_components=1 damage_base=1001\n"
+                        "skill_info id=2 skill_target=3 skill_components=1 damage_base=1001",
+                        c.action));
+        Begin({{}, {}}, {{.attack = 350}});
+        ShipObject& host = Own(c.host);
+        host.SetActionValue(500);
+        host.Data().SetShipBasicAttribute(Attr::ACTION_BAR_ENHANCE, 2);
+        Act({2}, host, {&Foe(0)}, c.attack ? Use(Foe(0), c.attack, {.targets = Ships{&Own(0)}}) : nullptr);
+        EXPECT_NEAR(host.ActionValue(), c.bar, 0.01);
+        EXPECT_EQ(hints.size(), c.hints);
+    }
+}
+
+TEST_F(ActionBarActionsTest, WithoutATriggerTheBarAnswersTheSkillItself) {
+    Rows(R"(skill_action id=1 type=54 float_param1=0.2 float_param2=0.1
+            skill_action id=2 type=1
+            skill_component id=1 skill_action=1;2
+            skill_info id=1 skill_target=3 skill_components=1)");
+    Begin({{}}, {{}});
+    Use(Own(0), 1);
+    EXPECT_EQ(Own(0).ActionValue(), 200);
+}
+
+TEST_F(ActionBarActionsTest, AMissTakesNobodyBelowTheThreshold) {
+    Rows(R"(skill_passive_enhance id=1 type=26 int_param1=3 float_param1=0.125 float_param2=0.5
+            skill_info id=1 type=1 passive_enhance=1
+            skill_action id=1 type=1 int_param3=1)");
+    Begin({{.skills = {1}, .attributes = {{Attr::EVADE, 1}}}}, {{}});
+    Own(0).SetCurrentHp(450);
+    EXPECT_EQ(Act({1}, Foe(0), {&Own(0)})->AttackResults.MissedCount, 1);
+    EXPECT_EQ(Own(0).ActionValue(), 0);
+}

@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "base/log_watch.h"
 #include "battle/skills/actions/action_run.h"
 
 namespace {
@@ -82,13 +83,10 @@ ActionTest::Numbers ActionTest::BarsOfAll() {
 std::string ActionTest::Hints() const { return fmt::format("{}", fmt::join(mHints, " ")); }
 
 // As the modules of the maze are. The second row of each type asks for the host wherever a column can.
-TEST_F(ActionTest, ActionsFinishInASkillOfNoShip) {
-    const int types[] = {2,  3,  4,  5,  6,  7,  13, 14, 15, 16, 17, 18, 21, 24, 26, 27, 28, 30,
-                         31, 32, 33, 35, 36, 37, 38, 39, 40, 41, 42, 43, 45, 48, 50, 51, 55, 56,
-                         57, 58, 59, 61, 62, 63, 64, 66, 67, 68, 71, 72, 73, 74, 81, 84, 85};
+TEST_F(ActionTest, AllTypesFinishInASkillOfNoShip) {
     Rows("buff_info id=1 tag=1\n skill_info id=1\n weather_info id=1 prefab=Rain");
     std::vector<int> ids;
-    for (const int type : types)
+    for (int type = 0; type < 86; ++type)
         for (const int flag : {0, 1})
             Rows(
                 fmt::format("skill_action id={0} type={1} int_param1=1 int_param2={2} int_param4={2} int_param5={2} "
@@ -97,9 +95,43 @@ TEST_F(ActionTest, ActionsFinishInASkillOfNoShip) {
     BeginWith("type=24", {{}}, {{}, {}});
     for (const int id : ids) {
         skill_component_raw::GetData(900)->skill_action = {id};
+        for (ShipObject* foe : Foes()) foe->ShipRevive(1000, 0);
         Give(Foe(0), 1);
         EXPECT_TRUE(Use(*BattleSkillData::CreateBattleSkill(900, nullptr),
                         {.targets = Foes(), .actionResultForTrigger = std::make_shared<SkillActionResult>()}))
             << id;
     }
+}
+
+TEST_F(ActionTest, TheTimesOfARowPassFasterAtTheHighestSpeed) {
+    const struct {
+        const char* times;
+        float effect, end;  // seconds
+    } cases[] = {
+        {"", 0, 0},
+        {"post_action_time=0.0005", 0, 0},
+        {"pre_action_time=0.0005", 0.1f, 0.1f},
+        {"pre_action_time=1.45", 1, 1},
+        {"action_time=1.45", 1, 1},
+        {"post_action_time=1.45", 0, 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.times);
+        BeginWith(fmt::format("type=78 int_param1=10 {}", c.times), {{}}, {{}});
+        Battle().Timer().ExtraBattleSpeedRatio = 1.5f;
+        Start(Foes());
+        for (int frame = 0; frame <= 10; ++frame, Step()) {
+            EXPECT_EQ(Foe(0).GetCurrentHp(), frame < c.effect * 10 ? 1000 : 990) << frame;
+            EXPECT_EQ(IsRunning(), frame < c.end * 10) << frame;
+        }
+    }
+}
+
+TEST_F(ActionTest, AnUnknownTypeIsLoggedAndLeftOut) {
+    ExpectError("Skill action not implemented!!! ");
+    ExpectError("Skill action can not be created!!! ");
+    Rows("skill_action id=1 type=86\n skill_action id=2 type=78 int_param1=10");
+    Begin({{}}, {{}});
+    Act({1, 2}, Own(0), Foes());
+    EXPECT_EQ(Foe(0).GetCurrentHp(), 990);
 }

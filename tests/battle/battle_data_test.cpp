@@ -2,6 +2,7 @@
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/opera_configs.h"
 #include "battle/data/projectile_move_configs.h"
+#include "battle/skills/battle_strategy_config.h"
 #include "config/skill_action_raw.h"
 #include "config/test_database.h"
 #include "engine/assets/assets.h"
@@ -86,4 +87,17 @@ TEST_F(BattleDataTest, PlanesTakeTheirPlacesInTheFormation) {
 TEST_F(BattleDataTest, ATargetOnTheLineOfFireIsAsFarAsItLooks) {
     for (const float speed : {0, 5, -5})
         EXPECT_NEAR(GunBulletMoveConfig().CalculateProjectileMoveTime({0, 0, 60}, {0, 0, speed}), 2, 0.001) << speed;
+}
+
+TEST_F(BattleDataTest, WhatARuleOfAStrategyLeavesOutHasItsUsualValue) {
+    File("Rules.asset", R"(BattleStrategyConfigAsset { RuleList = [ {
+        Conditions = [ { BuffCondition = { CompareInfo = { CompareIntValue = 2 } }, ShipCondition = { ShipId = 7 } } ]
+        PickSkill = { SkillId = 3 } } ] })");
+    const auto rules = Assets::Instance().Load<BattleStrategyConfigAsset>("Rules.asset");
+    const BattleStrategySingleRule& rule = rules->RuleList.at(0);
+    EXPECT_TRUE(rule.PickSkill.HighPriorityFirst && rule.PickSkill.MoreCooldownFirst);
+    for (const int count : {0, 1, 2, 3}) {
+        EXPECT_EQ(rule.Conditions.at(0).BuffCondition.CompareInfo.CheckCompareIntValue(count), count >= 2);
+        EXPECT_EQ(rule.Conditions.at(0).ShipCondition.CompareInfo.CheckCompareIntValue(count), count >= 1);
+    }
 }

@@ -64,38 +64,15 @@ TEST_F(EffectActionsTest, ARandomActionRunsSoManyOthersAndCountsThemOnce) {
     EXPECT_EQ(Foe(0).GetCurrentHp(), 992);
 }
 
-// Skill 1 takes 350 from the first own ship alone, skill 2 hits all. The bars stand at 500, and gains count double.
-TEST_F(EffectActionsTest, TheBarAnswersAnAttack) {
-    const struct {
-        const char* action;
-        int attack, host;
-        float bar;
-        size_t hints;
-    } cases[] = {
-        {"type=44 float_param1=0.05 float_param2=0.1", 1, 0, 800, 1},
-        {"type=44 float_param1=-0.05 float_param2=0.1", 1, 0, 350, 1},
-        {"type=44 float_param1=0.05 float_param2=0.1", 1, 1, 500, 0},
-        {"type=44 float_param1=0.05", 1, 0, 500, 0},
-        {"type=54 float_param1=0.2 float_param2=-0.1", 2, 0, 900, 1},
-        {"type=54 float_param1=0.2 float_param2=-0.1", 1, 0, 400, 1},
-        {"type=54 float_param1=0.2 float_param2=-0.1", 0, 0, 400, 1},
-    };
-    for (const auto& c : cases) {
-        SCOPED_TRACE(c.action);
-        Rows(
-            fmt::format("skill_action id=1 type=1 int_param1=1 int_param3=1\n skill_action id=2 {}\n skill_component "
-                        "id=1 skill_action=1\n"
-                        "skill_info id=1 skill_target=2 skill_components=1 damage_base=1001\n"
-                        "skill_info id=2 skill_target=3 skill_components=1 damage_base=1001",
-                        c.action));
-        Begin({{}, {}}, {{.attack = 350}});
-        ShipObject& host = Own(c.host);
-        host.SetActionValue(500);
-        SetAttribute(host, Attr::ACTION_BAR_ENHANCE, 2);
-        Act({2}, host, {&Foe(0)}, c.attack ? Use(Foe(0), c.attack, {.targets = Ships{&Own(0)}}) : nullptr);
-        EXPECT_NEAR(host.ActionValue(), c.bar, 0.01);
-        EXPECT_EQ(hints.size(), c.hints);
-    }
+TEST_F(EffectActionsTest, ASkillThatARandomActionUsesCountsOnceToo) {
+    Rows(R"(skill_action id=1 type=25 int_param1=2 int_param5=1
+            skill_action id=2 type=15
+            skill_info id=3 skill_target=2 skill_components=3
+            skill_component id=3 skill_action=3
+            skill_action id=3 type=78 int_param1=40)");
+    Begin({{.skills = {3}}}, {{}});
+    EXPECT_EQ(Act({1}, Own(0), {&Foe(0)})->AttackResults.TotalRealDamage, 40);
+    EXPECT_EQ(Own(0).StatisticsInfo().totalDirectDamage, 40);
 }
 
 }  // namespace

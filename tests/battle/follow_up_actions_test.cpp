@@ -226,3 +226,16 @@ TEST_F(FollowUpActionsTest, TwoAttacksGetOneCounterAttackWhichGetsNone) {
     Pass(10);
     EXPECT_EQ(HpOf(FixedSide(2)), (Numbers{900, 800}));
 }
+
+TEST_F(FollowUpActionsTest, APendingRevivalDoesWithoutItsFirstWait) {
+    Rows(R"(skill_info id=1 type=1 skill_target=1 passive_trigger_time=12 passive_action_wait=1 skill_components=1
+            skill_component id=1 skill_action=1
+            skill_action id=1 type=17 int_param1=1 int_param4=1 float_param1=0.5 pre_action_time=9)");
+    Begin({{.skills = {1}}}, {{}});
+    Hit(Own(0), 5000, &Foe(0));
+    const Task<> pending = GamePlay().TriggerPendingSkills();
+    Pass(2);
+    EXPECT_TRUE(pending.IsDone());
+    GamePlay().TriggerPendingRevive();
+    EXPECT_EQ(Own(0).GetCurrentHp(), 500);
+}

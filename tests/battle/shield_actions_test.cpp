@@ -124,3 +124,42 @@ TEST_F(ShieldActionsTest, ARaisedAttributeAddsUpUntilTheWaveEnds) {
     EXPECT_EQ(Own(0).GetRealMaxHp(), 1000);
     EXPECT_EQ(Own(0).GetCurrentHp(), 1000);
 }
+
+TEST_F(ShieldActionsTest, WhatTheSkillOfABuffHasRaisedFallsWithTheWaveThoughTheBuffHasGone) {
+    Rows(R"(skill_action id=1 type=47 ref_attr_id=1001 float_param1=50
+            skill_component id=1 skill_action=1
+            skill_info id=1 type=1 skill_target=1 passive_trigger_time=19 skill_components=1
+            buff_info id=1 tag=1 skill_id=1)");
+    Begin({{}}, {{}});
+    Give(Own(0), 1);
+    Own(0).Trigger(Timing::PassiveTriggerOnSelfTurnBegin);
+    Own(0).BuffManager().ClearAllBuff();
+    EXPECT_EQ(Own(0).GetShipAttribute(Attr::ATTACK), 150);
+    Hub().OnBattleRoundEnd();
+    EXPECT_EQ(Own(0).GetShipAttribute(Attr::ATTACK), 100);
+}
+
+TEST_F(ShieldActionsTest, TheDamageOfTheWholeSkillIncludesThatOfItsFirstComponent) {
+    Rows(R"(skill_action id=1 type=78 int_param1=300
+            skill_action id=2 type=60 int_param1=1 int_param2=2 int_param4=1 float_param1=0.5
+            buff_info id=1 tag=1)");
+    Begin({{}}, {{}});
+    Act({1, 2}, Own(0), {&Foe(0)});
+    EXPECT_EQ(Own(0).GetCurrentShield(), 150);
+}
+
+TEST_F(ShieldActionsTest, AnUpgradeMultipliesTheShareOfAnAttributeButAddsToThatOfDamage) {
+    for (const auto& [action, shield] :
+         {std::pair{"type=22", 312}, {"type=23", 200}, {"type=60", 200}, {"type=82 float_param2=1", 100}}) {
+        Rows(R"(skill_action id=1 type=78 int_param1=400
+                skill_component id=1 skill_action=1
+                skill_component id=2 skill_action=2
+                skill_uprade id=1 shield_add=0.25
+                skill_info id=1 skill_target=2 skill_components=1;2 skill_uprade=1
+                buff_info id=1 tag=1)");
+        Rows(fmt::format("skill_action id=2 int_param1=1 int_param2=2 int_param4=1 float_param1=0.25 {}", action));
+        Begin({{.skills = {1}, .skillLevel = 2}}, {{}});
+        Use(Own(0), 1, {.actionResultForTrigger = Act({1}, Foe(0), {&Own(0)})});
+        EXPECT_EQ(Own(0).GetCurrentShield(), shield) << action;
+    }
+}

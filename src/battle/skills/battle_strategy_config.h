@@ -33,14 +33,18 @@ struct BattleStrategyCompareInfo {
     FIELDS(CompareInfo)
 };
 
+struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
+    BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
+};
+
 // The first list that is not empty counts.
-struct BattleStrategyBuffConditionInfo : BattleStrategyCompareInfo {
+struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
     FIELDS_AND_BASE(BattleStrategyCompareInfo, AllBuffId, AnyBuffId, AllBuffTagMasks, AnyBuffTagMasks)
 };
 
-struct BattleStrategyConditionShipTypeInfo : BattleStrategyCompareInfo {
+struct BattleStrategyConditionShipTypeInfo : BattleStrategyAtLeastOne {
     int ShipId = 0, ShipType = 0, ShipColorType = 0, ShipNation = 0;  // 0 for any
     FIELDS_AND_BASE(BattleStrategyCompareInfo, ShipId, ShipType, ShipColorType, ShipNation)
 };
@@ -69,7 +73,7 @@ struct BattleStrategyPickSkill {
     int SkillIndex = 0;  // among the ship's own active skills, from 1
     int SkillId = 0;
     std::vector<int> AllSkillTags, AnySkillTags;
-    bool HighPriorityFirst = false, MoreCooldownFirst = false;
+    bool HighPriorityFirst = true, MoreCooldownFirst = true;
     FIELDS(SkillIndex, SkillId, AllSkillTags, AnySkillTags, HighPriorityFirst, MoreCooldownFirst)
 };
 

@@ -1,4 +1,4 @@
-// Actions that fill, empty or steal action bars, and those that answer such a change.
+// Actions that fill, empty or steal action bars, and those that move one in answer to such a change or to an attack.
 #include "battle/skills/actions/skill_action_base.h"
 
 namespace {
@@ -121,38 +121,52 @@ float BarAfter(const ShipObject* ship, float change) {
     return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);
 }
 
-// These two repeat the change that has set them off. They read it at the start: its action goes on to other ships.
-class SkillActionReduceActionBarByReduced : public SkillActionBase {
-    bool StartAction(ActionRun& run) override {
-        if (run.trigger) run.value = run.trigger->ReducedActionBarValue;
-        return run.trigger;
-    }
+// --- Repeating the change that has set the passive off
 
-    Task<> DoAction(ActionRun& run) override {
-        for (ShipObject* ship : run.targets) {
-            if (IsDead(ship)) continue;
-            const float bar = BarAfter(ship, run.value);
-            run.Trigger(ship, Timing::PassiveTriggerOnSelfActionBarByReduce);
-            ship->SetActionValue(bar);
-            ship->Hint(kBarFell, kBadHint);
-            TellRivalsOfLoss(run, ship);
-        }
-        co_return;
-    }
-};
+float LossOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->ReducedActionBarValue : 0; }
+float GainOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->AddActionBarValue : 0; }
 
-class SkillActionAddActionBarByEmenyAdded : public SkillActionBase {
-    bool StartAction(ActionRun& run) override {
-        if (run.trigger) run.value = run.trigger->AddActionBarValue;
-        return run.trigger;
+void SkillActionReduceActionBarByReduced(ActionRun& run) {
+    if (!run.trigger) return;
+    for (ShipObject* ship : run.targets) {
+        if (IsDead(ship)) continue;
+        const float bar = BarAfter(ship, run.value);
+        run.Trigger(ship, Timing::PassiveTriggerOnSelfActionBarByReduce);
+        ship->SetActionValue(bar);
+        ship->Hint(kBarFell, kBadHint);
+        TellRivalsOfLoss(run, ship);
     }
+}
 
-    Task<> DoAction(ActionRun& run) override {
-        if (!run.host || IsDead(run.host)) co_return;
-        run.host->SetActionValue(BarAfter(run.host, run.value > 0 ? run.value * BarEnhanceOf(run.host) : run.value));
-        run.host->Hint(kBarRose, kGoodHint);
-    }
-};
+void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
+    if (!run.trigger || !run.host || IsDead(run.host)) return;
+    run.host->SetActionValue(BarAfter(run.host, run.value > 0 ? run.value * BarEnhanceOf(run.host) : run.value));
+    run.host->Hint(kBarRose, kGoodHint);
+}
+
+// --- Answering an attack: each gives the share by which the host's bar moves
+
+float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
+    const float forEachStep = run.row.float_param1, step = run.row.float_param2;  // a share of the maximum
+    const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
+    if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;
+    return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
+}
+
+// Without a trigger it asks about its own skill.
+float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
+    const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
+    return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;
+}
+
+void MoveBarOfHost(ActionRun& run) {
+    if (!run.host) return;
+    run.host->ChangeActionBar(run.value, false, BarEnhanceOf(run.host));
+    if (run.value > kTiny) run.host->Hint(kBarRose, kGoodHint);
+    if (run.value < -kTiny) run.host->Hint(kBarFell, kBadHint);
+}
+
+// --- The multiplier
 
 void SkillActionSSetMultipleByTurnMeterReduced(ActionRun& run) {
     const float lastLoss = run.host ? run.host->CurReducedActionBarValue : 0;
@@ -164,8 +178,10 @@ void SkillActionSSetMultipleByTurnMeterReduced(ActionRun& run) {
 const ActionFamily kActionBarActions{
     Action(SkillActionType::ChangeActionBar, SkillActionChangeActionBar),
     Action<SkillActionStealActionBar>(SkillActionType::StealActionBar),
-    Action<SkillActionReduceActionBarByReduced>(SkillActionType::ReduceActionBarByReduced),
-    Action<SkillActionAddActionBarByEmenyAdded>(SkillActionType::AddActionBarByEmenyAdded),
+    Action(SkillActionType::ReduceActionBarByReduced, LossOfTrigger, SkillActionReduceActionBarByReduced),
+    Action(SkillActionType::AddActionBarByEmenyAdded, GainOfTrigger, SkillActionAddActionBarByEmenyAdded),
+    Action(SkillActionType::ChangeActionBarByDmgTaken, SkillActionChangeActionBarByDmgTaken, MoveBarOfHost),
+    Action(SkillActionType::ChangeActionBarByAttackType, SkillActionChangeActionBarByAttackType, MoveBarOfHost),
     Action(SkillActionType::SetMultipleByTurnMeterReduced, SkillActionSSetMultipleByTurnMeterReduced),
 };
 

@@ -102,8 +102,7 @@ void ActionRun::StealLifeAndCutMaximum() {
         float rate = steal > kTiny ? steal * (1 - target->GetShipAttribute(Attr::BATTLE_LIFE_STEAL_RES_MODIFIER)) : 0;
         if (const float offered = target->GetShipAttribute(Attr::BATTLE_LIFE_STEAL_BY_OTHERS_MODIFIER); offered > kTiny)
             rate += offered * (1 - target->GetShipAttribute(Attr::BATTLE_RES_HEAL_BY_DMG));
-        const bool cuts = cut > kTiny && !target->HasStateTag(StateTagType::CantDecreaseMaxHp);
-        if (rate <= kTiny && !cuts) continue;
+        if (rate <= kTiny && cut <= kTiny) continue;
 
         const float damage = taken.TotalRealDamage - std::exchange(mSettledDamage.Of(target), taken.TotalRealDamage);
         if (damage <= 0) continue;
@@ -114,10 +113,7 @@ void ActionRun::StealLifeAndCutMaximum() {
             Record(heal);
             Hub().OnShipHpChanged(nullptr, heal, false);
         }
-        if (cuts) {
-            target->DecreaseMaxHp(cut * damage);
-            target->Hint("LOC_BATTLELOG_DECREASE_MAXHP", kBadHint);
-        }
+        if (cut > kTiny) CutMaximumOf(*target, cut * damage);
     }
 }
 
@@ -135,11 +131,18 @@ void ActionRun::UseSkill(BattleSkillData& other, SkillUseRequest request, Callba
 }
 
 void ActionRun::StartSubAction(SkillActionBase& subAction, Callback<void()> onFinished) {
+    isCountedElsewhere = true;
     const auto combine = Guard(this, [this, onFinished](const SkillActionResult& sub) {
         result.CombineActionResult(sub);
         onFinished();
     });
     subAction.Start(mUse, component, mLastComponent, combine, true);
+}
+
+void CutMaximumOf(ShipObject& ship, float amount) {
+    if (ship.HasStateTag(StateTagType::CantDecreaseMaxHp)) return;
+    ship.DecreaseMaxHp(amount);
+    ship.Hint("LOC_BATTLELOG_DECREASE_MAXHP", kBadHint);
 }
 
 Ships FixedSide(int side) {

@@ -23,8 +23,9 @@ public:
     SkillActionResult& result;
     const SkillActionResult& lastResult;     // of the component before; empty for the first
     const SkillActionResult* const trigger;  // of what made the passive fire; may be null
+    const DamageInfo* answeredHit = nullptr;  // or heal, that made it fire; a sub-action is not told
     float value = 0;                         // for the action's own use, from one phase to the next
-    bool isCountedElsewhere = false;  // in the statistics: by the action above it, or by the skills that it has used
+    bool isCountedElsewhere = false;  // in the statistics: by the actions and skills that it has started
     bool skipsPostAction = false;     // set by the effect: the run finishes with it
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
@@ -70,6 +71,9 @@ private:
     std::vector<int> mAnsweredKinds;  // of ships that answer each hit, and so not the whole attack
     PerShip<float> mSettledDamage;    // for which life was stolen already
 };
+
+// Unless the ship is protected from that.
+void CutMaximumOf(ShipObject& ship, float amount);
 
 // 0 is the player's side, 1 the enemy's, 2 both, whoever asks.
 Ships FixedSide(int side);

@@ -49,6 +49,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         hit.IsIgnoreTargetDef = hit.DamageType == DamageType::DtDetonate;
         hit.IsAoe = isDirect && run.component.IsAoe;
         hit.IsHit = cannotMiss || Roll() <= target.CalculateHitRate(hit.AttackType, run.host);
+        if (!hit.IsHit) hit.SetRealDamage(0);  // for those who watch hit points
         if (hit.IsHit && canBeCritical) RollCritical(hit, run.host, damage.extraCriticalRate);
         run.Hit(hit);
         if (mConfig) Show(hit);
@@ -111,47 +112,54 @@ Buffs BuffsThatDeal(DamageType type, const ShipObject& ship) {
     return Where(ship.BuffManager().GetAllBuffList(), [=](BattleBuff* buff) { return buff->GetDamageType() == type; });
 }
 
-// The share of the maximum that the buff takes in a turn stands in the first action of its skill.
-float ShareTakenEachTurn(const BattleBuff& buff) {
-    const BattlePassiveSkillData* skill = buff.RelatedPassiveSkill();
-    if (!skill || skill->ComponentList().empty()) return 0;
-    const auto& actions = skill->ComponentList()[0]->Actions();
-    return actions.empty() ? 0 : actions[0]->RawData().float_param1;
-}
+struct Detonation : ActionEndingAsAttack {
+    // The share of the maximum that the buff takes in a turn stands in the first action of its skill.
+    static float ShareTakenEachTurn(const BattleBuff& buff) {
+        const BattlePassiveSkillData* skill = buff.RelatedPassiveSkill();
+        if (!skill || skill->ComponentList().empty()) return 0;
+        const auto& actions = skill->ComponentList()[0]->Actions();
+        return actions.empty() ? 0 : actions[0]->RawData().float_param1;
+    }
 
-float DetonatedTurn(const ActionRun& run, const BattleBuff& buff, const ShipObject& ship) {
-    const float damage = CappedBuffDamage(std::abs(ship.GetRealMaxHp() * ShareTakenEachTurn(buff)), buff, ship);
-    return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) *
-                    run.use.MultipleValue);
-}
+    // Of one turn.
+    static float CalculateDamage(const ActionRun& run, const BattleBuff& buff, const ShipObject& ship) {
+        const float damage = CappedBuffDamage(std::abs(ship.GetRealMaxHp() * ShareTakenEachTurn(buff)), buff, ship);
+        return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) *
+                        run.use.MultipleValue);
+    }
 
-void DealDetonation(ActionRun& run, ShipObject& ship, float damage, DamageType type, BattleBuff& buff) {
-    DamageInfo hit{.DamageType = type, .Target = &ship, .IsHit = true, .IsFromBuff = true};
-    hit.SetDamage(damage, true);
-    run.Deal(hit, buff.BuffCater, {.buffSource = &buff});
-}
+    static void ApplyDamage(ActionRun& run, ShipObject& ship, float damage, DamageType type, BattleBuff& buff) {
+        DamageInfo hit{.DamageType = type, .Target = &ship, .IsHit = true, .IsFromBuff = true};
+        hit.SetDamage(damage, true);
+        run.Deal(hit, buff.BuffCater, {.buffSource = &buff});
+    }
+};
 
 // One hit for all burns of a ship.
-struct SkillActionDirectlyDamageByBurn : ActionEndingAsAttack {
+struct SkillActionDirectlyDamageByBurn : Detonation {
     Task<> DoAction(ActionRun& run) override {
         run.use.ResetSkillState();
         for (ShipObject* target : run.targets) {
             target->ResetTotalDirectDamageBySingleAttacker();
-            const Buffs burns = BuffsThatDeal(DamageType::DtOnFire, *target);
-            if (burns.empty()) continue;
-            float total = 0;
-            for (const BattleBuff* burn : burns)
-                for (int turn = 0; turn < burn->LeftDuration(); ++turn) total += DetonatedTurn(run, *burn, *target);
-            const int lastId = burns.back()->Id();
-            DealDetonation(run, *target, total, DamageType::DtOnFire, *burns.back());
-            target->BuffManager().RemoveBuff({.buffId = lastId});
+            CalculateAndMakeDamage(run, *target);
         }
         co_return;
+    }
+
+    static void CalculateAndMakeDamage(ActionRun& run, ShipObject& target) {
+        const Buffs burns = BuffsThatDeal(DamageType::DtOnFire, target);
+        if (burns.empty()) return;
+        float total = 0;
+        for (const BattleBuff* burn : burns)
+            for (int turn = 0; turn < burn->LeftDuration(); ++turn) total += CalculateDamage(run, *burn, target);
+        const int lastId = burns.back()->Id();
+        ApplyDamage(run, target, total, DamageType::DtOnFire, *burns.back());
+        target.BuffManager().RemoveBuff({.buffId = lastId});
     }
 };
 
 // A hit for each turn of each acid, on every ship of that side.
-struct DirectlyDamageByAcid : ActionEndingAsAttack {
+struct DirectlyDamageByAcid : Detonation {
     Task<> DoAction(ActionRun& run) override {
         run.use.ResetSkillState();
         PerShip<std::vector<std::pair<float, BattleBuff*>>> hits;
@@ -160,10 +168,10 @@ struct DirectlyDamageByAcid : ActionEndingAsAttack {
             for (BattleBuff* acid : BuffsThatDeal(DamageType::DtAcid, *target))
                 for (int turn = 0; turn < acid->LeftDuration(); ++turn)
                     for (ShipObject* ship : Living(target->OwnSide()))
-                        hits.Of(ship).emplace_back(DetonatedTurn(run, *acid, *ship), acid);
+                        hits.Of(ship).emplace_back(CalculateDamage(run, *acid, *ship), acid);
         }
         for (const auto& [ship, ofShip] : hits)
-            for (const auto& [damage, acid] : ofShip) DealDetonation(run, *ship, damage, DamageType::DtAcid, *acid);
+            for (const auto& [damage, acid] : ofShip) ApplyDamage(run, *ship, damage, DamageType::DtAcid, *acid);
         for (ShipObject* target : run.targets)
             if (target->IsAlive())
                 target->BuffManager().RemoveBuff({.buffTagId = static_cast<int>(StateTagType::Acid)});

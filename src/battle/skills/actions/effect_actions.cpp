@@ -1,4 +1,4 @@
-// Actions that only show something, that pick other actions, or that move the host's bar in answer to an attack.
+// Actions that only show something, and the one that picks other actions.
 #include "battle/data/skill_effect_configs.h"
 #include "battle/skills/actions/skill_action_base.h"
 
@@ -17,6 +17,8 @@ struct SkillActionPlayEffect : SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         if (!mConfig) co_return;
         if (run.host && !mConfig->AnimName.empty()) run.host->View().PlaySkillAnimation(mConfig->AnimName, 0.1f);
+        // TODO(WeaponControllerBase): the stage hands StartPlayEffect the host's weapons, the slots of the rival side,
+        // for each slot the first of these targets on it, both groups, and the side of the hit (Left for the player's).
         if (!mConfig->SkillEffectPrefabPath.empty()) Stage().PlaySkillEffect(*mConfig, run.host, Living(run.targets));
         co_await Seconds(mConfig->ActionDurationTime);
     }
@@ -54,45 +56,9 @@ struct SkillActionRandomAction : SkillActionBase {
     std::vector<std::unique_ptr<SkillActionBase>> mActions;
 };
 
-// --- The host's own bar, by a share that is worked out at the start
-
-struct BarAnswerAction : SkillActionBase {
-    virtual float Share(const ActionRun& run) const = 0;
-
-    bool StartAction(ActionRun& run) override {
-        if (run.host) run.value = Share(run);
-        return run.host;
-    }
-    Task<> DoAction(ActionRun& run) override {
-        ShipObject& host = *run.host;
-        host.ChangeActionBar(run.value, false, host.GetShipAttribute(Attr::ACTION_BAR_ENHANCE));
-        if (run.value > kTiny) host.Hint("LOC_BATTLELOG_ACTIONBAR_INCREASE", kGoodHint);
-        if (run.value < -kTiny) host.Hint("LOC_BATTLELOG_ACTIONBAR_DECREASE", kBadHint);
-        co_return;
-    }
-};
-
-struct SkillActionChangeActionBarByDmgTaken : BarAnswerAction {
-    float Share(const ActionRun& run) const override {
-        const float forEachStep = run.row.float_param1, step = run.row.float_param2;  // a share of the maximum
-        const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
-        if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;
-        return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
-    }
-};
-
-struct SkillActionChangeActionBarByAttackType : BarAnswerAction {
-    float Share(const ActionRun& run) const override {
-        const BattleSkillData* skill = run.trigger && run.trigger->Skill ? run.trigger->Skill : run.lastResult.Skill;
-        return skill && skill->CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;
-    }
-};
-
 const ActionFamily kEffectActions{
     Action<SkillActionPlayEffect>(SkillActionType::PlayEffect),
     Action<SkillActionRandomAction>(SkillActionType::RandomAction),
-    Action<SkillActionChangeActionBarByDmgTaken>(SkillActionType::ChangeActionBarByDmgTaken),
-    Action<SkillActionChangeActionBarByAttackType>(SkillActionType::ChangeActionBarByAttackType),
     Action(SkillActionType::PlayAvatarAnim, SkillActionPlayAvatarAnim),
 };
 

@@ -1,4 +1,4 @@
-// Actions that give or take hit points by other rules than an attack's, move their maximum, or give turns.
+// Actions that give or take hit points by other rules than an attack's, or give turns.
 #include "base/text.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
@@ -101,45 +101,42 @@ struct SkillActionHealOrDamageByHp : SkillActionBase {
     Ships haveHitShips;
 };
 
+float HpChangeByKills(const ActionRun& run, int kills) {
+    const bool isShare = run.row.int_param1 > 0;
+    const float value = std::abs(run.row.float_param1) * kills;
+    if (!isShare) return value;
+    return run.host ? value * ReferenceValue(run.row, *run.host, Attr::HP) : 0;
+}
+
+float HpChangeByDamage(const ActionRun& run, const SingleAttackResult& attack) {
+    const bool onlyTakenByHost = run.row.bool_param1;
+    if (!RowHeals(run)) return -(attack.TotalRealDamage * run.row.float_param1);
+    float damage = 0;
+    for (const auto& [ship, taken] : attack.PerTargetDamage)
+        if (!onlyTakenByHost || ship == run.host)
+            damage += taken.TotalRealDamage * (1 - ship->GetShipAttribute(Attr::BATTLE_RES_HEAL_BY_DMG));
+    return run.row.float_param1 * damage;
+}
+
 // By the kills or the damage of the component before, of what made the passive fire, or of the whole skill so far.
-struct SkillActionHealOrDamageByDamage : SkillActionBase {
-    bool StartAction(ActionRun& run) override {
-        run.result.IsCounterAttack = run.result.IsUnionAttack = false;
-        const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
-        if (!source) return true;
-        if (Type() == SkillActionType::HealOrDmgByKillMade) run.value = ByKills(run, source->KilledTargetsCount());
-        else if (Type() == SkillActionType::HealOrDmgByDmgMade) run.value = ByDamage(run, source->AttackResults);
-        else run.value = ByDamage(run, run.use.result->AttackResults);
-        return true;
+float HpChangeByResult(const ActionRun& run) {
+    const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
+    if (!source) return 0;
+    switch (run.action.Type()) {
+        case SkillActionType::HealOrDmgByKillMade: return HpChangeByKills(run, source->KilledTargetsCount());
+        case SkillActionType::HealOrDmgByDmgMade: return HpChangeByDamage(run, source->AttackResults);
+        default: return HpChangeByDamage(run, run.use.result->AttackResults);
     }
+}
 
-    static float ByKills(const ActionRun& run, int kills) {
-        const bool isShare = run.row.int_param1 > 0;
-        const float value = std::abs(run.row.float_param1) * kills;
-        if (!isShare) return value;
-        return run.host ? value * ReferenceValue(run.row, *run.host, Attr::HP) : 0;
+void SkillActionHealOrDamageByDamage(ActionRun& run) {
+    for (ShipObject* target : run.Receivers(run.row.int_param4 > 0)) {
+        if (run.value <= 0 || !target->IsAlive()) continue;
+        const float modifier = target->CalculateDamageTypeDamageModifier(TypeOfHpChange(run), run.CasterShip());
+        HealOrHurt(run, *target, modifier * run.value * run.use.MultipleValue);
     }
-
-    static float ByDamage(const ActionRun& run, const SingleAttackResult& attack) {
-        const bool onlyTakenByHost = run.row.bool_param1;
-        if (!RowHeals(run)) return -(attack.TotalRealDamage * run.row.float_param1);
-        float damage = 0;
-        for (const auto& [ship, taken] : attack.PerTargetDamage)
-            if (!onlyTakenByHost || ship == run.host)
-                damage += taken.TotalRealDamage * (1 - ship->GetShipAttribute(Attr::BATTLE_RES_HEAL_BY_DMG));
-        return run.row.float_param1 * damage;
-    }
-
-    Task<> DoAction(ActionRun& run) override {
-        for (ShipObject* target : run.Receivers(run.row.int_param4 > 0)) {
-            if (run.value <= 0 || !target->IsAlive()) continue;
-            const float modifier = target->CalculateDamageTypeDamageModifier(TypeOfHpChange(run), run.CasterShip());
-            HealOrHurt(run, *target, modifier * run.value * run.use.MultipleValue);
-        }
-        if (RowHeals(run)) run.TryTriggerPassiveOnAttackEnd();
-        co_return;
-    }
-};
+    if (RowHeals(run)) run.TryTriggerPassiveOnAttackEnd();
+}
 
 // --- Levelling and swapping
 
@@ -162,38 +159,6 @@ void SkillActionExchangeHp(ActionRun& run) {
     for (ShipObject* target : living) target->SetCurrentHp(std::min(target->GetRealMaxHp(), own));
 }
 
-// --- The maximum
-
-// The heal that made the passive fire, or that of the component before.
-float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
-    const std::optional<DamageInfo>& answered = run.use.request.damageInfo;
-    if (answered && !run.isCountedElsewhere && answered->Target == ship &&
-        (answered->DamageType == DamageType::DtHeal || answered->DamageType == DamageType::DtLifeSteal))
-        return answered->Damage;
-    const float* healed = run.lastResult.HealingResults.PerTargetHeal.Find(ship);
-    return healed ? *healed : 0;
-}
-
-// Only gives back what was lost.
-void SkillActionIncreaseMaxHpByHeal(ActionRun& run) {
-    const float shareOfHeal = run.row.float_param1, chance = run.row.float_param2;
-    if (Roll() >= chance) return;
-    for (ShipObject* target : run.targets) {
-        const float amount = LatestHealOn(run, target) * shareOfHeal;
-        if (amount <= 0) continue;
-        target->IncreaseMaxHp(amount);
-        target->Hint("LOC_BATTLELOG_INCREASE_MAXHP", kGoodHint);
-    }
-}
-
-void SkillActionDecreaseMaxHpDirect(ActionRun& run) {
-    for (ShipObject* target : run.targets) {
-        if (target->HasStateTag(StateTagType::CantDecreaseMaxHp) || run.IsWeak(target, run.row.bool_param1)) continue;
-        target->DecreaseMaxHp(run.row.float_param1);
-        target->Hint("LOC_BATTLELOG_DECREASE_MAXHP", kBadHint);
-    }
-}
-
 // --- Turns
 
 void SkillActionGiveExtraTurn(ActionRun& run) {
@@ -210,15 +175,13 @@ const ActionFamily kHealingActions{
     Action<SkillActionHealOrDamageByHp>(SkillActionType::HealOrDmg),
     Action<SkillActionHealOrDamageByHp>(SkillActionType::HealOrDmgByHp),
     Action<SkillActionHealOrDamageByHp>(SkillActionType::HealOrDmgByCurHp),
-    Action<SkillActionHealOrDamageByDamage>(SkillActionType::HealOrDmgByKillMade),
-    Action<SkillActionHealOrDamageByDamage>(SkillActionType::HealOrDmgByDmgMade),
-    Action<SkillActionHealOrDamageByDamage>(SkillActionType::HealOrDmgBySkillDmgMade),
+    Action(SkillActionType::HealOrDmgByKillMade, HpChangeByResult, SkillActionHealOrDamageByDamage),
+    Action(SkillActionType::HealOrDmgByDmgMade, HpChangeByResult, SkillActionHealOrDamageByDamage),
+    Action(SkillActionType::HealOrDmgBySkillDmgMade, HpChangeByResult, SkillActionHealOrDamageByDamage),
     Action(SkillActionType::ExtraTurn, SkillActionGiveExtraTurn),
     Action(SkillActionType::HealTarget, SkillActionHealTarget),
-    Action(SkillActionType::IncreaseMaxHpByHeal, SkillActionIncreaseMaxHpByHeal),
     Action(SkillActionType::HealToAllyMax, SkillActionHealToAllyMax),
     Action(SkillActionType::ExchangeHp, SkillActionExchangeHp),
-    Action(SkillActionType::DecreaseMaxHpDirect, SkillActionDecreaseMaxHpDirect),
 };
 
 }  // namespace

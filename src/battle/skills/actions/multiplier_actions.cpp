@@ -58,49 +58,29 @@ void SkillActionSetMultipleByShipBasic(ActionRun& run) {
     run.use.MultipleValue = run.CappedMultipleFrom(CountIf(OwnOrRivalSide(run), ShipFilter(run.row.string_param)));
 }
 
-// --- What an earlier step has done
+// --- What an earlier step has done: each gives its count
 
-// It counts at its start, since the result of a trigger may go on growing, and sets the multiplier with its effect.
-class SetMultipleByResult : public SkillActionBase {
-    virtual int Count(const ActionRun& run) const = 0;
+float SkillActionSetMultipleByAddBuff(const ActionRun& run) {
+    const int buffId = run.row.int_param1, tag = run.row.int_param2;
+    const bool countsShips = run.row.bool_param1, ofTrigger = run.row.bool_param2;
+    const SkillActionResult* done = ofTrigger ? run.trigger : &run.lastResult;
+    if (!done) return 0;
+    return countsShips ? done->AddedSpecifiedBuffsShipCount(buffId, tag) : done->AddedSpecifiedBuffsCount(buffId, tag);
+}
 
-    bool StartAction(ActionRun& run) override {
-        run.value = static_cast<float>(Count(run));
-        return true;
-    }
+float SkillActionSetMultipleByDispelBuff(const ActionRun& run) {
+    const int buffId = run.row.int_param1, tag = run.row.int_param2;
+    return run.lastResult.RemoveSpecifiedBuffsCount(buffId, tag);
+}
 
-    Task<> DoAction(ActionRun& run) override { co_return run.SetMultiple(run.value); }
-};
+float SkillActionSetMultipleByResistedBuff(const ActionRun& run) { return run.lastResult.ResistedBuffsCount; }
 
-class SkillActionSetMultipleByAddBuff : public SetMultipleByResult {
-    int Count(const ActionRun& run) const override {
-        const int buffId = run.row.int_param1, tag = run.row.int_param2;
-        const bool countsShips = run.row.bool_param1, ofTrigger = run.row.bool_param2;
-        const SkillActionResult* done = ofTrigger ? run.trigger : &run.lastResult;
-        if (!done) return 0;
-        return countsShips ? done->AddedSpecifiedBuffsShipCount(buffId, tag)
-                           : done->AddedSpecifiedBuffsCount(buffId, tag);
-    }
-};
+float SkillActionSetMultipleByCriticalOrKill(const ActionRun& run) {
+    if (run.action.Type() == SkillActionType::SetMultipleByKilled) return run.lastResult.KilledTargetsCount();
+    return run.lastResult.HitShips(true).size();
+}
 
-class SkillActionSetMultipleByDispelBuff : public SetMultipleByResult {
-    int Count(const ActionRun& run) const override {
-        const int buffId = run.row.int_param1, tag = run.row.int_param2;
-        return run.lastResult.RemoveSpecifiedBuffsCount(buffId, tag);
-    }
-};
-
-class SkillActionSetMultipleByResistedBuff : public SetMultipleByResult {
-    int Count(const ActionRun& run) const override { return run.lastResult.ResistedBuffsCount; }
-};
-
-class SkillActionSetMultipleByCriticalOrKill : public SetMultipleByResult {
-    int Count(const ActionRun& run) const override {
-        if (Type() == SkillActionType::SetMultipleByKilled) return run.lastResult.KilledTargetsCount();
-        return CountIf(run.lastResult.AttackResults.PerTargetDamage,
-                       [](const auto& entry) { return entry.second.CriticalCount > 0; });
-    }
-};
+void SetMultipleFromCount(ActionRun& run) { run.SetMultiple(run.value); }
 
 void SkillActionResetMultipleValue(ActionRun& run) { run.use.ResetMultipleValue(); }
 
@@ -111,11 +91,11 @@ const ActionFamily kMultiplierActions{
     Action(SkillActionType::SetMultipleByDead, SkillActionSetMultipleByDead),
     Action(SkillActionType::SetMultipleByLostMaxHp, SkillActionSetMultipleByLostMaxHp),
     Action(SkillActionType::SetMultipleByShipBasic, SkillActionSetMultipleByShipBasic),
-    Action<SkillActionSetMultipleByAddBuff>(SkillActionType::SetMultipleByAddBuff),
-    Action<SkillActionSetMultipleByDispelBuff>(SkillActionType::SetMultipleByDispelBuff),
-    Action<SkillActionSetMultipleByResistedBuff>(SkillActionType::SetMultipleByResistedBuff),
-    Action<SkillActionSetMultipleByCriticalOrKill>(SkillActionType::SetMultipleByCriticalTargets),
-    Action<SkillActionSetMultipleByCriticalOrKill>(SkillActionType::SetMultipleByKilled),
+    Action(SkillActionType::SetMultipleByAddBuff, SkillActionSetMultipleByAddBuff, SetMultipleFromCount),
+    Action(SkillActionType::SetMultipleByDispelBuff, SkillActionSetMultipleByDispelBuff, SetMultipleFromCount),
+    Action(SkillActionType::SetMultipleByResistedBuff, SkillActionSetMultipleByResistedBuff, SetMultipleFromCount),
+    Action(SkillActionType::SetMultipleByCriticalTargets, SkillActionSetMultipleByCriticalOrKill, SetMultipleFromCount),
+    Action(SkillActionType::SetMultipleByKilled, SkillActionSetMultipleByCriticalOrKill, SetMultipleFromCount),
     Action(SkillActionType::ResetMultipleValue, SkillActionResetMultipleValue),
 };
 

@@ -29,47 +29,35 @@ void SkillActionAddShield(ActionRun& run) {
     });
 }
 
-// --- Shields worth a share of some damage, as it stood when the action started
+// --- Shields worth a share of some damage: each gives its size
 
-struct ShieldFromDamageAction : SkillActionBase {
-    virtual float Shield(const ActionRun& run) const = 0;
+float ShieldFromDamage(const ActionRun& run, float damage) {
+    return damage * (run.row.float_param1 + run.skill.GetShieldPercentUpgrade()) * run.use.MultipleValue;
+}
 
-    static float ShareOf(float damage, const ActionRun& run) {
-        return damage * (run.row.float_param1 + run.skill.GetShieldPercentUpgrade()) * run.use.MultipleValue;
-    }
-    bool StartAction(ActionRun& run) override {
-        run.value = Shield(run);
-        return true;
-    }
-    Task<> DoAction(ActionRun& run) override {
-        GiveShields(run, [&](const ShipObject&) { return run.value; });
-        co_return;
-    }
-};
+float SkillActionAddShieldByDamage(const ActionRun& run) {
+    return ShieldFromDamage(run, run.lastResult.AttackResults.TotalRealDamage);
+}
 
-struct SkillActionAddShieldByDamage : ShieldFromDamageAction {
-    float Shield(const ActionRun& run) const override {
-        return ShareOf(run.lastResult.AttackResults.TotalRealDamage, run);
-    }
-};
+// The actions of its own component count too, if they have finished.
+float SkillActionAddShieldBySkillDamMade(const ActionRun& run) {
+    const auto damageOf = [](const ComponentRun& each) {
+        return each.ComponentActionResults.AttackResults.TotalRealDamage;
+    };
+    return ShieldFromDamage(run, SumOf(run.use.components, damageOf));
+}
 
-struct SkillActionAddShieldBySkillDamMade : ShieldFromDamageAction {
-    float Shield(const ActionRun& run) const override {
-        if (!run.lastResult.Skill) return 0;
-        const auto damageOf = [](const ComponentRun& each) {
-            return each.ComponentActionResults.AttackResults.TotalRealDamage;
-        };
-        return ShareOf(SumOf(run.use.components, damageOf), run);
-    }
-};
+float SkillActionAddShieldByTriggerDamage(const ActionRun& run) {
+    const float share = run.row.float_param1, mostOfMaximum = run.row.float_param2;
+    if (!run.trigger || !run.host) return 0;
+    return std::min(run.trigger->AttackResults.TotalRealDamage * share, run.host->GetRealMaxHp() * mostOfMaximum);
+}
 
-struct SkillActionAddShieldByTriggerDamage : ShieldFromDamageAction {
-    float Shield(const ActionRun& run) const override {
-        const float share = run.row.float_param1, mostOfMaximum = run.row.float_param2;
-        if (!run.trigger || !run.host) return 0;
-        return std::min(run.trigger->AttackResults.TotalRealDamage * share, run.host->GetRealMaxHp() * mostOfMaximum);
-    }
-};
+void GiveMeasuredShields(ActionRun& run) {
+    GiveShields(run, [&](const ShipObject&) { return run.value; });
+}
+
+// --- Shields that are there
 
 void SkillActionIncreaseShield(ActionRun& run) {
     const float share = run.row.float_param1, mostGrowth = run.row.float_param2;
@@ -96,13 +84,9 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
 // Each ship gets the skill once, and keeps it. It rests while the giver is sunk or the giving skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
-        Skill().OnSkillBlockedStateChangedListener.Append(this, [this] { BlockGranted(Skill().IsBlocked()); });
-        Hub().OnShipDeadListener.Append(this, [this](ShipObject* ship, ShipObject*) {
-            if (ship == HostShip()) BlockGranted(true);
-        });
-        Hub().OnShipReviveListener.Append(this, [this](ShipObject* ship) {
-            if (ship == HostShip()) BlockGranted(false);
-        });
+        Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);
+        Hub().OnShipDeadListener.Append(this, &SkillActionAddPassiveToTarget::OnShipDead);
+        Hub().OnShipReviveListener.Append(this, &SkillActionAddPassiveToTarget::OnShipRevive);
     }
 
     void Dispose() override {
@@ -126,6 +110,16 @@ struct SkillActionAddPassiveToTarget : SkillActionBase {
         }
     }
 
+    void OnShipDead(ShipObject* ship, ShipObject* /*killer*/) {
+        if (ship == HostShip()) DisableRelatedSkills();
+    }
+    void OnShipRevive(ShipObject* ship) {
+        if (ship == HostShip()) EnableRelatedSkills();
+    }
+    void OnBlockedStateChanged() { BlockGranted(Skill().IsBlocked()); }
+
+    void EnableRelatedSkills() { BlockGranted(false); }
+    void DisableRelatedSkills() { BlockGranted(true); }
     void BlockGranted(bool blocked) {
         for (const auto& [ship, granted] : CopyOf(mSkillList)) granted->SetIsBlocked(blocked);
     }
@@ -133,21 +127,26 @@ struct SkillActionAddPassiveToTarget : SkillActionBase {
     PerShip<BattleSkillData*> mSkillList;
 };
 
-// Raises an attribute of the host until the wave ends.
+// Raises an attribute of the host until the wave ends, even if its skill has gone with a buff by then.
 struct SkillActionAddBaseAttr : SkillActionBase {
     void OnCreate() override {
-        if (!HostShip()) return;
-        mOriginAttrValue = HostShip()->Data().GetShipBasicAttribute(Attribute());
-        Hub().OnBattleRoundEndListener.Append(this, [this] { Raise(-mTotalIncreaseValue); });
+        if (HostShip()) mOriginAttrValue = HostShip()->Data().GetShipBasicAttribute(Attribute());
     }
 
-    void Dispose() override { Hub().OnBattleRoundEndListener.Remove(this); }
-
     Task<> DoAction(ActionRun& run) override {
-        const bool isShare = run.row.int_param1 > 0;
-        if (run.host && !run.IsWeak(run.host, run.row.bool_param1))
-            Raise(run.use.MultipleValue * run.row.float_param1 * (isShare ? mOriginAttrValue : 1));
+        if (run.host && !run.IsWeak(run.host, run.row.bool_param1)) ApplyBaseAttrIncrease(run);
         co_return;
+    }
+
+    void ApplyBaseAttrIncrease(const ActionRun& run) {
+        const bool isShare = run.row.int_param1 > 0;
+        Raise(run.use.MultipleValue * run.row.float_param1 * (isShare ? mOriginAttrValue : 1));
+        Hub().OnBattleRoundEndListener.Add(this, &SkillActionAddBaseAttr::UpdateOnRoundEnd);
+    }
+
+    void UpdateOnRoundEnd() {
+        Hub().OnBattleRoundEndListener.Remove(this);
+        Raise(-mTotalIncreaseValue);
     }
 
     float GetShipAttributeAffect(Attr attr) const override { return attr == Attribute() ? mTotalIncreaseValue : 0; }
@@ -166,13 +165,13 @@ struct SkillActionAddBaseAttr : SkillActionBase {
 
 const ActionFamily kShieldActions{
     Action(SkillActionType::AddShield, SkillActionAddShield),
-    Action<SkillActionAddShieldByDamage>(SkillActionType::AddShieldByDmgMade),
+    Action(SkillActionType::AddShieldByDmgMade, SkillActionAddShieldByDamage, GiveMeasuredShields),
     Action<SkillActionAddBaseAttr>(SkillActionType::AddBaseAttr),
     Action<SkillActionAddPassiveToTarget>(SkillActionType::AddPassiveToTarget),
     Action<SkillActionAddDmgResByAttacker>(SkillActionType::AddDmgResByAttacker),
-    Action<SkillActionAddShieldBySkillDamMade>(SkillActionType::AddShieldBySkillDamMade),
+    Action(SkillActionType::AddShieldBySkillDamMade, SkillActionAddShieldBySkillDamMade, GiveMeasuredShields),
     Action(SkillActionType::IncreaseShield, SkillActionIncreaseShield),
-    Action<SkillActionAddShieldByTriggerDamage>(SkillActionType::AddShieldByTriggerDmg),
+    Action(SkillActionType::AddShieldByTriggerDmg, SkillActionAddShieldByTriggerDamage, GiveMeasuredShields),
 };
 
 }  // namespace

@@ -16,6 +16,18 @@ struct FunctionAction : SkillActionBase {
     Result (*effect)(ActionRun&);
 };
 
+struct MeasuringAction : FunctionAction<void> {
+    MeasuringAction(float (*measure)(const ActionRun&), void (*effect)(ActionRun&))
+        : FunctionAction(effect), measure(measure) {}
+
+    bool StartAction(ActionRun& run) override {
+        run.value = measure(run);
+        return true;
+    }
+
+    float (*measure)(const ActionRun&);
+};
+
 }  // namespace
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&)) {
@@ -24,6 +36,10 @@ ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&)) {
 
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&)) {
     return {type, [=] { return std::make_unique<FunctionAction<Task<>>>(effect); }};
+}
+
+ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&)) {
+    return {type, [=] { return std::make_unique<MeasuringAction>(measure, effect); }};
 }
 
 std::unique_ptr<SkillActionBase> SkillActionBase::CreateSkillAction(const skill_action_raw& row,
@@ -52,7 +68,7 @@ void SkillActionBase::Start(const std::shared_ptr<SkillUse>& use, const Componen
                             const ComponentRun* last, Callback<void(const SkillActionResult&)> onFinished,
                             bool isSubAction) {
     mLastRun = std::make_shared<ActionRun>(*this, use, component, last);
-    mLastRun->isCountedElsewhere = isSubAction;
+    if (!isSubAction && use->request.damageInfo) mLastRun->answeredHit = &*use->request.damageInfo;
     Run(mLastRun, std::move(onFinished));
 }
 

@@ -2,7 +2,8 @@
 //
 //     void SkillActionSetMultipleByDead(ActionRun& run) { … }      or Task<>, if it waits
 //
-// One that keeps something between its runs, or acts in another phase, is a small struct derived from the base.
+// One that works out a number at its start is two functions. One that keeps something between its runs, or acts in
+// another phase, is a small struct derived from the base.
 #pragma once
 
 #include "battle/skills/actions/action_run.h"
@@ -54,6 +55,8 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
+// The first gives the run's value before the row's times pass: a trigger's result may go on changing meanwhile.
+ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {
     return {type, [] { return std::make_unique<Struct>(); }};

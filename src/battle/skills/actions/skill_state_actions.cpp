@@ -1,4 +1,4 @@
-// Actions that change how long buffs last, the counts and cooldowns of skills, the weather and maximum hit points.
+// Actions that change how long buffs last, the counts and cooldowns of skills, and the weather.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/count_skills.h"
 #include "framework/asset_paths.h"
@@ -199,32 +199,6 @@ class SkillActionChangeWeather : public SkillActionBase {
 // It only takes the times of its row.
 class SkillActionCombatItemAttack : public SkillActionBase {};
 
-// Of which the target loses a share: hit points, or the direct damage that it has taken.
-std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
-    using enum SkillActionType;
-    const SkillActionType type = run.action.Type();
-    if (type == DecreaseMaxHpByMaxHp) {
-        const ShipObject* measured = run.row.int_param5 != 0 ? run.host : target;
-        return measured ? std::optional(measured->GetShipAttribute(Attr::HP)) : std::nullopt;
-    }
-    const SkillActionResult* attack = type == DecreaseMaxHpBySkillDmgMade ? run.use.result.get()
-                                      : type == DecreaseMaxHpByDmgMade    ? &run.lastResult
-                                                                          : run.trigger;
-    const AttackResultPerTarget* taken = attack ? attack->AttackResults.PerTargetDamage.Find(target) : nullptr;
-    return taken && taken->DoesMadeDirectDamage() ? std::optional(taken->TotalRealDamage) : std::nullopt;
-}
-
-void SkillActionDecreaseMaxHp(ActionRun& run) {
-    const float share = run.row.float_param1;
-    for (ShipObject* target : run.targets) {
-        if (target->HasStateTag(StateTagType::CantDecreaseMaxHp) || run.IsWeak(target, run.row.bool_param1)) continue;
-        const std::optional<float> base = BaseOfMaxHpLoss(run, target);
-        if (!base) continue;
-        target->DecreaseMaxHp(*base * share);
-        target->Hint("LOC_BATTLELOG_DECREASE_MAXHP", kBadHint);
-    }
-}
-
 const ActionFamily kSkillStateActions{
     Action(SkillActionType::ChangeBuffDuration, SkillActionChangeBuffDuration),
     Action(SkillActionType::ChangeCountValue, SkillActionChangeCountValue),
@@ -241,10 +215,6 @@ const ActionFamily kSkillStateActions{
     Action<SkillActionSetMultipleByPutSkillCooldown>(SkillActionType::SetMultipleByPutSkillCooldown),
     Action<SkillActionChangeWeather>(SkillActionType::ChangeWeather),
     Action<SkillActionCombatItemAttack>(SkillActionType::CombatItemAttack),
-    Action(SkillActionType::DecreaseMaxHpBySkillDmgMade, SkillActionDecreaseMaxHp),
-    Action(SkillActionType::DecreaseMaxHpByDmgMade, SkillActionDecreaseMaxHp),
-    Action(SkillActionType::DecreaseMaxHpByMaxHp, SkillActionDecreaseMaxHp),
-    Action(SkillActionType::DecreaseMaxHpByTriggerDmg, SkillActionDecreaseMaxHp),
 };
 
 }  // namespace
