@@ -251,8 +251,8 @@ TEST_F(Development, TheHallTakesMedalsByTheirWorth) {
 
 TEST_F(Development, RivalsEmptyTheirMinesEveryDay) {
     sandbox->PassTime(48h);
-    // 14 hours to the first midnight are 14 units, the day after it fills the store of 15.
-    EXPECT_EQ(CountOf(*sandbox->FindPlayer("ysolde"), kGold), 200 + 14 + 15);
+    // Two days have begun, and before each his store of 15 had the 14.2 hours to fill.
+    EXPECT_EQ(CountOf(*sandbox->FindPlayer("ysolde"), kGold), 200 + 2 * 15);
     EXPECT_EQ(Count(kGold), 2500);
     EXPECT_FALSE(WasLogged("refuses"));
 }
