@@ -6,10 +6,10 @@
 using OtherPlayers = GameTest;
 
 TEST_F(OtherPlayers, ActByTheSameRulesWhenAScriptSaysSo) {
-    constexpr int kGold = 1;
+    constexpr int kNameCard = 61;  // the admiral has one
     EnterGame("fresh");
     Do("let admiral take the name \"Old Salt\"");
-    EXPECT_LT(CountOf(*sandbox.FindPlayer("admiral"), kGold), 2500);
+    EXPECT_EQ(CountOf(*sandbox.FindPlayer("admiral"), kNameCard), 0);
     EXPECT_ANY_THROW(Do("let collector take the name \"Old Salt\""));
     EXPECT_ANY_THROW(Do("let nobody take the name \"Young Salt\""));
 
