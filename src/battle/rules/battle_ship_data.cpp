@@ -57,6 +57,13 @@ BattleShipData::BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraLis
     AscensionLevel = item->AscensionLevel();
 }
 
+void BattleShipData::ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum) {
+    mAttribute.SetData(ShipRawData());
+    mAuraList = std::move(auraList);
+    mTeamAuraGains.clear();
+    if (mShipItemData) InitializeShipBattleAttr(isPlayerShip, cupNum);
+}
+
 void BattleShipData::InitializeShipBattleAttr(bool isPlayerShip, int cupNum) {
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> fixedCrew{}, percentCrew{};
     if (!Crews.empty()) {
@@ -158,15 +165,17 @@ bool BattleShipData::FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlay
 }
 
 void BattleShipData::AddAuraEffectOnBattleStarted(const Auras& auraList) {
-    for (const skill_aura_raw* aura : auraList) {
-        if (std::ranges::count(mTeamAuraGains, aura->id, &AuraGain::auraId)) continue;  // a ship that is summoned again
-        for (const auto* change : RowsOf<change_attributes_raw>(aura->arua_effect)) {
-            const Attr attr = change->ShipAttrType();
-            const float current = GetShipBasicAttribute(attr);
-            mTeamAuraGains.push_back(
-                {aura->id, attr, aura->GetAdditionalAttr(attr, &ShipRawData(), current, current, nullptr)});
-            Raise(attr, mTeamAuraGains.back().amount);
-        }
+    for (const skill_aura_raw* aura : auraList)  // a ship that is summoned again may have it still
+        if (!std::ranges::count(mTeamAuraGains, aura->id, &AuraGain::auraId)) AddAuraEffect(*aura);
+}
+
+void BattleShipData::AddAuraEffect(const skill_aura_raw& aura) {
+    for (const auto* change : RowsOf<change_attributes_raw>(aura.arua_effect)) {
+        const Attr attr = change->ShipAttrType();
+        const float current = GetShipBasicAttribute(attr);
+        const float gain = aura.GetAdditionalAttr(attr, &ShipRawData(), current, current, nullptr);
+        mTeamAuraGains.push_back({aura.id, attr, gain});
+        Raise(attr, gain);
     }
 }
 

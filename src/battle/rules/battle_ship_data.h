@@ -39,6 +39,10 @@ public:
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // just the numbers of this row, and no skills
 
+    // Other crews count from the next initialisation. No buff or passive may hold the attributes yet.
+    void SetCrews(std::vector<std::shared_ptr<CrewItemData>> crews) { Crews = std::move(crews); }
+    void ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum);
+
     uint64_t ShipCardId = 0;
     int ShipRank = 0, AscensionLevel = 0, ShipLevel = 1;
     bool IsShipRankMax = false, IsShipLevelMax = false;
@@ -51,12 +55,14 @@ public:
     ShipItemData* ShipItem() const { return mShipItemData.get(); }  // may be null
     const ship_info_raw& ShipRawData() const { return *mAttribute.RawData(); }
     std::string LocShipName() const;
+    std::vector<ShipSpecialAttribute> SpecialAttrList() const { return ShipRawData().GetSpecialAttributes(); }
     ShipSkillData* GetSkillData(int index) const;
 
     // --- Enemies
     bool IsPveEnemy() const { return mPveEnemyShipInfo.has_value(); }
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
-    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // its row overrides attributes
+    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);             // its row overrides attributes
+    void SetPveEnemyShipInfo(std::nullopt_t) { mPveEnemyShipInfo.reset(); }  // what it has overridden stays
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
     int SummonGroup() const;  // 0 unless skills summon it
 
@@ -88,6 +94,7 @@ private:
         float amount;
     };
 
+    void AddAuraEffect(const skill_aura_raw& aura);
     void InitializeShipBattleAttr(bool isPlayerShip, int cupNum);
     float GetShipBaseAttribute(EnumShipInfoAttr attr) const;
     void Raise(EnumShipInfoAttr attr, float amount) {

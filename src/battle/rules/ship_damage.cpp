@@ -176,17 +176,23 @@ void ShipObject::DamageShield(DamageInfo& info) {
 void ShipObject::LoseHp(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource) {
     const float current = GetShipAttribute(Attr::BATTLE_CURRENT_HP);
     const bool isDeadly = info.Damage >= current && !mShipData.IsFleetBoss;
-    if (isDeadly) {
-        mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnDeadlyAttacked, info);
-        info.SetRealDamage(current);
-    }
+    if (isDeadly) TryTriggerPassiveOnDeadlyAttackedBeforeDamage(info, current);
     if (!mIsAlive) return info.SetRealDamage(0);  // a passive has sunk it meanwhile
     SetCurrentHp(std::max(0.0f, current - info.Damage));
     mStatisticsInfo.UpdateOnTokenHealOrDamage(info);
-    if (!isDeadly) return;
-    if (HasStateTag(StateTagType::Unkillable) && source && !source->HasStateTag(StateTagType::IgnoreUnkillable))
-        SetCurrentHp(1);
-    else OnKilled(info, source, buffSource);
+    if (isDeadly && CheckIsKilled(source)) OnKilled(info, source, buffSource);
+}
+
+void ShipObject::TryTriggerPassiveOnDeadlyAttackedBeforeDamage(DamageInfo& info, float currentHp) {
+    mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnDeadlyAttacked, info);
+    info.SetRealDamage(currentHp);
+}
+
+bool ShipObject::CheckIsKilled(const ShipObject* source) {
+    if (!HasStateTag(StateTagType::Unkillable) || !source || source->HasStateTag(StateTagType::IgnoreUnkillable))
+        return true;
+    SetCurrentHp(1);
+    return false;
 }
 
 void ShipObject::OnKilled(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource) {
@@ -215,7 +221,7 @@ void ShipObject::TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& re
                                                           const AttackResultPerTarget& taken) {
     using enum PassiveTriggerTiming;
     if (!mIsAlive) return;
-    const DamageType type = result->Skill ? result->Skill->SkillDamageType() : DamageType::DtNone;
+    const DamageType type = result && result->Skill ? result->Skill->SkillDamageType() : DamageType::DtNone;
     const bool isAttack = type != DamageType::DtDetonate && type != DamageType::DtOnFire && type != DamageType::DtAcid;
     const PassiveMoment moment{result, &taken};
     if (taken.IsDirectlyAttacked) Trigger(PassiveTriggerOnAttacked, moment);
@@ -233,7 +239,7 @@ void ShipObject::TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& re
 void ShipObject::ShipDie(ShipObject* killer, bool isTriggerOnDead) {
     if (!std::exchange(mIsAlive, false)) return;
     SetCurrentHp(0);
-    mShipView->ClearStateEffects();
+    ClearShipStateEffect();
     mShipView->OnShipDie();
     mStatisticsInfo.UpdateOnDead();
     Hub().OnShipDead(this, killer);

@@ -61,13 +61,36 @@ float ShipObject::GetColorTypeDmgResModifier(ShipColorType color) const {
     return AttributeOfKind(*this, Attr::DMG_RES_COLOR_1_MODIFIER, OneOfFour(color), 0);
 }
 
+float ShipObject::GetNatureTypeDmgModifier(SkillNatureType type) const {
+    return type == SkillNatureType::NtFromSkill ? GetShipAttribute(Attr::DMG_MODIFIER_FROM_SKILL) : 1;
+}
+
+float ShipObject::GetNatureTypeDmgResModifier(SkillNatureType type) const {
+    return type == SkillNatureType::NtFromSkill ? GetShipAttribute(Attr::DMG_MODIFIER_RES_FROM_SKILL) : 0;
+}
+
+float ShipObject::GetBossTypeDmgModifier(bool isBoss) const {
+    return GetShipAttribute(isBoss ? Attr::DMG_BOSS_MODIFIER : Attr::DMG_NON_BOSS_MODIFIER);
+}
+
+float ShipObject::GetBossTypeCritDmgModifier(bool isBoss) const {
+    return GetShipAttribute(isBoss ? Attr::CRIT_DMG_BOSS_MODIFIER : Attr::CRIT_DMG_NON_BOSS_MODIFIER);
+}
+
+float ShipObject::GetAttackTypeAccModifier(AttackType type) const {
+    return AttributeOfKind(*this, Attr::ACC_GUN_MODIFIER, OneOfFour(type), 0);
+}
+
+float ShipObject::GetDamageTypeEvaModifier(AttackType type) const {
+    return AttributeOfKind(*this, Attr::EVA_GUN_MODIFIER, OneOfFour(type), 0);
+}
+
 float ShipObject::GetAccuracy(AttackType type) const {
-    return GetShipAttribute(Attr::ACCURACY) * (1 + AttributeOfKind(*this, Attr::ACC_GUN_MODIFIER, OneOfFour(type), 0));
+    return GetShipAttribute(Attr::ACCURACY) * (1 + GetAttackTypeAccModifier(type));
 }
 
 float ShipObject::GetEvade(AttackType type) const {
-    return (1 - GetShipAttribute(Attr::EVADE)) *
-           (1 - AttributeOfKind(*this, Attr::EVA_GUN_MODIFIER, OneOfFour(type), 0));
+    return (1 - GetShipAttribute(Attr::EVADE)) * (1 - GetDamageTypeEvaModifier(type));
 }
 
 float ShipObject::CalculateShipTypeDamageModifier(const ShipObject* attacker) const {
@@ -81,9 +104,8 @@ float ShipObject::CalculateDamageTypeDamageModifier(DamageType type, const ShipO
 }
 
 float ShipObject::CalculateNatureTypeDamageModifier(SkillNatureType type, const ShipObject* attacker) const {
-    if (type != SkillNatureType::NtFromSkill) return 1;
-    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::DMG_MODIFIER_FROM_SKILL),
-                              GetShipAttribute(Attr::DMG_MODIFIER_RES_FROM_SKILL));
+    return CalcModifierAndRes(attacker ? attacker->GetNatureTypeDmgModifier(type) : 1,
+                              GetNatureTypeDmgResModifier(type));
 }
 
 float ShipObject::CalculateShipColorTypeDamageModifier(const ShipObject* attacker) const {
@@ -93,7 +115,7 @@ float ShipObject::CalculateShipColorTypeDamageModifier(const ShipObject* attacke
 }
 
 float ShipObject::CalculateShipBossTypeDamageModifier(const ShipObject* attacker) const {
-    return AttributeOrOne(attacker, mShipData.IsBoss() ? Attr::DMG_BOSS_MODIFIER : Attr::DMG_NON_BOSS_MODIFIER);
+    return attacker ? attacker->GetBossTypeDmgModifier(mShipData.IsBoss()) : 1;
 }
 
 float ShipObject::CalculateDamageModifier(const ShipObject* attacker) const {
@@ -106,17 +128,15 @@ float ShipObject::CalculateDamageModifierForBless(const ShipObject* attacker) co
 }
 
 float ShipObject::CalculateCriticalRate(const ShipObject* attacker, bool ignoreCritRes) const {
-    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::CRIT),
-                              ignoreCritRes ? 0 : GetShipAttribute(Attr::CRIT_RES));
+    return CalcModifierAndRes(attacker ? attacker->GetCrit() : 1, ignoreCritRes ? 0 : GetCritRes());
 }
 
 float ShipObject::CalculateCriticalDamage(const ShipObject* attacker) const {
-    return CalcModifierAndRes(AttributeOrOne(attacker, Attr::CRIT_DMG), GetShipAttribute(Attr::CRIT_DMG_RES));
+    return CalcModifierAndRes(attacker ? attacker->GetCritDmg() : 1, GetCritDmgRes());
 }
 
 float ShipObject::CalculateShipBossTypeCritDamageModifier(const ShipObject* attacker) const {
-    return AttributeOrOne(attacker,
-                          mShipData.IsBoss() ? Attr::CRIT_DMG_BOSS_MODIFIER : Attr::CRIT_DMG_NON_BOSS_MODIFIER);
+    return attacker ? attacker->GetBossTypeCritDmgModifier(mShipData.IsBoss()) : 1;
 }
 
 float ShipObject::CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate) const {

@@ -51,7 +51,7 @@ Task<> ShipGroup::LoadForInit() {
 
     co_await WaitFor([&](auto done) { Stage().LoadFormation(*this, done); });
     Batch loads;
-    for (ShipObject* ship : mShipObjectsOnBattleField) ship->View().Load(loads.Join());
+    for (ShipObject* ship : mShipObjectsOnBattleField) ship->LoadShipObject(loads.Join());
     co_await loads.Ended();
     for (ShipObject* ship : CopyOf(mShipObjectsOnBattleField)) Hub().OnShipLoaded(ship);
     co_await WaitFor([&](auto done) { Stage().LayOut(*this, done); });
@@ -102,10 +102,7 @@ void ShipGroup::Dispose(float time) {
 
 void ShipGroup::ReleasePicture() {
     if (!std::exchange(mHasPicture, false)) return;
-    for (const auto& ship : mShipObjects) {
-        Hub().OnShipUnloaded(ship.get());
-        ship->View().Dispose();
-    }
+    for (const auto& ship : mShipObjects) ship->UnloadShipObject();
     Stage().ReleaseFormation(*this);
 }
 
@@ -208,7 +205,7 @@ void ShipGroup::SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onS
     ship.SetCurrentHp(ship.GetRealMaxHp());
     ship.SkillManager().InitializeSkills();
     AddTeamAuraEffect(ship);
-    ship.View().Load(Guard(&ship, [&ship, onSummoned] {
+    ship.LoadShipObject(Guard(&ship, [&ship, onSummoned] {
         ship.View().PutOnSlot();
         onSummoned(&ship);
     }));
@@ -232,9 +229,9 @@ void ShipGroup::AddTeamAuraEffect(ShipObject& ship) {
 
 void ShipGroup::RemoveTeamAura(int auraId) {
     std::erase(mTeamAuraIds, auraId);
-    for (ShipObject* ship : mShipObjectsOnBattleField) {
+    for (const auto& ship : mShipObjects) {  // wrecks that have left the field too: they may be summoned again
         ship->Data().ResetAuraEffect(auraId);
         if (ship->GetCurrentHp() > ship->GetRealMaxHp()) ship->SetCurrentHp(ship->GetRealMaxHp());
-        std::erase(mShipsWithAddedAuras, ship);
+        std::erase(mShipsWithAddedAuras, ship.get());
     }
 }

@@ -2,6 +2,18 @@
 
 #include "battle/battle.h"
 
+namespace {
+
+constexpr float kStateFadeSeconds = 2;
+
+ShipStateEffectType StateEffectOf(StateTagType tag) {
+    if (tag == StateTagType::Invisible || tag == StateTagType::PerfectInvisible)
+        return ShipStateEffectType::InvisibleShip;
+    return tag == StateTagType::Acid ? ShipStateEffectType::AcidShip : ShipStateEffectType::None;
+}
+
+}  // namespace
+
 ShipObject::ShipObject(BattleShipData& data, ShipGroup& group, int slot)
     : SlotIndexOnBattleField(slot),
       mShipData(data),
@@ -13,6 +25,7 @@ ShipObject::ShipObject(BattleShipData& data, ShipGroup& group, int slot)
 
 void ShipObject::Dispose() {
     mSkillManager.Dispose();
+    mStrategyManager.Dispose();
     mBuffManager.Dispose();
 }
 
@@ -116,9 +129,44 @@ void ShipObject::UpdateOnTurnEnd() {
     mBuffManager.UpdateBuffDuration();
 }
 
+void ShipObject::UnloadShipObject() {
+    Hub().OnShipUnloaded(this);
+    mShipView->Dispose();
+}
+
 void ShipObject::SetCurrentSpeedRate(float rate) {
     mMoveSpeedRate01 = std::min(rate, 1.0f);
     if (mIsAlive || mMoveSpeedRate01 <= 0.001f) mShipView->OnShipMoveSpeedChanged(mMoveSpeedRate01);
+    if (mIsAlive) PlayMoveAnimation(0.1f);
+}
+
+void ShipObject::PlayMoveAnimation(float fadeTime) {
+    mShipView->PlayFromRandomPoint(mMoveSpeedRate01 > 0.1f ? ShipAnimTypes::MOVE_FORWARD : ShipAnimTypes::IDLE,
+                                   fadeTime);
+}
+
+void ShipObject::TryAddShipStateEffect(StateTagType tag) {
+    if (const auto state = StateEffectOf(tag); state != ShipStateEffectType::None)
+        mShipView->AddState(state, true, kStateFadeSeconds);
+}
+
+void ShipObject::TryRemoveShipStateEffect(StateTagType tag) {
+    if (const auto state = StateEffectOf(tag); state != ShipStateEffectType::None)
+        mShipView->RemoveState(state, true, kStateFadeSeconds);
+}
+
+void ShipObject::ShowPendingReviveHint() {
+    if (std::exchange(mIsPlayingPendingReviveEffect, true) || mIsAlive) return;
+    mShipView->AddState(ShipStateEffectType::DeadShip, true, 0);
+    mShipView->SetPendingReviveEffect(true);
+    PlayMoveAnimation(0);
+}
+
+void ShipObject::HidePendingReviveHint() {
+    if (!std::exchange(mIsPlayingPendingReviveEffect, false)) return;
+    mShipView->RemoveState(ShipStateEffectType::DeadShip, true, 0);
+    mShipView->SetPendingReviveEffect(false);
+    if (!mIsAlive) mShipView->PlayShipDieAnim();
 }
 
 void ShipObject::OnShipShieldModified() {

@@ -39,9 +39,9 @@ public:
                                       const std::vector<int>& shipColorLimit) const;
 
     BattleSkillManager& SkillManager() const { return mSkillManager; }
+    BattleStrategyManager& StrategyManager() { return mStrategyManager; }
     BattleBuffManager& BuffManager() const { return mBuffManager; }
     BattleStatisticsShipDamageRecord& StatisticsInfo() { return mStatisticsInfo; }
-    ShipView& View() const { return *mShipView; }
 
     Event<> OnShipShieldChangedListener, OnShipTurnBeginListener;
     Event<ShipObject*> OnShipTakeHealListener;
@@ -71,14 +71,26 @@ public:
     float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
     float StealActionBar(float percentage01, bool changeByCurrentAction);                        // returns its size
     float CurReducedActionBarValue = 0;
+    int curCounterAttackRoundNum = 0;
     bool isCounterAttack = false;  // it has made one since the acting ship was chosen
     void OnShipTurnBegin();
     bool AutoSelectSkillAndTarget() { return mStrategyManager.AutoSelectTarget(); }
     void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
     void UpdateOnTurnEnd();
 
+    // --- Its picture
+    ShipView& View() const { return *mShipView; }
+    void LoadShipObject(Callback<void()> onLoaded) { mShipView->Load(std::move(onLoaded)); }
+    void UnloadShipObject();
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
+    void TryAddShipStateEffect(StateTagType tag);  // only invisibility and acid show
+    void TryRemoveShipStateEffect(StateTagType tag);
+    void ClearShipStateEffect() { mShipView->ClearStateEffects(); }
+    void ShowSelectShipHighlight() { mShipView->AddState(ShipStateEffectType::SelectShipHighlight, false, 0); }
+    void HideSelectShipHighlight() { mShipView->RemoveState(ShipStateEffectType::SelectShipHighlight, false, 0); }
+    void ShowPendingReviveHint();  // a wreck floats as a ghost
+    void HidePendingReviveHint();
 
     // --- Formulas. They are asked of the target; an attacker may be null.
     float GetShipAttribute(EnumShipInfoAttr attr) const {
@@ -108,6 +120,16 @@ public:
     float GetDamageTypeCritResModifier(DamageType type) const;
     float GetColorTypeDmgModifier(ShipColorType color) const;
     float GetColorTypeDmgResModifier(ShipColorType color) const;
+    float GetNatureTypeDmgModifier(SkillNatureType type) const;
+    float GetNatureTypeDmgResModifier(SkillNatureType type) const;
+    float GetBossTypeDmgModifier(bool isBoss) const;
+    float GetBossTypeCritDmgModifier(bool isBoss) const;
+    float GetAttackTypeAccModifier(AttackType type) const;
+    float GetDamageTypeEvaModifier(AttackType type) const;
+    float GetCrit() const { return GetShipAttribute(EnumShipInfoAttr::CRIT); }
+    float GetCritRes() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_RES); }
+    float GetCritDmg() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG); }
+    float GetCritDmgRes() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG_RES); }
     float GetAccuracy(AttackType type) const;
     float GetEvade(AttackType type) const;  // what is left of a hit rate
 
@@ -152,10 +174,13 @@ private:
     void TakeDamage(DamageInfo& info, ShipObject* source, const TakeOptions& options);
     void DamageShield(DamageInfo& info);
     void LoseHp(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource);
+    void TryTriggerPassiveOnDeadlyAttackedBeforeDamage(DamageInfo& info, float currentHp);
+    bool CheckIsKilled(const ShipObject* source);  // by a deadly hit; if not, it keeps one point
     void OnKilled(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource);
     void Rebound(const DamageInfo& info, ShipObject& source);
     void EndTeamAura();
     void OnShipRevive();
+    void PlayMoveAnimation(float fadeTime);
 
     BattleShipData& mShipData;
     ShipGroup& mGroup;
@@ -170,6 +195,7 @@ private:
     bool mIsAlive = true, mIsPendingRevive = false, mIsReviveBlocked = false;
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
+    bool mIsPlayingPendingReviveEffect = false;
     bool mIsTakenDirectDamageThisRound = false;
     float mLastTotalDirectDamage = 0;  // from the action that hit it last
     int mLastSkillActionId = 0;

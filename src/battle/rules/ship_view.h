@@ -6,7 +6,6 @@
 
 #include "base/tracked.h"
 #include "battle/rules/battle_types.h"
-#include "config/state_tags.h"
 #include "config/weapon_kinds.h"
 #include "engine/math.h"
 
@@ -14,6 +13,16 @@ struct AttackEffectConfigBase;
 struct ProjectileMoveConfigBase;
 
 enum class SideDirection { Left, Right, Front, Back, Top };
+
+enum class ShipStateEffectType {
+    None,
+    SelectShipHighlight,
+    DeadShip,
+    InvisibleShip,
+    FrozenShip,
+    AcidShip,
+    FragmentShip
+};
 
 // clang-format off
 enum class ShipAnimTypes {
@@ -53,6 +62,7 @@ public:
     virtual ~ShipView() = default;
 
     // --- Coming and going
+    // TODO(ShipViewController): LoadShipBody and LoadNullShipBody; then weapons, skin, animations, paint and sounds.
     virtual void Load(Callback<void()> onLoaded);  // and takes its place in the formation
     virtual void PutOnSlot() {}
     virtual void Dispose() {}
@@ -78,21 +88,24 @@ public:
     // --- Animations
     virtual void PlayAnimation(ShipAnimTypes, bool /*playPreviousAnimAfterFinished*/) {}
     virtual void PlayAnimation(const std::string& /*stateName*/, bool /*playPreviousAnimAfterFinished*/) {}
+    virtual void PlayFromRandomPoint(ShipAnimTypes, float /*fadeTime*/) {}  // so that a fleet does not rock in step
     virtual void PlaySkillAnimation(const std::string& /*stateName*/, float /*fadeTime*/) {}
     virtual void PlayAvatarAnim(const std::string& /*stateName*/) {}
     virtual void OnSummonObject(int summonerIndex, Callback<void()> onSummon, Callback<void()> onStartNext);
 
     // --- What has happened to the ship
-    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // its wake, and whether it moves or idles
+    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // its wake
     virtual void OnSkillEnd(const BattleSkillData&) {}             // its weapons come to rest
     virtual void OnShipDie() {}
+    virtual void PlayShipDieAnim() {}  // once more, without all else that goes with a death
     virtual void OnShipRevive() {}
+    virtual void SetPendingReviveEffect(bool /*isShown*/) {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
     virtual void OnBuffAdded(const BattleBuff&) {}  // its effect, fire, flooding
     virtual void OnBuffRemoved(const BattleBuff&) {}
-    virtual void AddStateEffect(StateTagType) {}  // invisible, or acid
-    virtual void RemoveStateEffect(StateTagType) {}
-    virtual void ClearStateEffects() {}
+    virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // of its materials
+    virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
+    virtual void ClearStateEffects() {}  // all of them, within two seconds
     virtual void SpawnCommonEffect(CommonEffectType) {}
     virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
 

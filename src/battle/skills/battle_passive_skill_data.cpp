@@ -74,6 +74,10 @@ void BattlePassiveSkillData::TriggerPassiveOnAttackedBeforeDamageImmediately(Pas
                                                                              const DamageInfo& damageInfo) {
     if (!IsReadyFor(timing) || (Row().passive_trigger_limit && HaveTriggeredThisRound())) return;
     mIsPendingTrigger = false;
+    DoTriggerImmediately(damageInfo);
+}
+
+void BattlePassiveSkillData::DoTriggerImmediately(const DamageInfo& damageInfo) {
     UseSkill({.damageInfo = damageInfo,
               .onPassiveTriggerSuccess = Guard(this, &BattlePassiveSkillData::OnPassiveTriggerSuccess)});
 }

@@ -63,6 +63,7 @@ private:
     bool IsReadyFor(PassiveTriggerTiming timing) const;
     std::optional<Ships> TargetsOfTrigger(const SkillActionResult* trigger) const;
     void DoTrigger(SharedResult actionResult, ShipObject* triggerTarget, Callback<void()> onSkillComplete);
+    void DoTriggerImmediately(const DamageInfo& damageInfo);
     void OnPassiveTriggerSuccess();
     void OnPassiveTriggeredFinish();
     void OnBlockedStateChanged() override;

@@ -1,8 +1,11 @@
 #include "battle/skills/battle_skill_data.h"
 
 #include "battle/battle.h"
+#include "battle/data/attack_effect_configs.h"
+#include "battle/data/local_level_configs.h"
 #include "battle/skills/family.h"
 #include "config/skill_uprade_raw.h"
+#include "framework/asset_paths.h"
 #include "items/ship_skill_data.h"
 
 namespace {
@@ -40,15 +43,37 @@ BattleSkillData::BattleSkillData(std::shared_ptr<ShipSkillData> data, BattleSkil
     InitializeSkillUpgrade();  // before there is a manager to tell of the first cooldown
     mSkillManager = manager;
     LoadComponents();
+    LoadAttackEffect();
     LoadSubSkills();
 }
 
 BattleSkillData::~BattleSkillData() = default;
 
 void BattleSkillData::InitializeSkillUpgrade() {
+    TakeValuesOfRow();
+    ApplyUpgrades();
+    if (DefaultCDTurn() >= 1) ChangeCd(DefaultCDTurn());
+}
+
+void BattleSkillData::InitializeTestSkillUpgrade(const TestShipSkillConfig& config) {
+    TakeValuesOfRow();
+    if (config.SkillDamagePercentOverride) mDamagePercentBase = &config.SkillDamagePercent;
+    if (config.SkillTriggerRate1Override) mTriggerRate1Base = config.SkillTriggerRate1;
+    if (config.SkillTriggerRate2Override) mTriggerRate2Base = config.SkillTriggerRate2;
+    if (config.SkillCooldownOverride) mBaseCD = config.SkillCooldown;
+    ApplyUpgrades();
+}
+
+void BattleSkillData::TakeValuesOfRow() {
+    mDamagePercentBase = &mRow->damage_percent;
     mTriggerRate1Base = mRow->trigger_rate_1;
     mTriggerRate2Base = mRow->trigger_rate_2;
     mBaseCD = mRow->CD_turns;
+    mDamagePercentUpgrade = mHealPercentUpgrade = mShieldPercentUpgrade = 0;
+}
+
+// One for each level above the first.
+void BattleSkillData::ApplyUpgrades() {
     const int count = std::min(mSkillData->Level() - 1, static_cast<int>(mRow->skill_uprade.size()));
     for (int i = 0; i < count; ++i) {
         const skill_uprade_raw* upgrade =
@@ -61,7 +86,6 @@ void BattleSkillData::InitializeSkillUpgrade() {
         mShieldPercentUpgrade += upgrade->shield_add;
         mBaseCD = std::max(0, mBaseCD - upgrade->CD_reduce);
     }
-    if (DefaultCDTurn() >= 1) ChangeCd(DefaultCDTurn());
 }
 
 void BattleSkillData::LoadComponents() {
@@ -71,6 +95,12 @@ void BattleSkillData::LoadComponents() {
         mAttackRangeType =
             SkillTargetSelector::MergeAttackType(mAttackRangeType, component->CollectSkillActionsAttackType(), isMulti);
     }
+}
+
+void BattleSkillData::LoadAttackEffect() {
+    if (!mSkillManager || mRow->attack_effect.empty()) return;
+    mAttackEffectConfig =
+        Stage().Data<AttackEffectConfigBase>(GlobalDefine::ATTACK_EFFECT_CONFIG_PATH + mRow->attack_effect + ".asset");
 }
 
 void BattleSkillData::LoadSubSkills() {
@@ -146,15 +176,16 @@ Task<> BattleSkillData::Run(std::shared_ptr<SkillUse> use, Callback<void(SharedR
         bool hasActed = false;
         RunAndLogErrors([&] { hasActed = component->StartComponent(use, actions); });
         if (actions.IsRunning()) co_await actions.Ended();
-        if (hasActed) use->result->CombineActionResult(use->components.back().ComponentActionResults);
+        if (hasActed) use->UpdateSkillActionResult(use->components.back().ComponentActionResults);
     }
     onSkillComplete(use->result);
+    use->ResetAllSkillStatesAndValues();
     OnUseEnded(use->result);
 }
 
 void BattleSkillData::OnUseEnded(const SharedResult& result) {
     ShipObject* host = HostShip();
-    if (host && !mRow->attack_effect.empty()) host->View().OnSkillEnd(*this);
+    if (mAttackEffectConfig) host->View().OnSkillEnd(*this);
     if (host && host->IsAlive() && IsNatureSkill) {
         host->Trigger(Timing::PassiveTriggerOnSelfSkillEnd, {result});
         host->SkillManager().OnBattleSkillEnd(this);

@@ -7,6 +7,8 @@
 #include "config/skill_info_raw.h"
 
 class ShipSkillData;
+struct AttackEffectConfigBase;
+struct TestShipSkillConfig;
 
 class BattleSkillData : public Tracked {
 public:
@@ -31,6 +33,8 @@ public:
     ::SkillNatureType SkillNatureType() const { return ::SkillNatureType(mRow->skill_nature_type); }
     BattleSkillAttackRangeType AttackRangeType() const { return mAttackRangeType; }
     bool HasCloseup() const { return !mRow->skill_closeup.empty(); }
+    bool HasButton() const { return IsNatureSkill && !IsSubSkill && !IsAura(); }              // in the skill panel
+    const AttackEffectConfigBase* AttackEffectConfig() const { return mAttackEffectConfig; }  // may be null
     bool CheckIsAoeAttackSkill() const;
     const std::vector<std::unique_ptr<ShipSkillComponent>>& ComponentList() const { return mComponentList; }
 
@@ -48,12 +52,13 @@ public:
     ShipObject* CasterShip() const;    // null for a buff without a caster
 
     // --- With its upgrades
-    const std::vector<float>& DamagePercentBase() const { return mRow->damage_percent; }
+    const std::vector<float>& DamagePercentBase() const { return *mDamagePercentBase; }
     float GetTriggerRate1() const { return mTriggerRate1Base; }
     float GetTriggerRate2() const { return mTriggerRate2Base; }
     float GetDamagePercentUpgrade() const { return mDamagePercentUpgrade; }
     float GetHealPercentUpgrade() const { return mHealPercentUpgrade; }
     float GetShieldPercentUpgrade() const { return mShieldPercentUpgrade; }
+    void InitializeTestSkillUpgrade(const TestShipSkillConfig& config);  // which must outlive the skill
 
     // --- When it may be used
     int BaseCD() const { return mBaseCD; }
@@ -91,7 +96,10 @@ protected:
 
 private:
     void InitializeSkillUpgrade();
+    void TakeValuesOfRow();
+    void ApplyUpgrades();
     void LoadComponents();
+    void LoadAttackEffect();
     void LoadSubSkills();
     Task<> Run(std::shared_ptr<SkillUse> use, Callback<void(SharedResult)> onSkillComplete);
     void OnUseEnded(const SharedResult& result);
@@ -101,6 +109,8 @@ private:
     BattleSkillManager* mSkillManager = nullptr;
     std::vector<std::unique_ptr<ShipSkillComponent>> mComponentList;
     BattleSkillAttackRangeType mAttackRangeType = BattleSkillAttackRangeType::None;
+    const AttackEffectConfigBase* mAttackEffectConfig = nullptr;
+    const std::vector<float>* mDamagePercentBase = nullptr;
     float mTriggerRate1Base = 0, mTriggerRate2Base = 0;
     float mDamagePercentUpgrade = 0, mHealPercentUpgrade = 0, mShieldPercentUpgrade = 0;
     Ships mSkillTargets;

@@ -24,6 +24,9 @@ void BattleSkillManager::Dispose() {
     mPossibleTargets.clear();
     mAllVirtualBuffList.clear();
     mCurrentSelectedSkill = nullptr;
+    OnSkillCdChangedListener.Clear();
+    OnUpdateVirtualBuffListener.Clear();
+    OnRemoveVirtualBuffListener.Clear();
 }
 
 // --- Which it has
@@ -54,7 +57,7 @@ void BattleSkillManager::InitializeDevelopedSkills() {
             std::ranges::copy(blessing->skill_info_ids, std::back_inserter(ids));
     }
     if (data.AscensionLevel > 0) {
-        const auto traits = data.ShipRawData().GetSpecialAttributes();
+        const auto traits = data.SpecialAttrList();
         for (int i = 0; i < std::min<int>(data.AscensionLevel, traits.size()); ++i)
             if (traits[i].SpecialAttributesRaw) ids.push_back(traits[i].SpecialAttributesRaw->passiveskill_id);
     }
@@ -72,7 +75,10 @@ void BattleSkillManager::AddSkill(std::shared_ptr<ShipSkillData> skillData, bool
 }
 
 void BattleSkillManager::AddSkill(BattleSkillData* skill) {
-    if (!CheckDependentShip(skill->Row().dependent_ship)) return skill->Dispose();
+    if (!CheckDependentShip(skill->Row().dependent_ship)) {
+        HideCountOf(*skill);
+        return skill->Dispose();
+    }
     mSkillDataList.push_back(skill);
     if (skill->AsPassive()) mPassiveSkills.push_back(skill->AsPassive());
 }
@@ -94,11 +100,15 @@ void BattleSkillManager::AddTempSkill(BattleSkillData* skill) {
 }
 
 void BattleSkillManager::RemoveSkill(BattleSkillData* skill) {
-    if (std::erase(mSkillDataList, skill)) std::erase(mPassiveSkills, skill);
+    if (!std::erase(mSkillDataList, skill)) return;
+    std::erase(mPassiveSkills, skill);
+    HideCountOf(*skill);
 }
 
 void BattleSkillManager::RemoveTempSkill(BattleSkillData* skill) {
-    if (std::erase(mTempSkillDataList, skill)) std::erase(mPassiveSkills, skill);
+    if (!std::erase(mTempSkillDataList, skill)) return;
+    std::erase(mPassiveSkills, skill);
+    HideCountOf(*skill);
 }
 
 bool BattleSkillManager::CheckDependentShip(int shipId) const {
@@ -220,6 +230,15 @@ void BattleSkillManager::OnVirtualBuffUpdate(const BattleSkillData& skill) {
     if (listed == mAllVirtualBuffList.end()) mAllVirtualBuffList.push_back(buff);
     else *listed = buff;
     OnUpdateVirtualBuffListener.Raise(buff);
+}
+
+// A skill shows its count as soon as it is made, and one that the ship does not keep would show it for ever.
+void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
+    const auto listed = std::ranges::find(mAllVirtualBuffList, skill.Id(), &VirtualBuff::BuffId);
+    if (listed == mAllVirtualBuffList.end() || HasPassiveSkillById(skill.Id())) return;
+    const VirtualBuff buff = *listed;
+    mAllVirtualBuffList.erase(listed);
+    OnRemoveVirtualBuffListener.Raise(buff);
 }
 
 // --- Moments

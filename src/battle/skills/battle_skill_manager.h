@@ -104,6 +104,7 @@ private:
     using Passives = std::vector<BattlePassiveSkillData*>;
 
     void InitializeDevelopedSkills();
+    void HideCountOf(const BattleSkillData& skill);
     Passives PassivesFor(PassiveTriggerTiming timing, bool lastFirst) const;
     Passives EnhancersFor(PassiveTriggerTiming gate, ShipObject* target) const;
 

@@ -29,6 +29,12 @@ bool IsShipOf(const BattleStrategyConditionShipTypeInfo& info, const ship_info_r
            fits(info.ShipNation, ship.nation);
 }
 
+// Passives have buttons too, but cannot be chosen.
+BattleSkillData* SkillOfButton(const BattleSkillManager& manager, int number) {
+    const auto shown = Where(manager.BattleSkills(), &BattleSkillData::HasButton);
+    return number <= std::ssize(shown) && shown[number - 1]->IsActive() ? shown[number - 1] : nullptr;
+}
+
 }  // namespace
 
 bool BattleStrategyConditionCompare::CheckCompareIntValue(int value) const {
@@ -41,9 +47,13 @@ bool BattleStrategyConditionCompare::CheckComparePercentValue(float value) const
 
 BattleStrategyManager::BattleStrategyManager(ShipObject& hostShip) : mHostShip(hostShip) {
     const battle_npc_raw* npc = NpcOf(hostShip);
-    const std::string name = npc && !npc->ship_ai.empty() ? npc->ship_ai : "CommonStrategy";
-    mStrategyConfigList =
-        Stage().Data<BattleStrategyConfigListAsset>(GlobalDefine::BATTLE_STRATEGY_CONFIG_PATH + name + ".asset");
+    LoadStrategyConfig(npc ? npc->ship_ai : "");
+}
+
+void BattleStrategyManager::LoadStrategyConfig(const std::string& config) {
+    const std::string path =
+        GlobalDefine::BATTLE_STRATEGY_CONFIG_PATH + (config.empty() ? "CommonStrategy" : config) + ".asset";
+    if (const auto* list = Stage().Data<BattleStrategyConfigListAsset>(path)) mStrategyConfigList = list;
 }
 
 bool BattleStrategyManager::AutoSelectTarget() {
@@ -130,10 +140,9 @@ bool BattleStrategyManager::CheckCondition(const BattleStrategyConditionInfo& in
 
 BattleSkillData* BattleStrategyManager::PickSkill(const BattleStrategyPickSkill& pick) const {
     const BattleSkillManager& manager = mHostShip.SkillManager();
-    const auto own =
-        Where(manager.BattleSkills(), [](auto* skill) { return skill->IsNatureSkill && skill->IsActive(); });
-    auto ready = Where(own, [&](auto* skill) {
-        return skill->CurrentCD == 0 && !std::ranges::count(manager.ForbidSkills, skill->Id());
+    auto ready = Where(manager.BattleSkills(), [&](auto* skill) {
+        return skill->IsNatureSkill && skill->IsActive() && skill->CurrentCD == 0 &&
+               !std::ranges::count(manager.ForbidSkills, skill->Id());
     });
     if (ready.empty() || mHostShip.HasStateTag(StateTagType::BlockActiveSkill)) return manager.DefaultSkill();
     if (pick.HighPriorityFirst || pick.MoreCooldownFirst)
@@ -143,7 +152,7 @@ BattleSkillData* BattleStrategyManager::PickSkill(const BattleStrategyPickSkill&
 
     BattleSkillData* picked =
         FirstOf(ready, [&](auto* skill) { return pick.SkillId > 0 && skill->Id() == pick.SkillId; });
-    if (!picked && pick.SkillIndex > 0 && pick.SkillIndex <= std::ssize(own)) picked = own[pick.SkillIndex - 1];
+    if (!picked && pick.SkillIndex > 0) picked = SkillOfButton(manager, pick.SkillIndex);
     if (!picked && !pick.AllSkillTags.empty())
         picked = FirstOf(ready, [&](auto* skill) { return skill->SkillData().HasAllTags(pick.AllSkillTags); });
     if (!picked && !pick.AnySkillTags.empty())

@@ -1,6 +1,8 @@
 // Chooses skill and target for a computer's ship, and for the player's under auto battle.
 #pragma once
 
+#include <optional>
+
 #include "battle/rules/battle_types.h"
 #include "battle/skills/battle_strategy_config.h"
 
@@ -8,6 +10,9 @@ class BattleStrategyManager {
 public:
     // With the strategy that its row names, else the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
+    void LoadStrategyConfig(
+        const std::string& config);  // empty for the common one; one that is missing changes nothing
+    void Dispose() { mStrategyConfigList = nullptr; }
 
     // Selects the skill and proposes the target to the hub. Where no rule applies, the default skill and its first
     // target; false when there is not even that.
@@ -24,5 +29,5 @@ private:
     bool Select(BattleSkillData* skill, ShipObject* target);
 
     ShipObject& mHostShip;
-    const BattleStrategyConfigListAsset* mStrategyConfigList;
+    const BattleStrategyConfigListAsset* mStrategyConfigList = nullptr;
 };

@@ -5,6 +5,11 @@
 SkillUse::SkillUse(BattleSkillData& skill, SkillUseRequest request)
     : skill(skill), request(std::move(request)), result(std::make_shared<SkillActionResult>(&skill)) {}
 
+void SkillUse::ResetAllSkillStatesAndValues() {
+    ResetSkillState();
+    ResetMultipleValue();
+}
+
 float SkillUse::GetSkillDamageForCurrentTarget(ShipObject& target) const {
     constexpr int kOfCaster = 1000, kOfTarget = 2000;
     const std::vector<int32_t>& bases = skill.Row().damage_base;

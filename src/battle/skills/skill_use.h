@@ -41,6 +41,9 @@ public:
     std::deque<ComponentRun> components;  // those begun so far
     bool CanTriggerCriticalCloseup = true;
 
+    void UpdateSkillActionResult(const SkillActionResult& ofComponent) { result->CombineActionResult(ofComponent); }
+    void ResetAllSkillStatesAndValues();
+
     // Before hit, critical hit and defence.
     float GetSkillDamageForCurrentTarget(ShipObject& target) const;
 

@@ -24,6 +24,7 @@ public:
     const buff_info_raw* BuffData() const { return mRawData; }
     bool IsReleased() const { return !mRawData; }
     int Id() const { return mRawData ? mRawData->id : 0; }
+    int BuffId() const { return Id(); }
     int OverlapType() const { return mRawData ? mRawData->overlap_type : 0; }
     bool OnlyUpdateDurationOnTriggered() const { return mRawData && mRawData->update_duration_on_trigger; }
     std::string BuffName() const;

@@ -18,6 +18,7 @@ const buff_info_raw* BuffRow(int id) {
 
 void BattleBuffManager::Dispose() {
     for (Buffs* list : {&mAllBuffList, &mHiddenBuffList, &mPendingRemoveList, &mBuffGC}) list->clear();
+    for (auto* event : {&OnUpdateBuffListener, &OnAddBuffListener, &OnRemoveBuffListener}) event->Clear();
 }
 
 // --- Coming
@@ -59,23 +60,27 @@ bool BattleBuffManager::IsBlocked(const ShipObject* buffAccCalc, const buff_info
 BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& row, int duration, float shield,
                                      bool isSteal) {
     const auto held = std::ranges::find(mAllBuffList, row.overlap_type, &BattleBuff::OverlapType);
-    if (row.overlap_type != 0 && held != mAllBuffList.end()) {
-        if (!(*held)->TryOverlap(row, duration)) return nullptr;
-        if (BattleBuff* same = isSteal && row.id == kRenewedWhenStolen ? GetBuffWithId(row.id) : nullptr) {
-            same->SetLeftDuration(duration);
-            same->BuffCater = caster;
-            OnUpdateBuffListener.Raise(same);
-            return nullptr;
-        }
-        if (row.overlap_priority > kPriorityThatInheritsDuration) duration += (*held)->LeftDuration();
-        InternalRemoveBuff(*held);
-    } else if (BattleBuff* stack = row.same_buff_type == 1 ? GetBuffWithId(row.id) : nullptr) {
-        stack->AddNewInstance(duration, shield);
-        return stack;
-    } else if (const bool isBuff = row.ContainsStateTag(StateTagType::Buff);
-               GetBuffOrDebuffCount(isBuff) >= SystemConfig::GetOnShipMaxBuffLimit(isBuff)) {
+    if (row.overlap_type == 0 || held == mAllBuffList.end()) return TryAddBuff(caster, row, duration, shield);
+    if (!(*held)->TryOverlap(row, duration)) return nullptr;
+    if (BattleBuff* same = isSteal && row.id == kRenewedWhenStolen ? GetBuffWithId(row.id) : nullptr) {
+        same->SetLeftDuration(duration);
+        same->BuffCater = caster;
+        OnUpdateBuffListener.Raise(same);
         return nullptr;
     }
+    if (row.overlap_priority > kPriorityThatInheritsDuration) duration += (*held)->LeftDuration();
+    InternalRemoveBuff(*held);
+    return InternalAddBuff(BattleBuff::CreateBattleBuff(caster, mHostShip, row, duration, shield));
+}
+
+// It joins its stack, or else needs room.
+BattleBuff* BattleBuffManager::TryAddBuff(ShipObject* caster, const buff_info_raw& row, int duration, float shield) {
+    if (BattleBuff* stack = row.same_buff_type == 1 ? GetBuffWithId(row.id) : nullptr) {
+        stack->AddNewInstance(duration, shield);
+        return stack;
+    }
+    const bool isBuff = row.ContainsStateTag(StateTagType::Buff);
+    if (GetBuffOrDebuffCount(isBuff) >= SystemConfig::GetOnShipMaxBuffLimit(isBuff)) return nullptr;
     return InternalAddBuff(BattleBuff::CreateBattleBuff(caster, mHostShip, row, duration, shield));
 }
 
@@ -95,8 +100,8 @@ BattleBuff* BattleBuffManager::InternalAddBuff(BattleBuff* buff) {
 void BattleBuffManager::OnLanded(BattleBuff* buff, const ShipObject* caster) {
     using enum PassiveTriggerTiming;
     if (buff->HasShield()) mHostShip.OnShipShieldModified();
-    if (buff->HasAnyStateTag(kInvisibleTags)) mHostShip.View().AddStateEffect(StateTagType::Invisible);
-    else if (buff->HasStateTag(StateTagType::Acid)) mHostShip.View().AddStateEffect(StateTagType::Acid);
+    if (buff->HasAnyStateTag(kInvisibleTags)) mHostShip.TryAddShipStateEffect(StateTagType::Invisible);
+    else if (buff->HasStateTag(StateTagType::Acid)) mHostShip.TryAddShipStateEffect(StateTagType::Acid);
 
     const PassiveMoment moment{.relatedBuff = buff};
     mHostShip.Trigger(PassiveTriggerOnBuffAdded, moment);
@@ -232,8 +237,8 @@ void BattleBuffManager::AnnounceRemoval(BattleBuff* buff) {
     if (buff->HasShield()) mHostShip.OnShipShieldModified();
     if (wasLast(MaskOf(BlockActiveSkill))) mHostShip.SkillManager().SetActiveSkillsBlockState(false);
     if (wasLast(MaskOf(BlockPassiveSkill))) mHostShip.SkillManager().SetPassiveSkillsBlockState(false);
-    if (wasLast(kInvisibleTags)) mHostShip.View().RemoveStateEffect(Invisible);
-    if (!buff->HasAnyStateTag(kInvisibleTags) && wasLast(MaskOf(Acid))) mHostShip.View().RemoveStateEffect(Acid);
+    if (wasLast(kInvisibleTags)) mHostShip.TryRemoveShipStateEffect(Invisible);
+    if (!buff->HasAnyStateTag(kInvisibleTags) && wasLast(MaskOf(Acid))) mHostShip.TryRemoveShipStateEffect(Acid);
 }
 
 void BattleBuffManager::ClearHiddenBuff(bool isAll) {

@@ -71,6 +71,7 @@ private:
     bool Has(const BattleBuff* buff) const;
     bool IsBlocked(const ShipObject* buffAccCalc, const buff_info_raw& row);
     BattleBuff* Place(ShipObject* caster, const buff_info_raw& row, int duration, float shield, bool isSteal);
+    BattleBuff* TryAddBuff(ShipObject* caster, const buff_info_raw& row, int duration, float shield);
     void OnLanded(BattleBuff* buff, const ShipObject* caster);
     BattleBuff* InternalAddBuff(BattleBuff* buff);
     void InternalRemoveBuff(BattleBuff* buff);
