@@ -1,6 +1,7 @@
 #include "sandbox/account_server.h"
 
 #include "base/guid.h"
+#include "sandbox/saved_file.h"
 
 namespace sandbox {
 
@@ -10,6 +11,8 @@ using nlohmann::json;
 
 constexpr int kOk = 2000;
 constexpr int kNotBound = 148640;
+constexpr int kOtherAccount = 148705;
+constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
 // Channels of a login.
@@ -21,8 +24,11 @@ json Failure(int code, const char* message) { return {{"code", code}, {"msg", me
 
 }  // namespace
 
-AccountServer::AccountServer(int loginPort, std::string dataHostUrl)
-    : mLoginPort(loginPort), mDataHostUrl(std::move(dataHostUrl)) {
+AccountServer::AccountServer(int loginPort, std::string dataHostUrl, SavedFile& file)
+    : mLoginPort(loginPort),
+      mDataHostUrl(std::move(dataHostUrl)),
+      mFile(file),
+      mBindings(Decode<decltype(mBindings)>(file.Accounts())) {
     versionCheck = {
         {"maintenance_notice", json::object()},
         {"static_res_url",
@@ -54,12 +60,17 @@ void AccountServer::Add(const std::string& path, Answer answer) {
                  [this, path, answer](const httplib::Request& request, httplib::Response& response) {
                      Form form;
                      for (const auto& [name, value] : request.params) form[name] = value;
-                     const std::lock_guard guard(lock);
+                     std::unique_lock guard(lock);
                      requests[path] = form;
+                     const std::string before = Encode(mBindings);
                      const auto wrong = trouble.find(path);
                      response.status = wrong == trouble.end() ? 200 : wrong->second.status;
                      response.set_content(wrong == trouble.end() ? (this->*answer)(form).dump() : wrong->second.body,
                                           "application/json");
+                     if (Encode(mBindings) == before) return;
+                     mFile.WriteAccounts(Encode(mBindings));
+                     guard.unlock();
+                     if (!mFile.WaitUntilWritten()) response.status = 500;
                  });
 }
 
@@ -81,8 +92,9 @@ json AccountServer::CheckVersion(const Form&) {
 
 json AccountServer::CheckLogin(const Form& form) {
     const std::string& channel = form.at("channel_type");
-    if (channel != kLocal && channel != kTest) return Failure(kNotBound, "nobody has bound this account");
-    std::string account = form.at("openid");
+    const bool isOutside = channel != kLocal && channel != kTest;
+    std::string account = isOutside ? AccountWithChannel(form) : form.at("openid");
+    if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
     if (!tokens.contains(account) && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
     if (account.empty()) account = NewGuid();
@@ -91,29 +103,56 @@ json AccountServer::CheckLogin(const Form& form) {
         {"openid", account},        {"token_str", token},
         {"account_name", account},  {"login_ip", "127.0.0.1"},
         {"login_port", mLoginPort}, {"is_delete", "False"},
-        {"delete_time", "0"},       {"bind_channels", mBoundChannels},
+        {"delete_time", "0"},       {"bind_channels", ChannelsOf(account)},
     };
     if (channel == kLocal) data["local_openid"] = account;
     return Success(data);
 }
 
-json AccountServer::Bind(const Form& form) {
-    mBoundChannels.push_back({{"channel_type", form.at("channel_type")}, {"nickname", form.at("openid")}});
-    return Success({{"bind_channels", mBoundChannels}});
+std::string AccountServer::AccountWithChannel(const Form& form) const {
+    for (const auto& [account, bound] : mBindings)
+        for (const auto& [channel, id] : bound.channels)
+            if (channel == form.at("channel_type") && id == form.at("openid")) return account;
+    return "";
 }
 
-json AccountServer::Unbind(const Form&) {
-    mBoundChannels.clear();
-    return Success({{"bind_channels", mBoundChannels}});
+json AccountServer::ChannelsOf(const std::string& account) const {
+    json channels = json::array();
+    if (const auto bound = mBindings.find(account); bound != mBindings.end())
+        for (const auto& [channel, id] : bound->second.channels)
+            channels.push_back({{"channel_type", channel}, {"nickname", id}});
+    return channels;
+}
+
+std::string AccountServer::EmailOf(const std::string& account) const {
+    const auto bound = mBindings.find(account);
+    return bound == mBindings.end() ? "" : bound->second.email;
+}
+
+json AccountServer::Bind(const Form& form) {
+    const std::string account = accountsById.at(form.at("acct_id")), owner = AccountWithChannel(form);
+    if (!owner.empty() && owner != account) return Failure(kOtherAccount, "another player has bound it");
+    mBindings[account].channels[form.at("channel_type")] = form.at("openid");
+    return Success({{"bind_channels", ChannelsOf(account)}});
+}
+
+json AccountServer::Unbind(const Form& form) {
+    const std::string account = accountsById.at(form.at("acct_id"));
+    if (AccountWithChannel(form) != account) return Failure(kOtherAccount, "he has not bound it");
+    mBindings[account].channels.erase(form.at("channel_type"));
+    return Success({{"bind_channels", ChannelsOf(account)}});
 }
 
 json AccountServer::SendEmail(const Form& form) {
     if (form.at("address").find('@') == std::string::npos) return Failure(kInvalidAddress, "no e-mail address");
+    for (const auto& [account, bound] : mBindings)
+        if (bound.email == form.at("address")) return Failure(kAddressInUse, "it is bound already");
     return Success({{"bind_time", form.at("bind_time")}});
 }
 
 json AccountServer::CheckEmailCode(const Form& form) {
     if (form.at("code") != "1234") return Failure(1, "wrong code");
+    mBindings[accountsById.at(form.at("acct_id"))].email = form.at("address");
     return Success({{"email_address", form.at("address")}});
 }
 

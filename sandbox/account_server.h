@@ -6,22 +6,35 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
+#include "base/names.h"
 #include "sandbox/web_thread.h"
 
 namespace sandbox {
 
+class SavedFile;
+
+// What a player has bound to his account.
+struct Bindings {
+    std::map<std::string, std::string> channels;  // his id with each of those
+    std::string email;
+    FIELDS(channels, email)
+};
+
 class AccountServer {
 public:
-    AccountServer(int loginPort, std::string dataHostUrl);
+    AccountServer(int loginPort, std::string dataHostUrl, SavedFile& file);
 
     const std::string& Url() const { return mUrl; }
 
     // It answers on threads of its own, and never waits for a frame: who uses anything below holds this lock, as
     // handlers and Sandbox::Do do.
     std::recursive_mutex lock;
-    int64_t now = 0;                            // the date as of the last frame
-    std::map<std::string, std::string> tokens;  // of all accounts; empty before the first sign-in
-    std::string chosenAccount;                  // in place of the device's own, once
+    int64_t now = 0;                                  // the date as of the last frame
+    std::map<std::string, std::string> tokens;        // of all accounts; empty before the first sign-in
+    std::string chosenAccount;                        // in place of the device's own, once
+    std::map<std::string, std::string> accountsById;  // as the login server has told them to clients
+
+    std::string EmailOf(const std::string& account) const;  // empty when he has bound none
 
     // What a path answers in place of the usual: a status other than 200, or a text.
     struct Trouble {
@@ -50,9 +63,13 @@ private:
     nlohmann::json DeleteAccount(const Form& form);
     nlohmann::json KeepAccount(const Form& form);
 
+    std::string AccountWithChannel(const Form& form) const;  // empty when nobody has bound it
+    nlohmann::json ChannelsOf(const std::string& account) const;
+
     const int mLoginPort;
     const std::string mDataHostUrl;
-    nlohmann::json mBoundChannels = nlohmann::json::array();
+    SavedFile& mFile;
+    std::map<std::string, Bindings> mBindings;  // by account; saved before the answer that changes them
     httplib::Server mServer;
     std::string mUrl;
     WebThread mThread;

@@ -38,10 +38,14 @@ std::filesystem::path SetAside(const std::filesystem::path& file) {
 SavedFile::SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten)
     : mFile(folder.empty() ? "" : folder / kName), mOnWritten(std::move(onWritten)) {}
 
-SavedGame SavedFile::Load() const {
+SavedGame SavedFile::Load() {
     if (mFile.empty() || !std::filesystem::exists(mFile)) return {};
     try {
-        return ReadSavedGame(mFile);
+        SavedGame game = ReadSavedGame(mFile);
+        const std::lock_guard guard(mLock);
+        mGame = std::make_shared<SavedGame>(game);
+        mAccounts = game.accounts;
+        return game;
     } catch (const std::runtime_error& error) {
         LogWarning("The saved game is damaged ({}). It is now {}.", error.what(), SetAside(mFile).string());
         return {};
@@ -51,9 +55,34 @@ SavedGame SavedFile::Load() const {
 void SavedFile::Write(SavedGame game) {
     if (mFile.empty()) return;
     const std::lock_guard guard(mLock);
-    mWaiting = std::move(game);
+    mGame = std::make_shared<SavedGame>(std::move(game));
     ++mGiven;
     mChanged.notify_all();
+}
+
+std::string SavedFile::Accounts() const {
+    const std::lock_guard guard(mLock);
+    return mAccounts;
+}
+
+void SavedFile::WriteAccounts(std::string accounts) {
+    if (mFile.empty()) return;
+    const std::lock_guard guard(mLock);
+    mAccounts = std::move(accounts);
+    ++mGiven;
+    mChanged.notify_all();
+}
+
+bool SavedFile::WaitUntilWritten() {
+    std::unique_lock guard(mLock);
+    const int64_t number = mGiven;
+    mChanged.wait(guard, [&] { return mWritten >= number || mIsFailing; });
+    return mWritten >= number;
+}
+
+int64_t SavedFile::Given() const {
+    const std::lock_guard guard(mLock);
+    return mGiven;
 }
 
 int64_t SavedFile::Written() const {
@@ -68,20 +97,23 @@ bool SavedFile::IsFailing() const {
 
 void SavedFile::Run(const std::stop_token& token) {
     std::unique_lock guard(mLock);
-    while (mChanged.wait(guard, token, [this] { return mWaiting.has_value(); })) {
+    while (mChanged.wait(guard, token, [this] { return mWritten < mGiven; })) {
         const bool isLastChance = token.stop_requested();
-        SavedGame game = *std::exchange(mWaiting, {});
+        const auto last = mGame;
+        std::string accounts = mAccounts;
         const int64_t number = mGiven;
         guard.unlock();
+        SavedGame game = *last;
+        game.accounts = std::move(accounts);
         const bool isWritten = TryToWrite(game);
         guard.lock();
         mIsFailing = !isWritten;
+        mChanged.notify_all();
         if (isWritten) {
             mWritten = number;
             Post(mOnWritten);
         } else {
             if (isLastChance) return;
-            if (!mWaiting) mWaiting = std::move(game);
             mChanged.wait_for(guard, token, kPauseAfterFailure, [] { return false; });
         }
     }

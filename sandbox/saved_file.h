@@ -3,8 +3,8 @@
 
 #include <condition_variable>
 #include <filesystem>
+#include <memory>
 #include <mutex>
-#include <optional>
 #include <thread>
 #include <vector>
 
@@ -25,7 +25,8 @@ struct SavedGame {
     int64_t date = 0;  // 0: there is none yet
     Records::Bytes records;
     std::vector<SavedPlayer> players;
-    FIELDS(date, records, players)
+    std::string accounts;  // the account server's own
+    FIELDS(date, records, players, accounts)
 };
 
 class SavedFile {
@@ -35,13 +36,18 @@ public:
     // Without a folder all counts as written at once. The callback is posted after each writing.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
-    SavedGame Load() const;  // a damaged file gets another name, and the game begins anew
+    SavedGame Load();  // a damaged file gets another name, and the game begins anew
 
     // What is given is counted from 1. A newer game takes the place of one that still waits.
-    void Write(SavedGame game);
-    int64_t Given() const { return mGiven; }
+    void Write(SavedGame game);  // the accounts stay as they are
+    int64_t Given() const;
     int64_t Written() const;
     bool IsFailing() const;  // it has been logged, and is tried again and again
+
+    // For the account server's threads, which wait for no frame.
+    std::string Accounts() const;
+    void WriteAccounts(std::string accounts);  // with the last game
+    bool WaitUntilWritten();                   // all that was given; false when the disk fails
 
 private:
     void Run(const std::stop_token& token);
@@ -51,7 +57,8 @@ private:
     const Callback<void()> mOnWritten;
     mutable std::mutex mLock;
     std::condition_variable_any mChanged;
-    std::optional<SavedGame> mWaiting;
+    std::shared_ptr<const SavedGame> mGame = std::make_shared<SavedGame>();  // the last one
+    std::string mAccounts;
     int64_t mGiven = 0, mWritten = 0;
     bool mIsFailing = false;
     std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};  // ends when all is written

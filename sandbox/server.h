@@ -55,7 +55,7 @@ public:
     Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     Door lobbyDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     DataHost dataHost;
-    AccountServer accounts{loginDoor.Port(), dataHost.Url()};
+    AccountServer accounts{loginDoor.Port(), dataHost.Url(), mFile};
 
 private:
     struct Request {

@@ -9,6 +9,12 @@
 namespace sandbox {
 namespace {
 
+struct MineHabits {
+    static constexpr char kName[] = "mine";
+    bool collectsDaily = false;  // a rival, whom nobody plays
+    FIELDS(collectsDaily)
+};
+
 // The seconds of digging that count: none while the store was full.
 int64_t SecondsDug(const protocol::BuildingMineInfo& mine, const mine_info_raw& level) {
     return std::clamp<int64_t>(int64_t{NowInSeconds()} - mine.calc_begin_time(), 0,
@@ -40,9 +46,35 @@ void UpgradeMine(Player& player, const protocol::BuildingMineLvUpReqMsg&, protoc
     *answer.mutable_mine_info() = mine;
 }
 
+void CollectByHabit(Player& player) {
+    if (!player.Record<MineHabits>().collectsDaily || player.connection) return;
+    const auto& mine = player.Assets().building_mine_info();
+    const mine_info_raw* level = mine_info_raw::GetData(mine.lv());
+    if (level && SecondsDug(mine, *level) >= std::max(1, level->production))
+        player.world.Act(player, protocol::BuildingMineCollectReqMsg());
+}
+
+void SetStoredMine(Player& player, const StoredRow& row) {
+    auto& mine = *player.Assets().mutable_building_mine_info();
+    mine.set_lv(RowOrRefuse<mine_info_raw>(row.Number("level")).id);
+    mine.set_calc_begin_time(NowInSeconds());
+    player.Record<MineHabits>().collectsDaily = row.Number("collects_daily");
+}
+
+// The highest level that is left stands in for one that is gone, or he could never collect again.
+void LowerUnknownMine(Player& player) {
+    uint32_t level = player.Assets().building_mine_info().lv();
+    if (level == 0 || !IsRowGone<mine_info_raw>(level)) return;
+    while (level > 0 && !mine_info_raw::GetData(level)) --level;
+    player.Assets().mutable_building_mine_info()->set_lv(level);
+}
+
 GATHERED(Handlers& handlers) {
     handlers.Add(CollectFromMine);
     handlers.Add(UpgradeMine);
+    handlers.onDay.Add(CollectByHabit);
+    handlers.onLoad.Add(LowerUnknownMine);
+    handlers.AddStoredRows("mine", SetStoredMine);
 }
 
 }  // namespace

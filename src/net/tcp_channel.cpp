@@ -21,6 +21,7 @@ namespace {
 constexpr int kAttempts = 3;
 constexpr auto kPauseAfterFailure = 500ms;
 constexpr auto kConnectTimeout = 5min;               // the system gives up earlier
+constexpr auto kLongestFarewell = 1s;                // for the last packets, before the socket is shut
 constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // for a server that does not read
 constexpr size_t kMaxPostedBytes = 1 << 20;          // read, and not yet with the owner
 
@@ -86,12 +87,24 @@ public:
         mHasWork.notify_one();
     }
 
+    // What was sent just before the end still leaves, unless the server has stopped reading.
+    void Dispose() override {
+        if (pollfd room{mSocket->fd, POLLOUT, 0}; poll(&room, 1, 0) == 1 && room.revents == POLLOUT) {
+            std::unique_lock guard(mLock);
+            mIsDone.wait_for(guard, kLongestFarewell, [this] { return mFailed || (mWaiting.empty() && !mIsSending); });
+        }
+        SocketThread::Dispose();
+    }
+
 protected:
     void ThreadLoopStep(const std::stop_token& token) override {
         {
             std::unique_lock guard(mLock);
+            mIsSending = false;
+            mIsDone.notify_one();
             mHasWork.wait(guard, token, [this] { return !mWaiting.empty(); });
             StopIfAsked(token);
+            mIsSending = true;
             mWaiting.swap(mSending);
         }
         for (std::string_view rest = mSending; !rest.empty();) {
@@ -109,14 +122,16 @@ private:
             const std::lock_guard guard(mLock);
             mFailed = true;
         }
+        mIsDone.notify_one();
         ReportError(SocketErrorNumber(error));
         ThrowSocketError(error);
     }
 
     std::mutex mLock;
-    std::condition_variable_any mHasWork;
-    std::string mWaiting;  // packets, under the lock
-    bool mFailed = false;  // under the lock
+    std::condition_variable_any mHasWork, mIsDone;
+    std::string mWaiting;     // packets, under the lock
+    bool mIsSending = false;  // under the lock
+    bool mFailed = false;     // under the lock
     std::string mSending;
 };
 

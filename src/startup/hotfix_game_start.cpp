@@ -15,13 +15,28 @@
 #include "items/item_packages.h"
 #include "net/network_manager.h"
 #include "scenes/scene_load_manager.h"
+#include "services/account/custom_data_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/account/connection_boxes.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
+
+namespace {
+
+// These services gather changes for some seconds before they pass them on.
+void SaveGatheredChanges() {
+    const ServiceManager& services = ServiceManager::Instance();
+    if (auto* records = services.GetService<CustomDataService>()) records->Save();
+    if (auto* user = services.GetService<UserService>()) user->SendPowers();
+    if (auto* ships = services.GetService<ShipBagService>()) ships->UnloadPlayerAndShipPowers();
+}
+
+}  // namespace
 
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
@@ -75,6 +90,7 @@ void HotfixGameStart::InitOnLoadScene() {
 void HotfixGameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
 
 void HotfixGameStart::OnApplicationQuit() {
+    SaveGatheredChanges();
     OnApplicationPause(true);  // a device does so before; a window is just closed
     NetworkManager::Instance().OnApplicationQuit();
 }

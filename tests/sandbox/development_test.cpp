@@ -1,3 +1,4 @@
+#include "base/log_watch.h"
 #include "config/crews_attr_minor_raw.h"
 #include "items/crew_item_data.h"
 #include "protocol/crew/crew.pb.h"
@@ -246,6 +247,19 @@ TEST_F(Development, TheHallTakesMedalsByTheirWorth) {
     EXPECT_EQ(upgrade(4, {{10, 160}}), RcHallConsume);
     EXPECT_EQ(Count(10), 320 - 44);
     EXPECT_EQ(RestartAndLogIn().player_assets().hall_upgrade_info().hall_upgrade_info(0).hall_upgrade_lv(), 3);
+}
+
+TEST_F(Development, RivalsEmptyTheirMinesEveryDay) {
+    sandbox->PassTime(48h);
+    // Two days have begun, and before each his store of 15 had the 14.2 hours to fill.
+    EXPECT_EQ(CountOf(*sandbox->FindPlayer("ysolde"), kGold), 200 + 2 * 15);
+    EXPECT_EQ(Count(kGold), 2500);
+    EXPECT_FALSE(WasLogged("refuses"));
+}
+
+TEST_F(Development, AMineWhoseLevelIsGoneGoesOnWithTheHighest) {
+    Do([](sandbox::Player& player) { player.Assets().mutable_building_mine_info()->set_lv(9); });
+    EXPECT_EQ(RestartAndLogIn().player_assets().building_mine_info().lv(), 6u);
 }
 
 TEST_F(Development, TheMineLosesNoTimeButThatOfAFullStore) {

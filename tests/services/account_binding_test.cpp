@@ -1,6 +1,9 @@
 #include "base/log_watch.h"
+#include "engine/files.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
 #include "platform/platform_manager.h"
+#include "protocol/player/login.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/sandbox.h"
 #include "services/account/bind_email_service.h"
@@ -30,6 +33,31 @@ struct OutsideAccount : ThirdPlatform {
 
 using AccountBinding = GameTest;
 
+// One run of client and sandbox on the files of the run before.
+struct BindingRun : GameTest {
+    explicit BindingRun(const std::filesystem::path& files) : GameTest(Start::WithoutScenes, files) {
+        PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsideAccount>());
+    }
+    void TestBody() override {}
+
+    void EnterAs(const std::string& player) {
+        Do("player " + player);
+        EnterGame("");
+    }
+
+    LoginServerCode Bind() {
+        auto result = LoginServerCode::None;
+        Get<LoginService>().BindAccount(protocol::ChannelType_FaceBook,
+                                        Guard(this, [&](PlatformCode, int, LoginServerCode code) { result = code; }));
+        RunUntil([&] { return result != LoginServerCode::None; });
+        return result;
+    }
+
+    static bool IsBound() {
+        return PlatformManager::Instance().GetBindPlatformInfo(protocol::ChannelType_FaceBook)->IsBind;
+    }
+};
+
 }  // namespace
 
 TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
@@ -56,6 +84,33 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
     EXPECT_EQ(platforms.GetBindPlatformInfo(protocol::ChannelType_FaceBook)->NickName, "friend of many");
     login.UnbindAccount(protocol::ChannelType_FaceBook, note);
     EXPECT_TRUE(RunUntil([&] { return !platforms.GetBindPlatformInfo(protocol::ChannelType_FaceBook)->IsBind; }));
+}
+
+TEST(AccountRestart, WhatIsBoundStaysWithItsPlayerAndLetsHimIn) {
+    const TestFolder device;
+    const std::filesystem::path files = Folders::Instance().writable;
+    {
+        BindingRun run(files);
+        run.EnterAs("admiral");
+        EXPECT_EQ(run.Bind(), LoginServerCode::Ok);
+        EXPECT_NE(ReadFile(files / "sandbox.save")->find("friend of many"), std::string::npos);  // with the answer
+        auto& email = run.Get<BindEmailService>();
+        email.SetEmailAddress("captain@example.com");
+        email.BackendCheckVerificationCode("1234");
+        EXPECT_TRUE(run.RunUntil([&] { return email.HasBind(); }));
+    }
+    {
+        BindingRun run(files);
+        run.EnterAs("fresh");
+        EXPECT_FALSE(run.IsBound());
+        EXPECT_FALSE(run.Get<BindEmailService>().HasBind());
+        EXPECT_EQ(run.Bind(), LoginServerCode::BIND_ID_NOT_MATCH);
+    }
+    BindingRun run(files);
+    PlatformManager::Instance().SetLoginPlatform(protocol::ChannelType_FaceBook);
+    EXPECT_EQ(run.EnterGame("").base_info().role().name(), "Admiral Hartwood");
+    EXPECT_TRUE(run.IsBound());
+    EXPECT_EQ(run.Get<BindEmailService>().EmailAddress(), "captain@example.com");
 }
 
 TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {

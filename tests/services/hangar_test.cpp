@@ -9,6 +9,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/common/ui_loading.h"
 
 namespace {
@@ -83,6 +84,57 @@ TEST(HangarRestart, KeepsLockFavouriteAndPowerForTheirPlayerOnly) {
     EXPECT_FALSE(ships().IsShipLocked(2));
     EXPECT_FALSE(ships().IsShipLiked(1));
     EXPECT_LT(ships().GetShip(1)->TotalPower(), power);
+}
+
+TEST(HangarRestart, KeepsWhatChangedInTheLastFrame) {
+    const TestFolder device;
+    const std::filesystem::path files = Folders::Instance().writable;
+    const auto ships = OwnerTest::Ships;
+    float power = 0, total = 0;
+    {
+        HangarRun run(files);
+        run.Enter("admiral");
+        run.Step(6);
+        const float before = ships().GetShip(9)->TotalPower();
+        run.sandbox.Do([&] { AddShipExperience(*run.sandbox.FindPlayer("admiral"), 9, 5000); });
+        Settle();
+        power = ships().GetShip(9)->TotalPower();
+        total = ships().PlayerPowerLocalCache().player_total_power();
+        ASSERT_GT(power, before);
+        ships().SetShipLock(2, true);
+        ships().SetShipLike(1, true);
+        HotfixGameStart::Instance().OnApplicationQuit();
+    }
+    HangarRun run(files);
+    EXPECT_EQ(run.sandbox.FindPlayer("admiral")->Role().powers(protocol::PlayerPower), static_cast<uint32_t>(total));
+    run.Enter("admiral");
+    EXPECT_TRUE(ships().IsShipLocked(2));
+    EXPECT_TRUE(ships().IsShipLiked(1));
+    EXPECT_EQ(ships().GetShip(9)->TotalPower(), power);
+}
+
+TEST_F(Hangar, ReckonsShipsWhoseDetailsTheTablesHaveLost) {
+    EnterWith([](protocol::PlayerAssets& assets) {
+        auto& ship = *assets.mutable_ships()->add_ships() = Ship(1, 101);
+        ship.set_ascension_lv(1);
+        ship.set_ship_blessing_lv_id(77701);
+        ship.set_skin_cfg_id(777);
+        ship.add_flags(777);
+        ship.add_nature_scrolls();
+        ship.add_natures(777);
+        ship.add_skill()->set_idx(77);
+        auto& post = *assets.mutable_crew_ship_infos()->add_crew_ships();
+        post.set_ship_id(1);
+        auto& crew = *post.mutable_crew() = Crew(1, 11011);
+        crew.set_lv(4);
+        crew.add_main_attrs_type(777);
+        crew.add_minor_attr_cfg_ids(777);
+        crew.add_enchant_infos()->set_enchant_cfg_id(777);
+        auto& line = *assets.mutable_hall_upgrade_info()->add_hall_upgrade_info();
+        line.set_hall_upgrade_id(777);
+        line.set_hall_upgrade_lv(777);
+    });
+    EXPECT_GT(Ships().GetShip(1)->TotalPower(), 0);
 }
 
 TEST_F(Hangar, LocksPreciousShipsWhenTheyCome) {

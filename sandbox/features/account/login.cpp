@@ -30,6 +30,8 @@ void EnterLoginServer(Guest& guest, const protocol::ChannelLoginReqMsg& request,
     answer.set_server_time(NowInSeconds());
     answer.set_gate_pubaddr("127.0.0.1:" + std::to_string(guest.lobbyPort));
     answer.set_acct_id(guest.world.AccountIdOf(request.acct()));
+    answer.set_email_address(guest.accounts.EmailOf(request.acct()));
+    guest.accounts.accountsById[std::to_string(answer.acct_id())] = request.acct();
 }
 
 void CreatePlayer(Guest& guest, const protocol::CreatePlayerReqMsg& request, protocol::CreatePlayerAckMsg& answer) {

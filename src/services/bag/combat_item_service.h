@@ -6,12 +6,13 @@
 #include <vector>
 
 #include "base/tracked.h"
+#include "framework/manager_base.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/item/items.pb.h"
 
-class CombatItemService : public Tracked {
+class CombatItemService : public IPlayer, public Tracked {
 public:
     static constexpr int MAX_COMBAT_ITEMS = 4;
     using OnLoaded = Callback<void(protocol::CombatItemSerialization&)>;

@@ -47,6 +47,7 @@ public:
 
     // The server hears of it a little later, together with what else changes.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
+    void SendPowers();                                                    // without waiting for further changes
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
     void TryUpdatePvpTeamPower(uint64_t shipId);                          // when this ship is one of his defenders
 
@@ -70,7 +71,6 @@ private:
 
     void DropCard();
     void RaiseProfileUpdate();
-    void SendPowers();
 
     UserData mUserData;
     protocol::MaintenanceInfo mMaintenanceInfo;

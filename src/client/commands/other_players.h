@@ -1,0 +1,23 @@
+// For the commands by which a script lets another player do something.
+#pragma once
+
+#include <stdexcept>
+#include <string>
+
+#include "base/log.h"
+#include "client/game.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
+
+// The sandbox handles the request as if his client had sent it. Returns him, to see what has come of it.
+template <class Request>
+sandbox::Player& LetPlayerAsk(const std::string& account, const Request& request) {
+    sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
+    sandbox::Player* player = nullptr;
+    servers.Do([&] {
+        player = servers.FindPlayer(account);
+        if (!player) throw std::runtime_error("there is no player " + account);
+        servers.world.Act(*player, request);
+    });
+    return *player;
+}
