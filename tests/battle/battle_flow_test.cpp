@@ -154,7 +154,7 @@ TEST_F(BattleFlowTest, ARaidIsFoughtAgainstItsTeamAndALogoutLeavesNoResult) {
         Start();
         if (logsOut) Battle().Logout();
         Frames(200);
-        EXPECT_EQ(Battle().StateController()->CurrentState(), BattleStateEnum::BattleEnd);
+        EXPECT_EQ(Battle().StateController()->CurrentStateType(), BattleStateEnum::PvpRaidBattleEnd);
         EXPECT_EQ(info->BattleResult->IsPlayerVictory, !logsOut);
         EXPECT_EQ(info->BattleResult->IsBattleEnd, !logsOut);
     }

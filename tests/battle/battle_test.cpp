@@ -122,7 +122,7 @@ void BattleTest::OpenRows() {
 void BattleTest::Begin(const std::vector<TestShip>& own, const std::vector<TestShip>& foes) {
     OpenRows();
     BattleManager& battle = BattleManager::Initialize(info, stage);
-    battle.LevelController().InitLevelData(*info->Level);
+    battle.InitializePveBattleLevel(static_cast<PveBattleLevelRaw&>(*info->Level));
     GamePlay().Init();
     hints.clear();
     Hub().OnShipSkillEffectHintListener.Append(
