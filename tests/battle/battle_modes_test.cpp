@@ -209,7 +209,7 @@ TEST_F(BattleModesTest, ASideThatSankBeforeTheChoiceCountsNobodyDown) {
         Foe(0).InstantKill();
     });
     EXPECT_TRUE(Finish().IsPlayerVictory);
-    EXPECT_EQ(SkillOf(Own(0), 3).CurrentCD(), 2);
+    EXPECT_EQ(SkillOf(Own(0), 3).CurrentCD, 2);
 }
 
 TEST_F(BattleModesTest, WavesBringTheirMusicAndCutScenesAndTheBossItsScene) {
