@@ -162,11 +162,11 @@ void BattleManager::InitPveEnemyShipGroup(int roundIndex) {
 }
 
 void BattleManager::InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation) {
-    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, true, opponent.cupNum), std::move(formation));
+    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, opponent.isOfPlayer, opponent.cupNum), std::move(formation));
 }
 
 void BattleManager::InitFleetSiegeEnemyShipGroup(const OpponentTeam& opponent, std::string formation) {
-    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, true, -1), std::move(formation));
+    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, opponent.isOfPlayer, -1), std::move(formation));
 }
 
 void BattleManager::InitMazeEnemyShipGroup(const OpponentTeam& cell, std::string formation) {

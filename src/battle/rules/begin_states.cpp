@@ -3,11 +3,9 @@
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
+#include "framework/asset_paths.h"
 
 namespace {
-
-constexpr const char* kBattleTutorialConfig = "Assets/InnerResources/Prefab/Battle/Tutorial/TutorialBattleConfig.asset";
-constexpr const char* kBattleDialogFolder = "Assets/InnerResources/Prefab/Dialog/BattleDialogConfig/";
 
 template <class Level>
 Level& LevelAs() {
@@ -97,7 +95,7 @@ class PveLevelBattleBegin : public BattleBeginBase {
         if (const std::string path = Stage().RunningTutorialConfigPath(); !path.empty())
             Stage().InitializeTutorialConfig(path, loads.Join());
         if (!level.battle_dialog.empty() && Stage().IsCampaignLevelWithoutStar(level.id))
-            Stage().InitializeBattleOperaConfig(kBattleDialogFolder + level.battle_dialog + ".asset", loads.Join());
+            Stage().InitializeBattleOperaConfig(GlobalDefine::BATTLE_DIALOG_CONFIG_ROOT_PATH + level.battle_dialog + ".asset", loads.Join());
         co_await loads.Ended();
     }
 
@@ -119,7 +117,7 @@ class TutorialBattleBegin : public BattleBeginBase {
     }
 
     Task<> LoadConfigs() override {
-        co_await WaitFor([](auto done) { Stage().InitializeTutorialConfig(kBattleTutorialConfig, done); });
+        co_await WaitFor([](auto done) { Stage().InitializeTutorialConfig(GlobalDefine::BATTLE_TUTORIAL_CONFIG, done); });
         Battle().ResetBattleConfig();
     }
 

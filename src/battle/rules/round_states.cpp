@@ -1,6 +1,7 @@
 // A wave before and after its turns, and the way to the next.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
+#include "battle/records/battle_statistics.h"
 #include "battle/rules/battle_maze_module_manager.h"
 #include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
@@ -63,7 +64,7 @@ private:
     void OnEnter() override {
         Stage().SetAcceptUserControlCamera(false);
         Hub().OnBattleRoundEnd();
-        // TODO(BattleStatistics): CollectShipStatisticsForThisRound().
+        if (const auto& statistics = Battle().Info().Statistics) statistics->CollectShipStatisticsForThisRound();
         Battle().Timer().PauseBattleTimeByCutscene();
     }
 

@@ -1,6 +1,7 @@
 // A turn: one ship's action, with the passives before and after it. These states are the children of RoundTurnBattle.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
+#include "battle/records/battle_statistics.h"
 #include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
 
@@ -178,7 +179,7 @@ private:
 
     void OnShipClicked(ShipObject* ship) {
         Hub().OnSelectActionTarget(ship);
-        // TODO(BattleStatistics): IsAlwaysAutoPlay = false.
+        if (const auto& statistics = Battle().Info().Statistics) statistics->BattleStatisticsInfoInfo().IsAlwaysAutoPlay = false;
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {
