@@ -61,6 +61,7 @@ protected:
         level->BossNpc = battle_npc_raw::GetData(1);
         level->BossBeginHp = hp;
         level->BossTotalHp = 5000;
+        level->battle_turn_limit = 1;  // it never sinks
         info->Level = level;
     }
 
@@ -84,7 +85,7 @@ TEST_F(BattleModesTest, EachModeHasItsBeginningAndItsEnd) {
         const char* camera;
     } cases[] = {
         {protocol::BattleModePvpRaid, PvpRaidBattleBegin, PvpRaidBattleEntry, PvpRaidBattleEnd, "raid"},
-        {protocol::BattleModeFleetBoss, FleetBossBattleBegin, PveBattleLevelBattleEntry, FleetBossBattleEnd, "own"},
+        {protocol::BattleModeFleetBoss, FleetBossBattleBegin, PveBattleLevelBattleEntry, FleetBossBattleEnd, "foe"},
         {protocol::BattleModeTutorial, TutorialBattleBegin, PveBattleLevelBattleEntry, TutorialBattleEnd, ""},
         {protocol::BattleModeMaze, PveBattleLevelBattleBegin, PveBattleLevelBattleEntry, MazeEventBattleEnd, "own"},
         {protocol::BattleModeCampaign, PveBattleLevelBattleBegin, PveBattleLevelBattleEntry, PveLevelBattleEnd, "own"},
@@ -100,7 +101,7 @@ TEST_F(BattleModesTest, EachModeHasItsBeginningAndItsEnd) {
             if (Now() != states.back()) states.push_back(Now());
         }
         EXPECT_EQ(states, (std::vector{c.begin, c.entry, RoundBegin, RoundFirstAttack, RoundTurnBattle, c.end}));
-        EXPECT_TRUE(info->BattleResult->IsPlayerVictory);
+        EXPECT_EQ(info->BattleResult->IsPlayerVictory, c.mode != protocol::BattleModeFleetBoss);
         EXPECT_EQ(FoeHp(), std::vector<float>{0});
         EXPECT_EQ(noting->camera, c.camera);
     }
@@ -131,7 +132,7 @@ TEST_F(BattleModesTest, TheMomentsOfAnOperaComeInOrder) {
     const std::pair<int, std::string> cases[] = {
         {protocol::BattleModeCampaign,
          "BeforeShipAppear RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeRoundBegin "
-         "RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeBattleVictory "},
+         "RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeBattleLost "},
         {protocol::BattleModeTutorial,
          "BeforeShipAppear RoundBegin TurnBegin BeforePlayerAction TurnEnd RoundEnd BeforeRoundBegin "
          "RoundBegin TurnBegin BeforePlayerAction TurnEnd RoundEnd "},

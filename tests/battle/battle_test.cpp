@@ -4,6 +4,7 @@
 
 #include "battle/battle_table.h"
 #include "battle/skills/conditions/skill_condition_base.h"
+#include "config/attribute_raw.h"
 #include "config/test_database.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/prefab.h"
@@ -108,6 +109,7 @@ void BattleTest::OpenRows() {
         "skill_component id={0}",
         kIdOfAct));
     OpenConfigDatabase(MakeDatabaseFile(TablesOfBattle() + InsertsOf(std::exchange(mRows, ""))));
+    attribute_raw::ForceInit();
     battle_npc_raw::ForceInit();
     SetPlainConstants();
     Random::Instance().Seed(1);
