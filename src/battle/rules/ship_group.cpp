@@ -129,6 +129,10 @@ bool ShipGroup::IsShipAlive(uint64_t shipId) const {
                    [=](auto* ship) { return IsAlive(ship) && ship->Data().ShipCardId == shipId; });
 }
 
+void ShipGroup::SetIsVisible(bool isVisible) {
+    if (std::exchange(mIsVisible, isVisible) != isVisible) Stage().SetGroupVisible(*this, isVisible);
+}
+
 void ShipGroup::SetCurrentSpeedType(ShipMovingSpeedType type) {
     mCurrentSpeedType = type;
     SetShipSpeedType(type == ShipMovingSpeedType::Stopped ? 0 : type == ShipMovingSpeedType::SpeedingUp ? 1 : 0.5f);
@@ -200,7 +204,7 @@ void ShipGroup::SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onS
         return AddTeamAuraEffect(*ship);
     }
 
-    const PveSingleRoundInfo* round = Battle().LevelController().GetRoundInfo(Battle().CurrentRoundIndex());
+    const PveSingleRoundInfo* round = Battle().CurrentRoundInfo();
     auto data = round ? round->GetSummonShipData(summonGroupId) : nullptr;
     if (!data) return onSummoned(nullptr);
     ShipObject& ship = CreateShip(*mSummonedData.emplace_back(std::move(data)), slot);
@@ -231,10 +235,10 @@ void ShipGroup::AddTeamAuraEffect(ShipObject& ship) {
 }
 
 void ShipGroup::RemoveTeamAura(int auraId) {
-    std::erase(mTeamAuraIds, auraId);
+    RemoveTeamAuraId(auraId);
     for (ShipObject* ship : mShipObjectsOnBattleField) {
         ship->Data().ResetAuraEffect(auraId);
         if (ship->GetCurrentHp() > ship->GetRealMaxHp()) ship->SetCurrentHp(ship->GetRealMaxHp());
-        std::erase(mShipsWithAddedAuras, ship);
+        RemoveAuraEffectShip(ship);
     }
 }

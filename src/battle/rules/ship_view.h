@@ -88,9 +88,9 @@ public:
     virtual void OnShipDie() {}
     virtual void OnShipRevive() {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
-    virtual void OnBuffAdded(const BattleBuff&) {}  // its effect, fire, flooding
+    virtual void OnBuffAdded(const BattleBuff&) {}  // its effect
     virtual void OnBuffRemoved(const BattleBuff&) {}
-    virtual void AddStateEffect(StateTagType) {}  // invisible, or acid
+    virtual void AddStateEffect(StateTagType) {}  // invisible, acid, on fire or flooding
     virtual void RemoveStateEffect(StateTagType) {}
     virtual void ClearStateEffects() {}
     virtual void SpawnCommonEffect(CommonEffectType) {}

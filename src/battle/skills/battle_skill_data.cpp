@@ -1,6 +1,7 @@
 #include "battle/skills/battle_skill_data.h"
 
 #include "battle/battle.h"
+#include "battle/rules/battle_recorder.h"
 #include "battle/skills/family.h"
 #include "config/skill_uprade_raw.h"
 #include "items/ship_skill_data.h"
@@ -130,6 +131,7 @@ void BattleSkillData::UseSkill(SkillUseRequest request, Callback<void(SharedResu
 
 Task<> BattleSkillData::Run(std::shared_ptr<SkillUse> use, Callback<void(SharedResult)> onSkillComplete) {
     mWasUsed = true;
+    BattleRecorder::Skill(this);
     ChangeCd(mBaseCD);
     if (ShipObject* host = HostShip(); host && IsNatureSkill && !IsSubSkill)
         host->Trigger(Timing::PassiveTriggerOnSelfSkillBegin, {use->result});

@@ -94,6 +94,7 @@ Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw& 
     if (!card) co_return false;
     const auto info = std::make_shared<PvpRaidBattleInfo>(arena, opponent);
     info->EnemyPlayerInfo = card;
+    info->Opponent->name = card->CardInfo.brief().role_info().name();
     HallAttrModifiers::sInitTempForPvpOpponent(opponent.hall_upgrade_info());
     MakeLatest(info, raids.GetPvpFormation());
     co_return true;
