@@ -75,7 +75,7 @@ TEST_F(Ships, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         SCOPED_TRACE(row->prefab_name);
         const SceneObject& ship = Launch(row->prefab_name);
-        EXPECT_GE(Triangles(ship, "Near"), 6000u);
+        EXPECT_GE(Triangles(ship, "Near"), row->prefab_name == "Picket" ? 3000u : 6000u);  // a boat that is summoned
         EXPECT_LE(Triangles(ship, "Near"), 15000u);
         EXPECT_GT(Triangles(ship, "Far"), 0u);
         EXPECT_LE(Triangles(ship, "Far"), 2000u);
@@ -106,7 +106,8 @@ TEST_F(Ships, LieSideBySide) {
     std::vector<Vector3> berths;  // a row for each nation
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         const size_t number = berths.size();
-        berths.push_back(row->nation ? Vector3(number % 5 * 22.0f - 44, 0, number / 5 * 19.0f) : Vector3(0, 0, 62));
+        berths.push_back(row->nation ? Vector3(number % 5 * 22.0f - 44, 0, number / 5 * 19.0f)
+                                     : Vector3(number % 5 * 34.0f, 0, 62));
         SceneObject& ship = Launch(row->prefab_name);
         ship.SetPosition(berths.back());
         ship.SetEulerAngles({0, 238, 0});

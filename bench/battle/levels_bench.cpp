@@ -1,0 +1,62 @@
+// How hard the levels are: a table of many battles of each, by which the enemies in battle_npc.csv are tuned.
+// From the project's root: build/run/battle_bench --benchmark_filter=Levels
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "battle/level_battles.h"
+
+namespace {
+
+struct LevelFigures {
+    float power = 0, wins = 0, turns = 0, hullLeft = 0;  // means
+    int fewTurns = 0, manyTurns = 0;                     // a tenth of the battles are shorter, a tenth longer
+};
+
+LevelFigures FightOften(const level_battles::Level& level, const std::shared_ptr<BattleStage>& stage, int battles,
+                        bool isWeak) {
+    using namespace level_battles;
+    LevelFigures figures;
+    std::vector<int> turns;
+    for (int seed = 0; seed < battles; ++seed) {
+        const TeamShips team = isWeak ? MuchWeaker(RecommendedTeam(*level, seed)) : RecommendedTeam(*level, seed);
+        const Outcome outcome = Fight(BattleOf(level, team), stage, seed);
+        if (!outcome.hasEnded) LogError("Level {} does not end with the seed {}", level->id, seed);
+        figures.power += PowerOf(team) / battles;
+        figures.wins += 100.0f * outcome.isWon / battles;
+        figures.turns += 1.0f * outcome.turns / battles;
+        figures.hullLeft += 100 * outcome.hullLeft / battles;
+        turns.push_back(outcome.turns);
+    }
+    std::ranges::sort(turns);
+    figures.fewTurns = turns[battles / 10];
+    figures.manyTurns = turns[battles * 9 / 10];
+    return figures;
+}
+
+void PrintLevels(benchmark::State& state, bool isCampaign) {
+    using namespace level_battles;
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
+    const auto stage = PrepareRules();
+    const int battles = static_cast<int>(state.range());
+    fmt::print("{:33}{:44}a much weaker team\n", "", "the recommended team");
+    fmt::print("{:26} level  power  wins %  turns  mostly  hull left %   power  wins %\n", "mode");
+    for (auto _ : state)
+        for (const Level& level : isCampaign ? LevelsOf<campaign_level_raw>() : LevelsBesideTheCampaign()) {
+            const LevelFigures fit = FightOften(level, stage, battles, false);
+            const LevelFigures weak = FightOften(level, stage, battles / 3, true);
+            fmt::print("{:26} {:5} {:6.0f} {:7.0f} {:6.1f} {:3}-{:<3} {:12.1f} {:7.0f} {:7.0f}\n",
+                       protocol::BattleModeType_Name(level->BattleModeType), level->id, fit.power, fit.wins, fit.turns,
+                       fit.fewTurns, fit.manyTurns, fit.hullLeft, weak.power, weak.wins);
+        }
+    DestroySingletons();
+}
+
+void CampaignLevels(benchmark::State& state) { PrintLevels(state, true); }
+void OtherLevels(benchmark::State& state) { PrintLevels(state, false); }
+
+BENCHMARK(CampaignLevels)->Arg(150)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(OtherLevels)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
+
+}  // namespace

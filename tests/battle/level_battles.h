@@ -1,0 +1,128 @@
+// The game's own levels, fought in auto battle without a stage, and the teams that they are tuned for.
+// For the tests and for the table of bench/battle. The game's database must be open.
+#pragma once
+
+#include "battle/battle.h"
+#include "battle/battle_table.h"
+#include "battle/records/battle_info.h"
+#include "config/battle_npc_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/force_init_tables.h"
+#include "config/nation_war_level_raw.h"
+#include "config/novice_expedition_raw.h"
+#include "config/ship_info_raw.h"
+#include "config/special_action_level_raw.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
+#include "services/hangar/ship_power_calculator.h"
+
+namespace level_battles {
+
+using Level = std::shared_ptr<PveBattleLevelRaw>;
+
+// Gives the stage for all battles, which keeps the assets that it has read.
+inline std::shared_ptr<BattleStage> PrepareRules() {
+    AddTextAssetLoaders();
+    AddBattleRecords();
+    Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
+    SystemConfig::Initialize();
+    ForceInitTables(true);
+    return std::make_shared<BattleStage>();
+}
+
+template <class Row, class... More>
+std::vector<Level> LevelsOf(More... more) {
+    std::vector<Level> levels;
+    for (const Row* row : Row::GetDataList())
+        levels.emplace_back(std::make_shared<PveBattleLevelRaw>())->Init(*row, more...);
+    return levels;
+}
+
+inline std::vector<Level> LevelsBesideTheCampaign() {
+    std::vector<Level> levels;
+    for (const auto& ofMode : {LevelsOf<novice_expedition_raw>(), LevelsOf<special_action_level_raw>(),
+                               LevelsOf<nation_war_level_raw>(), LevelsOf<doomtower_level_raw>(false)})
+        levels.insert(levels.end(), ofMode.begin(), ofMode.end());
+    return levels;
+}
+
+// --- Teams
+
+inline std::shared_ptr<ShipItemData> MakeShip(int kind, ShipDevelopment development) {
+    return std::make_shared<ShipItemData>(kind, development, ship_info_raw::GetData(kind), nullptr, false, false);
+}
+
+inline float PowerOf(const TeamShips& team) {
+    return SumOf(team, [](const auto& ship) {
+        ShipPowerCalculator::GetTempShipPowerCalculator().CalcNpcShipAttrPower(*ship, 0);
+        return ship->TotalPower();
+    });
+}
+
+// What a level asks for: a ship in every slot, with the level and the rank of its first enemy, without crews or
+// upgraded skills. The flagship is one that players begin with; the others are drawn from those that begin at this rank
+// or below.
+inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) {
+    const battle_npc_raw& enemy = *Need(battle_npc_raw::GetNPCListByLevelId(level.id, level.BattleModeType), "enemies")[0];
+    Random::Instance().Seed(seed);
+    std::vector<ship_info_raw*> kinds{ship_info_raw::GetData(std::array{104, 202, 302}[seed % 3])};
+    auto others = Where(ship_info_raw::GetDataList(), [&](const ship_info_raw* row) {
+        return row != kinds[0] && !row->not_in_index && row->rank <= std::max(2, enemy.ship_rank);
+    });
+    while (std::ssize(kinds) < level.formation_num && !others.empty()) kinds.push_back(TakeRandom(others));
+    TeamShips team;
+    for (const ship_info_raw* kind : kinds)
+        team.push_back(MakeShip(kind->id, {.level = enemy.ship_lv, .rank = std::max(kind->rank, enemy.ship_rank)}));
+    return team;
+}
+
+// With at most 60 % of the power: the ships lose ranks, and when there are none left to lose, some stay at home.
+inline TeamShips MuchWeaker(TeamShips team) {
+    for (const float most = 0.6f * PowerOf(team); PowerOf(team) > most;) {
+        auto& best = *std::ranges::max_element(team, {}, &ShipItemData::Star);
+        if (best->Star() == 1) team.pop_back();
+        else best = MakeShip(best->ShipCfgId(), {.level = best->LevelRankAttribute().Level(), .rank = best->Star() - 1});
+    }
+    return team;
+}
+
+// --- Battles
+
+struct Outcome {
+    bool hasEnded = false, isWon = false;
+    int turns = 0;
+    float hullLeft = 0;  // the share of the player's ships, on average
+};
+
+inline std::shared_ptr<BattleInfoBase> BattleOf(std::shared_ptr<BattleLevelRaw> level, TeamShips team) {
+    const auto info = std::make_shared<BattleInfoBase>();
+    info->ModeType = level->BattleModeType;
+    info->Level = std::move(level);
+    info->PlayerShips = std::move(team);
+    return info;
+}
+
+// `listen` is called before the first frame.
+inline Outcome Fight(std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage, uint32_t seed,
+                     const std::function<void()>& listen = [] {}) {
+    constexpr int kMostFrames = 20'000;
+    Random::Instance().Seed(seed);
+    BattleManager::Initialize(info, std::move(stage));
+    listen();
+    Battle().PostInitialize();
+    GamePlay().ToggleAutoPlay();
+    const BattleResultBase& result = *info->BattleResult;
+    for (int frame = 0; frame < kMostFrames && !result.IsBattleEnd; ++frame) {
+        Clock::Instance().StepFrame(1);
+        Battle().Update();
+        Tasks::Instance().StopAllOfDeadObjects();
+    }
+    const Ships& ships = Battle().PlayerShipGroup()->ShipObjectsOnBattleField();
+    const float hulls = SumOf(ships, [](auto* ship) { return ship->GetCurrentHp() / ship->GetRealMaxHp(); });
+    const Outcome outcome{result.IsBattleEnd, result.IsPlayerVictory, result.BattleTurnCount, hulls / ships.size()};
+    BattleManager::Release();
+    return outcome;
+}
+
+}  // namespace level_battles
