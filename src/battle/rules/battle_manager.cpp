@@ -50,6 +50,9 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
+    // Not at each change of the maximum: a stack that grows, or a buff that is replaced, takes it down for a moment.
+    for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
+        if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);
 }
 

@@ -46,7 +46,7 @@ Task<> ShipGroup::LoadForInit() {
         ship->SkillManager().InitializeSkills();
         if (effect && effect->IsAvailableOnShip(ship->Row(), mIsPlayerSide))
             ship->SkillManager().AddForeignSkills(effect->effect_id);
-        ship->SetCurrentHp(ship->GetShipAttribute(Attr::HP));
+        ship->SetCurrentHp(std::max(1.0f, ship->GetShipAttribute(Attr::HP)));
     }
 
     co_await WaitFor([&](auto done) { Stage().LoadFormation(*this, done); });
@@ -91,7 +91,7 @@ void ShipGroup::SetUpAuraAttribute(const ShipGroup& opponentGroup) {
     }
     for (ShipObject* ship : ships) ship->SkillManager().AddFleetAuraSkill(fleetAuras, mIsPlayerSide);
     for (ShipObject* ship : ships)
-        if (!ship->Data().IsFleetBoss) ship->SetCurrentHp(ship->GetShipAttribute(Attr::HP));
+        if (!ship->Data().IsFleetBoss) ship->SetCurrentHp(std::max(1.0f, ship->GetShipAttribute(Attr::HP)));
 }
 
 void ShipGroup::Dispose(float time) {
@@ -238,7 +238,7 @@ void ShipGroup::RemoveTeamAura(int auraId) {
     RemoveTeamAuraId(auraId);
     for (ShipObject* ship : mShipObjectsOnBattleField) {
         ship->Data().ResetAuraEffect(auraId);
-        if (ship->GetCurrentHp() > ship->GetRealMaxHp()) ship->SetCurrentHp(ship->GetRealMaxHp());
+        ship->KeepHpWithinMaximum();
         RemoveAuraEffectShip(ship);
     }
 }
