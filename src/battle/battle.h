@@ -21,6 +21,7 @@ inline constexpr auto kNeutralHint = BattleInfoTextColorType::SkillHint_Neutral;
 inline BattleManager& Battle() { return *BattleManager::sInstance; }
 inline BattleEventController& Hub() { return Battle().EventController(); }
 inline BattleGamePlayController& GamePlay() { return Battle().GamePlayController(); }
+inline BattleRoundPointsController& Rounds() { return Battle().LevelController().RoundController(); }
 inline BattleStage& Stage() { return Battle().Stage(); }
 
 inline bool IsAlive(const ShipObject* ship) { return ship->IsAlive(); }

@@ -4,6 +4,7 @@
 
 #include "battle/battle_table.h"
 #include "battle/skills/conditions/skill_condition_base.h"
+#include "config/attribute_raw.h"
 #include "config/test_database.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/prefab.h"
@@ -108,6 +109,7 @@ void BattleTest::OpenRows() {
         "skill_component id={0}",
         kIdOfAct));
     OpenConfigDatabase(MakeDatabaseFile(TablesOfBattle() + InsertsOf(std::exchange(mRows, ""))));
+    attribute_raw::ForceInit();
     battle_npc_raw::ForceInit();
     SetPlainConstants();
     Random::Instance().Seed(1);
@@ -122,7 +124,7 @@ void BattleTest::OpenRows() {
 void BattleTest::Begin(const std::vector<TestShip>& own, const std::vector<TestShip>& foes) {
     OpenRows();
     BattleManager& battle = BattleManager::Initialize(info, stage);
-    battle.LevelController().InitLevelData(*info->Level);
+    battle.InitializePveBattleLevel(static_cast<PveBattleLevelRaw&>(*info->Level));
     GamePlay().Init();
     hints.clear();
     Hub().OnShipSkillEffectHintListener.Append(

@@ -22,7 +22,7 @@ void ParticleEffectsEmitter::Awake() {
         sub.PosRelateToRoot = Owner().PointToLocal(system->Owner().Position());
     }
     mEmitMaxInterval = MaxEmitRate > 0.0001f ? 1 / MaxEmitRate : 0;
-    // TODO(BattleManager): while a level is loaded, take this object off its parent, keep it on load and add it to the
+    // TODO(BattleSceneView): while a level is loaded, take this object off its parent, keep it on load and add it to the
     // level controller's CameraEffects.
 }
 

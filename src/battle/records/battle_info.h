@@ -23,6 +23,7 @@ struct OpponentTeam {
     TeamShips ships;
     bool isOfPlayer = true;  // so it has the bonuses of a hall and a raid rank
     int cupNum = -1;         // below 0 they are those of the local player
+    std::string name = {};
 };
 
 struct MazeProgress {

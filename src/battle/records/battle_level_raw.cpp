@@ -54,8 +54,10 @@ void TakeAsset(PveBattleLevelRaw& level, const LocalLevelConfigBase& config, con
     for (const TestRoundConfig& round : rounds) {
         auto& given = level.given_rounds.emplace_back();
         given.formation = round.FormationType;
-        for (const TestEnemyConfig& enemy : round.EnemyConfigList)
+        for (const TestEnemyConfig& enemy : round.EnemyConfigList) {
             given.npcs.push_back(&Need(battle_npc_raw::GetData(enemy.BattleNpcId), "enemy of a level's asset"));
+            given.hasBoss |= enemy.IsBoss;
+        }
     }
 }
 

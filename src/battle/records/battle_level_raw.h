@@ -54,6 +54,7 @@ struct PveBattleLevelRaw : BattleLevelRaw {
     struct Round {
         std::string formation;
         std::vector<battle_npc_raw*> npcs;
+        bool hasBoss = false;
     };
     std::vector<Round> given_rounds;
 

@@ -45,7 +45,7 @@ FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpp
     const auto& route = Need(fleet_pvp_route_raw::GetData(towerCid), "route of the tower");
     LevelData().Init(Need(route.Building_Ref(), "building of the tower"));
 
-    Opponent.emplace();
+    Opponent.emplace().name = opponentInfo.playerName;
     const auto& crews = opponentInfo.crewInfosList;
     for (size_t i = 0; i < opponentInfo.shipList.size(); ++i) {
         const auto& defender = opponentInfo.shipList[i];

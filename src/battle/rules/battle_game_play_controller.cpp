@@ -17,22 +17,50 @@ float FillRateOf(const ShipObject& ship) {
 
 bool Fills(const ShipObject* ship) { return ship->CanUpdateActionBar() && FillRateOf(*ship) > 0; }
 
+std::optional<StateTagType> FireOrFloodingOf(const BattleBuff& buff) {
+    for (const StateTagType tag : {StateTagType::Onfire, StateTagType::Flooding})
+        if (buff.HasStateTag(tag)) return tag;
+    return std::nullopt;
+}
+
 }  // namespace
 
 void BattleGamePlayController::Init() {
+    mIsInitialized = true;
+    RegisterEvents();
+    LoadBattleConfig();
+}
+
+void BattleGamePlayController::Dispose() {
+    UnregisterEvents();
+    if (mIsInitialized) SaveBattleConfig();  // else it has not read them, and would replace them by the defaults
+}
+
+void BattleGamePlayController::RegisterEvents() {
     BattleEventController& hub = Hub();
-    hub.OnBattleRoundIndexChangedListener.Append(this, [this] { mCurrentBattleTurnCount = 0; });
+    hub.OnBattleRoundIndexChangedListener.Append(this, &BattleGamePlayController::OnRoundIndexChanged);
     hub.OnBattleRoundEndListener.Append(this, &BattleGamePlayController::OnBattleRoundEnd);
     hub.OnShipDeadListener.Append(this, &BattleGamePlayController::OnShipDead);
+    hub.OnShipAddBuffListener.Append(this, &BattleGamePlayController::OnShipShipAddedBuff);
+    hub.OnShipRemoveBuffListener.Append(this, &BattleGamePlayController::OnShipShipRemovedBuff);
+    hub.OnBattleCloseupStartListener.Append(this, &BattleGamePlayController::OnBattleCloseupStart);
+    hub.OnBattleCloseupEndListener.Append(this, &BattleGamePlayController::OnBattleCloseupEnd);
     hub.OnShipClickedListener.Append(this, &BattleGamePlayController::OnClickedOnShip);
     if (Battle().Info().ModeType == protocol::BattleModeFleetBoss)
         hub.OnShipHpChangedListener.Append(
             this, [this](ShipObject*, const DamageInfo& info, const Vector3&, bool) { OnMadeDamageToBoss(info); });
-    LoadBattleConfig();
+}
+
+void BattleGamePlayController::UnregisterEvents() {
+    BattleEventController& hub = Hub();
+    const auto leave = [this](auto&... events) { (events.Remove(this), ...); };
+    leave(hub.OnBattleRoundIndexChangedListener, hub.OnBattleRoundEndListener, hub.OnShipDeadListener,
+          hub.OnShipAddBuffListener, hub.OnShipRemoveBuffListener, hub.OnBattleCloseupStartListener,
+          hub.OnBattleCloseupEndListener, hub.OnShipClickedListener, hub.OnShipHpChangedListener);
 }
 
 void BattleGamePlayController::PveBattleLevelReplayInitialize() {
-    mShipsOnBattleFieldList.clear();
+    ClearShipList();
     mFirstAttackActionQueue.clear();
     mHighPriorityActionQueue.clear();
     mCurrentActingShip = CurrentSelectedActionTarget = nullptr;
@@ -44,23 +72,32 @@ void BattleGamePlayController::PveBattleLevelReplayInitialize() {
     InitBattleSpeed();
 }
 
+void BattleGamePlayController::ReviveAndContinueInitialize() {
+    mIsPlayerSurrendered = false;
+    InitBattleSpeed();
+}
+
 void BattleGamePlayController::InitBattleSpeed() {
     Battle().Timer().SetCurrentSpeedUpValueIndex(Battle().Timer().CurrentSpeedUpValueIndex());
     OnLoadBattleConfigListener.Raise();
 }
 
 void BattleGamePlayController::OnBattleRoundInit() {
+    InitShipsOnRoundInit(*Battle().PlayerShipGroup(), *Battle().CurrentEnemyGroup());
+}
+
+void BattleGamePlayController::InitShipsOnRoundInit(const ShipGroup& playerGroup, const ShipGroup& enemyGroup) {
     mPlayerShipKilledThisRound = mEnemyShipKilledThisRound = 0;
-    mShipsOnBattleFieldList.clear();
-    for (const ShipGroup* group : {Battle().PlayerShipGroup(), Battle().CurrentEnemyGroup()})
+    ClearShipList();
+    for (const ShipGroup* group : {&playerGroup, &enemyGroup})
         for (ShipObject* ship : group->ShipObjectsOnBattleField()) {
-            mShipsOnBattleFieldList.push_back(ship);
+            AddShipToList(ship);
             ship->InitOnRoundInit();
         }
 }
 
 void BattleGamePlayController::AddShipToBattleFieldList(ShipObject* ship) {
-    if (!std::ranges::count(mShipsOnBattleFieldList, ship)) mShipsOnBattleFieldList.push_back(ship);
+    if (!std::ranges::count(mShipsOnBattleFieldList, ship)) AddShipToList(ship);
 }
 
 void BattleGamePlayController::OnBattleRoundEnd() {
@@ -196,6 +233,24 @@ void BattleGamePlayController::OnShipDead(ShipObject* ship, ShipObject*) {
     if (ship == mCurrentFocusTarget) SetCurrentFocusTarget(nullptr);
     if (++(ship->IsPlayerSide() ? mPlayerShipKilledThisRound : mEnemyShipKilledThisRound) == 1)
         TriggerOnAll(ship->RivalSide(), Timing::PassiveTriggerOnFirstKillThisRound);
+}
+
+void BattleGamePlayController::OnShipShipAddedBuff(ShipObject* hostShip, BattleBuff* buff) {
+    if (const auto tag = FireOrFloodingOf(*buff)) hostShip->View().AddStateEffect(*tag);
+}
+
+void BattleGamePlayController::OnShipShipRemovedBuff(ShipObject* hostShip, BattleBuff* buff) {
+    if (const auto tag = FireOrFloodingOf(*buff)) hostShip->View().RemoveStateEffect(*tag);
+}
+
+void BattleGamePlayController::OnBattleCloseupStart() {
+    Stage().ShowSelfHint(nullptr);
+    Stage().ShowFocusHint(nullptr);
+}
+
+void BattleGamePlayController::OnBattleCloseupEnd() {
+    if (mCurrentActingShip && mCurrentActingShip->IsPlayerSide()) Stage().ShowSelfHint(mCurrentActingShip);
+    Stage().ShowFocusHint(mCurrentFocusTarget);
 }
 
 void BattleGamePlayController::OnMadeDamageToBoss(const DamageInfo& info) {

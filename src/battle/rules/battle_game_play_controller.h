@@ -17,13 +17,18 @@ struct SkillChain {
 class BattleGamePlayController : public Tracked {
 public:
     void Init();
+    void Dispose();
     void PveBattleLevelReplayInitialize();
+    void ReviveAndContinueInitialize();
     void InitBattleSpeed();
 
     // --- The ships of both sides, the fullest action bar first
     const Ships& AllShipsOnBattleField() const { return mShipsOnBattleFieldList; }
     void OnBattleRoundInit();
-    void AddShipToBattleFieldList(ShipObject* ship);
+    void InitShipsOnRoundInit(const ShipGroup& playerGroup, const ShipGroup& enemyGroup);
+    void ClearShipList() { mShipsOnBattleFieldList.clear(); }
+    void AddShipToList(ShipObject* ship) { mShipsOnBattleFieldList.push_back(ship); }
+    void AddShipToBattleFieldList(ShipObject* ship);  // unless it is there
 
     // --- Turn order
     ShipObject* ChooseNextActShip();                  // null when no bar fills
@@ -75,9 +80,16 @@ private:
         int sourceActionId;
     };
 
+    void RegisterEvents();
+    void UnregisterEvents();
     ShipObject* TakeFromQueues();
+    void OnRoundIndexChanged() { mCurrentBattleTurnCount = 0; }
     void OnBattleRoundEnd();
     void OnShipDead(ShipObject* ship, ShipObject* killer);
+    void OnShipShipAddedBuff(ShipObject* hostShip, BattleBuff* buff);
+    void OnShipShipRemovedBuff(ShipObject* hostShip, BattleBuff* buff);
+    void OnBattleCloseupStart();
+    void OnBattleCloseupEnd();
     void OnClickedOnShip(ShipObject* ship);
     void OnMadeDamageToBoss(const DamageInfo& info);
 
@@ -89,5 +101,6 @@ private:
     int mCurrentTotalBattleTurnCount = 0, mCurrentBattleTurnCount = 0;
     int mPlayerShipKilledThisRound = 0, mEnemyShipKilledThisRound = 0;
     float mTotalDamageToFleetBoss = 0;
+    bool mIsInitialized = false;
     bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
 };

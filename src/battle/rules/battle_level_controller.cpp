@@ -34,51 +34,83 @@ void PveSingleRoundInfo::TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneNam
     }
 }
 
-void BattleLevelController::InitLevelData(BattleLevelRaw& level) {
-    *this = {};
-    auto* pve = dynamic_cast<PveBattleLevelRaw*>(&level);
-    if (!pve) return;
-    mLevelId = std::max(0, pve->id);
+void BattleLevelController::SetLevel(BattleLevelRaw& level, int lastRoundIndex) {
+    mLevelRaw = &level;
+    mRoundController.LastRoundIndex = lastRoundIndex;
+    mRoundController.IsBossLevel = level.is_boss_level;
+}
+
+Task<> BattleLevelController::LoadLevelScene() {
+    const BattleLevelRaw& level = *mLevelRaw;
+    co_await WaitFor([&](auto done) { Stage().LoadLevelScene(level, done); });
+    Batch points;
+    Stage().LoadRoundPoint(level.round_points, points.Join());
+    Battle().WeatherController().SetCurrentDayTimeType(level.day_time);
+    Battle().WeatherController().LoadDefaultWeather(level.weather);
+    co_await points.Ended();
+    Stage().LoadCurrentAttackCameraClipList();
+}
+
+void PveBattleLevelController::InitLevelData(PveBattleLevelRaw& level) {
+    mSingleRoundInfoList.clear();
+    SetLevel(level, 1);
+    RoundController().LastRoundIndex = LoadLevelData(level);
+}
+
+PveBattleLevelRaw& PveBattleLevelController::LevelData() const {
+    return static_cast<PveBattleLevelRaw&>(BattleLevelRawInfo());
+}
+
+int PveBattleLevelController::LevelId() const { return std::max(0, LevelData().id); }
+
+int PveBattleLevelController::LoadLevelData(PveBattleLevelRaw& level) {
     GamePlay().BattleTurnLimit = level.battle_turn_limit;
-    if (const auto* boss = dynamic_cast<FleetBossBattleLevelRaw*>(pve)) {
-        mIsFleetBoss = true;
-        mSingleRoundInfoList[1].NpcDataList = {&Need(boss->BossNpc, "ship of the fleet boss")};
-    } else if (!pve->given_rounds.empty()) {
-        mLastRoundIndex = 0;
-        for (const auto& round : pve->given_rounds)
-            mSingleRoundInfoList[++mLastRoundIndex] = {round.npcs, round.formation, true};
-        return;
-    } else if (pve->load_battle_npc) {
-        LoadFromBattleNpc(*pve);
-    }
-    NameFormations(*pve);
+    return level.load_battle_npc ? LoadFromBattleNpc(level) : 1;
 }
 
-void BattleLevelController::LoadFromBattleNpc(PveBattleLevelRaw& level) {
-    const auto* rows = battle_npc_raw::GetNPCListByLevelId(mLevelId, level.BattleModeType);
+int PveBattleLevelController::LoadFromBattleNpc(PveBattleLevelRaw& level) {
+    const auto* rows = battle_npc_raw::GetNPCListByLevelId(LevelId(), level.BattleModeType);
     level.total_enemy_count = rows ? static_cast<int>(rows->size()) : 0;
-    if (!rows) return;
-    for (battle_npc_raw* npc : *rows) {
-        mLastRoundIndex = std::max(mLastRoundIndex, npc->round_index);
-        mSingleRoundInfoList[npc->round_index].NpcDataList.push_back(npc);
-    }
+    int lastRoundIndex = 1;
+    if (rows)
+        for (battle_npc_raw* npc : *rows) {
+            lastRoundIndex = std::max(lastRoundIndex, npc->round_index);
+            PveSingleRoundInfo& round = mSingleRoundInfoList[npc->round_index];
+            round.NpcDataList.push_back(npc);
+            round.hasBoss |= EnemyClass(npc->enemy_type) == EnemyClass::Boss;
+        }
+    if (const auto* formations = enemy_formation_raw::GetData(level.enemy_formation))
+        for (int round = 1; const std::string& name : formations->formation_prefab)
+            mSingleRoundInfoList[round++].FormationPrefabName = name;
+    return lastRoundIndex;
 }
 
-void BattleLevelController::NameFormations(const PveBattleLevelRaw& level) {
-    const enemy_formation_raw* formations = enemy_formation_raw::GetData(level.enemy_formation);
-    if (!formations) return;
-    for (int round = 1; const std::string& name : formations->formation_prefab)
-        mSingleRoundInfoList[round++].FormationPrefabName = name;
+std::string PveBattleLevelController::FormationOfRound(int roundIndex) const {
+    const auto* formations = enemy_formation_raw::GetData(LevelData().enemy_formation);
+    if (!formations || roundIndex < 1 || roundIndex > std::ssize(formations->formation_prefab)) return "";
+    return formations->formation_prefab[roundIndex - 1];
 }
 
-const PveSingleRoundInfo* BattleLevelController::GetRoundInfo(int roundIndex) const {
+const PveSingleRoundInfo* PveBattleLevelController::GetRoundInfo(int roundIndex) const {
     const auto found = mSingleRoundInfoList.find(roundIndex);
     return found == mSingleRoundInfoList.end() ? nullptr : &found->second;
 }
 
-bool BattleLevelController::IsBossRound(int roundIndex) const {
+bool PveBattleLevelController::IsBossRound(int roundIndex) const {
     const PveSingleRoundInfo* round = GetRoundInfo(roundIndex);
-    return mIsFleetBoss || (round && FirstOf(round->NpcDataList, [](auto* npc) {
-                                return EnemyClass(npc->enemy_type) == EnemyClass::Boss;
-                            }));
+    return round && round->hasBoss;
+}
+
+int PveTutorialBattleLevelController::LoadLevelData(PveBattleLevelRaw& level) {
+    int count = 0;
+    for (const auto& round : level.given_rounds)
+        mSingleRoundInfoList[++count] = {round.npcs, round.formation, true, round.hasBoss};
+    return count;
+}
+
+int FleetBossBattleLevelController::LoadLevelData(PveBattleLevelRaw& level) {
+    GamePlay().BattleTurnLimit = level.battle_turn_limit;
+    battle_npc_raw& boss = Need(dynamic_cast<FleetBossBattleLevelRaw&>(level).BossNpc, "ship of the fleet boss");
+    mSingleRoundInfoList[1] = {.NpcDataList = {&boss}, .FormationPrefabName = FormationOfRound(1), .hasBoss = true};
+    return 1;
 }

@@ -1,10 +1,12 @@
-// The waves of a level, and which of them is being fought. The rules call a wave a round, and count them from 1.
+// The level of a battle and its waves: from the table, from an asset, or the one of the fleet boss.
 #pragma once
 
 #include <map>
 #include <string>
 
+#include "battle/rules/battle_round_points_controller.h"
 #include "battle/rules/ship_group.h"
+#include "engine/random.h"
 
 struct BattleLevelRaw;
 struct PveBattleLevelRaw;
@@ -13,31 +15,64 @@ struct PveSingleRoundInfo {
     std::vector<battle_npc_raw*> NpcDataList;  // those that skills summon too
     std::string FormationPrefabName;
     bool standsInListOrder = false;  // all of them from the start, whatever their rows say: tutorial and tests
+    bool hasBoss = false;
 
     FleetData GetNpcShipDataList() const;
     std::unique_ptr<BattleShipData> GetSummonShipData(int summonGroupId) const;  // null when the wave has none
     void TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const;
 };
 
-class BattleLevelController {
+// By itself that of a raid or a siege: one wave, which is the opponent's team.
+class BattleLevelController : public Tracked {
 public:
-    void InitLevelData(BattleLevelRaw& level);  // and begins with the first wave
+    virtual ~BattleLevelController() = default;
 
-    int LevelId() const { return mLevelId; }                       // 0 against other players
-    const PveSingleRoundInfo* GetRoundInfo(int roundIndex) const;  // null when there is no such wave
-    bool IsBossRound(int roundIndex) const;
+    void InitRaidLevelData(BattleLevelRaw& level) { SetLevel(level, 1); }
+    Task<> LoadLevelScene();  // with its round points, time of day and weather
 
-    int CurrentRoundIndex() const { return mCurrentRoundIndex; }
-    int LastRoundIndex() const { return mLastRoundIndex; }
-    int TotalRoundCount() const { return mLastRoundIndex + 1; }
-    bool IsLastRound() const { return mCurrentRoundIndex >= mLastRoundIndex; }
-    void StartNextRound() { ++mCurrentRoundIndex; }
+    BattleLevelRaw& BattleLevelRawInfo() const { return *mLevelRaw; }
+    BattleRoundPointsController& RoundController() { return mRoundController; }
+
+protected:
+    void SetLevel(BattleLevelRaw& level, int lastRoundIndex);
 
 private:
-    void LoadFromBattleNpc(PveBattleLevelRaw& level);
-    void NameFormations(const PveBattleLevelRaw& level);
+    BattleLevelRaw* mLevelRaw = nullptr;  // the battle's record holds it
+    BattleRoundPointsController mRoundController{1, false};
+};
+
+class PveBattleLevelController : public BattleLevelController {
+public:
+    void InitLevelData(PveBattleLevelRaw& level);
+
+    PveBattleLevelRaw& LevelData() const;
+    int LevelId() const;
+    const PveSingleRoundInfo* GetRoundInfo(int roundIndex) const;  // null when there is no such wave
+    bool IsBossRound(int roundIndex) const;
+    std::string FormationOfRound(int roundIndex) const;  // by the level's row of formations; may be empty
+
+protected:
+    virtual int LoadLevelData(PveBattleLevelRaw& level);  // returns the index of the last wave
 
     std::map<int, PveSingleRoundInfo> mSingleRoundInfoList;
-    int mLevelId = 0, mCurrentRoundIndex = 1, mLastRoundIndex = 1;
-    bool mIsFleetBoss = false;
+
+private:
+    int LoadFromBattleNpc(PveBattleLevelRaw& level);
+};
+
+// Its waves come from an asset, as do those of a level for trying things out. It has no turn limit.
+class PveTutorialBattleLevelController : public PveBattleLevelController {
+    int LoadLevelData(PveBattleLevelRaw& level) override;
+};
+
+class FleetBossBattleLevelController : public PveBattleLevelController {
+    int LoadLevelData(PveBattleLevelRaw& level) override;
+};
+
+// Lets a stretch of a battle roll the same again.
+struct RandomInfo {
+    Random::State RandomState;
+
+    void SaveRandomState() { RandomState = Random::Instance().state; }
+    void LoadRandomState() const { Random::Instance().state = RandomState; }
 };

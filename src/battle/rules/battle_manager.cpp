@@ -3,6 +3,7 @@
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_maze_module_manager.h"
+#include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
 
 BattleManager::BattleManager(std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage)
@@ -21,16 +22,18 @@ BattleManager& BattleManager::Initialize(std::shared_ptr<BattleInfoBase> info, s
 
 void BattleManager::Release() {
     if (!sInstance) return;
-    sInstance->mTimer.ResetEngineTimeScale();
-    sInstance->mGamePlayController.SaveBattleConfig();
+    sInstance->mTimer.Dispose();
+    sInstance->mGamePlayController.Dispose();
     sInstance->ReleaseShips();
+    sInstance->mStage->Dispose();
     delete std::exchange(sInstance, nullptr);
 }
 
 void BattleManager::PostInitialize() {
     mEventController.OnShipDeadListener.Append(
         this, [this](ShipObject* ship, ShipObject*) { mInfo->OnShipObjectDead(*ship); });
-    mTimer.SetCurrentSpeedUpValueIndex(0);
+    mTimer.Init();
+    mStage->Init();
     mGamePlayController.Init();
     Start();
 }
@@ -44,24 +47,44 @@ void BattleManager::Start() {
 
 void BattleManager::Update() {
     const auto deltaTime = static_cast<float>(Clock::Instance().frameTime);
+    if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
+    if (mLevelController) mLevelController->RoundController().Update();
+    // Not at each change of the maximum: a stack that grows, or a buff that is replaced, takes it down for a moment.
+    for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
+        if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);
 }
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    mInfo = std::move(info);
+    const auto lastInfo = std::exchange(mInfo, std::move(info));  // the level controller still looks at its level
     mGamePlayController.PveBattleLevelReplayInitialize();
+    if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();
     mStage->ResetForReplay();
+    mWeatherController.ResetOnReplay();
     Start();
 }
 
-void BattleManager::OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered) {
+void BattleManager::PveReviveAndContinue() {
+    mGamePlayController.ReviveAndContinueInitialize();
+    mLevelController->RoundController().PveReviveAndContinueInitialize();
+    mStateController->PveReviveAndContinue();
+    mEventController.OnPveReviveAndContinue();
+}
+
+void BattleManager::OnBattleStart() {
+    mTimer.OnBattleStart();
+    mEventController.OnBattleStart();
+}
+
+void BattleManager::OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, bool isTimeout) {
     mTimer.PauseBattleTimeByCutscene();
     mInfo->OnBattleEnd(isPlayerVictory, mTimer.RealTimeSinceBattleStart(), CurrentTotalTurnCount(), isPlayerSurrendered,
                        mPlayerShipGroup->AliveCount());
-    mTimer.ResetEngineTimeScale();
+    mTimer.ResetEngineTimeScale();  // before those who listen: they may begin a replay
     mEventController.OnBattleEnd();
+    BattleRecorder::BattleEnd(isPlayerVictory, isPlayerSurrendered, isTimeout);
 }
 
 void BattleManager::ResetBattleConfig() {
@@ -81,6 +104,76 @@ void BattleManager::ReleaseShips() {
     mGroups.clear();
     mNextShipIndex = 0;
     Tasks::Instance().StopAllOfDeadObjects();
+}
+
+// --- The level
+
+template <class Controller>
+void BattleManager::InitializePveLevel(PveBattleLevelRaw& levelData) {
+    if (!mPveLevelController) {
+        auto controller = std::make_unique<Controller>();
+        mPveLevelController = controller.get();
+        mLevelController = std::move(controller);
+    }
+    mPveLevelController->InitLevelData(levelData);
+}
+
+void BattleManager::InitializePveBattleLevel(PveBattleLevelRaw& levelData) {
+    if (mInfo->IsTutorialMode() || !levelData.given_rounds.empty())
+        InitializePveLevel<PveTutorialBattleLevelController>(levelData);
+    else InitializePveLevel<PveBattleLevelController>(levelData);
+}
+
+void BattleManager::InitializeFleetBossLevel(FleetBossBattleLevelRaw& levelData) {
+    InitializePveLevel<FleetBossBattleLevelController>(levelData);
+}
+
+void BattleManager::InitializePvpLevel(PvpRaidBattleLevelRaw& raidData) {
+    if (!mLevelController) mLevelController = std::make_unique<BattleLevelController>();
+    mLevelController->InitRaidLevelData(raidData);
+}
+
+void BattleManager::InitializeFleetSiegeLevel(FleetSiegeBattleLevelRaw& levelData) {
+    if (!mLevelController) mLevelController = std::make_unique<BattleLevelController>();
+    mLevelController->InitRaidLevelData(levelData);
+}
+
+const PveSingleRoundInfo* BattleManager::CurrentRoundInfo() const {
+    return mPveLevelController ? mPveLevelController->GetRoundInfo(CurrentRoundIndex()) : nullptr;
+}
+
+std::string BattleManager::AnnounceEnemies() {
+    std::string cutScene, music;
+    if (const PveSingleRoundInfo* round = CurrentRoundInfo()) round->TryGetNpcCutSceneAndSpecialBgm(cutScene, music);
+    if (!music.empty()) mStage->PlaySpecialBattleBgm(music);
+    return cutScene;
+}
+
+// --- The two sides
+
+void BattleManager::InitializePlayerShipGroup(const ShipItems& ships, std::string formation) {
+    SetShipGroup(true, ShipGroup::MakeShipData(ships, true, -1), std::move(formation));
+}
+
+void BattleManager::InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation) {
+    SetShipGroup(true, ShipGroup::MakeShipData(ships, false, -1), std::move(formation));
+}
+
+void BattleManager::InitPveEnemyShipGroup(int roundIndex) {
+    const PveSingleRoundInfo* round = mPveLevelController->GetRoundInfo(roundIndex);
+    SetShipGroup(false, round ? round->GetNpcShipDataList() : FleetData(), round ? round->FormationPrefabName : "");
+}
+
+void BattleManager::InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation) {
+    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, opponent.isOfPlayer, opponent.cupNum), std::move(formation));
+}
+
+void BattleManager::InitFleetSiegeEnemyShipGroup(const OpponentTeam& opponent, std::string formation) {
+    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, opponent.isOfPlayer, -1), std::move(formation));
+}
+
+void BattleManager::InitMazeEnemyShipGroup(const OpponentTeam& cell, std::string formation) {
+    SetShipGroup(false, ShipGroup::MakeShipData(cell.ships, false, -1), std::move(formation));
 }
 
 ShipGroup* BattleManager::GetSelfShipGroup(const ShipObject& ship) const {

@@ -11,6 +11,10 @@
 class BattleInfoBase;
 class BattleMazeModuleManager;
 class BattleStateController;
+struct FleetBossBattleLevelRaw;
+struct FleetSiegeBattleLevelRaw;
+struct OpponentTeam;
+struct PvpRaidBattleLevelRaw;
 
 class BattleManager : public Tracked {
 public:
@@ -25,10 +29,23 @@ public:
     void Update();          // in every frame
     // From the start once more, with the record of the new run.
     void PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info);
-    void OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered);
+    void PveReviveAndContinue();  // after a defeat, when the caller has revived the player's ships
+    void OnPveBattleLevelStart() { OnBattleStart(); }
+    void OnPvpBattleStart() { OnBattleStart(); }
+    void OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, bool isTimeout = false);
     void Logout() { mIsWaitingLogout = true; }  // it is left at the end of the turn, without a result
     bool IsWaitingLogout() const { return mIsWaitingLogout; }
     void ResetBattleConfig();  // by hand and at the first speed, as a tutorial step needs it
+
+    // --- The level. A replay keeps its controller.
+    void InitializePveBattleLevel(PveBattleLevelRaw& levelData);
+    void InitializeFleetBossLevel(FleetBossBattleLevelRaw& levelData);
+    void InitializePvpLevel(PvpRaidBattleLevelRaw& raidData);
+    void InitializeFleetSiegeLevel(FleetSiegeBattleLevelRaw& levelData);
+    BattleLevelController& LevelController() const { return *mLevelController; }  // after one of these
+    PveBattleLevelController* PveLevel() const { return mPveLevelController; }    // null against other players
+    const PveSingleRoundInfo* CurrentRoundInfo() const;                           // null there, and in the maze
+    std::string AnnounceEnemies();  // plays the wave's own music, and returns the name of its cut-scene
 
     // --- Its parts
     BattleStateController* StateController() const { return mStateController.get(); }  // null before it has started
@@ -37,12 +54,11 @@ public:
     BattleStage& Stage() const { return *mStage; }
     BattleEventController& EventController() { return mEventController; }
     BattleGamePlayController& GamePlayController() { return mGamePlayController; }
-    BattleLevelController& LevelController() { return mLevelController; }
     BattleTimer& Timer() { return mTimer; }
     BattleWeatherController& WeatherController() { return mWeatherController; }
 
-    int CurrentRoundIndex() const { return mLevelController.CurrentRoundIndex(); }
-    int LastRoundIndex() const { return mLevelController.LastRoundIndex(); }
+    int CurrentRoundIndex() const { return mLevelController ? mLevelController->RoundController().CurrentRoundIndex() : 1; }
+    int LastRoundIndex() const { return mLevelController ? mLevelController->RoundController().LastRoundIndex : 1; }
     int CurrentTurnCount() const { return mGamePlayController.CurrentBattleTurnCount(); }
     int CurrentTotalTurnCount() const { return mGamePlayController.CurrentTotalBattleTurnCount(); }
 
@@ -52,8 +68,17 @@ public:
     ShipGroup* GetSelfShipGroup(const ShipObject& ship) const;
     ShipGroup* GetRivalShipGroup(const ShipObject& ship) const;
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
-    ShipGroup& SetShipGroup(bool isPlayerSide, FleetData ships, std::string formation);  // in place of the last
     int GetShipIndexInBattle() { return mNextShipIndex++; }
+
+    // Each takes the place of the side's last group.
+    using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
+    void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
+    void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);  // lent: without bonuses
+    void InitPveEnemyShipGroup(int roundIndex);
+    void InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation);
+    void InitFleetSiegeEnemyShipGroup(const OpponentTeam& opponent, std::string formation);
+    void InitMazeEnemyShipGroup(const OpponentTeam& cell, std::string formation);
+    ShipGroup& SetShipGroup(bool isPlayerSide, FleetData ships, std::string formation);
 
     // --- Skills and buffs stay until the battle or its replay ends, so nothing is freed under running rules.
     BattleSkillData* Keep(std::unique_ptr<BattleSkillData> skill);
@@ -63,7 +88,10 @@ private:
     BattleManager(std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage);
     ~BattleManager();
     void Start();
+    void OnBattleStart();
     void ReleaseShips();
+    template <class Controller>
+    void InitializePveLevel(PveBattleLevelRaw& levelData);
 
     std::shared_ptr<BattleInfoBase> mInfo;
     std::shared_ptr<BattleStage> mStage;
@@ -71,7 +99,8 @@ private:
     BattleTimer mTimer;
     BattleGamePlayController mGamePlayController;
     BattleWeatherController mWeatherController;
-    BattleLevelController mLevelController;
+    std::unique_ptr<BattleLevelController> mLevelController;
+    PveBattleLevelController* mPveLevelController = nullptr;
     std::unique_ptr<BattleStateController> mStateController;
     std::unique_ptr<BattleMazeModuleManager> mMazeModuleManager;
     bool mIsWaitingLogout = false;

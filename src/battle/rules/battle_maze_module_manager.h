@@ -2,13 +2,14 @@
 #pragma once
 
 #include "base/task.h"
+#include "battle/records/battle_info.h"
 #include "battle/skills/passive_trigger_timing.h"
 
-struct MazeProgress;
 struct maze_module_info_raw;
 
 struct BattleMazeModule {
     const maze_module_info_raw* RawData;
+    MazeProgress::Module ModuleInfo;
     int ModuleLevel = 1;
 
     bool IsAvailableForShip(int floor, const ShipObject& ship) const;
@@ -19,10 +20,15 @@ public:
     explicit BattleMazeModuleManager(const MazeProgress& maze);
 
     Task<> TriggerModules(PassiveTriggerTiming timing);  // one after another
-    void ApplyMazeModulesToShip(ShipObject& playerShip) const;
+    void ApplyMazeModulesToShip(ShipObject& playerShip);
+    void ApplyPassiveSkillsToShip(BattleMazeModule& module, ShipObject& playerShip) const;
+    void UpdateModuleLevel(BattleMazeModule& module) const;
 
 private:
-    int mFloor;
+    std::vector<BattleMazeModule> CollectModules(const MazeProgress& maze);
+
+    int mFloor, mTotalWinBattleTimes;
+    int mTotalCountRarityAbove2 = 0;
     std::vector<BattleMazeModule> mModuleForShipList;
     std::vector<BattleSkillData*> mAutoTriggerSkills;
 };

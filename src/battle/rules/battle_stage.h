@@ -26,31 +26,54 @@ public:
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
-    virtual void LoadLevel(const BattleLevelRaw&, Done done) { Soon(done); }  // scene, round points, opera
+    // TODO(BattleLoader): a stage loads through one, and begins and ends the battle's sounds with it
+    // (AudioManager::BattleInitialize, BattleDispose).
+    virtual void Init() {}     // cameras, timelines, hints, common effects, sounds
+    virtual void Dispose() {}  // after the ships have gone
+    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless it is there already
+    virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
+    virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
     virtual int SlotCount(const ShipGroup&) const { return 6; }
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
     virtual void LayOut(ShipGroup&, Done done) { done(); }  // when its ships are there; loads its entry too
+    virtual void SetGroupVisible(ShipGroup&, bool) {}
     virtual void ReleaseFormation(ShipGroup&) {}
     virtual void SetPaused(bool) {}
     virtual void Update(float /*deltaTime*/) {}
 
-    // --- The way of the fleets
+    // --- The screen
     virtual void CoverScreen(Done done) { Soon(done); }
-    virtual void PlayEntry(Done done) { Soon(done); }  // of both fleets, up to the enemy's cut-scene
-    virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void BeginBattle() {}    // of a wave: the fleets sail on together
-    virtual void BeginWaveMove() {}  // the player's fleet speeds up for two seconds
-    virtual void PlaceNextWave() {}  // behind the covered screen
-    virtual void ShowNextWave(Callback<void(float addTime)> done) { done(0); }  // its cut-scene and its own scene
-    virtual void CatchUp(float /*addTime*/) {}  // the player's fleet arrives within two seconds and these
-    virtual void ShowBattleEndCamera(const ShipGroup& /*winner*/) {}
+    virtual void UncoverScreen() {}
+    virtual void UnloadLoadingTips() {}
+    virtual void HideLoadingWindowForTutorial() {}
     virtual void ResetForReplay() {}
-    virtual void ExitBattleAndLogOut() {}  // in place of a result
+    virtual void ExitBattleAndLogOut() {}  // in place of a result; it releases the battle in a later frame
+
+    // --- The way of the fleets
+    virtual void UseNormalPositions() {}  // from the origin
+    virtual void UseLastRoundPositions(bool /*immediately*/) {}
+    virtual bool IsLastRoundMove() const { return true; }
+    virtual void PlaceFleetsForEntry(bool /*cameraStartsFurtherBack*/) {}
+    virtual void PlayEntryTimeline(Done done) { Soon(done); }  // of the player's fleet alone, if it has one
+    virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }  // and uncovers
+    virtual void PlayEntryCameraMove(Done done) { Soon(done); }
+    virtual void EndEntry() {}                   // of any wave: where the fleets are now is the start of their way
+    virtual void MoveFleets(float /*time*/) {}   // to where they are after so many seconds of it
+    virtual bool FleetsStopAt(float /*time*/) const { return false; }  // they have glided in, and the level stands still
+    virtual void BeginWaveMove() {}                                    // the player's fleet speeds up for two seconds
+    virtual void MoveBetweenWaves(float /*time*/) {}
+    virtual void PlaceNextWave() {}  // behind the covered screen
+    virtual void PlayEnemyCutScene(const std::string& /*name*/, Done done) { Soon(done); }
+    virtual void ChangeToBossScene(const std::string& /*scene*/, Done done) { Soon(done); }
+    virtual void CatchUp() {}  // the player's fleet and the camera arrive within two seconds
     virtual Vector3 CurrentSpeed() const { return {}; }
     virtual float CurrentForwardSpeed() const { return 0; }
 
     // --- Cameras
+    virtual void InitBattleCamera() {}
+    virtual void ShowBattleEndCamera(const ShipGroup& /*winner*/) {}
+    virtual void ShowBattleEndPvpCamera(const ShipGroup& /*winner*/) {}
     virtual void SetAcceptUserControlCamera(bool) {}
     virtual void SetCameraBlend(int /*speedStep*/) {}
     virtual void TriggerSkillCloseup(ShipObject&, BattleSkillData&, Done done) { Soon(done); }
@@ -62,15 +85,23 @@ public:
 
     // --- Effects and marks
     virtual void PlaySound(const std::string& /*name*/) {}
+    virtual void PlaySpecialBattleBgm(const std::string& /*name*/) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
-    virtual void ShowWeather(const weather_info_raw&) {}
+    virtual void ShowWeather(const weather_info_raw* /*orNone*/) {}  // in place of the last, under the sky of the time of day
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}
 
     // --- Dialogs and tutorial steps
-    virtual bool HasOperaAction(BattleOperaActionTriggerType) { return false; }
-    virtual void ExecuteOperaAction(BattleOperaActionTriggerType, Done done) { done(); }
+    // TODO(TutorialManager): the ConfigPath of the running tutorial's step, if that is of the type PveBattle.
+    virtual std::string RunningTutorialConfigPath() const { return ""; }
+    // TODO(CampaignService): whether it has a record of this level that shows no star yet.
+    virtual bool IsCampaignLevelWithoutStar(int /*levelId*/) const { return false; }
+    // TODO(BattleOperaController): the first of these two that finds its BattleOperaConfigAsset makes one.
+    virtual void InitializeTutorialConfig(const std::string& /*path*/, Done done) { done(); }
+    virtual void InitializeBattleOperaConfig(const std::string& /*path*/, Done done) { done(); }
+    virtual BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType) { return nullptr; }
+    virtual void ExecuteOperaAction(BattleOperaActionConfig&, Done done) { done(); }
     virtual bool IsInTutorial() const { return false; }
 
 private:

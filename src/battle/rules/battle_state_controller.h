@@ -1,50 +1,88 @@
-// The course of a battle: loading, entry, wave after wave, the end. Each state is a task; those of a turn stand in
-// turn_states.cpp. The battle stops wherever it is when this object goes.
+// The course of a battle as a machine of states: loading and entry (begin_states.cpp), wave after wave
+// (round_states.cpp) with their turns (turn_states.cpp), the end (end_states.cpp). A state that waits is a task, and
+// the battle stops wherever it is when the controller goes.
 #pragma once
 
+#include "base/names.h"
 #include "base/task.h"
-#include "battle/rules/battle_stage.h"
+#include "battle/data/opera_configs.h"
+#include "framework/state_machine.h"
 
-// clang-format off
-enum class BattleStateEnum {
-    BattleStateNone, BattlePrepare, BattleBegin, BattleEntry, RoundBegin, RoundFirstAttack, RoundTurnBattle, RoundEnd,
-    RoundMoveToNext, BattleEnd
+ENUM(BattleStateEnum, BattleStateNone, BattlePrepare, FleetBossBattleBegin, PveBattleLevelBattleBegin,
+     PveBattleLevelBattleEntry, PvpRaidBattleBegin, PvpRaidBattleEntry, FleetSiegeBattleBegin, FleetSiegeBattleEntry,
+     FleetSiegeBattleEnd, RoundBegin, RoundFirstAttack, RoundTurnBattle, RoundEnd, RoundMoveToNext, MazeEventBattleEnd,
+     FleetBossBattleEnd, PveLevelBattleEnd, PvpRaidBattleEnd, BattleEnd, PveReviveAndContinue, TutorialBattleBegin,
+     TutorialRoundMoveToNext, TutorialBattleEnd, BattleStateCount)
+
+ENUM(BattleStateEvent, ON_TURN_END, ON_ROUND_END, ON_BATTLE_END, ON_PLAYER_SURRENDER)
+
+// Why a wave is over: one of the five. It travels from the last turn to the end state.
+struct BattleRoundEndEvent : HotFixEventArgs {
+    bool IsAllPlayShipsDead = false, IsAllEnemyShipsDead = false;
+    bool IsOutOfTurnLimit = false, IsTimeout = false, IsPlayerSurrendered = false;
+
+    bool IsLost() const { return IsAllPlayShipsDead || IsOutOfTurnLimit || IsTimeout || IsPlayerSurrendered; }
 };
-// clang-format on
 
-// All but the first lose the battle.
-enum class RoundEndReason { AllEnemyShipsDead, AllPlayShipsDead, PlayerSurrendered, OutOfTurnLimit, Timeout };
-
-class BattleStateController : public Tracked {
+class BattleStateBase : public AbstractState {
 public:
-    Task<> Start();
-    BattleStateEnum CurrentState() const { return mState; }
+    uint32_t StateId() const { return mStateId; }  // the value of the enumerator that names it
 
-private:
-    Task<> BattleBegin();
-    Task<> BattleEntry();
-    Task<> RoundBegin();
-    Task<> RoundFirstAttack();
-    Task<RoundEndReason> RoundTurnBattle();
-    Task<> RoundEnd();
-    Task<> RoundMoveToNext();
-    Task<> BattleEnd(RoundEndReason reason);
+protected:
+    using Moment = BattleOperaActionTriggerType;
 
-    // --- A turn
-    enum class Choice { Made, None, LeaveBattle };
-    Task<> PlayTurn(ShipObject& actor);
-    Task<> TriggerEffectBeforeAct(ShipObject& actor);
-    Task<Choice> SelectTargetAndSkill(ShipObject& actor);
-    Task<> UseShipSkill(ShipObject& actor);
-    Task<> TriggerEffectAfterAct(ShipObject& actor);
-    Task<> TurnEnd(Ref<ShipObject> actor);
+    virtual void OnEnter() {}
+    virtual void OnUpdate(float /*deltaTime*/) {}  // only while none of its children is active
+    virtual void OnExit() {}
 
-    // Waits for the dialog or the tutorial step of this moment, if the level has one.
-    static auto Opera(BattleOperaActionTriggerType trigger) {
+    void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
+    void ChangeToOtherState(const std::string& stateName);  // a sibling, entered within the call
+    void EnterChildState(const std::string& stateName) { PushState(stateName); }
+    bool IsActive() const { return Parent()->PeekChildren() == this; }
+
+    template <class TState, class Enum>
+    static void AddChildState(AbstractState& parent, Enum id) {
+        static_cast<BattleStateBase&>(parent.AddChild<TState>(EnumName(id))).Initialize(static_cast<uint32_t>(id));
+    }
+
+    // The dialog or the tutorial step of this moment. Where the level has none, it has ended within the call.
+    static void PlayOpera(Moment trigger, Callback<void()> done = nullptr);
+    static auto Opera(Moment trigger) {
         return WaitFor([trigger](auto done) { PlayOpera(trigger, done); });
     }
-    static void PlayOpera(BattleOperaActionTriggerType trigger, Callback<void()> done = nullptr);
 
-    BattleStateEnum mState = BattleStateEnum::BattleStateNone;
-    bool mWasChoiceLeft = false;  // by surrender, time-out or logout
+private:
+    friend class BattleStateController;
+    void Initialize(uint32_t stateId);
+
+    uint32_t mStateId = 0;
+};
+
+class BattleStateController {
+public:
+    BattleStateController();  // with the states of the battle's mode
+
+    void Start() { ChangeState(BattleStateEnum::BattlePrepare); }
+    void PveReviveAndContinue() { ChangeState(BattleStateEnum::PveReviveAndContinue); }
+    void Update(float deltaTime) { mRootState.Update(deltaTime); }
+    void ChangeState(BattleStateEnum state) { mRootState.ChangeState(EnumName(state)); }
+    void TriggerEvent(BattleStateEvent event, const HotFixEventArgs& args = HotFixEventArgs::Empty) {
+        mRootState.TriggerEvent(EnumName(event), args);
+    }
+
+    // Never that of a turn; none before the start.
+    BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
+    BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
+
+private:
+    template <class TState>
+    void SetBuildState(BattleStateEnum state) {
+        BattleStateBase::AddChildState<TState>(mRootState, state);
+    }
+    void BuildBeginStates();
+    void BuildRoundStates();
+    void BuildTurnStates();
+    void BuildEndStates();
+
+    State mRootState;
 };

@@ -12,6 +12,11 @@ constexpr SpeedStep kSpeedSteps[] = {{1.5f, 1, "x1"}, {2.7f, 1.5f, "x2"}};
 
 }  // namespace
 
+void BattleTimer::Dispose() {
+    BattleTimeLimit = 0;
+    ResetEngineTimeScale();
+}
+
 void BattleTimer::OnBattleStart() {
     mTimePassed = 0;
     mRealTimePassed = 0;

@@ -5,6 +5,8 @@
 
 class BattleTimer {
 public:
+    void Init() { SetCurrentSpeedUpValueIndex(mCurrentSpeedUpValueIndex); }
+    void Dispose();
     void OnBattleStart();
     void Update(float deltaTime);
 

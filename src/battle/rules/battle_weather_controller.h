@@ -1,30 +1,77 @@
 // The weather and the time of day of a battle. Conditions and strategies ask for them; they change no attribute.
 #pragma once
 
+#include <map>
 #include <optional>
+#include <vector>
 
 #include "config/attributes.h"
 
 struct change_attributes_raw;
+struct time_info_raw;
 struct weather_info_raw;
+
+// clang-format off
+enum BattleWeatherType : int {
+    BattleWeatherNormal, BattleWeatherRaining, BattleWeatherRainstorm, BattleWeatherSnowing, BattleWeatherSnowstorm,
+    BattleWeatherSandstorm
+};
+enum BattleSceneTimeType : int {  // each is the id of its row
+    BattleSceneMorning, BattleSceneNoon, BattleSceneDusk, BattleSceneNight,
+    BattleSceneMorning1, BattleSceneNoon1, BattleSceneDusk1, BattleSceneNight1,
+    BattleSceneMorning2, BattleSceneNoon2, BattleSceneDusk2, BattleSceneNight2,
+    BattleSceneMorning3, BattleSceneNoon3, BattleSceneDusk3, BattleSceneNight3
+};
+// clang-format on
+
+// The changes of attributes that the tables attach to either.
+struct BattleDayTimeAndWeatherEnhance {
+    BattleDayTimeAndWeatherEnhance() = default;
+    explicit BattleDayTimeAndWeatherEnhance(const std::vector<int32_t>& enhanceIds);
+
+    float ValueOf(EnumShipInfoAttr attr) const;
+    float PercentOf(EnumShipInfoAttr attr) const;
+
+    std::vector<const change_attributes_raw*> changes;
+};
+
+struct BattleDayTimeEffect {
+    BattleSceneTimeType DayTimeType;
+    const time_info_raw* DayTimeInfo;  // may be null
+    BattleDayTimeAndWeatherEnhance EnhanceInfo;
+};
+
+struct BattleWeatherEffect {
+    BattleWeatherType WeatherType;
+    const weather_info_raw* WeatherInfo;
+    BattleDayTimeAndWeatherEnhance EnhanceInfo;
+    int Duration = -1;  // nothing counts it down
+};
 
 class BattleWeatherController {
 public:
-    int CurrentDayTimeType() const { return mDayTimeType.value_or(0); }
-    void SetCurrentDayTimeType(int type) { mDayTimeType = mDayTimeType.value_or(type); }  // only the first counts
+    // Null until it is set, and the type is 0.
+    const BattleDayTimeEffect* CurrentDayTimeEffect() const { return mDayTime ? &*mDayTime : nullptr; }
+    int CurrentDayTimeType() const { return mDayTime ? mDayTime->DayTimeType : 0; }
+    void SetCurrentDayTimeType(int type);  // only the first counts
 
-    int CurrentWeatherType() const;
-    const weather_info_raw* CurrentWeather() const { return mWeather; }
+    const BattleWeatherEffect* CurrentWeatherEffect() const { return mWeather; }
+    int CurrentWeatherType() const { return mWeather ? mWeather->WeatherType : 0; }
     void LoadDefaultWeather(int weatherId);
-    void ChangeCurrentWeather(int weatherId);  // an unknown one is logged, and changes nothing
+    void ChangeCurrentWeather(int weatherId, int duration = 9999);  // an unknown one is logged, and changes nothing
+    void ResetOnReplay() { LoadDefaultWeather(mDefaultWeatherId); }
 
-    // What the tables attach to both.
+    // The sums of both.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
 
 private:
-    std::vector<const change_attributes_raw*> Changes() const;
+    BattleWeatherEffect* LoadWeather(int weatherId);
+    void SwitchToWeather(const BattleWeatherEffect& targetWeather);
+    void NotifyWeatherChanged() const;
 
-    std::optional<int> mDayTimeType;
-    const weather_info_raw* mWeather = nullptr;
+    std::optional<BattleDayTimeEffect> mDayTime;
+    std::map<int, BattleWeatherEffect> mWeatherPool;
+    const BattleWeatherEffect* mWeather = nullptr;
+    int mDefaultWeatherId = 0;
 };

@@ -29,7 +29,7 @@ void ShipObject::DecreaseMaxHp(float value) {
     const float limit = SystemConfig::MaxHpDecreasePercentLimit * GetShipAttribute(Attr::HP);
     mShipData.SetShipBasicAttribute(Attr::BATTLE_MAX_HP_DECREASE,
                                     std::min(limit, GetDecreasedMaxHp() + std::abs(value)));
-    if (GetCurrentHp() > GetRealMaxHp()) SetCurrentHp(GetRealMaxHp());
+    KeepHpWithinMaximum();
 }
 
 void ShipObject::IncreaseMaxHp(float value) {

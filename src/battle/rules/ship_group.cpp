@@ -46,7 +46,7 @@ Task<> ShipGroup::LoadForInit() {
         ship->SkillManager().InitializeSkills();
         if (effect && effect->IsAvailableOnShip(ship->Row(), mIsPlayerSide))
             ship->SkillManager().AddForeignSkills(effect->effect_id);
-        ship->SetCurrentHp(ship->GetShipAttribute(Attr::HP));
+        ship->SetCurrentHp(std::max(1.0f, ship->GetShipAttribute(Attr::HP)));
     }
 
     co_await WaitFor([&](auto done) { Stage().LoadFormation(*this, done); });
@@ -91,7 +91,7 @@ void ShipGroup::SetUpAuraAttribute(const ShipGroup& opponentGroup) {
     }
     for (ShipObject* ship : ships) ship->SkillManager().AddFleetAuraSkill(fleetAuras, mIsPlayerSide);
     for (ShipObject* ship : ships)
-        if (!ship->Data().IsFleetBoss) ship->SetCurrentHp(ship->GetShipAttribute(Attr::HP));
+        if (!ship->Data().IsFleetBoss) ship->SetCurrentHp(std::max(1.0f, ship->GetShipAttribute(Attr::HP)));
 }
 
 void ShipGroup::Dispose(float time) {
@@ -124,6 +124,10 @@ int ShipGroup::DeadCount() const { return CountIf(mShipObjectsOnBattleField, IsD
 bool ShipGroup::IsShipAlive(uint64_t shipId) const {
     return FirstOf(mShipObjectsOnBattleField,
                    [=](auto* ship) { return IsAlive(ship) && ship->Data().ShipCardId == shipId; });
+}
+
+void ShipGroup::SetIsVisible(bool isVisible) {
+    if (std::exchange(mIsVisible, isVisible) != isVisible) Stage().SetGroupVisible(*this, isVisible);
 }
 
 void ShipGroup::SetCurrentSpeedType(ShipMovingSpeedType type) {
@@ -197,7 +201,7 @@ void ShipGroup::SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onS
         return AddTeamAuraEffect(*ship);
     }
 
-    const PveSingleRoundInfo* round = Battle().LevelController().GetRoundInfo(Battle().CurrentRoundIndex());
+    const PveSingleRoundInfo* round = Battle().CurrentRoundInfo();
     auto data = round ? round->GetSummonShipData(summonGroupId) : nullptr;
     if (!data) return onSummoned(nullptr);
     ShipObject& ship = CreateShip(*mSummonedData.emplace_back(std::move(data)), slot);
@@ -228,10 +232,10 @@ void ShipGroup::AddTeamAuraEffect(ShipObject& ship) {
 }
 
 void ShipGroup::RemoveTeamAura(int auraId) {
-    std::erase(mTeamAuraIds, auraId);
+    RemoveTeamAuraId(auraId);
     for (const auto& ship : mShipObjects) {  // wrecks that have left the field too: they may be summoned again
         ship->Data().ResetAuraEffect(auraId);
-        if (ship->GetCurrentHp() > ship->GetRealMaxHp()) ship->SetCurrentHp(ship->GetRealMaxHp());
-        std::erase(mShipsWithAddedAuras, ship.get());
+        ship->KeepHpWithinMaximum();
+        RemoveAuraEffectShip(ship.get());
     }
 }

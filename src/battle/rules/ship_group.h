@@ -37,6 +37,11 @@ public:
     int DeadCount() const;
     bool IsShipAlive(uint64_t shipId) const;
 
+    // --- Its picture
+    // TODO(GroupPositionController): the stage keeps for each group its PositionController, EntryTimeline, GroupTrans
+    // and FinalLookAtTrans, and has SetGroupPosition, SetGroupPositionAndRotation and GroupMoveToTarget.
+    bool IsVisible() const { return mIsVisible; }
+    void SetIsVisible(bool isVisible);
     ShipMovingSpeedType CurrentSpeedType() const { return mCurrentSpeedType; }
     void SetCurrentSpeedType(ShipMovingSpeedType type);
     void SetShipSpeedType(float speedRate01);
@@ -47,7 +52,10 @@ public:
     int FindAvailableShipSlot(int beginIndex) const;                                // -1 for none
     void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // null when none can come
 
-    void RemoveTeamAura(int auraId);
+    // --- When the last ship that carries a fleet-wide aura has sunk
+    void RemoveTeamAura(int auraId);  // both of the following, and what it has added
+    void RemoveTeamAuraId(int auraId) { std::erase(mTeamAuraIds, auraId); }
+    void RemoveAuraEffectShip(ShipObject* ship) { std::erase(mShipsWithAddedAuras, ship); }
 
 private:
     ShipObject& CreateShip(BattleShipData& data, int slot);
@@ -65,5 +73,5 @@ private:
     Ships mShipsWithAddedAuras;
     ShipMovingSpeedType mCurrentSpeedType = ShipMovingSpeedType::NormalMoveForward;
     int mLastMaxSummonCount = 0;
-    bool mHasPicture = true;
+    bool mHasPicture = true, mIsVisible = true;
 };

@@ -142,7 +142,11 @@ public:
     void SetCurrentHp(float hp) { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_HP, hp); }
     float GetCurrentShield() const { return mBuffManager.GetCurrentShield(); }
     void OnShipShieldModified();
-    float GetRealMaxHp() const { return GetShipAttribute(EnumShipInfoAttr::HP) - GetDecreasedMaxHp(); }
+    // Whatever lowers it leaves one point.
+    float GetRealMaxHp() const { return std::max(1.0f, GetShipAttribute(EnumShipInfoAttr::HP) - GetDecreasedMaxHp()); }
+    void KeepHpWithinMaximum() {
+        if (GetCurrentHp() > GetRealMaxHp()) SetCurrentHp(GetRealMaxHp());
+    }
     float GetDecreasedMaxHp() const {
         return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE);
     }

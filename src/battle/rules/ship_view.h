@@ -102,7 +102,7 @@ public:
     virtual void OnShipRevive() {}
     virtual void SetPendingReviveEffect(bool /*isShown*/) {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
-    virtual void OnBuffAdded(const BattleBuff&) {}  // its effect, fire, flooding
+    virtual void OnBuffAdded(const BattleBuff&) {}  // its effect
     virtual void OnBuffRemoved(const BattleBuff&) {}
     virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // of its materials
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}

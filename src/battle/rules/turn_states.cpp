@@ -1,212 +1,365 @@
-// A turn: one ship's action, with the passives before and after it.
+// A turn: one ship's action, with the passives before and after it. These states are the children of RoundTurnBattle.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/records/battle_statistics.h"
+#include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
 
-using Moment = BattleOperaActionTriggerType;
+ENUM(TurnState, TurnInit, TurnBegin, ChooseActor, TriggerEffectBeforeAct, SelectTargetAndSkill, UseShipSkill,
+     TriggerEffectAfterAct, TurnEnd, TutorialTurnBegin, TutorialChooseActor, TutorialSelectTargetAndSkill,
+     TutorialTurnEnd)
 
 namespace {
 
-bool IsASideSunk() {
-    return Battle().PlayerShipGroup()->IsAllShipsDead() || Battle().CurrentEnemyGroup()->IsAllShipsDead();
-}
+class RoundTurnBattle : public BattleStateBase {
+public:
+    RoundTurnBattle();
 
-bool IsTimeUp() { return Battle().Timer().IsOutOfTime() || Battle().IsWaitingLogout(); }
+    ShipObject* actor = nullptr;  // of this turn; the acting ship is still the last one where none was chosen
 
-std::optional<RoundEndReason> CheckTurnEnd(bool mayBeLeft) {
-    using enum RoundEndReason;
-    if (mayBeLeft && GamePlay().IsPlayerSurrendered()) return PlayerSurrendered;
-    if (Battle().PlayerShipGroup()->IsAllShipsDead()) return AllPlayShipsDead;
-    if (Battle().CurrentEnemyGroup()->IsAllShipsDead()) return AllEnemyShipsDead;
-    if (mayBeLeft && GamePlay().IsOutOfTurnLimit()) return OutOfTurnLimit;
-    if (mayBeLeft && IsTimeUp()) return Timeout;
-    return std::nullopt;
-}
+private:
+    template <class TState>
+    void BuildChildState(TurnState state) {
+        AddChildState<TState>(*this, state);
+    }
 
-// Who provokes it, or else one who taunts: the default skill is then selected.
-ShipObject* FindForcedTarget(ShipObject& actor) {
-    BattleSkillManager& skills = actor.SkillManager();
-    const BattleBuff* provoke = actor.BuffManager().GetBuffWithTag(StateTagType::Provoke);
-    ShipObject* provoker =
-        provoke && provoke->BuffCater && provoke->BuffCater->IsAlive() ? provoke->BuffCater : nullptr;
-    Ships taunting =
-        Where(actor.RivalSide(), [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
-    if (!provoker && taunting.empty()) return nullptr;
+    void OnEnter() override { EnterChildState(EnumName(TurnState::TurnInit)); }
 
-    skills.SetCurrentSkill(skills.DefaultSkill(), true);
-    if (skills.IsPossibleTarget(provoker)) return provoker;
-    std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });
-    if (!std::ranges::all_of(taunting, &ShipObject::IsInvisible))
-        std::erase_if(taunting, std::mem_fn(&ShipObject::IsInvisible));
-    if (!taunting.empty()) return taunting[RandomIndex(taunting)];
-    skills.SetCurrentSkill(nullptr);
-    return nullptr;
-}
+    void OnRoundBattleFinished(const BattleRoundEndEvent& why) {
+        ChangeToOtherState(BattleStateEnum::RoundEnd);
+        Battle().StateController()->TriggerEvent(BattleStateEvent::ON_ROUND_END, why);
+    }
+};
 
-// Listens for the target of the acting ship, for as long as it stands.
-struct TargetChoice : Tracked {
-    explicit TargetChoice(ShipObject& actor) : actor(actor) {
-        Hub().OnShipClickedListener.Append(this, [](ShipObject* ship) {
-            Hub().OnSelectActionTarget(ship);
-            if (const auto& statistics = Battle().Info().Statistics)
-                statistics->BattleStatisticsInfoInfo().IsAlwaysAutoPlay = false;
-        });
-        Hub().OnCurrentActingShipSelectedTargetListener.Append(this, &TargetChoice::OnSelectedTargetShip);
-        GamePlay().OnToggleAutoPlayListener.Append(this, &TargetChoice::TryAutoPlay);
+class TurnBattleStateBase : public BattleStateBase {
+protected:
+    using Next = std::optional<TurnState>;  // none: the state leaves in another way
+    virtual Task<Next> Play() = 0;
+
+    void ChangeToOtherState(TurnState state) {
+        BattleStateBase::ChangeToOtherState(EnumName(state));
+        // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialBattleState("turn_state_id=" + StateId() + "_to_" + name).
+    }
+    void ExitToParent() { Parent()->PopState(); }
+
+    RoundTurnBattle& Turns() const { return static_cast<RoundTurnBattle&>(*Parent()); }
+    ShipObject& Actor() const { return *Turns().actor; }
+
+    static TurnState ByMode(TurnState ordinary, TurnState tutorial) {
+        return Battle().Info().IsTutorialMode() ? tutorial : ordinary;
+    }
+    static bool IsASideSunk() {
+        return Battle().PlayerShipGroup()->IsAllShipsDead() || Battle().CurrentEnemyGroup()->IsAllShipsDead();
+    }
+    static bool IsTimeUp() { return Battle().Timer().IsOutOfTime() || Battle().IsWaitingLogout(); }
+
+private:
+    void OnEnter() override { PlayAndGoOn(); }
+
+    // A row that makes a skill fail costs the turn, not the battle.
+    Task<> PlayAndGoOn() {
+        Next next = TurnState::TurnEnd;
+        try {
+            next = co_await Play();
+        } catch (const std::exception& error) {
+            LogError("Turn {}: {}", Battle().CurrentTotalTurnCount(), error.what());
+        }
+        if (next && IsActive()) ChangeToOtherState(*next);
+    }
+};
+
+class TurnInit : public TurnBattleStateBase {
+    Task<Next> Play() override { co_return ByMode(TurnState::TurnBegin, TurnState::TutorialTurnBegin); }
+};
+
+class TurnBegin : public TurnBattleStateBase {
+    Task<Next> Play() override {
+        Turns().actor = nullptr;
+        GamePlay().UpdateToNextTurn();
+        Hub().OnBattleTurnBegin();
+        co_await Opera(Moment::TurnBegin);
+        co_return ByMode(TurnState::ChooseActor, TurnState::TutorialChooseActor);
+    }
+};
+
+class ChooseActor : public TurnBattleStateBase {
+    static constexpr float WAIT_TIME = 0.3f;
+
+    Task<Next> Play() override {
+        if (!IsASideSunk()) Turns().actor = GamePlay().ChooseNextActShip();
+        if (!Turns().actor) co_return TurnState::TurnEnd;
+        BattleRecorder::OnChooseActor();
+        Actor().OnShipTurnBegin();
+        Hub().OnBattleTurnShipChosen();
+        Actor().SetActionValue(0);
+        Batch opera;
+        PlayOpera(Actor().IsPlayerSide() ? Moment::BeforePlayerAction : Moment::BeforeEnemyAction, opera.Join());
+        co_await Seconds(WAIT_TIME);
+        co_await opera.Ended();
+        co_return TurnState::TriggerEffectBeforeAct;
+    }
+};
+
+class TriggerEffectBeforeAct : public TurnBattleStateBase {
+    Task<Next> Play() override {
+        ShipObject& actor = Actor();
+        Batch passives;
+        TriggerPassiveForTurnBegin(passives);
+        if (passives.IsRunning()) co_await passives.Ended();
+        actor.Trigger(Timing::PassiveTriggerOnSelfTurnBegin, {}, &passives);
+        TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnBegin,
+                     {.sourceShip = &actor}, &passives);
+        TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnBegin, {}, &passives);
+        if (passives.IsRunning()) co_await passives.Ended();
+        co_await NextFrame();
+        if (!actor.IsAlive()) co_return TurnState::TriggerEffectAfterAct;
+        co_return ByMode(TurnState::SelectTargetAndSkill, TurnState::TutorialSelectTargetAndSkill);
+    }
+
+    static void TriggerPassiveForTurnBegin(Batch& passives) {
+        TriggerOnAll(GamePlay().AllShipsOnBattleField(), Timing::PassiveTriggerOnTurnBegin, {}, &passives);
+    }
+};
+
+class SelectTargetAndSkill : public TurnBattleStateBase {
+protected:
+    Task<Next> Play() override {
+        if (IsASideSunk()) co_return TurnState::TurnEnd;
+        Hub().OnCurrentSelectedShipWillAction();
+        if (auto* step = Actor().IsPlayerSide() ? Stage().FindBattleOperaActionConfig(kChoiceMoment) : nullptr) {
+            Battle().ResetBattleConfig();
+            Stage().ExecuteOperaAction(*step, nullptr);
+        }
+        mSkill = nullptr;
+        mHasNoChoice = false;
+        RegisterEvent();
+        if (!Actor().TryActionCheck()) co_return TurnState::TriggerEffectAfterAct;
+
+        if (ShipObject* forced = FindForcedTarget()) Hub().OnSelectActionTarget(forced);
+        TryAutoPlay();
+        if (!mSkill && !mHasNoChoice) {
+            BattleSkillManager& skills = Actor().SkillManager();
+            skills.SetCurrentSkill(nullptr);
+            skills.SetCurrentSkill(skills.DefaultSkill());
+            GamePlay().SetSkillPanelVisibility(true);
+        }
+        co_return std::nullopt;
+    }
+
+    static constexpr Moment kChoiceMoment = Moment::PlayerSelectSkillAndTarget;
+
+private:
+    void OnUpdate(float) override {
+        const bool leaves = GamePlay().IsPlayerSurrendered() || IsTimeUp();
+        // A passive that nobody has waited for may have sunk it, or its last enemy.
+        const bool losesAction = mHasNoChoice || !Actor().IsAlive() || IsASideSunk();
+        if (!leaves && !losesAction && !mSkill) return;
+        GamePlay().SetSkillPanelVisibility(false);
+        if (leaves || losesAction) return ChangeToOtherState(leaves ? TurnState::TurnEnd : TurnState::TriggerEffectAfterAct);
+        Actor().SkillManager().SetCurrentSkill(mSkill);
+        ChangeToOtherState(TurnState::UseShipSkill);
+    }
+
+    void OnExit() override {
+        GamePlay().HideSkillPossibleTargetsHint();
+        UnregisterEvent();
+    }
+
+    void RegisterEvent() {
+        Hub().OnShipClickedListener.Append(this, &SelectTargetAndSkill::OnShipClicked);
+        Hub().OnCurrentActingShipSelectedTargetListener.Append(this, &SelectTargetAndSkill::OnSelectedTargetShip);
+        GamePlay().OnToggleAutoPlayListener.Append(this, &SelectTargetAndSkill::TryAutoPlay);
+    }
+
+    void UnregisterEvent() {
+        Hub().OnShipClickedListener.Remove(this);
+        Hub().OnCurrentActingShipSelectedTargetListener.Remove(this);
+        GamePlay().OnToggleAutoPlayListener.Remove(this);
+    }
+
+    void OnShipClicked(ShipObject* ship) {
+        Hub().OnSelectActionTarget(ship);
+        if (const auto& statistics = Battle().Info().Statistics) statistics->BattleStatisticsInfoInfo().IsAlwaysAutoPlay = false;
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {
-        if (skill || !actor.SkillManager().IsPossibleTarget(ship)) return;  // a tap does not undo a forced choice
-        skill = actor.SkillManager().CurrentSelectedSkill();
+        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap does not undo a forced choice
+        mSkill = Actor().SkillManager().CurrentSelectedSkill();
         GamePlay().CurrentSelectedActionTarget = ship;
         // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialPlayerTargetShip(ship).
     }
 
     void TryAutoPlay() {
-        if (!skill && (GamePlay().AutoPlayEnabled() || !actor.IsPlayerSide()))
-            hasNone = !actor.AutoSelectSkillAndTarget();
+        if (!mSkill && (GamePlay().AutoPlayEnabled() || !Actor().IsPlayerSide()))
+            mHasNoChoice = !Actor().AutoSelectSkillAndTarget();
     }
 
-    ShipObject& actor;
-    BattleSkillData* skill = nullptr;  // once it has a target
-    bool hasNone = false;
+    // Who provokes it, or else one who taunts: the default skill is then selected.
+    ShipObject* FindForcedTarget() const {
+        BattleSkillManager& skills = Actor().SkillManager();
+        const BattleBuff* provoke = Actor().BuffManager().GetBuffWithTag(StateTagType::Provoke);
+        ShipObject* provoker =
+            provoke && provoke->BuffCater && provoke->BuffCater->IsAlive() ? provoke->BuffCater : nullptr;
+        Ships taunting = Where(Actor().RivalSide(),
+                               [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
+        if (!provoker && taunting.empty()) return nullptr;
+
+        skills.SetCurrentSkill(skills.DefaultSkill(), true);
+        if (skills.IsPossibleTarget(provoker)) return provoker;
+        std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });
+        if (!std::ranges::all_of(taunting, &ShipObject::IsInvisible))
+            std::erase_if(taunting, std::mem_fn(&ShipObject::IsInvisible));
+        if (!taunting.empty()) return taunting[RandomIndex(taunting)];
+        skills.SetCurrentSkill(nullptr);
+        return nullptr;
+    }
+
+    BattleSkillData* mSkill = nullptr;  // once it has a target
+    bool mHasNoChoice = false;
 };
+
+class TutorialSelectTargetAndSkill : public SelectTargetAndSkill {
+    Task<Next> Play() override {
+        const Next next = co_await SelectTargetAndSkill::Play();
+        if (!Actor().IsPlayerSide()) PlayOpera(kChoiceMoment);
+        co_return next;
+    }
+};
+
+class UseShipSkill : public TurnBattleStateBase {
+    Task<Next> Play() override {
+        ShipObject& actor = Actor();
+        BattleSkillData& skill = *actor.SkillManager().CurrentSelectedSkill();
+        SharedResult result;
+        if (actor.TryTriggerTrueChaos()) {
+            skill.ChangeCd(100);
+        } else if (!actor.TryTriggerChaos()) {
+            if (skill.HasCloseup())
+                co_await WaitFor([&](auto done) { Stage().TriggerSkillCloseup(actor, skill, done); });
+            result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
+            // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialBattleDamage(result).
+        }
+        co_await NextFrame();  // the passives of the skill's end come first
+
+        Batch passives;
+        if (result)
+            for (const auto& [ship, taken] : result->AttackResults.PerTargetDamage) {
+                const PassiveMoment moment{result, &taken};
+                ship->Trigger(Timing::PassiveTriggerOnTakenSkillDamage, moment, &passives);
+                TriggerOnAll(ship->OwnSide(), Timing::PassiveTriggerOnAllyTakenSkillDamage, moment, &passives);
+            }
+        if (passives.IsRunning()) co_await passives.Ended();
+        co_await Seconds(0.5f);
+        co_return TurnState::TriggerEffectAfterAct;
+    }
+
+    void UseSkill(BattleSkillData& skill, Callback<void(SharedResult)> onSkillComplete) {
+        Hub().OnShipUseSkill(&Actor(), &skill, true);
+        skill.UseSkill({}, std::move(onSkillComplete));
+        Actor().SkillManager().SetCurrentSkill(nullptr);
+    }
+};
+
+class TriggerEffectAfterAct : public TurnBattleStateBase {
+    Task<Next> Play() override {
+        ShipObject& actor = Actor();
+        Hub().OnCurrentActingShipActionFinished();
+        co_await GamePlay().TriggerPendingSkills();
+        GamePlay().TriggerPendingRevive();
+
+        Batch passives;
+        actor.Trigger(Timing::PassiveTriggerOnSelfTurnEnd, {}, &passives);
+        TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnEnd, {}, &passives);
+        TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnEnd, {}, &passives);
+        if (passives.IsRunning()) co_await passives.Ended();
+        TriggerOnAll(GamePlay().AllShipsOnBattleField(), Timing::PassiveTriggerOnTurnEnd, {}, &passives);
+        if (passives.IsRunning()) co_await passives.Ended();
+        co_await NextFrame();
+        co_return ByMode(TurnState::TurnEnd, TurnState::TutorialTurnEnd);
+    }
+};
+
+class TurnEnd : public TurnBattleStateBase {
+protected:
+    using Reason = bool BattleRoundEndEvent::*;
+
+    void EndTurn() {
+        RunAndLogErrors([this] {
+            Stage().EndCurrentAttackCameraClip();
+            if (Turns().actor) Actor().UpdateOnTurnEnd();
+            GamePlay().ClearAllHiddenBuffAndReleaseGC();
+            Hub().OnBattleTurnEnd();
+        });
+        BattleRecorder::TurnEnd();
+    }
+
+    // Null while both sides live.
+    static Reason FindSunkSide() {
+        if (Battle().PlayerShipGroup()->IsAllShipsDead()) return &BattleRoundEndEvent::IsAllPlayShipsDead;
+        return Battle().CurrentEnemyGroup()->IsAllShipsDead() ? &BattleRoundEndEvent::IsAllEnemyShipsDead : nullptr;
+    }
+
+    Next GoOnUnless(Reason reason) {
+        if (!reason) return ByMode(TurnState::TurnBegin, TurnState::TutorialTurnBegin);
+        CurrentBattleRoundEnd(reason);
+        return std::nullopt;
+    }
+
+private:
+    Task<Next> Play() override {
+        EndTurn();
+        co_await Seconds(1);
+        co_return GoOnUnless(CheckTurnEnd());
+    }
+
+    static Reason CheckTurnEnd() {
+        if (GamePlay().IsPlayerSurrendered()) return &BattleRoundEndEvent::IsPlayerSurrendered;
+        if (const Reason sunk = FindSunkSide()) return sunk;
+        if (GamePlay().IsOutOfTurnLimit()) return &BattleRoundEndEvent::IsOutOfTurnLimit;
+        return IsTimeUp() ? &BattleRoundEndEvent::IsTimeout : nullptr;
+    }
+
+    void CurrentBattleRoundEnd(Reason reason) {
+        ExitToParent();
+        BattleRoundEndEvent why;
+        why.*reason = true;
+        if (why.IsLost()) Hub().OnBattleWillEnd();
+        Parent()->TriggerEvent(EnumName(BattleStateEvent::ON_TURN_END), why);
+    }
+};
+
+// It asks neither for surrender nor for the time: the tutorial's battle is only left while a target is being chosen.
+class TutorialTurnEnd : public TurnEnd {
+    Task<Next> Play() override {
+        EndTurn();
+        if (auto* step = Stage().FindBattleOperaActionConfig(Moment::TurnEnd))
+            co_await WaitFor([&](auto done) { Stage().ExecuteOperaAction(*step, done); });
+        else co_await Seconds(0.5f);
+        co_return CheckTutorialTurnEnd();
+    }
+
+    Next CheckTutorialTurnEnd() { return GoOnUnless(FindSunkSide()); }
+};
+
+RoundTurnBattle::RoundTurnBattle() {
+    if (Battle().Info().IsTutorialMode()) {
+        BuildChildState<TurnBegin>(TurnState::TutorialTurnBegin);
+        BuildChildState<ChooseActor>(TurnState::TutorialChooseActor);
+        BuildChildState<TutorialSelectTargetAndSkill>(TurnState::TutorialSelectTargetAndSkill);
+        BuildChildState<TutorialTurnEnd>(TurnState::TutorialTurnEnd);
+    }
+    BuildChildState<TurnInit>(TurnState::TurnInit);
+    BuildChildState<TurnBegin>(TurnState::TurnBegin);
+    BuildChildState<ChooseActor>(TurnState::ChooseActor);
+    BuildChildState<TriggerEffectBeforeAct>(TurnState::TriggerEffectBeforeAct);
+    BuildChildState<SelectTargetAndSkill>(TurnState::SelectTargetAndSkill);
+    BuildChildState<UseShipSkill>(TurnState::UseShipSkill);
+    BuildChildState<TriggerEffectAfterAct>(TurnState::TriggerEffectAfterAct);
+    BuildChildState<TurnEnd>(TurnState::TurnEnd);
+    SetEvent<BattleRoundEndEvent>(EnumName(BattleStateEvent::ON_TURN_END),
+                                  Guard(this, &RoundTurnBattle::OnRoundBattleFinished));
+}
 
 }  // namespace
 
-Task<RoundEndReason> BattleStateController::RoundTurnBattle() {
-    mState = BattleStateEnum::RoundTurnBattle;
-    for (;;) {
-        GamePlay().UpdateToNextTurn();
-        Hub().OnBattleTurnBegin();
-        co_await Opera(Moment::TurnBegin);
-
-        ShipObject* actor = IsASideSunk() ? nullptr : GamePlay().ChooseNextActShip();
-        try {
-            if (actor) co_await PlayTurn(*actor);
-        } catch (const std::exception& error) {
-            LogError("Turn {}: {}", Battle().CurrentTotalTurnCount(), error.what());
-        }
-        co_await TurnEnd(actor);
-
-        // The tutorial's battle is only left while a target is being chosen.
-        if (const auto reason = CheckTurnEnd(!Battle().Info().IsTutorialMode() || mWasChoiceLeft)) {
-            if (reason != RoundEndReason::AllEnemyShipsDead) Hub().OnBattleWillEnd();
-            co_return *reason;
-        }
-    }
-}
-
-Task<> BattleStateController::PlayTurn(ShipObject& actor) {
-    actor.OnShipTurnBegin();
-    Hub().OnBattleTurnShipChosen();
-    actor.SetActionValue(0);
-    Batch opera;
-    PlayOpera(actor.IsPlayerSide() ? Moment::BeforePlayerAction : Moment::BeforeEnemyAction, opera.Join());
-    co_await Seconds(0.3f);
-    co_await opera.Ended();
-
-    co_await TriggerEffectBeforeAct(actor);
-    if (actor.IsAlive()) {
-        if (IsASideSunk()) co_return;
-        const Choice choice = co_await SelectTargetAndSkill(actor);
-        GamePlay().HideSkillPossibleTargetsHint();
-        mWasChoiceLeft = choice == Choice::LeaveBattle;
-        if (mWasChoiceLeft) co_return;
-        if (choice == Choice::Made) co_await UseShipSkill(actor);
-    }
-    co_await TriggerEffectAfterAct(actor);
-}
-
-Task<> BattleStateController::TriggerEffectBeforeAct(ShipObject& actor) {
-    Batch passives;
-    TriggerOnAll(GamePlay().AllShipsOnBattleField(), Timing::PassiveTriggerOnTurnBegin, {}, &passives);
-    if (passives.IsRunning()) co_await passives.Ended();
-    actor.Trigger(Timing::PassiveTriggerOnSelfTurnBegin, {}, &passives);
-    TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnBegin, {.sourceShip = &actor},
-                 &passives);
-    TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnBegin, {}, &passives);
-    if (passives.IsRunning()) co_await passives.Ended();
-    co_await NextFrame();
-}
-
-Task<BattleStateController::Choice> BattleStateController::SelectTargetAndSkill(ShipObject& actor) {
-    Hub().OnCurrentSelectedShipWillAction();
-    if (actor.IsPlayerSide() && Stage().HasOperaAction(Moment::PlayerSelectSkillAndTarget)) {
-        Battle().ResetBattleConfig();
-        PlayOpera(Moment::PlayerSelectSkillAndTarget);
-    }
-    if (!actor.TryActionCheck()) co_return Choice::None;
-
-    TargetChoice choice(actor);
-    if (ShipObject* forced = FindForcedTarget(actor)) Hub().OnSelectActionTarget(forced);
-    choice.TryAutoPlay();
-    if (!choice.skill && !choice.hasNone) {
-        actor.SkillManager().SetCurrentSkill(actor.SkillManager().DefaultSkill());
-        GamePlay().SetSkillPanelVisibility(true);
-    }
-    if (!actor.IsPlayerSide() && Battle().Info().IsTutorialMode()) PlayOpera(Moment::PlayerSelectSkillAndTarget);
-
-    bool leaves = false;
-    do {
-        co_await NextFrame();
-        leaves = GamePlay().IsPlayerSurrendered() || IsTimeUp();
-        if (!actor.IsAlive() || IsASideSunk()) choice.hasNone = true;  // by a passive that nobody has waited for
-    } while (!leaves && !choice.skill && !choice.hasNone);
-    GamePlay().SetSkillPanelVisibility(false);
-    if (leaves || choice.hasNone) co_return leaves ? Choice::LeaveBattle : Choice::None;
-    actor.SkillManager().SetCurrentSkill(choice.skill);
-    co_return Choice::Made;
-}
-
-Task<> BattleStateController::UseShipSkill(ShipObject& actor) {
-    BattleSkillData& skill = *actor.SkillManager().CurrentSelectedSkill();
-    SharedResult result;
-    if (actor.TryTriggerTrueChaos()) {
-        skill.ChangeCd(100);
-    } else if (!actor.TryTriggerChaos()) {
-        if (skill.HasCloseup()) co_await WaitFor([&](auto done) { Stage().TriggerSkillCloseup(actor, skill, done); });
-        Hub().OnShipUseSkill(&actor, &skill, true);
-        result = co_await WaitFor<SharedResult>([&](auto done) {
-            skill.UseSkill({}, done);
-            actor.SkillManager().SetCurrentSkill(nullptr);
-        });
-        // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialBattleDamage(result).
-    }
-    co_await NextFrame();  // the passives of the skill's end come first
-
-    Batch passives;
-    if (result)
-        for (const auto& [ship, taken] : result->AttackResults.PerTargetDamage) {
-            ship->Trigger(Timing::PassiveTriggerOnTakenSkillDamage, {result, &taken}, &passives);
-            TriggerOnAll(ship->OwnSide(), Timing::PassiveTriggerOnAllyTakenSkillDamage, {result, &taken}, &passives);
-        }
-    if (passives.IsRunning()) co_await passives.Ended();
-    co_await Seconds(0.5f);
-}
-
-Task<> BattleStateController::TriggerEffectAfterAct(ShipObject& actor) {
-    Hub().OnCurrentActingShipActionFinished();
-    co_await GamePlay().TriggerPendingSkills();
-    GamePlay().TriggerPendingRevive();
-
-    Batch passives;
-    actor.Trigger(Timing::PassiveTriggerOnSelfTurnEnd, {}, &passives);
-    TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnEnd, {}, &passives);
-    TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnEnd, {}, &passives);
-    if (passives.IsRunning()) co_await passives.Ended();
-    TriggerOnAll(GamePlay().AllShipsOnBattleField(), Timing::PassiveTriggerOnTurnEnd, {}, &passives);
-    if (passives.IsRunning()) co_await passives.Ended();
-    co_await NextFrame();
-}
-
-Task<> BattleStateController::TurnEnd(Ref<ShipObject> actor) {
-    Stage().EndCurrentAttackCameraClip();
-    if (actor) actor->UpdateOnTurnEnd();
-    GamePlay().ClearAllHiddenBuffAndReleaseGC();
-    Hub().OnBattleTurnEnd();
-    const bool isTutorial = Battle().Info().IsTutorialMode() && actor && !mWasChoiceLeft;
-    if (isTutorial && Stage().HasOperaAction(Moment::TurnEnd)) co_await Opera(Moment::TurnEnd);
-    else co_await Seconds(isTutorial ? 0.5f : 1);
-}
+void BattleStateController::BuildTurnStates() { SetBuildState<RoundTurnBattle>(BattleStateEnum::RoundTurnBattle); }

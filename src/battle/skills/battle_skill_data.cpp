@@ -3,6 +3,7 @@
 #include "battle/battle.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/local_level_configs.h"
+#include "battle/rules/battle_recorder.h"
 #include "battle/skills/family.h"
 #include "config/skill_uprade_raw.h"
 #include "framework/asset_paths.h"
@@ -160,6 +161,7 @@ void BattleSkillData::UseSkill(SkillUseRequest request, Callback<void(SharedResu
 
 Task<> BattleSkillData::Run(std::shared_ptr<SkillUse> use, Callback<void(SharedResult)> onSkillComplete) {
     mWasUsed = true;
+    BattleRecorder::Skill(this);
     ChangeCd(mBaseCD);
     if (ShipObject* host = HostShip(); host && IsNatureSkill && !IsSubSkill)
         host->Trigger(Timing::PassiveTriggerOnSelfSkillBegin, {use->result});

@@ -21,14 +21,23 @@ bool ShowRefusedStart(const Answer& answer) {
     return CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(answer), "LOC_ERROR");
 }
 
+template <class Answer>
+BattleTeam TeamOfAnswer(const Answer& answer) {
+    return {answer.team().begin(), answer.team().end()};
+}
+
 }  // namespace
 
 void BattleInfoManager::MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team) {
     info->InitPlayerTeam(team);
     const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
     info->PlayerRaidRank = card ? card->RaidRankInfoRaw : nullptr;
-    info->Statistics = std::make_shared<BattleStatistics>(info->ModeType);
     LatestBattleInfo = std::move(info);
+    InitializeBattleStatistics();
+}
+
+void BattleInfoManager::InitializeBattleStatistics() {
+    if (LatestBattleInfo) LatestBattleInfo->Statistics = std::make_shared<BattleStatistics>(LatestBattleInfo->ModeType);
 }
 
 void BattleInfoManager::BeginBattle() {
@@ -36,85 +45,128 @@ void BattleInfoManager::BeginBattle() {
     // BattleManager::Initialize.
 }
 
+// --- Preparing
+
+void BattleInfoManager::InitLatestCampaignBattleInfo(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level) {
+    MakeLatest(std::make_shared<CampaignPveBattleInfo>(level), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestDoomTowerBattleInfo(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level) {
+    MakeLatest(std::make_shared<DoomTowerPveBattleInfo>(level), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestNationWarBattleInfo(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level) {
+    MakeLatest(std::make_shared<NationWarPveBattleInfo>(level), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestSpecialActionBattleInfo(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level) {
+    MakeLatest(std::make_shared<SpecialActionPveBattleInfo>(level), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestExpeditionBattleInfo(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level) {
+    MakeLatest(std::make_shared<ExpeditionPveBattleInfo>(level), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestFleetBossBattleInfo(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss) {
+    MakeLatest(std::make_shared<FleetBossBattleInfo>(boss, answer.boss_hp()), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer, const std::shared_ptr<const TestModeConfigAsset>& config) {
+    MakeLatest(std::make_shared<PveTestBattleInfo>(config), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event, const protocol::CellEventNpcStartAckMsg& answer) {
+    // TODO(MazeService): the info needs its Maze progress, the cell's ships as its Opponent, and both sides' damage.
+    MakeLatest(std::make_shared<MazeBattleInfo>(cell, event), TeamOfAnswer(answer));
+}
+
+void BattleInfoManager::InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config) {
+    MakeLatest(std::make_shared<TutorialBattleInfo>(config));
+}
+
+void BattleInfoManager::InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo, FleetSiegeAllyInfo allyInfo) {
+    MakeLatest(std::make_shared<FleetSiegeBattleInfo>(towerCid, slot, std::move(opponentInfo), std::move(allyInfo)));
+}
+
+Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw& arena, protocol::OpponentData::Info opponent) {
+    auto& raids = *ServiceManager::Instance().GetService<PvpService>();
+    const auto card = co_await raids.LoadOpponentCard(opponent.pid());
+    if (!card) co_return false;
+    const auto info = std::make_shared<PvpRaidBattleInfo>(arena, opponent);
+    info->EnemyPlayerInfo = card;
+    info->Opponent->name = card->CardInfo.brief().role_info().name();
+    HallAttrModifiers::sInitTempForPvpOpponent(opponent.hall_upgrade_info());
+    MakeLatest(info, raids.GetPvpFormation());
+    co_return true;
+}
+
 // --- Starting
 
-template <class Answer>
-void BattleInfoManager::Start(const Answer& answer, std::shared_ptr<BattleInfoBase> info) {
+void BattleInfoManager::StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level) {
     if (ShowRefusedStart(answer)) return;
-    MakeLatest(std::move(info), {answer.team().begin(), answer.team().end()});
+    InitLatestCampaignBattleInfo(answer, level);
     BeginBattle();
 }
 
-void BattleInfoManager::StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
-                                            const campaign_level_raw& level) {
-    Start(answer, std::make_shared<CampaignPveBattleInfo>(level));
+void BattleInfoManager::StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level) {
+    if (ShowRefusedStart(answer)) return;
+    InitLatestDoomTowerBattleInfo(answer, level);
+    BeginBattle();
 }
 
-void BattleInfoManager::StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
-                                             const doomtower_level_raw& level) {
-    Start(answer, std::make_shared<DoomTowerPveBattleInfo>(level));
+void BattleInfoManager::StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level) {
+    if (ShowRefusedStart(answer)) return;
+    InitLatestNationWarBattleInfo(answer, level);
+    BeginBattle();
 }
 
-void BattleInfoManager::StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
-                                             const nation_war_level_raw& level) {
-    Start(answer, std::make_shared<NationWarPveBattleInfo>(level));
+void BattleInfoManager::StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level) {
+    if (ShowRefusedStart(answer)) return;
+    InitLatestSpecialActionBattleInfo(answer, level);
+    BeginBattle();
 }
 
-void BattleInfoManager::StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
-                                                 const special_action_level_raw& level) {
-    Start(answer, std::make_shared<SpecialActionPveBattleInfo>(level));
+void BattleInfoManager::StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level) {
+    if (ShowRefusedStart(answer)) return;
+    InitLatestExpeditionBattleInfo(answer, level);
+    BeginBattle();
 }
 
-void BattleInfoManager::StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
-                                              const novice_expedition_raw& level) {
-    Start(answer, std::make_shared<ExpeditionPveBattleInfo>(level));
+void BattleInfoManager::StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss) {
+    if (ShowRefusedStart(answer)) return;
+    InitLatestFleetBossBattleInfo(answer, boss);
+    BeginBattle();
 }
 
-void BattleInfoManager::StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
-                                             const FleetBossDifficultyData& boss) {
-    Start(answer, std::make_shared<FleetBossBattleInfo>(boss, answer.boss_hp()));
+void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer, const std::shared_ptr<const TestModeConfigAsset>& config) {
+    InitLatestPveTestBattleInfo(answer, config);
+    BeginBattle();
 }
 
-void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                        const protocol::CellEventNpcStartAckMsg& answer) {
-    // TODO(MazeService): the info needs its Maze progress, the cell's ships as its Opponent, and both sides' damage.
-    Start(answer, std::make_shared<MazeBattleInfo>(cell, event));
-}
-
-void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer,
-                                           const std::shared_ptr<const TestModeConfigAsset>& config) {
-    Start(answer, std::make_shared<PveTestBattleInfo>(config));
+void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event, const protocol::CellEventNpcStartAckMsg& answer) {
+    if (ShowRefusedStart(answer)) return;
+    InitLatestMazeBattleInfo(cell, event, answer);
+    BeginBattle();
 }
 
 void BattleInfoManager::StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config) {
-    MakeLatest(std::make_shared<TutorialBattleInfo>(config));
+    InitLastTutorialBattleInfo(config);
     SceneLoadManager::Instance().LoadScene("Battle");
 }
 
-void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
-                                              FleetSiegeAllyInfo allyInfo) {
-    MakeLatest(std::make_shared<FleetSiegeBattleInfo>(towerCid, slot, std::move(opponentInfo), std::move(allyInfo)));
+void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo, FleetSiegeAllyInfo allyInfo) {
+    InitLastFleetSiegeBattleInfo(towerCid, slot, std::move(opponentInfo), std::move(allyInfo));
     BeginBattle();
 }
 
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
     if (ShowRefusedStart(answer)) co_return false;
-    auto& raids = *ServiceManager::Instance().GetService<PvpService>();
-    const auto card = co_await raids.LoadOpponentCard(opponent.pid());
-    if (!card) {
-        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound,
-                                                                                              "LOC_ERROR");
-        co_return false;
-    }
     // All raids are fought in the waters of the lowest rank.
-    const auto info =
-        std::make_shared<PvpRaidBattleInfo>(Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
-    info->EnemyPlayerInfo = card;
-    HallAttrModifiers::sInitTempForPvpOpponent(opponent.hall_upgrade_info());
-    MakeLatest(info, raids.GetPvpFormation());
-    BeginBattle();
-    co_return true;
+    const bool isReady = co_await InitLatestPvpBattleInfo(Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
+    if (isReady) BeginBattle();
+    else CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound, "LOC_ERROR");
+    co_return isReady;
 }
 
 // --- Once more
@@ -133,47 +185,52 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
     onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed
 }
 
-template <class Answer>
-void BattleInfoManager::Replay(const Answer& answer, std::shared_ptr<BattleInfoBase> info) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    MakeLatest(std::move(info), {answer.team().begin(), answer.team().end()});
+void BattleInfoManager::RestartBattle() {
     // TODO(BattleSceneView): PveBattleLevelReplayStart() of the lobby's one, which hands LatestBattleInfo to the
     // battle.
 }
 
-void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
-                                                  const campaign_level_raw& level) {
-    Replay(answer, std::make_shared<CampaignPveBattleInfo>(level));
+void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    InitLatestCampaignBattleInfo(answer, level);
+    RestartBattle();
 }
 
-void BattleInfoManager::StartReplayDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
-                                                   const doomtower_level_raw& level) {
-    Replay(answer, std::make_shared<DoomTowerPveBattleInfo>(level));
+void BattleInfoManager::StartReplayDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    InitLatestDoomTowerBattleInfo(answer, level);
+    RestartBattle();
 }
 
-void BattleInfoManager::StartReplayNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
-                                                   const nation_war_level_raw& level) {
-    Replay(answer, std::make_shared<NationWarPveBattleInfo>(level));
+void BattleInfoManager::StartReplayNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    InitLatestNationWarBattleInfo(answer, level);
+    RestartBattle();
 }
 
-void BattleInfoManager::StartReplaySpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
-                                                       const special_action_level_raw& level) {
-    Replay(answer, std::make_shared<SpecialActionPveBattleInfo>(level));
+void BattleInfoManager::StartReplaySpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    InitLatestSpecialActionBattleInfo(answer, level);
+    RestartBattle();
 }
 
-void BattleInfoManager::StartReplayExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
-                                                    const novice_expedition_raw& level) {
-    Replay(answer, std::make_shared<ExpeditionPveBattleInfo>(level));
+void BattleInfoManager::StartReplayExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    InitLatestExpeditionBattleInfo(answer, level);
+    RestartBattle();
 }
 
-void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
-                                                   const FleetBossDifficultyData& boss) {
-    Replay(answer, std::make_shared<FleetBossBattleInfo>(boss, answer.boss_hp()));
+void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    InitLatestFleetBossBattleInfo(answer, boss);
+    RestartBattle();
 }
 
 void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer) {
     const auto& level = Need(LatestPveTestBattleInfo(), "test battle to replay").LevelData();
-    Replay(answer, std::make_shared<PveTestBattleInfo>(static_cast<const PveBattleTestLevelRaw&>(level).TestConfig));
+    const auto config = static_cast<const PveBattleTestLevelRaw&>(level).TestConfig;  // outlives that level
+    InitLatestPveTestBattleInfo(answer, config);
+    RestartBattle();
 }
 
 void BattleInfoManager::StartPveReviveAndContinue() {

@@ -1,6 +1,7 @@
 #include "battle/skills/buffs/battle_buff_manager.h"
 
 #include "battle/battle.h"
+#include "battle/rules/battle_recorder.h"
 
 namespace {
 
@@ -91,6 +92,7 @@ BattleBuff* BattleBuffManager::InternalAddBuff(BattleBuff* buff) {
     OnAddBuffListener.Raise(buff);
     Hub().OnShipAddBattleBuff(&mHostShip, buff);
     mHostShip.View().OnBuffAdded(*buff);
+    BattleRecorder::Buff(buff);
     if (buff->HasShield()) mHostShip.OnShipShieldModified();
     if (buff->HasStateTag(StateTagType::BlockActiveSkill)) mHostShip.SkillManager().SetActiveSkillsBlockState(true);
     if (buff->HasStateTag(StateTagType::BlockPassiveSkill)) mHostShip.SkillManager().SetPassiveSkillsBlockState(true);
