@@ -132,11 +132,11 @@ TEST_F(BattleModesTest, TheMomentsOfAnOperaComeInOrder) {
     const std::pair<int, std::string> cases[] = {
         {protocol::BattleModeCampaign,
          "BeforeShipAppear RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeRoundBegin "
-         "RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeBattleLost "},
+         "RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeBattleVictory "},
         {protocol::BattleModeTutorial,
          "BeforeShipAppear RoundBegin TurnBegin BeforePlayerAction TurnEnd RoundEnd BeforeRoundBegin "
          "RoundBegin TurnBegin BeforePlayerAction TurnEnd RoundEnd "},
-        {protocol::BattleModeFleetBoss, "RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeBattleVictory "},
+        {protocol::BattleModeFleetBoss, "RoundBegin TurnBegin BeforePlayerAction RoundEnd BeforeBattleLost "},
     };
     for (const auto& [mode, expected] : cases) {
         PrepareMode(mode, 2);

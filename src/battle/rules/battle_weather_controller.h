@@ -61,6 +61,9 @@ public:
     void ChangeCurrentWeather(int weatherId, int duration = 9999);  // an unknown one is logged, and changes nothing
     void ResetOnReplay() { LoadDefaultWeather(mDefaultWeatherId); }
 
+    void UpdateCurrentWeatherDuration() {}  // a weather lasts until the next
+    void Dispose() { *this = {}; }
+
     // The sums of both.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
