@@ -38,6 +38,9 @@ struct NetworkTest : FrameTest {
         request.set_acct("captain");
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
+        // The notices that follow the answer must not fall into what the test counts.
+        const uint32_t last = sandbox.FindPlayer("captain")->lastSentSerial;
+        ASSERT_TRUE(RunUntil([&] { return session.LastReceivedPacketSerial() >= last && !session.received.HasQueued(); }));
         session.SetCanReconnect(true);
     }
 
