@@ -1,4 +1,3 @@
-#include "battle/battle_table.h"
 #include "battle/battle_test.h"
 #include "battle/rules/battle_state_controller.h"
 #include "engine/scene/prefab.h"
@@ -117,8 +116,6 @@ TEST_F(BattleFlowTest, ThePlayerChoosesByTapsUnlessAnEnemyTaunts) {
 }
 
 TEST_F(BattleFlowTest, AStrategyUsesItsSkillWhenItIsReadyAndSeeksTheWeakest) {
-    AddBattleRecords();
-    AddTextAssetLoaders();
     File("Assets/InnerResources/Prefab/Battle/Strategy/CommonStrategy.asset",
          R"(BattleStrategyConfigListAsset { BattleStrategyList = [ { StrategyAsset = "Rules.asset" } ] })");
     File("Rules.asset", R"(BattleStrategyConfigAsset { RuleList = [

@@ -2,9 +2,11 @@
 
 #include <sstream>
 
+#include "battle/battle_table.h"
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "config/test_database.h"
 #include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 
 class TestFiles : public AssetSource {
 public:
@@ -82,7 +84,11 @@ void SetPlainConstants() {
 
 }  // namespace
 
-BattleTest::BattleTest() : mFiles(std::make_shared<TestFiles>()) { Assets::Instance().Open(mFiles); }
+BattleTest::BattleTest() : mFiles(std::make_shared<TestFiles>()) {
+    AddTextAssetLoaders();
+    AddBattleRecords();
+    Assets::Instance().Open(mFiles);
+}
 
 BattleTest::~BattleTest() {
     BattleManager::Release();

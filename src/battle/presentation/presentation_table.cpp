@@ -2,6 +2,7 @@
 
 #include "battle/presentation/effect_timers.h"
 #include "battle/presentation/game_pool_manager.h"
+#include "battle/presentation/hint_effects.h"
 #include "battle/presentation/shared_emitters.h"
 #include "engine/scene/prefab.h"
 
@@ -12,5 +13,7 @@ void AddBattlePresentationComponents() {
     types.AddComponent<DestroyParticleOnPlay>("DestroyParticleOnPlay");
     types.AddComponent<DetachAndDespawnTimed>("DetachAndDespawnTimed");
     types.AddComponent<GamePoolManager>("GamePoolManager");
+    types.AddComponent<HintEffectBase>("HintEffectBase");
     types.AddComponent<ParticleEffectsEmitter>("ParticleEffectsEmitter");
+    types.AddComponent<TargetHintEffect>("TargetHintEffect");
 }

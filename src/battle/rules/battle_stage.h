@@ -6,19 +6,13 @@
 #include <unordered_map>
 
 #include "base/clock.h"
+#include "battle/data/opera_configs.h"
 #include "battle/rules/ship_view.h"
 #include "engine/assets/asset.h"
 
 struct BattleLevelRaw;
 struct SkillEffectConfigBase;
 struct weather_info_raw;
-
-// clang-format off
-enum class BattleOperaActionTriggerType {
-    TurnBegin, TurnEnd, PlayerSelectSkillAndTarget, RoundEnd, BeforePlayerAction, BeforeEnemyAction, BeforeShipAppear,
-    BeforeBattleVictory, BeforeBattleLost, RoundBegin, BeforeRoundBegin
-};
-// clang-format on
 
 class BattleStage : public Tracked {
 public:
@@ -68,6 +62,7 @@ public:
 
     // --- Effects and marks
     virtual void PlaySound(const std::string& /*name*/) {}
+    virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
     virtual void ShowWeather(const weather_info_raw&) {}
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}

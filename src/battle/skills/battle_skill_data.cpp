@@ -140,6 +140,7 @@ Task<> BattleSkillData::Run(std::shared_ptr<SkillUse> use, Callback<void(SharedR
     use->SkillTargets = request.targets
                             ? *request.targets
                             : SkillTargetSelector::FindSelectedTargetsWithSkillData(HostShip(), *this, selected);
+    mSkillTargets = use->SkillTargets;
     for (const auto& component : mComponentList) {
         Batch actions;
         bool hasActed = false;

@@ -73,6 +73,7 @@ public:
     // --- Using it. It always completes, once; with an empty result when the chain of skills has grown too long.
     void UseSkill(SkillUseRequest request, Callback<void(SharedResult)> onSkillComplete = nullptr);
     bool WasUsed() const { return mWasUsed; }
+    const Ships& SkillTargets() const { return mSkillTargets; }  // of its latest use
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;
@@ -102,6 +103,7 @@ private:
     BattleSkillAttackRangeType mAttackRangeType = BattleSkillAttackRangeType::None;
     float mTriggerRate1Base = 0, mTriggerRate2Base = 0;
     float mDamagePercentUpgrade = 0, mHealPercentUpgrade = 0, mShieldPercentUpgrade = 0;
+    Ships mSkillTargets;
     int mBaseCD = 0;
     bool mIsBlocked = false, mWasUsed = false, mIsDisposed = false;
 };

@@ -55,7 +55,9 @@ struct BattleStrategyConditionInfo {
     BattleStrategyConditionType ConditionType{};
     BattleStrategyConditionGroupType ConditionGroupType{};
     BattleStrategyConditionGroupInfoType ConditionGroupInfoType{};
-    BattleStrategyCompareInfo HpCondition, DeadShipCondition, AliveShipCondition;
+    BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};  // damaged
+    BattleStrategyCompareInfo DeadShipCondition;
+    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // not alone
     BattleStrategyBuffConditionInfo BuffCondition;
     BattleStrategyConditionShipTypeInfo ShipCondition;
     BattleStrategyConditionWeatherInfo WeatherCondition;

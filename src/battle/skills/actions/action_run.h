@@ -4,7 +4,7 @@
 #include "battle/battle.h"
 #include "config/skill_action_raw.h"
 
-class ActionRun : public Tracked {
+class ActionRun : public Tracked, public std::enable_shared_from_this<ActionRun> {
     std::shared_ptr<SkillUse> mUse;
     SharedResult mResult;
 

@@ -32,5 +32,5 @@ std::unique_ptr<SkillConditionBase> SkillConditionBase::CreateSkillCondition(con
 bool SkillConditionBase::Ask(std::optional<Ships>& targets, const PassiveMoment& moment, const SkillUse* use,
                              const ComponentRun* lastComponent) {
     ShipObject* host = mSkillData ? mSkillData->HostShip() : mHostShip;
-    return CheckCondition({*mRawData, host, mSkillData, mSkillComponent, use, lastComponent, moment, targets});
+    return host && CheckCondition({*mRawData, *host, mSkillData, mSkillComponent, use, lastComponent, moment, targets});
 }

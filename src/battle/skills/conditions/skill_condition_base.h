@@ -12,7 +12,7 @@
 
 struct Question {
     const skill_condition_raw& row;
-    ShipObject* host;               // may be null for the skill of a maze module
+    ShipObject& host;
     BattleSkillData* skill;         // null when an enhancement asks
     ShipSkillComponent* component;  // null unless a component asks, and so are the next two
     const SkillUse* use;
@@ -27,6 +27,19 @@ struct Question {
         for (auto i = std::ssize(*targets) - 1; i >= 0; --i)
             if (!test(*(*targets)[i])) targets->erase(targets->begin() + i);
         return !targets->empty();
+    }
+
+    // A mode of 0 narrows the targets, 1 asks the host, and any other fails.
+    template <class Test>
+    bool OfTargetsOrHost(int mode, Test test, bool answerWithoutList) const {
+        return mode == 0 ? Keep(test, answerWithoutList) : mode == 1 && test(host);
+    }
+
+    const SkillActionResult* LastResults() const {
+        return lastComponent ? &lastComponent->ComponentActionResults : nullptr;
+    }
+    const BattleSkillData* TriggeringSkill() const {
+        return moment.actionResult ? moment.actionResult->Skill : nullptr;
     }
 };
 
@@ -45,9 +58,10 @@ public:
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
+    // False without a host: the skill of a maze module has none until a ship acts.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
-    virtual void Dispose() {}  // stop listening here
+    void Dispose() { EndLife(); }  // its listeners leave
 
 protected:
     virtual void OnCreate() {}

@@ -1,5 +1,6 @@
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
+#include "battle/records/battle_info.h"
 #include "config/change_attributes_raw.h"
 
 std::unique_ptr<SkillPassiveEnhanceBase> SkillPassiveEnhanceBase::CreatePassiveEnhance(
@@ -36,4 +37,16 @@ bool SkillPassiveEnhanceBase::CreateChangeAttributeWithMultiplyValue(int id, flo
     mChangeAttrValue = change;
     mAttributeModifier.emplace(change->ShipAttrType(), change->value * multiplyValue, change->IsPercentValue());
     return true;
+}
+
+void SkillPassiveEnhanceBase::ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const {
+    const float amount = modifier.IsPercent ? mChangeAttrValue->GetShipAttributeChangePercent(modifier.AttrId)
+                                            : mChangeAttrValue->GetShipAttributeChange(modifier.AttrId);
+    modifier.RevertAttr();
+    modifier.Value = amount * stacks;
+    modifier.ApplyAttr();
+}
+
+bool SkillPassiveEnhanceBase::IsInBattleMode(int modeType) {
+    return modeType == 0 || modeType == Battle().Info().ModeType;
 }

@@ -50,10 +50,12 @@ protected:
 
     const skill_passive_enhance_raw& Row() const { return *mRawData; }
     ShipObject& Host() const { return *mHostShip; }
+    static bool IsInBattleMode(int modeType);  // 0 fits every mode
 
     // Makes the modifier, which is not yet bound to a ship. False, and logged, when there is no such change.
     bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
+    void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // of that change, in place of its last
 
     const change_attributes_raw* mChangeAttrValue = nullptr;
     std::optional<ShipAttributeModifierBase> mAttributeModifier;
@@ -64,6 +66,7 @@ private:
     bool mIsBlocked = false;
 };
 
+using EnhanceType = SkillPassiveEnhanceType;
 using EnhancementFamily = Family<SkillPassiveEnhanceBase, SkillPassiveEnhanceType>;
 
 template <class Struct>

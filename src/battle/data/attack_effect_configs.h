@@ -1,0 +1,124 @@
+// How attacks look, and which weapons make them: content/assets/Prefab/Battle/Effects/AttackEffect/<name>.asset.
+// Skills and their components name one in the column `attack_effect`.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "config/weapon_kinds.h"
+#include "engine/assets/asset.h"
+#include "engine/math.h"
+#include "framework/asset_paths.h"
+
+// The pools of effects know a prefab by its path without the extension.
+#define WITHOUT_EXT(Path) \
+    std::string Path##WithoutExt() const { return GetPathWithoutExt(Path); }
+
+struct AttackEffectConfigBase : DataAsset {
+    AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
+    std::string MuzzleEffectPrefabPath, HitShipEffectPrefabPath, HitWaterEffectPrefabPath;
+    FIELDS(WeaponType, MuzzleEffectPrefabPath, HitShipEffectPrefabPath, HitWaterEffectPrefabPath)
+    WITHOUT_EXT(MuzzleEffectPrefabPath)
+    WITHOUT_EXT(HitShipEffectPrefabPath)
+    WITHOUT_EXT(HitWaterEffectPrefabPath)
+
+    mutable Vector3 TargetShipForwardSpeed{};  // of the fleets at the latest attack; late projectiles aim ahead by it
+};
+
+struct GunAttackEffectConfig : AttackEffectConfigBase {
+    std::string BulletPrefabPath;
+    std::string ImpactWavePrefabPath;  // the blast on the water beside the gun
+    FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath, ImpactWavePrefabPath)
+    WITHOUT_EXT(BulletPrefabPath)
+    WITHOUT_EXT(ImpactWavePrefabPath)
+};
+
+struct TorpedoAttackEffectConfig : AttackEffectConfigBase {
+    std::string BulletPrefabPath;
+    FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
+    WITHOUT_EXT(BulletPrefabPath)
+};
+
+// TODO(MissileController): Shoot, which launches the missiles of one launcher.
+struct MissileAttackEffectConfig : AttackEffectConfigBase {
+    std::string MissilePrefabPath;
+    FIELDS_AND_BASE(AttackEffectConfigBase, MissilePrefabPath)
+    WITHOUT_EXT(MissilePrefabPath)
+};
+
+// TODO(BeamController): Shoot, which fires the beams of one gun.
+struct LaserAttackEffectConfig : AttackEffectConfigBase {
+    std::string LaserEffectPrefabPath, ImpactWavePrefabPath;
+    FIELDS_AND_BASE(AttackEffectConfigBase, LaserEffectPrefabPath, ImpactWavePrefabPath)
+    WITHOUT_EXT(LaserEffectPrefabPath)
+    WITHOUT_EXT(ImpactWavePrefabPath)
+};
+
+// TODO(AirPlaneInstanceController): Shoot, which launches one plane, and DropBomb.
+struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
+    std::string BulletPrefabPath;  // the bomb or the torpedo
+    FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
+    WITHOUT_EXT(BulletPrefabPath)
+};
+
+// --- Attacks of combat items
+
+struct CombatItemAttackConfigBase : AttackEffectConfigBase {};
+
+// TODO(AirPlaneInstanceController): OnPlaneTakeoffListener.
+struct CombatItemAirPlaneAttackEffectConfig : AirPlaneAttackEffectConfig {
+    int PlaneCount = 1;
+    std::string PlanePrefabPath;
+    int BombSpawnPositionCount = 1, BulletSpawnCountInEachPosition = 1;
+    float BulletSpawnInterval = 0.05f;
+    FIELDS_AND_BASE(AirPlaneAttackEffectConfig, PlaneCount, PlanePrefabPath, BombSpawnPositionCount,
+                    BulletSpawnCountInEachPosition, BulletSpawnInterval)
+
+    int BulletCountOnSinglePlane() const { return BombSpawnPositionCount * BulletSpawnCountInEachPosition; }
+    int TotalBulletCount() const { return PlaneCount * BulletCountOnSinglePlane(); }
+};
+
+struct CombatItemMissileAttackEffectConfig : MissileAttackEffectConfig {
+    int MissileCount = 1;
+    FIELDS_AND_BASE(MissileAttackEffectConfig, MissileCount)
+};
+
+// --- Damage without a weapon. The action names it in `string_param`.
+
+struct DirectlyDamageConfig : DataAsset {
+    AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
+    std::string HitEffectPrefabPath, HitEffectSound;
+    std::vector<float> TriggerTime;  // the whole damage is dealt at each of these seconds
+    bool ShowAnim = false;
+    std::string AnimName;  // of the ship that is hit
+    FIELDS(WeaponType, HitEffectPrefabPath, HitEffectSound, TriggerTime, ShowAnim, AnimName)
+    WITHOUT_EXT(HitEffectPrefabPath)
+};
+
+// --- What all ships share: content/assets/Prefab/Battle/Effects/BattleCommonEffectConfig.asset
+
+struct CommonEffectConfig : DataAsset {
+    std::string CommonHealEffectPath, CommonReviveEffectPath, CommonHitOnShieldEffectPath;
+    std::string CommonHitOnBlockDamageEffectPath, CommonIncreaseActionBarEffectPath, CommonDecreaseActionBarEffectPath;
+    std::string CommonChaosTriggeredEffectPath, CommonTrueChaosTriggeredEffectPath, CommonAcidTriggeredEffectPath;
+    std::string CommonPendingReviveEffectPath;
+    FIELDS(CommonHealEffectPath, CommonReviveEffectPath, CommonHitOnShieldEffectPath, CommonHitOnBlockDamageEffectPath,
+           CommonIncreaseActionBarEffectPath, CommonDecreaseActionBarEffectPath, CommonChaosTriggeredEffectPath,
+           CommonTrueChaosTriggeredEffectPath, CommonAcidTriggeredEffectPath, CommonPendingReviveEffectPath)
+    WITHOUT_EXT(CommonHealEffectPath)
+    WITHOUT_EXT(CommonReviveEffectPath)
+    WITHOUT_EXT(CommonHitOnShieldEffectPath)
+    WITHOUT_EXT(CommonHitOnBlockDamageEffectPath)
+    WITHOUT_EXT(CommonIncreaseActionBarEffectPath)
+    WITHOUT_EXT(CommonDecreaseActionBarEffectPath)
+    WITHOUT_EXT(CommonChaosTriggeredEffectPath)
+    WITHOUT_EXT(CommonTrueChaosTriggeredEffectPath)
+    WITHOUT_EXT(CommonPendingReviveEffectPath)
+    std::string CommonCommonAcidTriggeredEffectPathWithoutExt() const {
+        return GetPathWithoutExt(CommonAcidTriggeredEffectPath);
+    }
+};
+
+inline std::string AttackEffectPath(const std::string& name) {
+    return GlobalDefine::ATTACK_EFFECT_CONFIG_PATH + name + ".asset";
+}

@@ -1,0 +1,135 @@
+// How projectiles fly, and the rhythm of an attack: …/AttackEffect/ProjectileFlyConfig/<name>.asset. Skills and their
+// components name one in the column `projectile_config`. Times are seconds, speeds units a second.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/names.h"
+#include "engine/assets/asset.h"
+#include "engine/math.h"
+
+enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
+
+struct ProjectileMoveConfigBase : DataAsset {
+    int ShootBulletCount = 0;           // at most so many at a target; 0 for all that the weapons have
+    float AttackTargetInterval = 0.3f;  // from one target to the next
+    float AttackInterval = 0.3f;        // after each volley
+    float ProjectileSpeed = 30;
+    bool GunShootOneByOne = false;
+    FIELDS(ShootBulletCount, AttackTargetInterval, AttackInterval, ProjectileSpeed, GunShootOneByOne)
+
+    virtual EProjectileType ProjectileType() const = 0;
+
+    // Until a projectile meets a sailing target. The direction leads from the target to the shooter.
+    virtual float CalculateProjectileMoveTime(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed) const;
+    static float CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed,
+                                                 float projectileSpeed);
+    float PredictedMoveTime() const { return mPredictedMoveTime; }  // the latest answer
+
+protected:
+    mutable float mPredictedMoveTime = 0;
+};
+
+struct ParabolaMoveParameter {
+    float RandomFlyTime = 0.2f;
+    float DragForce = 0.1f;
+    float BulletMaxHeightRatio = 0.2f;  // of the distance
+    FIELDS(RandomFlyTime, DragForce, BulletMaxHeightRatio)
+};
+
+struct GunBulletMoveConfig : ProjectileMoveConfigBase {
+    ::ParabolaMoveParameter ParabolaMoveParameter;
+    FIELDS_AND_BASE(ProjectileMoveConfigBase, ParabolaMoveParameter)
+
+    EProjectileType ProjectileType() const override { return EProjectileType::GunBullet; }
+};
+
+struct TorpedoMoveConfig : ProjectileMoveConfigBase {
+    float BulletShootInterval = 0;  // between those of one launcher
+    float TorpedoDropTime = 0.5f, TorpedoDropHorizontalDistance = 0.3f, TorpedoDiveDistance = 5;
+    FIELDS_AND_BASE(ProjectileMoveConfigBase, BulletShootInterval, TorpedoDropTime, TorpedoDropHorizontalDistance,
+                    TorpedoDiveDistance)
+
+    EProjectileType ProjectileType() const override { return EProjectileType::Torpedo; }
+};
+
+ENUM(EMissileFlyType, StraightForward, Parabola, Homing)
+
+struct StraightForwardMoveParameter {
+    float Accelerate = 5, StartSpeed = 40;
+    FIELDS(Accelerate, StartSpeed)
+};
+
+struct HomingMoveParameter {
+    float StartSpeed = 0;
+    Vector2 RandomAngle{0, 0};                                 // least and most degrees off the launcher's direction
+    float ForwardDelayTime = 0.5f, ForwardDelayRandom = 0.2f;  // before it turns to the target
+    FIELDS(StartSpeed, RandomAngle, ForwardDelayTime, ForwardDelayRandom)
+};
+
+struct MissileMoveConfig : ProjectileMoveConfigBase {
+    EMissileFlyType FlyType = EMissileFlyType::StraightForward;
+    StraightForwardMoveParameter StraightForwardParameter;
+    ::ParabolaMoveParameter ParabolaMoveParameter;
+    ::HomingMoveParameter HomingMoveParameter;
+    float BulletShootInterval = 0;
+    FIELDS_AND_BASE(ProjectileMoveConfigBase, FlyType, StraightForwardParameter, ParabolaMoveParameter,
+                    HomingMoveParameter, BulletShootInterval)
+
+    EProjectileType ProjectileType() const override { return EProjectileType::Missile; }
+    float CalculateProjectileMoveTime(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed) const override;
+};
+
+struct LaserProjectileConfig : ProjectileMoveConfigBase {
+    EProjectileType ProjectileType() const override { return EProjectileType::Laser; }
+    float CalculateProjectileMoveTime(const Vector3&, const Vector3&) const override { return 0; }
+};
+
+ENUM(AirPlaneAttackType, GoForward, GoForwardAndDown, GoCrossAndDown, NoHostGoForward, NoHostGoForwardAndDown)
+
+// TODO(CatmullRomCurve): SegmentList, GenerateSegment and GetSegmentInfo, for flying along a curve at an even speed.
+struct CatmullRomCurveSegment {
+    float SegmentLength = 0.3f;
+    std::vector<float> ControlPointT;  // the share of the curve's length at which each of its points lies
+    FIELDS(SegmentLength, ControlPointT)
+};
+
+// TODO(CatmullRomCurve): GenerateFlyCurveNoAlloc, GetCurveDir and GetSegmentInfo, which make a plane's way.
+struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
+    static constexpr float MIN_DISTANCE = 50;
+
+    float PlaneFlySpeed = 28;
+    AirPlaneAttackType PlaneAttackType = AirPlaneAttackType::GoForwardAndDown;
+    float FlyHeight = 20, AttackDownHeight = 6, AfterAttackDownHeightOffset = 0, TakeOffDistance = 10;
+    Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // the shares of the way that are left at the attack and at the dive
+    int FormationRowCount = 5;                      // cells in a row
+    Vector2 PlanePadding{3, 3};
+    std::vector<int> FormationPositions;  // row after row, the number of the plane in each cell, from 1
+    CatmullRomCurveSegment FlyCurveSegmentInfo;
+    FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
+                    AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
+                    PlanePadding, FormationPositions, FlyCurveSegmentInfo)
+
+    EProjectileType ProjectileType() const override { return EProjectileType::AirPlane; }
+    float CalculateProjectileMoveTime(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed) const override;
+
+    float AttackDownDistanceRatio() const { return AttackDownDistanceRangeRatio.x; }
+    float AttackDistanceRatio() const { return AttackDownDistanceRangeRatio.y; }
+
+    // --- Shares of the flight; 1 where the curve has no such point
+    float GetFormationInPositionT() const { return PointT(3); }
+    float GetStartDiveT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 4); }
+    float GetAttackT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 3); }
+
+    // --- The formation; zero for a plane that no cell holds
+    Vector3 GetPositionByIndex(int index) const;     // from its middle; planes count from 0
+    Vector2 GetInFormationZoffset(int index) const;  // from its first cell
+    int GetPlanePosition(int number) const;          // the cell
+
+private:
+    float PointT(std::ptrdiff_t point) const;
+    int CellOf(int number) const;  // or -1
+};
+
+std::string ProjectileConfigPath(const std::string& name);

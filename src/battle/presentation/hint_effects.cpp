@@ -1,0 +1,24 @@
+#include "battle/presentation/hint_effects.h"
+
+void HintEffectBase::SetTargetTrans(SceneObject* target) {
+    mTargetTrans = target;
+    Update();
+}
+
+void HintEffectBase::Update() {
+    if (!mTargetTrans) return;
+    Owner().SetPosition(mTargetTrans->Position());
+    Owner().SetRotation(mTargetTrans->Rotation());
+}
+
+void TargetHintEffect::SetEffectType(AttackEffectiveType type) {
+    mEffectType = type;
+    const auto show = [&](SceneObject* object, AttackEffectiveType own) {
+        if (!object) return;
+        object->SetActive(false);  // its effects begin anew
+        object->SetActive(type == own);
+    };
+    show(NormalObj, AttackEffectiveType::Normal);
+    show(EffectiveObj, AttackEffectiveType::Effective);
+    show(WeakObj, AttackEffectiveType::Weak);
+}

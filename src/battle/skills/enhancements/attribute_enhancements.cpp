@@ -1,0 +1,129 @@
+// Enhancements that change an attribute of the host: for good, or by its hit points, turns, kills and the ships around.
+#include "battle/skills/enhancements/stacking_enhancement.h"
+#include "battle/skills/ship_filter.h"
+#include "config/change_attributes_raw.h"
+
+namespace {
+
+struct SkillEnhancePassiveAddAttr : SkillPassiveEnhanceBase {
+    virtual float Multiplier() const { return 1; }
+
+    void OnCreate() override {
+        if (CreateChangeAttributeWithMultiplyValue(Row().int_param1, Multiplier()))
+            mAttributeModifier->Enable(Host().Data().Attribute());
+    }
+
+    float GetShipAttributeAffect(EnumShipInfoAttr attr) const override {
+        return mChangeAttrValue ? mChangeAttrValue->GetShipAttributeChange(attr) * Multiplier() : 0;
+    }
+
+    float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override {
+        return mChangeAttrValue ? mChangeAttrValue->GetShipAttributeChangePercent(attr) * Multiplier() : 0;
+    }
+};
+
+struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
+    float Multiplier() const override {
+        const int perLevel = Row().int_param2, most = Row().int_param3;
+        return static_cast<float>(std::min(SkillLevel * perLevel, most));
+    }
+};
+
+// A stack for each share of its hit points that the host has lost.
+struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
+    void Start() override {
+        Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);
+        Hub().OnCurrentSelectedShipWillActionListener.Append(this, [this] {
+            if (GamePlay().CurrentActingShip() == &Host() && Host().IsAlive()) Update();
+        });
+    }
+
+    void Update() {
+        const float share = Row().float_param1 > 0 ? Row().float_param1 : 1;
+        const int cap = Row().int_param4;
+        const float most = Host().GetShipAttribute(Attr::HP);
+        if (!IsBlocked()) SetStacks(Truncate((most - Host().GetCurrentHp()) / most / share), cap);
+    }
+};
+
+// A stack for so much of another attribute, as it is at the start.
+struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
+    void Start() override {
+        const Attr other = Attributes::IntToEnum(Row().int_param2);
+        const float amount = Row().float_param1;
+        const int cap = Row().int_param4;
+        if (amount == 0 && cap <= 0) return LogError("Passive enhance {} would stack without end", Row().id);
+        SetStacks(Truncate(Host().Data().GetShipBasicAttribute(other) / amount), cap);
+    }
+};
+
+// In a stretch of the host's turns: one stack, or one more in each.
+struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
+    void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
+
+    void Update() {
+        const int firstTurn = Row().int_param2, length = Row().int_param3;
+        const bool canStack = Row().int_param4 > 0;
+        const int turn = Host().StatisticsInfo().TotalActionTurnCount - firstTurn + 1;
+        const bool isWithin = turn >= 1 && (length <= 0 || turn <= length);
+        if (!IsBlocked()) SetStacks(!isWithin ? 0 : canStack ? turn : 1);
+    }
+};
+
+struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
+    void Start() override {
+        if (!IsInBattleMode(Row().int_param2)) return;
+        Hub().OnShipDeadListener.Append(this, [this](ShipObject*, ShipObject* killer) {
+            if (killer != &Host()) return;
+            ++mKills;
+            Recount();
+        });
+    }
+
+    void Recount() override { SetStacks(mKills, Row().int_param4); }
+
+    int mKills = 0;
+};
+
+// A stack for each ship of some kinds that is afloat, or for each that has sunk.
+struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
+    enum Side { kRival, kOwn };  // any other number means both
+    using Self = SkillEnhancePassiveAddAttrByShipCount;
+
+    void Start() override {
+        mFilter = ShipFilter(Row().string_param);
+        Hub().OnBattleRoundBeginListener.Append(this, &Self::Update);
+        Hub().OnShipDeadListener.Append(this, [this](ShipObject* ship, ShipObject*) { OnShipChanged(ship); });
+        Hub().OnShipReviveListener.Append(this, &Self::OnShipChanged);
+        Hub().OnShipLoadedListener.Append(this, &Self::OnShipChanged);
+    }
+
+    bool CountsSide(bool isOwn) const { return Row().int_param2 != (isOwn ? kRival : kOwn); }
+
+    void OnShipChanged(ShipObject* ship) {
+        if (CountsSide(BattleManager::IsSameGroup(*ship, Host()))) Update();
+    }
+
+    void Update() {
+        const bool countsLiving = Row().int_param3 == 0;
+        const int cap = Row().int_param4;
+        const auto counts = [&](const ShipObject* ship) { return ship->IsAlive() == countsLiving && mFilter(ship); };
+        const int rivals = CountsSide(false) ? CountIf(Host().RivalSide(), counts) : 0;
+        const int own = CountsSide(true) ? CountIf(Host().OwnSide(), counts) : 0;
+        SetStacks(rivals + own, cap);
+    }
+
+    ShipFilter mFilter;
+};
+
+const EnhancementFamily kAttributeEnhancements{
+    Enhancement<SkillEnhancePassiveAddAttr>(EnhanceType::PassiveAddAttr),
+    Enhancement<SkillEnhancePassiveAddAttrMultiSkillLevel>(EnhanceType::PassiveAddAttrMultiSkillLvl),
+    Enhancement<SkillEnhancePassiveAddAttrByCurrentHp>(EnhanceType::PassiveAddAttrByCurHp),
+    Enhancement<SkillEnhancePassiveAddAttrByAnother>(EnhanceType::PassiveAddAttrByAnother),
+    Enhancement<SkillEnhancePassiveAddAttrByTurn>(EnhanceType::PassiveAddAttrByTurn),
+    Enhancement<SkillEnhanceAddAttrByKillTarget>(EnhanceType::PassiveAddAttrByKillTarget),
+    Enhancement<SkillEnhancePassiveAddAttrByShipCount>(EnhanceType::PassiveAddAttrByShipCount),
+};
+
+}  // namespace
