@@ -7,6 +7,7 @@
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
+#include "scenes/scene_view_define.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -41,7 +42,7 @@ Task<> SceneLoadBase::LoadSceneLevel() {
     UIWindowManager::Instance().OnStartLoadLevel(mSceneName);
     UIViewManager::Instance().OnStartLoadLevel(mSceneName);
     UIABPackage::Instance().OnStartLevelLoad(mSceneName);
-    SceneViewManager::Instance().NavToSceneView("Loading");
+    SceneViewManager::Instance().NavToSceneView(SceneViewDefine::Loading);
     OnPreSceneLoad();
     co_await LoadScene();
     BundledAsset::UnloadUnused();  // what only the old scene needed

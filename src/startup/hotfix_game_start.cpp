@@ -19,6 +19,7 @@
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "scenes/scene_view_define.h"
 #include "ui/red_point/red_point_manager.h"
 
 HotfixGameStart::HotfixGameStart() {
@@ -93,6 +94,6 @@ void HotfixGameStart::ClearOnLogout() {
 void HotfixGameStart::ReturnToLogin() {
     // TODO(BattleInfoManager): mark a running battle (BattleManager::Logout) or leave an ended one first.
     ClearOnLogout();
-    SceneLoadManager::Instance().LoadScene("Login");
+    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
     // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
 }

@@ -8,6 +8,7 @@
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
+#include "scenes/scene_view_define.h"
 #include "ui/framework/ui_ab_package.h"
 
 namespace {
@@ -49,7 +50,7 @@ Task<bool> BDLauncher::StartGame() {
     if (!co_await LoadPatch()) co_return false;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
     if (!co_await OpenPackedConfigDatabase()) co_return false;
-    const auto scene = BundledScene::LoadAsync("Login");
+    const auto scene = BundledScene::LoadAsync(SceneViewDefine::Login);
     if (scene) co_await Done(scene);
     co_return scene && scene->IsOk() && RunAndLogErrors(BDLauncherBridge::Start);
 }

@@ -10,6 +10,7 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
+#include "scenes/scene_view_define.h"
 #include "ui/common/ui_loading.h"
 
 void LoginWindowProxy::Init() {
@@ -201,7 +202,7 @@ void LoginWindowProxy::OnConnectLobbyFailed() {
 
 void LoginWindowProxy::OnLoginLobbyRsp() {
     UILoading::Hide();
-    SceneLoadManager::Instance().LoadScene("Port");
+    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 
 void LoginWindowProxy::OnPlayerLoginRsp(const protocol::PlayerLoginAckMsg& answer) {
