@@ -121,14 +121,14 @@ TEST_F(Scripts, PressKeysAndSeeWhatIsSelected) {
 
     Do("expect Chart is not selected");
     EXPECT_THAT(FailureOf("expect Chart is selected"), HasSubstr(R"(it is "not selected")"));
-    dynamic_cast<ui::Button&>(*chart).mode = ui::ButtonMode::Check;
+    dynamic_cast<ui::Button&>(*chart).kind = ui::ButtonKind::Check;
     Do("tap Chart \n expect Chart is selected");
 }
 
 TEST_F(Scripts, RepeatTheirLuckWithASeed) {
     const auto luck = [&](int seed) {
         Do(fmt::format("seed {}", seed));
-        return std::pair(Random::Instance().Range(0, 1'000'000), sandbox.world.Dice().Range(0, 1'000'000));
+        return std::pair(Random::Instance().Range(0, 1'000'000), sandbox.world.Dice().Between(0, 1'000'000));
     };
     const auto first = luck(7), other = luck(8);
     EXPECT_EQ(luck(7), first);

@@ -133,6 +133,7 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
 // --- The game
 
 Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
+    // TODO(TrackAnalysisManager): TrackVersionCheckStart here, and TrackVersionCheckEnd with its outcome.
     const std::string error = co_await BackstageDataManager::Instance().CheckVersion(server);
     if (error.empty()) {
         SystemConfigManager::Instance().OnPlayerLogin();
@@ -153,6 +154,7 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
 
 void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer) {
+    // TODO(TrackAnalysisManager): TrackPlayerAuthLoginEnd with the result.
     if (answer.result() == protocol::RcOk) return mLoginService->SendConnectLobbyReq();
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_USER_NAME_PREFIX");
@@ -201,7 +203,9 @@ void LoginWindowProxy::OnConnectLobbyFailed() {
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {
+    // TODO(TutorialService): who owns a crew has finished tutorial 305; report it unless it is completed.
     UILoading::Hide();
+    // TODO(TutorialService): in place of the port start the first battle, or else the choice of the first ship, if due.
     SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 
