@@ -115,7 +115,7 @@ TEST_F(UserTest, CardsComeFromTheCacheWhileTheyAreFresh) {
 TEST_F(UserTest, WhoWaitsForACardThatCannotBeReadGoesOnWithoutIt) {
     ExpectError("cannot read a protocol.LoadPlayerCardAckMsg");
     std::string heard;
-    for (const uint64_t id : {20001, 20002}) {
+    for (const uint64_t id : {20001, 20003}) {
         sandbox.DropNext("LoadPlayerCard");
         Get<LocalCacheService>().SendLoadPlayerCardReqMsg(id, Guard(this, [&, id](const LocalCacheService::Card& card) {
             heard += fmt::format("{} {}", id, card ? "found" : "missing");
