@@ -19,6 +19,7 @@ class EffectScene : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
         setenv("GALLIUM_NOOP", "1", 1);
+        setenv("GALLIUM_THREAD", "0", 1);  // with its thread that driver keeps every buffer: a megabyte a frame
         AddTextAssetLoaders();
         AddRenderComponents();
         AddMotionComponents();

@@ -3,6 +3,8 @@
 
 #include "config/doomtower_level_columns.h"
 
+enum class EDoomTowerLevelType { Normal = 1, Boss, Special };
+
 struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns> {
     static constexpr int LevelRangeWidthEachRotation = 300;  // of the ids
     static constexpr int LevelRangeWidthEachDifficulty = 132;
@@ -17,6 +19,6 @@ struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns
     }
 
     doomtower_level_raw* GetNextLevelRaw() const {
-        return level_type == 3 ? nullptr : GetData(id + 1);
+        return EDoomTowerLevelType(level_type) == EDoomTowerLevelType::Special ? nullptr : GetData(id + 1);
     }  // special levels end a chain
 };

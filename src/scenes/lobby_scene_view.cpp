@@ -9,14 +9,28 @@
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/lobby/lobby_window.h"
+
+namespace {
+
+// The top bar waits, hidden, for the screens that want it.
+void ShowLobbyWindow(UIWindow* topBar) {
+    topBar->SetVisible(false);
+    UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>({}, [](UILobbyWindow*) {
+        UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
+        // TODO(AdjustHelper): TrackLogin.
+    });
+}
+
+}  // namespace
 
 LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraController::Instance(); }
 
 void LobbySceneView::BeginInit() {
     mAssetLoadKit.Dispose();
     BuildingsManager::Instance().Init();
-    UIWindowManager::Instance().LoadWindow(UIWindowManager::Instance().GetUrl<UILobbyTopBarWindow>(), {});
-    UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
+    UIWindowManager& windows = UIWindowManager::Instance();
+    windows.LoadWindow(windows.GetUrl<UILobbyTopBarWindow>(), ShowLobbyWindow);
     AudioManager::Instance().OnShowLobby();
     const auto* login = ServiceManager::Instance().GetService<LoginService>();
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)

@@ -1,6 +1,8 @@
 #include "startup/hotfix_game_start.h"
 
 #include "base/log.h"
+#include "battle/records/battle_info.h"
+#include "battle/rules/battle_manager.h"
 #include "config/record.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
@@ -92,7 +94,11 @@ void HotfixGameStart::ClearOnLogout() {
 }
 
 void HotfixGameStart::ReturnToLogin() {
-    // TODO(BattleInfoManager): mark a running battle (BattleManager::Logout) or leave an ended one first.
+    if (BattleManager* battle = BattleManager::sInstance) {
+        battle->Logout();
+        if (!battle->Info().BattleResult->IsBattleEnd) return;  // it logs out itself, at the end of the turn
+        // TODO(BattleSceneView): LobbySceneView::ExitBattle, back to neither scene nor window; go on when that is done.
+    }
     ClearOnLogout();
     SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
     // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.

@@ -1,4 +1,3 @@
-#include "base/log_watch.h"
 #include "battle/condition_cases.h"
 
 // Comparisons: 0 <, 1 <=, 2 =, 3 >=, 4 >.
@@ -6,7 +5,6 @@ class BattleConditionsTest : public ConditionCasesTest {
 protected:
     // Skill 1 attacks one enemy, skill 2 all.
     void AttackRows() {
-        AllowError("DirectlyDamage");  // TODO(SkillActionDirectlyDamage): not needed once it is there.
         Rows("skill_action id=1 type=1\n skill_component id=1 skill_action=1");
         Rows("skill_info id=1 skill_target=2 skill_components=1\n skill_info id=2 skill_target=3 skill_components=1");
     }

@@ -4,12 +4,12 @@
 
 class FollowUpActionsTest : public ActionTest {
 protected:
-    // Skill 11 deals the ship's attack after a second, skill 12 three times as much.
+    // Skill 11 deals the ship's attack after a second and without any roll, skill 12 three times as much.
     void Guns() {
         Rows(R"(skill_info id=11 skill_target=2 skill_components=11 damage_base=1001 attack_type=1 damage_type=1
                 skill_info id=12 skill_target=2 skill_components=11 damage_base=1001 attack_type=1 damage_type=1 damage_percent=3 CD_turns=3
                 skill_component id=11 skill_action=11
-                skill_action id=11 type=1 action_time=1
+                skill_action id=11 type=1 int_param1=1 int_param2=1 int_param3=1 action_time=1
                 buff_info id=1 tag=2;8
                 buff_info id=2 tag=2;7
                 buff_info id=3 tag=2;10)");
@@ -93,6 +93,69 @@ TEST_F(FollowUpActionsTest, SummonsFillFreeSlots) {
     }
 }
 
+TEST_F(FollowUpActionsTest, TeammatesAssist) {
+    const struct {
+        const char* what;
+        const char* action;
+        Preparation prepare;
+        int attacks;
+        float damage;
+    } cases[] = {
+        {"one, unless the row says", "", [] {}, 1, 100},
+        {"all three, more weakly", "int_param1=5 float_param1=0.5", [] {}, 3, 150},
+        {"not the stunned or the sunk", "int_param1=5", [&] { Give(Own(1), kStun), Own(2).InstantKill(); }, 1, 100},
+        {"nobody", "int_param1=5", [&] { Give(Own(1), kStun), Give(Own(2), kChaos), Give(Own(3), kTrueChaos); }, 0, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Guns();
+        Counter();
+        const TestShip gunner{.skills = {12, 11}};
+        BeginWith(fmt::format("type=13 {}", c.action), {gunner, gunner, gunner, gunner}, {{}, {.skills = {11, 13}}});
+        GamePlay().CurrentSelectedActionTarget = &Foe(1);
+        c.prepare();
+
+        Start({&Foe(0)});
+        EXPECT_EQ(IsRunning(), c.attacks > 0);
+        Pass(1.2f);  // side by side
+        EXPECT_FALSE(IsRunning());
+        EXPECT_EQ(FoeHp(), (Numbers{1000, 1000 - c.damage}));
+        EXPECT_EQ(use->components.back().ComponentActionResults.AttackResults.TotalRealDamage, c.damage);
+        EXPECT_EQ(std::ranges::count(hints, "LOC_BATTLELOG_ASSISTATTACK"), c.attacks);
+        EXPECT_EQ(SumOf(Own(0).OwnSide(), [](ShipObject* ship) { return ship->StatisticsInfo().totalDirectDamage; }),
+                  c.damage);
+        EXPECT_FALSE(Foe(1).isCounterAttack);
+    }
+}
+
+TEST_F(FollowUpActionsTest, TheHostUsesAnotherSkill) {
+    const struct {
+        const char* what;
+        const char* action;
+        bool isStunned;
+        float damage, damageInResult;
+        int cooldown;
+    } cases[] = {
+        {"its default skill", "type=15", false, 100, 100, 0},
+        {"its second", "type=15 int_param1=2", false, 300, 300, 3},
+        {"a third that it lacks", "type=15 int_param1=3", false, 0, 0, 0},
+        {"none when stunned", "type=15", true, 0, 0, 0},
+        {"one of the action's own", "type=16 int_param1=12", false, 300, 0, 0},
+        {"nor that when stunned", "type=16 int_param1=12", true, 0, 0, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Guns();
+        BeginWith(c.action, {{.skills = {11, 12}}}, {{}, {}});
+        if (c.isStunned) Give(Own(0), kStun);
+
+        EXPECT_EQ(Run({&Foe(1)}).AttackResults.TotalRealDamage, c.damageInResult);
+        EXPECT_EQ(FoeHp(), (Numbers{1000, 1000 - c.damage}));
+        EXPECT_EQ(SkillOf(Own(0), 12).CurrentCD, c.cooldown);
+        EXPECT_EQ(Own(0).StatisticsInfo().totalDirectDamage, c.damage);
+    }
+}
+
 TEST_F(FollowUpActionsTest, BrokenAndEndlessSkillsEnd) {
     ExpectError("there is no skill 77");
     BeginWith("type=16 int_param1=77", {{}}, {{}});
@@ -113,4 +176,53 @@ TEST_F(FollowUpActionsTest, BrokenAndEndlessSkillsEnd) {
         Run(Foes());
         EXPECT_EQ(Foe(0).GetCurrentHp(), 1000 - 31);
     }
+}
+
+TEST_F(FollowUpActionsTest, ACounterAttack) {
+    const struct {
+        const char* what;
+        const char* action;
+        Preparation prepare;
+        float damage;
+    } cases[] = {
+        {"as strong as the default skill", "", [] {}, 100},
+        {"(0.5 + 0.1) x 1.2", "float_param1=0.5", [] {}, 72},
+        {"stunned", "", [&] { Give(Own(0), kStun); }, 0},
+        {"in chaos, without the last wait", "post_action_time=5", [&] { Give(Own(0), kChaos); }, 0},
+        {"in true chaos", "", [&] { Give(Own(0), kTrueChaos); }, 0},
+        {"a second one", "", [&] { Own(0).isCounterAttack = true; }, 0},
+        {"after a counter-attack", "", [&] { use->request.isTriggeredByCounterAttack = true; }, 0},
+        {"after an assist", "", [&] { use->request.isTriggeredByUnionAttack = true; }, 0},
+        {"the attacker has sunk", "", [&] { Foe(1).ShipDie(nullptr, false); }, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Guns();
+        Rows(R"(skill_info id=14 type=1 skill_target=1 passive_trigger_time=59 skill_components=14
+                skill_component id=14 skill_action=14
+                skill_action id=14 type=7 float_param1=0.25)");
+        const std::map<Attr, float> ratios{{Attr::COUNTER_ATTACK_EXTRA_RATIO, 0.1f},
+                                           {Attr::COUNTER_ATTACK_RATIO_SCALE, 1.2f}};
+        BeginWith(fmt::format("type=28 {}", c.action), {{.skills = {11, 14}, .attributes = ratios}}, {{}, {}});
+        c.prepare();
+        const float hp = Foe(1).GetCurrentHp();
+
+        Start({&Foe(1), &Foe(0)});
+        EXPECT_EQ(IsRunning(), c.damage > 0);
+        EXPECT_EQ(Own(0).ActionValue(), c.damage > 0 ? 250 : 0);
+        EXPECT_EQ(Hints(), c.damage > 0 ? "0+COUNTERATTACK 0+ACTIONBAR_INCREASE" : "");
+        Pass(1.2f);
+        EXPECT_FALSE(IsRunning());
+        EXPECT_FLOAT_EQ(Foe(1).GetCurrentHp(), hp - c.damage);
+        EXPECT_EQ(Foe(0).GetCurrentHp(), 1000);
+    }
+}
+
+TEST_F(FollowUpActionsTest, TwoAttacksGetOneCounterAttackWhichGetsNone) {
+    Guns();
+    Counter("action_time=0.5");
+    Begin({{.skills = {11, 13}}}, {{.skills = {11, 13}}});
+    for (int attack = 0; attack < 2; ++attack) SkillOf(Own(0), 11).UseSkill({});
+    Pass(10);
+    EXPECT_EQ(HpOf(FixedSide(2)), (Numbers{900, 800}));
 }

@@ -4,23 +4,16 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 
 #include "battle/records/battle_level_raw.h"
+#include "battle/records/battle_result.h"
 #include "items/ship_item_data.h"
 
+class BattleStatistics;
 class ShipObject;
 struct fleet_pvp_aura_raw;
 struct raid_rank_info_raw;
-
-struct BattleResultBase {
-    virtual ~BattleResultBase() = default;
-
-    bool IsBattleEnd = false;
-    bool IsPlayerVictory = false, IsPlayerSurrendered = false, IsTimeout = false;
-    float BattleTime = 0;  // real seconds
-    int BattleTurnCount = 0;
-    int PlayerSurvivalShipCount = 0;
-};
 
 // The ships of a side by their slots; null for an empty slot. A ship has the crews that it carries, else its owner's.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
@@ -46,6 +39,14 @@ struct BattleSettings {
     bool autoPlayEnabled = false;
 };
 
+using BattleTeam = std::vector<protocol::BattleTeamInfo>;  // an empty slot has the ship 0
+
+namespace BattleModeTypeExtension {
+inline bool IsCampaignOrSpecialAction(protocol::BattleModeType mode) {
+    return mode == protocol::BattleModeSpecialAction || mode == protocol::BattleModeCampaign;
+}
+}  // namespace BattleModeTypeExtension
+
 class BattleInfoBase {
 public:
     virtual ~BattleInfoBase() = default;
@@ -59,6 +60,15 @@ public:
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // of a siege
     bool IsLimitTimeAction = false;               // auras have other rules there
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
+    std::shared_ptr<BattleStatistics> Statistics;  // null when nobody collects them
+
+    BattleTeam PlayerTeam;  // as the server has confirmed it
+    int PlayerShipCountInBattle = 0;
+    int ReviveTimes = 0;
+    bool IsBattleFinished = false;  // it has been reported
+
+    void InitPlayerTeam(const BattleTeam& teamInfos);  // appends them, and copies their ships from the hangar
+    int InBattlePlayerShipCount() const;
 
     bool IsPveMode() const {
         return ModeType >= protocol::BattleModeSpecialAction && ModeType <= protocol::BattleModeDoomTower;
@@ -67,17 +77,17 @@ public:
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
     // How the player left the last battle with this key. A battle outside the game has none.
-    virtual std::optional<BattleSettings> LoadSettings() const { return std::nullopt; }
-    virtual void SaveSettings(const BattleSettings&) {}
+    virtual std::optional<BattleSettings> LoadSettings() const;
+    virtual void SaveSettings(const BattleSettings& settings);
 
     virtual void OnShipObjectDead(ShipObject&) {}
     virtual void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
-                             int playerShipSurvivalCount) {
-        BattleResult->IsBattleEnd = true;
-        BattleResult->IsPlayerVictory = isPlayerVictory;
-        BattleResult->IsPlayerSurrendered = isPlayerSurrendered;
-        BattleResult->BattleTime = std::max(battleTime, 2.0f);
-        BattleResult->BattleTurnCount = battleTurnCount;
-        BattleResult->PlayerSurvivalShipCount = playerShipSurvivalCount;
-    }
+                             int playerShipSurvivalCount);
+
+    // The kinds of ship whose assets must be on the device before the scene loads.
+    virtual std::set<int> GetParticipateShipCfgIds() const { return {}; }
+
+protected:
+    static std::set<int> KindsOf(const TeamShips& ships);
+    std::set<int> KindsOfBothSides() const;
 };

@@ -1,14 +1,27 @@
 // What a battle needs to know of its level, whichever table that comes from.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "protocol/battle/battle_team.pb.h"
 
+struct FleetBossDifficultyData;
+struct TestModeConfigAsset;
+struct TutorialModeConfigAsset;
 struct battle_effect_raw;
 struct battle_npc_raw;
+struct campaign_level_raw;
+struct doomtower_level_raw;
 struct fleet_boss_raw;
+struct fleet_pvp_building_info_raw;
+struct maze_event_info_raw;
+struct maze_info_raw;
+struct nation_war_level_raw;
+struct novice_expedition_raw;
+struct raid_rank_info_raw;
+struct special_action_level_raw;
 
 struct BattleLevelRaw {
     virtual ~BattleLevelRaw() = default;
@@ -43,17 +56,48 @@ struct PveBattleLevelRaw : BattleLevelRaw {
         std::vector<battle_npc_raw*> npcs;
     };
     std::vector<Round> given_rounds;
+
+    void Init(const special_action_level_raw& row);
+    void Init(const nation_war_level_raw& row);
+    void Init(const campaign_level_raw& row);
+    void Init(const doomtower_level_raw& row, bool isLevelDone);
+    void Init(const novice_expedition_raw& row);
+};
+
+struct MazeBattleLevelRaw : PveBattleLevelRaw {
+    const maze_info_raw* MazeInfoRawData = nullptr;
+    const maze_event_info_raw* MazeEventInfoRawData = nullptr;
+
+    void Init(const maze_info_raw& cell, const maze_event_info_raw& event);
+};
+
+struct PveBattleTestLevelRaw : PveBattleLevelRaw {
+    std::shared_ptr<const TestModeConfigAsset> TestConfig;
+
+    void Init(std::shared_ptr<const TestModeConfigAsset> config);
+};
+
+struct TutorialBattleLevelRaw : PveBattleLevelRaw {
+    std::shared_ptr<const TutorialModeConfigAsset> TutorialConfig;
+
+    void Init(std::shared_ptr<const TutorialModeConfigAsset> config);
 };
 
 struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
     const fleet_boss_raw* FleetBossRawData = nullptr;
     battle_npc_raw* BossNpc = nullptr;  // of the chosen difficulty
     int64_t BossBeginHp = 0, BossTotalHp = 0;
+
+    void Init(const FleetBossDifficultyData& difficulty);
 };
 
 // Against the team of another player.
 struct PvpBattleLevelRaw : BattleLevelRaw {
     std::string enemy_formation;
 };
-struct PvpRaidBattleLevelRaw : PvpBattleLevelRaw {};
-struct FleetSiegeBattleLevelRaw : PvpBattleLevelRaw {};
+struct PvpRaidBattleLevelRaw : PvpBattleLevelRaw {
+    void Init(const raid_rank_info_raw& row);
+};
+struct FleetSiegeBattleLevelRaw : PvpBattleLevelRaw {
+    void Init(const fleet_pvp_building_info_raw& row);
+};

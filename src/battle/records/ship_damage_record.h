@@ -6,6 +6,13 @@
 
 #include "battle/rules/battle_types.h"
 
+struct HealingResult;
+struct SingleAttackResult;
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+}
+
 struct BattleStatisticsShipDamageRecord {
     uint32_t totalShotCount = 0, totalHitCount = 0, criticalCount = 0, missedCount = 0;
     uint32_t totalKilledCount = 0, totalRevivedCount = 0, totalBuffCasted = 0, totalBuffDispelled = 0;
@@ -20,8 +27,14 @@ struct BattleStatisticsShipDamageRecord {
     std::map<int, int> KilledShips;  // how many of each kind
 
     void UpdateShipSkillActionResult(const SkillActionResult& result);
+    void UpdateShipDamage(const SingleAttackResult& attack);
+    void UpdateShipHealing(const HealingResult& healing);
     void UpdateOnTokenHealOrDamage(const DamageInfo& info);
     void UpdateOnDead() { ++totalBeKilledCount; }
     void UpdateOnRevive() { ++totalBeRevivedCount; }
     void UpdateOnShipAction(bool isFleetBoss);
+
+    void Combine(const BattleStatisticsShipDamageRecord& other);  // adds it
+    protocol::BattleStatisticsNtfMsg GenerateBattleStatisticsNtfMsg() const;
+    void Dispose() { *this = {}; }
 };

@@ -2,6 +2,7 @@
 
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
+#include "battle/records/pve_battle_infos.h"
 
 namespace {
 
@@ -200,6 +201,7 @@ void BattleGamePlayController::OnShipDead(ShipObject* ship, ShipObject*) {
 void BattleGamePlayController::OnMadeDamageToBoss(const DamageInfo& info) {
     if (info.Target->IsPlayerSide() || info.IsHeal) return;
     mTotalDamageToFleetBoss += info.RealDamage;
+    if (auto* record = dynamic_cast<FleetBossBattleInfo*>(&Battle().Info())) record->UpdateTotalDamage(info.RealDamage);
     Hub().OnFleetBossTotalDamageChanged(mTotalDamageToFleetBoss);
 }
 

@@ -7,10 +7,26 @@
 #include "config/fleet_pvp_aura_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "config/skill_aura_raw.h"
+#include "services/crews/crew_service.h"
+#include "services/great_hall/hall_service.h"
+#include "services/service_manager.h"
 
 namespace {
 
 constexpr int kFlagshipAura = 0, kTeamAura = 1;
+
+// A battle outside the game has no services, and so neither installed crews nor a hall.
+const CrewList* CrewsInBattle(const ShipItemData& ship) {
+    if (ship.Crews() || ship.Id() == 0) return ship.Crews();
+    const auto* crews = ServiceManager::Instance().GetService<CrewService>();
+    return crews ? crews->GetShipCrews(ship.Id()) : nullptr;
+}
+
+const HallAttrModifiers* HallInBattle(int cupNum) {
+    if (cupNum >= 0) return &HallAttrModifiers::sTempHallShipAttrModifiers();
+    const auto* hall = ServiceManager::Instance().GetService<HallService>();
+    return hall ? &hall->HallAttrModifiers() : nullptr;
+}
 
 }  // namespace
 
@@ -30,8 +46,7 @@ BattleShipData::BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraLis
     : BattleShipData(Need(item->ShipInfoRaw(), "kind of a ship in battle")) {
     mShipItemData = item;
     mAuraList = std::move(auraList);
-    if (item->Crews()) Crews = *item->Crews();
-    // TODO(CrewService): a ship that carries no crews of its own has GetShipCrews(item->Id()).
+    if (const CrewList* crews = CrewsInBattle(*item)) Crews = *crews;
     InitializeShipBattleAttr(isPlayerShip, cupNum);
     SkillDataList = item->Skills();
     ShipCardId = item->Id();
@@ -49,14 +64,17 @@ void BattleShipData::InitializeShipBattleAttr(bool isPlayerShip, int cupNum) {
         CollectSetAttrModifiers(fixedCrew, percentCrew, CrewItemData::GetSetInfos(Crews));
     }
     const ShipMasteryInfoData* mastery = mShipItemData->MasteryInfoData();
+    const HallAttrModifiers* hall = isPlayerShip ? HallInBattle(cupNum) : nullptr;
+    const int color = ShipRawData().color_type;
     const raid_rank_info_raw* rank = nullptr;
     if (isPlayerShip)
         rank = cupNum >= 0 ? raid_rank_info_raw::GetDataByCupScore(cupNum) : Battle().Info().PlayerRaidRank;
     for (const Attr attr : Attributes::GetEnumShipInfoAttrMapper()) {
-        // TODO(HallAttrModifiers): a player's ship adds what its owner's hall gives its colour, fixed and in percent.
-        const float fixed = mastery ? mastery->GetAttrFixedBonus(attr) : 0;
-        const float percent =
-            (rank ? rank->GetAttrPercentBonus(attr) : 0) + (mastery ? mastery->GetAttrPercentBonus(attr) : 0);
+        const float hallFixed = hall ? hall->GetShipAttrFixedModifier(color, static_cast<int>(attr)) : 0;
+        const float hallPercent = hall ? hall->GetShipAttrPercentModifier(color, static_cast<int>(attr)) : 0;
+        const float fixed = hallFixed + (mastery ? mastery->GetAttrFixedBonus(attr) : 0);
+        const float percent = hallPercent + (rank ? rank->GetAttrPercentBonus(attr) : 0) +
+                              (mastery ? mastery->GetAttrPercentBonus(attr) : 0);
         const auto index = static_cast<size_t>(attr);
         SetShipBasicAttribute(
             attr, fixed + fixedCrew[index] + GetShipBaseAttribute(attr) * (1 + percent + percentCrew[index]));

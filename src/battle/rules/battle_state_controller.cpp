@@ -2,6 +2,7 @@
 
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
+#include "battle/records/battle_statistics.h"
 #include "battle/rules/battle_maze_module_manager.h"
 
 using Moment = BattleOperaActionTriggerType;
@@ -135,7 +136,7 @@ Task<> BattleStateController::RoundEnd() {
     mState = BattleStateEnum::RoundEnd;
     Stage().SetAcceptUserControlCamera(false);
     Hub().OnBattleRoundEnd();
-    // TODO(BattleStatistics): CollectShipStatisticsForThisRound().
+    if (const auto& statistics = Battle().Info().Statistics) statistics->CollectShipStatisticsForThisRound();
     Battle().Timer().PauseBattleTimeByCutscene();
     co_await Opera(Moment::RoundEnd);
 }

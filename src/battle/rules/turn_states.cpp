@@ -1,6 +1,7 @@
 // A turn: one ship's action, with the passives before and after it.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
+#include "battle/records/battle_statistics.h"
 #include "battle/rules/battle_state_controller.h"
 
 using Moment = BattleOperaActionTriggerType;
@@ -48,7 +49,8 @@ struct TargetChoice : Tracked {
     explicit TargetChoice(ShipObject& actor) : actor(actor) {
         Hub().OnShipClickedListener.Append(this, [](ShipObject* ship) {
             Hub().OnSelectActionTarget(ship);
-            // TODO(BattleStatistics): IsAlwaysAutoPlay = false.
+            if (const auto& statistics = Battle().Info().Statistics)
+                statistics->BattleStatisticsInfoInfo().IsAlwaysAutoPlay = false;
         });
         Hub().OnCurrentActingShipSelectedTargetListener.Append(this, &TargetChoice::OnSelectedTargetShip);
         GamePlay().OnToggleAutoPlayListener.Append(this, &TargetChoice::TryAutoPlay);

@@ -1,4 +1,4 @@
-// The count skills that a condition or an enhancement watches.
+// The count skills that an action changes, or that a condition or an enhancement watches.
 #pragma once
 
 #include "battle/rules/lists.h"

@@ -10,6 +10,7 @@
 #include "framework/asset_paths.h"
 #include "framework/assets/audio_clip_wrapper.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "services/battle/battle_info_manager.h"
 #include "ui/framework/ui_ab_package.h"
 
 namespace {
@@ -237,7 +238,8 @@ void AudioManager::LoadBattleSfx(const std::string& group) {
 }
 
 void AudioManager::OnBattleEnd() {
-    // TODO(BattleInfoManager): unless it is the tutorial's battle, PlayBattleResult with the latest battle's result.
+    const auto& info = BattleInfoManager::Instance().LatestBattleInfo;
+    if (info && !info->IsTutorialMode()) PlayBattleResult(info->BattleResult->IsPlayerVictory);
 }
 
 void AudioManager::PlayBattleResult(bool isVictory) {

@@ -10,6 +10,7 @@
 #include "protocol/player/login.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "services/account/login_service.h"
+#include "services/battle/battle_info_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 
@@ -129,8 +130,12 @@ bool ConditionService::Check(const pre_condition_raw& condition, const Condition
             const auto* login = std::get_if<LoginDaysData>(&data);
             return login && login->Days == condition.p1;
         }
-        case protocol::PctFinishCampiagn:
-        case protocol::PctBattleFailed: return false;  // there are no campaigns and no battles yet
+        case protocol::PctBattleFailed: {
+            const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;
+            return battle && battle->ModeType == condition.p1 && !battle->BattleResult->IsPlayerVictory;
+        }
+        // TODO(CampaignService): whether its data has stars for the level p1.
+        case protocol::PctFinishCampiagn: return false;
         default: return true;
     }
 }

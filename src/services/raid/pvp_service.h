@@ -4,8 +4,11 @@
 #include <optional>
 #include <vector>
 
+#include "protocol/battle/battle_team.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "services/lobby_session_service.h"
+
+struct PlayerCardInfoData;
 
 class PvpService : public LobbySessionService {
 public:
@@ -17,6 +20,10 @@ public:
 
     const std::optional<protocol::PvpSaveDataInfo>& PlayerSaveDataInfo() const { return mPlayerSaveDataInfo; }
     int Season() const { return mSeason; }
+
+    std::vector<protocol::BattleTeamInfo> GetPvpFormation() const;  // the saved team for attacks
+    // Null when the server does not know that player, or has not answered within a minute. Stops at logout.
+    Task<std::shared_ptr<PlayerCardInfoData>> LoadOpponentCard(uint64_t playerId);
 
 protected:
     void RegisterResponseMessages() override;

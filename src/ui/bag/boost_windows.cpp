@@ -11,6 +11,7 @@
 #include "ui/common/UI_ExpCoinPanel_Main_Transition.h"
 #include "ui/common/items/item_texts.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/mail/mail_window.h"
 
 namespace {
 
@@ -29,8 +30,11 @@ std::string CoinText(int index) {
 
 void UIBoostWindow::OnClaimButtonClick() {
     // TODO(UIShoppingCenterWindow): without the item, open its tab RstGold; Button_Get is then shown on both pages.
-    // TODO(BattleManager): in a battle, LobbySceneView::ExitBattle comes before the mail.
-    // TODO(UIMailWindow): with the item, go to its ShowTempBagTab.
+    // TODO(BattleSceneView): in a battle, LobbySceneView::ExitBattle comes before the mail.
+    if (mIsInTempBag)
+        UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, Unguarded([](UIMailWindow* mail) {
+                                                                      if (mail) mail->ShowTempBagTab();
+                                                                  }));
     Hide();
 }
 

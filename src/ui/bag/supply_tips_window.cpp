@@ -108,7 +108,7 @@ void UISupplyTipsWindow::ShowOffer(std::shared_ptr<CommonItemData> offer) {
     panel.m_Offer->SetSelectedIndex(mOffer != nullptr);
     panel.m_Icon->SetUrl(mOffer ? mOffer->IconPath() : mItemRaw->IconPath());
     panel.m_ItemName->SetText(mOffer ? mOffer->LocalizationName() : mItemRaw->LocalizationName());
-    panel.m_ItemDesc->SetText(mOffer ? mOffer->LocalizationDesc() : mItemRaw->LocalizationDesc());
+    panel.m_ItemDesc->SetText(UniversalItemData(mOffer ? mOffer->CfgId() : mItemRaw->id, 0).GetLocalizationDesc());
     panel.m_ItemNum->SetText(mOffer ? fmt::format("x{}", mOffer->Amount) : "");
 }
 

@@ -1,6 +1,5 @@
 #include "ui/common/email_util.h"
 
-#include <curl/curl.h>
 #include <date/date.h>
 
 #include "config/l_common_raw.h"
@@ -10,6 +9,7 @@
 #include "framework/product_setting.h"
 #include "framework/redirect_util.h"
 #include "framework/time_manager.h"
+#include "framework/uri.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/profile/user_service.h"
@@ -47,15 +47,9 @@ std::string Body(const CommonMessageErrorInfo* errorInfo) {
     return body + "Feedback Time(UTC+0): " + date::format("%m/%d/%Y %T", now) + "\n" + line + "\n";
 }
 
-std::string Escape(const std::string& text) {
-    char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
-    const std::string result = escaped;
-    curl_free(escaped);
-    return result;
-}
-
 void SendEmail(const std::string& subject, const std::string& body) {
-    RedirectUtil::OpenURL("mailto:" + Recipient() + "?subject=" + Escape(subject) + "&body=" + Escape(body));
+    RedirectUtil::OpenURL("mailto:" + Recipient() + "?subject=" + EscapeForUri(subject) +
+                          "&body=" + EscapeForUri(body));
 }
 
 }  // namespace

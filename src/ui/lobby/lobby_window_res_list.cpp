@@ -108,7 +108,7 @@ void UILobbyWindowResList::OnItemClick(int cfgId, common::UI_Component_Res& coun
     if (!model) return;
     if (model->IsExtraResourceDisplay)
         UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>(
-            {}, Guard(&counter, [&counter, desc = model->Item->LocalizationDesc()](UIDesTipsWindow* tip) {
+            {}, Guard(&counter, [&counter, desc = model->Item->GetLocalizationDesc()](UIDesTipsWindow* tip) {
                 tip->SetDesc(desc);
                 tip->SetPosition(counter, {0, 0}, {1, 0});
             }));

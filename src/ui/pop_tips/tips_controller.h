@@ -27,6 +27,11 @@ struct TipsEvent {
     std::any Data;  // for the banner: the task, the rank
 };
 
+struct ITipsWindow {  // a banner
+    virtual ~ITipsWindow() = default;
+    virtual void SetData(const TipsEvent& event) = 0;
+};
+
 struct ITipsController {
     virtual ~ITipsController() = default;
     virtual bool CheckEvent(const TipsEvent& event) const = 0;  // whether it is of its kind

@@ -1,10 +1,5 @@
-// Knows when one badge has to be shown. Its class asks a service, and calls Refresh when the answer may have changed:
-//
-//     class MailRedPoint : public RedPointBaseController {
-//         void OnRegister() override { Mails().onChanged.Add(this, &MailRedPoint::Refresh); }
-//         void OnRemove() override { RedPointBaseController::OnRemove(); Mails().onChanged.Remove(this); }
-//         int GetNum() override { return Mails().UnreadCount(); }
-//     };
+// Knows when one badge has to be shown. Its class asks a service, and calls Refresh when the answer may have changed;
+// ui/mail/mail_red_points.h has examples.
 //
 // One with children shows what they show together; the children draw nothing themselves.
 #pragma once

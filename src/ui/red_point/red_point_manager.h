@@ -1,6 +1,6 @@
 // The badges of all screens, from a login to the logout.
 //
-//     RedPointManager::Instance().Register<MailRedPoint>(m_RedPoint);
+//     RedPointManager::Instance().Register<MailAndTempBagRedPointController>(m_RedPoint);
 #pragma once
 
 #include "framework/manager_base.h"

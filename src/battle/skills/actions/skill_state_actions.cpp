@@ -1,5 +1,6 @@
 // Actions that change how long buffs last, the counts and cooldowns of skills, the weather and maximum hit points.
 #include "battle/skills/actions/skill_action_base.h"
+#include "battle/skills/count_skills.h"
 #include "framework/asset_paths.h"
 
 namespace {
@@ -26,20 +27,11 @@ void SkillActionChangeBuffDuration(ActionRun& run) {
 
 // --- Counts
 
-// Those in the row's range of ids; all when one of its bounds is 0.
-BattleSkillManager::Skills CountSkillsOf(const ShipObject* ship, const skill_action_raw& row) {
-    const int first = row.int_param3, last = row.int_param4;
-    if (!ship) return {};
-    return Where(ship->SkillManager().BattleSkills(), [=](const BattleSkillData* skill) {
-        return skill->IsCount() && (first == 0 || last == 0 || (skill->Id() >= first && skill->Id() <= last));
-    });
-}
-
 // A skill that has run empty stays blocked until it is full again.
-void ChangeCountsOf(const ShipObject* ship, const skill_action_raw& row) {
+void ChangeCountsOf(const ShipObject& ship, const skill_action_raw& row) {
     const bool adds = row.int_param1 == 1, subtracts = row.int_param1 == 0;
-    const int amount = row.int_param2;
-    for (BattleSkillData* skill : CountSkillsOf(ship, row)) {
+    const int amount = row.int_param2, lowestId = row.int_param3, highestId = row.int_param4;
+    for (BattleSkillData* skill : CountSkillsOf(ship, lowestId, highestId)) {
         const int before = skill->CurCount;
         if (adds) {
             skill->CurCount = std::min(before + amount, skill->Count);
@@ -53,12 +45,13 @@ void ChangeCountsOf(const ShipObject* ship, const skill_action_raw& row) {
 }
 
 void SkillActionChangeCountValue(ActionRun& run) {
-    for (const ShipObject* target : run.targets) ChangeCountsOf(target, run.row);
+    for (const ShipObject* target : run.targets) ChangeCountsOf(*target, run.row);
 }
 
 // The component has picked the targets that count.
 void SkillActionChangeCountValueByHpCritical(ActionRun& run) {
-    for (size_t i = 0; i < run.targets.size(); ++i) ChangeCountsOf(run.host, run.row);
+    if (!run.host) return;
+    for (size_t i = 0; i < run.targets.size(); ++i) ChangeCountsOf(*run.host, run.row);
 }
 
 void SkillActionChangeCountValueByColor(ActionRun& run) {
@@ -66,13 +59,13 @@ void SkillActionChangeCountValueByColor(ActionRun& run) {
     if (!run.host) return;
     for (const ShipObject* target : run.targets)
         if ((target->Row().color_type == run.host->Row().color_type) == countsSameColor)
-            ChangeCountsOf(run.host, run.row);
+            ChangeCountsOf(*run.host, run.row);
 }
 
 void SkillActionSetCountValue(ActionRun& run) {
-    const int count = run.row.int_param1;
+    const int count = run.row.int_param1, lowestId = run.row.int_param3, highestId = run.row.int_param4;
     for (const ShipObject* target : run.targets)
-        for (BattleSkillData* skill : CountSkillsOf(target, run.row)) {
+        for (BattleSkillData* skill : CountSkillsOf(*target, lowestId, highestId)) {
             skill->SetIsBlocked(false);
             const int before = std::exchange(skill->CurCount, std::min(count, skill->Count));
             if (count != 0) skill->AsPassive()->ChangeCountValue(skill->CurCount != before);
@@ -82,8 +75,8 @@ void SkillActionSetCountValue(ActionRun& run) {
 // Of several, the last one holds.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
-    for (const BattleSkillData* skill : run.host->SkillManager().BattleSkills())
-        if (skill->IsCount()) run.SetMultiple(static_cast<float>(skill->CurCount));
+    for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))
+        run.SetMultiple(static_cast<float>(skill->CurCount));
 }
 
 // --- Skills that the strategy leaves alone

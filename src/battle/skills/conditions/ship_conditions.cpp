@@ -276,11 +276,13 @@ bool CheckKindOfShip(const Question& q, Test test) {
     return q.OfTargetsOrHost(mode, test, true) || mode == 0;
 }
 
+bool CheckTargetShipType(const skill_condition_raw& row, const ShipObject& ship) {
+    const int type = ship.Row().ship_type;
+    return type > 0 && (type == row.int_param2 || type == row.int_param3 || type == row.int_param4);
+}
+
 bool SkillConditionCheckShip(const Question& q) {
-    return CheckKindOfShip(q, [&](const ShipObject& ship) {
-        const int type = ship.Row().ship_type;
-        return type > 0 && (type == q.row.int_param2 || type == q.row.int_param3 || type == q.row.int_param4);
-    });
+    return CheckKindOfShip(q, [&](const ShipObject& ship) { return CheckTargetShipType(q.row, ship); });
 }
 
 struct SkillConditionCheckShipBasic : SkillConditionBase {

@@ -11,12 +11,13 @@ std::vector<buff_info_raw*> BuffsAddedBy(const ShipSkillComponent& component) {
     return RowsOf<buff_info_raw>(ids);
 }
 
+bool IsBuffValid(const buff_info_raw& buff, uint64_t mask) { return (buff.StateTagMask() & mask) != 0; }
+
 // By the row's tag, else by its mask, else by its id.
 bool NamesAnyOf(const skill_passive_enhance_raw& row, const std::vector<buff_info_raw*>& buffs) {
     const int buffId = row.int_param1, tag = row.int_param2;
     const uint64_t mask = tag >= 1 ? MaskOf(tag) : std::max<int64_t>(0, row.long_param1);
-    return FirstOf(buffs,
-                   [=](auto* buff) { return mask != 0 ? (buff->StateTagMask() & mask) != 0 : buff->id == buffId; });
+    return FirstOf(buffs, [=](auto* buff) { return mask != 0 ? IsBuffValid(*buff, mask) : buff->id == buffId; });
 }
 
 struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {

@@ -21,6 +21,13 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
 };
 
 // For cells of the class UI_Button_Item_S_add.
-struct ConsumeItemCostViewAdapter : IItemViewAdapter {
+class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
+public:
+    // From the next SetData on, a tap leads to these recipes (a MergeInfoType), not to the item's tip; -1 for none.
+    void SetShowMergeWindow(int mergeInfoType) { mMergeInfoType = mergeInfoType; }
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
+    void OnItemClick(const std::shared_ptr<CommonItemData>& item) const;
+
+private:
+    int mMergeInfoType = -1;
 };

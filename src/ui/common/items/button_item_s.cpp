@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "ui/bag/potion_tips_window.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
@@ -106,8 +107,8 @@ void UI_Button_Item_S::OnItemClick(ui::EventContext& context) {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
     context.StopPropagation();
     const int type = mCommonItemData->ItemType();
-    // TODO(UIPotionTipsWindow): in battle a potion opens it, and the listener is told.
-    if (IsInBattle() && (type == protocol::ITEM_TYPE_Choukadaibi || type == protocol::ITEM_TYPE_CrewEnchant))
+    if (IsInBattle() && type == protocol::ITEM_TYPE_Potion) ShowPotionWindow();
+    else if (IsInBattle() && (type == protocol::ITEM_TYPE_Choukadaibi || type == protocol::ITEM_TYPE_CrewEnchant))
         ShowItemWindow();
     else ShowNotice();
 }
@@ -118,6 +119,15 @@ void UI_Button_Item_S::ShowItemWindow() {
             window->SetItemInfo(item);
             mShowItemTipsListener(mCommonItemTipsType, window);
         }));
+}
+
+void UI_Button_Item_S::ShowPotionWindow() {
+    const auto potion = std::make_shared<UniversalItemData>(mCommonItemData->CfgId(), mCommonItemData->Amount);
+    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>({},
+                                                               Guard(this, [this, potion](UIPotionTipsWindow* window) {
+                                                                   window->SetItemData(potion);
+                                                                   mShowItemTipsListener(mCommonItemTipsType, window);
+                                                               }));
 }
 
 void UI_Button_Item_S::ShowNotice() {

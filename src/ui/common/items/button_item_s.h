@@ -34,6 +34,7 @@ private:
     void OnItemClick(ui::EventContext& context);
     void ShowNotice();
     void ShowItemWindow();
+    void ShowPotionWindow();
     void OnItemLongPress();
     void OnItemLongPressEnd();
 

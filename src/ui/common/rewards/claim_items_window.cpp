@@ -48,7 +48,16 @@ void UIClaimItemsWindow::SetClaimItems(CommonItemList items) {
 }
 
 void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
-    FillItems(*mMain->m_Strip->m_List, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
+    ui::List& list = *mMain->m_Strip->m_List;
+    FillItems(list, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
+
+    // More than the strip has room for are drawn smaller.
+    float needed = list.Layout().gap;
+    for (const ui::Object* button : list.Children()) needed += button->Size().x + list.Layout().gap;
+    const float room = mMain->m_Strip->Size().x;
+    const float scale = std::min(1.f, room / needed);
+    list.SetScale(scale, scale);
+    list.SetSize(room / scale, list.Size().y);
 }
 
 bool UIClaimItemsWindow::Show(int packageCfgId, bool isCost) {

@@ -1,0 +1,39 @@
+// How a battle has ended, and what the server gave for it.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "battle/rules/battle_ship_data.h"
+#include "items/item_list.h"
+#include "protocol/battle/battle_team.pb.h"
+
+struct BattleResultBase {
+    virtual ~BattleResultBase() = default;
+
+    bool IsBattleEnd = false;
+    bool IsPlayerVictory = false, IsPlayerSurrendered = false, IsTimeout = false;
+    float BattleTime = 0;  // real seconds
+    int BattleTurnCount = 0;
+    int PlayerSurvivalShipCount = 0;
+    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // comes with the answer to the report
+
+    // The rewards as items for the result windows; false when there are none to show.
+    bool TryCollectDropItems(protocol::BattleModeType modeType, bool isPlayerWin, bool isMultiBattle,
+                             CommonItemList& itemDataList, std::vector<protocol::CrewInfo>& autoSellCrews,
+                             CommonItemList& firstWinRewards) const;
+
+private:
+    bool TryCollectDoomTowerDropItems(bool isPlayerWin, CommonItemList& itemDataList) const;
+};
+
+struct PveBattleResult : BattleResultBase {
+    std::vector<CampaignEnemyShipInfo> KilledNpcList;  // one that was revived and sunk again stands twice
+    int StarCount = 0;
+
+    int KilledEnemyCount() const { return static_cast<int>(KilledNpcList.size()); }
+};
+
+struct FleetBossPveBattleResult : PveBattleResult {};
+struct PvpRaidBattleResult : BattleResultBase {};
+struct FleetSiegeBattleResult : BattleResultBase {};

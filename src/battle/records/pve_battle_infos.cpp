@@ -1,0 +1,159 @@
+#include "battle/records/pve_battle_infos.h"
+
+#include "battle/data/local_level_configs.h"
+#include "config/battle_npc_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/nation_war_level_raw.h"
+#include "config/special_action_level_raw.h"
+
+namespace {
+
+template <class Row>
+int EnergyOfRow(const Row* level) {
+    return level ? level->energy_cost : 0;
+}
+
+// The first in the table's order that stands later in the same series.
+template <class Row, class Series>
+const Row* LaterLevel(const Row& level, Series series) {
+    for (const Row* row : Row::GetDataList())
+        if (row->*series == level.*series && row->level > level.level) return row;
+    return nullptr;
+}
+
+}  // namespace
+
+// --- Campaign
+
+CampaignPveBattleInfo::CampaignPveBattleInfo(const campaign_level_raw& level) : CampaignLevelData(&level) {
+    MakeLevel(level);
+}
+
+const campaign_level_raw* CampaignPveBattleInfo::NextLevelData() const { return CampaignLevelData->GetNextLevelRaw(); }
+int CampaignPveBattleInfo::GetNextLevelEnergyCost() const { return EnergyOfRow(NextLevelData()); }
+int CampaignPveBattleInfo::CalculateStars() const { return StarsOf(*CampaignLevelData); }
+
+void CampaignPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount,
+                                        bool isPlayerSurrendered, int playerShipSurvivalCount) {
+    BattleInfoBase::OnBattleEnd(isPlayerVictory, battleTime, battleTurnCount, isPlayerSurrendered,
+                                playerShipSurvivalCount);
+    if (isPlayerVictory) PveBattleResult().StarCount = CalculateStars();
+}
+
+bool CampaignPveBattleInfo::IsCanPlayNextLevel() const {
+    constexpr int kHardest = 4;
+    if (!HasNextLevel()) return false;
+    if (BattleResult->IsPlayerVictory && CampaignLevelData->hard != kHardest) return true;
+    if (BattleResult->IsPlayerVictory && Level->is_boss_level) return false;
+    // TODO(CampaignService): else it is whether its data says IsCampaignLevelUnlock(next level).
+    return false;
+}
+
+// --- Doom tower
+
+DoomTowerPveBattleInfo::DoomTowerPveBattleInfo(const doomtower_level_raw& level) : DoomTowerLevelData(&level) {
+    MakeLevel(level, IsDone(level.id));
+}
+
+const doomtower_level_raw* DoomTowerPveBattleInfo::NextLevelData() const {
+    return DoomTowerLevelData->GetNextLevelRaw();
+}
+
+float DoomTowerPveBattleInfo::GetBestTimeSecWithLevelId([[maybe_unused]] int levelId) {
+    // TODO(DoomTowerService): the best time that its data has for this level.
+    return 0;
+}
+
+int DoomTowerPveBattleInfo::EnergyCostOf(const doomtower_level_raw* level) {
+    if (!level) return 0;
+    return IsDone(level->id) ? level->repeat_energy_cost : level->first_energy_cost;
+}
+
+bool DoomTowerPveBattleInfo::IsCanPlayNextLevel() const {
+    // TODO(DoomTowerService): also after a defeat, when its data says IsDoomTowerLevelUnlock(next level).
+    return BattleResult->IsPlayerVictory && HasNextLevel();
+}
+
+// --- Nation war
+
+NationWarPveBattleInfo::NationWarPveBattleInfo(const nation_war_level_raw& level) : NationWarLevelData(&level) {
+    MakeLevel(level);
+}
+
+const nation_war_level_raw* NationWarPveBattleInfo::GetNextLevel() const {
+    return LaterLevel(*NationWarLevelData, &nation_war_level_raw::nation_war);
+}
+
+int NationWarPveBattleInfo::GetNextLevelEnergyCost() const { return EnergyOfRow(NextLevelData()); }
+int NationWarPveBattleInfo::CalculateStars() const { return StarsOf(*NationWarLevelData); }
+
+void NationWarPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount,
+                                         bool isPlayerSurrendered, int playerShipSurvivalCount) {
+    BattleInfoBase::OnBattleEnd(isPlayerVictory, battleTime, battleTurnCount, isPlayerSurrendered,
+                                playerShipSurvivalCount);
+    if (isPlayerVictory) PveBattleResult().StarCount = CalculateStars();
+}
+
+bool NationWarPveBattleInfo::IsCanPlayNextLevel() const {
+    // TODO(NationWarService): also after a defeat, when it says IsLevelUnlock(next level).
+    return BattleResult->IsPlayerVictory && HasNextLevel();
+}
+
+// --- Special action
+
+SpecialActionPveBattleInfo::SpecialActionPveBattleInfo(const special_action_level_raw& level)
+    : SpecialActionLevelData(&level) {
+    MakeLevel(level);
+    // TODO(SpecialActionService): IsLimitTimeAction unless its current sub type is the normal one.
+}
+
+const special_action_level_raw* SpecialActionPveBattleInfo::GetNextLevel() const {
+    return LaterLevel(*SpecialActionLevelData, &special_action_level_raw::campaign);
+}
+
+int SpecialActionPveBattleInfo::GetNextLevelEnergyCost() const { return EnergyOfRow(NextLevelData()); }
+
+int SpecialActionPveBattleInfo::GetNextLevelExtraCost() const {
+    const special_action_level_raw* next = NextLevelData();
+    return next ? next->special_cost_amount : 0;
+}
+
+bool SpecialActionPveBattleInfo::IsCanPlayNextLevel() const {
+    // TODO(SpecialActionService): also after a defeat, when it says IsLevelUnlock(next level).
+    return BattleResult->IsPlayerVictory && HasNextLevel();
+}
+
+// --- Fleet boss
+
+FleetBossBattleInfo::FleetBossBattleInfo(const FleetBossDifficultyData& difficulty, int64_t bossBeginHp) {
+    BattleResult = std::make_unique<FleetBossPveBattleResult>();
+    MakeLevel<FleetBossBattleLevelRaw>(difficulty).BossBeginHp = bossBeginHp;
+}
+
+void FleetBossBattleInfo::UpdateTotalDamage(float damage) {
+    TotalDamageInBattle += damage;
+    TotalDamageThisTurn += damage;
+}
+
+std::set<int> FleetBossBattleInfo::GetParticipateShipCfgIds() const {
+    std::set<int> kinds = KindsOf(PlayerShips);
+    if (const battle_npc_raw* boss = FleetBossLevelData().BossNpc) kinds.insert(boss->ship);
+    return kinds;
+}
+
+// --- Tutorial
+
+TutorialBattleInfo::TutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config) {
+    MakeLevel<TutorialBattleLevelRaw>(config);
+    for (const LocalPlayerShipConfig& ship : PlayerShipConfigs()) {
+        ship_info_raw* row = ship.ShipInfoId > 0 ? ship_info_raw::GetData(ship.ShipInfoId) : nullptr;
+        const ShipDevelopment development{.level = ship.ShipLevel, .rank = ship.ShipRank};
+        PlayerShips.push_back(row ? std::make_shared<ShipItemData>(0, development, row, nullptr, true, false)
+                                  : nullptr);
+    }
+}
+
+const std::vector<LocalPlayerShipConfig>& TutorialBattleInfo::PlayerShipConfigs() const {
+    return static_cast<const TutorialBattleLevelRaw&>(*Level).TutorialConfig->LevelConfig.PlayerShipConfigs;
+}

@@ -1,0 +1,128 @@
+// The battles against the computer, a class for each mode. Each is made from its level; the team comes afterwards.
+#pragma once
+
+#include "battle/records/pve_battle_level_info.h"
+
+struct LocalPlayerShipConfig;
+
+class CampaignPveBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit CampaignPveBattleInfo(const campaign_level_raw& level);
+
+    const campaign_level_raw* const CampaignLevelData;
+    const campaign_level_raw* NextLevelData() const;  // null after the last, as in all modes
+    int CalculateStars() const;
+
+    void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
+                     int playerShipSurvivalCount) override;
+    std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
+    bool IsCanPlayNextLevel() const override;
+    bool HasNextLevel() const override { return NextLevelData(); }
+    int GetEnergyCost() const override { return Level->energy_cost; }
+    int GetNextLevelEnergyCost() const override;
+    // TODO(CampaignService): GetBestTimeSec is the best time in its data's record of this level.
+};
+
+class DoomTowerPveBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit DoomTowerPveBattleInfo(const doomtower_level_raw& level);
+
+    const doomtower_level_raw* const DoomTowerLevelData;
+    const doomtower_level_raw* NextLevelData() const;
+    static float GetBestTimeSecWithLevelId(int levelId);  // 0 for a level that is not done
+
+    std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
+    bool IsCanPlayNextLevel() const override;
+    float GetBestTimeSec() const override { return GetBestTimeSecWithLevelId(LevelData().id); }
+    bool HasNextLevel() const override { return NextLevelData(); }
+    int GetEnergyCost() const override { return EnergyCostOf(DoomTowerLevelData); }
+    int GetNextLevelEnergyCost() const override { return EnergyCostOf(NextLevelData()); }
+    // TODO(DoomTowerService): GetBestTurnCount is the best round in its data's record of the current level.
+
+private:
+    static bool IsDone(int levelId) { return GetBestTimeSecWithLevelId(levelId) > 0; }
+    static int EnergyCostOf(const doomtower_level_raw* level);
+};
+
+class NationWarPveBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit NationWarPveBattleInfo(const nation_war_level_raw& level);
+
+    const nation_war_level_raw* const NationWarLevelData;
+    const nation_war_level_raw* GetNextLevel() const;
+    const nation_war_level_raw* NextLevelData() const { return GetNextLevel(); }
+    int CalculateStars() const;
+
+    void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
+                     int playerShipSurvivalCount) override;
+    std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
+    bool IsCanPlayNextLevel() const override;
+    bool HasNextLevel() const override { return NextLevelData(); }
+    int GetEnergyCost() const override { return Level->energy_cost; }
+    int GetNextLevelEnergyCost() const override;
+    // TODO(NationWarService): GetBestTimeSec is the best time of GetLevelStatisticsInfo(level).
+};
+
+class SpecialActionPveBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit SpecialActionPveBattleInfo(const special_action_level_raw& level);
+
+    const special_action_level_raw* const SpecialActionLevelData;
+    const special_action_level_raw* GetNextLevel() const;
+    const special_action_level_raw* NextLevelData() const { return GetNextLevel(); }
+    int GetNextLevelExtraCost() const;
+
+    std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
+    bool IsCanPlayNextLevel() const override;
+    bool HasNextLevel() const override { return NextLevelData(); }
+    int GetEnergyCost() const override { return Level->energy_cost; }
+    int GetNextLevelEnergyCost() const override;
+    // TODO(SpecialActionService): GetBestTimeSec and GetBestTurnCount are those of GetStatisticsInfo(level).
+};
+
+class ExpeditionPveBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit ExpeditionPveBattleInfo(const novice_expedition_raw& level) : ExpeditionRawData(&level) {
+        MakeLevel(level);
+    }
+
+    const novice_expedition_raw* const ExpeditionRawData;
+
+    bool IsCanPlayNextLevel() const override { return BattleResult->IsPlayerVictory && HasNextLevel(); }
+    // TODO(ExpeditionService): the next level is the row after its data's NextExpeditionLevel: HasNextLevel unless
+    // IsAllMissionsComplete, and GetNextLevelEnergyCost. GetEnergyCost, GetBestTimeSec and GetBestTurnCount are those
+    // of its CurrentExpeditionLevel.
+};
+
+class FleetBossBattleInfo : public PveBattleLevelInfo {
+public:
+    FleetBossBattleInfo(const FleetBossDifficultyData& difficulty, int64_t bossBeginHp);
+
+    float TotalDamageInBattle = 0, TotalDamageThisTurn = 0;
+    FleetBossBattleLevelRaw& FleetBossLevelData() const { return static_cast<FleetBossBattleLevelRaw&>(*Level); }
+    void UpdateTotalDamage(float damage);
+
+    std::set<int> GetParticipateShipCfgIds() const override;
+};
+
+class MazeBattleInfo : public PveBattleLevelInfo {
+public:
+    MazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event) {
+        MakeLevel<MazeBattleLevelRaw>(cell, event);
+    }
+};
+
+class PveTestBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit PveTestBattleInfo(const std::shared_ptr<const TestModeConfigAsset>& config) {
+        MakeLevel<PveBattleTestLevelRaw>(config);
+    }
+};
+
+// With the ships that its asset names, not the player's.
+class TutorialBattleInfo : public PveBattleLevelInfo {
+public:
+    explicit TutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);
+
+    const std::vector<LocalPlayerShipConfig>& PlayerShipConfigs() const;
+};

@@ -1,0 +1,62 @@
+// What all battles against the computer share: sunk enemies, stars, and what the result window asks about the level.
+#pragma once
+
+#include <map>
+
+#include "battle/records/battle_info.h"
+#include "items/item_kinds.h"
+
+struct campaign_star_condition_raw;
+
+class PveBattleLevelInfo : public BattleInfoBase {
+public:
+    struct BattleStarResult {
+        int StarConditionId = 0;
+        bool IsSatisfied = false;
+
+        void CheckStarCondition(const PveBattleLevelInfo& info, const ::PveBattleResult& result,
+                                const campaign_star_condition_raw& condition);
+    };
+    using StarResults = std::map<int, BattleStarResult>;  // by condition; each is checked once
+
+    PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
+    ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
+    UniversalItemData BattleNeedRes() const;  // the energy for one run
+    float KilledEnemyRate() const;            // 0 in modes that do not count it
+
+    // An empty list is not satisfied.
+    bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;
+
+    void OnShipObjectDead(ShipObject& ship) override;
+
+    virtual bool IsCanPlayNextLevel() const { return false; }
+    virtual float GetBestTimeSec() const { return 0; }
+    virtual bool HasNextLevel() const { return false; }
+    virtual int GetEnergyCost() const { return 0; }
+    virtual int GetNextLevelEnergyCost() const { return 0; }
+    virtual int GetBestTurnCount() const { return 0; }
+
+protected:
+    PveBattleLevelInfo() { BattleResult = std::make_unique<::PveBattleResult>(); }
+
+    // Makes the level of this kind from what its Init takes. The mode is the level's.
+    template <class Kind = PveBattleLevelRaw, class... Sources>
+    Kind& MakeLevel(const Sources&... sources) {
+        const auto level = std::make_shared<Kind>();
+        level->Init(sources...);
+        Level = level;
+        ModeType = level->BattleModeType;
+        return *level;
+    }
+
+    // The best of the row's three lists that is satisfied.
+    template <class Row>
+    int StarsOf(const Row& row) const {
+        StarResults known;
+        if (IsStarConditionsSatisfied(row.star3_condition, known)) return 3;
+        if (IsStarConditionsSatisfied(row.star2_condition, known)) return 2;
+        return IsStarConditionsSatisfied(row.star1_condition, known) ? 1 : 0;
+    }
+
+    std::set<int> KindsOfTeamAndLevel() const;
+};

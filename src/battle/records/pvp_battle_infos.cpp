@@ -1,0 +1,66 @@
+#include "battle/records/pvp_battle_infos.h"
+
+#include "config/fleet_pvp_route_raw.h"
+
+namespace {
+
+template <class CrewInfos>
+CrewList CrewsFrom(const CrewInfos& infos) {
+    CrewList crews;
+    for (const protocol::CrewInfo& info : infos) crews.push_back(std::make_shared<CrewItemData>(info));
+    return crews;
+}
+
+// The slot stays empty for a kind of ship that the tables do not know.
+std::shared_ptr<ShipItemData> DefenderOf(const protocol::PvpDefenceTeam::Team& slot) {
+    if (!ship_info_raw::GetData(static_cast<int>(slot.ship().cfg_id()))) return nullptr;
+    auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(slot.ship()));
+    ship->IsPveRobotShip = true;
+    ship->SetCrews(CrewsFrom(slot.crews()));
+    return ship;
+}
+
+}  // namespace
+
+PvpRaidBattleInfo::PvpRaidBattleInfo(const raid_rank_info_raw& arena, const protocol::OpponentData::Info& opponent)
+    : OpponentPlayerInfo(opponent) {
+    ModeType = protocol::BattleModePvpRaid;
+    BattleResult = std::make_unique<PvpRaidBattleResult>();
+    Level = std::make_shared<PvpRaidBattleLevelRaw>();
+    LevelData().Init(arena);
+    // TODO(PvpDefenceTeamData): the ships are those of its BattleFormation, which also equips robots.
+    Opponent = OpponentTeam{.ships = {}, .cupNum = std::max(0, opponent.cup())};
+    for (const auto& slot : opponent.team().defence()) Opponent->ships.push_back(DefenderOf(slot));
+}
+
+FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponent,
+                                           FleetSiegeAllyInfo ally)
+    : towerCid(towerCid), slot(slot), opponentInfo(std::move(opponent)), allyInfo(std::move(ally)) {
+    ModeType = protocol::BattleModeFleetBattle;
+    BattleResult = std::make_unique<FleetSiegeBattleResult>();
+    // TODO(FleetSiegeService): attributes are its TowerAttribute.GetAttributeConfigListByTowerCid(towerCid), and
+    // FleetAuras the Aura_Ref of those that have one.
+    InitPlayerTeam(ToBattleTeamInfoArr(allyInfo.shipList));
+    Level = std::make_shared<FleetSiegeBattleLevelRaw>();
+    const auto& route = Need(fleet_pvp_route_raw::GetData(towerCid), "route of the tower");
+    LevelData().Init(Need(route.Building_Ref(), "building of the tower"));
+
+    Opponent.emplace();
+    const auto& crews = opponentInfo.crewInfosList;
+    for (size_t i = 0; i < opponentInfo.shipList.size(); ++i) {
+        const auto& defender = opponentInfo.shipList[i];
+        const auto& copy = Opponent->ships.emplace_back(defender ? defender->Clone() : nullptr);
+        if (copy) copy->SetCrews(i < crews.size() ? CrewsFrom(crews[i]) : CrewList());
+    }
+}
+
+BattleTeam FleetSiegeBattleInfo::ToBattleTeamInfoArr(const TeamShips& shipList) {
+    BattleTeam team(shipList.size());
+    for (uint32_t i = 0; i < team.size(); ++i) {
+        if (!shipList[i]) continue;
+        team[i].set_idx(i);
+        team[i].set_ship_id(shipList[i]->Id());
+        team[i].set_power(shipList[i]->TotalPowerInt());
+    }
+    return team;
+}

@@ -1,0 +1,46 @@
+// The battles against the stored team of another player: raids, and attacks on a tower in a siege.
+#pragma once
+
+#include "battle/records/battle_info.h"
+#include "protocol/player/player.pb.h"
+#include "protocol/raid/raid_records.pb.h"
+
+struct PlayerCardInfoData;
+struct fleet_pvp_attribute_pool_raw;
+
+class PvpRaidBattleInfo : public BattleInfoBase {
+public:
+    PvpRaidBattleInfo(const raid_rank_info_raw& arena, const protocol::OpponentData::Info& opponent);
+
+    const protocol::OpponentData::Info OpponentPlayerInfo;
+    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;  // comes before the battle begins
+    PvpRaidBattleLevelRaw& LevelData() const { return static_cast<PvpRaidBattleLevelRaw&>(*Level); }
+
+    std::set<int> GetParticipateShipCfgIds() const override { return KindsOfBothSides(); }
+};
+
+struct FleetSiegeAllyInfo {
+    TeamShips shipList;
+    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // of each ship
+    uint32_t teamPower = 0;
+};
+
+struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
+    uint64_t playerId = 0;
+    std::string playerName;
+    protocol::PlayerBriefInfo brief;
+};
+
+class FleetSiegeBattleInfo : public BattleInfoBase {
+public:
+    FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo, FleetSiegeAllyInfo allyInfo);
+
+    const int towerCid, slot;
+    const FleetSiegeOpponentInfo opponentInfo;
+    const FleetSiegeAllyInfo allyInfo;
+    std::vector<fleet_pvp_attribute_pool_raw*> attributes;  // of the tower; their auras are the FleetAuras
+    FleetSiegeBattleLevelRaw& LevelData() const { return static_cast<FleetSiegeBattleLevelRaw&>(*Level); }
+
+    static BattleTeam ToBattleTeamInfoArr(const TeamShips& shipList);
+    std::set<int> GetParticipateShipCfgIds() const override { return KindsOfBothSides(); }
+};

@@ -1,0 +1,96 @@
+// Turns the server's answer to a start request into a battle, and has the battle reported when it is over. The record
+// of the latest battle outlives its scene: the result windows and the way back to the port read it.
+#pragma once
+
+#include "base/singleton.h"
+#include "base/task.h"
+#include "battle/records/battle_statistics.h"
+#include "battle/records/pve_battle_infos.h"
+#include "battle/records/pvp_battle_infos.h"
+
+namespace protocol {
+class CellEventNpcStartAckMsg;
+class ChallengeCampaignStartAckMsg;
+class ChallengeDoomTowerStartAckMsg;
+class ChallengeFleetBossStartAckMsg;
+class ChallengeNationStartAckMsg;
+class ChallengePvpStartAckMsg;
+class ChallengeRookieCampaignStartAckMsg;
+class ChallengeSpecaiActionStartAckMsg;
+class ChallengeTestStartAckMsg;
+enum RetCode : int;
+}  // namespace protocol
+
+class BattleInfoManager : public Singleton<BattleInfoManager>, public Tracked {
+public:
+    std::shared_ptr<BattleInfoBase> LatestBattleInfo;  // null until the first battle
+    BattleStatistics* LatestBattleStatistics() const {
+        return LatestBattleInfo ? LatestBattleInfo->Statistics.get() : nullptr;
+    }
+
+    // --- Null when the latest battle is of another mode
+    auto* LatestPvpRaidBattleInfo() const { return dynamic_cast<PvpRaidBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LatestSpecialActionPveBattleInfo() const {
+        return dynamic_cast<SpecialActionPveBattleInfo*>(LatestBattleInfo.get());
+    }
+    auto* LatestPveTestBattleInfo() const { return dynamic_cast<PveTestBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LatestFleetBossBattleInfo() const { return dynamic_cast<FleetBossBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LatestExpeditionPveBattleInfo() const {
+        return dynamic_cast<ExpeditionPveBattleInfo*>(LatestBattleInfo.get());
+    }
+    auto* LatestCampaignPveBattleInfo() const { return dynamic_cast<CampaignPveBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LatestMazeBattleInfo() const { return dynamic_cast<MazeBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LatestNationWarPveBattleInfo() const { return dynamic_cast<NationWarPveBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LatestDoomTowerPveBattleInfo() const { return dynamic_cast<DoomTowerPveBattleInfo*>(LatestBattleInfo.get()); }
+    auto* LastFleetSiegeBattleInfo() const { return dynamic_cast<FleetSiegeBattleInfo*>(LatestBattleInfo.get()); }
+
+    // --- Starting. A refusal is shown to the player and changes nothing.
+    void StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level);
+    void StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level);
+    void StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level);
+    void StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
+                                  const special_action_level_raw& level);
+    void StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
+                               const novice_expedition_raw& level);
+    void StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
+                              const FleetBossDifficultyData& boss);
+    void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
+                         const protocol::CellEventNpcStartAckMsg& answer);
+    void StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer,
+                            const std::shared_ptr<const TestModeConfigAsset>& config);
+    void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);
+    void StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
+                               FleetSiegeAllyInfo allyInfo);
+    // Waits for the opponent's card. False when it was refused or the card does not come; the player has been told.
+    Task<bool> StartPvpBattle(protocol::ChallengePvpStartAckMsg answer, protocol::OpponentData::Info opponent);
+
+    // --- Once more in the scene that is loaded. A refusal changes nothing; who has asked tells the player.
+    void ReplayPveBattleLevel(Callback<void(protocol::RetCode)> onReplayStartAck, const BattleTeam* ships,
+                              bool isMultiBattle);
+    void StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
+                                   const campaign_level_raw& level);
+    void StartReplayDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
+                                    const doomtower_level_raw& level);
+    void StartReplayNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
+                                    const nation_war_level_raw& level);
+    void StartReplaySpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
+                                        const special_action_level_raw& level);
+    void StartReplayExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
+                                     const novice_expedition_raw& level);
+    void StartReplayFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
+                                    const FleetBossDifficultyData& boss);
+    void StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer);
+    void StartPveReviveAndContinue();
+
+    // --- Reporting, once for each battle. The callback comes after the answer, also after a refusal or silence.
+    Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);  // at once when there is nothing to report
+    Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);   // then not at all
+
+private:
+    template <class Answer>
+    void Start(const Answer& answer, std::shared_ptr<BattleInfoBase> info);
+    template <class Answer>
+    void Replay(const Answer& answer, std::shared_ptr<BattleInfoBase> info);
+    void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
+    void BeginBattle();
+};

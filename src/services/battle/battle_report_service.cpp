@@ -1,0 +1,99 @@
+#include "services/battle/battle_report_service.h"
+
+#include "battle/records/battle_statistics.h"
+#include "battle/records/pve_battle_infos.h"
+#include "battle/records/pvp_battle_infos.h"
+#include "battle/rules/battle_math.h"
+#include "protocol/battle/battle_statistics.pb.h"
+#include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/doom_tower.pb.h"
+#include "protocol/battle/nation_war.pb.h"
+#include "protocol/battle/special_action_battle.pb.h"
+#include "services/profile/player_card_info_data.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+
+namespace {
+
+// The modes call the level by different names, and not all want stars or the numbers of enemies.
+template <class Request>
+Request LevelOutcome(const BattleInfoBase& battle, void (Request::*setLevelId)(uint32_t) = nullptr) {
+    const auto& info = dynamic_cast<const PveBattleLevelInfo&>(battle);
+    const PveBattleResult& result = info.PveBattleResult();
+    Request request;
+    if (setLevelId) (request.*setLevelId)(info.LevelData().id);
+    request.set_win(result.IsPlayerVictory);
+    request.set_sec_time(Truncate<uint32_t>(result.BattleTime));
+    request.set_round(result.BattleTurnCount);
+    if constexpr (requires { request.stars(); }) request.set_stars(result.StarCount);
+    if constexpr (requires { request.total_npc_count(); }) {
+        request.set_total_npc_count(info.LevelData().total_enemy_count);
+        request.set_kill_npc_count(result.KilledEnemyCount());
+    }
+    return request;
+}
+
+protocol::ChallengeFleetBossFinishReqMsg BossOutcome(const BattleInfoBase& battle) {
+    protocol::ChallengeFleetBossFinishReqMsg request;
+    request.set_dmg(Truncate<uint64_t>(dynamic_cast<const FleetBossBattleInfo&>(battle).TotalDamageInBattle));
+    return request;
+}
+
+protocol::ChallengePvpFinishReqMsg RaidOutcome(const BattleInfoBase& battle) {
+    const auto& card = Need(dynamic_cast<const PvpRaidBattleInfo&>(battle).EnemyPlayerInfo.get(), "opponent's card");
+    protocol::ChallengePvpFinishReqMsg request;
+    request.set_opponent(card.CardInfo.brief().id());
+    request.set_win(battle.BattleResult->IsPlayerVictory);
+    return request;
+}
+
+}  // namespace
+
+template <class Answer, class Request>
+Task<> BattleReportService::Finish(std::shared_ptr<BattleInfoBase> info, Request request) {
+    auto statistics = info->Statistics->GetPlayerBattleStatisticsMsg(*info);
+    if (info->ModeType == protocol::BattleModeFleetBoss)
+        statistics.set_battle_round(info->Statistics->GetEnemyBattleStatisticsMsg().battle_round());
+    Send(statistics);
+    info->IsBattleFinished = true;
+    [[maybe_unused]] const std::optional<Answer> answer = co_await AskServer(Send<Answer>(request));
+    if constexpr (requires { answer->battle_drops_show_info(); }) {
+        if (answer && answer->has_battle_drops_show_info())
+            info->BattleResult->BattleRewardsInfo = answer->battle_drops_show_info();
+    }
+}
+
+Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
+    using namespace protocol;
+    switch (info->ModeType) {
+        case BattleModeCampaign:
+            co_await Finish<ChallengeCampaignFinishAckMsg>(
+                info, LevelOutcome(*info, &ChallengeCampaignFinishReqMsg::set_campaign_id));
+            break;
+        case BattleModeDoomTower:
+            co_await Finish<ChallengeDoomTowerFinishAckMsg>(info, LevelOutcome<ChallengeDoomTowerFinishReqMsg>(*info));
+            break;
+        case BattleModeNationWar:
+            co_await Finish<ChallengeNationFinishAckMsg>(
+                info, LevelOutcome(*info, &ChallengeNationFinishReqMsg::set_nation_lv_id));
+            break;
+        case BattleModeSpecialAction:
+            // TODO(MultiBattleService): while it is playing, auto_sell_crew_stars are the ranks that its setting sells.
+            co_await Finish<ChallengeSpecaiActionFinishAckMsg>(
+                info, LevelOutcome(*info, &ChallengeSpecaiActionFinishReqMsg::set_action_lv_id));
+            break;
+        case BattleModeRookieCampaign:
+            co_await Finish<ChallengeRookieCampaignFinishAckMsg>(
+                info, LevelOutcome(*info, &ChallengeRookieCampaignFinishReqMsg::set_campaign_id));
+            break;
+        case BattleModeFleetBoss: co_await Finish<ChallengeFleetBossFinishAckMsg>(info, BossOutcome(*info)); break;
+        case BattleModePvpRaid:
+            // TODO(PvpRecordData): PvpService notes the count of raid orders, and marks its current record won or lost.
+            co_await Finish<ChallengePvpFinishAckMsg>(info, RaidOutcome(*info));
+            break;
+        default: break;
+    }
+}
+
+SERVICE(BattleReportService, 50)

@@ -1,0 +1,31 @@
+// Items that the player has received, appearing one after the other. A tap hurries them on, the next one closes it.
+#pragma once
+
+#include <optional>
+
+#include "items/item_list.h"
+#include "ui/common/list_transition_controller.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Component_Receive;
+}
+
+class UIReceiveItemsWindow : public WindowOf<lobby::UI_Component_Receive> {
+public:
+    // In place of the items and the callback that it has.
+    static void Show(CommonItemList items, Callback<void()> onClose = {});
+    static void Show(const std::shared_ptr<CommonItemData>& item, Callback<void()> onClose = {});
+    static void Show(int itemPackageId, Callback<void()> onClose = {});
+
+    void SetItems(const CommonItemList& items);  // each ship by herself
+    void Hide() override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnClickUI();
+
+    std::optional<ListTransitionController> mTransitionController;
+    Callback<void()> mOnCloseCallback;
+};

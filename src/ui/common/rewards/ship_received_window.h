@@ -1,0 +1,27 @@
+// The words over the scene that presents a new ship, and the button that skips it. Who runs the presentation turns the
+// pages.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+class ShipItemData;
+
+namespace lobby {
+class UI_ShipReceived_Main;
+}
+
+class UIShipReceivedWindow : public WindowOf<lobby::UI_ShipReceived_Main> {
+public:
+    void SetShip(const ShipItemData& ship, Callback<void()> skipAllAnimation);
+    void SetSelectedPage(const std::string& name);  // of a signal of the timeline
+    bool IsExistSelectedPage(const std::string& name) const;
+    // TODO(AdditiveSceneManager): LoadScene() loads "ShowShip" in place of the scene before.
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnSkipButtonClick(ui::EventContext& context);
+
+    Callback<void()> mShipAllAnimation;  // what skipping does
+};

@@ -1,0 +1,35 @@
+// When the mail's button and its tabs have a badge.
+#pragma once
+
+#include "ui/red_point/red_point_base_controller.h"
+
+// The number of unread mails.
+class MailButtonRedPointController : public RedPointBaseController {
+public:
+    explicit MailButtonRedPointController(int mailType, ui::Object* redPoint = nullptr)
+        : RedPointBaseController(redPoint), mMailType(mailType) {}
+
+    int GetNum() override;
+    void OnRegister() override;
+    void OnRemove() override;
+
+private:
+    int mMailType;
+};
+
+// A dot for deliveries that the player has not seen. Its window refreshes it.
+class TempBagRedPointController : public RedPointBaseController {
+public:
+    using RedPointBaseController::RedPointBaseController;
+
+    bool GetVisible() override;
+    void OnUpdateTempBag() { Refresh(); }
+};
+
+// Both, for all senders.
+class MailAndTempBagRedPointController : public RedPointBaseController {
+public:
+    using RedPointBaseController::RedPointBaseController;
+
+    void OnRegister() override;
+};

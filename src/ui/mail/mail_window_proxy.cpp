@@ -1,0 +1,194 @@
+// A request only waits, behind the busy indicator. What follows from its answer stands in a listener, which also hears
+// an answer that comes after the time limit.
+#include "ui/mail/mail_window_proxy.h"
+
+#include <date/date.h>
+
+#include <algorithm>
+
+#include "config/item_package_raw.h"
+#include "config/localized_units.h"
+#include "framework/asset_paths.h"
+#include "framework/time_manager.h"
+#include "items/common_item_data.h"
+#include "items/item_packages.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/player_agrees.h"
+#include "ui/common/rewards/claim_items_window.h"
+
+namespace {
+
+void UpdateTimeLeft(MailItemModel& model) {
+    const int64_t left =
+        static_cast<int64_t>(model.Brief().expired_time()) - TimeManager::Instance().ServerSecondUtcTimestamp();
+    model.Expired = left < 1;
+    if (!model.Expired) model.ExpiredTimeText = HotfixUtils::TimeToLocString(left, TimeToStringType::ApproximatelyTime);
+}
+
+std::shared_ptr<MailItemModel> MakeMailModel(const std::shared_ptr<protocol::Mail>& mail) {
+    const protocol::MailBrief& brief = mail->mail_brief();
+    const DateTime sent = TimeManager::Instance().SecondsToTimeZoneDateTime(static_cast<int64_t>(brief.send_time()));
+    MailItemModel model{.Mail = mail,
+                        .TitleText = brief.mail_title(),
+                        .IconUrl = GlobalDefine::UI_MAIL_ICON_PATH + std::to_string(brief.mail_icon()),
+                        .SendTimeText = date::format("%Y.%m.%d %H:%M", sent),
+                        .Attachment = MailWindowProxy::GetAttachment(brief.attachments())};
+    UpdateTimeLeft(model);
+    return std::make_shared<MailItemModel>(std::move(model));
+}
+
+void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
+    std::erase_if(models, [=](const auto& model) { return model->Brief().mail_id() == mailId; });
+}
+
+}  // namespace
+
+MailWindowProxy::MailWindowProxy(std::string name)
+    : ViewProxy(std::move(name)),
+      mMailService(*ServiceManager::Instance().GetService<MailService>()),
+      mTempBagService(*ServiceManager::Instance().GetService<TempBagService>()) {}
+
+void MailWindowProxy::RegisterMessageOnShow() {
+    Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);
+    Listen(mMailService.OnOnekeyGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp);
+    Listen(mMailService.OnDelMailAckMsgRsp, &MailWindowProxy::OnDelMailAckMsgRsp);
+    Listen(mMailService.OnOnekeyDelMailAckMsgRsp, &MailWindowProxy::OnOnekeyDelMailAckMsgRsp);
+    Listen(mTempBagService.OnUpdateTempBag, &MailWindowProxy::OnUpdateTempBag);
+    Listen(mTempBagService.OnGetTempBagItemAckMsgRsp, &MailWindowProxy::OnGetTempBagItemAckMsgRsp);
+    UpdateTempBagList();
+}
+
+void MailWindowProxy::OnViewHide() {
+    ViewProxy::OnViewHide();
+    mModel.IsRequestNewMails = false;  // the task that waited has ended
+    mTempBagService.ClearNewTempBagItemList();
+}
+
+CommonItemList MailWindowProxy::GetAttachment(const protocol::MailAttachments& attachments) {
+    CommonItemList items;
+    if (!attachments.mail_packages().empty())
+        if (const auto* package = item_package_raw::GetData(static_cast<int>(attachments.mail_packages(0).cfg_id())))
+            items = GetPackageCommonItemDataList(*package, 1);
+    for (const protocol::MailAttachmentItem& attached : attachments.mail_items())
+        if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(attached.cfg_id()),
+                                                             static_cast<int>(attached.count())))
+            items.push_back(std::move(item));
+    return items;
+}
+
+// --- The list
+
+void MailWindowProxy::MailTypeTabSelected(int mailType) {
+    mModel.CurrentMailType = mailType;
+    LoadNewMails();
+}
+
+Task<> MailWindowProxy::LoadNewMails() {
+    if (std::exchange(mModel.IsRequestNewMails, true)) co_return;
+    const BusyIndicator busy;
+    co_await WaitFor([&](Callback<void()> done) {
+        mMailService.SendLoadMailsReqMsg(CurrentMailType(),
+                                         Guard(this, [this, done](const MailService::MailListQuery& query) {
+                                             OnMailListUpdate(query);
+                                             done();
+                                         }));
+    });
+}
+
+void MailWindowProxy::OnMailListUpdate(const MailService::MailListQuery& query) {
+    mModel.IsRequestNewMails = false;
+    MailItemModels& models = mModel.MailList[query.MailType];
+    models.clear();
+    for (const auto& mail : query.Mails) models.push_back(MakeMailModel(mail));
+    TellOfMails(query.MailType);
+}
+
+bool MailWindowProxy::IsMailAllReceived() const {
+    const auto* query = mMailService.GetLoadMails(CurrentMailType());
+    return !query || query->IsAllReceived;
+}
+
+void MailWindowProxy::MailTimerUpdate() {
+    for (const auto& model : mModel.MailList[CurrentMailType()]) UpdateTimeLeft(*model);
+}
+
+void MailWindowProxy::TellOfMails(int mailType) {
+    if (mailType == CurrentMailType()) OnMailsUpdate.Raise(mModel.MailList[mailType]);
+}
+
+const MailItemModel* MailWindowProxy::TellOfMail(int mailType, uint64_t mailId) {
+    const MailItemModels& models = mModel.MailList[mailType];
+    const auto found = std::ranges::find(models, mailId, [](const auto& model) { return model->Brief().mail_id(); });
+    if (found == models.end()) return nullptr;
+    if (mailType == CurrentMailType()) OnMailItemUpdate.Raise(static_cast<int>(found - models.begin()), **found);
+    return found->get();
+}
+
+// --- Reading and claiming
+
+// Nobody waits for this answer.
+void MailWindowProxy::SetReadMail(MailItemModel& model) {
+    const protocol::MailBrief& brief = model.Brief();
+    if (brief.is_read()) return;
+    mMailService.SendSetMailReadReqMsg(brief.sender_type(), brief.mail_id());
+    model.Mail->mutable_mail_brief()->set_is_read(true);
+    TellOfMail(brief.sender_type(), brief.mail_id());
+}
+
+Task<> MailWindowProxy::ReceiveRewardButtonClick(std::shared_ptr<MailItemModel> model) {
+    co_await AskServer(
+        mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()),
+        OnRefusal::Ignore);
+}
+
+void MailWindowProxy::OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttachmentsAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) return;
+    if (const MailItemModel* model = TellOfMail(answer.sender_type(), answer.mail_id()))
+        UIClaimItemsWindow::Show(model->Attachment);
+}
+
+Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
+    co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()), OnRefusal::Ignore);
+}
+
+void MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp(const protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) return;
+    CommonItemList items;
+    for (const protocol::MailAttachments& attachments : answer.attachments())
+        std::ranges::move(GetAttachment(attachments), std::back_inserter(items));
+    CommonItemData::MergeItemDataList(items);
+    UIClaimItemsWindow::Show(std::move(items));
+    TellOfMails(answer.sender_type());
+}
+
+// --- Deleting
+
+Task<> MailWindowProxy::DeleteButtonClick(std::shared_ptr<MailItemModel> model) {
+    const protocol::MailBrief& brief = model->Brief();
+    if (!brief.awarded() && !model->Expired)
+        if (!co_await PlayerAgrees("LOC_MAIL_HAS_REWARD_DELETE_CONFIRM")) co_return;
+    co_await AskServer(mMailService.SendDelMailReqMsg(brief.sender_type(), brief.mail_id()), OnRefusal::Ignore);
+}
+
+void MailWindowProxy::OnDelMailAckMsgRsp(const protocol::DelMailAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) return;
+    RemoveMailModel(mModel.MailList[answer.sender_type()], answer.mail_id());
+    TellOfMails(answer.sender_type());
+}
+
+Task<> MailWindowProxy::DeleteReadedButtonClick() {
+    if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
+    co_await AskServer(mMailService.SendOnekeyDelMailReqMsg(CurrentMailType()), OnRefusal::Ignore);
+}
+
+void MailWindowProxy::OnOnekeyDelMailAckMsgRsp(const protocol::OnekeyDelMailAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) return;
+    MailItemModels& models = mModel.MailList[answer.sender_type()];
+    for (const uint64_t mailId : answer.del_mails()) RemoveMailModel(models, mailId);
+    // The server also deletes on pages that are not loaded, so only what has stayed tells that it kept some.
+    if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
+        CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
+    if (answer.sender_type() == CurrentMailType()) LoadNewMails();
+}

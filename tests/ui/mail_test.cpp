@@ -1,0 +1,106 @@
+// The mail window where content/scripts/mail.txt cannot look: links, expiry, and bags without room.
+#include "sandbox/features/mail.h"
+
+#include "framework/redirect_util.h"
+#include "framework/uri.h"
+#include "services/owner_test.h"
+#include "services/profile/user_service.h"
+#include "ui/lobby/lobby_window.h"
+#include "ui/mail/mail_links.h"
+
+namespace {
+
+struct MailWindowTest : OwnerTest {
+    MailWindowTest() {
+        RedirectUtil::systemOpener = [this](const std::string& url) { opened.push_back(url); };
+    }
+    ~MailWindowTest() override { RedirectUtil::systemOpener = usualOpener; }
+
+    void EnterLobby(const std::string& player) {
+        Enter(player);
+        UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
+    }
+
+    const std::function<void(const std::string&)> usualOpener = RedirectUtil::systemOpener;
+    std::vector<std::string> opened;
+};
+
+TEST_F(MailWindowTest, ALinkIsOpenedBeforeItsRewardIsClaimed) {
+    EnterLobby(kPlayer);
+    Server([](sandbox::Player& player) { sandbox::SendMail(player, 7); });  // the survey
+    Do(R"(tap Button_Mail
+          tap Tab_List/LOC_MAIL_TAB_1
+          tap Button_Recieved
+          expect Button_Recieved reads LOC_MAIL_CLAIM
+          tap Button_Recieved
+          see LOC_MAIL_CLAIMED)");
+    EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/survey"});
+}
+
+TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
+    Enter("admiral");
+    const std::string key = Get<UserService>().Data().UserInfo.key();
+    int completed = 0;
+    for (const char* url : {"https://example.com/?who=%5BAdmiral%5D", "file:///etc/passwd"})
+        HandleLink(url, Guard(this, [&] { ++completed; }));
+    EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/?who=%5B" + key + "%5D%20Admiral%20Hartwood"});
+    EXPECT_EQ(completed, 2);  // a link that is refused does not hold back the reward
+
+    EXPECT_EQ(ReplaceEmailContent("a?{{body}}I am {{playerid}} & on {{platform}}{{/body}}]b"),
+              "a?body=I%20am%20" + key + "%20%26%20on%20Linux]b");
+    for (const char* asItIs : {"{{playerid}}", "{{body}}no end", "{{/body}}{{body}}"})
+        EXPECT_EQ(ReplaceEmailContent(asItIs), asItIs);
+
+    for (const char* link : {"https://example.com/a?b=%20", "wv-https://example.com", "mailto:a@example.com"})
+        EXPECT_TRUE(IsAbsoluteUri(link)) << link;
+    for (const char* other : {"", "0", "example.com/a:b", "see: the harbour", "https:", "://a"})
+        EXPECT_FALSE(IsAbsoluteUri(other)) << other;
+}
+
+TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
+    EnterLobby(kPlayer);
+    Do(R"(tap Button_Mail
+          tap Tab_List/LOC_MAIL_TAB_1
+          see Button_Recieved
+          pass 30 days
+          see MailContent/LOC_MAIL_EXPIRED
+          tap Button_Delete
+          see LOC_MAIL_NONE)");
+}
+
+TEST_F(MailWindowTest, APageThatIsRefusedCanBeAskedForAgain) {
+    EnterLobby(kPlayer);
+    Do(R"(tap Button_Mail
+          refuse next LoadMails
+          tap Tab_List/LOC_MAIL_TAB_1
+          see LOC_MAIL_NOT_LOADED
+          tap Tab_List/LOC_MAIL_TAB_1
+          expect Mail_List has 1 rows)");
+}
+
+TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBadges) {
+    EnterLobby("hoarder");
+    Do(R"(tap Button_Mail
+          expect no Tab_List/1/RedPoint
+          tap ComboBox_ChooseHard
+          tap ComboBox_List/LOC_TEMP_BAG_TAG_2
+          tap TempBag/list/1/Button_Claim
+          see LOC_CREW_BAG_FULL_TIPS
+          tap Tab_List/LOC_MAIL_TAB_1
+          tap Button_Recieved  # a ship, for whom there is no berth
+          see Tab_List/1/RedPoint
+          see no ClaimItems
+          tap Tab_List/LOC_TAB_TEMP_BAG
+          see TempBag/list/LOC_TEMP_BAG_NEW)");
+    Shot("mail_new_delivery");
+    UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT)->Back();
+    Do(R"(tap Button_Mail
+          expect no Tab_List/1/RedPoint
+          expect no LOC_TEMP_BAG_NEW
+          expect Tab_List/2/RedPoint/Text_Mete reads "1"
+          tap Tab_List/LOC_MAIL_TAB_1
+          tap Mail_List/2
+          expect no Tab_List/2/RedPoint)");
+}
+
+}  // namespace
