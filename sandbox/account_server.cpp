@@ -27,7 +27,11 @@ AccountServer::AccountServer(int loginPort, std::string dataHostUrl)
     versionCheck = {
         {"maintenance_notice", json::object()},
         {"static_res_url",
-         {{"apk_url", ""}, {"static_url", ""}, {"images_url", mDataHostUrl + DataHost::kPictures}, {"od_res_url", ""}, {"boss_guide_url", ""}}},
+         {{"apk_url", ""},
+          {"static_url", ""},
+          {"images_url", mDataHostUrl + DataHost::kPictures},
+          {"od_res_url", ""},
+          {"boss_guide_url", ""}}},
         {"channel_conf",
          {{"channel_type", "101"},
           {"app_cur_version", "1"},

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "framework/asset_paths.h"
+#include "scenes/scene_view_define.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
-#include "scenes/scene_view_define.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {

@@ -14,8 +14,8 @@
 #include "scenes/pvp_scene_controller.h"
 #include "scenes/render_to_texture.h"
 #include "scenes/scene_cameras.h"
-#include "scenes/tutorial_scene_loads.h"
 #include "scenes/scene_view_define.h"
+#include "scenes/tutorial_scene_loads.h"
 #include "ui/framework/scene_view.h"
 
 void AddSceneComponents() {

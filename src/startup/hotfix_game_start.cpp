@@ -15,13 +15,13 @@
 #include "items/item_packages.h"
 #include "net/network_manager.h"
 #include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "ui/account/connection_boxes.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
-#include "scenes/scene_view_define.h"
 #include "ui/red_point/red_point_manager.h"
 
 HotfixGameStart::HotfixGameStart() {

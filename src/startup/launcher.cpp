@@ -5,10 +5,10 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
+#include "scenes/scene_view_define.h"
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
-#include "scenes/scene_view_define.h"
 #include "ui/framework/ui_ab_package.h"
 
 namespace {

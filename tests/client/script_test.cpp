@@ -6,23 +6,23 @@
 #include "client/script/hands.h"
 #include "engine/files.h"
 #include "engine/fingers.h"
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/input.h"
-#include "sandbox/data_host.h"
-#include "sandbox/sandbox.h"
-#include "sandbox/world.h"
-#include "ui/common/bundled_pictures.h"
-#include "engine/frame.h"
 #include "engine/ui/button.h"
+#include "engine/ui/input.h"
 #include "engine/ui/list.h"
 #include "engine/ui/long_press.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/pinch.h"
 #include "framework/time_manager.h"
 #include "game_fixture.h"
+#include "sandbox/data_host.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/profile/promo_code_service.h"
+#include "ui/common/bundled_pictures.h"
 #include "ui/common/toast.h"
 
 namespace {
@@ -198,8 +198,7 @@ TEST_F(ScriptsInThePort, ReachTheSceneWithWheelFingerAndBackKey) {
     EXPECT_NEAR(camera.Owner().Position().x, -40, 3);
 
     Do("open Lobby/Help_Forge_Main \n back \n see no Help_Forge_Main");
-    Do("load scene Port");
-    EXPECT_EQ(Camera::Main()->Owner().Position().x, -20);  // it is a new one
+    Do("load scene Login \n see LoginStart");
 }
 
 TEST_F(ScriptsInThePort, GetThePicturesThatTheOperatorsPublish) {

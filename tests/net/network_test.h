@@ -44,7 +44,8 @@ struct NetworkTest : FrameTest {
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
         // The notices that follow the answer must not fall into what the test counts.
         const uint32_t last = sandbox.FindPlayer("captain")->lastSentSerial;
-        ASSERT_TRUE(RunUntil([&] { return session.LastReceivedPacketSerial() >= last && !session.received.HasQueued(); }));
+        ASSERT_TRUE(
+            RunUntil([&] { return session.LastReceivedPacketSerial() >= last && !session.received.HasQueued(); }));
         session.SetCanReconnect(true);
     }
 

@@ -118,8 +118,9 @@ TEST_F(UserTest, WhoWaitsForACardThatCannotBeReadGoesOnWithoutIt) {
     for (const uint64_t id : {20001, 20003}) {
         sandbox.DropNext("LoadPlayerCard");
         Get<LocalCacheService>().SendLoadPlayerCardReqMsg(id, Guard(this, [&, id](const LocalCacheService::Card& card) {
-            heard += fmt::format("{} {}", id, card ? "found" : "missing");
-        }));
+                                                              heard +=
+                                                                  fmt::format("{} {}", id, card ? "found" : "missing");
+                                                          }));
     }
     NetworkManager::Instance().LobbyServer()->received.Queue(kMessageId<protocol::LoadPlayerCardAckMsg>, "\xFF");
     Step();

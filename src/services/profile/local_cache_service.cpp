@@ -104,7 +104,8 @@ void LocalCacheService::OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAck
 void LocalCacheService::OnUnreadable(uint16_t id) {
     if (id != kMessageId<protocol::LoadPlayerCardAckMsg> || mQueries.empty()) return;
     protocol::LoadPlayerCardAckMsg empty;
-    empty.set_session(std::ranges::min_element(mQueries, {}, [](const auto& query) { return query.second.batch; })->first);
+    empty.set_session(
+        std::ranges::min_element(mQueries, {}, [](const auto& query) { return query.second.batch; })->first);
     OnLoadPlayerCardAckMsg(empty);
 }
 

@@ -7,10 +7,10 @@
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
-#include "scenes/scene_view_define.h"
 #include "ui/common/ui_loading.h"
 
 void LoginWindowProxy::Init() {

@@ -19,8 +19,15 @@ CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string m
                                                 CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
                                                 Callback<void()> confirm, Callback<void()> cancel,
                                                 std::string confirmButtonText, std::string cancelButtonText) {
-    return *this = {std::move(title), std::move(message), std::move(confirmButtonText), std::move(cancelButtonText), messageBoxType,
-             subType, std::move(confirm), std::move(cancel), std::move(items)};
+    return *this = {std::move(title),
+                    std::move(message),
+                    std::move(confirmButtonText),
+                    std::move(cancelButtonText),
+                    messageBoxType,
+                    subType,
+                    std::move(confirm),
+                    std::move(cancel),
+                    std::move(items)};
 }
 
 CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
@@ -28,8 +35,9 @@ CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLoc
                                                      MessageBoxSubType subType, Callback<void()> confirm,
                                                      Callback<void()> cancel, const std::string& confirmButtonTextLocId,
                                                      const std::string& cancelButtonTextLocId) {
-    return Set(LocOrEmpty(titleLocId), LocOrEmpty(messageLocId), std::move(items), messageBoxType, subType, std::move(confirm),
-        std::move(cancel), LocOrEmpty(confirmButtonTextLocId), LocOrEmpty(cancelButtonTextLocId));
+    return Set(LocOrEmpty(titleLocId), LocOrEmpty(messageLocId), std::move(items), messageBoxType, subType,
+               std::move(confirm), std::move(cancel), LocOrEmpty(confirmButtonTextLocId),
+               LocOrEmpty(cancelButtonTextLocId));
 }
 
 void CommonItemMessageBox::Show() const {

@@ -22,8 +22,9 @@ struct CommonItemMessageBox {
                               MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {},
                               Callback<void()> onCancel = {});
     CommonItemMessageBox& Set(std::string title, std::string message, CommonItemList items,
-                              CommonMessageBoxType messageBoxType, MessageBoxSubType subType, Callback<void()> onConfirm,
-                              Callback<void()> onCancel, std::string confirmButtonText, std::string cancelButtonText);
+                              CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
+                              Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
+                              std::string cancelButtonText);
     CommonItemMessageBox& SetLocId(const std::string& titleLocId, const std::string& messageLocId, CommonItemList items,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                                    MessageBoxSubType subType = MessageBoxSubType::Normal,

@@ -81,7 +81,8 @@ struct CommonMessageBoxData {
                               Callback<void()> onConfirm = {}, Callback<void()> onCancel = {}, std::string error = "");
     CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType,
                               Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
-                              std::string cancelButtonText, std::string error = "", CommonMessageErrorInfo errorInfo = {});
+                              std::string cancelButtonText, std::string error = "",
+                              CommonMessageErrorInfo errorInfo = {});
     // Asks whether to pay. Without isMsgLocId the message is the text itself.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,

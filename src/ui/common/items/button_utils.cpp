@@ -22,7 +22,9 @@ void UI_Button_Utils::ShowStars(ui::List& stars, const ui::Object& button, int c
             star->SetSize({size.width, size.height});
 }
 
-float UI_Button_Utils::ShareOfWidth(const ui::Object& button, float factor) { return std::trunc(button.Width() * factor); }
+float UI_Button_Utils::ShareOfWidth(const ui::Object& button, float factor) {
+    return std::trunc(button.Width() * factor);
+}
 
 UI_Button_Utils::StarSize UI_Button_Utils::CalculateStarSizeS(const ui::Object& button) {
     const float width = ShareOfWidth(button, 0.19f);

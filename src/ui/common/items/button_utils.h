@@ -28,8 +28,12 @@ struct StarSize {
 };
 StarSize CalculateStarSizeS(const ui::Object& button);
 
-void AutoSetShipNameFontSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.13115f)); }
-void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.15115f)); }
+void AutoSetShipNameFontSizeS(const ui::Object& button, auto& text) {
+    text.SetFontSize(ShareOfWidth(button, 0.13115f));
+}
+void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) {
+    text.SetFontSize(ShareOfWidth(button, 0.15115f));
+}
 void AutoSetItemAmountSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.2f)); }
 
 // Large buttons have the proportions of small ones.
