@@ -55,7 +55,7 @@ add_custom_command(
 
 # What the sandbox knows from the start
 set(SANDBOX_DATA ${CMAKE_BINARY_DIR}/sandbox)
-file(GLOB SANDBOX_FILES CONFIGURE_DEPENDS content/sandbox/*.csv)
+file(GLOB_RECURSE SANDBOX_FILES CONFIGURE_DEPENDS content/sandbox/*.csv content/sandbox/*.webp)
 add_custom_command(
     OUTPUT ${SANDBOX_DATA}/copied
     COMMAND ${CMAKE_COMMAND} -E copy_directory content/sandbox ${SANDBOX_DATA}

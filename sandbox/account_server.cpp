@@ -2,6 +2,7 @@
 
 #include "base/guid.h"
 #include "sandbox/saved_file.h"
+#include "sandbox/data_host.h"
 
 namespace sandbox {
 
@@ -32,7 +33,11 @@ AccountServer::AccountServer(int loginPort, std::string dataHostUrl, SavedFile& 
     versionCheck = {
         {"maintenance_notice", json::object()},
         {"static_res_url",
-         {{"apk_url", ""}, {"static_url", ""}, {"images_url", ""}, {"od_res_url", ""}, {"boss_guide_url", ""}}},
+         {{"apk_url", ""},
+          {"static_url", ""},
+          {"images_url", mDataHostUrl + DataHost::kPictures},
+          {"od_res_url", ""},
+          {"boss_guide_url", ""}}},
         {"channel_conf",
          {{"channel_type", "101"},
           {"app_cur_version", "1"},

@@ -5,6 +5,9 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "base/log.h"
+#include "engine/files.h"
+#include "engine/folders.h"
 #include "protocol/operator_data/activity_config.pb.h"
 #include "protocol/operator_data/language_and_device_config.pb.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
@@ -32,6 +35,10 @@ DataHost::DataHost() {
         PublishFile(fmt::format(fmt::runtime(file), version), bytes);
         Set(key, version);
     }
+
+    const std::filesystem::path folder = Folders().readOnly.parent_path() / "sandbox";
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / kPictures))
+        if (entry.is_regular_file()) PublishFile(entry.path().lexically_relative(folder), ReadFile(entry).value());
 
     mServer.Get(".*",
                 [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
@@ -67,6 +74,9 @@ void DataHost::Answer(const httplib::Request& request, httplib::Response& respon
     else if (const auto file = mFiles.find(name); file != mFiles.end())
         response.set_content(file->second, "application/octet-stream");
     else response.status = 404;
+    // The client asks here for every picture that it lacks, and then does without. A misspelt one has to show.
+    if (response.status == 404 && name.starts_with(kPictures))
+        LogError("There is no picture {}", name.substr(sizeof kPictures - 1));
 }
 
 }  // namespace sandbox

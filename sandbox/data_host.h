@@ -14,6 +14,8 @@ namespace sandbox {
 
 class DataHost {
 public:
+    static constexpr char kPictures[] = "pictures/";  // below the address, and in content/sandbox
+
     DataHost();  // publishes something of everything, nearly all of it empty
 
     const std::string& Url() const { return mUrl; }

@@ -14,27 +14,69 @@ namespace sandbox {
 
 namespace {
 
-// A listening socket, or -1 with the reason in errno.
-int ListenAt(int family, const sockaddr* address, socklen_t length) {
-    const int listener = socket(family, SOCK_STREAM | SOCK_CLOEXEC, 0);
+// A socket at this port of the machine itself, or -1 with the reason in errno.
+int BindTo(int family, int port) {
+    const sockaddr_in ipv4{
+        .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    const sockaddr_in6 ipv6{.sin6_family = AF_INET6, .sin6_port = ipv4.sin_port, .sin6_addr = IN6ADDR_LOOPBACK_INIT};
+    const int bound = socket(family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     const int on = 1;
-    if (family == AF_INET6) setsockopt(listener, IPPROTO_IPV6, IPV6_V6ONLY, &on, sizeof on);
-    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // to open again where connections have ended
-    if (bind(listener, address, length) == 0 && listen(listener, SOMAXCONN) == 0) return listener;
+    if (family == AF_INET6) setsockopt(bound, IPPROTO_IPV6, IPV6_V6ONLY, &on, sizeof on);
+    setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // a keeper and a listener share the port
+    const int result = family == AF_INET ? bind(bound, reinterpret_cast<const sockaddr*>(&ipv4), sizeof ipv4)
+                                         : bind(bound, reinterpret_cast<const sockaddr*>(&ipv6), sizeof ipv6);
+    if (result == 0) return bound;
     const int error = errno;
-    close(listener);
+    close(bound);
     errno = error;
     return -1;
 }
 
+sockaddr_in6 AddressOf(int bound) {
+    sockaddr_in6 address{};  // has its family and its port where an IPv4 address has them
+    socklen_t length = sizeof address;
+    getsockname(bound, reinterpret_cast<sockaddr*>(&address), &length);
+    return address;
+}
+
 }  // namespace
 
-Door::Door(Loop& loop, OnConnect onConnect) : mLoop(loop), mOnConnect(std::move(onConnect)) { Open(); }
+Door::Door(Loop& loop, OnConnect onConnect) : mLoop(loop), mOnConnect(std::move(onConnect)) {
+    Reserve();
+    Open();
+}
+
+Door::~Door() {
+    for (const int keeper : mKeepers) close(keeper);
+}
+
+void Door::Reserve() {
+    for (int attempt = 0; attempt < 20; ++attempt) {
+        const int first = BindTo(AF_INET, 0);
+        if (first < 0) break;
+        mPort = ntohs(AddressOf(first).sin6_port);
+        const int second = BindTo(AF_INET6, mPort);
+        if (second < 0 && errno == EADDRINUSE) {  // somebody else's port there
+            close(first);
+            continue;
+        }
+        mKeepers.push_back(first);
+        if (second >= 0) mKeepers.push_back(second);
+        return;
+    }
+    throw std::runtime_error("the sandbox finds no free port");
+}
 
 void Door::Open() {
     mLoop.Do([this] {
-        Listen();
-        for (const int listener : mListeners) mLoop.Watch(listener, POLLIN, [this, listener] { Accept(listener); });
+        if (!mListeners.empty()) return;
+        for (const int keeper : mKeepers) {
+            const int listener = BindTo(AddressOf(keeper).sin6_family, mPort);
+            if (listener >= 0) mListeners.push_back(listener);
+            if (listener < 0 || listen(listener, SOMAXCONN) != 0)
+                throw std::runtime_error("the sandbox cannot listen at its port");
+            mLoop.Watch(listener, POLLIN, [this, listener] { Accept(listener); });
+        }
     });
 }
 
@@ -47,38 +89,22 @@ void Door::Shut() {
     });
 }
 
-void Door::Accept(int listener) {
-    sockaddr_in6 peer{};  // has its port where an IPv4 address has it
-    socklen_t length = sizeof peer;
-    const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&peer), &length, SOCK_CLOEXEC);
-    if (socket < 0) return;
-    const int on = 1;
-    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    mOnConnect(socket, ntohs(peer.sin6_port));
+void Door::AcceptWaiting() {
+    mLoop.Do([this] {
+        for (const int listener : mListeners) Accept(listener);
+    });
 }
 
-void Door::Listen() {
-    for (int attempt = 0; attempt < 20; ++attempt) {
-        sockaddr_in ipv4{.sin_family = AF_INET,
-                         .sin_port = htons(static_cast<uint16_t>(mPort)),
-                         .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t length = sizeof ipv4;
-        const int first = ListenAt(AF_INET, reinterpret_cast<const sockaddr*>(&ipv4), length);
-        if (first < 0) break;
-        getsockname(first, reinterpret_cast<sockaddr*>(&ipv4), &length);
-        const sockaddr_in6 ipv6{
-            .sin6_family = AF_INET6, .sin6_port = ipv4.sin_port, .sin6_addr = IN6ADDR_LOOPBACK_INIT};
-        const int second = ListenAt(AF_INET6, reinterpret_cast<const sockaddr*>(&ipv6), sizeof ipv6);
-        if (second < 0 && errno == EADDRINUSE) {  // somebody else's port there
-            close(first);
-            continue;
-        }
-        mPort = ntohs(ipv4.sin_port);
-        mListeners.push_back(first);
-        if (second >= 0) mListeners.push_back(second);
-        return;
+void Door::Accept(int listener) {
+    while (true) {
+        sockaddr_in6 peer{};
+        socklen_t length = sizeof peer;
+        const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&peer), &length, SOCK_CLOEXEC);
+        if (socket < 0) return;
+        const int on = 1;
+        setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        mOnConnect(socket, ntohs(peer.sin6_port));
     }
-    throw std::runtime_error("the sandbox finds no free port");
 }
 
 }  // namespace sandbox

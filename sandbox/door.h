@@ -13,19 +13,25 @@ public:
     using OnConnect = std::function<void(int socket, int peerPort)>;  // within the loop
 
     Door(Loop& loop, OnConnect onConnect);
+    Door(const Door&) = delete;
+    ~Door();
 
-    int Port() const { return mPort; }  // free when it was found, and always the same from then on
+    int Port() const { return mPort; }  // nobody else gets it, even while the door is shut
 
     // While it is shut, nobody can connect.
     void Open();
     void Shut();
 
+    // A client is connected as soon as the system has answered it, which may be long before the loop hears of it.
+    void AcceptWaiting();
+
 private:
-    void Listen();
+    void Reserve();
     void Accept(int listener);
 
     Loop& mLoop;
     const OnConnect mOnConnect;
+    std::vector<int> mKeepers;  // bound to the port, and never listening: one for each kind of address
     std::vector<int> mListeners;
     int mPort = 0;
 };

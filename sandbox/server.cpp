@@ -184,6 +184,8 @@ void Server::Flush() {
 }
 
 void Server::CutAllLines() {
+    loginDoor.AcceptWaiting();
+    lobbyDoor.AcceptWaiting();
     for (const auto& connection : Connections()) connection->Close();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/screen.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
+#include "engine/waits.h"
 
 namespace {
 
@@ -44,7 +45,8 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching) Pinch(pointer);
 }
 
-// The fingers stay close to the pointer, so that both are on what it points at.
+// The fingers stay close to the pointer, so that both are on what it points at. They move between two frames, as real
+// ones do: a scene would not see what they did after its update.
 Task<> MouseWheel::Pinch(Vector2 center) {
     mIsPinching = true;
     Fingers& fingers = Fingers::Instance();
@@ -56,13 +58,13 @@ Task<> MouseWheel::Pinch(Vector2 center) {
     };
     both(&Fingers::Down);
     for (const int finger : kWheelFingers) ui::Stage::Instance().CancelClick(finger);
-    co_await NextFrame();
+    co_await EndOfFrame();
     while (mNotchesToPinch != 0) {
         const float notches = std::clamp(mNotchesToPinch, -0.5f, 0.5f);
         mNotchesToPinch -= notches;
         reach *= std::pow(kSpreadOfANotch, notches);
         both(&Fingers::Move);
-        co_await NextFrame();
+        co_await EndOfFrame();
     }
     both(&Fingers::Up);
     mIsPinching = false;

@@ -4,14 +4,17 @@
 #include <map>
 #include <numeric>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/random.h"
 
 template <class Key>
 class WeightedRandomizer {
 public:
-    explicit WeightedRandomizer(std::map<Key, int> weights) : mWeights(std::move(weights)) {}
+    // The weights stay the caller's, who may change them between two draws.
+    static WeightedRandomizer From(const std::map<Key, int>& spawnRate) { return WeightedRandomizer(spawnRate); }
+    static WeightedRandomizer From(std::map<Key, int>&&) = delete;
+    explicit WeightedRandomizer(const std::map<Key, int>& weights) : mWeights(weights) {}
+    explicit WeightedRandomizer(std::map<Key, int>&&) = delete;
 
     // A key without weight is drawn only when none has any.
     const Key& TakeOne() const {
@@ -25,5 +28,5 @@ public:
     }
 
 private:
-    std::map<Key, int> mWeights;
+    const std::map<Key, int>& mWeights;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/asset_paths.h"
+#include "scenes/scene_view_define.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_ab_package.h"
@@ -41,7 +42,7 @@ Task<> SceneLoadBase::LoadSceneLevel() {
     UIWindowManager::Instance().OnStartLoadLevel(mSceneName);
     UIViewManager::Instance().OnStartLoadLevel(mSceneName);
     UIABPackage::Instance().OnStartLevelLoad(mSceneName);
-    SceneViewManager::Instance().NavToSceneView("Loading");
+    SceneViewManager::Instance().NavToSceneView(SceneViewDefine::Loading);
     OnPreSceneLoad();
     co_await LoadScene();
     BundledAsset::UnloadUnused();  // what only the old scene needed

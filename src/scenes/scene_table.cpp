@@ -14,6 +14,7 @@
 #include "scenes/pvp_scene_controller.h"
 #include "scenes/render_to_texture.h"
 #include "scenes/scene_cameras.h"
+#include "scenes/scene_view_define.h"
 #include "scenes/tutorial_scene_loads.h"
 #include "ui/framework/scene_view.h"
 
@@ -37,15 +38,15 @@ void AddSceneComponents() {
 }
 
 void AddSceneLoads(SceneLoadManager& manager) {
-    manager.AddClass<BattleSceneLoad>({"Battle"});
-    manager.AddClass<LobbySceneLoad>({"Port"});
-    manager.AddClass<PlayerSelectShipLoad>({"PlayerSelectShip"});
+    manager.AddClass<BattleSceneLoad>({SceneViewDefine::Battle});
+    manager.AddClass<LobbySceneLoad>({SceneViewDefine::Lobby});
+    manager.AddClass<PlayerSelectShipLoad>({SceneViewDefine::PlayerSelectShip});
     RunGathered(manager);
 }
 
 void AddSceneViews(SceneViewManager& manager) {
-    manager.AddClass<SceneView>({"Loading"});
-    manager.AddClass<LobbySceneView>({"Port"});
-    manager.AddClass<LoginSceneView>({.Tag = "Login", .IsDefault = true});
+    manager.AddClass<SceneView>({SceneViewDefine::Loading});
+    manager.AddClass<LobbySceneView>({SceneViewDefine::Lobby});
+    manager.AddClass<LoginSceneView>({.Tag = SceneViewDefine::Login, .IsDefault = true});
     RunGathered(manager);
 }

@@ -30,7 +30,14 @@ void ServiceManager::ClearOnLogout() {
     }
 }
 
+void ServiceManager::ClearServices(ServerType server) {
+    for (const auto& entry : mServices)
+        if (auto* service = dynamic_cast<SessionService*>(entry.get()); service && service->Server() == server)
+            service->Clear();
+}
+
 void ServiceManager::InitSessionServices(ServerType server) {
+    ClearServices(server);
     for (const auto& entry : mServices)
         if (auto* service = dynamic_cast<SessionService*>(entry.get()); service && service->Server() == server)
             service->Init();

@@ -27,6 +27,7 @@ public:
 
     // Binds the services of this server to its new connection.
     void InitSessionServices(ServerType server);
+    void ClearServices(ServerType server);  // their handlers hear nothing more
 
 private:
     std::vector<std::unique_ptr<ServiceBase>> mServices;

@@ -17,6 +17,7 @@
 #include "scenes/scene_load_manager.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "scenes/scene_view_define.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
@@ -115,6 +116,6 @@ void HotfixGameStart::ReturnToLogin() {
         // TODO(BattleSceneView): LobbySceneView::ExitBattle, back to neither scene nor window; go on when that is done.
     }
     ClearOnLogout();
-    SceneLoadManager::Instance().LoadScene("Login");
+    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
     // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
 }

@@ -5,6 +5,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
+#include "scenes/scene_view_define.h"
 #include "startup/game_entry.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/ui_assets_loading.h"
@@ -49,7 +50,7 @@ Task<bool> BDLauncher::StartGame() {
     if (!co_await LoadPatch()) co_return false;
     ResourcesManager::Instance().GlobalLoadKit.Dispose();
     if (!co_await OpenPackedConfigDatabase()) co_return false;
-    const auto scene = BundledScene::LoadAsync("Login");
+    const auto scene = BundledScene::LoadAsync(SceneViewDefine::Login);
     if (scene) co_await Done(scene);
     co_return scene && scene->IsOk() && RunAndLogErrors(BDLauncherBridge::Start);
 }

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <cstdlib>
 
 #include "client/game.h"
@@ -11,6 +13,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/profile/user_service.h"
+#include "ui/account/login_window.h"
 #include "ui/framework/ui_layers.h"
 
 using Play = ClientTest;
@@ -33,6 +36,14 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;
     EXPECT_TRUE(other.ends_with(", 5000 silver, gacha false")) << other;
+}
+
+TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
+    Do("see LoginStart");
+    const auto& login = *UIWindowManager::Instance().GetWindow<UILoginWindow>()->GetComponent<ui::Component>();
+    EXPECT_TRUE(login.GetChild("Holder")->Visible());  // only once the effect is in it
+    Do("tap LoginStart \n scene Port");
+    EXPECT_THAT(Get<UserService>().Data().UserInfo.role().name(), testing::MatchesRegex("Captain[0-9]{8}"));
 }
 
 TEST(NextRun, StillHasWhatTheOperatorsPublished) {

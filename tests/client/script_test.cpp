@@ -3,16 +3,26 @@
 
 #include <gmock/gmock.h>
 
+#include "client/script/hands.h"
 #include "engine/files.h"
+#include "engine/fingers.h"
 #include "engine/frame.h"
+#include "engine/random.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
+#include "engine/ui/input.h"
 #include "engine/ui/list.h"
 #include "engine/ui/long_press.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/pinch.h"
 #include "framework/time_manager.h"
 #include "game_fixture.h"
+#include "sandbox/data_host.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 #include "services/profile/promo_code_service.h"
+#include "ui/common/bundled_pictures.h"
 #include "ui/common/toast.h"
 
 namespace {
@@ -31,6 +41,7 @@ struct Scripts : GameTest {
             <component name="Main" id="m" size="1920,1080">
               <list name="Docks" item="Dock" left="100" top="100" size="600,450"/>
               <use name="Chart" type="Common/Button_Common" left="900" top="100" size="600,600"/>
+              <input name="Course" left="900" top="800" size="600,80"/>
             </component></package>)",
                                      nullptr);
         auto* main = ui::CreateAs<ui::Component>("ui://Yard/Main");
@@ -90,6 +101,41 @@ TEST_F(Scripts, HoldDragPinchAndTurnTheWheel) {
     EXPECT_NEAR(docks->Scrolled().y, 560, 25);  // the list takes the finger once it has moved a little
 }
 
+TEST_F(Scripts, HoldBeforeTheyDrag) {
+    ui::LongPress press(*chart);
+    press.onAction.Add(this, [&] { heard += "held "; });
+    Vector2 lifted{};
+    Fingers::Instance().OnFingerUp.Add(this, [&](const Finger& finger) { lifted = finger.position; });
+    Do("drag Chart to 1700,900");
+    EXPECT_EQ(heard, "");
+    Do("hold Chart and drag to 1800,1000");
+    EXPECT_EQ(heard, "held ");
+    EXPECT_EQ(lifted, ToPixels({1800, 1000}));
+}
+
+TEST_F(Scripts, PressKeysAndSeeWhatIsSelected) {
+    auto& course = dynamic_cast<ui::Input&>(*chart->Parent()->GetChild("Course"));
+    course.onSubmit.Add(this, [&] { heard = course.GetText(); });
+    Do("type Course \"due north\" \n enter");
+    EXPECT_EQ(heard, "due north");
+
+    Do("expect Chart is not selected");
+    EXPECT_THAT(FailureOf("expect Chart is selected"), HasSubstr(R"(it is "not selected")"));
+    dynamic_cast<ui::Button&>(*chart).kind = ui::ButtonKind::Check;
+    Do("tap Chart \n expect Chart is selected");
+}
+
+TEST_F(Scripts, RepeatTheirLuckWithASeed) {
+    const auto luck = [&](int seed) {
+        Do(fmt::format("seed {}", seed));
+        return std::pair(Random::Instance().Range(0, 1'000'000), sandbox.world.Dice().Between(0, 1'000'000));
+    };
+    const auto first = luck(7), other = luck(8);
+    EXPECT_EQ(luck(7), first);
+    EXPECT_NE(other.first, first.first);
+    EXPECT_NE(other.second, first.second);
+}
+
 TEST_F(Scripts, ThatFailTellWhyAndWhatWasOnTheScreen) {
     const std::pair<const char*, const char*> cases[] = {
         {"tap Launch \n tip Launch", "line:2:  tip Launch: there is no such command"},
@@ -128,6 +174,40 @@ TEST_F(Scripts, WaitForAnswersButNotForAToastToGo) {
     Do("drop next ExchangePromoCode \n tap Chart \n wait 5 \n refuse next ExchangePromoCode with RcBan \n tap Chart");
     EXPECT_EQ(heard, "RcBan ");
     EXPECT_EQ(FindText("\"Answered\""), "Answered");
+
+    heard.clear();
+    Do("delay next ExchangePromoCode by 5 \n tap Chart \n wait 4");
+    EXPECT_EQ(heard, "");
+    Do("wait 1.5");
+    EXPECT_NE(heard, "");
+}
+
+using ScriptsInThePort = ClientTest;
+
+TEST_F(ScriptsInThePort, ReachTheSceneWithWheelFingerAndBackKey) {
+    Do("player admiral \n scene Port");
+    const Camera& camera = *Camera::Main();
+    const float usual = camera.fieldOfView;
+    Do("wheel 960,540 by 3");
+    const float closer = camera.fieldOfView;
+    EXPECT_LT(closer, usual - 5);
+    Do("wheel 960,540 by -3");
+    EXPECT_GT(camera.fieldOfView, closer + 5);
+
+    Do("drag @Quay2 to @Quay3");  // the ground follows the finger, and the quays lie 20 apart
+    EXPECT_NEAR(camera.Owner().Position().x, -40, 3);
+
+    Do("open Lobby/Help_Forge_Main \n back \n see no Help_Forge_Main");
+    Do("load scene Login \n see LoginStart");
+}
+
+TEST_F(ScriptsInThePort, GetThePicturesThatTheOperatorsPublish) {
+    Do("player admiral \n scene Port \n open Common/AssetsLoading_Main_Transition");
+    Shot("ship_download");
+    EXPECT_THAT(sandbox.dataHost.TakeRequests(), testing::Contains("pictures/AssetsLoading/ResDownload.webp"));
+    ExpectError("There is no picture misspelt");
+    LoadBundledPicture("misspelt", {});
+    Step();
 }
 
 TEST_F(Scripts, LetDaysPassForTheDateButNotForTimers) {
@@ -143,10 +223,10 @@ TEST_F(Scripts, LetDaysPassForTheDateButNotForTimers) {
 
 TEST(PlayedClient, EndsWithAFailureInAnyOfItsRunsAndKeepsItsFiles) {
     const TestFolder folder;
-    const auto play = [&](const std::string& script) {
+    const auto play = [&](const std::string& script, const char* options = "") {
         WriteFile(folder.path / "story.txt", script);
-        return std::system(fmt::format("'{0}/client' --headless --play {1}/story.txt --data {1}/kept 2>/dev/null",
-                                       Folders().readOnly.parent_path().string(), folder.path.string())
+        return std::system(fmt::format("'{0}/client' --headless --play {1}/story.txt --data {1}/kept {2} 2>/dev/null",
+                                       Folders().readOnly.parent_path().string(), folder.path.string(), options)
                                .c_str());
     };
     WriteFile(folder.path / "look.txt", "within 1 see $1");
@@ -154,6 +234,7 @@ TEST(PlayedClient, EndsWithAFailureInAnyOfItsRunsAndKeepsItsFiles) {
     EXPECT_THAT(ReadFile(folder.path / "kept/client.log").value(), HasSubstr("look.txt:1: see Harbour"));
     EXPECT_NE(play("expect error \"a storm\" \n wait 0"), 0);
     EXPECT_EQ(play("wait 0"), 0);
+    EXPECT_EQ(play("expect LoginStart reads \"启航\"", "--language CHS"), 0);
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ struct DualChannelTest : FrameTest {
     std::optional<DualChannel> channel;
 
     void SetUp() override {
+        frameSeconds = 0;  // nothing is repeated while a test waits, however long that takes
         channel.emplace("127.0.0.1", udp.port,
                         DualChannel::Owner{Guard(this, [this](bool success) { connected = success; }),
                                            Guard(this, &DualChannelTest::OnReceive),
@@ -160,6 +161,6 @@ TEST_F(DualChannelTest, IgnoresWhatMakesNoSense) {
         SendMessage(false, number);
         Frame();
     }
-    ASSERT_FALSE(errors.empty());
+    ASSERT_TRUE(RunUntil([&] { return !errors.empty(); }));
     EXPECT_EQ(errors[0], kSocketNoBufferSpace);
 }

@@ -67,8 +67,6 @@ TEST_F(NetworkManagerTest, AServerThatFallsSilentIsGivenUpAfterHalfAMinute) {
 TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
     AllowErrorsOfBrokenLines();
     ExpectError("Player was kicked");
-    AllowError("GameSetting.asset");  // which the box about it reads
-    AllowError("l_common_raw");
     SocketSession& session = Connect();
     LogIn(session);
     sandbox.Do([&] {

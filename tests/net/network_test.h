@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/log_watch.h"
+#include "engine/device_date.h"
 #include "net/frame_test.h"
 #include "net/network_manager.h"
 #include "protocol/player/custom_data.pb.h"
@@ -12,6 +13,9 @@
 struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
     NetworkManager& network = NetworkManager::Instance();
+
+    // By the wall clock the sandbox would run away from the frames, and refill things whenever it is time.
+    NetworkTest() { DeviceDate::Instance().Fix(1'736'935'200'000); }
 
     void Update() override {
         network.Update();
@@ -38,6 +42,10 @@ struct NetworkTest : FrameTest {
         request.set_acct("captain");
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
+        // The notices that follow the answer must not fall into what the test counts.
+        const uint32_t last = sandbox.FindPlayer("captain")->lastSentSerial;
+        ASSERT_TRUE(
+            RunUntil([&] { return session.LastReceivedPacketSerial() >= last && !session.received.HasQueued(); }));
         session.SetCanReconnect(true);
     }
 

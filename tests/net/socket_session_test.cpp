@@ -155,18 +155,20 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
     ExpectError("a packet cannot have the length");
     ExpectError("not exist msgId(65535)");
     ExpectError("cannot read a protocol.SyncTimestampAckMsg");
-    const std::string unknownId("\0\0\0\x0C\0\0\0\x09\xFF\xFF\0\0", 12);
-    const std::string noMessage("\0\0\0\x0D\0\0\0\x09\x0A\x2F\0\0\xFF", 13);  // the id is that of a SyncTimestampAckMsg
+    frameSeconds = 0;  // or the garbage could take the place of a heartbeat's answer
+    const std::string unknownId("\0\0\0\x0C\0\0\0\x63\xFF\xFF\0\0", 12);
+    const std::string noMessage("\0\0\0\x0D\0\0\0\x63\x0A\x2F\0\0\xFF", 13);  // the id is that of a SyncTimestampAckMsg
     struct {
         std::string garbage;
-        uint32_t serial;  // the highest one afterwards; 0: the connection has ended
+        bool ends;
+        bool itsSerialCounts = false;
     } const kCases[] = {
-        {std::string(12, '\0'), 0},
-        {std::string("\0\0\0\x0B", 4) + std::string(12, 'x'), 0},
-        {std::string("\x7F\xFF\xFF\xFF", 4), 0},
-        {std::string("\xFF\xFF\xFF\xFF", 4), 0},
-        {unknownId, 2},
-        {noMessage, 9},
+        {std::string(12, '\0'), true},
+        {std::string("\0\0\0\x0B", 4) + std::string(12, 'x'), true},
+        {std::string("\x7F\xFF\xFF\xFF", 4), true},
+        {std::string("\xFF\xFF\xFF\xFF", 4), true},
+        {unknownId, false},
+        {noMessage, false, true},
     };
     for (const auto& test : kCases) {
         SocketSession& session = Connect();
@@ -174,13 +176,13 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
         session.SetCanReconnect(false);
         session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
         answers.clear();
+        const uint32_t before = session.LastReceivedPacketSerial();
         sandbox.Do([&] { sandbox.trouble.garbage = test.garbage; });
         Ask(session, 1);
         Ask(session, 2);
-        const bool ends = test.serial == 0;
-        EXPECT_TRUE(RunUntil([&] { return ends ? !network.LobbyServer() : answers == std::vector<uint32_t>{2}; }))
+        EXPECT_TRUE(RunUntil([&] { return test.ends ? !network.LobbyServer() : answers == std::vector<uint32_t>{2}; }))
             << ToHex(test.garbage);
-        if (!ends) EXPECT_EQ(session.LastReceivedPacketSerial(), test.serial);
+        if (!test.ends) EXPECT_EQ(session.LastReceivedPacketSerial(), test.itsSerialCounts ? 99 : before + 2);
         network.DisconnectSession(ServerType::LOBBY);
     }
 }

@@ -110,13 +110,15 @@ TEST_F(UdpChannelTest, HearsNobodyButTheServer) {
 TEST_F(UdpChannelTest, GoesOnAfterAnError) {
     ExpectError("Connection refused");
     Connect();
-    const int port = server.port;
-    close(server.fd);
+    const auto listenOnlyTo = [&](const Address& peer) {  // a port that is closed may go to somebody else
+        ASSERT_EQ(connect(server.fd, reinterpret_cast<const sockaddr*>(&peer.address), peer.length), 0);
+    };
+    const Address client = server.from;
+    listenOnlyTo(server.OwnAddress());
     channel->Send({0, 1, "nobody listens"});
     ASSERT_TRUE(RunUntil([&] { return !errors.empty(); }));
     EXPECT_EQ(errors[0], 10061);
-    UdpSocket again(port);
-    server.fd = dup(again.fd);
+    listenOnlyTo(client);
     channel->Send({0, 2, "somebody listens"});
     EXPECT_EQ(Next(), Packet(2, "somebody listens"));
 }

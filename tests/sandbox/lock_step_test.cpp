@@ -1,8 +1,12 @@
+#include <netinet/in.h>
+#include <unistd.h>
+
 #include "engine/frame.h"
 #include "engine/http.h"
 #include "framework/time_manager.h"
 #include "net/socket_session.h"
 #include "sandbox/data_host.h"
+#include "sandbox/door.h"
 #include "sandbox/sandbox_test.h"
 
 namespace {
@@ -12,6 +16,19 @@ struct LockStep : SandboxTest, Tracked {
 };
 
 }  // namespace
+
+TEST_F(LockStep, AShutDoorKeepsItsPort) {
+    sandbox->loginDoor.Shut();
+    const int stranger = socket(AF_INET, SOCK_STREAM, 0);
+    const sockaddr_in address{.sin_family = AF_INET,
+                              .sin_port = htons(static_cast<uint16_t>(sandbox->Port())),
+                              .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    EXPECT_NE(bind(stranger, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    EXPECT_NE(connect(stranger, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    close(stranger);
+    sandbox->loginDoor.Open();
+    EXPECT_EQ(LogIn("admiral").base_info().role().lv(), 42u);
+}
 
 TEST_F(LockStep, WhatWasSentHasArrivedWhenTheNextFrameBegins) {
     for (int round = 0; round < 30; ++round) {

@@ -47,6 +47,27 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
     EXPECT_EQ(order, "a5 b5 c0 at once 5 ");
 }
 
+TEST_F(CustomDataTest, ARecordThatCannotBeReadIsEmptyAndNotSavedOverTheStoredOne) {
+    ExpectError("cannot read a protocol.LoadCustomDataAckMsg");
+    EnterGame("admiral");
+    Step();
+    sandbox.Do([&] { sandbox.FindPlayer("admiral")->Record<sandbox::CustomData>().values["days"] = "\x08\x05"; });
+    sandbox.DropNext("LoadCustomData");
+    std::shared_ptr<Days> days;
+    service().TryGet<Days>("days", Guard(this, [&](std::shared_ptr<Days> record) { days = record; }));
+    NetworkManager::Instance().LobbyServer()->received.Queue(kMessageId<protocol::LoadCustomDataAckMsg>, "\xFF");
+    ASSERT_TRUE(RunUntil([&] { return days != nullptr; }));
+    EXPECT_EQ(days->days(), 0);
+
+    days->set_days(1);
+    service().Set("days", days);
+    service().Set("other", days);
+    service().Save();
+    Step();
+    EXPECT_EQ(Stored("days"), "\x08\x05");
+    EXPECT_EQ(Stored("other"), "\x08\x01");
+}
+
 TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
     const std::string key = "SAVE_PLAYER_LOGIN_DAYS_DATA";
     const auto daysAfter = [&](int64_t secondsAway) {

@@ -3,6 +3,7 @@
 #include "framework/time_manager.h"
 #include "game_fixture.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/player/player_card.pb.h"
 #include "protocol/player/tutorial.pb.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
@@ -109,6 +110,21 @@ TEST_F(UserTest, CardsComeFromTheCacheWhileTheyAreFresh) {
     name.clear();
     cache.SendLoadPlayerCardReqMsg(20001, note);
     EXPECT_EQ(name, "");
+}
+
+TEST_F(UserTest, WhoWaitsForACardThatCannotBeReadGoesOnWithoutIt) {
+    ExpectError("cannot read a protocol.LoadPlayerCardAckMsg");
+    std::string heard;
+    for (const uint64_t id : {20001, 20003}) {
+        sandbox.DropNext("LoadPlayerCard");
+        Get<LocalCacheService>().SendLoadPlayerCardReqMsg(id, Guard(this, [&, id](const LocalCacheService::Card& card) {
+                                                              heard +=
+                                                                  fmt::format("{} {}", id, card ? "found" : "missing");
+                                                          }));
+    }
+    NetworkManager::Instance().LobbyServer()->received.Queue(kMessageId<protocol::LoadPlayerCardAckMsg>, "\xFF");
+    Step();
+    EXPECT_EQ(heard, "20001 missing");
 }
 
 TEST_F(UserTest, FunctionsUnlockUntilTheLogout) {

@@ -48,6 +48,8 @@ public:
     std::string error;  // once it has ended
 
 private:
+    int64_t LargestLength() const { return mExpectedLength != 0 ? mExpectedLength : largestUnannounced; }
+
     void FetchAndCheck() {
         if (mInfo.size == 0 || mLength != mInfo.size) {
             error = Fetch();
@@ -99,7 +101,7 @@ private:
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
             Discard();  // it is another file
-            return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", ExpectedLength(), mInfo.url,
+            return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }
         if (result == CURLE_RANGE_ERROR) Discard();  // this server only gives whole files
@@ -115,7 +117,7 @@ private:
             curl_easy_getinfo(attempt.mCurl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &toCome);
             if (toCome > 0) attempt.mExpectedLength = attempt.mLength + toCome;
         }
-        if (attempt.mExpectedLength != 0 && attempt.mLength + static_cast<int64_t>(size) > attempt.mExpectedLength) {
+        if (attempt.mLength + static_cast<int64_t>(size) > attempt.LargestLength()) {
             attempt.mIsTooLong = true;
             return 0;
         }

@@ -37,7 +37,8 @@ public:
     static constexpr int kMaxRetryTimes = 3;
     static inline std::chrono::milliseconds retryDelay{1000};
     static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second, for all together; 0 is no limit
-    static inline std::string FtpUserID, FtpPassword;     // for addresses that begin with ftp
+    static inline std::atomic<int64_t> largestUnannounced = 512 << 20;  // bytes, where nobody has told the size
+    static inline std::string FtpUserID, FtpPassword;                   // for addresses that begin with ftp
 
     // Of all since there was last none under way.
     struct Totals {

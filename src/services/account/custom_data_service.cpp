@@ -1,5 +1,7 @@
 #include "services/account/custom_data_service.h"
 
+#include <algorithm>
+
 #include "framework/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/player/custom_data.pb.h"
@@ -32,6 +34,7 @@ constexpr const char* kLoadOnLogin[] = {
 
 void CustomDataService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&CustomDataService::OnLoadCustomDataAckMsg);
+    mSession->received.onUnreadable.Add(this, &CustomDataService::OnUnreadable);
 }
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
@@ -47,6 +50,7 @@ void CustomDataService::ClearOnLogout() {
     mRecords.clear();
     mToSave.clear();
     mLoads.clear();
+    mUnread.clear();
 }
 
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
@@ -73,8 +77,20 @@ void CustomDataService::OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAck
     mLoads.erase(done);
 }
 
+// Answers come in the order of their requests. Who waits for the oldest gets a record with nothing in it.
+void CustomDataService::OnUnreadable(uint16_t id) {
+    if (id != kMessageId<protocol::LoadCustomDataAckMsg> || mLoads.empty()) return;
+    const auto oldest = std::ranges::min_element(mLoads, {}, [](const auto& load) { return load.second.number; });
+    LogWarning("The record {} could not be read, and is not saved until the next login.", oldest->first);
+    mUnread.insert(oldest->first);
+    protocol::LoadCustomDataAckMsg empty;
+    empty.set_seq_id(oldest->second.number);
+    OnLoadCustomDataAckMsg(empty);
+}
+
 void CustomDataService::Save() {
     Clock::Instance().game.Cancel(std::exchange(mSaveCall, 0));
+    for (const std::string& key : mUnread) mToSave.erase(key);
     if (mToSave.empty()) return;
     protocol::SaveCustomDataNtfMsg notice;
     for (const auto& [key, record] : mToSave) {

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -45,12 +46,14 @@ private:
 
     void StartLoad(const std::string& key, Callback<void()> callback);
     void OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAckMsg& answer);
+    void OnUnreadable(uint16_t id);
     void CountLoginDay(int64_t lastOfflineTime);
 
     std::map<std::string, std::string> mBytes;                 // as the server has them
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded when first asked for
     std::map<std::string, std::shared_ptr<Message>> mToSave;
     std::map<std::string, Load> mLoads;
+    std::set<std::string> mUnread;  // keys whose answer could not be read: what the server holds is left as it is
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
 };

@@ -1,5 +1,7 @@
 #include "services/profile/local_cache_service.h"
 
+#include <algorithm>
+
 #include "framework/time_manager.h"
 #include "protocol/player/player_card.pb.h"
 #include "services/profile/user_service.h"
@@ -19,6 +21,7 @@ auto FirstCard(Callback<void(LocalCacheService::Card)> callback) {
 
 void LocalCacheService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&LocalCacheService::OnLoadPlayerCardAckMsg);
+    mSession->received.onUnreadable.Add(this, &LocalCacheService::OnUnreadable);
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
@@ -72,6 +75,7 @@ void LocalCacheService::SendNextBatch(uint32_t number, Query& query) {
     request.mutable_player_ids()->Add(query.pending.begin(), end);
     request.set_session(number);
     query.pending.erase(query.pending.begin(), end);
+    query.batch = ++mLastBatch;
     Send(request);
 }
 
@@ -94,6 +98,15 @@ void LocalCacheService::OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAck
     const Query done = std::move(query);
     mQueries.erase(found);
     done.callback(done.found);
+}
+
+// Answers come in the order of their requests. The oldest one goes on as if the server knew none of its players.
+void LocalCacheService::OnUnreadable(uint16_t id) {
+    if (id != kMessageId<protocol::LoadPlayerCardAckMsg> || mQueries.empty()) return;
+    protocol::LoadPlayerCardAckMsg empty;
+    empty.set_session(
+        std::ranges::min_element(mQueries, {}, [](const auto& query) { return query.second.batch; })->first);
+    OnLoadPlayerCardAckMsg(empty);
 }
 
 SERVICE(LocalCacheService, 30)

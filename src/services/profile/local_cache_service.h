@@ -38,14 +38,16 @@ private:
         Callback<void(const Cards&)> callback;
         Cards found;
         std::vector<uint64_t> pending;
+        uint32_t batch = 0;  // the number of its last request, among those of all queries
     };
 
     Card FindFresh(uint64_t playerId) const;
     void StartQuery(std::vector<uint64_t> playerIds, Cards found, Callback<void(const Cards&)> callback);
     void SendNextBatch(uint32_t number, Query& query);
     void OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAckMsg& answer);
+    void OnUnreadable(uint16_t id);
 
     std::unordered_map<uint64_t, CachedCard> mCards;
     std::map<uint32_t, Query> mQueries;
-    uint32_t mLastQuery = 0;
+    uint32_t mLastQuery = 0, mLastBatch = 0;
 };

@@ -7,6 +7,7 @@
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
@@ -132,6 +133,7 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
 // --- The game
 
 Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
+    // TODO(TrackAnalysisManager): TrackVersionCheckStart here, and TrackVersionCheckEnd with its outcome.
     const std::string error = co_await BackstageDataManager::Instance().CheckVersion(server);
     if (error.empty()) {
         SystemConfigManager::Instance().OnPlayerLogin();
@@ -152,6 +154,7 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
 
 void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer) {
+    // TODO(TrackAnalysisManager): TrackPlayerAuthLoginEnd with the result.
     if (answer.result() == protocol::RcOk) return mLoginService->SendConnectLobbyReq();
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_USER_NAME_PREFIX");
@@ -200,8 +203,10 @@ void LoginWindowProxy::OnConnectLobbyFailed() {
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {
+    // TODO(TutorialService): who owns a crew has finished tutorial 305; report it unless it is completed.
     UILoading::Hide();
-    SceneLoadManager::Instance().LoadScene("Port");
+    // TODO(TutorialService): in place of the port start the first battle, or else the choice of the first ship, if due.
+    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 
 void LoginWindowProxy::OnPlayerLoginRsp(const protocol::PlayerLoginAckMsg& answer) {

@@ -11,9 +11,23 @@
 CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string message, CommonItemList items,
                                                 CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
                                                 Callback<void()> confirm, Callback<void()> cancel) {
-    *this = {std::move(title), std::move(message), Loc("LOC_CONFIRM"), Loc("LOC_CANCEL"), messageBoxType,
-             subType,          std::move(confirm), std::move(cancel),  std::move(items)};
-    return *this;
+    return Set(std::move(title), std::move(message), std::move(items), messageBoxType, subType, std::move(confirm),
+               std::move(cancel), Loc("LOC_CONFIRM"), Loc("LOC_CANCEL"));
+}
+
+CommonItemMessageBox& CommonItemMessageBox::Set(std::string title, std::string message, CommonItemList items,
+                                                CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
+                                                Callback<void()> confirm, Callback<void()> cancel,
+                                                std::string confirmButtonText, std::string cancelButtonText) {
+    return *this = {std::move(title),
+                    std::move(message),
+                    std::move(confirmButtonText),
+                    std::move(cancelButtonText),
+                    messageBoxType,
+                    subType,
+                    std::move(confirm),
+                    std::move(cancel),
+                    std::move(items)};
 }
 
 CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLocId, const std::string& messageLocId,
@@ -21,11 +35,9 @@ CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLoc
                                                      MessageBoxSubType subType, Callback<void()> confirm,
                                                      Callback<void()> cancel, const std::string& confirmButtonTextLocId,
                                                      const std::string& cancelButtonTextLocId) {
-    Set(LocOrEmpty(titleLocId), LocOrEmpty(messageLocId), std::move(items), messageBoxType, subType, std::move(confirm),
-        std::move(cancel));
-    ConfirmButtonText = LocOrEmpty(confirmButtonTextLocId);
-    CancelButtonText = LocOrEmpty(cancelButtonTextLocId);
-    return *this;
+    return Set(LocOrEmpty(titleLocId), LocOrEmpty(messageLocId), std::move(items), messageBoxType, subType,
+               std::move(confirm), std::move(cancel), LocOrEmpty(confirmButtonTextLocId),
+               LocOrEmpty(cancelButtonTextLocId));
 }
 
 void CommonItemMessageBox::Show() const {

@@ -21,6 +21,10 @@ struct CommonItemMessageBox {
                               CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                               MessageBoxSubType subType = MessageBoxSubType::Normal, Callback<void()> onConfirm = {},
                               Callback<void()> onCancel = {});
+    CommonItemMessageBox& Set(std::string title, std::string message, CommonItemList items,
+                              CommonMessageBoxType messageBoxType, MessageBoxSubType subType,
+                              Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
+                              std::string cancelButtonText);
     CommonItemMessageBox& SetLocId(const std::string& titleLocId, const std::string& messageLocId, CommonItemList items,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                                    MessageBoxSubType subType = MessageBoxSubType::Normal,

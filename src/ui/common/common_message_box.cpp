@@ -46,15 +46,32 @@ std::string RetCodeText(protocol::RetCode code) {
     return protocol::RetCode_IsValid(code) ? protocol::RetCode_Name(code) : std::to_string(code);
 }
 
+void CommonMessageBoxData::sReturnTempMessageBoxData(CommonMessageBoxData* data) {
+    if (data) data->Init();
+}
+
 CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string message,
                                                 CommonMessageBoxType messageBoxType, Callback<void()> confirm,
-                                                Callback<void()> cancel) {
+                                                Callback<void()> cancel, std::string error) {
+    return Set(std::move(title), std::move(message), messageBoxType, std::move(confirm), std::move(cancel),
+               Loc("LOC_CONFIRM"), Loc("LOC_CANCEL"), std::move(error));
+}
+
+CommonMessageBoxData& CommonMessageBoxData::Set(std::string title, std::string message,
+                                                CommonMessageBoxType messageBoxType, Callback<void()> confirm,
+                                                Callback<void()> cancel, std::string confirmButtonText,
+                                                std::string cancelButtonText, std::string error,
+                                                CommonMessageErrorInfo errorInfo) {
     Title = std::move(title);
     Message = std::move(message);
     MessageBoxType = messageBoxType;
     onConfirm = std::move(confirm);
     onCancel = std::move(cancel);
-    return SetConfirmButtonLocText("LOC_CONFIRM").SetCancelButtonLocText("LOC_CANCEL");
+    ConfirmButtonText = std::move(confirmButtonText);
+    CancelButtonText = std::move(cancelButtonText);
+    ErrorMessage = std::move(error);
+    ErrorInfo = std::move(errorInfo);
+    return *this;
 }
 
 CommonMessageBoxData& CommonMessageBoxData::SetLocId(const std::string& titleLocId, const std::string& messageLocId,

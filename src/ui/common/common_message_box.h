@@ -50,6 +50,11 @@ struct CommonMessageBoxData {
     std::shared_ptr<UniversalItemData> CostItem;  // the price on the confirm button
     bool CheckCost = false;                       // it only confirms what the player can pay
 
+    // A record is a plain value, so none has to be kept for the next box.
+    static CommonMessageBoxData sGetTempMessageBoxData() { return {}; }
+    static void sReturnTempMessageBoxData(CommonMessageBoxData* data);
+    void Init() { *this = {}; }
+
     // Keys of the common text table. An empty title key gives a box without a title.
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
@@ -73,7 +78,11 @@ struct CommonMessageBoxData {
     CommonMessageBoxData& SetCancelButtonLocText(const std::string& locId);
     CommonMessageBoxData& Set(std::string title, std::string message,
                               CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
-                              Callback<void()> onConfirm = {}, Callback<void()> onCancel = {});
+                              Callback<void()> onConfirm = {}, Callback<void()> onCancel = {}, std::string error = "");
+    CommonMessageBoxData& Set(std::string title, std::string message, CommonMessageBoxType messageBoxType,
+                              Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
+                              std::string cancelButtonText, std::string error = "",
+                              CommonMessageErrorInfo errorInfo = {});
     // Asks whether to pay. Without isMsgLocId the message is the text itself.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,

@@ -94,8 +94,14 @@ TEST_F(Downloads, EndWhereTheFileShould) {
     info.url = server.url + "/endless";
     EXPECT_FALSE(Fetch()->IsOk());
     EXPECT_FALSE(std::filesystem::exists(info.savePath));
+
+    info.size = 0;  // and the server does not tell either
+    const int64_t usual = Download::largestUnannounced.exchange(1'000'000);
+    EXPECT_TRUE(Fetch()->error.starts_with("Download is longer than 1000000"));
+    EXPECT_FALSE(std::filesystem::exists(info.savePath));
+    Download::largestUnannounced = usual;
     server.thread.Stop();
-    EXPECT_LT(sent, 100'000'000u);  // what the sockets of four attempts hold
+    EXPECT_LT(sent, 200'000'000u);  // what the sockets of eight attempts hold
 }
 
 TEST_F(Downloads, KeepBelowALimitTogether) {

@@ -16,6 +16,8 @@
 #include "items/ship_item_data.h"
 #include "protocol/player/player.pb.h"
 #include "protocol/ship/ship.pb.h"
+#include "services/crews/crew_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "ui/common/UI_Component_Tips_N.h"
 #include "ui/common/UI_Component_Tips_N_Window.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
@@ -119,6 +121,14 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     silver->SetTitleColor(common::UI_Component_Res::TitleColor::Red);
     Step();
     Shot("item_buttons");
+}
+
+TEST_F(ItemButtons, ACrewShowsTheShipThatItServesOn) {
+    EnterGame("admiral");
+    const auto ship = Get<ShipBagService>().GetAllShip().at(0);
+    const auto* crew = dynamic_cast<common::UI_Button_CrewItem_S*>(
+        Add(Get<CrewService>().GetShipCrews().at(ship->Id()).at(0), common::UI_Button_CrewItem_S::kUrl));
+    EXPECT_EQ(crew->m_ShipPosterLoader->GetUrl(), ship->IconPath());
 }
 
 TEST_F(ItemButtons, ADefenceTeamHasNoGaps) {

@@ -46,7 +46,7 @@ void UI_Button_CrewItem_S::SetCommonItemData(const std::shared_ptr<CommonItemDat
     else if (crew) ShowCrew(*crew);
     else return;
     m_DropNum->SetText(Utils::ToThousand(item->Amount));
-    m_DropNum->SetFontSize(UI_Button_Utils::ItemAmountFontSize(*this));
+    UI_Button_Utils::AutoSetItemAmountSizeS(*this, *m_DropNum);
     onClick.Add(this, &UI_Button_CrewItem_S::OnCrewClick);
 }
 

@@ -83,7 +83,7 @@ void UI_Button_Item_S::SetEnchantDescData(const crew_enchant_min_max_desc& desc)
     m_text_num->SetText("1");
     m_Item_Name->SetText("");
     m_ItemFrame->SetUrl(UI_Button_Utils::ItemFrame(0));
-    m_text_num->SetFontSize(UI_Button_Utils::ItemAmountFontSize(*this));
+    UI_Button_Utils::AutoSetItemAmountSizeS(*this, *m_text_num);
     m_Star->RemoveChildrenToPool();
 }
 

@@ -56,8 +56,8 @@ void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
     m_ShipColorIcon->SetUrl(row.ShipColorIconPath());
     m_shiptype->SetUrl(row.ShipTypeIconPath());
     m_ShipName->SetText(ship.LocalizationName());
-    m_ShipName->SetFontSize(UI_Button_Utils::ShipNameFontSize(*this));
-    m_LvNumber->SetFontSize(UI_Button_Utils::ShipLevelFontSize(*this));
+    UI_Button_Utils::AutoSetShipNameFontSizeS(*this, *m_ShipName);
+    UI_Button_Utils::AutoSetShipLevelFontSizeS(*this, *m_LvNumber);
     UI_Button_Utils::ShowStars(*m_ShipStars, *this, ship.LevelRankAttribute().Rank(), ship.AscensionLevel(),
                                ship.BlessingLv());
 }

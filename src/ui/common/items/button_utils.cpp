@@ -7,30 +7,29 @@
 #include "engine/ui/list.h"
 #include "framework/asset_paths.h"
 
-namespace {
-
-float Share(float size, float factor) { return std::trunc(size * factor); }
-
-}  // namespace
-
 std::string GlobalDefine::GetShipStarURL(bool isAscended, bool isBlessed) {
     return isAscended ? isBlessed ? "ui://CommonRGBA/star03" : "ui://CommonRGBA/star01" : "ui://CommonRGBA/star00";
 }
 
 void UI_Button_Utils::ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended, int blessed) {
-    const Vector2 size{Share(button.Width(), 0.19f), Share(button.Height(), 0.19f)};
+    const StarSize size = CalculateStarSizeS(button);
     ui::ListLayout layout = stars.Layout();
-    layout.gap = -std::trunc(size.x * 0.5f);
+    layout.gap = size.columnGap;
     stars.SetLayout(layout);
     stars.RemoveChildrenToPool();
     for (int i = 0; i < count; ++i)
         if (ui::Object* star = stars.AddItemFromPool(GlobalDefine::GetShipStarURL(i < ascended, i < blessed)))
-            star->SetSize(size);
+            star->SetSize({size.width, size.height});
 }
 
-float UI_Button_Utils::ShipNameFontSize(const ui::Object& button) { return Share(button.Width(), 0.13115f); }
-float UI_Button_Utils::ShipLevelFontSize(const ui::Object& button) { return Share(button.Width(), 0.15115f); }
-float UI_Button_Utils::ItemAmountFontSize(const ui::Object& button) { return Share(button.Width(), 0.2f); }
+float UI_Button_Utils::ShareOfWidth(const ui::Object& button, float factor) {
+    return std::trunc(button.Width() * factor);
+}
+
+UI_Button_Utils::StarSize UI_Button_Utils::CalculateStarSizeS(const ui::Object& button) {
+    const float width = ShareOfWidth(button, 0.19f);
+    return {width, std::trunc(button.Height() * 0.19f), -std::trunc(width * 0.5f)};
+}
 
 std::string UI_Button_Utils::ItemFrame(int rarity) {
     return fmt::format("{}Item_Frame{}", GlobalDefine::UI_ITEM_FRAME_ICON_PATH, rarity);

@@ -21,9 +21,26 @@ namespace UI_Button_Utils {
 // The first of the stars are ascended, and of these the first are blessed.
 void ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended = 0, int blessed = 0);
 
-float ShipNameFontSize(const ui::Object& button);
-float ShipLevelFontSize(const ui::Object& button);
-float ItemAmountFontSize(const ui::Object& button);
+float ShareOfWidth(const ui::Object& button, float factor);  // in whole units
+
+struct StarSize {
+    float width, height, columnGap;
+};
+StarSize CalculateStarSizeS(const ui::Object& button);
+
+void AutoSetShipNameFontSizeS(const ui::Object& button, auto& text) {
+    text.SetFontSize(ShareOfWidth(button, 0.13115f));
+}
+void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) {
+    text.SetFontSize(ShareOfWidth(button, 0.15115f));
+}
+void AutoSetItemAmountSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.2f)); }
+
+// Large buttons have the proportions of small ones.
+inline StarSize CalculateStarSizeL(const ui::Object& button) { return CalculateStarSizeS(button); }
+void AutoSetShipNameFontSizeL(const ui::Object& button, auto& text) { AutoSetShipNameFontSizeS(button, text); }
+void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetShipLevelFontSizeS(button, text); }
+void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
 // Their frames by rarity.
 std::string ItemFrame(int rarity);
