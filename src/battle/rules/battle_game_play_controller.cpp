@@ -236,11 +236,11 @@ void BattleGamePlayController::OnShipDead(ShipObject* ship, ShipObject*) {
 }
 
 void BattleGamePlayController::OnShipShipAddedBuff(ShipObject* hostShip, BattleBuff* buff) {
-    if (const auto tag = FireOrFloodingOf(*buff)) hostShip->View().AddStateEffect(*tag);
+    if (const auto tag = FireOrFloodingOf(*buff)) hostShip->View().AddFireOrFlooding(*tag);
 }
 
 void BattleGamePlayController::OnShipShipRemovedBuff(ShipObject* hostShip, BattleBuff* buff) {
-    if (const auto tag = FireOrFloodingOf(*buff)) hostShip->View().RemoveStateEffect(*tag);
+    if (const auto tag = FireOrFloodingOf(*buff)) hostShip->View().RemoveFireOrFlooding(*tag);
 }
 
 void BattleGamePlayController::OnBattleCloseupStart() {

@@ -104,6 +104,8 @@ public:
     virtual void OnShipShieldModified(float /*currentShield*/) {}
     virtual void OnBuffAdded(const BattleBuff&) {}  // its effect
     virtual void OnBuffRemoved(const BattleBuff&) {}
+    virtual void AddFireOrFlooding(StateTagType) {}
+    virtual void RemoveFireOrFlooding(StateTagType) {}
     virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // of its materials
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
     virtual void ClearStateEffects() {}  // all of them, within two seconds
