@@ -1,8 +1,8 @@
 #include "sandbox/account_server.h"
 
 #include "base/guid.h"
-#include "sandbox/saved_file.h"
 #include "sandbox/data_host.h"
+#include "sandbox/saved_file.h"
 
 namespace sandbox {
 

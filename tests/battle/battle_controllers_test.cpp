@@ -1,6 +1,6 @@
+#include "base/log_watch.h"
 #include "battle/battle_test.h"
 #include "battle/rules/battle_maze_module_manager.h"
-#include "base/log_watch.h"
 
 class BattleControllersTest : public BattleTest {
 protected:
@@ -24,7 +24,8 @@ protected:
 
     static ShipObject* Summon(int group) {
         const auto summoned = std::make_shared<ShipObject*>();
-        Battle().CurrentEnemyGroup()->SummonWarship(group, Unguarded([summoned](ShipObject* ship) { *summoned = ship; }));
+        Battle().CurrentEnemyGroup()->SummonWarship(group,
+                                                    Unguarded([summoned](ShipObject* ship) { *summoned = ship; }));
         Step();
         return *summoned;
     }
@@ -94,7 +95,9 @@ TEST_F(BattleControllersTest, TheFocusIsALivingEnemyUnderAutoBattle) {
 TEST_F(BattleControllersTest, TheRealTimeStandsStillInCutScenesAndInThePause) {
     Begin({{}}, {{}});
     BattleTimer& timer = Battle().Timer();
-    const auto times = [&] { return std::pair(std::lrint(timer.TimeSinceBattleStart()), timer.RealTimeSinceBattleStart()); };
+    const auto times = [&] {
+        return std::pair(std::lrint(timer.TimeSinceBattleStart()), timer.RealTimeSinceBattleStart());
+    };
     timer.Init();
     timer.OnBattleStart();
     PassRealSeconds(2);
@@ -178,14 +181,16 @@ TEST_F(BattleControllersTest, MazeModulesGiveSkillsByTheirLimitsAndLevels) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        for (const int id : {1, 2, 3}) Rows(fmt::format("skill_info id={} type=1 passive_trigger_time=19 skill_uprade=0;0;0;0;0", id));
+        for (const int id : {1, 2, 3})
+            Rows(fmt::format("skill_info id={} type=1 passive_trigger_time=19 skill_uprade=0;0;0;0;0", id));
         Rows(std::string("maze_module_info ") + c.rows);
         Begin({{.id = 301, .nation = 2}}, {{.id = 301, .nation = 2}});
         BattleMazeModuleManager modules({.modules = c.owned, .floor = 4, .totalWinBattleTimes = 9});
         modules.ApplyMazeModulesToShip(Own(0));
         modules.ApplyMazeModulesToShip(Foe(0));
         Given given;
-        for (const auto* skill : Own(0).SkillManager().BattleSkills()) given.emplace_back(skill->Id(), skill->SkillData().Level());
+        for (const auto* skill : Own(0).SkillManager().BattleSkills())
+            given.emplace_back(skill->Id(), skill->SkillData().Level());
         EXPECT_EQ(given, c.given);
         EXPECT_TRUE(Foe(0).SkillManager().BattleSkills().empty());
     }
@@ -194,9 +199,10 @@ TEST_F(BattleControllersTest, MazeModulesGiveSkillsByTheirLimitsAndLevels) {
 TEST_F(BattleControllersTest, SummonedShipsAreBroughtBackAndNeverStandTwice) {
     Rows("attribute id=1000 attr_name=hp\n ship_info id=2 hp=500 speed=50 rank=1");
     for (const int group : {1, 2})
-        Rows(fmt::format(
-            "battle_npc id={0} battle_level_id=1 battle_mode=7 round_index=1 ship=2 ship_lv=1 ship_rank=1 summmon_group={0}",
-            group));
+        Rows(
+            fmt::format("battle_npc id={0} battle_level_id=1 battle_mode=7 round_index=1 ship=2 ship_lv=1 ship_rank=1 "
+                        "summmon_group={0}",
+                        group));
     Begin({{}}, {{}, {}, {}, {}});
     const ShipGroup& foes = *Battle().CurrentEnemyGroup();
     Foe(3).InstantKill();  // its wreck keeps its slot

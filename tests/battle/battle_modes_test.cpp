@@ -55,7 +55,8 @@ protected:
         if (mode == protocol::BattleModeFleetBattle) info->Level = std::make_shared<FleetSiegeBattleLevelRaw>();
         if (mode == protocol::BattleModeMaze) Level().load_battle_npc = false;
         if (mode == protocol::BattleModeTutorial)
-            for (int wave = 1; wave <= waves; ++wave) Level().given_rounds.push_back({"", {battle_npc_raw::GetData(wave)}});
+            for (int wave = 1; wave <= waves; ++wave)
+                Level().given_rounds.push_back({"", {battle_npc_raw::GetData(wave)}});
         if (mode != protocol::BattleModeFleetBoss) return;
         const auto level = std::make_shared<FleetBossBattleLevelRaw>();
         level->BossNpc = battle_npc_raw::GetData(1);
@@ -150,7 +151,8 @@ TEST_F(BattleModesTest, TheMomentsOfAnOperaComeInOrder) {
 
 TEST_F(BattleModesTest, TheBattleWaitsForADialog) {
     using enum BattleOperaActionTriggerType;
-    for (const auto moment : {BeforeShipAppear, RoundBegin, TurnBegin, BeforePlayerAction, RoundEnd, BeforeBattleVictory}) {
+    for (const auto moment :
+         {BeforeShipAppear, RoundBegin, TurnBegin, BeforePlayerAction, RoundEnd, BeforeBattleVictory}) {
         SCOPED_TRACE(EnumName(moment));
         PrepareMode(protocol::BattleModeCampaign);
         noting->moments = {moment};

@@ -30,8 +30,9 @@ const std::string& TablesOfBattle() {
             const std::string text = file.path().extension() == ".sql" ? TextOfFile(file.path()) : "";
             for (size_t at = text.find("CREATE TABLE "); at != text.npos; at = text.find("CREATE TABLE ", at + 1)) {
                 const std::string head = text.substr(at, text.find('(', at) - at);
-                const auto words = {" skill_", " buff_", "attribute",    " ship_", " battle_", " enemy_",   " item_raw",
-                                    "weather", " time_", " maze_module", "_aura",  " mastery", " raid_rank", " hall_", " crews_"};
+                const auto words = {" skill_", " buff_",    "attribute",  " ship_", " battle_",
+                                    " enemy_", " item_raw", "weather",    " time_", " maze_module",
+                                    "_aura",   " mastery",  " raid_rank", " hall_", " crews_"};
                 if (std::ranges::any_of(words, [&](const char* word) { return head.find(word) != head.npos; }))
                     tables += text.substr(at, text.find("\n);", at) + 3 - at);
             }

@@ -64,7 +64,8 @@ inline float PowerOf(const TeamShips& team) {
 // upgraded skills. The flagship is one that players begin with; the others are drawn from those that begin at this rank
 // or below.
 inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) {
-    const battle_npc_raw& enemy = *Need(battle_npc_raw::GetNPCListByLevelId(level.id, level.BattleModeType), "enemies")[0];
+    const battle_npc_raw& enemy =
+        *Need(battle_npc_raw::GetNPCListByLevelId(level.id, level.BattleModeType), "enemies")[0];
     Random::Instance().Seed(seed);
     std::vector<ship_info_raw*> kinds{ship_info_raw::GetData(std::array{104, 202, 302}[seed % 3])};
     auto others = Where(ship_info_raw::GetDataList(), [&](const ship_info_raw* row) {
@@ -82,7 +83,8 @@ inline TeamShips MuchWeaker(TeamShips team) {
     for (const float most = 0.6f * PowerOf(team); PowerOf(team) > most;) {
         auto& best = *std::ranges::max_element(team, {}, &ShipItemData::Star);
         if (best->Star() == 1) team.pop_back();
-        else best = MakeShip(best->ShipCfgId(), {.level = best->LevelRankAttribute().Level(), .rank = best->Star() - 1});
+        else
+            best = MakeShip(best->ShipCfgId(), {.level = best->LevelRankAttribute().Level(), .rank = best->Star() - 1});
     }
     return team;
 }
@@ -104,8 +106,9 @@ inline std::shared_ptr<BattleInfoBase> BattleOf(std::shared_ptr<BattleLevelRaw> 
 }
 
 // `listen` is called before the first frame.
-inline Outcome Fight(std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage, uint32_t seed,
-                     const std::function<void()>& listen = [] {}) {
+inline Outcome Fight(
+    std::shared_ptr<BattleInfoBase> info, std::shared_ptr<BattleStage> stage, uint32_t seed,
+    const std::function<void()>& listen = [] {}) {
     constexpr int kMostFrames = 20'000;
     Random::Instance().Seed(seed);
     BattleManager::Initialize(info, std::move(stage));

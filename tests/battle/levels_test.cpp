@@ -56,9 +56,8 @@ protected:
                 if (hit.IsFromBuff && hit.IsDirectlyAttacked)
                     seen.insert(hit.DamageType == DamageType::DtAcid ? "corrosion detonates" : "fire detonates");
             });
-            hub.OnUseSkillListener.Append(this, [this](ShipObject*, BattleSkillData* skill, bool) {
-                usedSkills.insert(skill->Id());
-            });
+            hub.OnUseSkillListener.Append(
+                this, [this](ShipObject*, BattleSkillData* skill, bool) { usedSkills.insert(skill->Id()); });
             hub.OnShipReviveListener.Append(this, [this](ShipObject* ship) {
                 const int kind = ship->Row().id;
                 seen.insert(kind == 305 || kind == 901 ? fmt::format("{} rises", kind) : "an ally is raised");
@@ -97,7 +96,8 @@ TEST_F(LevelsTest, MuchWeakerTeamsLoseTheCampaign) {
     using namespace level_battles;
     int wins = 0;
     for (const Level& level : LevelsOf<campaign_level_raw>()) {
-        const Outcome outcome = Fight(BattleOf(level, MuchWeaker(RecommendedTeam(*level, level->id))), stage, level->id);
+        const Outcome outcome =
+            Fight(BattleOf(level, MuchWeaker(RecommendedTeam(*level, level->id))), stage, level->id);
         EXPECT_TRUE(outcome.hasEnded) << level->id;
         wins += outcome.isWon;
     }
@@ -171,7 +171,8 @@ TEST_F(LevelsTest, ShipsLeftToThemselvesUseAllTheirSkills) {
         for (const skill_info_raw* skill : ship->GetSkills())
             if (BattleSkillType(skill->type) == BattleSkillType::ActiveSkill)
                 EXPECT_TRUE(usedSkills.contains(skill->id)) << skill->id;
-    for (const char* what : {"LOC_BATTLELOG_COUNTERATTACK", "LOC_BATTLELOG_ASSISTATTACK", "105 shares", "302 shares",
-                             "fire detonates", "corrosion detonates", "305 rises", "901 rises", "902 comes", "an ally is raised"})
+    for (const char* what :
+         {"LOC_BATTLELOG_COUNTERATTACK", "LOC_BATTLELOG_ASSISTATTACK", "105 shares", "302 shares", "fire detonates",
+          "corrosion detonates", "305 rises", "901 rises", "902 comes", "an ally is raised"})
         EXPECT_TRUE(seen.contains(what)) << what;
 }

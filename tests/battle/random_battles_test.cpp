@@ -77,7 +77,8 @@ private:
 
     void Attributes() {
         int id = 1000;
-        for (const char* name : {"hp", "attack", "defense", "speed", "antiair", "accuracy", "evade", "crit", "crit_dmg"}) {
+        for (const char* name :
+             {"hp", "attack", "defense", "speed", "antiair", "accuracy", "evade", "crit", "crit_dmg"}) {
             Row("attribute", id++);
             Set("attr_name", name);
         }
@@ -232,7 +233,8 @@ protected:
         info->Level->battle_turn_limit = kTurnLimit;
         for (int count = dice.Between(1, 5); count > 0; --count) {
             ship_info_raw* kind = ship_info_raw::GetData(dice.Between(1, RandomRows::kShips));
-            info->PlayerShips.push_back(std::make_shared<ShipItemData>(0, ShipDevelopment(), kind, nullptr, false, true));
+            info->PlayerShips.push_back(
+                std::make_shared<ShipItemData>(0, ShipDevelopment(), kind, nullptr, false, true));
         }
         if (isReplay) return Battle().PveBattleLevelReplayStart(info);
         BattleManager::Release();

@@ -60,7 +60,8 @@ TEST_F(ShipDevelopmentTest, BonusesAddUpAndOnlyAPlayersShipHasHallAndRank) {
         {"nobody's", false, 100, 200 + 10700},
     };
     for (const auto& c : cases)
-        EXPECT_FLOAT_EQ(BattleShipData(ship, {}, c.isPlayerShip, c.cups).GetShipBasicAttribute(Attr::HP), c.hp) << c.what;
+        EXPECT_FLOAT_EQ(BattleShipData(ship, {}, c.isPlayerShip, c.cups).GetShipBasicAttribute(Attr::HP), c.hp)
+            << c.what;
 
     BattleShipData data(ship, {}, false, -1);
     data.SetCrews({});

@@ -22,8 +22,8 @@ void ParticleEffectsEmitter::Awake() {
         sub.PosRelateToRoot = Owner().PointToLocal(system->Owner().Position());
     }
     mEmitMaxInterval = MaxEmitRate > 0.0001f ? 1 / MaxEmitRate : 0;
-    // TODO(BattleSceneView): while a level is loaded, take this object off its parent, keep it on load and add it to the
-    // level controller's CameraEffects.
+    // TODO(BattleSceneView): while a level is loaded, take this object off its parent, keep it on load and add it to
+    // the level controller's CameraEffects.
 }
 
 void ParticleEffectsEmitter::Emit(const Vector3& pos, float lifetimeScale, float sizeScale) {

@@ -165,7 +165,8 @@ void BattleManager::InitPveEnemyShipGroup(int roundIndex) {
 }
 
 void BattleManager::InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation) {
-    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, opponent.isOfPlayer, opponent.cupNum), std::move(formation));
+    SetShipGroup(false, ShipGroup::MakeShipData(opponent.ships, opponent.isOfPlayer, opponent.cupNum),
+                 std::move(formation));
 }
 
 void BattleManager::InitFleetSiegeEnemyShipGroup(const OpponentTeam& opponent, std::string formation) {

@@ -57,7 +57,9 @@ public:
     BattleTimer& Timer() { return mTimer; }
     BattleWeatherController& WeatherController() { return mWeatherController; }
 
-    int CurrentRoundIndex() const { return mLevelController ? mLevelController->RoundController().CurrentRoundIndex() : 1; }
+    int CurrentRoundIndex() const {
+        return mLevelController ? mLevelController->RoundController().CurrentRoundIndex() : 1;
+    }
     int LastRoundIndex() const { return mLevelController ? mLevelController->RoundController().LastRoundIndex : 1; }
     int CurrentTurnCount() const { return mGamePlayController.CurrentBattleTurnCount(); }
     int CurrentTotalTurnCount() const { return mGamePlayController.CurrentTotalBattleTurnCount(); }

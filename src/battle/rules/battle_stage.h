@@ -59,10 +59,12 @@ public:
     virtual void PlayEntryTimeline(Done done) { Soon(done); }  // of the player's fleet alone, if it has one
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }  // and uncovers
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void EndEntry() {}                   // of any wave: where the fleets are now is the start of their way
-    virtual void MoveFleets(float /*time*/) {}   // to where they are after so many seconds of it
-    virtual bool FleetsStopAt(float /*time*/) const { return false; }  // they have glided in, and the level stands still
-    virtual void BeginWaveMove() {}                                    // the player's fleet speeds up for two seconds
+    virtual void EndEntry() {}                  // of any wave: where the fleets are now is the start of their way
+    virtual void MoveFleets(float /*time*/) {}  // to where they are after so many seconds of it
+    virtual bool FleetsStopAt(float /*time*/) const {
+        return false;
+    }                                // they have glided in, and the level stands still
+    virtual void BeginWaveMove() {}  // the player's fleet speeds up for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}
     virtual void PlaceNextWave() {}  // behind the covered screen
     virtual void PlayEnemyCutScene(const std::string& /*name*/, Done done) { Soon(done); }
@@ -89,7 +91,8 @@ public:
     virtual void PlaySpecialBattleBgm(const std::string& /*name*/) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
-    virtual void ShowWeather(const weather_info_raw* /*orNone*/) {}  // in place of the last, under the sky of the time of day
+    virtual void ShowWeather(const weather_info_raw* /*orNone*/) {
+    }  // in place of the last, under the sky of the time of day
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}
 

@@ -67,5 +67,6 @@ float BattleWeatherController::GetAttributeValueAffect(EnumShipInfoAttr attr) co
 }
 
 float BattleWeatherController::GetAttributePercentAffect(EnumShipInfoAttr attr) const {
-    return (mDayTime ? mDayTime->EnhanceInfo.PercentOf(attr) : 0) + (mWeather ? mWeather->EnhanceInfo.PercentOf(attr) : 0);
+    return (mDayTime ? mDayTime->EnhanceInfo.PercentOf(attr) : 0) +
+           (mWeather ? mWeather->EnhanceInfo.PercentOf(attr) : 0);
 }

@@ -85,7 +85,8 @@ class PveLevelBattleBegin : public BattleBeginBase {
     void InitializeShipGroups() override {
         const BattleInfoBase& info = Battle().Info();
         Battle().InitializePlayerShipGroup(info.PlayerShips, info.Level->battle_formation);
-        if (info.ModeType != protocol::BattleModeMaze) return Battle().InitPveEnemyShipGroup(Battle().CurrentRoundIndex());
+        if (info.ModeType != protocol::BattleModeMaze)
+            return Battle().InitPveEnemyShipGroup(Battle().CurrentRoundIndex());
         Battle().InitMazeEnemyShipGroup(info.Opponent.value(), Battle().PveLevel()->FormationOfRound(1));
     }
 
@@ -95,7 +96,8 @@ class PveLevelBattleBegin : public BattleBeginBase {
         if (const std::string path = Stage().RunningTutorialConfigPath(); !path.empty())
             Stage().InitializeTutorialConfig(path, loads.Join());
         if (!level.battle_dialog.empty() && Stage().IsCampaignLevelWithoutStar(level.id))
-            Stage().InitializeBattleOperaConfig(GlobalDefine::BATTLE_DIALOG_CONFIG_ROOT_PATH + level.battle_dialog + ".asset", loads.Join());
+            Stage().InitializeBattleOperaConfig(
+                GlobalDefine::BATTLE_DIALOG_CONFIG_ROOT_PATH + level.battle_dialog + ".asset", loads.Join());
         co_await loads.Ended();
     }
 
@@ -117,7 +119,8 @@ class TutorialBattleBegin : public BattleBeginBase {
     }
 
     Task<> LoadConfigs() override {
-        co_await WaitFor([](auto done) { Stage().InitializeTutorialConfig(GlobalDefine::BATTLE_TUTORIAL_CONFIG, done); });
+        co_await WaitFor(
+            [](auto done) { Stage().InitializeTutorialConfig(GlobalDefine::BATTLE_TUTORIAL_CONFIG, done); });
         Battle().ResetBattleConfig();
     }
 

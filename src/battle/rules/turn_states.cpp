@@ -155,7 +155,8 @@ private:
         const bool losesAction = mHasNoChoice || !Actor().IsAlive() || IsASideSunk();
         if (!leaves && !losesAction && !mSkill) return;
         GamePlay().SetSkillPanelVisibility(false);
-        if (leaves || losesAction) return ChangeToOtherState(leaves ? TurnState::TurnEnd : TurnState::TriggerEffectAfterAct);
+        if (leaves || losesAction)
+            return ChangeToOtherState(leaves ? TurnState::TurnEnd : TurnState::TriggerEffectAfterAct);
         Actor().SkillManager().SetCurrentSkill(mSkill);
         ChangeToOtherState(TurnState::UseShipSkill);
     }
@@ -179,7 +180,8 @@ private:
 
     void OnShipClicked(ShipObject* ship) {
         Hub().OnSelectActionTarget(ship);
-        if (const auto& statistics = Battle().Info().Statistics) statistics->BattleStatisticsInfoInfo().IsAlwaysAutoPlay = false;
+        if (const auto& statistics = Battle().Info().Statistics)
+            statistics->BattleStatisticsInfoInfo().IsAlwaysAutoPlay = false;
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {

@@ -47,35 +47,43 @@ void BattleInfoManager::BeginBattle() {
 
 // --- Preparing
 
-void BattleInfoManager::InitLatestCampaignBattleInfo(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level) {
+void BattleInfoManager::InitLatestCampaignBattleInfo(const protocol::ChallengeCampaignStartAckMsg& answer,
+                                                     const campaign_level_raw& level) {
     MakeLatest(std::make_shared<CampaignPveBattleInfo>(level), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestDoomTowerBattleInfo(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level) {
+void BattleInfoManager::InitLatestDoomTowerBattleInfo(const protocol::ChallengeDoomTowerStartAckMsg& answer,
+                                                      const doomtower_level_raw& level) {
     MakeLatest(std::make_shared<DoomTowerPveBattleInfo>(level), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestNationWarBattleInfo(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level) {
+void BattleInfoManager::InitLatestNationWarBattleInfo(const protocol::ChallengeNationStartAckMsg& answer,
+                                                      const nation_war_level_raw& level) {
     MakeLatest(std::make_shared<NationWarPveBattleInfo>(level), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestSpecialActionBattleInfo(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level) {
+void BattleInfoManager::InitLatestSpecialActionBattleInfo(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
+                                                          const special_action_level_raw& level) {
     MakeLatest(std::make_shared<SpecialActionPveBattleInfo>(level), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestExpeditionBattleInfo(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level) {
+void BattleInfoManager::InitLatestExpeditionBattleInfo(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
+                                                       const novice_expedition_raw& level) {
     MakeLatest(std::make_shared<ExpeditionPveBattleInfo>(level), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestFleetBossBattleInfo(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss) {
+void BattleInfoManager::InitLatestFleetBossBattleInfo(const protocol::ChallengeFleetBossStartAckMsg& answer,
+                                                      const FleetBossDifficultyData& boss) {
     MakeLatest(std::make_shared<FleetBossBattleInfo>(boss, answer.boss_hp()), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer, const std::shared_ptr<const TestModeConfigAsset>& config) {
+void BattleInfoManager::InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer,
+                                                    const std::shared_ptr<const TestModeConfigAsset>& config) {
     MakeLatest(std::make_shared<PveTestBattleInfo>(config), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event, const protocol::CellEventNpcStartAckMsg& answer) {
+void BattleInfoManager::InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event,
+                                                 const protocol::CellEventNpcStartAckMsg& answer) {
     // TODO(MazeService): the info needs its Maze progress, the cell's ships as its Opponent, and both sides' damage.
     MakeLatest(std::make_shared<MazeBattleInfo>(cell, event), TeamOfAnswer(answer));
 }
@@ -84,11 +92,13 @@ void BattleInfoManager::InitLastTutorialBattleInfo(const std::shared_ptr<const T
     MakeLatest(std::make_shared<TutorialBattleInfo>(config));
 }
 
-void BattleInfoManager::InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo, FleetSiegeAllyInfo allyInfo) {
+void BattleInfoManager::InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
+                                                     FleetSiegeAllyInfo allyInfo) {
     MakeLatest(std::make_shared<FleetSiegeBattleInfo>(towerCid, slot, std::move(opponentInfo), std::move(allyInfo)));
 }
 
-Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw& arena, protocol::OpponentData::Info opponent) {
+Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw& arena,
+                                                      protocol::OpponentData::Info opponent) {
     auto& raids = *ServiceManager::Instance().GetService<PvpService>();
     const auto card = co_await raids.LoadOpponentCard(opponent.pid());
     if (!card) co_return false;
@@ -102,48 +112,56 @@ Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw& 
 
 // --- Starting
 
-void BattleInfoManager::StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level) {
+void BattleInfoManager::StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
+                                            const campaign_level_raw& level) {
     if (ShowRefusedStart(answer)) return;
     InitLatestCampaignBattleInfo(answer, level);
     BeginBattle();
 }
 
-void BattleInfoManager::StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level) {
+void BattleInfoManager::StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
+                                             const doomtower_level_raw& level) {
     if (ShowRefusedStart(answer)) return;
     InitLatestDoomTowerBattleInfo(answer, level);
     BeginBattle();
 }
 
-void BattleInfoManager::StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level) {
+void BattleInfoManager::StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
+                                             const nation_war_level_raw& level) {
     if (ShowRefusedStart(answer)) return;
     InitLatestNationWarBattleInfo(answer, level);
     BeginBattle();
 }
 
-void BattleInfoManager::StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level) {
+void BattleInfoManager::StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
+                                                 const special_action_level_raw& level) {
     if (ShowRefusedStart(answer)) return;
     InitLatestSpecialActionBattleInfo(answer, level);
     BeginBattle();
 }
 
-void BattleInfoManager::StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level) {
+void BattleInfoManager::StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
+                                              const novice_expedition_raw& level) {
     if (ShowRefusedStart(answer)) return;
     InitLatestExpeditionBattleInfo(answer, level);
     BeginBattle();
 }
 
-void BattleInfoManager::StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss) {
+void BattleInfoManager::StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
+                                             const FleetBossDifficultyData& boss) {
     if (ShowRefusedStart(answer)) return;
     InitLatestFleetBossBattleInfo(answer, boss);
     BeginBattle();
 }
 
-void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer, const std::shared_ptr<const TestModeConfigAsset>& config) {
+void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer,
+                                           const std::shared_ptr<const TestModeConfigAsset>& config) {
     InitLatestPveTestBattleInfo(answer, config);
     BeginBattle();
 }
 
-void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event, const protocol::CellEventNpcStartAckMsg& answer) {
+void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
+                                        const protocol::CellEventNpcStartAckMsg& answer) {
     if (ShowRefusedStart(answer)) return;
     InitLatestMazeBattleInfo(cell, event, answer);
     BeginBattle();
@@ -154,7 +172,8 @@ void BattleInfoManager::StartTutorialBattle(const std::shared_ptr<const Tutorial
     SceneLoadManager::Instance().LoadScene("Battle");
 }
 
-void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo, FleetSiegeAllyInfo allyInfo) {
+void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
+                                              FleetSiegeAllyInfo allyInfo) {
     InitLastFleetSiegeBattleInfo(towerCid, slot, std::move(opponentInfo), std::move(allyInfo));
     BeginBattle();
 }
@@ -163,9 +182,12 @@ Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg a
                                              protocol::OpponentData::Info opponent) {
     if (ShowRefusedStart(answer)) co_return false;
     // All raids are fought in the waters of the lowest rank.
-    const bool isReady = co_await InitLatestPvpBattleInfo(Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
+    const bool isReady =
+        co_await InitLatestPvpBattleInfo(Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
-    else CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound, "LOC_ERROR");
+    else
+        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound,
+                                                                                              "LOC_ERROR");
     co_return isReady;
 }
 
@@ -190,37 +212,43 @@ void BattleInfoManager::RestartBattle() {
     // battle.
 }
 
-void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level) {
+void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
+                                                  const campaign_level_raw& level) {
     if (RetCodeOf(answer) != protocol::RcOk) return;
     InitLatestCampaignBattleInfo(answer, level);
     RestartBattle();
 }
 
-void BattleInfoManager::StartReplayDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level) {
+void BattleInfoManager::StartReplayDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
+                                                   const doomtower_level_raw& level) {
     if (RetCodeOf(answer) != protocol::RcOk) return;
     InitLatestDoomTowerBattleInfo(answer, level);
     RestartBattle();
 }
 
-void BattleInfoManager::StartReplayNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level) {
+void BattleInfoManager::StartReplayNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
+                                                   const nation_war_level_raw& level) {
     if (RetCodeOf(answer) != protocol::RcOk) return;
     InitLatestNationWarBattleInfo(answer, level);
     RestartBattle();
 }
 
-void BattleInfoManager::StartReplaySpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level) {
+void BattleInfoManager::StartReplaySpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
+                                                       const special_action_level_raw& level) {
     if (RetCodeOf(answer) != protocol::RcOk) return;
     InitLatestSpecialActionBattleInfo(answer, level);
     RestartBattle();
 }
 
-void BattleInfoManager::StartReplayExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level) {
+void BattleInfoManager::StartReplayExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
+                                                    const novice_expedition_raw& level) {
     if (RetCodeOf(answer) != protocol::RcOk) return;
     InitLatestExpeditionBattleInfo(answer, level);
     RestartBattle();
 }
 
-void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss) {
+void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
+                                                   const FleetBossDifficultyData& boss) {
     if (RetCodeOf(answer) != protocol::RcOk) return;
     InitLatestFleetBossBattleInfo(answer, boss);
     RestartBattle();

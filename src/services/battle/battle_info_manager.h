@@ -45,16 +45,25 @@ public:
     auto* LastFleetSiegeBattleInfo() const { return dynamic_cast<FleetSiegeBattleInfo*>(LatestBattleInfo.get()); }
 
     // --- Preparing. Each makes the record of a battle the latest one, and does not begin it.
-    void InitLatestCampaignBattleInfo(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level);
-    void InitLatestDoomTowerBattleInfo(const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw& level);
-    void InitLatestNationWarBattleInfo(const protocol::ChallengeNationStartAckMsg& answer, const nation_war_level_raw& level);
-    void InitLatestSpecialActionBattleInfo(const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw& level);
-    void InitLatestExpeditionBattleInfo(const protocol::ChallengeRookieCampaignStartAckMsg& answer, const novice_expedition_raw& level);
-    void InitLatestFleetBossBattleInfo(const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData& boss);
-    void InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer, const std::shared_ptr<const TestModeConfigAsset>& config);
-    void InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event, const protocol::CellEventNpcStartAckMsg& answer);
+    void InitLatestCampaignBattleInfo(const protocol::ChallengeCampaignStartAckMsg& answer,
+                                      const campaign_level_raw& level);
+    void InitLatestDoomTowerBattleInfo(const protocol::ChallengeDoomTowerStartAckMsg& answer,
+                                       const doomtower_level_raw& level);
+    void InitLatestNationWarBattleInfo(const protocol::ChallengeNationStartAckMsg& answer,
+                                       const nation_war_level_raw& level);
+    void InitLatestSpecialActionBattleInfo(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
+                                           const special_action_level_raw& level);
+    void InitLatestExpeditionBattleInfo(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
+                                        const novice_expedition_raw& level);
+    void InitLatestFleetBossBattleInfo(const protocol::ChallengeFleetBossStartAckMsg& answer,
+                                       const FleetBossDifficultyData& boss);
+    void InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer,
+                                     const std::shared_ptr<const TestModeConfigAsset>& config);
+    void InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event,
+                                  const protocol::CellEventNpcStartAckMsg& answer);
     void InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);
-    void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo, FleetSiegeAllyInfo allyInfo);
+    void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
+                                      FleetSiegeAllyInfo allyInfo);
     // False, and nothing has changed, when the opponent's card does not come.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw& arena, protocol::OpponentData::Info opponent);
     void InitializeBattleStatistics();  // fresh ones for the latest battle

@@ -92,6 +92,7 @@ void UIItemMergeWindow::SetData(MergeInfoType mergeInfoType, const CommonItemDat
 
 void UIItemMergeWindow::OnShow() {
     UIWindow::OnShow();
+    Listen(MergeStock().OnMergeItemAckMsgRsp, &UIItemMergeWindow::OnMergeItemAckMsgRsp);
     SetDefaultData();
 }
 
@@ -156,6 +157,7 @@ void UIItemMergeWindow::SetMergeProgress(int64_t count) {
     mCurrentMergeCount = static_cast<int>(count);
     mInfo->m_MergeNum->m_MergeNum->SetText(fmt::format("{}/{}", count, most));
     mInfo->m_MergeNum->m_c1->SetSelectedIndex(count > possible);
+    mInfo->m_ConsumeItem->m_Lack->SetSelectedIndex(count > possible);
     mInfo->m_TargetItem->m_ItemNum->SetText(Utils::ToThousand(count));
     mInfo->m_ConsumeItem->m_ItemNum->SetText(Utils::ToThousand(count * recipe.consume_item1_num));
 
@@ -173,10 +175,13 @@ void UIItemMergeWindow::SetMergeProgress(int64_t count) {
 }
 
 Task<> UIItemMergeWindow::Merge() {
-    const auto made = std::make_shared<UniversalItemData>(mCurrentMergeConsumeRaw->item_id, mCurrentMergeCount);
-    if (!co_await AskServer(MergeStock().SendMergeItemReqMsg(mCurrentMergeConsumeRaw->id, mCurrentMergeCount)))
-        co_return;
-    UIClaimItemsWindow::Show(made);
+    mOrdered = std::make_shared<UniversalItemData>(mCurrentMergeConsumeRaw->item_id, mCurrentMergeCount);
+    co_await AskServer(MergeStock().SendMergeItemReqMsg(mCurrentMergeConsumeRaw->id, mCurrentMergeCount));
+}
+
+void UIItemMergeWindow::OnMergeItemAckMsgRsp(const protocol::MergeItemAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) return;
+    if (mOrdered) UIClaimItemsWindow::Show(mOrdered);
     UpdateItemList();
 }
 

@@ -20,6 +20,7 @@
 namespace {
 
 TempBagService& WaitingSupplies() { return *ServiceManager::Instance().GetService<TempBagService>(); }
+ShopService& SupplyShop() { return *ServiceManager::Instance().GetService<ShopService>(); }
 
 // The points themselves, or one pack of them.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
@@ -50,9 +51,17 @@ void UISupplyTipsWindow::Init() {
     panel.m_Button_Confirm->onClick.Add(this, &UISupplyTipsWindow::OnUseButtonClick);
 }
 
+// An answer counts after the time limit, too: else the player would pay again.
+void UISupplyTipsWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(WaitingSupplies().OnGetTempBagItemAckMsgRsp, &UISupplyTipsWindow::OnGetTempBagItemAckMsgRsp);
+    Listen(SupplyShop().OnBuyShopItemAck, &UISupplyTipsWindow::OnBuyShopItemAckMsg);
+}
+
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
+    mIsAsking = false;  // the task that waited has ended
 }
 
 // --- The offer
@@ -142,16 +151,21 @@ void UISupplyTipsWindow::TakeWithinLimit() {
 
 Task<> UISupplyTipsWindow::Take() {
     if (std::exchange(mIsAsking, true)) co_return;
-    bool isTaken;
-    if (mTempBagId) {
-        isTaken =
-            (co_await AskServer(WaitingSupplies().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId)))).has_value();
-    } else {
-        ShopService& shop = *ServiceManager::Instance().GetService<ShopService>();
-        isTaken = (co_await AskServer(shop.SendBuyShopItemReqMsg(mShopRaw->id, 1))).has_value();
-    }
+    if (mTempBagId) co_await AskServer(WaitingSupplies().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId)));
+    else co_await AskServer(SupplyShop().SendBuyShopItemReqMsg(mShopRaw->id, 1));
     mIsAsking = false;
-    if (!isTaken) co_return;
+}
+
+void UISupplyTipsWindow::OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk && answer.id() == mTempBagId) OnSupplied();
+}
+
+void UISupplyTipsWindow::OnBuyShopItemAckMsg(const protocol::BuyShopItemAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk && !mTempBagId) OnSupplied();
+}
+
+void UISupplyTipsWindow::OnSupplied() {
+    if (!mOffer) return;
     const auto taken = mOffer;
     mItemSupplementCallback();
     Hide();

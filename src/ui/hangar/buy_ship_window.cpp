@@ -29,13 +29,14 @@ void UIBuyShipWindow::Init() {
     UIWindow::Init();
     lobby::UI_BuyShipSlot_Main& panel = *mMain->m_BuyShipSlot_Main;
     HideOnClick({mMain->m_Bg, panel.m_Bg->m_Button_Close});
-    for (common::UI_Button_CommonWithValue* button : {panel.m_Buy_UseSliver, panel.m_Buy_UseGold})
-        button->AddClickListener(Guard(this, [this, button](ui::EventContext&) { Buy(button->CostItem()->CfgId()); }));
+    panel.m_Buy_UseSliver->onClick.Add(this, &UIBuyShipWindow::OnSliverBuyButtOnClick);
+    panel.m_Buy_UseGold->onClick.Add(this, &UIBuyShipWindow::OnGoldBuyButtOnClick);
 }
 
 void UIBuyShipWindow::OnShow() {
     UIWindow::OnShow();
     SetBuyTimes();
+    Listen(Berths().OnShipBuySlotAckMsgRsp, &UIBuyShipWindow::OnShipBuySlotAckMsgRsp);
     FillTexts(Guard(this, [this] {
         lobby::UI_BuyShipSlot_Main& panel = *mMain->m_BuyShipSlot_Main;
         panel.m_BuyNum->SetText(Loc("LOC_BUY_SHIP_SLOT_NUM", SystemConfig::BuyShipSlotCount));
@@ -46,6 +47,7 @@ void UIBuyShipWindow::OnShow() {
 void UIBuyShipWindow::SetBuyTimes() {
     const auto show = [](common::UI_Button_CommonWithValue& button, int itemId, int amount) {
         button.SetUniversalItem(std::make_shared<UniversalItemData>(itemId, amount));
+        button.SetUseCustomButtonClick(true);  // the server decides whether he can pay
         button.CheckUniversalItemEnough();
     };
     const buy_ship_slot_raw& prices = NextPrices();
@@ -53,8 +55,14 @@ void UIBuyShipWindow::SetBuyTimes() {
     show(*mMain->m_BuyShipSlot_Main->m_Buy_UseGold, prices.item2_id, prices.item2_num);
 }
 
-Task<> UIBuyShipWindow::Buy(int priceItemId) {
-    if (!co_await AskServer(Berths().SendShipBuySlotReqMsg(priceItemId))) co_return;
+void UIBuyShipWindow::OnSliverBuyButtOnClick() { Buy(NextPrices().item1_id); }
+void UIBuyShipWindow::OnGoldBuyButtOnClick() { Buy(NextPrices().item2_id); }
+
+Task<> UIBuyShipWindow::Buy(int priceItemId) { co_await AskServer(Berths().SendShipBuySlotReqMsg(priceItemId)); }
+
+// Also after the time limit: the prices that are shown hold no longer.
+void UIBuyShipWindow::OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) return;
     Toast::ShowLocId("LOC_BUY_SHIP_SLOT_SUCCESS");
     Hide();
 }

@@ -8,10 +8,17 @@ namespace lobby {
 class UI_BuyShipSlot_Main_Transition;
 }
 
+namespace protocol {
+class ShipBuySlotAckMsg;
+}
+
 class UIBuyShipWindow : public WindowOf<lobby::UI_BuyShipSlot_Main_Transition> {
 private:
     void Init() override;
     void OnShow() override;
     void SetBuyTimes();
+    void OnSliverBuyButtOnClick();
+    void OnGoldBuyButtOnClick();
     Task<> Buy(int priceItemId);
+    void OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer);
 };

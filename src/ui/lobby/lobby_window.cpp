@@ -48,6 +48,8 @@ void UILobbyWindow::OnShow() {
     // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true).
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
+    // TODO(TaskService): CheckAppRate queues the request for a rating; UIAppRateWindow, which sends it, is to be
+    // written.
     // TODO(LobbySceneShipManager): its OnShow, and its OnHide when this hides; LobbyShipManager's Collect.
     // TODO(FleetService): TryNotifyServerToCheckOnlineTime; after a siege, FleetSiegeService's RequestDataByStage.
 }

@@ -1,7 +1,7 @@
 #include "ui/lobby/lobby_window_res_list.h"
 
 #include "config/localized_units.h"
-#include "engine/tween.h"
+#include "engine/ui/animations.h"
 #include "engine/ui/button.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
@@ -26,7 +26,7 @@ void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
         counter.SetAmount(from + static_cast<int64_t>(static_cast<double>(to - from) * progress));
     };
     step(0);
-    Tweens::Instance().Add(kCountingTime, Guard(&counter, step)).SetTarget(&counter).SetRealTime();
+    ui::Animate(0.f, 1.f, kCountingTime, Guard(&counter, step)).SetTarget(&counter);
 }
 
 // TODO(UIShoppingCenterWindow): gold, silver and items of the type ActivityColorGacha have the button too.

@@ -1,7 +1,6 @@
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 
 #include "config/item_refill_raw.h"
-#include "config/localized_units.h"
 #include "config/page_resource_raw.h"
 #include "config/system_config.h"
 #include "engine/ui/packages.h"
@@ -12,15 +11,12 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "ui/common/items/item_texts.h"
 
 namespace {
 
 UniversalBagService& BagService() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
 SystemUnlockService& UnlockService() { return *ServiceManager::Instance().GetService<SystemUnlockService>(); }
-
-std::string ShortAmount(int64_t amount) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
-}
 
 std::string AmountOfLimit(int64_t amount, int limit) { return ShortAmount(amount) + " / " + ShortAmount(limit); }
 
@@ -89,9 +85,7 @@ void LobbyWindowResListProxy::AddResourceItem(int cfg, int64_t currentAmount, in
     model->ControllerValue = ResItemModel::Normal;
     model->ProgressValue = static_cast<float>(currentAmount);
     model->ProgressMax = static_cast<float>(limit);
-    model->TitleText = limit < 1
-                           ? HotfixUtils::ToKiloOrMillion(static_cast<double>(currentAmount), 1'000'000, INT32_MAX)
-                           : AmountOfLimit(currentAmount, limit);
+    model->TitleText = limit < 1 ? LongAmount(currentAmount) : AmountOfLimit(currentAmount, limit);
     onResourceItemUpdate.Raise(*model);
 }
 

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -47,4 +48,5 @@ struct MailWindowModel {
     std::vector<TempBagItemModel> CurrentBagItemModelList;  // filtered and sorted
     TempBagType CurrentTempBagTag = TempBagType::All;
     bool IsNewestFirst = true;
+    std::set<uint32_t> ClaimedTempBagIds;  // asked for here, and not answered yet
 };

@@ -21,6 +21,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -67,10 +68,6 @@ Room RoomFor(const CommonItemData& item) {
         if (content && UISupplyTipsWindow::IsPointItem(content->subtype)) return RoomForPoints(content->id, package.p2);
     }
     return Room::Enough;
-}
-
-bool IsCrewOrRandomCrew(const CommonItemData& item) {
-    return item.ItemType() == protocol::ITEM_TYPE_Crew || item.ItemType() == protocol::ITEM_TYPE_CrewGeneration;
 }
 
 // A few words beside its picture tell all there is to say.
@@ -143,12 +140,13 @@ void MailWindowProxy::OnUpdateTempBag() {
 }
 
 Task<> MailWindowProxy::CollectTempBagItem(TempBagItemModel model) {
+    mModel.ClaimedTempBagIds.insert(model.TempBagItem.id());
     co_await AskServer(mTempBagService.SendGetTempBagItemReqMsg(model.TempBagItem.id()));
 }
 
-// It comes before OnUpdateTempBag, while the entry is still shown.
+// It comes before OnUpdateTempBag, while the entry is still shown. What another window has taken, that one shows.
 void MailWindowProxy::OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
+    if (!mModel.ClaimedTempBagIds.erase(answer.id()) || answer.ret() != protocol::RcOk) return;
     for (const TempBagItemModel& model : CurrentTempBagItemList())
         if (model.TempBagItem.id() == answer.id() && model.ItemData)
             UIClaimItemsWindow::Show(model.TempBagItem.item_detail().has_item_item() ? RewardsOf(answer)

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/ui/animations.h"
 #include "engine/ui/rich_text.h"
 #include "engine/ui/stage.h"
 #include "framework/time_manager.h"
@@ -11,6 +10,7 @@
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 #include "ui/common/notices/top_finger_click_effect.h"
 #include "ui/common/notices/wifi_warning_effect.h"
+#include "ui/framework/tween_manager_interface.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_layers.h"
 
@@ -69,7 +69,7 @@ TEST_F(Notices, ATouchLightsUp) {
     Shot("tap_effect");
     Step(1);
     EXPECT_FALSE(IsShown(UILayerOrder::TOP_FINGER_EFFECT));
-    ui::Animations::Instance().SetPaused(true);
+    TweenManagerInterface::PauseAll();
     touch();
     EXPECT_FALSE(IsShown(UILayerOrder::TOP_FINGER_EFFECT));
 }

@@ -21,12 +21,12 @@ public:
     const Ships& targets;  // at least one; sunk ones too, and a ship may come twice
 
     SkillActionResult& result;
-    const SkillActionResult& lastResult;     // of the component before; empty for the first
-    const SkillActionResult* const trigger;  // of what made the passive fire; may be null
+    const SkillActionResult& lastResult;      // of the component before; empty for the first
+    const SkillActionResult* const trigger;   // of what made the passive fire; may be null
     const DamageInfo* answeredHit = nullptr;  // or heal, that made it fire; a sub-action is not told
-    float value = 0;                         // for the action's own use, from one phase to the next
-    bool isCountedElsewhere = false;  // in the statistics: by the actions and skills that it has started
-    bool skipsPostAction = false;     // set by the effect: the run finishes with it
+    float value = 0;                          // for the action's own use, from one phase to the next
+    bool isCountedElsewhere = false;          // in the statistics: by the actions and skills that it has started
+    bool skipsPostAction = false;             // set by the effect: the run finishes with it
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
     ShipObject* CasterShip() const { return skill.CasterBuff ? skill.CasterBuff->BuffCater : host; }

@@ -5,7 +5,6 @@
 #include "config/crew_enchant_info_raw.h"
 #include "config/l_items_raw.h"
 #include "config/localization_manager.h"
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "protocol/activity/activity.pb.h"
@@ -18,12 +17,6 @@
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
-
-std::string ShipRoadAmount(const CommonItemData& item) {
-    const auto shortForm = [](int number) { return HotfixUtils::ToKiloOrMillion(number, 1'000, 1'000'000); };
-    if (!HasRandomAmount(item)) return HotfixUtils::ToKiloOrMillion(item.Amount, 10'000, 10'000'000);
-    return shortForm(item.ItemBaseData()->p1) + " - " + shortForm(item.ItemBaseData()->p2);
-}
 
 std::string ShipRoadDesc(const CommonItemData& item) {
     const ship_info_raw* ship = BlessedShip(item);
@@ -105,7 +98,7 @@ void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, 
     mPanel->m_Button_Buy->SetDisableCheckEnough(true);  // it is not in the bag
     mPanel->m_Button_Buy->m_currencyIcon->SetVisible(true);
     mPanel->m_Button_Buy->m_currencyIcon->SetUrl(icon);
-    mPanel->m_Button_Buy->m_Text_Amount->SetText(HotfixUtils::ToKiloOrMillion(amount, 10'000, 10'000'000));
+    mPanel->m_Button_Buy->m_Text_Amount->SetText(ShortAmount(amount));
     mPanel->m_Button_Buy->m_cost_state->SetSelectedIndex(holdAmount < amount);
 }
 
@@ -119,9 +112,10 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
         view->SetCommonItemTipsType(CommonItemTipsType::None);
         view->SetStyleType(ItemStyleType::NoNum);
     }
-    mPanel->m_RewardAmount->SetText(ShipRoadAmount(*item));
+    mPanel->m_RewardAmount->SetText(ItemAmountText(*item));
     Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
 
+    // TODO(ActivityService): while this is shown, its update of the ship road's points shows the cost anew.
     const bool isKeyPosition = configReward.position_type() == 1;
     const auto needed =
         static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());
@@ -130,8 +124,7 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
         item_raw::GetData(static_cast<int>(isKeyPosition ? config.need_key_id() : config.need_point_id()));
     common::UI_Button_CommonWithValue& button = *mPanel->m_Button_ShipRoad;
     if (currency) button.m_currencyIcon->SetUrl(currency->IconPath());
-    button.m_Text_Amount->SetText(isKeyPosition ? std::to_string(needed)
-                                                : HotfixUtils::ToKiloOrMillion(needed, 1'000'000, INT32_MAX));
+    button.m_Text_Amount->SetText(isKeyPosition ? std::to_string(needed) : LongAmount(needed));
     button.m_cost_state->SetSelectedIndex(owned < needed);
     button.SetGrayed(owned < needed);
 }

@@ -29,11 +29,11 @@ public:
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
     void SetBuyItemButton(const std::string& icon, int amount,
                           int holdAmount);  // another currency, after SetBuyItemInfo
-    // A reward of the event "ship road", with the keys or points that its position takes. Show it anew when they
-    // change.
+    // A reward of the event "ship road", with the keys or points that its position takes.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
                      const protocol::ShipRoadActivityInfoRewardRaw& configReward,
                      const std::shared_ptr<CommonItemData>& item);
+    void CloseWindow() { Hide(); }
 
 private:
     enum Mode { Purchase, Information, ShipRoad };

@@ -20,7 +20,8 @@ void ConsumeItemCostViewAdapter::SetData(ui::Object& itemView, const std::shared
     common::UI_Button_Item_S& cell = *dynamic_cast<common::UI_Button_Item_S_add&>(itemView).m_Button_Item_S;
     cell.SetCommonItemData(itemData);
     cell.SetCommonItemTipsType(mMergeInfoType < 0 ? CommonItemTipsType::Default : CommonItemTipsType::None);
-    cell.SetStyleType(owned >= itemData->Amount ? ItemStyleType::Normal : ItemStyleType::ItemNotEnough);
+    cell.SetStyleType(bag.IsItemCostEnough(itemData->CfgId(), itemData->Amount) ? ItemStyleType::Normal
+                                                                                : ItemStyleType::ItemNotEnough);
     cell.m_text_num->SetText(Utils::ToThousand(owned) + "/" + std::to_string(itemData->Amount));
     itemView.data = itemData;
     itemView.onClick.Add(this, [this, itemData] { OnItemClick(itemData); });

@@ -3,16 +3,17 @@
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_enchant_info_raw.h"
 #include "config/crew_enchant_min_max_desc.h"
-#include "config/localized_units.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
+#include "framework/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/bag/potion_tips_window.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace common {
@@ -21,28 +22,11 @@ namespace {
 
 constexpr auto kEnchantStarsPage = UI_Button_Item_S::Page_c1::ShipUpgrade;
 
-std::string ShortAmount(int64_t amount) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
-}
-
-bool HasRandomAmount(const CommonItemData& item) {
-    const int type = item.ItemType();
-    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
-           type == protocol::ITEM_TYPE_ItemTypeGen1;
-}
-
-std::string AmountText(const CommonItemData& item) {
-    if (!HasRandomAmount(item)) return ShortAmount(item.Amount);
-    const item_raw& row = *item.ItemBaseData();
-    return fmt::format("{} - {}", HotfixUtils::ToKiloOrMillion(row.p1, 1'000, 1'000'000),
-                       HotfixUtils::ToKiloOrMillion(row.p2, 1'000, 1'000'000));
-}
-
 }  // namespace
 
 void UI_Button_Item_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& item) {
     mCommonItemData = item;
-    if (item) ShowItem(AmountText(*item));
+    if (item) ShowItem(ItemAmountText(*item));
 }
 
 void UI_Button_Item_S::SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,

@@ -1,7 +1,5 @@
 #include "ui/common/items/button_ship_s.h"
 
-#include "config/l_items_raw.h"
-#include "config/localization_manager.h"
 #include "config/ship_info_raw.h"
 #include "config/skill_aura_raw.h"
 #include "engine/ui/controller.h"
@@ -18,6 +16,7 @@
 #include "services/service_manager.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/common/items/scrolling_text.h"
 
 namespace common {
@@ -30,10 +29,7 @@ std::shared_ptr<ShipItemData> UI_Button_Ship_S::ShipOfItem() {
     mIsFragmentBlessing = !mIsFragment;
     m_c1->SetSelectedPage(mIsFragment ? Page_c1::Fragment : Page_c1::BlessingFragment);
     m_text_num->SetText(Utils::ToThousand(fragment->Amount));
-    const ship_info_raw* row = ship_info_raw::GetData(fragment->ItemBaseData()->p1);
-    const std::string title =
-        LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE");
-    if (mIsFragmentBlessing && row) m_FragmentBlessingTitle->SetText(title + row->LocalizationName());
+    if (mIsFragmentBlessing) m_FragmentBlessingTitle->SetText(ItemTitle(*fragment));
     return fragment->Ship;
 }
 

@@ -1,12 +1,13 @@
 #include "ui/common/items/component_res.h"
 
-#include "config/localized_units.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "framework/number_text.h"
 #include "items/common_item_data.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
+#include "ui/common/items/item_texts.h"
 
 namespace common {
 
@@ -18,11 +19,9 @@ void UI_Component_Res::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
 }
 
 void UI_Component_Res::SetAmount(int64_t amount) {
-    const auto number = static_cast<double>(amount);
-    if (!ShowLimit || !mItem) return m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 1'000'000, INT32_MAX));
+    if (!ShowLimit || !mItem) return m_title->SetText(LongAmount(amount));
     const int limit = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemLimit(mItem->CfgId());
-    m_title->SetText(HotfixUtils::ToKiloOrMillion(number, 10'000, 10'000'000) + "/" +
-                     HotfixUtils::ToKiloOrMillion(limit, 10'000, 10'000'000));
+    m_title->SetText(ShortAmount(amount) + "/" + ShortAmount(limit));
 }
 
 void UI_Component_Res::AddSign(bool positive) {

@@ -4,6 +4,7 @@
 
 #include "config/l_items_raw.h"
 #include "config/localization_manager.h"
+#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
@@ -27,8 +28,23 @@ const ship_info_raw* BlessedShip(const CommonItemData& item) {
     return isShard ? ship_info_raw::GetData(item.ItemBaseData()->p1) : nullptr;
 }
 
-bool HasRandomAmount(const CommonItemData& item) {
+bool IsCrewOrRandomCrew(const CommonItemData& item) {
+    return item.ItemType() == protocol::ITEM_TYPE_Crew || item.ItemType() == protocol::ITEM_TYPE_CrewGeneration;
+}
+
+std::string ShortAmount(int64_t amount) {
+    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
+}
+
+std::string LongAmount(int64_t amount) {
+    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 1'000'000, INT32_MAX);
+}
+
+std::string ItemAmountText(const CommonItemData& item) {
     const int type = item.ItemType();
-    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
-           type == protocol::ITEM_TYPE_ItemTypeGen1;
+    const bool isRandom = type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
+                          type == protocol::ITEM_TYPE_ItemTypeGen1;
+    if (!isRandom) return ShortAmount(item.Amount);
+    const auto bound = [](int number) { return HotfixUtils::ToKiloOrMillion(number, 1'000, 1'000'000); };
+    return bound(item.ItemBaseData()->p1) + " - " + bound(item.ItemBaseData()->p2);
 }

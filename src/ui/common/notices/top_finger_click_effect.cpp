@@ -1,9 +1,9 @@
 #include "ui/common/notices/top_finger_click_effect.h"
 
-#include "engine/ui/animations.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/transition.h"
 #include "ui/common/UI_TapEffect.h"
+#include "ui/framework/tween_manager_interface.h"
 #include "ui/framework/ui_layers.h"
 
 void UITopFingerClickEffect::Initialize() {
@@ -11,7 +11,7 @@ void UITopFingerClickEffect::Initialize() {
 }
 
 void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
-    if (ui::Animations::Instance().IsPaused()) return;
+    if (TweenManagerInterface::IsGlobalPaused()) return;
     ui::Component* layer = UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT);
     auto* effect = static_cast<common::UI_TapEffect*>(mEffectPool.Take(std::string(common::UI_TapEffect::kUrl)));
     if (!effect) return;  // while the game starts anew, its package is not there

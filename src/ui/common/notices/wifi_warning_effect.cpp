@@ -13,20 +13,25 @@ void UIWifiWarningEffect::Initialize() {
     UILayerManager::Instance().GetLayer(UILayerOrder::MESSAGE_BOX)->AddChild(mWarningEffect);
 }
 
-void UIWifiWarningEffect::ShowWifiWarning() {
-    if (Instance().mWarningEffect) Instance().ShowWarning();
-}
+void UIWifiWarningEffect::ShowWifiWarning() { Instance().ShowWarning(); }
 
 void UIWifiWarningEffect::ShowWarning() {
+    if (!mWarningEffect) return;
     mStartTime = Clock::Instance().real.Now();
     if (mWarningEffect->Visible()) return;
     mWarningEffect->SetVisible(true);
     Blink();
 }
 
+void UIWifiWarningEffect::StopWarning() {
+    if (!mWarningEffect) return;
+    mWarningEffect->m_WarningAnim->Stop();
+    mWarningEffect->SetVisible(false);
+}
+
 void UIWifiWarningEffect::Blink() {
     mWarningEffect->m_WarningAnim->Play(Guard(this, [this] {
         if (Clock::Instance().real.Now() - mStartTime < AUTO_HIDE_DELAY) Blink();
-        else mWarningEffect->SetVisible(false);
+        else StopWarning();
     }));
 }

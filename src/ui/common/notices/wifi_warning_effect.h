@@ -14,9 +14,10 @@ public:
 
     void Initialize();              // once the package Common is loaded
     static void ShowWifiWarning();  // does nothing before
+    void ShowWarning();
+    void StopWarning();
 
 private:
-    void ShowWarning();
     void Blink();
 
     Ref<common::UI_WifiBad> mWarningEffect;

@@ -27,10 +27,12 @@ bool IsCurrency(const UniversalItemData& item) {
 
 }  // namespace
 
-void CommonWithValueButtonController::SetComponents(ui::Button& button, const PriceParts& single,
-                                                    const PriceParts& first, const PriceParts& second) {
+void CommonWithValueButtonController::SetComponents(ui::Button& button, const PriceParts& single) {
     mButton = &button;
     mSingle = single;
+}
+
+void CommonWithValueButtonController::SetMultiItemComponents(const PriceParts& first, const PriceParts& second) {
     mMulti1 = first;
     mMulti2 = second;
 }

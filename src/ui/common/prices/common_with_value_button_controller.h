@@ -64,8 +64,8 @@ public:
     static void ShowResNotEnoughTips(const UniversalItemData* cost, Callback<void()> onSupplied = {});
 
 protected:
-    void SetComponents(ui::Button& button, const PriceParts& single, const PriceParts& first = {},
-                       const PriceParts& second = {});
+    void SetComponents(ui::Button& button, const PriceParts& single);
+    void SetMultiItemComponents(const PriceParts& first, const PriceParts& second);
     void ShowIcon(const std::string& url);
     void ShowSmallIconAndAmount(int itemId, int amount);
 

@@ -10,8 +10,8 @@ namespace common {
 void UI_Button_CommonWithValue::OnConstructed() { SetComponents(*this, {m_currencyIcon, m_Text_Amount, m_cost_state}); }
 
 void UI_Button_Combat::OnConstructed() {
-    SetComponents(*this, {m_currencyIcon, m_Text_Amount, m_cost_state}, {m_multiIcon1, m_multiText1, m_multi1_state},
-                  {m_multiIcon2, m_multiText2, m_multi2_state});
+    SetComponents(*this, {m_currencyIcon, m_Text_Amount, m_cost_state});
+    SetMultiItemComponents({m_multiIcon1, m_multiText1, m_multi1_state}, {m_multiIcon2, m_multiText2, m_multi2_state});
 }
 
 void UI_Button_Combat::SetNationWarEnergyAmount(int amount) {
@@ -19,8 +19,9 @@ void UI_Button_Combat::SetNationWarEnergyAmount(int amount) {
 }
 
 void UI_Button_BattleWithValue::OnConstructed() {
-    SetComponents(*this, {m_currencyIcon, m_Value, m_cost_state}, {m_multiIcon1, m_multiValue1, m_multi1_state},
-                  {m_multiIcon2, m_multiValue2, m_multi2_state});
+    SetComponents(*this, {m_currencyIcon, m_Value, m_cost_state});
+    SetMultiItemComponents({m_multiIcon1, m_multiValue1, m_multi1_state},
+                           {m_multiIcon2, m_multiValue2, m_multi2_state});
 }
 
 void UI_Button_BattleWithValue::SetUniversalItem(const Cost& cost) {

@@ -3,9 +3,9 @@
 #include "config/item_pool_raw.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/items/item_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RandomReward_Panel_Transition.h"
 
@@ -24,8 +24,7 @@ void UIRandomRewardWindow::SetItemList(const CommonItemList& items) {
     ui::List& list = *mMain->m_RandomReward_Panel->m_list;
     list.RemoveChildrenToPool();
     for (const auto& item : items) {
-        const bool isCrew =
-            item->ItemType() == protocol::ITEM_TYPE_Crew || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration;
+        const bool isCrew = IsCrewOrRandomCrew(*item);
         auto& view = dynamic_cast<ICommonItemView&>(
             *list.AddItemFromPool(isCrew ? common::UI_Button_CrewItem_S::kUrl : item->CommonItemViewUrl()));
         view.SetCommonItemData(item);

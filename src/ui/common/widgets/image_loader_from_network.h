@@ -12,6 +12,7 @@ public:
 
 private:
     void OnConstructed() override;
+    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // the one in the layout
 };
 
 }  // namespace common
