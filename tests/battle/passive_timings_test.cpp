@@ -137,6 +137,6 @@ TEST_F(PassiveTimingsTest, TheLimitOfOnceInAWaveOnlyHoldsForImmediateAnswers) {
     const auto atOnce = [&] { Foe(0).SkillManager().TriggerPassiveOnAttackedBeforeDamage(Timing(2), {}); };
     EXPECT_EQ(hpAfterTwice(atOnce), 990);
     EXPECT_EQ(hpAfterTwice([&] { Foe(0).Trigger(Timing(2)); }), 970);
-    Battle().LevelController().StartNextRound();
+    Battle().LevelController().RoundController().StartNextRound();
     EXPECT_EQ(hpAfterTwice(atOnce), 960);
 }

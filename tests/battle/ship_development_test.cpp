@@ -1,5 +1,6 @@
 // What a ship brings into a battle from its mastery, blessing, ascension and crews, and from its owner's hall and rank.
 #include "battle/battle_test.h"
+#include "config/crews_info_raw.h"
 #include "config/hall_upgrade_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "items/ship_item_data.h"

@@ -6,6 +6,7 @@
 
 #include "base/tracked.h"
 #include "battle/rules/battle_types.h"
+#include "config/state_tags.h"
 #include "config/weapon_kinds.h"
 #include "engine/math.h"
 

@@ -97,12 +97,12 @@ void BattleInfoManager::InitLastFleetSiegeBattleInfo(int towerCid, int slot, Fle
     MakeLatest(std::make_shared<FleetSiegeBattleInfo>(towerCid, slot, std::move(opponentInfo), std::move(allyInfo)));
 }
 
-Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw& arena,
+Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw* arena,
                                                       protocol::OpponentData::Info opponent) {
     auto& raids = *ServiceManager::Instance().GetService<PvpService>();
     const auto card = co_await raids.LoadOpponentCard(opponent.pid());
     if (!card) co_return false;
-    const auto info = std::make_shared<PvpRaidBattleInfo>(arena, opponent);
+    const auto info = std::make_shared<PvpRaidBattleInfo>(*arena, opponent);
     info->EnemyPlayerInfo = card;
     info->Opponent->name = card->CardInfo.brief().role_info().name();
     HallAttrModifiers::sInitTempForPvpOpponent(opponent.hall_upgrade_info());
@@ -183,7 +183,7 @@ Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg a
     if (ShowRefusedStart(answer)) co_return false;
     // All raids are fought in the waters of the lowest rank.
     const bool isReady =
-        co_await InitLatestPvpBattleInfo(Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
+        co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
     else
         CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound,

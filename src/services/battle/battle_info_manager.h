@@ -65,7 +65,7 @@ public:
     void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                       FleetSiegeAllyInfo allyInfo);
     // False, and nothing has changed, when the opponent's card does not come.
-    Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw& arena, protocol::OpponentData::Info opponent);
+    Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
     void InitializeBattleStatistics();  // fresh ones for the latest battle
 
     // --- Starting. A refusal is shown to the player and changes nothing.

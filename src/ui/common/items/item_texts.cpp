@@ -40,11 +40,14 @@ std::string LongAmount(int64_t amount) {
     return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 1'000'000, INT32_MAX);
 }
 
-std::string ItemAmountText(const CommonItemData& item) {
+bool HasRandomAmount(const CommonItemData& item) {
     const int type = item.ItemType();
-    const bool isRandom = type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
-                          type == protocol::ITEM_TYPE_ItemTypeGen1;
-    if (!isRandom) return ShortAmount(item.Amount);
+    return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
+           type == protocol::ITEM_TYPE_ItemTypeGen1;
+}
+
+std::string ItemAmountText(const CommonItemData& item) {
+    if (!HasRandomAmount(item)) return ShortAmount(item.Amount);
     const auto bound = [](int number) { return HotfixUtils::ToKiloOrMillion(number, 1'000, 1'000'000); };
     return bound(item.ItemBaseData()->p1) + " - " + bound(item.ItemBaseData()->p2);
 }

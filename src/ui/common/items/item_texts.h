@@ -11,6 +11,7 @@ struct ship_info_raw;
 std::string ExpCoinText(const item_raw& coin);                 // how much experience it brings, and for how many days
 std::string ItemTitle(const CommonItemData& item);             // its name; of a ship's blessing shard, with the ship's
 const ship_info_raw* BlessedShip(const CommonItemData& item);  // whose blessing shard it is; null for other items
+bool HasRandomAmount(const CommonItemData& item);              // between p1 and p2 of its row
 bool IsCrewOrRandomCrew(const CommonItemData& item);
 
 std::string ShortAmount(int64_t amount);                 // "9,999", "10K", "10M"
