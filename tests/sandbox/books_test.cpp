@@ -103,7 +103,7 @@ TEST_F(Books, StoredPlayersAreWhatTheyAreSaidToBe) {
     const auto admiral = LogIn("admiral");
     EXPECT_TRUE(Unlocks(admiral.sys_id(), SysFleetSiege));
     EXPECT_EQ(InLogin(admiral, kOrders).limit(), 101u);
-    EXPECT_EQ(admiral.player_assets().ships().ships(0).skill_size(), 4);
+    EXPECT_EQ(admiral.player_assets().ships().ships(0).skill_size(), 5);
 
     const auto collector = LogIn("collector").player_assets();
     EXPECT_EQ(collector.ships().ships_size(), 300);
@@ -139,7 +139,7 @@ TEST_F(Books, EveryItemCanBeGranted) {
     sandbox::Items all;
     for (const item_raw* item : item_raw::GetDataList()) all.push_back({item->id, 2});
     Give(all);
-    EXPECT_EQ(Assets().ships().ships_size(), 32);
+    EXPECT_EQ(Assets().ships().ships_size(), 34);
     EXPECT_EQ(Assets().ships().skins_size(), 2);
     EXPECT_EQ(Assets().exp_gold_item_infos().infos(1).expired_ts(), kFirstDate + 2 * 259'200);
     for (const int opened : {100, 401, 410, 5001, 5050, 1101, 3201, 300}) EXPECT_EQ(Count(opened), 0) << opened;
