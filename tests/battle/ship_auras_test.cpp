@@ -61,7 +61,9 @@ TEST_F(ShipAurasTest, ATeamAuraGoesWithItsLastHolderAndTakesOnlyWhatItGave) {
 }
 
 TEST_F(ShipAurasTest, AWreckThatHasLeftTheFieldLosesATeamAuraToo) {
-    Rows("ship_info id=9 hp=500\n battle_npc id=1 battle_level_id=1 round_index=1 ship=9 ship_lv=1 summmon_group=2");
+    Rows(
+        "ship_info id=9 hp=500\n battle_npc id=1 battle_level_id=1 battle_mode=7 round_index=1 ship=9 ship_lv=1 "
+        "ship_rank=1 summmon_group=2");
     BeginWith({kTeamHp}, {{}, {.skills = {kTeamHp}}, {.summonGroup = 1}});
     ShipObject& wreck = Own(2);
     wreck.InstantKill();

@@ -1,4 +1,4 @@
-// What a ship brings into a battle from its mastery, blessing, ascension and crews, and from its owner's hall and rank.
+// What a ship brings into a battle from its mastery, blessing and crews, and from its owner's hall and rank.
 #include "battle/battle_test.h"
 #include "config/crews_info_raw.h"
 #include "config/hall_upgrade_raw.h"
@@ -10,33 +10,33 @@
 class ShipDevelopmentTest : public BattleTest {
 protected:
     ShipDevelopmentTest() {
-        Rows(R"(ship_info id=1 color_type=1 rank=1 hp=10000 skill1=1 trait_1=1 trait_2=2
+        Rows(R"(ship_info id=1 color_type=1 rank=1 hp=10000 skill1=1
                 change_attributes id=1 attributes_id=1000 type=0 value=500
                 change_attributes id=2 attributes_id=1000 type=1 value=0.1
                 change_attributes id=3 attributes_id=1000 type=1 value=0.05
                 change_attributes id=4 attributes_id=1000 type=1 value=0.03
                 change_attributes id=5 attributes_id=1000 type=0 value=200
                 change_attributes id=6 attributes_id=1000 type=1 value=0.02
-                hall_upgrade id=1 upgrade_id=1 upgrade_level=1 color=1 change_attr=1
-                hall_upgrade id=2 upgrade_id=2 upgrade_level=1 color=1 change_attr=2
-                hall_upgrade id=3 upgrade_id=3 upgrade_level=1 color=2 change_attr=2
+                hall_upgrade id=1001 upgrade_id=1 upgrade_level=1 color=1 change_attr=1
+                hall_upgrade id=2001 upgrade_id=2 upgrade_level=1 color=1 change_attr=2
+                hall_upgrade id=3001 upgrade_id=3 upgrade_level=1 color=2 change_attr=2
                 mastery_info id=1 change_attribute=3 skill=2
                 raid_rank_info id=1 cup_num=0
                 raid_rank_info id=2 cup_num=100 rank_bonuses=4
                 ship_blessing_level id=101 blessing_id=1 level=1 skill_info_ids=3
-                ship_special_attributes id=1 passiveskill_id=4
-                ship_special_attributes id=2 passiveskill_id=6
+                attribute id=1000 attr_name=hp
                 item id=1
+                item id=2 type=19 relate_id=1
                 crews_info id=1 set_type=1
-                crews_set_info id=1 set_type=1 crews_bonus=1 set_attr_bonus=5;6 set_passive_bonus1=5)");
+                crews_set_info id=11 set_type=1 crews_bonus=1 set_attr_bonus=5;6 set_passive_bonus1=5)");
         for (int id = 1; id <= 6; ++id) Rows(fmt::format("skill_info id={}", id));
         Begin({{}}, {{}});
         hall_upgrade_raw::ForceInit();
         HallAttrModifiers::sInitOnLogin();
         HallAttrModifiers::sTempHallShipAttrModifiers().UpdateAllColor({{1, 1}, {2, 1}, {3, 1}});
 
-        ship = std::make_shared<ShipItemData>(0, ShipDevelopment{.ascensionLevel = 1, .blessingLvId = 101},
-                                              ship_info_raw::GetData(1), item_raw::GetData(1), false, false);
+        ship = std::make_shared<ShipItemData>(0, ShipDevelopment{.blessingLvId = 101}, ship_info_raw::GetData(1),
+                                              item_raw::GetData(1), false, false);
         protocol::ShipNatureUnlockAckMsg mastery;
         mastery.set_nature_id(1);
         ship->UpdateShipMasteryInfo(mastery);
@@ -79,6 +79,6 @@ TEST_F(ShipDevelopmentTest, DevelopedSkillsFollowTheShipsOwn) {
         ids.push_back(skill->Id());
         EXPECT_EQ(skill->IsNatureSkill, skill->Id() == 1);
     }
-    EXPECT_EQ(ids, (std::vector{1, 2, 3, 4, 5}));
+    EXPECT_EQ(ids, (std::vector{1, 2, 3, 5}));
     object.Dispose();
 }
