@@ -26,7 +26,7 @@ public:
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
-    // TODO(BattleLoader): a stage loads through one, and begins and ends the battle's sounds with it
+    // TODO(BattleSceneView): its stage loads through a BattleLoader, and begins and ends the battle's sounds with it
     // (AudioManager::BattleInitialize, BattleDispose).
     virtual void Init() {}     // cameras, timelines, hints, common effects, sounds
     virtual void Dispose() {}  // after the ships have gone
