@@ -212,7 +212,7 @@ private:
 
 class RandomBattles : public BattleTest {
 protected:
-    static constexpr int kTurnLimit = 40, kMostFrames = 30'000;
+    static constexpr int kTurnLimit = 40, kMostFrames = 200'000;  // a turn of a thousand skills takes thousands
 
     RandomBattles() {
         // What the rules rightly say about such rows.

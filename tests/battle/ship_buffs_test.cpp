@@ -101,6 +101,14 @@ TEST_F(ShipBuffsTest, ShieldsBreakOldestFirstButTheirStacksNewestFirst) {
     EXPECT_EQ(Held(), Ids{});
 }
 
+TEST_F(ShipBuffsTest, AStackWithLessThanNoShieldTakesNoneAway) {
+    Rows("buff_info id=1 tag=1 same_buff_type=1");
+    Begin({{}}, {{}});
+    Give(Own(0), 1, 2, 100);
+    Give(Own(0), 1, 2, -300);
+    EXPECT_EQ(Own(0).GetCurrentShield(), 100);
+}
+
 TEST_F(ShipBuffsTest, AShieldIsCutToAWholeNumberAfterEachBonus) {
     Rows(R"(buff_info id=1 tag=1
             skill_passive_enhance id=1 type=16 float_param1=0.5

@@ -82,7 +82,7 @@ bool BattleBuff::TryOverlap(const buff_info_raw& newer, int duration) const {
 
 void BattleBuff::AddNewInstance(int duration, float shieldValue) {
     while (!mInstances.empty() && InstanceCount() >= SystemConfig::GetOnShipMaxBuffLimit(mIsBuff)) RemoveInstanceAt(0);
-    mInstances.push_back({duration, Battle().CurrentTotalTurnCount(), shieldValue});
+    mInstances.push_back({duration, Battle().CurrentTotalTurnCount(), std::max(0.0f, shieldValue)});
     mAttrModifierStack.AddInstance();
 }
 
