@@ -96,9 +96,10 @@ TEST_F(BagWindows, TheServerDecidesWhetherBerthsCanBePaid) {
 // He has been told that the line is bad, and would pay once more.
 TEST_F(BagWindows, AnAnswerAfterTheTimeLimitStillCounts) {
     const auto answerLate = [](const std::string& request, const std::string& button) {
-        Do(fmt::format("delay next {} by 64 \n quickly tap {} \n quickly within 70 see LOC_NETWORK_UNSTABLE \n"
-                       "quickly tap Component_MessageBox/Confirm",
-                       request, button));
+        Do(
+            fmt::format("delay next {} by 64 \n quickly tap {} \n quickly within 70 see LOC_NETWORK_UNSTABLE \n"
+                        "quickly tap Component_MessageBox/Confirm",
+                        request, button));
     };
     Show<UIBuyShipWindow>();
     answerLate("ShipBuySlot", "Buy_UseSliver");
