@@ -115,7 +115,7 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
     mPanel->m_RewardAmount->SetText(ItemAmountText(*item));
     Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
 
-    // TODO(UIShipRoadStoryWindow): with the ship road, the activities' update of its points shows the cost anew.
+    // TODO(UIActivityEventInfoShipRoadWindows): the activities' update of the road's points shows the cost anew.
     const bool isKeyPosition = configReward.position_type() == 1;
     const auto needed =
         static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());
