@@ -21,6 +21,7 @@
 #include "sandbox/data_host.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
+#include "services/bag/universal_bag_service.h"
 #include "services/profile/promo_code_service.h"
 #include "ui/common/bundled_pictures.h"
 #include "ui/common/toast.h"
@@ -201,10 +202,15 @@ TEST_F(ScriptsInThePort, ReachTheSceneWithWheelFingerAndBackKey) {
     Do("load scene Login \n see LoginStart");
 }
 
-TEST_F(ScriptsInThePort, GetThePicturesThatTheOperatorsPublish) {
+TEST_F(ScriptsInThePort, FindTheShipDownloadWithItsPictureAndReward) {
     Do("player admiral \n scene Port \n open Common/AssetsLoading_Main_Transition");
     Shot("ship_download");
     EXPECT_THAT(sandbox.dataHost.TakeRequests(), testing::Contains("pictures/AssetsLoading/ResDownload.webp"));
+    const auto silver = [] { return Get<UniversalBagService>().Data().GetItemAmount(2); };
+    const auto before = silver();
+    Do("tap Rewards/1 \n see no AssetsLoading_Window");
+    EXPECT_EQ(silver(), before + 1000);
+
     ExpectError("There is no picture misspelt");
     LoadBundledPicture("misspelt", {});
     Step();

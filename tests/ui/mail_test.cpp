@@ -1,10 +1,14 @@
 // The mail window where content/scripts/mail.txt cannot look: links, expiry, and bags without room.
 #include "sandbox/features/mail.h"
 
+#include "config/system_config.h"
 #include "framework/redirect_util.h"
 #include "framework/uri.h"
+#include "items/item_kinds.h"
+#include "sandbox/books/temporary_bag.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
+#include "ui/bag/supply_tips_window.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_links.h"
 
@@ -101,6 +105,48 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           tap Tab_List/LOC_MAIL_TAB_1
           tap Mail_List/2
           expect no Tab_List/2/RedPoint)");
+}
+
+TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
+    EnterLobby("admiral");  // he has 8 of 10, and a pack of 5 waits
+    sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {51, 6}); });
+    Do(R"(tap Button_Mail
+          tap TempBag/list/"Sealed raid orders"/Button_Claim
+          see ItemOverLimitTips_Main/Button_Item_S/"-3"
+          tap Button_Cancel
+          expect TempBag/list has 6 rows
+          tap TempBag/list/"x6"/Button_Claim
+          see ItemOverLimitTips_Main/Button_Item_S/"-4"
+          tap ItemOverLimitTips_Main/Button_Confirm
+          expect no ItemOverLimitTips_Main
+          expect TempBag/list has 5 rows
+          quickly tap TempBag/list/"Sealed raid orders"/Button_Claim
+          see LOC_SUPPLY_RAID_POINT_TIPS
+          expect TempBag/list has 5 rows
+          tap TempBag/list/"Sealed raid orders"/ItemLoader
+          see ItemBuyTips_Main/"Sealed raid orders")");
+}
+
+TEST_F(MailWindowTest, AShipWaitsWhenNoBerthCanBeBought) {
+    EnterLobby("hoarder");
+    const int usual = std::exchange(SystemConfig::ShipSlotMaxNum, Ships().GetShipSlotMaxNum());
+    Do(R"(tap Button_Mail
+          tap ComboBox_ChooseHard
+          tap ComboBox_List/LOC_TEMP_BAG_TAG_1
+          quickly tap TempBag/list/1/Button_Claim
+          see LOC_NO_SHIP_SLOT
+          expect no BuyShipSlot_Main)");
+    SystemConfig::ShipSlotMaxNum = usual;
+}
+
+TEST_F(MailWindowTest, WhatIsTakenAsASupplyAboveItIsShownOnce) {
+    EnterLobby("admiral");
+    Do("tap Button_Mail");
+    UISupplyTipsWindow::ShowFor(*item_raw::GetData(50));
+    Do(R"(quickly tap SupplyTips_Main/Button_Confirm
+          quickly see ClaimItems
+          quickly expect no ClaimItems/"20"  # the pack is shown, not also the orders in it
+          expect TempBag/list has 4 rows)");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/ui/packages.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/temporary_bag.h"
 #include "sandbox/sandbox.h"
@@ -83,6 +84,37 @@ TEST_F(BagWindows, TheLastPriceOfBerthsHoldsForAllFurtherOnes) {
     Do("expect Buy_UseSliver/Text_Amount reads \"25,000\" \n expect Buy_UseGold/Text_Amount reads \"250\"");
 }
 
+TEST_F(BagWindows, TheServerDecidesWhetherBerthsCanBePaid) {
+    sandbox.Do([&] { sandbox::Pay(*sandbox.FindPlayer("admiral"), {{1, 2490}}, protocol::IcsGm); });
+    Show<UIBuyShipWindow>();
+    Do("tap Buy_UseGold \n see Component_MessageBox");
+    Shot("bag_berths_refused");
+    Do("tap Component_MessageBox/Confirm \n see Buy_UseGold \n expect no LackItem_Main");
+    EXPECT_EQ(Owned(1), 10);
+}
+
+// He has been told that the line is bad, and would pay once more.
+TEST_F(BagWindows, AnAnswerAfterTheTimeLimitStillCounts) {
+    const auto answerLate = [](const std::string& request, const std::string& button) {
+        Do(
+            fmt::format("delay next {} by 64 \n quickly tap {} \n quickly within 70 see LOC_NETWORK_UNSTABLE \n"
+                        "quickly tap Component_MessageBox/Confirm",
+                        request, button));
+    };
+    Show<UIBuyShipWindow>();
+    answerLate("ShipBuySlot", "Buy_UseSliver");
+    Do("see LOC_BUY_SHIP_SLOT_SUCCESS \n see no BuyShipSlot_Main");
+
+    UISupplyTipsWindow* supply = Show<UISupplyTipsWindow>();
+    supply->SetItem(*item_raw::GetData(50));
+    answerLate("GetTempBagItem", "SupplyTips_Main/Button_Confirm");
+    Do("see no SupplyTips_Main");
+
+    Show<UIItemMergeWindow>();
+    answerLate("MergeItem", "MergeInfo/Button_Confirm");
+    Do("see ConsumeItem/Stock/\"* 5\" \n expect MergeInfo/Button_Confirm is grey");
+}
+
 TEST_F(BagWindows, ACostLeadsToItsRecipe) {
     item_merge_info_raw::GetData(13)->row = 5;  // leaves a gap in the grid
     ui::Component& board = Board();
@@ -138,6 +170,25 @@ TEST_F(BagWindows, TheBestBoxOfASeasonIsForTheFirstFew) {
     window->OnCloseListener = Guard(this, [&] { ++closed; });
     Do("expect GotItemList has 3 rows \n tap 100,100 \n see no OpenBox_Main");
     EXPECT_EQ(closed, 1);
+}
+
+TEST_F(BagWindows, BoxesOfBossesAndFragmentsHoldWhatTheTablesKnow) {
+    UIOpenBoxWindow* window = Show<UIOpenBoxWindow>();
+    protocol::FleetBossRewardAckMsg award;
+    award.set_boss_reward_cfg_id(12);
+    for (const int id : {2, 987'654, 20}) {
+        protocol::Items& item = *award.add_rewards();
+        item.set_cfg_id(id);
+        item.set_cnt(3);
+    }
+    window->SetBoxData(award);
+    Do("expect GotItemList has 2 rows");
+    EXPECT_TRUE(window->GetComponent<lobby::UI_OpenBox_Main>()->m_Icon->GetUrl().ends_with("FleetBossRewardIcon/Box2"));
+    Shot("bag_boss_box");
+    award.mutable_rewards()->RemoveLast();
+    window->SetFragmentReward(award.rewards());
+    Do("expect GotItemList has 1 rows");
+    Shot("bag_fragments");
 }
 
 TEST_F(BagWindows, APotionTellsTheStockOfItsKind) {

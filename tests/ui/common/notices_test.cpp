@@ -54,6 +54,11 @@ TEST_F(Notices, TheSignOfAWeakNetworkStaysForAWhile) {
     EXPECT_TRUE(IsShown(UILayerOrder::MESSAGE_BOX));
     Step(1.2);
     EXPECT_FALSE(IsShown(UILayerOrder::MESSAGE_BOX));
+
+    UIWifiWarningEffect::ShowWifiWarning();
+    UIWifiWarningEffect::Instance().StopWarning();
+    Step(1.5);
+    EXPECT_FALSE(IsShown(UILayerOrder::MESSAGE_BOX));
 }
 
 TEST_F(Notices, ATouchLightsUp) {

@@ -1,4 +1,5 @@
 // The pop-ups of received items, of what a reward may hold, and of a new ship.
+#include "config/item_pool_raw.h"
 #include "config/ship_info_raw.h"
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
@@ -26,6 +27,9 @@ TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
     Shot("receive_items");
     Do("tap 100,100 \n see no Component_Receive");
     EXPECT_EQ(closed, 1);
+
+    UIReceiveItemsWindow::Show(401);  // a package of three kinds
+    Do("expect GotItemList has 3 rows");
 }
 
 TEST_F(RewardPopUps, WhatARewardMayHoldHasNoAmounts) {
@@ -35,6 +39,8 @@ TEST_F(RewardPopUps, WhatARewardMayHoldHasNoAmounts) {
     window->SetItemList({Item(kSilver, 777), Item(kCrew, 1), Item(kShip, 1)});
     Do("expect RandomReward_Panel/list has 3 rows \n expect no \"*777*\"");
     Shot("random_reward");
+    window->SetItemPoolId(1);
+    Do(fmt::format("expect RandomReward_Panel/list has {} rows", item_pool_raw::GetItemPoolItems(1).size()));
     Do("tap Button_Close \n see no RandomReward_Panel");
 }
 

@@ -24,14 +24,12 @@ void UIWifiWarningEffect::ShowWarning() {
 }
 
 void UIWifiWarningEffect::StopWarning() {
-    if (!mWarningEffect) return;
-    mWarningEffect->m_WarningAnim->Stop();
-    mWarningEffect->SetVisible(false);
+    if (mWarningEffect) mWarningEffect->SetVisible(false);
 }
 
 void UIWifiWarningEffect::Blink() {
     mWarningEffect->m_WarningAnim->Play(Guard(this, [this] {
-        if (Clock::Instance().real.Now() - mStartTime < AUTO_HIDE_DELAY) Blink();
+        if (mWarningEffect->Visible() && Clock::Instance().real.Now() - mStartTime < AUTO_HIDE_DELAY) Blink();
         else StopWarning();
     }));
 }
