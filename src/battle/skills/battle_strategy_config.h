@@ -70,7 +70,7 @@ struct BattleStrategyConditionInfo {
 };
 
 struct BattleStrategyPickSkill {
-    int SkillIndex = 0;  // among the ship's own active skills, from 1
+    int SkillIndex = 0;  // among the ship's skill buttons, from 1
     int SkillId = 0;
     std::vector<int> AllSkillTags, AnySkillTags;
     bool HighPriorityFirst = true, MoreCooldownFirst = true;
