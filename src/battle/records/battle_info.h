@@ -8,8 +8,8 @@
 
 #include "battle/records/battle_level_raw.h"
 #include "battle/records/battle_result.h"
+#include "items/battle_team.h"
 #include "items/ship_item_data.h"
-#include "services/formation/battle_team.h"
 
 class BattleStatistics;
 class ShipObject;

@@ -6,9 +6,9 @@
 #include <variant>
 #include <vector>
 
+#include "items/battle_team.h"
 #include "items/item_list.h"
 #include "protocol/battle/battle_settings.pb.h"
-#include "services/formation/battle_team.h"
 #include "services/lobby_session_service.h"
 
 class PveBattleLevelInfo;

@@ -1,9 +1,9 @@
 // Starts and finishes the battles of the campaign, and the test battles; claims the rewards for stars.
 #pragma once
 
+#include "items/battle_team.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "services/campaign/campaign_data.h"
-#include "services/formation/battle_team.h"
 #include "services/lobby_session_service.h"
 
 namespace protocol {

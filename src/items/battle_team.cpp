@@ -1,4 +1,4 @@
-#include "services/formation/battle_team.h"
+#include "items/battle_team.h"
 
 #include "items/ship_item_data.h"
 
