@@ -69,7 +69,7 @@ public:
     World& world;
     AccountServer& accounts;
     DataHost& dataHost;
-    Door &loginDoor, &lobbyDoor;  // both serve whatever they are asked
+    Door &loginDoor, &lobbyDoor, &chatDoor;  // all serve whatever they are asked
     int Port() const;             // of the login server
 };
 

@@ -46,6 +46,11 @@ private:
 
 }  // namespace
 
+std::string Utils::Trimmed(std::string_view typed) {
+    const size_t first = typed.find_first_not_of(" \t\n");
+    return first == typed.npos ? "" : std::string(typed.substr(first, typed.find_last_not_of(" \t\n") + 1 - first));
+}
+
 bool Utils::IsValidPlayerName(std::string_view name) {
     static const Rule rule(kLetters + " ", 3, 15);
     return rule.Allows(name);

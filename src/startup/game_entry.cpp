@@ -21,6 +21,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
 #include "ui/ui_tables.h"
+#include "services/chat/chat_manager.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, SystemConfigManager,
+                       ChatManager, RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, SystemConfigManager,
                        VersionManager, NetworkManager>();
 }
 

@@ -26,6 +26,7 @@
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
+#include "services/chat/chat_manager.h"
 
 namespace {
 
@@ -45,7 +46,7 @@ HotfixGameStart::HotfixGameStart() {
         &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
         &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
         &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
-        &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(), &ChatManager::Instance(),
     };
 }
 
