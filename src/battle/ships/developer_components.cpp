@@ -1,5 +1,6 @@
 // What developers put into a scene to try things out.
 #include "base/gathered.h"
+#include "battle/data/local_level_configs.h"
 #include "engine/scene/mono_singleton.h"
 #include "engine/scene/prefab.h"
 #include "services/battle/battle_info_manager.h"

@@ -6,6 +6,7 @@
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
+#include "engine/audio/sounds.h"
 #include "engine/random.h"
 #include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
@@ -152,6 +153,7 @@ void ShipViewController::PlayShipDieAnim(bool isMoving, float fadeTime, float st
 
 void ShipViewController::OnShipDie(bool isMoving) {
     if (mShipConfig->HaveAvatarAnim()) {
+        Sounds::Instance().Play("avatar_death");
         PlayAvatarAnim("Death");
     } else {
         PlayShipDieAnim(isMoving, 0.2f, 0);
