@@ -1,6 +1,7 @@
 #include "services/activities/activity_service.h"
 
 #include "framework/time_manager.h"
+#include "items/common_item_data.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/player/login.pb.h"
