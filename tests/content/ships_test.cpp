@@ -4,11 +4,11 @@
 #include "base/gathered.h"
 #include "battle/presentation/presentation_table.h"
 #include "battle/ships/ship_config.h"
-#include "engine/motion/motion_table.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/ocean.h"
@@ -23,8 +23,8 @@
 
 namespace {
 
-struct Ships : testing::Test {
-    Ships() {
+struct ShipModels : testing::Test {
+    ShipModels() {
         AddTextAssetLoaders();
         AddRenderComponents();
         AddMotionComponents();
@@ -33,7 +33,7 @@ struct Ships : testing::Test {
         InitializeVersions();
         OpenGameDatabase();
     }
-    ~Ships() override {
+    ~ShipModels() override {
         kit.reset();
         DestroySingletons();
     }
@@ -81,7 +81,7 @@ void SaveView(GraphicsDevice& device, Camera& camera, const Vector3& from, const
 
 }  // namespace
 
-TEST_F(Ships, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
+TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         SCOPED_TRACE(row->prefab_name);
         const SceneObject& ship = Launch(row->prefab_name);
@@ -104,7 +104,7 @@ TEST_F(Ships, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
     }
 }
 
-TEST_F(Ships, LieSideBySide) {
+TEST_F(ShipModels, LieSideBySide) {
     Screen::Instance().width = 1920, Screen::Instance().height = 1080;
     SceneObject& sun = SceneObject::Create("Sun");
     sun.SetEulerAngles({42, 25, 0});

@@ -24,7 +24,9 @@ void ShakeCamera::OnDisable() {
     mCurrentLoopTimes = 0;
 }
 
-void ShakeCamera::ShakeAfter(float seconds) { mNextShake = &DelayedCall(seconds, Guard(this, &ShakeCamera::ShakeOnce)); }
+void ShakeCamera::ShakeAfter(float seconds) {
+    mNextShake = &DelayedCall(seconds, Guard(this, &ShakeCamera::ShakeOnce));
+}
 
 void ShakeCamera::ShakeOnce() {
     if (!mCamTrans) return;

@@ -6,7 +6,7 @@
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
-#include "engine/audio/sounds.h"
+#include "engine/audio/sound_group.h"
 #include "engine/random.h"
 #include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
