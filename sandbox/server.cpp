@@ -89,6 +89,7 @@ void Server::Update() {
     const std::lock_guard guard(accounts.lock);
     accounts.now = Now();
     accounts.secondsUntilDeletion = SystemConfig::DeleteAccountCountDownSecond;
+    dataHost.Update();
     HandleDue();
     TakeArrived();
     if (std::exchange(mLastSecond, NowInSeconds()) != NowInSeconds()) world.RunTimeHooks();
