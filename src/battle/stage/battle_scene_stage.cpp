@@ -99,8 +99,7 @@ void BattleSceneStage::UnloadLevelScene() {
     const auto scene = std::exchange(mLevelScene, nullptr);
     if (!scene) return;
     if (Scene* battle = Scenes::Instance().Find(SceneViewDefine::Battle)) Scenes::Instance().SetActive(*battle);
-    if (scene->IsDone()) scene->Unload();
-    else scene->WhenDone(Unguarded([scene] { scene->Unload(); }));
+    scene->Unload();
 }
 
 void BattleSceneStage::LoadRoundPoint(const std::string& name, Done done) {
@@ -227,7 +226,7 @@ void BattleSceneStage::ExitBattleAndLogOut() {
 
 // --- Effects and marks
 
-void BattleSceneStage::PlaySound(const std::string& name) { SoundGroups::Instance().Play(name); }
+void BattleSceneStage::PlaySound(const std::string& name) { Sounds::Instance().Play(name); }
 
 void BattleSceneStage::PlaySpecialBattleBgm(const std::string& name) {
     AudioManager::Instance().PlaySpecialBattleBgm(name);
