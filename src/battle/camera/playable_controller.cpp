@@ -18,7 +18,7 @@ void BattlePlayableController::Initialize() {
 void BattlePlayableController::Reset() {
     mFinishedCallback = nullptr;
     EndCurrentAttackCameraClip();
-    mIsPlayingCameraClip = false;
+    mPlayingClip = nullptr;
     ResetSceneLightRotation();
 }
 
@@ -100,21 +100,21 @@ SceneObject* BattlePlayableController::GetCustomLookAtTargetTrans(int, const Shi
 
 // --- Playing
 
-void BattlePlayableController::OnStartCameraClip(Done finishCallback) {
+void BattlePlayableController::OnStartCameraClip(Clip& clip, Done finishCallback) {
     mFinishedCallback = std::move(finishCallback);
-    mIsPlayingCameraClip = true;
+    mPlayingClip = &clip;
 }
 
 void BattlePlayableController::OnFinishCameraClip() {
-    mIsPlayingCameraClip = false;
+    mPlayingClip = nullptr;
     std::exchange(mFinishedCallback, nullptr)();
 }
 
 bool BattlePlayableController::Play(Clip* clip, const Cast& cast, bool autoFinish, Done endCallback) {
-    if (!clip || mIsPlayingCameraClip) return false;
+    if (!clip || mPlayingClip) return false;
     SceneObject *parent = GetParentTrans(*clip, cast), *lookAt = GetLookAtTrans(*clip, cast);
     if (!parent || !lookAt) return false;
-    OnStartCameraClip(std::move(endCallback));
+    OnStartCameraClip(*clip, std::move(endCallback));
     if (cast.host) SetCameraBlend(*clip);
     clip->PlayCameraClip(cast.isHostOnPlayerSide, parent, lookAt, autoFinish,
                          Guard(this, &BattlePlayableController::OnFinishCameraClip));
@@ -146,7 +146,7 @@ BattleCameraClipController* BattlePlayableController::PickClip(CameraClipListFor
 bool BattlePlayableController::StartAttackClip(CameraClipListForWeapon& lists, AttackWeaponType weaponType,
                                                const ShipObject& hostShip, const ShipObject& targetShip,
                                                bool autoFinish) {
-    if (mIsPlayingCameraClip) return true;
+    if (mPlayingClip) return true;
     Clip* clip = PickClip(lists, weaponType);
     if (!clip) return false;
     mCurrentCommonAttackCameraClip = clip;
@@ -168,13 +168,12 @@ void BattlePlayableController::PlayNormalAttackCameraClip(AttackWeaponType weapo
 }
 
 void BattlePlayableController::TryAddTargetToExistingCameraClip(const ShipObject& targetShip) {
-    if (mIsPlayingCameraClip && mCurrentCommonAttackCameraClip)
+    if (mPlayingClip && mCurrentCommonAttackCameraClip)
         mCurrentCommonAttackCameraClip->AddTargetToTargetGroup(targetShip.View().Trans());
 }
 
-// One that has ended by itself leaves the clip alone that plays by now.
 void BattlePlayableController::EndCurrentAttackCameraClip() {
-    if (Clip* clip = std::exchange(mCurrentCommonAttackCameraClip, nullptr)) clip->Finish();
+    if (Clip* clip = std::exchange(mCurrentCommonAttackCameraClip, nullptr); clip && clip == mPlayingClip) clip->Finish();
 }
 
 // --- Close-ups
@@ -221,7 +220,7 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip, con
     if (!hostShip.IsAlive() || !parent || !lookAt) return endCallback();
 
     EndCurrentAttackCameraClip();  // its end would count as that of the close-up
-    OnStartCameraClip(std::move(endCallback));
+    OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);
     clip.PlayCameraClip(isPlayerSide, parent, lookAt, true, Guard(this, [this] {

@@ -42,8 +42,8 @@ public:
     void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // from the pool
     void UnloadCameraClip(Clip* clip);
 
-    bool IsPlayingCameraClip() const { return mIsPlayingCameraClip; }
-    void OnStartCameraClip(Done finishCallback);
+    Clip* PlayingClip() const { return mPlayingClip; }  // or null
+    void OnStartCameraClip(Clip& clip, Done finishCallback);
     void OnFinishCameraClip();
     void SetCameraBlend(const Clip& clip);
 
@@ -82,9 +82,8 @@ private:
     std::unique_ptr<Tracked> mCriticalLoads;
     bool mHasCommonClips = false;
 
-    Ref<Clip> mCurrentCommonAttackCameraClip;
+    Ref<Clip> mPlayingClip, mCurrentCommonAttackCameraClip;
     Done mFinishedCallback;
-    bool mIsPlayingCameraClip = false;
 
     struct CritBlend {
         std::shared_ptr<CameraBlendTable> table;
