@@ -20,15 +20,14 @@ Vector3 PointBeside(const SceneObject& ship, bool isPlayerSide, int size) {
 
 void CommonEffectManager::InitializeBattleEffect() {
     const auto path = fmt::format("{}{}.asset", GlobalDefine::BATTLE_EFFECTS_PREFAB_PATH, BATTLE_COMMON_EFFECT_CONFIG);
-    mStage.Loader().ObjectLoader().LoadAsync<CommonEffectConfig>(path, Guard(this, [this](CommonEffectConfig* config) {
-        mCommonBattleEffectConfig = config;
-        if (!config) return;
-        using Emitter = ParticleEffectsEmitter;
-        mStage.LoadHidden<Emitter>(config->CommonHitOnShieldEffectPathWithoutExt(),
-                                   Guard(this, [this](Emitter* emitter) { mHitOnShieldEffectEmitter = emitter; }));
-        mStage.LoadHidden<Emitter>(config->CommonHitOnBlockDamageEffectPathWithoutExt(),
-                                   Guard(this, [this](Emitter* emitter) { mHitOnBlockDamageEffectEmitter = emitter; }));
-    }));
+    const auto* config = mCommonBattleEffectConfig = mStage.Data<CommonEffectConfig>(path);
+    if (!config) return;
+    const auto load = [&](const std::string& prefab, Ref<ParticleEffectsEmitter>& emitter) {
+        mStage.LoadHidden<ParticleEffectsEmitter>(
+            prefab, Guard(this, [&emitter](ParticleEffectsEmitter* loaded) { emitter = loaded; }));
+    };
+    load(config->CommonHitOnShieldEffectPathWithoutExt(), mHitOnShieldEffectEmitter);
+    load(config->CommonHitOnBlockDamageEffectPathWithoutExt(), mHitOnBlockDamageEffectEmitter);
 }
 
 std::string CommonEffectManager::PathOf(CommonEffectType effectType) const {

@@ -13,7 +13,7 @@ public:
     static constexpr const char* BATTLE_COMMON_EFFECT_CONFIG = "BattleCommonEffectConfig";
 
     explicit CommonEffectManager(BattleSceneStage& stage) : mStage(stage) {}
-    void InitializeBattleEffect();  // until that has loaded, none is shown
+    void InitializeBattleEffect();  // without its asset, none is shown
 
     // From the pool; the caller may give it back. Null when there is none.
     SceneObject* SpawnBattleCommonEffect(SceneObject* parent, CommonEffectType effectType);
