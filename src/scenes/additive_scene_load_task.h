@@ -1,7 +1,6 @@
 // One scene on top of the main one: it is loaded, becomes the active scene, and goes with Dispose().
 #pragma once
 
-
 #include "framework/assets/bundled_scene.h"
 
 class AdditiveSceneLoadTask : public Tracked {

@@ -45,10 +45,12 @@ void CameraAnimSetting::FadeOut(Tween& tween) {
 }
 
 void BattleCameraAnim::BeginAnim(SceneObject* trans, Camera* cam, const SceneObject* lookAtTarget) {
-    const Vector3 destination = trans ? trans->Position() + (CameraMoveEnabled ? CameraMoveOffset : Vector3(0)) : Vector3(0);
+    const Vector3 destination =
+        trans ? trans->Position() + (CameraMoveEnabled ? CameraMoveOffset : Vector3(0)) : Vector3(0);
     if (CameraMoveEnabled && trans) {
         const float time = MoveAnimSetting.FadeInTime;
-        MoveAnimSetting.FadeIn(TweenPosition(*trans, destination, time), Guard(trans, [=, keepsAim = !LookAtAnimEnabled] {
+        MoveAnimSetting.FadeIn(TweenPosition(*trans, destination, time),
+                               Guard(trans, [=, keepsAim = !LookAtAnimEnabled] {
                                    if (keepsAim) TweenToLook(*trans, destination, SightOnPlane(*trans, 0), time);
                                }));
     }

@@ -1,4 +1,5 @@
-// Small moves of a camera for effects and tools: aside, towards a target, in with the lens, a shake; and a restless orbit.
+// Small moves of a camera for effects and tools: aside, towards a target, in with the lens, a shake; and a restless
+// orbit.
 #pragma once
 
 #include "engine/render/camera.h"

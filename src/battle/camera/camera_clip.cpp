@@ -201,7 +201,9 @@ void BattleCameraClipController::UpdateMixingCameras() {
     const float offset = Owner().Position().x - VCameraTargetGroup->Owner().Position().x;
     if (mMixTween) mMixTween->Kill();
     if (mCurrentXOffset == 0) SetXOffset(offset);
-    else mMixTween = &TweenValue(mCurrentXOffset, offset, kMixTime, Guard(this, &BattleCameraClipController::SetXOffset));
+    else
+        mMixTween =
+            &TweenValue(mCurrentXOffset, offset, kMixTime, Guard(this, &BattleCameraClipController::SetXOffset));
 }
 
 void BattleCameraClipController::SetXOffset(float offset) {

@@ -1,6 +1,7 @@
 #include "battle/camera/playable_controller.h"
 
 #include "battle/battle.h"
+#include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/render/light.h"
 #include "framework/asset_paths.h"
@@ -93,9 +94,10 @@ SceneObject* BattlePlayableController::GetLookAtTrans(const Clip& clip, const Ca
     return Anchor(clip.LookatParentTarget ? clip.ParentTarget : clip.LookatTarget, cast);
 }
 
-SceneObject* BattlePlayableController::GetCustomLookAtTargetTrans(int, const ShipObject& targetShip) {
-    // TODO(ShipConfig): the point of that type in her model's list, if it has one.
-    return targetShip.View().Trans();
+SceneObject* BattlePlayableController::GetCustomLookAtTargetTrans(int targetTransType, const ShipObject& targetShip) {
+    const ShipConfig* model = ConfigOf(targetShip);
+    SceneObject* point = model ? model->CameraLookAtPointList[targetTransType] : nullptr;
+    return point ? point : targetShip.View().Trans();
 }
 
 // --- Playing
@@ -173,7 +175,8 @@ void BattlePlayableController::TryAddTargetToExistingCameraClip(const ShipObject
 }
 
 void BattlePlayableController::EndCurrentAttackCameraClip() {
-    if (Clip* clip = std::exchange(mCurrentCommonAttackCameraClip, nullptr); clip && clip == mPlayingClip) clip->Finish();
+    if (Clip* clip = std::exchange(mCurrentCommonAttackCameraClip, nullptr); clip && clip == mPlayingClip)
+        clip->Finish();
 }
 
 // --- Close-ups
@@ -209,25 +212,28 @@ void BattlePlayableController::PlaySkillCloseupCameraClip(const std::string& pat
                    }));
 }
 
-void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip, const AttackEffectConfigBase*,
-                                           int customLookAtTargetType, Done endCallback) {
+void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
+                                           const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
+                                           Done endCallback) {
     const bool isPlayerSide = hostShip.IsPlayerSide();
     const Cast cast{hostShip.View().Trans(), isPlayerSide, nullptr, !isPlayerSide};
     SceneObject* point =
         customLookAtTargetType >= 0 ? GetCustomLookAtTargetTrans(customLookAtTargetType, hostShip) : nullptr;
     SceneObject* parent = point ? point : GetParentTrans(clip, cast);
     SceneObject* lookAt = point ? point : GetLookAtTrans(clip, cast);
-    if (!hostShip.IsAlive() || !parent || !lookAt) return endCallback();
+    ShipConfig* model = ConfigOf(hostShip);
+    if (!hostShip.IsAlive() || !model || !parent || !lookAt) return endCallback();
 
     EndCurrentAttackCameraClip();  // its end would count as that of the close-up
     OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);
-    clip.PlayCameraClip(isPlayerSide, parent, lookAt, true, Guard(this, [this] {
-                            ResetSceneLightRotation();
-                            Battle().Timer().ResumeBattleTimeByCutscene();
-                            OnFinishCameraClip();
-                        }));
+    const auto end = Guard(this, [this] {
+        ResetSceneLightRotation();
+        Battle().Timer().ResumeBattleTimeByCutscene();
+        OnFinishCameraClip();
+    });
+    clip.PlayCameraClipAndSkillCloseupAnim(isPlayerSide, parent, lookAt, end, *model, attackEffectConfig);
 }
 
 // TODO(SceneEnvController): it turns the light, and the sky with it: RotateSceneLight and its reset.

@@ -2,6 +2,7 @@
 
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
+#include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_common_config.h"
 #include "config/battle_npc_raw.h"
 #include "engine/audio/sound_group.h"
@@ -32,11 +33,13 @@ void BattleSceneStage::Init() {
     LoadHint("CurrentFocusTargetHint", mCurrentFocusTargetHint);
     AudioManager::Instance().BattleInitialize(mLoader.ObjectLoader(), Battle().Info().ModeType);
     mCommonEffects.InitializeBattleEffect();
+    mShipStateMaterialConfig.Initialize(mLoader.ObjectLoader());
 }
 
 void BattleSceneStage::Dispose() {
     SetPaused(false);
     mPlayableController.Dispose();
+    mShipStateMaterialConfig.Dispose();
     mLoader.Dispose();
     for (SceneObject* object : std::exchange(mCameraEffects, {}))
         if (object) object->Destroy();
@@ -76,7 +79,8 @@ Asset* BattleSceneStage::LoadData(const std::string& path) {
 // --- The level
 
 void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
-    // TODO(LevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's day_time.
+    // TODO(LevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's
+    // day_time.
     const Scene* loaded = mLevelScene ? mLevelScene->LoadedScene() : nullptr;
     if (loaded && loaded->Name() == level.battle_scene) return done();
     LoadScene(level.battle_scene, done);
@@ -107,7 +111,8 @@ void BattleSceneStage::LoadRoundPoint(const std::string& name, Done done) {
     mRoundPointsName = name;
     LoadHidden<RoundPoints>(GlobalDefine::ROUND_POINTS_PATH + name, Guard(this, [this, done](RoundPoints* points) {
                                 mRoundPoints = points;
-                                if (points && Rig()) Rig()->InitUserCameraControlConfig(points->UserCameraControlConfig);
+                                if (points && Rig())
+                                    Rig()->InitUserCameraControlConfig(points->UserCameraControlConfig);
                                 done();
                             }));
 }
@@ -119,7 +124,9 @@ void BattleSceneStage::LoadCurrentAttackCameraClipList() {
     const PveSingleRoundInfo* round = Battle().CurrentRoundInfo();
     const auto fits = [&](const CriticalCameraClipList& list) {
         if (!Battle().Info().IsPveMode()) return &list == &lists.back();
-        const auto isListed = [&](const battle_npc_raw* npc) { return std::ranges::count(list.ShipIds, npc->ship) > 0; };
+        const auto isListed = [&](const battle_npc_raw* npc) {
+            return std::ranges::count(list.ShipIds, npc->ship) > 0;
+        };
         return list.ShipIds.empty() || (round && std::ranges::any_of(round->NpcDataList, isListed));
     };
     const auto taken = std::ranges::find_if(lists, fits);
@@ -156,8 +163,7 @@ int BattleSceneStage::SlotCount(const ShipGroup& group) const {
 }
 
 std::unique_ptr<ShipView> BattleSceneStage::CreateShipView(ShipObject& ship) {
-    // TODO(ShipViewController): the view that shows her model.
-    return BattleStage::CreateShipView(ship);
+    return std::make_unique<BattleShipView>(ship, mShipStateMaterialConfig);
 }
 
 void BattleSceneStage::PutShipOnPosition(const ShipObject& ship) const {
@@ -201,7 +207,8 @@ void BattleSceneStage::UnloadLoadingTips() {
 }
 
 void BattleSceneStage::HideLoadingWindowForTutorial() {
-    if (auto* load = dynamic_cast<BattleSceneLoad*>(&SceneLoadManager::Instance().GetSceneLoad(SceneViewDefine::Battle)))
+    if (auto* load =
+            dynamic_cast<BattleSceneLoad*>(&SceneLoadManager::Instance().GetSceneLoad(SceneViewDefine::Battle)))
         load->HideLoadingWindowForTutorial();
 }
 

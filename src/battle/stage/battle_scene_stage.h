@@ -8,6 +8,7 @@
 #include "battle/camera/playable_controller.h"
 #include "battle/presentation/hint_effects.h"
 #include "battle/rules/battle_stage.h"
+#include "battle/ships/ship_state_materials.h"
 #include "battle/stage/common_effects.h"
 #include "battle/stage/formation.h"
 #include "battle/stage/round_points.h"
@@ -128,6 +129,7 @@ private:
     BattleCameraController mCameraController;
     BattlePlayableController mPlayableController{*this};
     CommonEffectManager mCommonEffects{*this};
+    ShipStateMaterialConfigManager mShipStateMaterialConfig;
 
     Ref<SceneObject> mSceneGoRoot;
     std::vector<Ref<SceneObject>> mCameraEffects;

@@ -3,17 +3,25 @@
 #include "battle/battle.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/records/battle_info.h"
+#include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/buff_info_raw.h"
 
 namespace {
 
-Vector3 AtHeightOfSparks(Vector3 point, int size) { return {point.x, 0.3f * size + 2, point.z}; }
+float SizeOf(const ShipConfig& ship) { return static_cast<float>(ship.ShipSizeType); }
+
+Vector3 AtHeightOfSparks(Vector3 point, const ShipConfig& ship) { return {point.x, 0.3f * SizeOf(ship) + 2, point.z}; }
+
+Vector3 PointAhead(const ShipConfig& ship) {
+    return AtHeightOfSparks(ship.Trans().Position() + ship.Trans().Forward() * (1.5f * SizeOf(ship) + 3), ship);
+}
 
 // On the side that faces the other fleet.
-Vector3 PointBeside(const SceneObject& ship, bool isPlayerSide, int size) {
-    const Vector3 aside = ship.Right() * (0.5f * size + 3) * (isPlayerSide ? -1.0f : 1.0f);
-    return AtHeightOfSparks(ship.Position() + aside + ship.Forward() * Random::Instance().Range(-3.0f, 3.0f), size);
+Vector3 PointBeside(const ShipConfig& ship, bool isPlayerSide) {
+    const SceneObject& body = ship.Trans();
+    const Vector3 aside = body.Right() * (0.5f * SizeOf(ship) + 3) * (isPlayerSide ? -1.0f : 1.0f);
+    return AtHeightOfSparks(body.Position() + aside + body.Forward() * Random::Instance().Range(-3.0f, 3.0f), ship);
 }
 
 }  // namespace
@@ -70,20 +78,19 @@ void CommonEffectManager::DespawnEffect(SceneObject* effectTrans) {
     if (GamePoolManager* pool = mStage.Loader().PoolLoader()) pool->Despawn(effectTrans, SpawnPoolType::Default, true);
 }
 
-void CommonEffectManager::SpawnHitOnShieldEffect(const ShipObject& targetShip, int size) {
-    const SceneObject* ship = targetShip.View().Trans();
+void CommonEffectManager::SpawnHitOnShieldEffect(const ShipObject& targetShip) {
+    const ShipConfig* ship = ConfigOf(targetShip);
     if (!mHitOnShieldEffectEmitter || !ship) return;
     mHitOnShieldEffectEmitter->Owner().SetActive(true);
     const bool isRaid = Battle().Info().ModeType == protocol::BattleModePvpRaid;
-    const Vector3 point = isRaid ? AtHeightOfSparks(ship->Position() + ship->Forward() * (1.5f * size + 3), size)
-                                 : PointBeside(*ship, targetShip.IsPlayerSide(), size);
+    const Vector3 point = isRaid ? PointAhead(*ship) : PointBeside(*ship, targetShip.IsPlayerSide());
     const float turn = (isRaid ? 90.0f : 0.0f) + (targetShip.IsPlayerSide() ? 0.0f : 180.0f);
     mHitOnShieldEffectEmitter->Emit(point, FromEuler({0, turn, 0}), 1, 1);
 }
 
-void CommonEffectManager::SpawnHitOnBlockDamageEffect(const ShipObject& targetShip, int size) {
-    const SceneObject* ship = targetShip.View().Trans();
+void CommonEffectManager::SpawnHitOnBlockDamageEffect(const ShipObject& targetShip) {
+    const ShipConfig* ship = ConfigOf(targetShip);
     if (!mHitOnBlockDamageEffectEmitter || !ship) return;
     mHitOnBlockDamageEffectEmitter->Owner().SetActive(true);
-    mHitOnBlockDamageEffectEmitter->Emit(PointBeside(*ship, targetShip.IsPlayerSide(), size), 1, 1);
+    mHitOnBlockDamageEffectEmitter->Emit(PointBeside(*ship, targetShip.IsPlayerSide()), 1, 1);
 }

@@ -20,9 +20,8 @@ public:
     void SpawnBattleBuffEffect(const ShipObject* targetShip, const BattleBuff& buff);
     void DespawnEffect(SceneObject* effectTrans);
 
-    // The size is the number of her model's ShipSizeType.
-    void SpawnHitOnShieldEffect(const ShipObject& targetShip, int size);
-    void SpawnHitOnBlockDamageEffect(const ShipObject& targetShip, int size);
+    void SpawnHitOnShieldEffect(const ShipObject& targetShip);
+    void SpawnHitOnBlockDamageEffect(const ShipObject& targetShip);
 
 private:
     std::string PathOf(CommonEffectType effectType) const;

@@ -23,10 +23,10 @@ void BattleSceneStage::PlayEntryTimeline(Done done) {
 void BattleSceneStage::PlayAtNormalSpeed(Clip& cutScene, Done done) {
     const double timeScale = std::exchange(Clock::Instance().timeScale, 1);
     mPlayableController.PlayEntryCameraClip(&cutScene, false, Guard(this, [timeScale, done, clip = Ref(&cutScene)] {
-                                                if (clip) clip->Owner().Destroy();
-                                                Clock::Instance().timeScale = timeScale;
-                                                done();
-                                            }));
+        if (clip) clip->Owner().Destroy();
+        Clock::Instance().timeScale = timeScale;
+        done();
+    }));
 }
 
 void BattleSceneStage::PlayEnemyAppearance(const std::string& cutScene, Done done) {
@@ -39,9 +39,9 @@ void BattleSceneStage::PlayEnemyAppearance(const std::string& cutScene, Done don
                              for (const ShipObject* ship : enemies) ship->View().PlayAvatarAnim(clip->AvatarAnim);
                          Hub().OnCutsceneStart();
                          PlayAtNormalSpeed(*clip, Guard(this, [done] {
-                                               Hub().OnEntryCutsceneEnd();
-                                               done();
-                                           }));
+                             Hub().OnEntryCutsceneEnd();
+                             done();
+                         }));
                      }));
 }
 
@@ -52,11 +52,11 @@ void BattleSceneStage::PlayEnemyCutScene(const std::string& name, Done done) {
                          mUpdateEnemyShipGroupPosition = true;
                          UICommonScreenFadeWindow::FadeOutImmediately();
                          PlayAtNormalSpeed(*clip, Guard(this, [this, done] {
-                                               mUpdateEnemyShipGroupPosition = false;
-                                               UICommonScreenFadeWindow::FadeInImmediately();
-                                               Hub().OnEntryCutsceneEnd();
-                                               done();
-                                           }));
+                             mUpdateEnemyShipGroupPosition = false;
+                             UICommonScreenFadeWindow::FadeInImmediately();
+                             Hub().OnEntryCutsceneEnd();
+                             done();
+                         }));
                      }));
 }
 

@@ -8,7 +8,8 @@
 #include "framework/asset_paths.h"
 
 void ShipGroupPositions::Awake() {
-    if (BattleSceneStage* stage = BattleSceneStage::Current()) Owner().SetParent(&stage->SceneGoRoot(), KeepPlace::World);
+    if (BattleSceneStage* stage = BattleSceneStage::Current())
+        Owner().SetParent(&stage->SceneGoRoot(), KeepPlace::World);
 }
 
 void ShipGroupPositions::SetShipInPos(SceneObject& shipTrans, int posIdx) const {

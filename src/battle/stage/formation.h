@@ -21,7 +21,9 @@ public:
     // Each ends a move that is under way.
     void SetGroupPosition(const Vector3& pos);
     void SetPositionAndRotation(const Vector3& pos, const Quaternion& rot);
-    void SetPositionAndRotation(const SceneObject& trans) { SetPositionAndRotation(trans.Position(), trans.Rotation()); }
+    void SetPositionAndRotation(const SceneObject& trans) {
+        SetPositionAndRotation(trans.Position(), trans.Rotation());
+    }
     void MoveToTarget(const Vector3& pos, const Quaternion& rot, float deltaTime);
     void MoveToTarget(const SceneObject& trans, float deltaTime);
 

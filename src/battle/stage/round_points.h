@@ -29,7 +29,9 @@ struct BattleGroupsPosition {
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
     void SetStartRootPosition(Vector3 position);  // it is there now, too
     void SetCurrentRootPosition(Vector3 position);
-    void UpdateRootPosition(float distance) { SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance); }
+    void UpdateRootPosition(float distance) {
+        SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);
+    }
 
 private:
     Vector3 mStartRootPosition{0}, mCurrentRootPosition{0};

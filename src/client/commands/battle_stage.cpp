@@ -16,7 +16,8 @@ namespace {
 constexpr double kLengthOfAWave = 300;  // seconds, at most
 
 bool IsBattleIn(BattleStateEnum state) {
-    return BattleManager::sInstance && Battle().StateController() && Battle().StateController()->CurrentStateType() == state;
+    return BattleManager::sInstance && Battle().StateController() &&
+           Battle().StateController()->CurrentStateType() == state;
 }
 
 void WaitForClip(const std::string& name) {
@@ -29,7 +30,8 @@ void WaitForClip(const std::string& name) {
 }
 
 void SinkEnemies() {
-    for (ShipObject* ship : Living(Need(BattleManager::sInstance, "battle").CurrentEnemyGroup()->ShipObjectsOnBattleField())) {
+    for (ShipObject* ship :
+         Living(Need(BattleManager::sInstance, "battle").CurrentEnemyGroup()->ShipObjectsOnBattleField())) {
         DamageInfo blow{.Target = ship, .IsHit = true};
         blow.SetDamage(100 * ship->GetRealMaxHp(), false);
         ship->TakeHealOrDamage(blow, nullptr);
@@ -43,8 +45,11 @@ GATHERED(ScriptCommands& commands) {
         WaitUntil([] { return IsBattleIn(BattleStateEnum::PveBattleLevelBattleEntry); }, "no fleet sails in");
     });
     commands.AddSetting("wait for wave NUMBER", [](const Arguments& say) {
-        WaitUntil([&] { return IsBattleIn(BattleStateEnum::RoundTurnBattle) && Battle().CurrentRoundIndex() == say.Whole(0); },
-                  "that wave is not fought", kLengthOfAWave);
+        WaitUntil(
+            [&] {
+                return IsBattleIn(BattleStateEnum::RoundTurnBattle) && Battle().CurrentRoundIndex() == say.Whole(0);
+            },
+            "that wave is not fought", kLengthOfAWave);
     });
     commands.AddSetting("wait for the clip NAME", [](const Arguments& say) { WaitForClip(say[0]); });
     commands.AddSetting("wait for the main camera", [](const Arguments&) {
@@ -56,7 +61,8 @@ GATHERED(ScriptCommands& commands) {
                   "the battle does not end", 3 * kLengthOfAWave);
     });
     commands.Add("let the fleet fight by itself", [](const Arguments&) {
-        if (!Need(BattleManager::sInstance, "battle").GamePlayController().AutoPlayEnabled()) GamePlay().ToggleAutoPlay();
+        if (!Need(BattleManager::sInstance, "battle").GamePlayController().AutoPlayEnabled())
+            GamePlay().ToggleAutoPlay();
     });
     commands.Add("sink the enemies", [](const Arguments&) { SinkEnemies(); });
     commands.Add("leave the battle",

@@ -1,6 +1,6 @@
+#include "services/battle/battle_info_manager.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
-#include "services/battle/battle_info_manager.h"
 
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
