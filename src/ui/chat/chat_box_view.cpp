@@ -19,7 +19,8 @@ bool IsChatUnlocked() {
 }  // namespace
 
 bool IsBattleSceneOpen() {
-    return false;  // XXX
+    const LobbySceneView* lobby = LobbySceneView::Current();
+    return lobby && lobby->BattleSceneView();
 }
 
 void UIChatBoxView::Init() { mMain->onClick.Add(this, &UIChatBoxView::OnBoxClick); }
