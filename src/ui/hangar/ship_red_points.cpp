@@ -38,11 +38,6 @@ void ShipIndexRedPointController::OnRemove() {
     ShipsWithNews().OnReadNewShip.Remove(this);
 }
 
-bool ShipMasteryRedPointController::GetVisible() {
-    return std::ranges::any_of(ShipsWithNews().GetAllShip(),
-                               [](const auto& ship) { return ship->IsShowShipMasteryHint(); });
-}
-
 bool FragmentPointController::GetVisible() { return ShipsWithNews().IsFragmentRedDotShow(); }
 
 bool FragmentTabPointController::GetVisible() {

@@ -3,7 +3,7 @@
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
 #include "protocol/item/item_bag.pb.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
