@@ -12,7 +12,8 @@ namespace {
 void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& request,
                      protocol::TakePlayerLvRewardAckMsg& answer) {
     answer.set_level(request.level());
-    const auto* reward = level_reward_raw::GetFirstDataIf([&](const auto& row) { return row.level == request.level(); });
+    const auto* reward =
+        level_reward_raw::GetFirstDataIf([&](const auto& row) { return row.level == request.level(); });
     if (!reward) Refuse(protocol::RcConfig, "level {} has no reward", request.level());
     if (player.Level() < reward->level) Refuse(protocol::RcReward, "he has not reached level {}", reward->level);
     auto& taken = *player.Assets().mutable_level_reward_info()->mutable_taken_reward_lv();
@@ -40,7 +41,8 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
 // Not every second, since each count is saved.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
-    if (player.connection && NowInSeconds() - player.Record<TimeOnline>().countedUntil >= kStep) CountTime(player, true);
+    if (player.connection && NowInSeconds() - player.Record<TimeOnline>().countedUntil >= kStep)
+        CountTime(player, true);
 }
 
 void TellTimeOnline(Player& player, protocol::PlayerLoginAckMsg&) {
@@ -51,7 +53,8 @@ void TellTimeOnline(Player& player, protocol::PlayerLoginAckMsg&) {
     player.SendAfterAnswer(notice);
 }
 
-void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& request, protocol::TakeOnlineRewardAckMsg&) {
+void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& request,
+                      protocol::TakeOnlineRewardAckMsg&) {
     const auto& reward = RowOrRefuse<online_reward_raw>(request.reward_id());
     TimeOnline& online = CountTime(player, true);
     if (online.seconds < reward.online_time) Refuse(protocol::RcTime, "he has been here for {} s", online.seconds);

@@ -2,6 +2,7 @@
 
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/bulletin/lobby_bulletin_window.h"
 #include "ui/bulletin/slap_face_bulletin_window.h"
@@ -38,9 +39,9 @@ void BulletinCarousel::InitAutoCarouselBulletin() {
 void BulletinCarousel::RefreshBulletinButton(const protocol::BulletinConfig& current,
                                              const protocol::BulletinConfig& next) {
     mButton->m_icon0->SetUrl(current.bulletin_icon());
-    mButton->m_title0->SetText(current.bulletin_title());
+    mButton->m_title0->SetText(FindPublishedText(current.bulletin_title()));
     mButton->m_icon1->SetUrl(next.bulletin_icon());
-    mButton->m_title1->SetText(next.bulletin_title());
+    mButton->m_title1->SetText(FindPublishedText(next.bulletin_title()));
     mButton->m_RedPoint->SetVisible(!News().IsReadBulletin(current.activity_id()));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "framework/asset_paths.h"
 #include "services/bulletin/bulletin_service.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/jump/jump_ui.h"
@@ -19,13 +20,14 @@ BulletinService& Board() { return *ServiceManager::Instance().GetService<Bulleti
 
 void SetKindTab(lobby::UI_Button_Bulletin_Tab_L& tab, protocol::BulletinType type) {
     tab.m_title->SetText(Loc(fmt::format("LOC_TAB_NAME_BULLETIN_TYPE_{}", static_cast<int>(type))));
-    const int unread = type == protocol::BtSystem ? Board().SystemBulletinNoreadNum() : Board().ActivityBulletinNoreadNum();
+    const int unread =
+        type == protocol::BtSystem ? Board().SystemBulletinNoreadNum() : Board().ActivityBulletinNoreadNum();
     tab.m_RedPoint->SetVisible(unread > 0);
     tab.m_RedPoint->SetNum(unread);
 }
 
 void SetBulletinTab(lobby::UI_Button_Bulletin_Tab& tab, const protocol::BulletinConfig& bulletin) {
-    tab.m_title->SetText(bulletin.tab_label());
+    tab.m_title->SetText(FindPublishedText(bulletin.tab_label()));
     tab.m_RedPoint->SetVisible(!Board().IsReadBulletin(bulletin.activity_id()));
 }
 
@@ -48,7 +50,8 @@ void UILobbyBulletinWindow::OnShow() {
     mKinds.clear();
     for (const auto type : {protocol::BtActivityNotice, protocol::BtSystem}) {
         Kind kind{type, {}};
-        for (const auto* bulletin : type == protocol::BtSystem ? Board().SystemBulletinList() : Board().ActivityBulletinList())
+        for (const auto* bulletin :
+             type == protocol::BtSystem ? Board().SystemBulletinList() : Board().ActivityBulletinList())
             kind.bulletins.push_back(*bulletin);
         if (!kind.bulletins.empty()) mKinds.push_back(std::move(kind));
     }
@@ -94,9 +97,11 @@ void UILobbyBulletinWindow::RefreshTabs() {
 }
 
 void UILobbyBulletinWindow::ShowContent(const protocol::BulletinConfig& bulletin) {
-    mContent->m_title->SetText(bulletin.bulletin_title());
-    mContent->m_PicLoader->SetUrl(bulletin.picture_url().empty() ? std::string(GlobalDefine::UI_LARGE_ICON_PATH) + "bulletin_img" : bulletin.picture_url());
-    mContent->m_Bulletin_Text_Body->m_title->SetText(bulletin.bulletin_content());
+    mContent->m_title->SetText(FindPublishedText(bulletin.bulletin_title()));
+    mContent->m_PicLoader->SetUrl(bulletin.picture_url().empty()
+                                      ? std::string(GlobalDefine::UI_LARGE_ICON_PATH) + "bulletin_img"
+                                      : bulletin.picture_url());
+    mContent->m_Bulletin_Text_Body->m_title->SetText(FindPublishedText(bulletin.bulletin_content()));
     mContent->m_Bulletin_Text_Body->GetScrollPane()->SetShareY(0);
     mContent->m_PicLoader->onClick.Add(this, [this, link = bulletin.jump_url()] {
         if (JumpUI::Exexute(link)) Hide();

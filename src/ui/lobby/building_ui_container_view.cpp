@@ -67,7 +67,8 @@ void UIBuildingUIContainerView::OnShow() {
     if (auto* port = SceneViewManager::Instance().GetCurrentSceneView<LobbySceneView>())
         Listen(port->OnLateUpdate, &UIBuildingUIContainerView::FollowBuildings);
     Listen(OpenFeatures().OnSystemFunctionUnlock, &UIBuildingUIContainerView::RefreshBuildingListUIUnlock);
-    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp, &UIBuildingUIContainerView::OnChangedItemRsp);
+    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
+           &UIBuildingUIContainerView::OnChangedItemRsp);
     // TODO(TournamentService): OnLoadTourInfoAckMsgRsp with a TourInfo leads to RefreshPortalTips.
     FollowBuildings();
     RefreshBuildingListUIUnlock();
@@ -98,8 +99,9 @@ void UIBuildingUIContainerView::CreateBuildingNameList() {
     for (const BuildingData& building : BuildingsManager::Instance().BuildingList()) {
         if (!building.Config) continue;
         const building_entrance_raw& entrance = *building.BuildingEntranceRaw;
-        BuildingUIItem& item = mBuildingUIItems.emplace_back(BuildingUIItem{.Building = building});
-        item.BuildingUI = &dynamic_cast<lobby::UI_BuildingUI&>(*ui::Packages::Instance().CreateObject(lobby::UI_BuildingUI::kUrl));
+        BuildingUIItem& item = mBuildingUIItems.emplace_back();
+        item.Building = building;
+        item.BuildingUI = &Need(ui::CreateAs<lobby::UI_BuildingUI>(lobby::UI_BuildingUI::kUrl), "label");
         item.BuildingUI->SetName(std::to_string(entrance.id));
         mComponent->AddChild(item.BuildingUI);
         item.BuildingUI->m_BuildingName->m_icon->SetUrl(fmt::format("ui://LobbyRGBA/BuildingIcon_{}", entrance.id));
@@ -115,17 +117,20 @@ void UIBuildingUIContainerView::CreateBuildingNameList() {
             const building_entrance_raw& entrance = *item.Building.BuildingEntranceRaw;
             if (const pre_condition_raw* condition = UnlockConditionOf(entrance)) {
                 item.UnlockLv = condition->p1;
-                item.UnlockTips = UnlockButtonController::GetUnlockTips(static_cast<protocol::SystemFunctionType>(entrance.sys_function_type));
+                item.UnlockTips = UnlockButtonController::GetUnlockTips(
+                    static_cast<protocol::SystemFunctionType>(entrance.sys_function_type));
             }
             lobby::UI_BuildingName& label = *item.BuildingUI->m_BuildingName;
             SetLabelName(label, Loc<l_buildings_raw>(entrance.name));
-            label.m_UnlockLv->SetText(entrance.sys_function_type == protocol::SysMine ? Loc("LOC_UNLOCK") : fmt::format("{} {}", Loc("LOC_LEVEL"), item.UnlockLv));
+            label.m_UnlockLv->SetText(entrance.sys_function_type == protocol::SysMine
+                                          ? Loc("LOC_UNLOCK")
+                                          : fmt::format("{} {}", Loc("LOC_LEVEL"), item.UnlockLv));
         }
     }));
 }
 
 ui::Component* UIBuildingUIContainerView::AddBubble(const BuildingUIItem& item, const std::string& url) {
-    auto& bubble = dynamic_cast<ui::Component&>(*ui::Packages::Instance().CreateObject(url));
+    auto& bubble = Need(ui::CreateAs<ui::Component>(url), "bubble");
     bubble.SetPosition(0, -item.Building.BuildingEntranceRaw->tips_height);
     item.BuildingUI->AddChild(&bubble);
     return &bubble;
@@ -137,7 +142,8 @@ void UIBuildingUIContainerView::FollowBuildings() {
     buildings->UpdateBuildingsScreenPosition();
     for (const BuildingUIItem& item : mBuildingUIItems) {
         if (!item.Building.Config) continue;
-        const Vector2 place = mComponent->Parent()->StageToLocal(ui::Stage::Instance().FromPixels(item.Building.Config->UIScreenPosition));
+        const Vector2 place = mComponent->Parent()->StageToLocal(
+            ui::Stage::Instance().FromPixels(item.Building.Config->UIScreenPosition));
         item.BuildingUI->SetPosition(std::rint(place.x), std::rint(place.y));
     }
 }
@@ -214,7 +220,8 @@ void UIBuildingUIContainerView::RefreshMineTips() {
     if (produced > 0) {
         const mine_info_raw& level = *PortMine().CurrentMineInfoRaw();
         if (!mine->MineTips) {
-            mine->MineTips = &dynamic_cast<lobby::UI_Component_Resources&>(*AddBubble(*mine, lobby::UI_Component_Resources::kUrl));
+            mine->MineTips =
+                &dynamic_cast<lobby::UI_Component_Resources&>(*AddBubble(*mine, lobby::UI_Component_Resources::kUrl));
             mine->MineTips->m_Button_Resources->onClick.Add(this, [this] { SendMineCollectItem(); });
             mine->MineTips->m_Button_Resources->m_Loader->SetUrl(CommonItemData(0, level.product_item, 1).IconPath());
         }
@@ -229,6 +236,7 @@ Task<> UIBuildingUIContainerView::SendMineCollectItem() {
     const auto answer = co_await AskServer(PortMine().SendBuildingMineCollectReqMsg());
     const mine_info_raw* level = PortMine().CurrentMineInfoRaw();
     if (!answer || !level) co_return;
-    UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(level->product_item, static_cast<int>(answer->collect_num())));
+    UIClaimItemsWindow::Show(
+        CommonItemData::CreateCommonItemData(level->product_item, static_cast<int>(answer->collect_num())));
     RefreshMineTips();
 }

@@ -99,7 +99,8 @@ WINDOW(UIUserLvUpWindow, .layer = UILayerOrder::POP, .blurred = true)
 void UISystemUnlockTipsWindow::Init() {
     UIWindow::Init();
     lobby::UI_SystemUnlockTips_Main& panel = *mMain->m_SystemUnlockTips_Main;
-    for (ui::Object* closer : std::initializer_list<ui::Object*>{panel.m_Button_Close, panel.m_Button_Skip, mMain->m_background})
+    for (ui::Object* closer :
+         std::initializer_list<ui::Object*>{panel.m_Button_Close, panel.m_Button_Skip, mMain->m_background})
         closer->onClick.Add(this, &UISystemUnlockTipsWindow::OnCloseRequest);
     panel.m_Button_Go->onClick.Add(this, &UISystemUnlockTipsWindow::OnGoClick);
     panel.onClick.Add(this, &UISystemUnlockTipsWindow::OnPanelClick);
@@ -124,7 +125,13 @@ void UISystemUnlockTipsWindow::SetData(std::any row) {
     if (!mSystemUnlockTipsRaw) return;
     const system_unlock_tips_raw& tip = *mSystemUnlockTipsRaw;
     lobby::UI_SystemUnlockTips_Main& panel = *mMain->m_SystemUnlockTips_Main;
-    for (const auto& [text, key] : {std::pair{panel.m_title, tip.title}, {panel.m_Title1, tip.title1}, {panel.m_Desc1, tip.desc1}, {panel.m_Title2, tip.title2}, {panel.m_Desc2, tip.desc2}, {panel.m_Title3, tip.title3}, {panel.m_Desc3, tip.desc3}})
+    for (const auto& [text, key] : {std::pair{panel.m_title, tip.title},
+                                    {panel.m_Title1, tip.title1},
+                                    {panel.m_Desc1, tip.desc1},
+                                    {panel.m_Title2, tip.title2},
+                                    {panel.m_Desc2, tip.desc2},
+                                    {panel.m_Title3, tip.title3},
+                                    {panel.m_Desc3, tip.desc3}})
         text->SetText(key.empty() ? "" : Loc(key));
     panel.m_PicLoader->SetUrl(fmt::format("{}SystemUnlockTipsIcon/{}", GlobalDefine::UI_PATH, tip.pic));
     panel.m_c1->SetSelectedIndex(tip.must_go);

@@ -8,7 +8,9 @@
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_red_points.h"
+#include "ui/lobby/UI_ButtonItem.h"
 #include "ui/lobby/UI_Component_MainUI.h"
+#include "ui/lobby/UI_LobbyMainUiBottomBTN.h"
 #include "ui/lobby/level_reward_window.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/lobby/lobby_window.h"
@@ -141,5 +143,6 @@ void UILobbyWindow::SetUpCommunity() {
     // TODO(WebViewManager): these two open in its web view.
     lobby::UI_ButtonPanel_Main& panel = *mMain->m_ButtonPanel_Main;
     panel.m_Button_Discord->onClick.Add(this, [] { RedirectUtil::OpenURL(ProductSetting::Instance().DiscordGlobal); });
-    panel.m_Button_Facebook->onClick.Add(this, [] { RedirectUtil::OpenURL(ProductSetting::Instance().FacebookGlobal); });
+    panel.m_Button_Facebook->onClick.Add(this,
+                                         [] { RedirectUtil::OpenURL(ProductSetting::Instance().FacebookGlobal); });
 }

@@ -2,8 +2,8 @@
 #include "config/localized_units.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
-#include "protocol/item/item_bag.pb.h"
 #include "protocol/activity/activity_data.pb.h"
+#include "protocol/item/item_bag.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -107,9 +107,11 @@ void UILobbyWindow::SetUpAssetsLoadingButton() {
         OnAssetsDownloadProgressUpdated(progress.Fraction());
     });
     download.OnDownloadCompleted.Add(this, &UILobbyWindow::OnDownloadCompleted);
-    download.OnTakeAssetsLoadingRewardAckMsgRsp.Add(this, [this](const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
-        if (IsLoaded() && answer.ret() == protocol::RcOk) mMain->m_c3->SetSelectedPage(Layout::Page_c3::nothing);
-    });
+    download.OnTakeAssetsLoadingRewardAckMsgRsp.Add(this,
+                                                    [this](const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
+                                                        if (IsLoaded() && answer.ret() == protocol::RcOk)
+                                                            mMain->m_c3->SetSelectedPage(Layout::Page_c3::nothing);
+                                                    });
 }
 
 void UILobbyWindow::OnAssetsDownloadProgressUpdated(float progress) {

@@ -41,7 +41,9 @@ void UIOnlineRewardWindow::UpdateCountDown() {
     lobby::UI_OnlineReward_Main& panel = *mMain->m_OnlineReward_Main;
     panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(OnlineRewards().GetLeftTime(), TimeToStringType::Time4));
     const bool isAllTaken = OnlineRewards().GotRewards().size() >= online_reward_raw::GetDataList().size();
-    panel.m_c1->SetSelectedPage(!OnlineRewards().IsTimerEnd() ? Page::counting : isAllTaken ? Page::all_taken : Page::all_due);
+    panel.m_c1->SetSelectedPage(!OnlineRewards().IsTimerEnd() ? Page::counting
+                                : isAllTaken                  ? Page::all_taken
+                                                              : Page::all_due);
 }
 
 void UIOnlineRewardWindow::RefreshUI() {
@@ -62,8 +64,8 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
     row.m_Num->SetText(item ? Utils::ToThousand(item->Amount) : "");
     row.m_Time->SetText(fmt::format("{}{}", reward->online_time / 60, Loc("LOC_M")));
     row.m_c1->SetSelectedPage(reward->online_time >= OnlineRewards().OnlineTime() ? OnlineRewardState::too_early
-                              : OnlineRewards().IsGotReward(reward->id) ? OnlineRewardState::claimed
-                                                                        : OnlineRewardState::due);
+                              : OnlineRewards().IsGotReward(reward->id)           ? OnlineRewardState::claimed
+                                                                                  : OnlineRewardState::due);
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }
 

@@ -43,8 +43,10 @@ void UIBuildingUIContainerView::RefreshPortalTips() {
     int tipsNum = 0;
     if (portal->IsUnlock) {
         if (!portal->GachaTips)
-            portal->GachaTips = &dynamic_cast<lobby::UI_Component_GachaTips&>(*AddBubble(*portal, lobby::UI_Component_GachaTips::kUrl));
-        UniversalItemList shards = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItems(protocol::ITEM_TYPE_Choukadaibi);
+            portal->GachaTips =
+                &dynamic_cast<lobby::UI_Component_GachaTips&>(*AddBubble(*portal, lobby::UI_Component_GachaTips::kUrl));
+        UniversalItemList shards = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItems(
+            protocol::ITEM_TYPE_Choukadaibi);
         const auto welfare = std::ranges::find(shards, protocol::ItemSubWelfareShard, &CommonItemData::ItemSubType);
         if (welfare != shards.end()) {
             if ((*welfare)->Amount > 0) AddItemTip(tipsNum, **welfare, (*welfare)->Amount);
@@ -81,7 +83,8 @@ void UIBuildingUIContainerView::AddItemTip(int& tipsNum, const CommonItemData& i
 
 void UIBuildingUIContainerView::RefreshFragment(int&) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
-    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(ServiceManager::Instance().GetService<ShipBagService>()->IsFragmentRedDotShow());
+    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(
+        ServiceManager::Instance().GetService<ShipBagService>()->IsFragmentRedDotShow());
 }
 
 void UIBuildingUIContainerView::OnGachaTipsShardItemClick(int itemId) {

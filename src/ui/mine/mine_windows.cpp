@@ -35,7 +35,8 @@ void ShowValue(ui::List& rows, const char* name, const std::string& value) {
 }
 
 void ShowYield(ui::List& rows, const mine_info_raw& level) {
-    ShowValue(rows, "Output", Loc("LOC_MINE_PRODUCTION", HotfixUtils::TimeToLocString(level.production, TimeToStringType::Time4)));
+    ShowValue(rows, "Output",
+              Loc("LOC_MINE_PRODUCTION", HotfixUtils::TimeToLocString(level.production, TimeToStringType::Time4)));
     ShowValue(rows, "Capacity", Utils::ToThousand(level.capacity));
 }
 
@@ -53,7 +54,8 @@ void ShowNextLevel(lobby::UI_NextLvInfo& info, common::UI_Button_CommonWithValue
 void UIMineWindow::Init() {
     UINavigationWindow::Init();
     mMain->m_MineInfo_Panel->m_Bg->m_Button_Close->onClick.Add(this, [this] { Back(); });
-    mMain->m_MineInfo_Panel->m_Button_Upgrade->AddClickListener(Guard(this, [this](ui::EventContext&) { OnUpgradeButtonClick(); }));
+    mMain->m_MineInfo_Panel->m_Button_Upgrade->AddClickListener(
+        Guard(this, [this](ui::EventContext&) { OnUpgradeButtonClick(); }));
 }
 
 void UIMineWindow::OnShow() {
@@ -70,7 +72,8 @@ void UIMineWindow::OnHide() {
 }
 
 void UIMineWindow::FocusMine() {
-    if (auto* camera = LobbyCameraController::Instance()) camera->FocusBuilding(static_cast<int>(BuildingType::BuildingMine));
+    if (auto* camera = LobbyCameraController::Instance())
+        camera->FocusBuilding(static_cast<int>(BuildingType::BuildingMine));
 }
 
 void UIMineWindow::SetPanelInfo() {
@@ -92,21 +95,24 @@ void UIMineWindow::UpdateCapacityFullLeftTime() {
     const int64_t begin = Mine().BuildingMineInfo().calc_begin_time();
     const int64_t elapsed = begin != 0 ? TimeManager::Instance().ServerSecondUtcTimestamp() - begin : 0;
     const int64_t left = std::max<int64_t>(0, int64_t{mMineInfoRaw->production} * mMineInfoRaw->capacity - elapsed);
-    ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn", HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn",
+              HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
 }
 
 void UIMineWindow::OnUpgradeButtonClick() {
     if (!mMineInfoRaw) return;
     if (Mine().BuildingMineInfo().lv() == 0) return ShowUnlockMessageBox();
     UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, [this](UIMineUpgradeWindow* question) {
-        question->SetLv(mMineInfoRaw->id);
-        question->onUpgrade = Guard(this, [this] { LevelUp(); });
-    }));
+                                                                    question->SetLv(mMineInfoRaw->id);
+                                                                    question->onUpgrade =
+                                                                        Guard(this, [this] { LevelUp(); });
+                                                                }));
 }
 
 void UIMineWindow::ShowUnlockMessageBox() {
     CommonMessageBoxData()
-        .SetCostMessageBox("LOC_MINE_UNLOCK_TITLE", "LOC_MINE_UNLOCK_DESC", PriceOf(*mMineInfoRaw), Guard(this, [this] { LevelUp(); }))
+        .SetCostMessageBox("LOC_MINE_UNLOCK_TITLE", "LOC_MINE_UNLOCK_DESC", PriceOf(*mMineInfoRaw),
+                           Guard(this, [this] { LevelUp(); }))
         .Show();
 }
 
