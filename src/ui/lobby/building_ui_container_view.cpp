@@ -10,6 +10,7 @@
 #include "engine/ui/stage.h"
 #include "items/common_item_data.h"
 #include "protocol/item/item_bag.pb.h"
+#include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/bag/universal_bag_service.h"
@@ -52,7 +53,7 @@ void SetLabelName(lobby::UI_BuildingName& label, const std::string& name) {
 }  // namespace
 
 BuildingType UIBuildingUIContainerView::BuildingUIItem::Type() const {
-    return static_cast<BuildingType>(Building.BuildingEntranceRaw->id);
+    return static_cast<BuildingType>(Building->BuildingEntranceRaw->id);
 }
 
 UIBuildingUIContainerView::BuildingUIItem* UIBuildingUIContainerView::GetBuildingUIItem(BuildingType buildingType) {
@@ -100,7 +101,7 @@ void UIBuildingUIContainerView::CreateBuildingNameList() {
         if (!building.Config) continue;
         const building_entrance_raw& entrance = *building.BuildingEntranceRaw;
         BuildingUIItem& item = mBuildingUIItems.emplace_back();
-        item.Building = building;
+        item.Building = &building;
         item.BuildingUI = &Need(ui::CreateAs<lobby::UI_BuildingUI>(lobby::UI_BuildingUI::kUrl), "label");
         item.BuildingUI->SetName(std::to_string(entrance.id));
         mComponent->AddChild(item.BuildingUI);
@@ -114,7 +115,7 @@ void UIBuildingUIContainerView::CreateBuildingNameList() {
     }
     FillTexts(Guard(this, [this] {
         for (BuildingUIItem& item : mBuildingUIItems) {
-            const building_entrance_raw& entrance = *item.Building.BuildingEntranceRaw;
+            const building_entrance_raw& entrance = *item.Building->BuildingEntranceRaw;
             if (const pre_condition_raw* condition = UnlockConditionOf(entrance)) {
                 item.UnlockLv = condition->p1;
                 item.UnlockTips = UnlockButtonController::GetUnlockTips(
@@ -131,7 +132,7 @@ void UIBuildingUIContainerView::CreateBuildingNameList() {
 
 ui::Component* UIBuildingUIContainerView::AddBubble(const BuildingUIItem& item, const std::string& url) {
     auto& bubble = Need(ui::CreateAs<ui::Component>(url), "bubble");
-    bubble.SetPosition(0, -item.Building.BuildingEntranceRaw->tips_height);
+    bubble.SetPosition(0, -item.Building->BuildingEntranceRaw->tips_height);
     item.BuildingUI->AddChild(&bubble);
     return &bubble;
 }
@@ -141,9 +142,9 @@ void UIBuildingUIContainerView::FollowBuildings() {
     if (!buildings) return;
     buildings->UpdateBuildingsScreenPosition();
     for (const BuildingUIItem& item : mBuildingUIItems) {
-        if (!item.Building.Config) continue;
+        if (!item.Building->Config) continue;
         const Vector2 place = mComponent->Parent()->StageToLocal(
-            ui::Stage::Instance().FromPixels(item.Building.Config->UIScreenPosition));
+            ui::Stage::Instance().FromPixels(item.Building->Config->UIScreenPosition));
         item.BuildingUI->SetPosition(std::rint(place.x), std::rint(place.y));
     }
 }
@@ -153,7 +154,7 @@ void UIBuildingUIContainerView::RefreshBuildingListUIUnlock() {
 }
 
 void UIBuildingUIContainerView::RefreshBuildingUIUnlock(BuildingUIItem& item) {
-    const int feature = item.Building.BuildingEntranceRaw->sys_function_type;
+    const int feature = item.Building->BuildingEntranceRaw->sys_function_type;
     const bool isMine = feature == protocol::SysMine;
     item.IsUnlock = isMine ? PortMine().BuildingMineInfo().lv() != 0 : OpenFeatures().IsSystemUnlocked(feature);
     if (item.IsUnlock) RefreshBuildingRedDot(item);
@@ -173,12 +174,12 @@ void UIBuildingUIContainerView::RefreshBuildingRedDot(BuildingUIItem& item) {
 
 void UIBuildingUIContainerView::OnBuildingPressDown(BuildingUIItem& item) {
     mLastPressedBuilding = &item;
-    if (item.Building.Config) item.Building.Config->AddPressedHighlightEffect();
+    if (item.Building->Config) item.Building->Config->AddPressedHighlightEffect();
 }
 
 void UIBuildingUIContainerView::OnPressedUp() {
-    if (mLastPressedBuilding && mLastPressedBuilding->Building.Config)
-        mLastPressedBuilding->Building.Config->RemovePressedHighlightEffect();
+    if (mLastPressedBuilding && mLastPressedBuilding->Building->Config)
+        mLastPressedBuilding->Building->Config->RemovePressedHighlightEffect();
 }
 
 void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
@@ -190,7 +191,7 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
     // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
-    Enter(item.Building.BuildingEntranceRaw->url);
+    Enter(item.Building->BuildingEntranceRaw->url);
 }
 
 bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {

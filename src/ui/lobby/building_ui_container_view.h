@@ -5,11 +5,12 @@
 #include <list>
 
 #include "base/task.h"
-#include "scenes/buildings_manager.h"
 #include "ui/framework/ui_view.h"
 
 class CommonItemData;
 class UIWindow;
+enum class BuildingType;
+struct BuildingData;
 
 namespace lobby {
 class UI_BuildingUI;
@@ -25,7 +26,7 @@ class ItemChgNtfMsg;
 class UIBuildingUIContainerView : public UIView {
 public:
     struct BuildingUIItem {
-        BuildingData Building;
+        const BuildingData* Building = nullptr;
         lobby::UI_BuildingUI* BuildingUI = nullptr;
         lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are made when they are first needed
         lobby::UI_Component_Resources* MineTips = nullptr;

@@ -5,6 +5,7 @@
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
+#include "scenes/buildings_manager.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
