@@ -65,7 +65,7 @@ void UIBuildingUIContainerView::Init() { CreateBuildingNameList(); }
 
 void UIBuildingUIContainerView::OnShow() {
     OpenGate();
-    if (auto* port = SceneViewManager::Instance().GetCurrentSceneView<LobbySceneView>())
+    if (LobbySceneView* port = LobbySceneView::Current())
         Listen(port->OnLateUpdate, &UIBuildingUIContainerView::FollowBuildings);
     Listen(OpenFeatures().OnSystemFunctionUnlock, &UIBuildingUIContainerView::RefreshBuildingListUIUnlock);
     Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,

@@ -7,6 +7,7 @@
 #include "framework/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/profile/user_service.h"
@@ -151,7 +152,7 @@ void UISystemUnlockTipsWindow::OnGoClick() {
     auto& queue = NotificationPopWindowManager::Instance();
     queue.Stop();
     Hide();
-    // TODO(BattleSceneView): LobbySceneView::ExitBattle, back to scene and window.
+    if (LobbySceneView* port = LobbySceneView::Current()) port->ExitBattle(true, true);
     // TODO(TaskGuideController): StartJumpGuide with the row's jump, if there is a row.
     queue.CanPopWindow = false;
 }
