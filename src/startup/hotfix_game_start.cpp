@@ -22,10 +22,12 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/account/connection_boxes.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -45,7 +47,7 @@ HotfixGameStart::HotfixGameStart() {
         &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
         &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
         &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
-        &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &TutorialManager::Instance(), &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
     };
 }
 
@@ -115,7 +117,10 @@ void HotfixGameStart::ReturnToLogin() {
         if (!battle->Info().BattleResult->IsBattleEnd) return;  // it logs out itself, at the end of the turn
         // TODO(BattleSceneView): LobbySceneView::ExitBattle, back to neither scene nor window; go on when that is done.
     }
+    const bool wasInTutorial = TutorialManager::Instance().IsPlayingTutorial();
     ClearOnLogout();
     SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
-    // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
+    if (!wasInTutorial) return;
+    UILoading::Hide();
+    TimeManager::Instance().DoOnce(500, [] { TutorialManager::SetTouchable(true); });
 }
