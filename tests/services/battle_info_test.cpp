@@ -17,11 +17,8 @@ struct BattleInfoTest : OwnerTest {
     BattleInfoTest() {
         sStatistics.clear();
         sReports.clear();
-        auto& handlers = const_cast<sandbox::Handlers&>(sandbox.world.handlers);
-        if (!handlers.Find(kMessageId<protocol::BattleStatisticsNtfMsg>))
-            handlers.Add(+[](sandbox::Player&, const protocol::BattleStatisticsNtfMsg& notice) {
-                sStatistics.push_back(notice);
-            });
+        Handle(
+            +[](sandbox::Player&, const protocol::BattleStatisticsNtfMsg& notice) { sStatistics.push_back(notice); });
         Handle(+[](sandbox::Player&, const protocol::ChallengeCampaignFinishReqMsg& request,
                    protocol::ChallengeCampaignFinishAckMsg& answer) {
             sReports.push_back(request);

@@ -58,8 +58,8 @@ struct OwnerTest : GameTest {
     }
 
     // In place of what the sandbox would do with this request, if anything.
-    template <class Request, class Answer>
-    void Handle(void (*handler)(sandbox::Player&, const Request&, Answer&)) {
+    template <class Request, class... Answer>
+    void Handle(void (*handler)(sandbox::Player&, const Request&, Answer&...)) {
         auto& handlers = const_cast<sandbox::Handlers&>(sandbox.world.handlers);
         const auto* usual = handlers.Find(kMessageId<Request>);
         if (!usual) return handlers.Add(handler);

@@ -4,6 +4,7 @@
 
 #include "protocol/battle/battle_settings.pb.h"
 #include "services/account/custom_data_service.h"
+#include "services/battle/multi_battle_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
@@ -22,6 +23,11 @@ void BattleInfoBase::InitPlayerTeam(const BattleTeam& teamInfos) {
 
 int BattleInfoBase::InBattlePlayerShipCount() const {
     return static_cast<int>(std::ranges::count_if(PlayerTeam, [](const auto& entry) { return entry.ship_id() != 0; }));
+}
+
+bool BattleInfoBase::IsInMultiBattle() const {
+    const auto* series = ServiceManager::Instance().GetService<MultiBattleService>();
+    return series && series->IsPlayingMultiBattle();
 }
 
 std::optional<BattleSettings> BattleInfoBase::LoadSettings() const {

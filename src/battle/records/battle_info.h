@@ -8,6 +8,7 @@
 
 #include "battle/records/battle_level_raw.h"
 #include "battle/records/battle_result.h"
+#include "items/battle_team.h"
 #include "items/ship_item_data.h"
 
 class BattleStatistics;
@@ -39,8 +40,6 @@ struct BattleSettings {
     int battleSpeedIndex = 0;
     bool autoPlayEnabled = false;
 };
-
-using BattleTeam = std::vector<protocol::BattleTeamInfo>;  // an empty slot has the ship 0
 
 namespace BattleModeTypeExtension {
 inline bool IsCampaignOrSpecialAction(protocol::BattleModeType mode) {
@@ -75,6 +74,7 @@ public:
         return ModeType >= protocol::BattleModeSpecialAction && ModeType <= protocol::BattleModeDoomTower;
     }
     bool IsTutorialMode() const { return ModeType == protocol::BattleModeTutorial; }
+    bool IsInMultiBattle() const;
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
     // How the player left the last battle with this key. A battle outside the game has none.

@@ -4,7 +4,10 @@
 
 #include "items/crew_item_data.h"
 #include "protocol/item/items.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
 
 namespace {
@@ -25,9 +28,8 @@ CommonItemList DropsOf(const google::protobuf::RepeatedPtrField<protocol::Items>
 
 }  // namespace
 
-bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bool isPlayerWin,
-                                           [[maybe_unused]] bool isMultiBattle, CommonItemList& itemDataList,
-                                           std::vector<protocol::CrewInfo>& autoSellCrews,
+bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bool isPlayerWin, bool isMultiBattle,
+                                           CommonItemList& itemDataList, std::vector<protocol::CrewInfo>& autoSellCrews,
                                            CommonItemList& firstWinRewards) const {
     if (!BattleRewardsInfo || modeType == protocol::BattleModePvpRaid || modeType == protocol::BattleModePveTest)
         return false;
@@ -42,15 +44,16 @@ bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bo
         itemDataList = DropsOf(drops.second_win_reward());
     }
     if (isPlayerWin && !drops.crews().empty()) {
+        auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
         autoSellCrews.clear();
         for (int i = 0; i < drops.crews_size(); ++i) {
-            // TODO(MultiBattleService): in a multi battle, a crew that it CanAutoSellCrew goes to autoSellCrews
-            // instead.
             const bool isFirst = i < drops.is_first_drop_crew_size() && drops.is_first_drop_crew(i) == 1;
-            (isFirst ? firstWinRewards : itemDataList).push_back(std::make_shared<CrewItemData>(drops.crews(i)));
+            if (isMultiBattle && series.CanAutoSellCrew(drops.crews(i))) autoSellCrews.push_back(drops.crews(i));
+            else (isFirst ? firstWinRewards : itemDataList).push_back(std::make_shared<CrewItemData>(drops.crews(i)));
         }
-        // TODO(MultiBattleService): TempBagService::AutoSellCrewsInTempBag(crew_in_temp_bag_id) if there are any; then
-        // AutoSellCrews(autoSellCrews) if there are any, and clear that list.
+        ServiceManager::Instance().GetService<TempBagService>()->AutoSellCrewsInTempBag(
+            {drops.crew_in_temp_bag_id().begin(), drops.crew_in_temp_bag_id().end()});
+        series.AutoSellCrews(std::exchange(autoSellCrews, {}));
     }
     for (const auto& entry : drops.reward()) AddDrop(itemDataList, entry);
     for (const auto& entry : drops.drop_res()) AddDrop(itemDataList, entry);
@@ -59,9 +62,13 @@ bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bo
         const ActivityInfo* tournament = activities->GetActivityInfo(static_cast<int>(entry.tour_id()));
         if (tournament && tournament->IsActive()) AddDrop(itemDataList, entry);
     }
-    // TODO(UIActivityEventInfoShipRoadWindows): once ActivityService has GetCurShipRoadActivityInfo and
-    // GetShipRoadActivityInfoConfig, add ship_road_info's item_cnt, unless it is 0, of the running ship road's
-    // needPointId.
+    if (const ActivityInfo* road = activities->GetCurShipRoadActivityInfo();
+        road && drops.ship_road_info().item_cnt() > 0) {
+        protocol::Items points;
+        points.set_cfg_id(activities->GetShipRoadActivityInfoConfig(road->Id())->need_point_id());
+        points.set_cnt(drops.ship_road_info().item_cnt());
+        AddDrop(itemDataList, points);
+    }
     return !itemDataList.empty() || !firstWinRewards.empty();
 }
 

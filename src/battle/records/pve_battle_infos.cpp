@@ -6,8 +6,14 @@
 #include "config/doomtower_level_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/special_action_level_raw.h"
+#include "services/campaign/campaign_service.h"
+#include "services/service_manager.h"
 
 namespace {
+
+const CampaignData& CampaignProgress() {
+    return ServiceManager::Instance().GetService<CampaignService>()->CampaignData();
+}
 
 template <class Row>
 int EnergyOfRow(const Row* level) {
@@ -46,8 +52,12 @@ bool CampaignPveBattleInfo::IsCanPlayNextLevel() const {
     if (!HasNextLevel()) return false;
     if (BattleResult->IsPlayerVictory && CampaignLevelData->hard != kHardest) return true;
     if (BattleResult->IsPlayerVictory && Level->is_boss_level) return false;
-    // TODO(CampaignService): else it is whether its data says IsCampaignLevelUnlock(next level).
-    return false;
+    return CampaignProgress().IsCampaignLevelUnlock(*NextLevelData());
+}
+
+float CampaignPveBattleInfo::GetBestTimeSec() const {
+    const CampaignLevel* played = CampaignProgress().GetCampaignLevel(CampaignLevelData->id);
+    return played ? static_cast<float>(played->StatisticsInfo.best_time_sec()) : 0;
 }
 
 // --- Doom tower

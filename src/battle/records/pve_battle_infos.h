@@ -20,7 +20,7 @@ public:
     bool HasNextLevel() const override { return NextLevelData(); }
     int GetEnergyCost() const override { return Level->energy_cost; }
     int GetNextLevelEnergyCost() const override;
-    // TODO(CampaignService): GetBestTimeSec is the best time in its data's record of this level.
+    float GetBestTimeSec() const override;
 };
 
 class DoomTowerPveBattleInfo : public PveBattleLevelInfo {

@@ -4,6 +4,8 @@
 #include "config/battle_npc_raw.h"
 #include "config/campaign_star_condition_raw.h"
 #include "framework/value_compare.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/service_manager.h"
 
 void PveBattleLevelInfo::BattleStarResult::CheckStarCondition(const PveBattleLevelInfo& info,
                                                               const ::PveBattleResult& result,
@@ -56,6 +58,7 @@ std::set<int> PveBattleLevelInfo::KindsOfTeamAndLevel() const {
     std::set<int> kinds = KindsOf(PlayerShips);
     if (const auto* enemies = battle_npc_raw::GetNPCListByLevelId(LevelData().id, ModeType))
         for (const battle_npc_raw* enemy : *enemies) kinds.insert(enemy->ship);
-    // TODO(MultiBattleService): while it is playing, add the kinds of the ships in its queue.
+    if (IsInMultiBattle())
+        kinds.merge(KindsOf(ServiceManager::Instance().GetService<MultiBattleService>()->ShipQueue().ShipQueue));
     return kinds;
 }

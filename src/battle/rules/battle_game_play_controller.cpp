@@ -272,8 +272,7 @@ void BattleGamePlayController::LoadBattleConfig() {
     const std::optional<BattleSettings> saved =
         Battle().Info().IsTutorialMode() ? std::nullopt : Battle().Info().LoadSettings();
     if (!saved) return;
-    // TODO(MultiBattleService): while it is playing, auto battle stays as it is.
-    mAutoPlayEnabled = saved->autoPlayEnabled;
+    if (!Battle().Info().IsInMultiBattle()) mAutoPlayEnabled = saved->autoPlayEnabled;
     Battle().Timer().SetCurrentSpeedUpValueIndex(saved->battleSpeedIndex);
     OnLoadBattleConfigListener.Raise();
 }

@@ -9,6 +9,7 @@
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "protocol/player/login.pb.h"
+#include "services/battle/multi_battle_service.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -97,6 +98,14 @@ void TempBagService::OnAddTempBagItemsNtfMsg(const protocol::AddTempBagItemsNtfM
 void TempBagService::OnDeleteTempBagItemsNtfMsg(const protocol::DeleteTempBagItemsNtfMsg& notice) {
     for (const uint32_t id : notice.del_ids()) RemoveBagItem(id);
     OnUpdateTempBag.Raise();
+}
+
+void TempBagService::AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids) {
+    const auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
+    for (const protocol::TempBagItem& entry : mTempBagData.TempBagInfo.bag_items())
+        if (std::ranges::count(ids, entry.id()) > 0 && entry.item_detail().has_item_crew() &&
+            series.CanAutoSellCrew(entry.item_detail().item_crew().crew()))
+            SendTempBagSellItemReqMsg(static_cast<int>(entry.id()));
 }
 
 void TempBagService::RemoveBagItem(uint32_t id) {

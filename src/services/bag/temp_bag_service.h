@@ -31,7 +31,7 @@ public:
     Event<const protocol::GetTempBagItemAckMsg&> OnGetTempBagItemAckMsgRsp, OnAutoGetTempBagItemAckMsgRsp;
     Reply<protocol::TempBagSellItemAckMsg> SendTempBagSellItemReqMsg(int id);
     Event<const protocol::TempBagSellItemAckMsg&> OnTempBagSellItemAckMsgRsp;
-    // TODO(MultiBattleService): AutoSellCrewsInTempBag(ids) sells those of these entries whose crew CanAutoSellCrew.
+    void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // those that a series of battles is to sell
     void RemoveBagItem(uint32_t id);
 
     bool IsHasNewTempBagItem() const { return !mTempBagData.NewTempBagItemIdList.empty(); }

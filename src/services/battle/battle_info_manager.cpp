@@ -8,6 +8,7 @@
 #include "protocol/maze/maze_events.pb.h"
 #include "scenes/scene_load_manager.h"
 #include "services/battle/battle_report_service.h"
+#include "services/campaign/campaign_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
@@ -24,6 +25,16 @@ bool ShowRefusedStart(const Answer& answer) {
 template <class Answer>
 BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
+}
+
+// Once. The event comes before the mode's service begins the battle anew, so who has asked can make way for it.
+template <class Answer, class... More>
+Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
+                        Callback<void(protocol::RetCode)> tell) {
+    Tracked listening;
+    started->Add(&listening, [&tell](const Answer& answer, More...) { std::exchange(tell, {})(RetCodeOf(answer)); });
+    const std::optional<Answer> answer = co_await reply;
+    tell(answer ? RetCodeOf(*answer) : protocol::RcTimeout);
 }
 
 }  // namespace
@@ -194,11 +205,18 @@ Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg a
 // --- Once more
 
 void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> onReplayStartAck,
-                                             [[maybe_unused]] const BattleTeam* ships,
-                                             [[maybe_unused]] bool isMultiBattle) {
+                                             const BattleTeam* ships, bool isMultiBattle) {
     if (!LatestBattleInfo) return;
-    // The service of the mode asks again, and the callback gets the code of its next start answer.
-    // TODO(CampaignService): SendCampaignBattleReplay(ships, isMultiBattle); in a test level SendPveBattleTestReplay().
+    auto& campaign = *ServiceManager::Instance().GetService<CampaignService>();
+    if (LatestCampaignPveBattleInfo()) {
+        TellCodeOfReplay(campaign.SendCampaignBattleReplay(ships, isMultiBattle), &campaign.OnCampaignBattleStartRsp,
+                         onReplayStartAck);
+        return;
+    }
+    if (LatestPveTestBattleInfo()) {
+        TellCodeOfReplay(campaign.SendPveBattleTestReplay(), &campaign.OnChallengeTestStartAckMsgRsp, onReplayStartAck);
+        return;
+    }
     // TODO(SpecialActionService): SendSpecialActionBattleReplay(ships, isMultiBattle).
     // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
     // TODO(DoomTowerService): SendDoomTowerBattleReplay(ships, isMultiBattle).

@@ -10,6 +10,8 @@
 #include "protocol/battle/doom_tower.pb.h"
 #include "protocol/battle/nation_war.pb.h"
 #include "protocol/battle/special_action_battle.pb.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/campaign/campaign_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -48,29 +50,54 @@ protocol::ChallengePvpFinishReqMsg RaidOutcome(const BattleInfoBase& battle) {
     return request;
 }
 
-}  // namespace
+protocol::BattleStatisticsNtfMsg StatisticsOf(const BattleInfoBase& battle) {
+    auto statistics = battle.Statistics->GetPlayerBattleStatisticsMsg(battle);
+    if (battle.ModeType == protocol::BattleModeFleetBoss)
+        statistics.set_battle_round(battle.Statistics->GetEnemyBattleStatisticsMsg().battle_round());
+    return statistics;
+}
 
-template <class Answer, class Request>
-Task<> BattleReportService::Finish(std::shared_ptr<BattleInfoBase> info, Request request) {
-    auto statistics = info->Statistics->GetPlayerBattleStatisticsMsg(*info);
-    if (info->ModeType == protocol::BattleModeFleetBoss)
-        statistics.set_battle_round(info->Statistics->GetEnemyBattleStatisticsMsg().battle_round());
-    Send(statistics);
+template <class Answer>
+Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     info->IsBattleFinished = true;
-    [[maybe_unused]] const std::optional<Answer> answer = co_await AskServer(Send<Answer>(request));
+    [[maybe_unused]] const std::optional<Answer> answer = co_await AskServer(std::move(reply));
     if constexpr (requires { answer->battle_drops_show_info(); }) {
         if (answer && answer->has_battle_drops_show_info())
             info->BattleResult->BattleRewardsInfo = answer->battle_drops_show_info();
     }
 }
 
+Task<> FinishCampaign(std::shared_ptr<BattleInfoBase> info) {
+    auto& campaign = *ServiceManager::Instance().GetService<CampaignService>();
+    const auto& battle = dynamic_cast<const PveBattleLevelInfo&>(*info);
+    const PveBattleResult& result = battle.PveBattleResult();
+    campaign.SendCampaignStatics(StatisticsOf(battle));
+    return AwaitDrops(
+        info, campaign.SendCampaignBattleEndReq(battle.LevelData().id, result.IsPlayerVictory, result.BattleTime,
+                                                result.BattleTurnCount, result.StarCount,
+                                                battle.LevelData().total_enemy_count, result.KilledEnemyCount()));
+}
+
+protocol::ChallengeSpecaiActionFinishReqMsg SpecialActionOutcome(const BattleInfoBase& battle) {
+    auto request = LevelOutcome(battle, &protocol::ChallengeSpecaiActionFinishReqMsg::set_action_lv_id);
+    auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
+    if (series.IsPlayingMultiBattle())
+        for (const uint32_t stars : series.Setting().AutoSellRankList) request.add_auto_sell_crew_stars(stars);
+    return request;
+}
+
+}  // namespace
+
+template <class Answer, class Request>
+Task<> BattleReportService::Finish(std::shared_ptr<BattleInfoBase> info, Request request) {
+    Send(StatisticsOf(*info));
+    return AwaitDrops(info, Send<Answer>(request));
+}
+
 Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
     using namespace protocol;
     switch (info->ModeType) {
-        case BattleModeCampaign:
-            co_await Finish<ChallengeCampaignFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeCampaignFinishReqMsg::set_campaign_id));
-            break;
+        case BattleModeCampaign: co_await FinishCampaign(info); break;
         case BattleModeDoomTower:
             co_await Finish<ChallengeDoomTowerFinishAckMsg>(info, LevelOutcome<ChallengeDoomTowerFinishReqMsg>(*info));
             break;
@@ -79,9 +106,7 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                 info, LevelOutcome(*info, &ChallengeNationFinishReqMsg::set_nation_lv_id));
             break;
         case BattleModeSpecialAction:
-            // TODO(MultiBattleService): while it is playing, auto_sell_crew_stars are the ranks that its setting sells.
-            co_await Finish<ChallengeSpecaiActionFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeSpecaiActionFinishReqMsg::set_action_lv_id));
+            co_await Finish<ChallengeSpecaiActionFinishAckMsg>(info, SpecialActionOutcome(*info));
             break;
         case BattleModeRookieCampaign:
             co_await Finish<ChallengeRookieCampaignFinishAckMsg>(

@@ -11,6 +11,7 @@
 #include "protocol/ship/ship.pb.h"
 #include "services/account/login_service.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/campaign/campaign_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 
@@ -134,8 +135,11 @@ bool ConditionService::Check(const pre_condition_raw& condition, const Condition
             const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;
             return battle && battle->ModeType == condition.p1 && !battle->BattleResult->IsPlayerVictory;
         }
-        // TODO(CampaignService): whether its data has stars for the level p1.
-        case protocol::PctFinishCampiagn: return false;
+        case protocol::PctFinishCampiagn: {
+            const auto* played =
+                ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(condition.p1);
+            return played && played->StatisticsInfo.star() != 0;
+        }
         default: return true;
     }
 }

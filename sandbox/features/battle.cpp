@@ -1,0 +1,125 @@
+#include "sandbox/features/battle.h"
+
+#include "config/battle_npc_raw.h"
+#include "config/item_raw.h"
+#include "items/battle_experience.h"
+#include "protocol/battle/battle_statistics.pb.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "sandbox/books/crews.h"
+#include "sandbox/books/ships.h"
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+struct BattleUnderWay {
+    static constexpr char kName[] = "battle";
+    int mode = 0;  // 0 while there is none
+    int levelId = 0;
+    std::vector<uint32_t> ships;
+    FIELDS(mode, levelId, ships)
+};
+
+// One that has gone to the temporary bag is shown without its id, and that entry is named.
+void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, protocol::BattleDropsShowInfo& shown) {
+    for (const auto& entry : player.Assets().temp_bag_info().bag_items()) {
+        const auto& detail = entry.item_detail();
+        if (!detail.has_item_crew() || detail.item_crew().crew().id() != crew.id()) continue;
+        shown.add_crew_in_temp_bag_id(entry.id());
+        crew.clear_id();
+        break;
+    }
+    *shown.add_crews() = crew;
+    shown.add_is_first_drop_crew(isForFirstWin);
+}
+
+Item ItemOfShip(const protocol::ShipInfo& ship) {
+    const auto* row = item_raw::GetFirstDataIf([&](const auto& each) {
+        return each.type == protocol::ITEM_TYPE_Ship && each.relate_id == static_cast<int>(ship.cfg_id());
+    });
+    return {Need(row, "item of a ship").id};
+}
+
+void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& notice) {
+    if (player.Record<BattleUnderWay>().mode != 0) Did(player, ReportedBattle{notice});
+}
+
+// A revival costs nothing, and the battle stays the same.
+void HearRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
+
+// A test level costs nothing and gives nothing.
+void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
+                     protocol::ChallengeTestStartAckMsg& answer) {
+    *answer.mutable_team() = request.team();
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(HearStatistics);
+    handlers.Add(HearRevival);
+    handlers.Add(StartTestBattle);
+}
+
+}  // namespace
+
+void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots) {
+    std::vector<uint32_t> ships;
+    std::set<uint32_t> taken;
+    for (const protocol::BattleTeamInfo& entry : team) {
+        const auto id = static_cast<uint32_t>(entry.ship_id());
+        if (id != entry.ship_id() || std::ranges::count(ships, id))
+            Refuse(protocol::RcBattleShips, "ship {} cannot join", entry.ship_id());
+        if (entry.idx() >= static_cast<uint32_t>(slots) || !taken.insert(entry.idx()).second)
+            Refuse(protocol::RcBattleShips, "slot {} is not free", entry.idx());
+        ships.push_back(ShipOrRefuse(player, id).id());
+    }
+    if (ships.empty()) Refuse(protocol::RcBattleShips, "the team is empty");
+    player.Record<BattleUnderWay>() = {mode, levelId, ships};
+}
+
+std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId) {
+    const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
+    if (battle.mode != mode || battle.levelId != levelId)
+        Refuse(protocol::RcBattleType, "he is not fighting level {}", levelId);
+    return battle.ships;
+}
+
+void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel) {
+    // TODO(RechargeService): a raid card that has not expired counts too.
+    const ExperienceBonuses bonuses{.isBoosted = player.Assets().ships().double_exp_expire() > Now() / 1000,
+                                    .expGoldFactor = SilverFactor(player)};
+    const int each = ExperienceForEachShip(ofLevel, static_cast<int>(ships.size()), bonuses);
+    for (const uint32_t id : ships)
+        if (each > 0 && std::ranges::count(player.Assets().ships().ships(), id, &protocol::ShipInfo::id))
+            AddShipExperience(player, id, each);
+}
+
+float SilverFactor(Player& player) {
+    const auto& boosts = player.Assets().exp_gold_item_infos().infos();
+    return boosts.empty() ? 1 : 1 + static_cast<float>(RowOrRefuse<item_raw>(boosts[0].item_cfg_id()).p2) * 0.01f;
+}
+
+Items DropsOfEnemies(protocol::BattleModeType mode, int levelId) {
+    Items drops;
+    if (const auto* enemies = battle_npc_raw::GetNPCListByLevelId(levelId, mode))
+        for (const battle_npc_raw* enemy : *enemies)
+            if (!enemy->IsSummonShip())
+                drops.insert(drops.end(), {{enemy->drop_1_id, enemy->drop_1_count},
+                                           {enemy->drop_2_id, enemy->drop_2_count},
+                                           {enemy->drop_3_id, enemy->drop_3_count}});
+    return drops;
+}
+
+void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
+               protocol::BattleDropsShowInfo& shown) {
+    Granted granted = Grant(player, loot, source);
+    for (const auto& ship : granted.ships) granted.items.push_back(ItemOfShip(ship));
+    granted.ListItems(isForFirstWin ? *shown.mutable_first_win_reward() : *shown.mutable_reward());
+    for (const auto& crew : granted.crews) ShowCrew(player, crew, isForFirstWin, shown);
+}
+
+void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown) {
+    ReceiveCrew(player, crew);
+    ShowCrew(player, crew, false, shown);
+}
+
+}  // namespace sandbox

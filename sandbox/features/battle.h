@@ -1,0 +1,46 @@
+// What the battles of all modes share. The client fights them and is believed, but a finish needs its start.
+#pragma once
+
+#include "protocol/battle/battle_team.pb.h"
+#include "sandbox/books/books.h"
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+}
+
+namespace sandbox {
+
+using Team = google::protobuf::RepeatedPtrField<protocol::BattleTeamInfo>;
+
+// --- Deeds
+
+struct FinishedBattle {
+    protocol::BattleModeType mode;
+    int levelId;
+    bool isWon;
+    int stars;
+};
+
+struct ReportedBattle {
+    const protocol::BattleStatisticsNtfMsg& statistics;
+};
+
+// --- For the modes
+
+// It takes the place of a battle that was never finished. It refuses a team that is empty, does not fit the slots, has
+// a ship twice or one that is not his.
+void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
+
+// Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.
+std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
+
+void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);  // with his boosts
+float SilverFactor(Player& player);                                                       // of his boost
+Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
+
+// These grant, and tell the result window of it.
+void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
+               protocol::BattleDropsShowInfo& shown);
+void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown);
+
+}  // namespace sandbox

@@ -1,0 +1,173 @@
+// The campaign: its levels open one after the other, cost orders, and give loot, stars and rewards for so many stars.
+#include "config/campaign_level_raw.h"
+#include "config/campaign_star_reward_raw.h"
+#include "config/crews_info_raw.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "sandbox/books/crews.h"
+#include "sandbox/books/level.h"
+#include "sandbox/features/battle.h"
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+using LevelRecord = protocol::CampaignStatisticsInfo;
+
+constexpr uint32_t kMostStars = 3;
+constexpr double kChanceOfCrew = 0.5;
+
+// --- Rules
+
+protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().mutable_campaign_record(); }
+
+// Null until he has won there.
+LevelRecord* RecordOf(Player& player, int levelId) {
+    auto& records = *CampaignOf(player).mutable_campaign_statistics();
+    const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
+    return found == records.end() ? nullptr : &*found;
+}
+
+const campaign_level_raw* FirstLevel(int hard) {
+    return campaign_level_raw::GetFirstDataIf([&](const auto& row) { return row.hard == hard; });
+}
+
+// After the last level of a difficulty comes the first of the next. At the very end the last stays.
+void OpenFirstLevelNotWon(Player& player) {
+    for (const campaign_level_raw* level = FirstLevel(1); level;) {
+        CampaignOf(player).set_last_campaign_id(level->id);
+        if (!RecordOf(player, level->id)) break;
+        level = level->GetNextLevelRaw() ? level->GetNextLevelRaw() : FirstLevel(level->hard + 1);
+    }
+}
+
+void RecordVictory(Player& player, int levelId, uint32_t stars, uint32_t seconds, uint32_t rounds) {
+    LevelRecord* record = RecordOf(player, levelId);
+    if (!record) record = CampaignOf(player).add_campaign_statistics();
+    const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
+    record->set_campaign_id(levelId);
+    record->set_star(std::max(record->star(), std::min(stars, kMostStars)));
+    record->set_best_time_sec(better(record->best_time_sec(), std::max(seconds, 1u)));
+    record->set_best_round(better(record->best_round(), std::max(rounds, 1u)));
+    OpenFirstLevelNotWon(player);
+    OpenFeatures(player);
+}
+
+uint32_t StarsOfDifficulty(Player& player, int hard) {
+    uint32_t stars = 0;
+    for (const LevelRecord& record : CampaignOf(player).campaign_statistics())
+        if (RowOrRefuse<campaign_level_raw>(record.campaign_id()).hard == hard) stars += record.star();
+    return stars;
+}
+
+// The money, what the enemies carry, the special drop, and one of the other items that the level shows.
+Items RollLoot(Player& player, const campaign_level_raw& level) {
+    Items loot{{level.drop_money, static_cast<int64_t>(level.drop_money_count * SilverFactor(player))},
+               {level.special_drop, level.special_drop_count}};
+    std::ranges::copy(DropsOfEnemies(protocol::BattleModeCampaign, level.id), std::back_inserter(loot));
+    std::vector<int32_t> others = level.drop_item;
+    std::erase(others, level.drop_money);
+    if (!others.empty()) loot.push_back({others[player.world.Dice().Between(0, std::ssize(others) - 1)]});
+    return loot;
+}
+
+// Null when none drops.
+const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
+    const crews_info_raw* shown = crews_info_raw::GetData(level.drop_crew);
+    const auto kinds = crews_info_raw::GetDataListIf([&](const auto& kind) {
+        if (kind.star < level.rarity_min || kind.star > level.rarity_max) return false;
+        if (!shown) return kind.set_type == level.drop_set;
+        return kind.set_type == shown->set_type && kind.slot == shown->slot && kind.rarity == shown->rarity;
+    });
+    return !kinds.empty() && dice.Chance(kChanceOfCrew) ? kinds[dice.Between(0, std::ssize(kinds) - 1)] : nullptr;
+}
+
+void RewardVictory(Player& player, const campaign_level_raw& level, bool isFirst,
+                   protocol::BattleDropsShowInfo& shown) {
+    constexpr auto kSource = protocol::IcsFinishChallengeCampaign;
+    GrantLoot(player, RollLoot(player, level), kSource, false, shown);
+    if (const crews_info_raw* kind = RollCrew(player.world.Dice(), level))
+        GrantDroppedCrew(player, NewCrew(player, *kind), shown);
+    if (isFirst) GrantLoot(player, ItemsOfPackage(level.first_win_reward), kSource, true, shown);
+    AddExperience(player, level.player_exp);
+}
+
+// --- Handlers
+
+void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartReqMsg& request,
+                        protocol::ChallengeCampaignStartAckMsg& answer) {
+    const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
+    if (!RecordOf(player, level.id) && CampaignOf(player).last_campaign_id() != request.campaign_id())
+        Refuse(protocol::RcBattleCampaignCannotChallenge, "level {} is locked", level.id);
+    BeginBattle(player, protocol::BattleModeCampaign, level.id, request.team(), level.formation_num);
+    Pay(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeCampaign, protocol::RcEnergy);
+    *answer.mutable_team() = request.team();
+    answer.set_total_power(request.total_power());
+}
+
+// A defeat gives the ships experience for the enemies that they have sunk, and nothing else.
+void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinishReqMsg& request,
+                         protocol::ChallengeCampaignFinishAckMsg& answer) {
+    const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
+    const auto ships = EndBattle(player, protocol::BattleModeCampaign, level.id);
+    const float sunk = static_cast<float>(request.kill_npc_count()) / std::max(request.total_npc_count(), 1u);
+    ShareExperience(player, ships, (request.win() ? 1 : std::min(sunk, 1.0f)) * static_cast<float>(level.ship_exp));
+    const uint32_t stars = request.win() ? std::min(request.stars(), kMostStars) : 0;
+    if (request.win()) {
+        const bool isFirst = !RecordOf(player, level.id);
+        RecordVictory(player, level.id, stars, request.sec_time(), request.round());
+        RewardVictory(player, level, isFirst, *answer.mutable_battle_drops_show_info());
+    }
+    if (const LevelRecord* record = RecordOf(player, level.id)) *answer.mutable_statistics_info() = *record;
+    answer.set_last_campaign_id(CampaignOf(player).last_campaign_id());
+    Did(player, FinishedBattle{protocol::BattleModeCampaign, level.id, request.win(), static_cast<int>(stars)});
+}
+
+void TakeStarReward(Player& player, const protocol::TakeCampaignStarAwardReqMsg& request,
+                    protocol::TakeCampaignStarAwardAckMsg& answer) {
+    answer.set_hard_lv(request.hard_lv());
+    answer.set_star(request.star());
+    const auto* reward = campaign_star_reward_raw::GetFirstDataIf([&](const auto& row) {
+        return row.hard == request.hard_lv() && static_cast<uint32_t>(row.need_stars) == request.star();
+    });
+    if (!reward) Refuse(protocol::RcConfig, "there is no reward for {} stars", request.star());
+    if (StarsOfDifficulty(player, reward->hard) < request.star()) Refuse(protocol::RcPrecondition, "he lacks stars");
+    auto& all = *CampaignOf(player).mutable_hard_lv_stars_awards();
+    const auto found = std::ranges::find(all, reward->hard, &protocol::CampaignHardLvStarAwardsInfo::hard_lv);
+    auto& taken = found == all.end() ? *all.Add() : *found;
+    if (std::ranges::count(taken.awarded_stars(), request.star())) Refuse(protocol::RcAlready, "it is taken");
+    taken.set_hard_lv(reward->hard);
+    taken.add_awarded_stars(request.star());
+    Grant(player, ItemsOfPackage(reward->reward), protocol::IcsTakeCampaignStarAward)
+        .ListItems(*answer.mutable_items());
+}
+
+// It would hand out loot without a battle, which only the operators' own servers allow.
+void RefuseLevelTest(Player&, const protocol::TestChallengeCampaignReqMsg&, protocol::TestChallengeCampaignAckMsg&) {
+    Refuse(protocol::RcErr, "levels are not tried out here");
+}
+
+void DropUnknownLevels(Player& player) {
+    DropWhereRowIsGone<campaign_level_raw>(*CampaignOf(player).mutable_campaign_statistics(),
+                                           &LevelRecord::campaign_id);
+    OpenFirstLevelNotWon(player);
+}
+
+void AddStoredVictories(Player& player, const StoredRow& row) {
+    const auto* last = &RowOrRefuse<campaign_level_raw>(row.Number("won_up_to"));
+    while (!RecordOf(player, last->id))
+        RecordVictory(player, static_cast<int>(CampaignOf(player).last_campaign_id()), row.Number("stars"),
+                      row.Number("seconds"), row.Number("turns"));
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(StartCampaignLevel);
+    handlers.Add(FinishCampaignLevel);
+    handlers.Add(TakeStarReward);
+    handlers.Add(RefuseLevelTest);
+    handlers.onNewPlayer.Add(OpenFirstLevelNotWon);
+    handlers.onLoad.Add(DropUnknownLevels);
+    handlers.AddStoredRows("campaign", AddStoredVictories);
+}
+
+}  // namespace
+}  // namespace sandbox

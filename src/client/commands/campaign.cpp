@@ -1,0 +1,52 @@
+// A battle of the campaign, without its windows. The team is the strongest that fits, or a ship of each of these kinds:
+//
+//     start level 1101
+//     start level 2103 with 103,204
+#include "client/script/command.h"
+#include "config/campaign_level_raw.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/campaign/campaign_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+
+namespace {
+
+ShipItemList StrongestShips() {
+    ShipItemList ships = ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip();
+    std::ranges::stable_sort(ships, std::greater(), &ShipItemData::TotalPower);
+    return ships;
+}
+
+ShipItemList ShipsOfKinds(const std::string& kinds) {
+    ShipItemList left = StrongestShips(), chosen;
+    for (const std::string& kind : SplitOutsideQuotes(kinds, ',')) {
+        const auto ship = std::ranges::find(left, std::stoi(kind), &ShipItemData::ShipCfgId);
+        if (ship == left.end()) throw std::runtime_error("he has no ship of kind " + kind);
+        chosen.push_back(*ship);
+        left.erase(ship);
+    }
+    return chosen;
+}
+
+Task<> BeginLevel(const campaign_level_raw* level, BattleTeam team) {
+    auto& campaign = *ServiceManager::Instance().GetService<CampaignService>();
+    if (const auto answer = co_await AskServer(campaign.SendCampaignBattleStart(*level, team, false)))
+        BattleInfoManager::Instance().StartCampaignBattle(*answer, *level);
+}
+
+void StartLevel(int levelId, const ShipItemList& ships) {
+    const auto& level = Need(campaign_level_raw::GetData(levelId), "such level");
+    std::vector<FormationSlotModel> slots;
+    for (int slot = 0; slot < level.formation_num && slot < std::ssize(ships); ++slot)
+        slots.push_back({slot, ships[slot]});
+    BeginLevel(&level, TeamOfSlots(slots));
+}
+
+}  // namespace
+
+GATHERED(ScriptCommands& commands) {
+    commands.Add("start level LEVEL", [](const Arguments& say) { StartLevel(say.Whole(0), StrongestShips()); });
+    commands.Add("start level LEVEL with KINDS",
+                 [](const Arguments& say) { StartLevel(say.Whole(0), ShipsOfKinds(say[1])); });
+}

@@ -1,0 +1,271 @@
+#include "services/battle/multi_battle_service.h"
+
+#include "config/campaign_level_raw.h"
+#include "config/crew_price_raw.h"
+#include "config/crews_info_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/localized_units.h"
+#include "config/nation_war_level_raw.h"
+#include "config/special_action_level_raw.h"
+#include "config/system_config.h"
+#include "protocol/activity/checkin_and_shop.pb.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/battle/multi_battle_settings.h"
+#include "services/campaign/campaign_service.h"
+#include "services/crews/crew_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "services/shop/shop_service.h"
+
+namespace {
+
+bool CanLearn(const std::shared_ptr<ShipItemData>& ship) { return ship && !ship->LevelRankAttribute().IsLevelMax; }
+
+uint64_t OwnId() { return ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.player_id(); }
+
+const crews_info_raw* KindOfCrew(const protocol::CrewInfo& crew) {
+    return crews_info_raw::GetData(static_cast<int>(crew.cfg_id()));
+}
+
+}  // namespace
+
+// --- The options
+
+void MultiBattleSetting::FromSerializationData(const protocol::MultiBattleSettingSerialization& stored) {
+    KeepPlayingWhenAllMax = stored.keep_playing_when_lv_max();
+    KeepPlayingWhenLose = stored.keep_playing_when_lose();
+    AutoRefillEnergy = stored.auto_refill_energy();
+    AutoSellRankList.assign(stored.auto_sell_list().begin(), stored.auto_sell_list().end());
+    IsDirty = false;
+}
+
+void MultiBattleSetting::ToSerializationData(protocol::MultiBattleSettingSerialization& stored) const {
+    stored.set_keep_playing_when_lv_max(KeepPlayingWhenAllMax);
+    stored.set_keep_playing_when_lose(KeepPlayingWhenLose);
+    stored.set_auto_refill_energy(AutoRefillEnergy);
+    stored.set_enable_super_raid(false);
+    stored.mutable_auto_sell_list()->Assign(AutoSellRankList.begin(), AutoSellRankList.end());
+}
+
+void MultiBattleService::InitSetting(protocol::BattleModeType mode) {
+    mCurrentBattleMode = mode;
+    const auto [stored, isNew] = mSettingSaveData.try_emplace(mode);
+    if (isNew) stored->second = LoadMultiBattleSettings(OwnId(), mode);
+    mCurrentSettingSerialization = &stored->second;
+    mSetting.FromSerializationData(stored->second);
+}
+
+void MultiBattleService::SaveSetting() {
+    if (!mCurrentSettingSerialization || !std::exchange(mSetting.IsDirty, false)) return;
+    mSetting.ToSerializationData(*mCurrentSettingSerialization);
+    SaveMultiBattleSettings(OwnId(), mCurrentBattleMode, *mCurrentSettingSerialization);
+}
+
+// --- The ships
+
+bool MultiBattleService::CanSetShipQueue(int maxSlots, const std::vector<FormationSlotModel>& slots) {
+    return std::ssize(slots) < maxSlots ||
+           std::ranges::any_of(slots, [](const auto& slot) { return !slot.Ship || CanLearn(slot.Ship); });
+}
+
+void MultiBattleService::InitCurrentShipList(int maxSlots, const std::vector<FormationSlotModel>& slots) {
+    const auto enter = [this](const Ship& ship) {
+        if (ship && !std::ranges::count(mResult.AllShipList, ship, &MultiBattleResult::ShipExperience::Ship))
+            mResult.AllShipList.push_back({ship});
+    };
+    mTeamInfoList.clear();
+    mResult.AllShipList.clear();
+    mCurrentShipList.assign(std::max(maxSlots, 0), {});
+    for (const FormationSlotModel& slot : slots)
+        if (slot.Ship && slot.Index >= 0 && slot.Index < maxSlots) mCurrentShipList[slot.Index].CurrentShip = slot.Ship;
+    for (ShipSlotInfo& slot : mCurrentShipList) {
+        slot.IsReplaceable = !slot.CurrentShip || CanLearn(slot.CurrentShip);
+        enter(slot.CurrentShip);
+    }
+    if (!mShipExtraQueue.IsEmpty()) std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
+}
+
+void MultiBattleService::UpdateCurrentShipList() {
+    bool hasChanged = false;
+    std::vector<FormationSlotModel> slots;
+    for (ShipSlotInfo& slot : mCurrentShipList) {
+        if (slot.IsReplaceable && !CanLearn(slot.CurrentShip) && !mShipExtraQueue.IsEmpty()) {
+            slot.CurrentShip = mShipExtraQueue.Dequeue();
+            hasChanged = true;
+        }
+        slots.push_back({static_cast<int>(slots.size()), slot.CurrentShip});
+    }
+    if (hasChanged || mTeamInfoList.empty()) mTeamInfoList = TeamOfSlots(slots);
+}
+
+void MultiBattleService::UpdateShipXP(const ShipItemData* ship, int xp) {
+    if (!ship || ship->LevelRankAttribute().IsLevelMax) return;
+    const auto entry =
+        std::ranges::find_if(mResult.AllShipList, [&](const auto& each) { return each.Ship->Id() == ship->Id(); });
+    if (entry != mResult.AllShipList.end()) entry->Xp += xp;
+}
+
+// --- From battle to battle
+
+Task<> MultiBattleService::StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
+                                            Callback<void(protocol::RetCode)> onBattleStartAck) {
+    InitCurrentShipList(maxSlots, slots);
+    UpdateCurrentShipList();
+    ClearFlags();
+    mIsPlayingMultiBattle = true;
+    mEnergyCostRate = 1;
+    const std::optional<protocol::RetCode> code = co_await SendFirstStart(level);
+    if (!code) co_return;
+    onBattleStartAck(*code);
+    CountStart(*code);
+}
+
+// Nothing for a mode that has no series.
+Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level level) {
+    const auto costs = [this](int item, int count) {
+        mEnergyCostItemType = item;
+        mEnergyCostForSingleBattle = count;
+    };
+    if (mCurrentBattleMode == protocol::BattleModeCampaign) {
+        const auto& row = *std::get<const campaign_level_raw*>(level);
+        costs(row.energy_type, row.energy_cost);
+        const auto answer = co_await ServiceManager::Instance().GetService<CampaignService>()->SendCampaignBattleStart(
+            row, mTeamInfoList, true);
+        co_return answer ? answer->ret() : protocol::RcTimeout;
+    } else if (mCurrentBattleMode == protocol::BattleModeSpecialAction) {
+        const auto& row = *std::get<const special_action_level_raw*>(level);
+        costs(row.energy_type, row.energy_cost);
+        // TODO(SpecialActionService): SendChallengeSpecialActionStartReqMsg with mTeamInfoList, as a multi battle.
+    } else if (mCurrentBattleMode == protocol::BattleModeNationWar) {
+        const auto& row = *std::get<const nation_war_level_raw*>(level);
+        costs(row.energy_item, row.energy_cost);
+        // TODO(NationWarService): SendNationWarBattleStart with mTeamInfoList, as a multi battle.
+    } else if (mCurrentBattleMode == protocol::BattleModeDoomTower) {
+        const auto& row = *std::get<const doomtower_level_raw*>(level);
+        costs(row.repeat_energy_type, row.repeat_energy_cost);
+        // TODO(DoomTowerService): SendDoomTowerBattleStart with mTeamInfoList, as a multi battle, with super raid 0.
+    }
+    co_return std::nullopt;
+}
+
+void MultiBattleService::CountStart(protocol::RetCode code) {
+    if (code == protocol::RcOk) ++mResult.MultiBattleCompleteNumber;
+}
+
+bool MultiBattleService::UsesOrders() const {
+    return BattleModeTypeExtension::IsCampaignOrSpecialAction(mCurrentBattleMode);
+}
+
+bool MultiBattleService::HasEnergy() const {
+    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(mEnergyCostItemType) >=
+           mEnergyCostForSingleBattle * mEnergyCostRate;
+}
+
+void MultiBattleService::UpdateOnSingleBattleEnd(const CommonItemList& rewards, const CommonItemList& firstRewards,
+                                                 const PveBattleLevelInfo& battle) {
+    const bool isVictory = battle.BattleResult->IsPlayerVictory;
+    if (isVictory || UsesOrders()) Book(rewards, firstRewards);
+    if (!MayGoOn(isVictory)) BreakMultiBattle();
+}
+
+void MultiBattleService::Book(const CommonItemList& rewards, const CommonItemList& firstRewards) {
+    mResult.TotalEnergyCost += mEnergyCostForSingleBattle * mEnergyCostRate;
+    for (const auto& reward : rewards) {
+        if (reward->CfgId() == SystemConfig::MultiBattleSilverItemType) mResult.TotalSilver += reward->Amount;
+        else mResult.RewardList.push_back(reward);
+    }
+    std::ranges::copy(firstRewards, std::back_inserter(mResult.FirstWinRewardList));
+}
+
+bool MultiBattleService::MayGoOn(bool isVictory) const {
+    if (!isVictory && !mSetting.KeepPlayingWhenLose) return false;
+    if (!UsesOrders()) return true;
+    if (!HasEnergy() && !mSetting.AutoRefillEnergy) return false;
+    return mSetting.KeepPlayingWhenAllMax ||
+           std::ranges::any_of(mResult.AllShipList, CanLearn, &MultiBattleResult::ShipExperience::Ship);
+}
+
+Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::RetCode)> onReplayStartAck) {
+    UpdateCurrentShipList();
+    if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
+    if (UsesOrders() && !HasEnergy()) {
+        onReplayStartAck(false, protocol::RcEnergy);
+        BreakMultiBattle();
+        co_return;
+    }
+    BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this,
+                                                             [this, onReplayStartAck](protocol::RetCode code) {
+                                                                 onReplayStartAck(true, code);
+                                                                 CountStart(code);
+                                                             }),
+                                                       &mTeamInfoList, true);
+}
+
+// From the temporary bag, and if that is not enough, from the shop.
+Task<> MultiBattleService::RefillEnergy() {
+    const auto& services = ServiceManager::Instance();
+    co_await WaitFor<>([&](auto done) {
+        const auto used = Unguarded([done](const protocol::GetTempBagItemAckMsg&) { done(); });
+        if (!services.GetService<TempBagService>()->TryAutoUseEnergyRefillItem(mEnergyCostItemType, used)) done();
+    });
+    if (HasEnergy()) co_return;
+    co_await WaitFor<>([&](auto done) {
+        const auto bought = Unguarded([done](const protocol::BuyShopItemAckMsg&) { done(); });
+        if (!services.GetService<ShopService>()->TryAutoBuyEnergyRefillItem(mEnergyCostItemType, bought)) done();
+    });
+}
+
+// --- Crews
+
+bool MultiBattleService::CanAutoSellCrew(const protocol::CrewInfo& crew) const {
+    const crews_info_raw* kind = KindOfCrew(crew);
+    return mIsPlayingMultiBattle && kind && std::ranges::count(mSetting.AutoSellRankList, kind->star) > 0;
+}
+
+void MultiBattleService::AutoSellCrews(std::vector<protocol::CrewInfo> crews) {
+    for (const protocol::CrewInfo& crew : crews)
+        mResult.TotalSilver += crew_price_raw::CalculateCrewSellPrice(Need(KindOfCrew(crew), "kind of a crew"));
+    // One without an id lies in the temporary bag and is sold from there; naming it would have all refused.
+    std::erase_if(crews, [](const auto& crew) { return crew.id() == 0; });
+    if (crews.empty()) return;
+    ServiceManager::Instance().GetService<CrewService>()->SendCrewSellReqMsg(
+        crews, !KindOfCrew(crews[0])->IsAccessory(), true);
+}
+
+// --- The end
+
+int MultiBattleResult::GetTotalXP() const {
+    int total = 0;
+    for (const ShipExperience& ship : AllShipList) total += ship.Xp;
+    return total;
+}
+
+std::string MultiBattleService::GetCompleteStateStr() const {
+    return fmt::format(" [color=#3DBBF5]{}[/color]/{}", mResult.MultiBattleCompleteNumber, mSetting.MultiBattleNumber);
+}
+
+std::string MultiBattleService::GetTotalEarnedXpStr() const {
+    return fmt::format("[color=#3DBBF5]{}[/color]",
+                       HotfixUtils::ToKiloOrMillion(mResult.GetTotalXP(), 100'000, 10'000'000));
+}
+
+void MultiBattleService::Dispose() {
+    mSetting.Dispose();
+    mResult.Dispose();
+    mShipExtraQueue.Clear();
+    mTeamInfoList.clear();
+    mCurrentShipList.clear();
+    mCurrentSettingSerialization = nullptr;
+    mEnergyCostForSingleBattle = 0;
+    mEnergyCostRate = 1;
+    ClearFlags();
+}
+
+void MultiBattleService::ClearOnLogout() {
+    OnMultiBattleEnd();
+    mSettingSaveData.clear();
+}
+
+SERVICE(MultiBattleService, 50)

@@ -1,0 +1,133 @@
+// Fights the same level again and again without the player: it swaps ships that can learn no more for those of a
+// queue, refills his orders, sells the crews that he does not want, and sums up what the series has brought.
+#pragma once
+
+#include <map>
+#include <variant>
+#include <vector>
+
+#include "items/battle_team.h"
+#include "items/item_list.h"
+#include "protocol/battle/battle_settings.pb.h"
+#include "services/lobby_session_service.h"
+
+class PveBattleLevelInfo;
+struct campaign_level_raw;
+struct doomtower_level_raw;
+struct nation_war_level_raw;
+struct special_action_level_raw;
+
+struct MultiBattleSetting {
+    bool KeepPlayingWhenLose = false, KeepPlayingWhenAllMax = false, AutoRefillEnergy = false;
+    int MultiBattleNumber = 0;               // not stored
+    std::vector<uint32_t> AutoSellRankList;  // the stars of the crews that are sold
+    bool IsDirty = false;                    // only then is it saved
+
+    void FromSerializationData(const protocol::MultiBattleSettingSerialization& stored);
+    void ToSerializationData(protocol::MultiBattleSettingSerialization& stored) const;
+    void Dispose() { *this = {}; }
+};
+
+struct MultiBattleResult {
+    struct ShipExperience {
+        std::shared_ptr<ShipItemData> Ship;
+        int Xp = 0;
+    };
+
+    int MultiBattleCompleteNumber = 0;  // battles that have begun
+    int TotalEnergyCost = 0, TotalSilver = 0;
+    std::vector<ShipExperience> AllShipList;  // the formation's, then the queue's
+    CommonItemList RewardList, FirstWinRewardList;
+
+    int GetTotalXP() const;
+    void Dispose() { *this = {}; }
+};
+
+class MultiBattleService : public LobbySessionService {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+    using Level = std::variant<const campaign_level_raw*, const special_action_level_raw*, const nation_war_level_raw*,
+                               const doomtower_level_raw*>;
+
+    struct ShipExtraQueue {
+        std::vector<Ship> ShipQueue;
+        int CurrentIndex = 0;
+
+        bool IsEmpty() const { return CurrentIndex >= std::ssize(ShipQueue); }
+        Ship Dequeue() { return IsEmpty() ? nullptr : ShipQueue[CurrentIndex++]; }
+        void Enqueue(Ship ship) { ShipQueue.push_back(std::move(ship)); }
+        void Clear() { *this = {}; }
+    };
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { ClearFlags(); }
+    void ClearOnLogout() override;
+
+    // --- Before a series
+    void InitSetting(protocol::BattleModeType mode);
+    void SaveSetting();
+    protocol::BattleModeType CurrentBattleMode() const { return mCurrentBattleMode; }
+    MultiBattleSetting& Setting() { return mSetting; }
+    ShipExtraQueue& ShipQueue() { return mShipExtraQueue; }
+    static bool CanSetShipQueue(int maxSlots, const std::vector<FormationSlotModel>& slots);
+
+    // Whoever listens to the mode's start answer begins the first battle. Silence reaches the callback as RcTimeout.
+    Task<> StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
+                            Callback<void(protocol::RetCode)> onBattleStartAck);
+
+    // --- While it runs
+    bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
+    bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }  // the count-down between two battles waits
+    void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
+    bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }
+    bool IsMultiBattleEnded() const { return IsComplete() || mIsMultiBattleBreaked; }
+    void BreakMultiBattle() { mIsMultiBattleBreaked = true; }
+    void SetEnergyCostRate(int rate) { mEnergyCostRate = rate; }
+
+    void UpdateShipXP(const ShipItemData* ship, int xp);
+    void UpdateOnSingleBattleEnd(const CommonItemList& rewards, const CommonItemList& firstRewards,
+                                 const PveBattleLevelInfo& battle);
+    Task<> ContinueMultiBattle(Callback<void(bool continuePlay, protocol::RetCode)> onReplayStartAck);
+
+    bool CanAutoSellCrew(const protocol::CrewInfo& crew) const;
+    void AutoSellCrews(std::vector<protocol::CrewInfo> crews);
+
+    // --- What it has brought
+    const MultiBattleResult& Result() const { return mResult; }
+    int EnergyCostItemType() const { return mEnergyCostItemType; }
+    int EnergyCost() const { return mResult.TotalEnergyCost; }
+    int TotalSilverEarned() const { return mResult.TotalSilver; }
+    std::string GetCompleteStateStr() const;
+    std::string GetTotalEarnedXpStr() const;
+
+    void OnMultiBattleEnd() { Dispose(); }
+    void Dispose();
+
+private:
+    struct ShipSlotInfo {
+        Ship CurrentShip;
+        bool IsReplaceable = false;
+    };
+
+    void ClearFlags() { mIsPlayingMultiBattle = mIsMultiBattlePaused = mIsMultiBattleBreaked = false; }
+    void InitCurrentShipList(int maxSlots, const std::vector<FormationSlotModel>& slots);
+    void UpdateCurrentShipList();
+    Task<std::optional<protocol::RetCode>> SendFirstStart(Level level);
+    void CountStart(protocol::RetCode code);
+    void Book(const CommonItemList& rewards, const CommonItemList& firstRewards);
+    bool MayGoOn(bool isVictory) const;
+    bool UsesOrders() const;
+    bool HasEnergy() const;
+    Task<> RefillEnergy();
+
+    std::map<protocol::BattleModeType, protocol::MultiBattleSettingSerialization> mSettingSaveData;
+    protocol::MultiBattleSettingSerialization* mCurrentSettingSerialization = nullptr;
+    protocol::BattleModeType mCurrentBattleMode = protocol::BattleModeCampaign;
+    MultiBattleSetting mSetting;
+    MultiBattleResult mResult;
+    bool mIsPlayingMultiBattle = false, mIsMultiBattlePaused = false, mIsMultiBattleBreaked = false;
+
+    ShipExtraQueue mShipExtraQueue;
+    std::vector<ShipSlotInfo> mCurrentShipList;
+    BattleTeam mTeamInfoList;
+    int mEnergyCostForSingleBattle = 0, mEnergyCostItemType = 0, mEnergyCostRate = 1;
+};
