@@ -1,5 +1,6 @@
 #include "ui/tutorial/guide_finger_window.h"
 
+#include "engine/render/camera.h"
 #include "engine/ui/list.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"

@@ -7,6 +7,7 @@
 #include "engine/ui/stage.h"
 #include "framework/asset_paths.h"
 #include "items/item_packages.h"
+#include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -17,6 +18,11 @@
 namespace {
 
 const TutorialService& Progress() { return *ServiceManager::Instance().GetService<TutorialService>(); }
+
+bool HasStarInLevel(int levelId) {
+    const auto* level = ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(levelId);
+    return level && level->StatisticsInfo.star() != 0;
+}
 
 void ShowTutorialReward(const tutorial_raw& row) {
     if (const item_package_raw* package = row.item_pkg > 0 ? item_package_raw::GetData(row.item_pkg) : nullptr)
@@ -50,6 +56,11 @@ bool TutorialManager::IsPlayingTutorial(protocol::TutorialType type) const {
     return IsPlayingTutorial() && mCurrentTutorialController->TutorialRaw().type == type;
 }
 
+const TutorialStepConfig* TutorialManager::CurrentStepConfig() const {
+    const auto* step = IsPlayingTutorial() ? mCurrentTutorialController->GetCurrentStepController() : nullptr;
+    return step ? &step->Config() : nullptr;
+}
+
 bool TutorialManager::IsTutorialCompleted(protocol::TutorialType type) const {
     return Progress().IsTutorialCompleted(type);
 }
@@ -73,9 +84,7 @@ bool TutorialManager::IsCanTriggerTutorial(int tutorialId) const {
 bool TutorialManager::IsTriggerConditionMet(const tutorial_raw& row) const {
     switch (static_cast<TriggerParamType>(row.trigger_param_type)) {
         case TriggerParamType::None: return true;
-        case TriggerParamType::FinishCampaign:
-            // TODO(CampaignService): whether its record of the level trigger_param1 has a star.
-            return false;
+        case TriggerParamType::FinishCampaign: return HasStarInLevel(row.trigger_param1);
         case TriggerParamType::CampaignLevelFormation:
             // TODO(UICampaignFormationWindow): whether it is open, and shows the level trigger_param1.
             return false;
@@ -167,8 +176,8 @@ std::unique_ptr<TutorialController> TutorialManager::CreateController(int tutori
 // --- The one that plays
 
 bool TutorialManager::TryContinuePlayStep() {
-    const auto* step = IsPlayingTutorial() ? mCurrentTutorialController->GetCurrentStepController() : nullptr;
-    if (!step || !step->Config().IsPauseNextStep) return false;
+    const TutorialStepConfig* step = CurrentStepConfig();
+    if (!step || !step->IsPauseNextStep) return false;
     mCurrentTutorialController->ContinuePlayStep();
     return true;
 }

@@ -12,6 +12,7 @@
 #include "protocol/enums.pb.h"
 
 class TutorialController;
+struct TutorialStepConfig;
 struct tutorial_raw;
 
 class TutorialManager : public ManagerBase<TutorialManager> {
@@ -25,6 +26,7 @@ public:
 
     // --- State
     TutorialController* CurrentTutorialController() const { return mCurrentTutorialController.get(); }
+    const TutorialStepConfig* CurrentStepConfig() const;  // null when no step plays
     bool IsPlayingTutorial() const { return mCurrentTutorialController != nullptr; }
     bool IsPlayingTutorial(protocol::TutorialType type) const;
     bool IsTutorialCompleted(protocol::TutorialType type) const;  // also when the type has no tutorial
