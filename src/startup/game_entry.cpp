@@ -34,8 +34,8 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       RedPointManager, SceneLoadManager, ServiceManager, TutorialManager, DownloadImageHelper, SystemConfigManager,
-                       VersionManager, NetworkManager>();
+                       RedPointManager, SceneLoadManager, ServiceManager, TutorialManager, DownloadImageHelper,
+                       SystemConfigManager, VersionManager, NetworkManager>();
 }
 
 }  // namespace

@@ -107,7 +107,8 @@ void UI_DialogAvatarList::InitAvatarList(const std::vector<int>& characterIdList
                                          const CharacterConfigListAsset& characterConfigs, AssetLoadKit& loader) {
     for (const int id : characterIdList)
         if (characterConfigs.CharacterDictionary.contains(id) && !FindAvatar(id))
-            mDialogAvatars[id] = std::make_unique<DialogAvatar>(*this, characterConfigs.CharacterDictionary.at(id), loader);
+            mDialogAvatars[id] =
+                std::make_unique<DialogAvatar>(*this, characterConfigs.CharacterDictionary.at(id), loader);
 }
 
 void UI_DialogAvatarList::Clear() {

@@ -21,9 +21,8 @@ bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wan
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;
     const auto formation =
-        ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::FormationSerialization>(
-            fmt::format(fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level->campaign,
-                        level->formation_num));
+        ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::FormationSerialization>(fmt::format(
+            fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level->campaign, level->formation_num));
     const auto isTaken = [](const protocol::BattleTeamInfo& place) { return place.ship_id() != 0; };
     return formation && std::ranges::count_if(formation->ships(), isTaken) >= wanted.ShipCount;
 }
@@ -51,7 +50,8 @@ std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
         case ESkipType::CrewSlot:
             return HasInstalledCrew([&](Crew crew) { return crew.CrewsInfoRaw()->slot == config.CrewSlotType; });
         case ESkipType::CrewLevel:
-            return HasInstalledCrew([&](Crew crew) { return static_cast<int>(crew.CrewInfo().lv()) >= config.CrewLevel; });
+            return HasInstalledCrew(
+                [&](Crew crew) { return static_cast<int>(crew.CrewInfo().lv()) >= config.CrewLevel; });
         default: return std::nullopt;
     }
 }

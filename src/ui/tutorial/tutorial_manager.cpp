@@ -20,7 +20,8 @@ namespace {
 const TutorialService& Progress() { return *ServiceManager::Instance().GetService<TutorialService>(); }
 
 bool HasStarInLevel(int levelId) {
-    const auto* level = ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(levelId);
+    const auto* level =
+        ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(levelId);
     return level && level->StatisticsInfo.star() != 0;
 }
 
