@@ -14,6 +14,7 @@
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
 #include "net/network_manager.h"
+#include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
 #include "services/account/custom_data_service.h"
@@ -22,7 +23,6 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/account/connection_boxes.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
@@ -44,10 +44,10 @@ void SaveGatheredChanges() {
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
         &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
-        &NetworkManager::Instance(),   &UIWindowManager::Instance(),      &UIViewManager::Instance(),
-        &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
-        &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
-        &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
+        &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
+        &TutorialManager::Instance(), &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
     };
 }
 
@@ -112,15 +112,8 @@ void HotfixGameStart::ClearOnLogout() {
 }
 
 void HotfixGameStart::ReturnToLogin() {
-    if (BattleManager* battle = BattleManager::sInstance) {
-        battle->Logout();
-        if (!battle->Info().BattleResult->IsBattleEnd) return;  // it logs out itself, at the end of the turn
-        // TODO(BattleSceneView): LobbySceneView::ExitBattle, back to neither scene nor window; go on when that is done.
-    }
-    const bool wasInTutorial = TutorialManager::Instance().IsPlayingTutorial();
-    ClearOnLogout();
-    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
-    if (!wasInTutorial) return;
-    UILoading::Hide();
-    TimeManager::Instance().DoOnce(500, [] { TutorialManager::SetTouchable(true); });
+    BattleManager* battle = BattleManager::sInstance;
+    if (!battle) return LobbySceneView::Logout();
+    battle->Logout();
+    if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();  // else at the end of the turn
 }
