@@ -44,10 +44,10 @@ void SaveGatheredChanges() {
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
         &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
-        &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
-        &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
-        &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
-        &TutorialManager::Instance(), &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &NetworkManager::Instance(),   &UIWindowManager::Instance(),      &UIViewManager::Instance(),
+        &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
+        &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
     };
 }
 
