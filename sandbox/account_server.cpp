@@ -107,10 +107,14 @@ json AccountServer::CheckLogin(const Form& form) {
     if (account.empty()) account = NewGuid();
     const std::string& token = tokens[account] = NewGuid();
     json data{
-        {"openid", account},        {"token_str", token},
-        {"account_name", account},  {"login_ip", "127.0.0.1"},
-        {"login_port", mLoginPort}, {"is_delete", DeleteTimeOf(account) != 0 ? "True" : "False"},
-        {"delete_time", std::to_string(DeleteTimeOf(account))},       {"bind_channels", ChannelsOf(account)},
+        {"openid", account},
+        {"token_str", token},
+        {"account_name", account},
+        {"login_ip", "127.0.0.1"},
+        {"login_port", mLoginPort},
+        {"is_delete", DeleteTimeOf(account) != 0 ? "True" : "False"},
+        {"delete_time", std::to_string(DeleteTimeOf(account))},
+        {"bind_channels", ChannelsOf(account)},
     };
     if (channel == kLocal) data["local_openid"] = account;
     return Success(data);

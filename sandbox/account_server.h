@@ -30,7 +30,7 @@ public:
     // It answers on threads of its own, and never waits for a frame: who uses anything below holds this lock, as
     // handlers and Sandbox::Do do.
     std::recursive_mutex lock;
-    int64_t now = 0;                                  // the date as of the last frame
+    int64_t now = 0;  // the date as of the last frame
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // of all accounts; empty before the first sign-in
     std::string chosenAccount;                        // in place of the device's own, once

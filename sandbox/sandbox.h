@@ -70,7 +70,7 @@ public:
     AccountServer& accounts;
     DataHost& dataHost;
     Door &loginDoor, &lobbyDoor, &chatDoor;  // all serve whatever they are asked
-    int Port() const;             // of the login server
+    int Port() const;                        // of the login server
 };
 
 }  // namespace sandbox

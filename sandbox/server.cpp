@@ -5,9 +5,9 @@
 
 #include "base/clock.h"
 #include "base/post.h"
+#include "config/system_config.h"
 #include "engine/device_date.h"
 #include "sandbox/stored_players.h"
-#include "config/system_config.h"
 
 namespace sandbox {
 

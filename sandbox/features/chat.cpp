@@ -1,6 +1,6 @@
-// The chat server. It has a port of its own, and lets in whom the login server has vouched for. It keeps the newest lines
-// of each channel and whom each player has blocked; leaving those out is the client's work. The stored players talk in
-// the public channels, as content/sandbox/chat.csv tells.
+// The chat server. It has a port of its own, and lets in whom the login server has vouched for. It keeps the newest
+// lines of each channel and whom each player has blocked; leaving those out is the client's work. The stored players
+// talk in the public channels, as content/sandbox/chat.csv tells.
 #include "sandbox/features/chat.h"
 
 #include "base/text.h"

@@ -11,12 +11,12 @@
 #include "engine/application.h"
 #include "engine/audio/audio_output.h"
 #include "engine/audio/mixer.h"
+#include "engine/clipboard.h"
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/ui/stage.h"
 #include "services/settings/quality_setting_manager.h"
-#include "engine/clipboard.h"
 
 namespace {
 
@@ -48,7 +48,7 @@ void HandleKey(SDL_Keycode code) {
     static const std::map<SDL_Keycode, ui::Key> kTypingKeys = {
         {SDLK_BACKSPACE, ui::Key::Backspace}, {SDLK_DELETE, ui::Key::Delete}, {SDLK_LEFT, ui::Key::Left},
         {SDLK_RIGHT, ui::Key::Right},         {SDLK_HOME, ui::Key::Home},     {SDLK_END, ui::Key::End},
-        {SDLK_RETURN, ui::Key::Enter}, {SDLK_KP_ENTER, ui::Key::Enter}};
+        {SDLK_RETURN, ui::Key::Enter},        {SDLK_KP_ENTER, ui::Key::Enter}};
     if (const auto key = kKeys.find(code); key != kKeys.end()) Keyboard::Instance().Press(key->second);
     if (const auto key = kTypingKeys.find(code); key != kTypingKeys.end()) ui::Stage::Instance().Press(key->second);
 }
@@ -74,7 +74,8 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
         this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
     SDL_StopTextInput();  // or an input method takes the keys before anything is there to type into
     Clipboard::Instance().readSystem = Guard(this, [] { return SystemClipboard(); });
-    Clipboard::Instance().writeSystem = Guard(this, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
+    Clipboard::Instance().writeSystem =
+        Guard(this, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
 }
 
 Window::~Window() {

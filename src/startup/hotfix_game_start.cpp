@@ -18,6 +18,7 @@
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
 #include "services/account/custom_data_service.h"
+#include "services/chat/chat_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/profile/user_service.h"
@@ -27,7 +28,7 @@
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
-#include "services/chat/chat_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -44,10 +45,11 @@ void SaveGatheredChanges() {
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
         &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
-        &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
-        &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
-        &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
-        &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(), &ChatManager::Instance(),
+        &NetworkManager::Instance(),   &UIWindowManager::Instance(),      &UIViewManager::Instance(),
+        &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
+        &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &ChatManager::Instance(),
     };
 }
 

@@ -13,6 +13,7 @@
 #include "services/chat/chat_manager.h"
 #include "services/chat/chat_message.h"
 #include "services/profile/user_service.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/chat/chat_main_window.h"
 
 extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
@@ -34,7 +35,8 @@ struct ChatClient : GameTest {
         EXPECT_TRUE(RunUntil([&] { return chat.IsChatChannelJoined(chat.ChannelId()); }));
     }
     void LogOut() {
-        NetworkManager::Instance().StartLogout(true);
+        NetworkManager::Instance().DisconnectAll(true, true);
+        HotfixGameStart::Instance().ClearOnLogout();
         Step();
     }
 
@@ -57,7 +59,9 @@ struct ChatClient : GameTest {
         protocol::ChatBoardcastNtfMsg broadcast;
         broadcast.set_name("[b]Vask");
         broadcast.mutable_boardcast_info()->set_type(type);
-        if (ship != 0) broadcast.mutable_boardcast_info()->mutable_ship()->set_cfg_id(ship);
+        if (ship == 0) return broadcast;
+        broadcast.mutable_boardcast_info()->mutable_ship()->set_cfg_id(ship);
+        broadcast.mutable_boardcast_info()->mutable_ship()->set_rank(4);
         return broadcast;
     }
 
@@ -142,7 +146,8 @@ TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
     const auto watchFor = [&](int seconds) {
         for (int frame = 0; frame < seconds * 30; ++frame) {
             Step(1.0 / 30);
-            if (SocketSession* now = NetworkManager::Instance().ChatServer(); now && now != last) last = now, ++attempts;
+            if (SocketSession* now = NetworkManager::Instance().ChatServer(); now && now != last)
+                last = now, ++attempts;
         }
     };
     watchFor(10);

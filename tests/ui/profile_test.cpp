@@ -33,8 +33,13 @@ TEST_F(Profile, TheBarIsFullOnlyAtTheTopLevel) {
 }
 
 TEST_F(Profile, ALineOfTheChatTellsItsAge) {
-    for (const auto& [seconds, expected] : {std::pair(-5, "just now"), {60, "just now"}, {61, "1 min ago"},
-                                            {3600, "60 min ago"}, {3601, "1 h ago"}, {86400, "24 h ago"}, {86401, "1 d ago"}})
+    for (const auto& [seconds, expected] : {std::pair(-5, "just now"),
+                                            {60, "just now"},
+                                            {61, "1 min ago"},
+                                            {3600, "60 min ago"},
+                                            {3601, "1 h ago"},
+                                            {86400, "24 h ago"},
+                                            {86401, "1 d ago"}})
         EXPECT_EQ(UIChatMainWindow::AgeText(seconds), expected);
 }
 
@@ -83,7 +88,7 @@ TEST_F(Profile, AnAccountIsGoneWhenItsTimeIsOver) {
     sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
     Do(ask);
     Do("see CountDownTips \n pass 8 days");
-    NetworkManager::Instance().StartLogout(true);
+    NetworkManager::Instance().DisconnectAll(true, true);
     Step();
     EXPECT_EQ(SignIn("admiral", false).Code, LoginServerCode::USER_NOT_BIND_PF);
 }

@@ -4,9 +4,9 @@
 #include "client/script/hands.h"
 #include "client/script/things.h"
 #include "client/script/waiting.h"
+#include "config/loc.h"
 #include "engine/keyboard.h"
 #include "engine/ui/stage.h"
-#include "config/loc.h"
 
 namespace {
 

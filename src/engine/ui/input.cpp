@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "engine/clipboard.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/texts.h"
-#include "engine/clipboard.h"
 
 namespace ui {
 
@@ -151,7 +151,8 @@ Rect Input::CaretPlace() const {
     const float width = std::max(2.0f, Style().size / 14);
     if (GetText().empty() && mComposed.empty()) return {0, layout.lines[0].y, width, layout.lines[0].height};
     for (const TextPlace& character : layout.places)
-        if (character.offset >= mCaret + mComposed.size()) return {character.place.x, character.place.y, width, character.place.height};
+        if (character.offset >= mCaret + mComposed.size())
+            return {character.place.x, character.place.y, width, character.place.height};
     const Rect& last =
         layout.places.empty() || GetText().ends_with('\n') ? layout.lines.back() : layout.places.back().place;
     return {last.Right(), last.y, width, last.height};

@@ -49,7 +49,7 @@ public:
     const ChatMessages& GetChatMessages(int64_t channelId);
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
-    Event<protocol::RetCode> OnJoinChannel;                 // DefaultChatServer only logs a refusal
+    Event<protocol::RetCode> OnJoinChannel;                  // DefaultChatServer only logs a refusal
     virtual void SendTextChat(const std::string& text) = 0;  // it is listed when it comes back
 
     // --- Players whose later lines are dropped

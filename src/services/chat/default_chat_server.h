@@ -51,7 +51,7 @@ private:
     std::unique_ptr<Tracked> mHandlers;  // of the chat connection
 
     Ref<SocketSession> mChatSocketSession;
-    std::string mChatAddress;  // host:port
+    std::string mChatAddress;                              // host:port
     int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // in a row
     ChatMessages mBroadCastChatMsgList;
     std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // asked for

@@ -40,10 +40,10 @@ void UIAccountInfoView::UpdateBindingInfo() {
 }
 
 void UIAccountInfoView::OnClickBindAccount() {
-    UIWindowManager::Instance().ShowWindow<UIAccountBindWindow>(
-        {}, Guard(this, [this](UIAccountBindWindow* window) {
-            window->OnBindingInfoChanged = Guard(this, &UIAccountInfoView::UpdateBindingInfo);
-        }));
+    UIWindowManager::Instance().ShowWindow<UIAccountBindWindow>({}, Guard(this, [this](UIAccountBindWindow* window) {
+                                                                    window->OnBindingInfoChanged = Guard(
+                                                                        this, &UIAccountInfoView::UpdateBindingInfo);
+                                                                }));
 }
 
 void UIAccountInfoView::OnClickLogoutAccount() {

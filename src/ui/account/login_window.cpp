@@ -1,16 +1,16 @@
 #include "ui/account/login_window.h"
 
 #include "framework/assets/version_manager.h"
+#include "framework/name_rules.h"
 #include "platform/platform_manager.h"
 #include "services/service_manager.h"
 #include "ui/account/login_pop_ups.h"
 #include "ui/account/login_window_proxy.h"
+#include "ui/account/outside_account_windows.h"
 #include "ui/common/ui_effect.h"
 #include "ui/common/widgets/button_tab.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_Login.h"
-#include "ui/account/outside_account_windows.h"
-#include "framework/name_rules.h"
 
 UILoginWindow::UILoginWindow() { DeviceBackButtonEnabled = false; }
 

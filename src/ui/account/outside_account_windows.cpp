@@ -23,7 +23,8 @@ void TellBindingFailed(const std::string& key) {
 std::vector<BindPlatformInfo> OfferedBindPlatforms() {
     std::vector<BindPlatformInfo> infos = PlatformManager::Instance().BindPlatformInfos();
     std::erase_if(infos, [](const BindPlatformInfo& info) {
-        return info.ChannelType < protocol::ChannelType_GooglePlay || info.ChannelType > protocol::ChannelType_AppleStore;
+        return info.ChannelType < protocol::ChannelType_GooglePlay ||
+               info.ChannelType > protocol::ChannelType_AppleStore;
     });
     return infos;
 }

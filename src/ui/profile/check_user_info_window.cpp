@@ -26,8 +26,8 @@ void UICheckUserInfoWindow::ShowChatPlayerInfo(Card card) {
 void UICheckUserInfoWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_View_UserInfo_Main->m_WindowFrame->m_Button_Close});
-    // TODO(FleetService): the five buttons of m_c3 (invite, position, remove, leave, keep the fleet), and the five answers
-    // that it hears while it is shown. A player whose invitation is refused leaves invitedList again.
+    // TODO(FleetService): the five buttons of m_c3 (invite, position, remove, leave, keep the fleet), and the five
+    // answers that it hears while it is shown. A player whose invitation is refused leaves invitedList again.
 }
 
 void UICheckUserInfoWindow::SetPlayerData(Card card) {
@@ -55,8 +55,8 @@ void UICheckUserInfoWindow::SetPlayerData(Card card) {
 
 void UICheckUserInfoWindow::SetChatPlayerInfo(Card card) {
     SetPlayerData(std::move(card));
-    // TODO(FleetService): the page invite, if the player has a PlayerFleetInfo and his position can_invite, and the card is
-    // another player's, who is in another fleet or none and does not lead one.
+    // TODO(FleetService): the page invite, if the player has a PlayerFleetInfo and his position can_invite, and the
+    // card is another player's, who is in another fleet or none and does not lead one.
 }
 
 // TODO(PvpDefenceTeamData): take the ships and their power from the card's DefenceTeamData, not from its message.
@@ -73,7 +73,8 @@ void UICheckUserInfoWindow::ShowDefenceTeam() {
         ships.push_back(ship);
     }
     box.m_c2->SetSelectedPage(team.defence().empty() ? Box::Page_c2::no_team : Box::Page_c2::team);
-    box.m_TeamPower->m_title->SetText(Utils::ToThousand(team.team_power() != 0 ? team.team_power() : double{powerOfShips}));
+    box.m_TeamPower->m_title->SetText(
+        Utils::ToThousand(team.team_power() != 0 ? team.team_power() : double{powerOfShips}));
     FillItems(*box.m_DefenceTeamList, ships, ItemStyleType::Normal, CommonItemTipsType::None);
 }
 

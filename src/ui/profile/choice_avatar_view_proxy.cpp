@@ -39,7 +39,8 @@ void ChoiceAvatarViewProxy::UpdateAvatarItems() {
 void ChoiceAvatarViewProxy::MarkInUse(const protocol::IconInfo& look) {
     for (ChoiceAvatarItem& item : mItems) {
         const uint32_t id = item.AvatarInfoRaw->id;
-        item.IsInUse = id == look.icon() || (id == look.icon_frame().frame() && Wearer().IsPlayerAvatarFrameAvaliable(id));
+        item.IsInUse =
+            id == look.icon() || (id == look.icon_frame().frame() && Wearer().IsPlayerAvatarFrameAvaliable(id));
     }
 }
 

@@ -75,7 +75,7 @@ void UIPromoCodeWindow::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoC
         if (auto known = CommonItemData::CreateCommonItemData(item)) items.push_back(std::move(known));
     UIClaimItemsWindow::Show(std::move(items));
     RefreshWindow();
-    // XXX if (auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>()) lobby->NeedRefreshRedPoints();
+    if (auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>()) lobby->NeedRefreshRedPoints();
 }
 
 WINDOW(UIPromoCodeWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,6 +1,7 @@
 // Marked-up texts, keys of the text tables, and typing.
 #include "engine/ui/text.h"
 
+#include "engine/clipboard.h"
 #include "engine/ui/combo_box.h"
 #include "engine/ui/input.h"
 #include "engine/ui/list.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/texts.h"
 #include "engine/ui/ui_test.h"
-#include "engine/clipboard.h"
 
 using TextTest = UiTest;
 
