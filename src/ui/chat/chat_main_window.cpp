@@ -171,7 +171,10 @@ std::string UIChatMainWindow::AgeText(int64_t seconds) {
 }
 
 void UIChatMainWindow::ScrollChatListToBottom() {
-    if (!mChatMessages.empty()) Main().m_MsgList->ScrollToItem(static_cast<int>(mChatMessages.size()) - 1);
+    if (mChatMessages.empty()) return;
+    const int last = static_cast<int>(mChatMessages.size()) - 1;
+    Main().m_MsgList->ScrollToItem(last);
+    Main().m_MsgList->ScrollToItem(last);  // only now is it known how high the line is
 }
 
 void UIChatMainWindow::HoldScroll() {
