@@ -114,6 +114,13 @@ const UniversalItemList& UniversalBagData::GetItems(protocol::ITEM_SUB_TYPE subT
     return ItemsWhere([=](const item_raw& row) { return row.subtype == subType; });
 }
 
+int64_t UniversalBagData::SecondsToNextRefill(const item_raw& item) const {
+    const int interval = item.ItemRefillRaw() ? item.ItemRefillRaw()->refill_time : 0;
+    const int64_t passed =
+        (TimeManager::Instance().ServerMillisecondUtcTimestamp() - GetItemLastRecoveryTime(item.id)) / 1000;
+    return interval > 0 ? interval - passed % interval : 0;
+}
+
 int64_t UniversalBagData::GetItemLastRecoveryTime(int cfgId) const {
     const auto found = mItemRefill.find(cfgId);
     return found == mItemRefill.end() ? 0 : found->second;

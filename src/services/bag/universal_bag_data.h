@@ -42,7 +42,8 @@ public:
     const UniversalItemList& GetItems(protocol::ITEM_SUB_TYPE subType);
 
     // --- What refills
-    int64_t GetItemLastRecoveryTime(int cfgId) const;                             // UTC milliseconds; 0 when unknown
+    int64_t GetItemLastRecoveryTime(int cfgId) const;         // UTC milliseconds; 0 when unknown
+    int64_t SecondsToNextRefill(const item_raw& item) const;  // 0 for what does not refill at intervals
     int64_t GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const;  // has come, but is not booked yet
     bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;            // its daily refill is due
 

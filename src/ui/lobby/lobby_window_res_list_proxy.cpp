@@ -20,13 +20,6 @@ SystemUnlockService& UnlockService() { return *ServiceManager::Instance().GetSer
 
 std::string AmountOfLimit(int64_t amount, int limit) { return ShortAmount(amount) + " / " + ShortAmount(limit); }
 
-int64_t SecondsToNextRefill(const item_raw& item) {
-    const int interval = item.ItemRefillRaw()->refill_time;
-    const int64_t now = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    const int64_t passed = (now - BagService().Data().GetItemLastRecoveryTime(item.id)) / 1000;
-    return interval > 0 ? interval - passed % interval : 0;
-}
-
 }  // namespace
 
 const page_resource_raw* FindPageResources(const std::string& url) {
@@ -131,7 +124,7 @@ void LobbyWindowResListProxy::SetOperationPointItem(ResItemModel& model) {
     if (model.CurrentAmount >= model.ResLimit) {
         ClearOperationPointTimer(model);
     } else {
-        model.OperationPointRecoveryLeftTime = SecondsToNextRefill(*model.Item->ItemBaseData());
+        model.OperationPointRecoveryLeftTime = BagService().Data().SecondsToNextRefill(*model.Item->ItemBaseData());
         if (model.OperationPointUpdateTimerId == 0)
             model.OperationPointUpdateTimerId = TimeManager::Instance().DoLoop(
                 1000, 1000, Guard(this, [this, &model] { SetOperationPointItem(model); }));

@@ -19,6 +19,7 @@ public:
     void SetLongPressShowCommonItemTips(bool) override {}
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
+    const std::shared_ptr<CommonItemData>& Crew() const { return mCrew; }
     void SetShowEquipShipEnable(bool shown) { m_c2->SetSelectedIndex(shown); }  // the ship that the crew serves on
 
     void ClearClickEvent() { onClick.Clear(); }

@@ -1,0 +1,150 @@
+// What the battle has brought: stars, experience, scrolls and loot.
+#include "battle/battle.h"
+#include "framework/number_text.h"
+#include "items/battle_experience.h"
+#include "protocol/item/temporary_bag.pb.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/crews/crew_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "ui/battle/UI_BattleResult_Shipcard_withData.h"
+#include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/result/pve_result_view.h"
+#include "ui/common/items/crew_button_wrappers.h"
+#include "ui/common/items/item_button_wrappers.h"
+
+using PveResultView = UIPveBattleResultWindow::ViewImpl;
+
+namespace {
+
+void MarkFirstWin(ui::Object& view, bool isFirstWin) {
+    if (auto* item = dynamic_cast<common::UI_Button_Item_Transition*>(&view)) item->m_c2->SetSelectedIndex(isFirstWin);
+    if (auto* crew = dynamic_cast<common::UI_Button_CrewItem_Transition*>(&view))
+        crew->m_c1->SetSelectedIndex(isFirstWin);
+}
+
+void ShowScroll(battle::UI_BattleResult_Shipcard_withData& card, const ShipItemData* ship,
+                const protocol::BattleDropsShowInfo::DropNatureScorll& drop) {
+    card.m_c2->SetSelectedPage(battle::UI_BattleResult_Shipcard_withData::Page_c2::scroll);
+    const auto& kinds = SystemConfig::ScrollIdArray;
+    const item_raw* scroll = drop.scroll_idx() < kinds.size() ? item_raw::GetData(kinds[drop.scroll_idx()]) : nullptr;
+    if (!scroll || !ship) return;
+    card.m_GotHammer->Play();
+    card.m_MasteryIcon->SetUrl(scroll->IconPath());
+    card.m_DropNum->SetText(std::to_string(drop.scroll_cnt()));
+    card.m_Stock->SetText(Utils::ToThousand(ship->GetNatureScrollCount(static_cast<int>(drop.scroll_idx()))));
+}
+
+}  // namespace
+
+// --- Ships
+
+void PveResultView::InitShipCard() {
+    using Look = battle::UI_BattleResult_Shipcard_withData::Page_c2;
+    mShipRootCards = FillShipCards(*mMain->m_shiplist, *Battle().PlayerShipGroup(),
+                                   mInfo->Statistics->BattleStatisticsInfoInfo().PlayerTeamRecords);
+    for (const ResultShipCard& entry : mShipRootCards)
+        entry.card->m_c2->SetSelectedPage(mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
+                                                                                           : Look::normal);
+}
+
+void PveResultView::ShowShipCardList() {
+    TweenValue(0.0f, 1.0f, 0.4f, Guard(this, [this](float alpha) { mMain->m_shiplist->SetAlpha(alpha); }))
+        .SetDelay(0.6f)
+        .SetTarget(this);
+}
+
+Task<> PveResultView::ShowCampaignStar(int starCount) {
+    for (int star = 1; star <= std::min(starCount, 3); ++star) {
+        co_await Seconds(star == 1 ? 0.4f : 0.2f);
+        mMain->m_Stars->m_c1->SetSelectedIndex(star);
+    }
+}
+
+float PveResultView::GetExpBase(bool success) const {
+    const auto ofLevel = static_cast<float>(mInfo->LevelData().ship_exp);
+    return success ? ofLevel : mInfo->KilledEnemyRate() * ofLevel;
+}
+
+int PveResultView::ExperienceOfEachShip(bool isVictory) {
+    // TODO(RechargeService): hasRaidCard until its RaidCardExpireTime.
+    return ExperienceForEachShip(GetExpBase(isVictory), mInfo->PlayerShipCountInBattle,
+                                 {.isBoosted = mShipBagService->IsExistXpBoostsBuff(),
+                                  .superRaidRate = static_cast<float>(CheckSuperRaidRate().ofThisLevel),
+                                  .expGoldFactor = mShipBagService->GetCurrentExpGoldBuff()});
+}
+
+void PveResultView::AddExpToShip(int addExp, Callback<void()> onFinished) {
+    AnimateExperience(mShipRootCards, addExp, *this, std::move(onFinished));
+}
+
+void PveResultView::ShowShipScrollDrop() {
+    const auto& drops = mInfo->BattleResult->BattleRewardsInfo;
+    const auto show = [this](const protocol::BattleDropsShowInfo::DropNatureScorll& drop) {
+        const auto entry =
+            std::ranges::find_if(mShipRootCards, [&](const auto& each) { return each.ship->Id() == drop.ship_id(); });
+        if (entry != mShipRootCards.end())
+            ShowScroll(*entry->card, mShipBagService->GetShip(drop.ship_id()).get(), drop);
+    };
+    if (drops && drops->has_drop_nature_scroll()) show(drops->drop_nature_scroll());
+    if (drops && drops->has_first_drop_nature_scroll()) show(drops->first_drop_nature_scroll());
+}
+
+// --- Loot
+
+void PveResultView::CollectDroppedItems(bool isPlayerWin) {
+    mInfo->BattleResult->TryCollectDropItems(mInfo->ModeType, isPlayerWin, mMultiBattleService->IsPlayingMultiBattle(),
+                                             mRewardItems, mAutoSellCrewList, mFirstWinItems);
+}
+
+Task<> PveResultView::ShowRewardItems(bool isPlayerWin) {
+    const bool hasRewards = !mRewardItems.empty() || !mFirstWinItems.empty();
+    mMain->m_HasRewards->SetSelectedPage(hasRewards ? Layout::Page_HasRewards::some : Layout::Page_HasRewards::none);
+    if (!hasRewards) co_return;
+    mReward02TransitionController->AutoPlayItemTransition = isPlayerWin;
+    mReward02TransitionController->SetIntervalTime(isPlayerWin ? 0.1f : 0);
+    co_await Seconds(isPlayerWin ? 0.4f : 0);
+    for (const auto& item : mRewardItems) CreateItemView(item, item->Amount, ItemStyleType::Normal, false);
+    for (const auto& item : mFirstWinItems) CreateItemView(item, item->Amount, ItemStyleType::Normal, true);
+}
+
+void PveResultView::CreateItemView(const std::shared_ptr<CommonItemData>& item, int64_t count, ItemStyleType style,
+                                   bool isFirstWin) {
+    constexpr int64_t kMostViews = 100;  // the count is the server's
+    if (!item || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) return;
+    if (!item->CanStack()) item->Amount = 1;
+    for (int64_t views = item->CanStack() ? 1 : std::min(count, kMostViews); views > 0; --views) {
+        ui::Object& object = *mReward02TransitionController->AddItemFromPool(item->CommonTransitionItemViewUrl());
+        auto& view = dynamic_cast<ICommonItemView&>(object);
+        MarkFirstWin(object, isFirstWin);
+        view.SetCommonItemData(item);
+        view.SetCommonItemTipsType(item->ItemType() == protocol::ITEM_TYPE_Ship ? CommonItemTipsType::None
+                                                                                : CommonItemTipsType::BattleResult);
+        view.SetStyleType(style);
+        object.SetName(std::to_string(item->ItemType()));
+    }
+}
+
+void PveResultView::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk)
+        for (const uint32_t crewId : answer.del_ids()) RemoveCrewReward(crewId);
+}
+
+void PveResultView::OnTempBagSellItemAckMsgRsp(const protocol::TempBagSellItemAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) RemoveCrewReward(0);  // there a crew has no id
+}
+
+void PveResultView::RemoveCrewReward(uint64_t crewId) {
+    const auto isSold = [=](const std::shared_ptr<CommonItemData>& item) {
+        return item && item->ItemType() == protocol::ITEM_TYPE_Crew && item->Id() == crewId;
+    };
+    ui::List& list = *mMain->m_RewardsList02;
+    for (int i = 0; i < list.ChildCount(); ++i) {
+        const auto* view = dynamic_cast<common::UI_Button_CrewItem_Transition*>(list.GetChildAt(i));
+        if (!view || !isSold(view->m_Item->Crew())) continue;
+        list.RemoveChildToPoolAt(i);
+        break;
+    }
+    if (const auto sold = std::ranges::find_if(mRewardItems, isSold); sold != mRewardItems.end())
+        mRewardItems.erase(sold);
+}

@@ -1,0 +1,72 @@
+// Between two battles of a series the result counts down to the next, unless the player stops it.
+#include "config/loc.h"
+#include "config/system_config.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/service_manager.h"
+#include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/result/pve_result_view.h"
+#include "ui/common/player_agrees.h"
+#include "ui/common/ui_loading.h"
+
+using PveResultView = UIPveBattleResultWindow::ViewImpl;
+
+void PveResultView::UpdateMultiBattleResult(int xpForEachShip) {
+    MultiBattleService& series = *mMultiBattleService;
+    mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::single);
+    if (series.IsPlayingMultiBattle()) {
+        for (const ResultShipCard& entry : mShipRootCards) series.UpdateShipXP(entry.ship.get(), xpForEachShip);
+        series.UpdateOnSingleBattleEnd(mRewardItems, mFirstWinItems, *mInfo);
+        if (series.IsMultiBattleEnded()) OnMultiBattleEnd();
+        else CountDownToNextBattle();
+    }
+    if (!series.IsMultiBattleEnded()) TryShowTempBagFullWarning(Guard(this, &ViewImpl::OnMultiBattleEnd));
+}
+
+Task<> PveResultView::CountDownToNextBattle() {
+    battle::UI_MultiBattleResultWaiting& panel = *mMain->m_WaitMultiBattle->m_MultiResult;
+    mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::waiting);
+    panel.m_BattleCompleteCount->SetText(Loc("LOC_MULTI_BATTLE_COMPLETE_COUNT") +
+                                         mMultiBattleService->GetCompleteStateStr());
+    panel.m_TurnOffButton->onClick.Add(this, [this] { AskToStopSeries(); });
+    mIsCountingDown = true;
+    int left = SystemConfig::MultiBattleWaitCountDown;
+    do {
+        panel.m_NextBattleCountdown->SetText(Loc("LOC_MULTI_BATTLE_NEXT_COUNTDOWN", left));
+        co_await RealSeconds(1);
+        if (!mIsCountingDown) co_return;
+    } while (mIsTimerPaused || mMultiBattleService->IsMultiBattlePaused() || --left > 0);
+    panel.m_NextBattleCountdown->SetText(Loc("LOC_MULTI_BATTLE_NEXT_COUNTDOWN", 0));
+    mIsCountingDown = false;
+
+    const BusyIndicator busy;
+    const auto [goesOn, code] = co_await WaitFor<std::pair<bool, protocol::RetCode>>(
+        [&](auto done) { mMultiBattleService->ContinueMultiBattle(done); });
+    if (goesOn &&
+        !CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(code, "LOC_ERROR"))
+        mWindow->SetVisible(false);
+    else OnMultiBattleEnd();
+}
+
+Task<> PveResultView::AskToStopSeries() {
+    mIsTimerPaused = true;
+    const bool stops = co_await PlayerAgrees(
+        CommonMessageBoxData().SetLocId("LOC_MULTI_BATTLE_STOP_TITLE", "LOC_MULTI_BATTLE_STOP_TIPS",
+                                        CommonMessageBoxType::ConfirmOkAndCancel, {}, {}, "LOC_YES", "LOC_NO"));
+    mIsTimerPaused = false;
+    if (stops) OnMultiBattleEnd();
+}
+
+void PveResultView::TryShowTempBagFullWarning(Callback<void()> onCancel) {
+    const auto goOn = Guard(this, [this] { mMultiBattleService->SetMultiBattlePaused(false); });
+    if (ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(goOn,
+                                                                                              std::move(onCancel)))
+        mMultiBattleService->SetMultiBattlePaused(true);
+}
+
+void PveResultView::OnMultiBattleEnd() {
+    mIsCountingDown = false;
+    mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::single);
+    // TODO(UIMultiBattleResultWindow): open it; it disposes the series when it hides.
+}

@@ -1,0 +1,237 @@
+#include "ui/battle/result/pve_result_view.h"
+
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/crews/crew_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/bag/boost_windows.h"
+#include "ui/bag/supply_tips_window.h"
+#include "ui/battle/UI_Campaign_Result.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_top_bar_window.h"
+
+using PveResultView = UIPveBattleResultWindow::ViewImpl;
+
+namespace {
+
+void ShowCost(common::UI_Button_BattleWithValue& button, int itemId, int64_t amount) {
+    button.SetUniversalItem(std::make_shared<UniversalItemData>(itemId, amount));
+    button.CheckUniversalItemEnough();
+}
+
+std::string TimeLine(const std::string& key, float seconds) {
+    return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
+}
+
+template <class Window>
+void OpenTipBelow(ui::Object& button, float placeOnButton) {
+    UIWindowManager::Instance().ShowWindow<Window>({}, Guard(&button, [&button, placeOnButton](Window* tip) {
+                                                       tip->SetPosition(button, {placeOnButton, 0.5f}, {1, 0});
+                                                   }));
+}
+
+}  // namespace
+
+void PveResultView::Init(UIPveBattleResultWindow& window) {
+    if (mWindow) return;
+    mWindow = &window;
+    mInfo = std::dynamic_pointer_cast<PveBattleLevelInfo>(BattleInfoManager::Instance().LatestBattleInfo);
+    Need(mInfo.get(), "battle against the computer");
+    mMain = window.GetComponent<Layout>();
+    mMain->m_BtnNextLevel->m_Caption->SetText(Loc("LOC_BATTLE_RESULT_NEXT_LEVEL"));
+    mMain->m_BtnReFight->m_Caption->SetText(Loc("LOC_BATTLE_RESULT_RETRY"));
+    mMain->m_BtnEditFormation->m_Caption->SetText(Loc("LOC_BATTLE_RESULT_EDIT_TEAM"));
+    mMain->m_EnergyRes->ShowLimit = true;
+    mMain->m_EnergyRes->m_Tips->Play();
+    mMain->m_EnergyRes->m_Tips->Stop();
+    InitServices();
+}
+
+void PveResultView::InitServices() {
+    mBagService = ServiceManager::Instance().GetService<UniversalBagService>();
+    mShipBagService = ServiceManager::Instance().GetService<ShipBagService>();
+    mMultiBattleService = ServiceManager::Instance().GetService<MultiBattleService>();
+}
+
+void PveResultView::OnShow() {
+    const auto& services = ServiceManager::Instance();
+    mReward02TransitionController.emplace(*mMain->m_RewardsList02);
+    InitButtonListeners();
+    mBagService->onChangedItemRsp.Add(this, [this] { OnResChanged(); });
+    services.GetService<CrewService>()->OnCrewSellAckMsgRsp.Add(
+        this, [this](const protocol::CrewSellAckMsg& answer, bool) { OnCrewSellAckMsgRsp(answer); });
+    services.GetService<TempBagService>()->OnTempBagSellItemAckMsgRsp.Add(this, &ViewImpl::OnTempBagSellItemAckMsgRsp);
+    InitializeLevelTitle();
+    InitializeBattleResult();
+    // TODO(TutorialManager): if the running tutorial's step is of the type PveBattle, ContinuePlayStep.
+    CheckShowLevelUpOnBattle2Tutorial();
+    UpdateDoubleXp();
+    UpdateExpGold();
+    mShipBagService->OnDoubleXPChanged.Add(this, &ViewImpl::UpdateDoubleXp);
+    mShipBagService->OnExpGoldChanged.Add(this, &ViewImpl::UpdateExpGold);
+    UpdateRaidCard();
+}
+
+void PveResultView::OnHide() {
+    RemoveButtonListeners();
+    Tweens::Instance().KillAllOf(this);
+    if (std::exchange(mIsCountingDown, false)) mMultiBattleService->OnMultiBattleEnd();
+}
+
+void PveResultView::OnDestroy() {
+    mReward02TransitionController.reset();
+    mRewardItems.clear();
+    mFirstWinItems.clear();
+}
+
+void PveResultView::InitButtonListeners() {
+    using Window = UIPveBattleResultWindow;
+    const auto onPaid = [this](common::UI_Button_BattleWithValue& button, void (Window::*way)()) {
+        button.AddClickListener(Guard(this, [this, way](ui::EventContext&) { (mWindow->*way)(); }));
+    };
+    onPaid(*mMain->m_BtnNextLevel, &Window::OnNextLevelBtnClick);
+    onPaid(*mMain->m_BtnReFight, &Window::OnRetryBtnClick);
+    onPaid(*mMain->m_BtnEditFormation, &Window::OnEditTeamBtnClick);
+    mMain->m_SelectLevel->onClick.Add(this, [this] { mWindow->Back(); });
+    mMain->m_SelectLayer->onClick.Add(this, [this] { mWindow->Back(); });
+    mMain->m_Button_BackToMap->onClick.Add(this, [this] { mWindow->OnBackToMapClick(); });
+    mMain->m_Button_Base->onClick.Add(this, [this] { mWindow->OnBackToLobbyClick(); });
+    mMain->m_Button_Ship->onClick.Add(this, [this] { mWindow->OnBackToShipsClick(); });
+    mMain->m_EnergyRes->m_Button_ResBuy->onClick.Add(this, &ViewImpl::ShowSupplyWindow);
+    mMain->m_EnergyRes->onClick.Add(this, &ViewImpl::OnItemClick);
+    mMain->m_Button_DoubleExp->onClick.Add(this, &ViewImpl::OnButtonDoubleExpClick);
+    mMain->m_Button_ExpGold->onClick.Add(this, &ViewImpl::OnButtonExpGoldClick);
+    mMain->m_Button_RaidCardBonus->onClick.Add(this, &ViewImpl::OnButtonRaidCardBonusClick);
+}
+
+// The other listeners leave with the view.
+void PveResultView::RemoveButtonListeners() {
+    for (auto* button : {mMain->m_BtnNextLevel, mMain->m_BtnReFight, mMain->m_BtnEditFormation})
+        button->RemoveClickListener();
+}
+
+// --- The outcome
+
+void PveResultView::InitializeLevelTitle() { mMain->m_LevelName->SetText(""); }
+void PveResultView::SetModeController() { mMain->m_c2->SetSelectedPage(Layout::Page_c2::campaign); }
+
+void PveResultView::InitializeBattleResult() {
+    const bool isVictory = mInfo->BattleResult->IsPlayerVictory;
+    mRewardItems.clear();
+    mMain->m_shiplist->SetAlpha(0);
+    mReward02TransitionController->RemoveChildrenToPool();
+    if (auto* topBar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); topBar && topBar->IsLoaded())
+        topBar->SetResourceItemList(mWindow->Url() + (isVictory ? "_Victory" : "_Defeat"));
+    UpdateButtonsState();
+    ShowPvePassTime(isVictory, *mInfo);
+    InitShipCard();
+    ShowShipCardList();
+    LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
+
+    mMain->m_Stars->m_c1->SetSelectedIndex(0);
+    mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
+    if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
+    const protocol::BattleModeType mode = mInfo->ModeType;
+    const bool teaches = isVictory ? mode != protocol::BattleModePveTest && mode != protocol::BattleModeDoomTower
+                                   : BattleModeTypeExtension::IsCampaignOrSpecialAction(mode);
+    const int experience = teaches ? ExperienceOfEachShip(isVictory) : 0;
+    if (teaches) AddExpToShip(experience, isVictory ? Guard(this, &ViewImpl::ShowShipScrollDrop) : Callback<void()>());
+
+    CollectDroppedItems(isVictory);
+    ShowRewardItems(isVictory);
+    mMain->m_BtnNextLevel->SetVisible(mInfo->IsCanPlayNextLevel());
+    mMain->m_BtnEditFormation->SetVisible(true);
+    SetModeController();
+    UpdateMultiBattleResult(experience);
+}
+
+void PveResultView::ShowPvePassTime(bool, const PveBattleLevelInfo& info) {
+    const float time = info.BattleResult->BattleTime, best = info.GetBestTimeSec();
+    const float shown = best > 0 ? std::min(time, best) : time;
+    mMain->m_LevelTimeIcon->SetVisible(true);
+    mMain->m_LevelTimeText->SetVisible(true);
+    mMain->m_LevelTimeText->SetText(TimeLine("LOC_PASS_TIME", time));
+    mMain->m_BestLevelTimeText->SetText(TimeLine("LOC_BEST_PASS_TIME", shown <= 0.1f ? time : shown));
+    mMain->m_BestLevelTimeIcon->SetVisible(shown > 0);
+    mMain->m_BestLevelTimeText->SetVisible(shown > 0);
+}
+
+// --- Costs
+
+void PveResultView::UpdateButtonsState() {
+    const UniversalItemData need = mInfo->BattleNeedRes();
+    const Rates rates = CheckSuperRaidRate();
+    mCostRes = CommonItemData::CreateCommonItemData(need.CfgId(), static_cast<int>(need.Amount));
+    if (mInfo->HasNextLevel())
+        ShowCost(*mMain->m_BtnNextLevel, need.CfgId(), int64_t{rates.ofNextLevel} * mInfo->GetNextLevelEnergyCost());
+    ShowCost(*mMain->m_BtnReFight, need.CfgId(), rates.ofThisLevel * need.Amount);
+    ShowCost(*mMain->m_BtnEditFormation, need.CfgId(), rates.ofThisLevel * need.Amount);
+    UpdateCostRes();
+}
+
+void PveResultView::UpdateCostRes() {
+    if (!mCostRes) return;
+    mCostRes->Amount = mBagService->Data().GetItemAmount(mCostRes->CfgId());
+    mMain->m_EnergyRes->SetCommonItemData(mCostRes);
+}
+
+void PveResultView::OnTimerUpdate() {
+    if (!mCostRes) return;
+    UniversalBagData& bag = mBagService->Data();
+    const bool isRefilling = bag.GetItemAmount(mCostRes->CfgId()) < bag.GetItemLimit(mCostRes->CfgId());
+    const int64_t left = isRefilling ? bag.SecondsToNextRefill(*mCostRes->ItemBaseData()) : 0;
+    mMain->m_EnergyRes->SetRefillPage(isRefilling ? 1 : 2);
+    mMain->m_EnergyRes->m_Text_Limit_Recover->SetText(
+        left > 0 ? HotfixUtils::TimeToLocString(left, TimeToStringType::Time4) : "");
+    UpdateCostRes();  // what has refilled comes without a notice
+}
+
+void PveResultView::ShowSupplyWindow() {
+    if (mCostRes && UISupplyTipsWindow::IsPointItem(mCostRes->ItemSubType()))
+        UISupplyTipsWindow::ShowFor(*mCostRes->ItemBaseData());
+}
+
+void PveResultView::OnItemClick(ui::EventContext& context) {
+    if (!mMain->m_EnergyRes->m_Button_ResBuy->Contains(context.position)) mMain->m_EnergyRes->m_Tips->Play();
+}
+
+// --- Boosts
+
+void PveResultView::UpdateDoubleXp() {
+    mMain->m_Button_DoubleExp->SetVisible(true);
+    mMain->m_Button_DoubleExp->m_c1->SetSelectedIndex(mShipBagService->IsExistXpBoostsBuff());
+}
+
+void PveResultView::UpdateExpGold() {
+    mMain->m_Button_ExpGold->SetVisible(mShipBagService->IsExistExpGoldBuff());
+    mMain->m_Button_ExpGold->m_c1->SetSelectedIndex(mShipBagService->IsExistExpGoldBuff());
+}
+
+void PveResultView::UpdateRaidCard() {
+    mMain->m_Button_RaidCardBonus->SetVisible(true);
+    // TODO(RechargeService): its isActive shows page 1 until RaidCardExpireTime.
+}
+
+void PveResultView::OnButtonDoubleExpClick() { OpenTipBelow<UIDoubleExpWindow>(*mMain->m_Button_DoubleExp, -4); }
+void PveResultView::OnButtonExpGoldClick() { OpenTipBelow<UIExpGoldWindow>(*mMain->m_Button_ExpGold, -5); }
+
+void PveResultView::OnButtonRaidCardBonusClick() {
+    // TODO(UIRaidCardBonusPanelMainWindow): OpenTipBelow with it, at -3.
+}
+
+// --- The tutorial of the second battle goes on when the captain has seen his new level.
+
+Task<> PveResultView::CheckShowLevelUpOnBattle2Tutorial() {
+    // TODO(UIUserLvUpWindow): only while TutorialBattle2 plays: with the busy indicator, look every 30 frames until
+    // that window exists; then TriggerBattleResultTutorial listens to its OnTransitionHide.
+    co_return;
+}
+
+void PveResultView::TriggerBattleResultTutorial() {
+    // TODO(UIUserLvUpWindow): while the result is visible, stop listening to it, and ContinuePlayStep.
+}

@@ -1,0 +1,106 @@
+// Fills the result window, once for each time that it is shown; its listeners and tasks end with it. Modes that differ
+// in title, costs or counters derive from it.
+#pragma once
+
+#include <optional>
+
+#include "base/task.h"
+#include "items/item_list.h"
+#include "protocol/ship/ship.pb.h"
+#include "ui/battle/result/pve_battle_result_window.h"
+#include "ui/battle/result/result_ship_cards.h"
+#include "ui/common/items/common_item_view.h"
+#include "ui/common/list_transition_controller.h"
+
+class MultiBattleService;
+class PveBattleLevelInfo;
+class ShipBagService;
+class UniversalBagService;
+
+namespace protocol {
+class CrewSellAckMsg;
+class TempBagSellItemAckMsg;
+}  // namespace protocol
+
+class UIPveBattleResultWindow::ViewImpl : public Tracked {
+public:
+    struct Rates {
+        uint32_t ofThisLevel = 1, ofNextLevel = 1;
+    };
+
+    virtual ~ViewImpl() = default;
+
+    void Init(UIPveBattleResultWindow& window);
+    virtual void OnShow();
+    virtual void OnHide();
+    void OnDestroy();
+    virtual void OnTimerUpdate();
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons see to the bag themselves
+
+protected:
+    virtual void InitServices();
+    virtual void InitializeLevelTitle();
+    virtual void SetModeController();
+    virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
+    virtual Rates CheckSuperRaidRate() { return {}; }
+
+    // --- Costs
+    virtual void UpdateButtonsState();
+    virtual void UpdateCostRes();
+    virtual void ShowSupplyWindow();
+    virtual void OnItemClick(ui::EventContext& context);
+
+    // --- Boosts
+    virtual void UpdateDoubleXp();
+    virtual void UpdateExpGold();
+    virtual void UpdateRaidCard();
+
+    virtual void TryShowTempBagFullWarning(Callback<void()> onCancel);
+
+    UIPveBattleResultWindow* mWindow = nullptr;
+    battle::UI_Campaign_Result* mMain = nullptr;
+    std::shared_ptr<PveBattleLevelInfo> mInfo;
+    std::shared_ptr<CommonItemData> mCostRes;  // what the counter shows
+    UniversalBagService* mBagService = nullptr;
+    ShipBagService* mShipBagService = nullptr;
+    MultiBattleService* mMultiBattleService = nullptr;
+
+private:
+    void InitButtonListeners();
+    void RemoveButtonListeners();
+    void OnButtonDoubleExpClick();
+    void OnButtonExpGoldClick();
+    void OnButtonRaidCardBonusClick();
+    void OnResChanged() { UpdateCostRes(); }
+    void InitializeBattleResult();
+    Task<> CheckShowLevelUpOnBattle2Tutorial();
+    void TriggerBattleResultTutorial();
+
+    // --- Ships and loot, in pve_result_gains.cpp
+    void InitShipCard();
+    void ShowShipCardList();
+    Task<> ShowCampaignStar(int starCount);
+    float GetExpBase(bool success) const;
+    int ExperienceOfEachShip(bool isVictory);
+    void AddExpToShip(int addExp, Callback<void()> onFinished);
+    void ShowShipScrollDrop();
+    void CollectDroppedItems(bool isPlayerWin);
+    Task<> ShowRewardItems(bool isPlayerWin);
+    void CreateItemView(const std::shared_ptr<CommonItemData>& item, int64_t count, ItemStyleType style,
+                        bool isFirstWin);
+    void OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer);
+    void OnTempBagSellItemAckMsgRsp(const protocol::TempBagSellItemAckMsg& answer);
+    void RemoveCrewReward(uint64_t crewId);
+
+    // --- Between the battles of a series, in pve_result_series.cpp
+    void UpdateMultiBattleResult(int xpForEachShip);
+    Task<> CountDownToNextBattle();
+    Task<> AskToStopSeries();
+    void OnMultiBattleEnd();
+
+    std::optional<ListTransitionController> mReward02TransitionController;
+    std::vector<ResultShipCard> mShipRootCards;
+    CommonItemList mRewardItems, mFirstWinItems;
+    std::vector<protocol::CrewInfo> mAutoSellCrewList;
+    bool mIsCountingDown = false, mIsTimerPaused = false;
+};
