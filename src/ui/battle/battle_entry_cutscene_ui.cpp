@@ -44,7 +44,8 @@ void BattleEntryCutsceneUI::StopCutsceneUI() {
 void BattleEntryCutsceneUI::InitAuraAnimList(const Ships& ships, bool isPlayer) {
     ui::List& cards = isPlayer ? *mMain.m_AuraList_Myteam : *mMain.m_AuraList_Enemy;
     if (cards.ItemCount() > 0) return;
-    const auto fill = isPlayer ? InitAuraItem<battle::UI_Aura_Battle_MyTeam> : InitAuraItem<battle::UI_Aura_Battle_Enemy>;
+    const auto fill =
+        isPlayer ? InitAuraItem<battle::UI_Aura_Battle_MyTeam> : InitAuraItem<battle::UI_Aura_Battle_Enemy>;
     for (int position = 0; position < std::ssize(ships); ++position)
         for (const BattleSkillData* skill : ships[position]->SkillManager().BattleSkills()) {
             const auto* aura = dynamic_cast<const ShipAuraSkillData*>(&skill->SkillData());

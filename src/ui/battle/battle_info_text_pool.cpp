@@ -35,7 +35,8 @@ void UIBattleInfoTextPool::sDispose() {
 
 UIBattleInfoTextPool::Text UIBattleInfoTextPool::sGetNewBattleInfoText() {
     auto& idle = IdleTexts::Instance().queue;
-    if (idle.empty()) idle.emplace_back(std::make_shared<UIBattleInfoText>())->UIComponent()->SetPivot(0.5f, 0.5f, true);
+    if (idle.empty())
+        idle.emplace_back(std::make_shared<UIBattleInfoText>())->UIComponent()->SetPivot(0.5f, 0.5f, true);
     Text text = std::move(idle.front());
     idle.pop_front();
     return text;

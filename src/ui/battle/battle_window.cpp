@@ -362,9 +362,8 @@ void UIBattleWindow::OnBattleInfoClick() { UIWindowManager::Instance().ShowWindo
 
 void UIBattleWindow::OnClickWeather() {
     UIWindowManager::Instance().ShowWindow<UITimeAndWeatherToastWindow>(
-        {}, Unguarded([sky = TimeAndWeather()](UITimeAndWeatherToastWindow* toast) {
-            toast->Set(*sky.first, *sky.second);
-        }));
+        {}, Unguarded(
+                [sky = TimeAndWeather()](UITimeAndWeatherToastWindow* toast) { toast->Set(*sky.first, *sky.second); }));
 }
 
 void UIBattleWindow::OnTouchBegin(ui::EventContext& context) {

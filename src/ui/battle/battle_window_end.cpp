@@ -7,6 +7,7 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
+#include "ui/battle/result/pve_battle_result_window.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
@@ -20,12 +21,20 @@ void LeaveBattle([[maybe_unused]] bool backToLobbyWindow, [[maybe_unused]] Callb
     // TODO(BattleSceneView): LobbySceneView::ExitBattle(true, backToLobbyWindow, then).
 }
 
+void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
+    result.OnClickBack = back;
+    result.OnClickBackToMap = UIBattleWindow::BackToMap;
+    result.OnClickBackToLobby = UIBattleWindow::BackToLobby;
+    result.OnClickBackToShips = UIBattleWindow::BackToShipsView;
+}
+
 void StartReplay() {
     UILoading::Show();
     const auto onAnswer = [](protocol::RetCode code) {
         if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(code,
                                                                                                         "LOC_ERROR")) {
-            // TODO(UIPveBattleResultWindow): if there is one, SetVisible(false).
+            auto* result = UIWindowManager::Instance().GetWindow<UIPveBattleResultWindow>();
+            if (result) result->SetVisible(false);
         }
         UILoading::Hide();
     };
@@ -57,7 +66,8 @@ void OpenTeam() {
 void OpenLevelSelection() {
     // These three go back to their window, or open it if it is not reached, and then call SetData.
     // TODO(UICampaignLevelSelectWindow): after a campaign level, with the row's `hard` and its campaign_info_raw.
-    // TODO(UISpecialActionLevelSelectWindow): after a special action, with the special_action_info_raw of its `campaign`.
+    // TODO(UISpecialActionLevelSelectWindow): after a special action, with the special_action_info_raw of its
+    // `campaign`.
     // TODO(UINationWarLevelSelectWindow): after a nation war, with the service's GetNationWarDataByLevelId.
     // TODO(UIDoomTowerWindow): in the tower, BackShow.
     // TODO(UIBattleModeWindow): after a test level, back to it.
@@ -82,11 +92,9 @@ void UIBattleWindow::OnBattleEnd() {
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctBattleFailed after a defeat, and with
     // PctFinishCampiagn after a victory in the campaign.
     if (info.ModeType == protocol::BattleModeFleetBattle) {
-        // TODO(UIFleetSiegeBattleResultWindow): show it, with OnClickBack BackToFleetSiegeWindow, and OnClickBackToMap,
-        // OnClickBackToLobby and OnClickBackToShips.
+        // TODO(UIFleetSiegeBattleResultWindow): show it, and BindWaysOut with BackToFleetSiegeWindow.
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
-        // TODO(UIRaidBattleResultWindow): show it, with OnClickBack BackToPvpRaidWindow, and OnClickBackToMap,
-        // OnClickBackToLobby and OnClickBackToShips.
+        // TODO(UIRaidBattleResultWindow): show it, and BindWaysOut with BackToPvpRaidWindow.
         AudioManager::Instance().OnBattleEnd();
     } else if (info.IsPveMode() && !info.IsTutorialMode()) {
         UILoading::Show();
@@ -100,13 +108,15 @@ void UIBattleWindow::OnBattleEnd() {
 void UIBattleWindow::OnPveBattleReported() {
     // TODO(TaskEventListener): OnBattleEnd().
     if (LatestBattle().ModeType == protocol::BattleModeFleetBoss) {
-        // TODO(UIFleetBossBattleResultWindow): show it, with OnClickBack BackToFleetBoss, and OnClickEditTeam,
-        // OnClickRetry, OnClickBackToMap, OnClickBackToLobby and OnClickBackToShips.
+        // TODO(UIFleetBossBattleResultWindow): show it, BindWaysOut with BackToFleetBoss, and bind team and retry.
         mHud->m_FleetBoss_TotalDamage->m_RoundNum->SetText("0");
     } else {
-        // TODO(UIPveBattleResultWindow): show it, with OnClickBack BackToSelectLevel, OnClickEditTeam QuiteToEditTeam,
-        // OnClickRetry Replay, OnClickNextLevel QuiteToNextLevel, OnClickBackToMap, OnClickBackToLobby, and
-        // OnClickBackToShips BackToShipsView.
+        UIWindowManager::Instance().ShowWindow<UIPveBattleResultWindow>({}, [](UIPveBattleResultWindow* result) {
+            BindWaysOut(*result, BackToSelectLevel);
+            result->OnClickEditTeam = QuiteToEditTeam;
+            result->OnClickRetry = Replay;
+            result->OnClickNextLevel = QuiteToNextLevel;
+        });
     }
     AudioManager::Instance().OnBattleEnd();
 }

@@ -64,7 +64,7 @@ void UIStateBarBase::UpdateActionBar(float currentAction) {
 void UIStateBarBase::UpdateMaxHpBar() {
     const ShipObject& ship = *mHostShipObject;
     const float maxHp = ship.GetShipAttribute(Attr::HP), shield = ship.GetCurrentShield();
-    UpdateHpAndShieldBarImmediately(maxHp, ship.GetCurrentHp(), shield);
+    UpdateHpAndShieldBarImmediately(maxHp, std::min(ship.GetCurrentHp(), maxHp), shield);
     ShowSplitters(maxHp + shield);
 }
 
@@ -98,8 +98,8 @@ void UIStateBarBase::UpdateHpBar(float currentHp) {
     const float now = UpdateHpAndShieldBar(maxHp, std::min(currentHp, maxHp), mHostShipObject->GetCurrentShield());
     StopDrain();
     if (now >= before) return mParts.drain->SetValue(now);
-    mHpChangeAnimTweener =
-        &ui::Animate(mParts.drain->Value(), now, 1, Guard(this, [this](float value) { mParts.drain->SetValue(value); }));
+    mHpChangeAnimTweener = &ui::Animate(mParts.drain->Value(), now, 1,
+                                        Guard(this, [this](float value) { mParts.drain->SetValue(value); }));
 }
 
 void UIStateBarBase::StopDrain() {
