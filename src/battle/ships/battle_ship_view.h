@@ -18,7 +18,7 @@ public:
 
     SceneObject* Trans() const;
     Vector3 Position() const override;
-    Vector3 NameAnchorPosition() const;
+    Vector3 NameAnchorPosition() const override;
     SideDirection GetTargetShipOnMySideDirection(const ShipObject& target) const override;
     Vector3 GetRandomHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;
     Vector3 GetRandomSpecialHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;
