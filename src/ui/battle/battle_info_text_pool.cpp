@@ -59,6 +59,7 @@ void UIBattleInfoTextPool::Dispose() {
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleSkillData& skillInfo) {
     if (!hostShip || skillInfo.CasterBuff || !hostShip->IsAlive()) return;
+    if (skillInfo.Row().name.empty()) return;  // a part of another skill
     InItsTurn(Guard(this, [this, skill = Ref<BattleSkillData>(&skillInfo)] {
         if (skill) ShowNew([&](UIBattleInfoText& text) { text.SetSkill(*skill); });
     }));

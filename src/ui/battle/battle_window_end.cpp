@@ -2,6 +2,7 @@
 #include "ui/battle/battle_window.h"
 
 #include "protocol/battle/campaign_battle.pb.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/battle/battle_info_manager.h"
@@ -17,8 +18,8 @@ namespace {
 BattleInfoBase& LatestBattle() { return Need(BattleInfoManager::Instance().LatestBattleInfo.get(), "battle"); }
 
 // `then` runs in the port, when the battle's windows have gone.
-void LeaveBattle([[maybe_unused]] bool backToLobbyWindow, [[maybe_unused]] Callback<void()> then) {
-    // TODO(BattleSceneView): LobbySceneView::ExitBattle(true, backToLobbyWindow, then).
+void LeaveBattle(bool backToLobbyWindow, Callback<void()> then) {
+    SceneViewManager::Instance().GetSceneView<LobbySceneView>()->ExitBattle(true, backToLobbyWindow, std::move(then));
 }
 
 void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {

@@ -49,7 +49,7 @@ void UIShipOnHeadUICollector::Initialize(ShipObject& ship, battle::UI_BossNameBa
     if (bossName) mRootAnchor.AddChildAt(bossName, 0);
 }
 
-void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(10000, 10000); }
+void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(kFarOffTheScreen); }
 
 void UIShipOnHeadUICollector::InitStateBar() {
     mColorHint.SetTouchArea(mBossName, mIsShortBar, mHost->IsPlayerSide());
