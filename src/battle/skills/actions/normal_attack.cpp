@@ -78,7 +78,13 @@ struct BulletMaker {
         return shells;
     }
 
-    // The bombs of a plane that is shot down never arrive, so the hit is lost when all planes are.
+    BulletInfo Dud() const {
+        BulletInfo dud;
+        dud.TargetPosition = offset + hit->run->host->View().GetRandomMissingHitPoint(*hit->info.Target);
+        return dud;
+    }
+
+    // The bombs of a plane that is shot down do nothing, so the hit is lost when all planes are.
     std::vector<BulletInfo> Bombs() const {
         constexpr float kDestroyed = 1.1f;
         const ShipObject* host = hit->run->host;
@@ -92,7 +98,7 @@ struct BulletMaker {
             for (int left = host->View().GetBulletCountOfWeapon(weapon, plane); left > 0; --left) {
                 const float destroyRate = plane != survivor && CoinFlip() ? kDestroyed : 0;
                 const bool isShownAsHit = plane == sure || CoinFlip();
-                bombs.emplace_back(isShotDown ? BulletInfo() : Make(isShownAsHit)).DestroyRate = destroyRate;
+                bombs.emplace_back(isShotDown ? Dud() : Make(isShownAsHit)).DestroyRate = destroyRate;
             }
         }
         return bombs;
@@ -210,9 +216,9 @@ class SkillActionNormalAttack : public SkillActionBase {
         if (Weapon() != AttackWeaponType::WeaponAntiAir && Weapon() != AttackWeaponType::WeaponCustom)
             bullets = RollHitAndBullets(run, firing, target, offset);
         target.Trigger(Timing::PassiveTriggerOnCalculateDamage);
-        // TODO(ShipModelController): NotifyPlaneAttackComing on the target, for each missile or plane of the shot.
         firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon,
-                                          &target, target.View().Position() + offset, firing.shots.Join()});
+                                          &target, target.View().Position() + offset, firing.shots.Join(),
+ Guard(&target.View(), &ShipView::NotifyPlaneAttackComing)});
         AskForCloseup(run, target, firing.deservesCloseup);
     }
 
