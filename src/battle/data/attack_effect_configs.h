@@ -54,7 +54,8 @@ struct MissileAttackEffectConfig : AttackEffectConfigBase {
     FIELDS_AND_BASE(AttackEffectConfigBase, MissilePrefabPath)
     WITHOUT_EXT(MissilePrefabPath)
 
-    void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) const;
+    void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
+               Callback<void()> onAttackFinished) const;
 };
 
 struct LaserAttackEffectConfig : AttackEffectConfigBase {
@@ -63,7 +64,8 @@ struct LaserAttackEffectConfig : AttackEffectConfigBase {
     WITHOUT_EXT(LaserEffectPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
 
-    void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) const;
+    void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
+               Callback<void()> onAttackFinished) const;
 };
 
 struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
@@ -76,7 +78,8 @@ struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
         int positionCount;  // so many fall at a time
         float interval;
     };
-    void Shoot(const AirPlaneMoveConfig& moveConfig, AirPlaneLauncher& launcher, int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) const;
+    void Shoot(const AirPlaneMoveConfig& moveConfig, AirPlaneLauncher& launcher, int bulletInfoStartIdx,
+               const WeaponShot& shot, Callback<void()> onAttackFinished) const;
     Task<> DropBomb(AirPlaneInstanceController& plane, BombLoad load, Callback<void()> onAttackFinished) const;
 };
 

@@ -100,7 +100,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // the shares of the way that are left at the attack and at the dive
     int FormationRowCount = 5;                      // cells in a row
     Vector2 PlanePadding{3, 3};
-    std::vector<int> FormationPositions;  // row after row, the number of the plane in each cell, from 1
+    std::vector<int> FormationPositions;         // row after row, the number of the plane in each cell, from 1
     CatmullRomCurveSegment FlyCurveSegmentInfo;  // left out: that of a flight of the usual length
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
@@ -115,8 +115,11 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     void OnLoaded() override;
 
     // --- The way of one plane
-    static void GetCurveDir(const SceneObject& selfTrans, const Vector3& targetPosition, Vector3& normalizedTargetDir, float& distanceToTarget);
-    CatmullRomCurve& GenerateFlyCurveNoAlloc(CatmullRomCurve& curve, const SceneObject& selfTrans, const Vector3& targetPosition, const Vector3& normalizedTargetDir, float distanceToTarget, int indexInFormation) const;
+    static void GetCurveDir(const SceneObject& selfTrans, const Vector3& targetPosition, Vector3& normalizedTargetDir,
+                            float& distanceToTarget);
+    CatmullRomCurve& GenerateFlyCurveNoAlloc(CatmullRomCurve& curve, const SceneObject& selfTrans,
+                                             const Vector3& targetPosition, const Vector3& normalizedTargetDir,
+                                             float distanceToTarget, int indexInFormation) const;
     SegmentInfo GetSegmentInfo(float t) const { return FlyCurveSegmentInfo.GetSegmentInfo(t); }
 
     // --- Shares of the flight; 1 where the curve has no such point
@@ -130,7 +133,8 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     int GetPlanePosition(int number) const;          // the cell
 
 private:
-    void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target, const Vector3& direction, float distance, const Vector3& offset) const;
+    void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target,
+                     const Vector3& direction, float distance, const Vector3& offset) const;
     float PointT(std::ptrdiff_t point) const;
     int CellOf(int number) const;  // or -1
 };

@@ -4,7 +4,6 @@
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/presentation/hint_effects.h"
 #include "battle/presentation/shared_emitters.h"
-#include "battle/weapons/weapon_table.h"
 #include "engine/scene/prefab.h"
 
 void AddBattlePresentationComponents() {
@@ -17,5 +16,4 @@ void AddBattlePresentationComponents() {
     types.AddComponent<HintEffectBase>("HintEffectBase");
     types.AddComponent<ParticleEffectsEmitter>("ParticleEffectsEmitter");
     types.AddComponent<TargetHintEffect>("TargetHintEffect");
-    AddWeaponComponents();
 }

@@ -48,7 +48,7 @@ struct WeaponShot {
     int weapon = kAllWeapons;
     ShipObject* target = nullptr;
     Vector3 targetPosition{};
-    Callback<void()> onAttackFinished;  // after the last bullet
+    Callback<void()> onAttackFinished;                              // after the last bullet
     Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // with each plane and missile
 };
 

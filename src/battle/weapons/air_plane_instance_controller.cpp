@@ -1,5 +1,6 @@
 #include "battle/weapons/air_plane_instance_controller.h"
 
+#include "base/gathered.h"
 #include "engine/audio/sound_group.h"
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -160,3 +161,5 @@ void AirPlaneInstanceController::AddPreviousPositionAndForward() {
     if (mPrevious.size() == 3) mPrevious.erase(mPrevious.begin());
     mPrevious.push_back({Owner().Position(), Owner().Forward()});
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<AirPlaneInstanceController>("AirPlaneInstanceController"); }

@@ -1,5 +1,6 @@
 #include "battle/weapons/anti_air_guns.h"
 
+#include "base/gathered.h"
 #include "engine/audio/sound_group.h"
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -120,3 +121,5 @@ void ShipAntiAirGunConfig::UpdateTargets() {
     std::erase_if(mAntiAirTarget, [](const AntiAirTarget* target) { return !target || !target->IsAlive; });
     if (mAntiAirTarget.empty()) SetEnabled(false);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<ShipAntiAirGunConfig>("ShipAntiAirGunConfig"); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/presentation/shared_emitters.h"
+#include "battle/ships/ship_paint.h"
 #include "battle/weapons/shells.h"
 
 // The guns of one range, which take turns.
@@ -36,12 +37,17 @@ private:
 };
 
 // Switched on only while something flies at its ship.
-class ShipAntiAirGunConfig : public Component {
+class ShipAntiAirGunConfig : public Component, public IShipMeshRenderCollector {
 public:
     static constexpr float UPDATE_TARGET_INTERVAL = 0.2f;
 
+    ::ShipPaintTillingConfig ShipPaintTillingConfig;
     AntiAirGunEffectEmitter LongRangeAntiAirGun, ShortRangeAntiAirGun;
-    FIELDS(LongRangeAntiAirGun, ShortRangeAntiAirGun)
+    FIELDS(ShipPaintTillingConfig, LongRangeAntiAirGun, ShortRangeAntiAirGun)
+
+    std::vector<ShipMaterialCollector>& GetShipMaterialCollectors() override {
+        return ShipPaintTillingConfig.MaterialList;
+    }
 
     void OnAirTargetComing(AntiAirTarget& airPlane);
     void OnSetHostShipAlive(bool isAlive) { mIsShipAlive = isAlive; }

@@ -1,5 +1,6 @@
 #include "battle/weapons/beam_controller.h"
 
+#include "base/gathered.h"
 #include "battle/rules/batch.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
@@ -53,9 +54,12 @@ void LineRendersController::After(float seconds, Step step) {
 }
 
 void LineRendersController::Fade(float from, float to, float seconds, Step then) {
-    TweenValue(from, to, seconds / ExtraShotSpeed(), Guard(mSteps.get(), [this](float share) {
-                   for (LineRenderController& line : LineRenderers) line.SetStrength(share);
-               })).OnComplete(Guard(mSteps.get(), [this, then] { (this->*then)(); }));
+    TweenValue(from, to, seconds / ExtraShotSpeed(),
+               Guard(mSteps.get(),
+                     [this](float share) {
+                         for (LineRenderController& line : LineRenderers) line.SetStrength(share);
+                     }))
+        .OnComplete(Guard(mSteps.get(), [this, then] { (this->*then)(); }));
 }
 
 void LineRendersController::Start(bool autoFinish, Callback<void()> onFinished) {
@@ -169,4 +173,9 @@ void BeamController::Update() {
     const float seconds = Frame::Instance().deltaTime;
     mTargetPos += mTargetMoveSpeed * seconds;
     for (LineRendersController& group : LineRenderControllerList) group.Update(mTargetPos, seconds);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<BeamController>("BeamController");
+    types.AddComponent<SkillEffectControllerBase>("SkillEffectControllerBase");
 }

@@ -1,5 +1,6 @@
 #include "battle/weapons/bombs.h"
 
+#include "base/gathered.h"
 #include "engine/frame.h"
 
 void AirStrikeBulletController::Shoot(Callback<void()> onLifeTimeEndCallback) {
@@ -61,8 +62,7 @@ void DropAndForwardBombController::BeginForwarding() {
 void DropAndForwardBombController::Update() {
     if (!mIsDropping && !mIsForwarding) return;
     mCurrentLifeTime += Frame::Instance().deltaTime;
-    if (mIsDropping)
-        return mCurrentLifeTime < mTotalDropTime ? Fall(DropGravity, mCurrentLifeTime) : BeginForwarding();
+    if (mIsDropping) return mCurrentLifeTime < mTotalDropTime ? Fall(DropGravity, mCurrentLifeTime) : BeginForwarding();
 
     const float run = std::max(0.0f, mCurrentLifeTime - mTotalDropTime);
     if (run < mTotalForwardTime)
@@ -73,4 +73,9 @@ void DropAndForwardBombController::Update() {
     SetEmission(TrailParticles, false);
     PooledEffects::Despawn(&Owner(), TRAIL_FADE_TIME);
     TellEnd();
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<BombController>("BombController");
+    types.AddComponent<DropAndForwardBombController>("DropAndForwardBombController");
 }

@@ -19,7 +19,9 @@ public:
 
 protected:
     void TellEnd() { std::exchange(mOnLifeTimeEndListener, nullptr)(); }
-    void Fall(float gravity, float seconds) { Owner().SetPosition(mStartPos - kUp * (gravity * seconds * seconds / 2)); }
+    void Fall(float gravity, float seconds) {
+        Owner().SetPosition(mStartPos - kUp * (gravity * seconds * seconds / 2));
+    }
 
     Vector3 mStartPos{0};
 

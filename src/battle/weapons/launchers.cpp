@@ -1,6 +1,7 @@
 // Every bullet of a salvo counts from the start, also one that leaves later: so a salvo ends once, and not too early.
 #include "battle/weapons/launchers.h"
 
+#include "base/gathered.h"
 #include "battle/rules/batch.h"
 #include "battle/weapons/air_plane_instance_controller.h"
 #include "battle/weapons/beam_controller.h"
@@ -21,8 +22,9 @@ void LaunchInTurn(const AttackEffectConfigBase& effects, const std::string& path
     Batch salvo;
     ForEachExit(gun, bulletInfoStartIdx, shot, [&](size_t number, SceneObject& place, const BulletInfo& info) {
         const float delay = static_cast<float>(number) * flight.BulletShootInterval;
-        const auto launch = [&effects, path, moves = Ref(&flight), exit = Ref(&place), muzzle = Ref(gun.MuzzleAt(number)),
-                             info, delay, onLaunch = shot.onAntiAirTargetSpawn, onLanded = salvo.Join()] {
+        const auto launch = [&effects, path, moves = Ref(&flight), exit = Ref(&place),
+                             muzzle = Ref(gun.MuzzleAt(number)), info, delay, onLaunch = shot.onAntiAirTargetSpawn,
+                             onLanded = salvo.Join()] {
             if (!exit || !moves) return onLanded();
             const BulletInfo bullet = AimedAhead(info, effects, delay);
             auto* projectile = PooledEffects::SpawnWith<Projectile>(path, *exit);
@@ -181,7 +183,7 @@ Task<> AirPlaneAttackEffectConfig::DropBomb(AirPlaneInstanceController& plane, B
         const size_t position = i % static_cast<size_t>(load.positionCount);
         if (i > 0 && position == 0) co_await Seconds(load.interval);
         const auto& racks = plane.BulletSpawnPositions;
-        const SceneObject* rack = racks.empty() ? &plane.Owner() : racks[position < racks.size() ? position : 0];
+        const SceneObject* rack = racks.empty() ? Ref(&plane.Owner()) : racks[position < racks.size() ? position : 0];
         if (!rack) continue;
         auto* bomb = PooledEffects::SpawnWith<AirStrikeBulletController>(BulletPrefabPathWithoutExt(), *rack);
         const auto land = Landing(*this, load.bombs[i], nullptr, falling.Join());
@@ -194,4 +196,11 @@ Task<> AirPlaneAttackEffectConfig::DropBomb(AirPlaneInstanceController& plane, B
         bomb->Shoot(land);
     }
     falling.Then(onAttackFinished);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<AirPlaneLauncher>("AirPlaneLauncher");
+    types.AddComponent<LaserGunController>("LaserGunController");
+    types.AddComponent<MissileGunController>("MissileGunController");
+    types.AddComponent<TorpedoLauncherController>("TorpedoLauncherController");
 }

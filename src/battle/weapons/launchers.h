@@ -43,7 +43,8 @@ public:
     std::string PlanePrefabPath;
     int BombSpawnPositionCount = 1, BulletSpawnCountInEachPosition = 1;
     float BulletSpawnInterval = 0.05f;
-    FIELDS(PlanePrefabPath, BombSpawnPositionCount, BulletSpawnCountInEachPosition, BulletSpawnInterval)
+    FIELDS_AND_BASE(WeaponControllerBase, PlanePrefabPath, BombSpawnPositionCount, BulletSpawnCountInEachPosition,
+                    BulletSpawnInterval)
 
     std::string PlanePrefabPathWithoutExt() const;
     int BulletCount() const override { return BombSpawnPositionCount * BulletSpawnCountInEachPosition; }

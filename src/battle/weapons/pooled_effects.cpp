@@ -1,5 +1,6 @@
 #include "battle/weapons/pooled_effects.h"
 
+#include "base/gathered.h"
 #include "battle/rules/battle_manager.h"
 #include "engine/audio/sound_group.h"
 #include "engine/render/particle_system.h"
@@ -40,3 +41,5 @@ float ExtraShotSpeed() {
 void EffectSound::OnEnable() {
     if (Sounds::Instance().Has(Sound)) Sounds::Instance().PlayAt(Sound, Owner());
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<EffectSound>("EffectSound"); }

@@ -1,5 +1,6 @@
 #include "battle/weapons/shells.h"
 
+#include "base/gathered.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/render/strips.h"
@@ -163,4 +164,9 @@ void MissileController::FlyHoming() {
     if (homed > 0)
         Owner().SetRotation(LookRotation(mStartDir * (mAcc * homed + mVelocity) +
                                          mVerticalDir * (mAccVertical * t + mVelocityVertical)));
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<BulletController>("BulletController");
+    types.AddComponent<MissileController>("MissileController");
 }

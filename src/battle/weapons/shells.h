@@ -67,9 +67,9 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;  // of the flight's clock
-    Vector3 mStartDir{0}, mVerticalDir{0};                  // to the target, and across that
-    float mVelocity = 0, mAcc = 0;                          // to the target
-    float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // a straight one stops speeding up
+    float mPace = 1;                                                           // of the flight's clock
+    Vector3 mStartDir{0}, mVerticalDir{0};                                     // to the target, and across that
+    float mVelocity = 0, mAcc = 0;                                             // to the target
+    float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;              // a straight one stops speeding up
     float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // a homing one swerves
 };

@@ -1,6 +1,8 @@
 #include "battle/weapons/ship_weapon_config.h"
 
+#include "base/gathered.h"
 #include "battle/rules/batch.h"
+#include "battle/ships/ship_layers.h"
 #include "battle/weapons/shot_steps.h"
 #include "engine/scene/object_tools.h"
 #include "framework/assets/asset_load_kit.h"
@@ -41,7 +43,7 @@ void WeaponConfig::LoadWeapon(AssetLoadKit& loader, Callback<void()> onLoaded) {
 
 void WeaponConfig::Mount(size_t slot, SceneObject& model, WeaponAttackSide side, int modelIndex) {
     model.SetParent(WeaponPostions[slot], KeepPlace::Local);
-    // TODO(ShipConfig): put it on the layer "SHIP_OBJECT_NO_REFLECTION".
+    SetLayerRecursively(model, ShipLayers::SHIP_OBJECT_NO_REFLECTION);
     auto* weapon = model.GetComponent<WeaponControllerBase>();
     if (!weapon) return;
     weapon->WeaponType = WeaponType;
@@ -212,3 +214,20 @@ void ShipWeaponConfig::OnCloseUpEffectStart(float effectDuration, const WeaponTy
 void ShipWeaponConfig::OnCloseUpEffectEnd() const {
     for (WeaponControllerBase* weapon : AllWeapons()) weapon->OnCloseUpEffectEnd();
 }
+
+void ShipWeaponConfig::ApplyShipPaint(int tillingIndex, const ShipPaintConfig* paintConfig,
+                                      ShipMaterialMap* matList) const {
+    for (WeaponControllerBase* weapon : AllWeapons())
+        weapon->ShipPaintTillingConfig.ApplyPaintConfig(tillingIndex, paintConfig, matList);
+}
+
+void ShipWeaponConfig::ApplyShipCustomSkin(const ShipCustomSkinConfigAsset& skin) const {
+    for (size_t i = 0; i < std::min(ConfigList.size(), skin.ShipWeaponsSkin.size()); ++i) {
+        const std::vector<MaterialPtr>& materials = skin.ShipWeaponsSkin[i].MaterialsList;
+        for (WeaponControllerBase* weapon : ConfigList[i].WeaponControllers())
+            if (weapon && static_cast<size_t>(weapon->WeaponPrefabTypeIndex) < materials.size())
+                weapon->ShipPaintTillingConfig.ApplyCustomSkinConfig(materials[weapon->WeaponPrefabTypeIndex]);
+    }
+}
+
+GATHERED(TextTypes& types) { types.AddComponent<WeaponLoader>("WeaponLoader"); }

@@ -82,7 +82,9 @@ struct ShipWeaponConfig {
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectEnd() const;
 
-    // TODO(ShipPaintTillingConfig): ApplyShipPaint, InitNoPaintMaterials and ApplyShipCustomSkin, for each weapon.
+    void ApplyShipPaint(int tillingIndex, const ShipPaintConfig* paintConfig, ShipMaterialMap* matList) const;
+    void InitNoPaintMaterials(ShipMaterialMap* matList) const { ApplyShipPaint(0, nullptr, matList); }
+    void ApplyShipCustomSkin(const ShipCustomSkinConfigAsset& skin) const;
 
 private:
     const WeaponConfig* FirstOfType(AttackWeaponType weapon) const;

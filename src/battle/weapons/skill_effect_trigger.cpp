@@ -1,5 +1,6 @@
 #include "battle/weapons/skill_effect_trigger.h"
 
+#include "base/gathered.h"
 #include "engine/scene/object_tools.h"
 #include "framework/asset_paths.h"
 
@@ -67,3 +68,5 @@ void SkillEffectTriggerBase::TriggerEffectEnd(const std::string& effectConfigNam
 void SkillEffectTriggerBase::TriggerEffectOnce(const std::string& effectConfigName) {
     if (EffectSpawnerConfig* effect = FindEffect(effectConfigName)) effect->TriggerEffectOnce();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<SkillEffectTriggerBase>("SkillEffectTriggerBase"); }

@@ -1,5 +1,6 @@
 #include "battle/weapons/special_effects.h"
 
+#include "base/gathered.h"
 #include "battle/rules/battle_event_controller.h"
 #include "battle/rules/battle_manager.h"
 #include "battle/weapons/pooled_effects.h"
@@ -105,4 +106,9 @@ void HuoQiShiHuDunEffectObjController::ShowSpecialEffect() {
     if (effectMainMat->GetFloat(BornId()) <= 0) return rise();
     PlayOnce(xiShouEffect);
     Change(mRising, BornId(), 0).OnComplete(Guard(this, rise));
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<EffectObjControllerBase>("EffectObjControllerBase");
+    types.AddComponent<HuoQiShiHuDunEffectObjController>("HuoQiShiHuDunEffectObjController");
 }

@@ -1,5 +1,6 @@
 #include "battle/weapons/torpedo_controller.h"
 
+#include "base/gathered.h"
 #include "engine/frame.h"
 
 namespace {
@@ -68,3 +69,5 @@ void TorpedoController::Hit() {
     PooledEffects::Despawn(&Owner(), kWakeFadeTime);
     std::exchange(mOnLifeTimeEndListener, nullptr)();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<TorpedoController>("TorpedoController"); }

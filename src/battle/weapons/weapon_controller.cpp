@@ -1,19 +1,27 @@
 #include "battle/weapons/weapon_controller.h"
 
+#include "base/gathered.h"
 #include "battle/rules/batch.h"
+#include "battle/ships/named_animation_player.h"
 #include "battle/weapons/shells.h"
 #include "battle/weapons/shot_steps.h"
 #include "engine/audio/sound_group.h"
 #include "engine/motion/object_tweens.h"
 
-void WeaponControllerBase::PlayWeaponAnim(const std::string& /*animState*/, Callback<void()> onFinished) {
-    // TODO(WeaponAnimationPlayer): the model's player plays the state, and calls back at its end.
-    onFinished();
+void WeaponControllerBase::PlayWeaponAnim(const std::string& animState, Callback<void()> onFinished) {
+    auto* player = Owner().GetComponent<WeaponAnimationPlayer>();
+    player ? player->Play(animState, 0, 0, false, std::move(onFinished)) : onFinished();
 }
 
-void WeaponControllerBase::OnCloseUpEffectStart(float, const WeaponTypes&) {}
+void WeaponControllerBase::OnCloseUpEffectStart(float, const WeaponTypes&) {
+    for (ModelLodController* model : ModelsWithLod)
+        if (model) model->SwitchLod(0);
+}
 
-void WeaponControllerBase::OnCloseUpEffectEnd() {}
+void WeaponControllerBase::OnCloseUpEffectEnd() {
+    for (ModelLodController* model : ModelsWithLod)
+        if (model) model->ResetLodToDefault();
+}
 
 void GunController::Awake() {
     for (SceneObject* marker : EffectMuzzles) SetShown(marker, false);
@@ -83,3 +91,5 @@ void GunController::ResetGunRotation(float time) {
         else part->SetLocalRotation(kNoRotation);
     }
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<GunController>("GunController"); }

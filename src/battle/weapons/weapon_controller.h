@@ -2,6 +2,8 @@
 #pragma once
 
 #include "battle/rules/ship_view.h"
+#include "battle/ships/model_lod_controller.h"
+#include "battle/ships/ship_paint.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween.h"
 
@@ -20,10 +22,15 @@ struct MuzzleRipple {
     bool Shows(int step) const { return DelayOf(step) == 0 || effectDuration > DelayOf(step); }
 };
 
-class WeaponControllerBase : public Component {
+class WeaponControllerBase : public Component, public IShipMeshRenderCollector {
 public:
-    // TODO(ShipPaintTillingConfig): a field, and GetShipMaterialCollectors.
-    // TODO(ModelLodController): ModelsWithLod, which a close-up holds at level 0.
+    ::ShipPaintTillingConfig ShipPaintTillingConfig;
+    std::vector<Ref<ModelLodController>> ModelsWithLod;
+    FIELDS(ShipPaintTillingConfig, ModelsWithLod)
+
+    std::vector<ShipMaterialCollector>& GetShipMaterialCollectors() override {
+        return ShipPaintTillingConfig.MaterialList;
+    }
 
     // --- Set when it is mounted
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
@@ -33,7 +40,8 @@ public:
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Fires its share of the shot's bullets. It calls back once, when the last of them has ended, and not the shot's own.
+    // Fires its share of the shot's bullets. It calls back once, when the last of them has ended, and not the shot's
+    // own.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }
@@ -54,7 +62,7 @@ public:
     std::string GunShootSFXType = "gun_l_01";
     Ref<SceneObject> GunsRootNode;  // the barrels rise around it
     std::vector<Ref<SceneObject>> EffectMuzzles, BulletSpawnPositions;
-    FIELDS(GunShootSFXType, GunsRootNode, EffectMuzzles, BulletSpawnPositions)
+    FIELDS_AND_BASE(WeaponControllerBase, GunShootSFXType, GunsRootNode, EffectMuzzles, BulletSpawnPositions)
 
     int BulletCount() const override { return static_cast<int>(BulletSpawnPositions.size()); }
     bool CheckAttackWeaponSide(WeaponAttackSide attackSide) const override;

@@ -218,7 +218,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         target.Trigger(Timing::PassiveTriggerOnCalculateDamage);
         firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon,
                                           &target, target.View().Position() + offset, firing.shots.Join(),
- Guard(&target.View(), &ShipView::NotifyPlaneAttackComing)});
+                                          Guard(&target.View(), &ShipView::NotifyPlaneAttackComing)});
         AskForCloseup(run, target, firing.deservesCloseup);
     }
 
