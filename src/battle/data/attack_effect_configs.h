@@ -30,6 +30,8 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // beside those three, without extension
+
     mutable Vector3 TargetShipForwardSpeed{};  // of the fleets at the latest attack; late projectiles aim ahead by it
 };
 
@@ -39,12 +41,16 @@ struct GunAttackEffectConfig : AttackEffectConfigBase {
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath, ImpactWavePrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt(), ImpactWavePrefabPathWithoutExt()}; }
 };
 
 struct TorpedoAttackEffectConfig : AttackEffectConfigBase {
     std::string BulletPrefabPath;
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt()}; }
 };
 
 // --- These stage the shot of one launcher themselves, in weapons/launchers.cpp.
@@ -54,6 +60,7 @@ struct MissileAttackEffectConfig : AttackEffectConfigBase {
     FIELDS_AND_BASE(AttackEffectConfigBase, MissilePrefabPath)
     WITHOUT_EXT(MissilePrefabPath)
 
+    std::vector<std::string> OwnPrefabs() const override { return {MissilePrefabPathWithoutExt()}; }
     void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
                Callback<void()> onAttackFinished) const;
 };
@@ -64,6 +71,7 @@ struct LaserAttackEffectConfig : AttackEffectConfigBase {
     WITHOUT_EXT(LaserEffectPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
 
+    std::vector<std::string> OwnPrefabs() const override { return {LaserEffectPrefabPathWithoutExt()}; }
     void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
                Callback<void()> onAttackFinished) const;
 };
@@ -72,6 +80,8 @@ struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
     std::string BulletPrefabPath;  // the bomb or the torpedo
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt()}; }
 
     struct BombLoad {  // of one plane
         std::vector<BulletInfo> bombs;

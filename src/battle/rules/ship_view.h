@@ -11,6 +11,7 @@
 #include "engine/math.h"
 
 class AntiAirTarget;
+class SceneObject;
 struct AttackEffectConfigBase;
 struct ProjectileMoveConfigBase;
 
@@ -25,7 +26,7 @@ enum class ShipAnimTypes {
 };
 enum class CommonEffectType {
     HEAL_EFFECT, REVIVE_EFFECT, INCREASE_ACTION, DECREASE_ACTION, CHAOS_TRIGGERED, TRUE_CHAOS_TRIGGERED,
-    ACID_TRIGGERED, HIT_ON_SHIELD, HIT_ON_BLOCK_DAMAGE
+    ACID_TRIGGERED, PENDING_REVIVE, SHIELD_EFFECT, HIT_ON_SHIELD, HIT_ON_BLOCK_DAMAGE
 };
 // clang-format on
 
@@ -62,6 +63,7 @@ public:
     virtual void Dispose() {}
 
     // --- Where things are
+    virtual SceneObject* Trans() const { return nullptr; }  // the root of her model, once it has loaded
     virtual Vector3 Position() const { return {}; }
     virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
     virtual Vector3 GetRandomHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }
@@ -69,7 +71,6 @@ public:
     virtual Vector3 GetRandomMissingHitPoint(const ShipObject&) const { return {}; }
 
     // --- Weapons
-    // TODO(ShipWeaponConfig): GetWeaponControllers, for the close-ups; the rules know weapons by their numbers.
     virtual int GetWeaponCount(AttackWeaponType) const { return 1; }
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }

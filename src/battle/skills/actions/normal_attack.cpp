@@ -121,6 +121,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         static const GunBulletMoveConfig kShells;
         mEffect = Named<AttackEffectConfigBase>(Component().AttackEffectConfigName(), AttackEffectPath, kMainGuns);
         mFlight = Named<ProjectileMoveConfigBase>(Component().ProjectileConfigName(), ProjectileConfigPath, kShells);
+        Stage().PreloadAttackEffect(*mEffect);
     }
 
     template <class Config>
@@ -141,7 +142,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         ShipView& view = run.host->View();
         const SideDirection side = view.GetTargetShipOnMySideDirection(*run.targets[0]);
         run.value = static_cast<float>(side);
-        if (run.targets.size() == 1) view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
+        view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
         co_await WaitFor([&](auto done) { view.TryPlayWeaponAnim(Weapon(), "attack_start", side, done); });
         co_await Seconds(run.row.pre_action_time);
     }
