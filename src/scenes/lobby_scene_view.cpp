@@ -4,6 +4,7 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
 #include "services/account/login_service.h"
+#include "services/analytics/attribution.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
@@ -18,7 +19,7 @@ void ShowLobbyWindow(UIWindow* topBar) {
     topBar->SetVisible(false);
     UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>({}, [](UILobbyWindow*) {
         UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
-        // TODO(AdjustHelper): TrackLogin.
+        AdjustHelper::TrackLogin();
     });
 }
 
