@@ -29,7 +29,8 @@ std::vector<nlohmann::json> Recorded(const std::string& event = "") {
     std::vector<nlohmann::json> entries;
     std::ifstream file(AnalyticsFile::Path());
     for (std::string line; std::getline(file, line);)
-        if (auto entry = nlohmann::json::parse(line); event.empty() || entry["event"] == event) entries.push_back(entry);
+        if (auto entry = nlohmann::json::parse(line); event.empty() || entry["event"] == event)
+            entries.push_back(entry);
     return entries;
 }
 
@@ -118,7 +119,8 @@ TEST_F(Analytics, TheLobbyServerHasEachEventOnceAfterAReconnection) {
     HotfixThinkingAnalyticsHelper::TrackLog("behind it");
     Do("wait 3");
     EXPECT_EQ(Recorded("account_reconnect_client").size(), 1u);
-    for (const char* text : {"arrived", "under way", "behind it"}) EXPECT_EQ(TimesReported("client_log", text), 1) << text;
+    for (const char* text : {"arrived", "under way", "behind it"})
+        EXPECT_EQ(TimesReported("client_log", text), 1) << text;
     EXPECT_EQ(TimesReported("client_open_ui", "ui://Lobby/Mail_Main"), 1);
 }
 
@@ -140,7 +142,8 @@ TEST_F(OutsideServices, WhatBattlesCostIsToldApartFromOtherChangesOfItems) {
     change(-3);
     analytics.TrackRefillItemCost(50);
     std::string told;
-    for (const auto& event : Recorded("items_change_client")) told += event["p0"].dump() + ":" + event["p2"].dump() + " ";
+    for (const auto& event : Recorded("items_change_client"))
+        told += event["p0"].dump() + ":" + event["p2"].dump() + " ";
     EXPECT_EQ(told, "500:5 0:-3 ");
 }
 
@@ -184,9 +187,16 @@ TEST_F(OutsideServices, ABackendThatFailsKeepsNobodyFromLoggingIn) {
 TEST_F(OutsideServices, OnlyAnAddressBecomesTheProfilesEmail) {
     TrackAnalysisManager& analytics = StartedAnalytics();
     const std::pair<std::string, bool> cases[] = {
-        {"Ann.Lee@Example.com", true}, {"\"a b\"@sub.example.org.", true}, {"舰长@例子.中国", true},
-        {"ann..lee@example.com", false}, {"ann@localhost", false}, {"ann@example.c0", false}, {"Ann Lee", false},
-        {std::string(52, 'a') + "@example.com", true}, {std::string(53, 'a') + "@example.com", false}, {"", false},
+        {"Ann.Lee@Example.com", true},
+        {"\"a b\"@sub.example.org.", true},
+        {"舰长@例子.中国", true},
+        {"ann..lee@example.com", false},
+        {"ann@localhost", false},
+        {"ann@example.c0", false},
+        {"Ann Lee", false},
+        {std::string(52, 'a') + "@example.com", true},
+        {std::string(53, 'a') + "@example.com", false},
+        {"", false},
     };
     for (const auto& [text, isAddress] : cases) {
         analytics.TryUpdateUserEmail(text);
@@ -243,16 +253,18 @@ TEST_F(OutsideServices, TheHallGetsItsKeyAndTheLogDoesNot) {
     hall.Pay("a=1&b=2");
     hall.ReConnect();
     hall.Pay("a=1&b=2");
-    EXPECT_EQ(socket.sent,
-              R"({"cmd":"pay","param":"%7B%22action%22%3A%22buy%22%2C%22appid%22%3A100000000%2C%22goodstokenurl%22%3A%22)"
-              R"(a%3D1%26b%3D2%22%2C%22openid%22%3A%22%22%2C%22openkey%22%3A%22K3Y%22%2C%22sandbox%22%3A1%7D"})");
+    EXPECT_EQ(
+        socket.sent,
+        R"({"cmd":"pay","param":"%7B%22action%22%3A%22buy%22%2C%22appid%22%3A100000000%2C%22goodstokenurl%22%3A%22)"
+        R"(a%3D1%26b%3D2%22%2C%22openid%22%3A%22%22%2C%22openkey%22%3A%22K3Y%22%2C%22sandbox%22%3A1%7D"})");
     socket.onMessage("web_close K3Y");
     EXPECT_FALSE(WasLogged("K3Y"));
 }
 
 TEST_F(OutsideServices, AWebPageGoesToTheBrowserAndCountsWhenItsWindowCloses) {
     std::vector<std::string> opened;
-    const auto usual = std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
+    const auto usual =
+        std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
     EnterGame("admiral");
     int completed = 0;
     for (const char* other : {"file:///etc/passwd", "mailto:a@example.com", "httpx://example.com"})
