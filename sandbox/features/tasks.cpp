@@ -14,6 +14,7 @@
 #include "config/task_progress_raw.h"
 #include "config/task_progress_stage_reward_raw.h"
 #include "config/task_weekly_raw.h"
+#include "protocol/mini_game/mini_game.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
 #include "protocol/task/task_refresh.pb.h"

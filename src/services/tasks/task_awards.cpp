@@ -136,7 +136,7 @@ Reply<protocol::TakeMonthTaskBigAwardAckMsg> TaskService::SendTakeMonthTaskBigAw
     return Send<protocol::TakeMonthTaskBigAwardAckMsg>(protocol::TakeMonthTaskBigAwardReqMsg());
 }
 
-void TaskService::OnTakeMonthTaskBigAwardAckMsg(const protocol::TakeMonthTaskBigAwardAckMsg& answer) {
+void TaskService::OnTakeMonthTaskBigAwardReqMsg(const protocol::TakeMonthTaskBigAwardAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) mData.MonthlyTaskList.ResetAllTasks();
     OnTakeMonthTaskBigAwardAckMsgRsp.Raise(answer);
 }

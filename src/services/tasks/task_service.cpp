@@ -2,6 +2,7 @@
 
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/mini_game/mini_game.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
 #include "services/tasks/client_tasks.h"
@@ -58,7 +59,7 @@ void TaskService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&TaskService::OnTakeMonthTaskAwardAckMsg);
     RegisterOnMessageReceived(&TaskService::OnTakeDailyTaskBigAwardAckMsg);
     RegisterOnMessageReceived(&TaskService::OnTakeWeekTaskBigAwardAckMsg);
-    RegisterOnMessageReceived(&TaskService::OnTakeMonthTaskBigAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeMonthTaskBigAwardReqMsg);
     RegisterOnMessageReceived(&TaskService::OnTakeProgressTaskAwardAckMsg);
     RegisterOnMessageReceived(&TaskService::OnTakeProgressTaskPartAwardAckMsg);
     RegisterOnMessageReceived(&TaskService::OnTakeChallengeTaskAwardAckMsg);

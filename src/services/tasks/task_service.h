@@ -136,7 +136,7 @@ private:
     void OnTakeMonthTaskAwardAckMsg(const protocol::TakeMonthTaskAwardAckMsg& answer);
     void OnTakeDailyTaskBigAwardAckMsg(const protocol::TakeDailyTaskBigAwardAckMsg& answer);
     void OnTakeWeekTaskBigAwardAckMsg(const protocol::TakeWeekTaskBigAwardAckMsg& answer);
-    void OnTakeMonthTaskBigAwardAckMsg(const protocol::TakeMonthTaskBigAwardAckMsg& answer);
+    void OnTakeMonthTaskBigAwardReqMsg(const protocol::TakeMonthTaskBigAwardAckMsg& answer);
     void OnTakeProgressTaskAwardAckMsg(const protocol::TakeProgressTaskAwardAckMsg& answer);
     void OnTakeProgressTaskPartAwardAckMsg(const protocol::TakeProgressTaskPartAwardAckMsg& answer);
     void OnTakeChallengeTaskAwardAckMsg(const protocol::TakeChallengeTaskAwardAckMsg& answer);
