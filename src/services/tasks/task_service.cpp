@@ -163,7 +163,8 @@ int64_t TaskService::PlanRenewal(int& timer, int secondOfDay, uint32_t lastRefre
     const TimeManager& time = TimeManager::Instance();
     const int64_t now = time.ServerSecondUtcTimestamp(),
                   sinceMidnight = (now + time.TimeZone()) % kSecondsBetweenRenewals;
-    const int64_t wait = secondOfDay - sinceMidnight + (sinceMidnight > secondOfDay ? kSecondsBetweenRenewals : 0);
+    const bool isPast = sinceMidnight > secondOfDay || (sinceMidnight == secondOfDay && lastRefreshTime >= now);
+    const int64_t wait = secondOfDay - sinceMidnight + (isPast ? kSecondsBetweenRenewals : 0);
     if (now - lastRefreshTime > kSecondsBetweenRenewals || wait < 0) (this->*send)();
     else RenewAfter(timer, wait, send);
     return now + wait;
