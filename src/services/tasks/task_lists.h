@@ -72,7 +72,6 @@ public:
 class MiniGameTaskList : public TaskListBase<MiniGameTaskData, protocol::MiniGameInfo> {
 public:
     MiniGameTaskList() : TaskListBase(protocol::TaskDwtMiniGame) {}
-    // TODO(MiniGameService): it works on this record, not on a copy of its own.
     protocol::MiniGameInfo& MiniGameTaskInfo() const { return *mMessage; }
     void InitTaskList(Message message) override;
 

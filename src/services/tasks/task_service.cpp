@@ -4,6 +4,7 @@
 #include "framework/time_manager.h"
 #include "protocol/mini_game/mini_game.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/mini_game/mini_game_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/client_tasks.h"
 #include "ui/common/common_message_box.h"
@@ -80,7 +81,7 @@ void TaskService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mData.ChallengeTaskList.InitTaskList(Kept(assets.challenge_task_info()));
     mData.AdvancedTaskList.InitTaskList(Kept(assets.advanced_task_info()));
     mData.AchievementTaskList.InitTaskList(Kept(assets.achievement_task_info()));
-    mData.MiniGameTaskList.InitTaskList(assets.has_mini_game_info() ? Kept(assets.mini_game_info()) : nullptr);
+    mData.MiniGameTaskList.InitTaskList(ServiceManager::Instance().GetService<MiniGameService>()->MiniGameInfo());
     StartRefreshDailyTaskTimer();
     StartRefreshAdvanceTaskTimer();
     ClientTasks::Instance().InitClientTasks(mData);
