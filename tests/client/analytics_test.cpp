@@ -4,6 +4,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "client/broken_lines.h"
 #include "engine/device.h"
 #include "engine/folders.h"
 #include "framework/redirect_util.h"
@@ -92,6 +93,7 @@ TEST(AnalyticsOfTwoStarts, TellOfTheDeviceAndOfEachStepOfTheLogin) {
               "connect_login_server_end_client version_check_start_client version_check_end_client "
               "player_auth_login_start_client player_auth_login_end_client connect_lobby_start_client "
               "connect_lobby_end_client player_login_start_client player_login_end_client "
+              "full_download_complete_client "  // this build lacks nothing
               "scene_load_progress_start_client scene_load_progress_end_client ");
     EXPECT_EQ(Recorded("account_login_end_client").at(0)["p1"], 200);
     EXPECT_EQ(Recorded("third_party_login_end_client").at(0)["str2"], "No Error");
@@ -111,7 +113,7 @@ TEST_F(Analytics, TheLobbyServerHasEachEventOnceAfterAReconnection) {
     EXPECT_EQ(TimesReported("client_open_ui", "ui://Lobby/Mail_Main"), 1);
     EXPECT_EQ(TimesReported("client_log", "Start load scene=Port"), 1);
 
-    AllowError("Socket error");
+    AllowErrorsOfBrokenLines();
     HotfixThinkingAnalyticsHelper::TrackLog("arrived");
     Step();
     sandbox.CutAllLines();
