@@ -6,6 +6,7 @@
 #include "ui/account/delete_account_window.h"
 #include "ui/account/outside_account_windows.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/web_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Account_Main.h"
 #include "ui/lobby/UI_BindingInfo.h"
@@ -54,6 +55,4 @@ void UIAccountInfoView::OnClickLogoutAccount() {
 
 void UIAccountInfoView::OnClickTryDeleteAccount() { UIWindowManager::Instance().ShowWindow<UIDeleteAccountWindow>(); }
 
-void UIAccountInfoView::OnClickPrivacyPolicy() {
-    // TODO(WebViewManager): ShowWebView(Loc("LOC_PRIVACY_POLICY_URL")), without callbacks.
-}
+void UIAccountInfoView::OnClickPrivacyPolicy() { WebViewManager::ShowWebView(Loc("LOC_PRIVACY_POLICY_URL")); }
