@@ -22,6 +22,7 @@ struct TutorialTest : OwnerTest {
         Enter();
         UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
         Step(1);
+        tutorial_raw::GetData(kGuide)->trigger_page_url = "";  // the tests start it, not the lobby
         Server([](sandbox::Player& player) { sandbox::OpenTutorial(player, kGuide); });
     }
 
@@ -60,6 +61,8 @@ TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
     tutorials.OnCompleted.Add(this, [&] { ++events; });
     SetSteps("{ StepType = SyncFinishTutorial }");
     const std::string lobby = UIWindowManager::Instance().GetUrl<UILobbyWindow>();
+    EXPECT_FALSE(tutorials.TryStartTutorialFromPage(""));
+    tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Component_MainUI";
 
     EXPECT_FALSE(tutorials.TryStartTutorialFromPage(UIWindowManager::Instance().GetUrl<UIMailWindow>()));
     tutorial_raw::GetData(kGuide)->trigger_param_type = 1;  // he has no star in the first level
