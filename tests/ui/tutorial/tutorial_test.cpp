@@ -3,6 +3,7 @@
 
 #include "config/tutorial_raw.h"
 #include "sandbox/books/books.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/owner_test.h"
 #include "services/tutorial/tutorial_service.h"
 #include "ui/lobby/lobby_window.h"
@@ -199,6 +200,17 @@ TEST_F(TutorialTest, NoStepFollowsALogout) {
     Step(3);
     EXPECT_TRUE(MailButton().IsActiveInHierarchy());
     EXPECT_EQ(completions, 0);
+}
+
+using TutorialInPortTest = ClientTest;
+
+// The finger goes with the scene, as it does after a tap.
+TEST_F(TutorialInPortTest, WhoLogsOutUnderTheFingerCanLogInAgain) {
+    Do("player fresh \n scene Port \n see Button_Mail");
+    TutorialManager::Instance().TriggerStartTutorialForTest(kGuide, 1);
+    Do("see Guide_Finger");
+    LobbySceneView::Logout();
+    Do("scene Login \n tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main");
 }
 
 }  // namespace
