@@ -9,9 +9,20 @@
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "config/scene_info_raw.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
+#include "scenes/scene_view_define.h"
 #include "ui/lobby/lobby_window.h"
 
 namespace {
+
+std::vector<std::string> ShipSceneNames() {
+    std::vector<std::string> names;
+    for (const scene_info_raw* row : scene_info_raw::GetDataList()) names.push_back(row->scene_name);
+    return names;
+}
 
 // The top bar waits, hidden, for the screens that want it.
 void ShowLobbyWindow(UIWindow* topBar) {
@@ -28,10 +39,15 @@ LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraCo
 
 void LobbySceneView::BeginInit() {
     mAssetLoadKit.Dispose();
+    mLobbyShipManager = std::make_shared<LobbyShipManager>();
+    mLobbySceneShipManager = std::make_shared<::LobbySceneShipManager>(*mLobbyShipManager);
     BuildingsManager::Instance().Init();
+    AdditiveSceneManager::Instance().Init();
+    AdditiveSceneManager::Instance().SetMainScene(SceneViewDefine::Lobby);
     UIWindowManager& windows = UIWindowManager::Instance();
     windows.LoadWindow(windows.GetUrl<UILobbyTopBarWindow>(), ShowLobbyWindow);
     AudioManager::Instance().OnShowLobby();
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipScenes(ShipSceneNames());
     const auto* login = ServiceManager::Instance().GetService<LoginService>();
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
@@ -40,5 +56,8 @@ void LobbySceneView::BeginInit() {
 void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     AudioManager::Instance().OnLobbyExit();
+    mLobbySceneShipManager = nullptr;
+    mLobbyShipManager = nullptr;
+    AdditiveSceneManager::Instance().Dispose(false);
     mAssetLoadKit.Dispose();
 }

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "config/raid_rank_info_raw.h"
+#include "services/raid/pvp_defence_team_data.h"
 #include "protocol/player/player.pb.h"
 
 struct PlayerCardInfoData {
@@ -24,6 +25,7 @@ struct PlayerCardInfoData {
     uint32_t PlayerPower() const;
 
     protocol::PlayerCardInfo CardInfo;
+    PvpDefenceTeamData DefenceTeamData;
     raid_rank_info_raw* RaidRankInfoRaw = nullptr;
     raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same one when there is no higher
 

@@ -13,6 +13,7 @@
 #include "ui/hangar/buy_ship_window.h"
 #include "ui/lobby/common_top_bar.h"
 #include "ui/lobby/lobby_window_res_list.h"
+#include "scenes/additive_scene_manager.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 
 namespace {
@@ -203,7 +204,7 @@ void UILobbyTopBarWindow::AddFleetOffersClickEvent(Callback<void()> callback) {
 // --- Taps
 
 void UILobbyTopBarWindow::OnBackClick() {
-    // TODO(AdditiveSceneManager): nothing happens while it IsLoadingScene.
+    if (AdditiveSceneManager::Instance().IsLoadingScene()) return;
     ICommonTopBar* window = BoundWindow();
     if (!window) return;
     const LobbyCommonTopBar bar = window->TopBar();
