@@ -13,7 +13,8 @@ void AdditiveSceneLoader::LoadAllScene(std::vector<std::string> paths, Callback<
 Task<> AdditiveSceneLoader::LoadAllScene(Callback<void(float)> callback) {
     if (sceneArray.empty()) co_return callback(1);
     std::vector<std::shared_ptr<BundledScene>> requests;
-    for (const std::string& path : sceneArray) requests.push_back(BundledScene::LoadAsync(path, LoadSceneMode::Additive));
+    for (const std::string& path : sceneArray)
+        requests.push_back(BundledScene::LoadAsync(path, LoadSceneMode::Additive));
     for (bool areDone = false; !areDone;) {
         co_await EndOfFrame();
         areDone = true;

@@ -11,7 +11,8 @@ void LevelLightmapData::LoadLightingScenario(int index) {
     mHasSwitched = false;
     sceneAssetRequest = BundledScene::LoadAsync(lightingScenesNames[index], LoadSceneMode::Additive);
     sceneAssetRequest->WhenDone(Unguarded([lights = Ref(this), request = sceneAssetRequest.get()] {
-        if (!lights || lights->sceneAssetRequest.get() != request) return request->Unload();  // nobody wants it any more
+        if (!lights || lights->sceneAssetRequest.get() != request)
+            return request->Unload();  // nobody wants it any more
         lights->mHasSwitched = true;
         if (Scene* scene = request->LoadedScene()) Scenes::Instance().SetActive(*scene);
     }));

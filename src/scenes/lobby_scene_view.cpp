@@ -1,5 +1,6 @@
 #include "scenes/lobby_scene_view.h"
 
+#include "config/scene_info_raw.h"
 #include "config/system_config.h"
 #include "items/common_item_data.h"
 #include "scenes/battle_scene_view.h"
@@ -7,6 +8,9 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/account/login_service.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
@@ -15,11 +19,6 @@
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
-#include "config/scene_info_raw.h"
-#include "scenes/ships/lobby_scene_ship_manager.h"
-#include "scenes/ships/lobby_ship_camera_controller.h"
-#include "scenes/ships/lobby_ship_manager.h"
-#include "scenes/scene_view_define.h"
 #include "ui/lobby/lobby_window.h"
 
 namespace {

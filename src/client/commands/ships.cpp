@@ -12,14 +12,14 @@
 #include "config/ship_info_raw.h"
 #include "framework/my_facade.h"
 #include "items/ship_item_data.h"
+#include "protocol/ship/ship.pb.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
+#include "scenes/ships/nation_wave_adjuster.h"
 #include "services/settings/quality_setting_manager.h"
 #include "services/settings/system_config_manager.h"
 #include "ui/common/rewards/show_receive_items_command.h"
-#include "scenes/ships/nation_wave_adjuster.h"
-#include "protocol/ship/ship.pb.h"
 #include "ui/framework/ui_layers.h"
 
 namespace {

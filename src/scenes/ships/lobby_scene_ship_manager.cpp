@@ -11,7 +11,7 @@
 #include "services/settings/system_config_manager.h"
 
 LobbySceneShipManager* LobbySceneShipManager::Current() {
-    const auto* lobby = SceneViewManager::Instance().GetCurrentSceneView<LobbySceneView>();
+    const auto* lobby = LobbySceneView::Current();
     return lobby ? lobby->LobbySceneShipManager() : nullptr;
 }
 

@@ -219,7 +219,8 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
 // Each step goes on from the one before.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
-    CameraRotationPoint->SetLocalEulerAngles(glm::mix(CameraRotationPoint->LocalEulerAngles(), ShipFlagRotation, share));
+    CameraRotationPoint->SetLocalEulerAngles(
+        glm::mix(CameraRotationPoint->LocalEulerAngles(), ShipFlagRotation, share));
     CameraTrans().SetPosition(glm::mix(CameraTrans().Position(), FakePointTrans->Position(), share));
     TargetCamera->fieldOfView = glm::mix(TargetCamera->fieldOfView, FOVRange.x, share);
     TurnTowards(CameraTrans(), Normalized(mFlagPoint - CameraTrans().Position()), share);

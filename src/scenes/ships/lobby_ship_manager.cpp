@@ -32,8 +32,8 @@ void ReleaseLoaders(auto& loaders) {
 }
 
 // A model that is there already is not prepared again.
-void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship,
-                   void (*prepare)(LobbyShipLoader&), LobbyShipLoader::OnLoaded onLoaded) {
+void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship, void (*prepare)(LobbyShipLoader&),
+                   LobbyShipLoader::OnLoaded onLoaded) {
     if (const auto found = loaders.find(key); found != loaders.end()) {
         const ShipItemData* shown = found->second->ShipItemData().get();
         if (ship && shown && shown->Id() == ship->Id() && shown->ShipCfgId() == ship->ShipCfgId())
@@ -60,7 +60,7 @@ void FitForPort(LobbyShipLoader& loader) {
 }  // namespace
 
 LobbyShipManager* LobbyShipManager::Current() {
-    const auto* lobby = SceneViewManager::Instance().GetCurrentSceneView<LobbySceneView>();
+    const auto* lobby = LobbySceneView::Current();
     return lobby ? lobby->ShipManager() : nullptr;
 }
 
@@ -134,7 +134,8 @@ void LobbyShipManager::SpawnEffect(LobbyShipEffectType effectType) const {
     const SceneObject* ship = mLastShipLoader ? mLastShipLoader->ShipGo() : nullptr;
     if (!ship || !GamePoolManager::Instance()) return;
     const auto path = std::string(GlobalDefine::SHIP_EFFECT_BASE_PATH) + EffectNames[static_cast<int>(effectType)];
-    GamePoolManager::Instance()->SpawnAsync(path, ship->Position(), ship->Rotation(), nullptr, SpawnPoolType::Default, {});
+    GamePoolManager::Instance()->SpawnAsync(path, ship->Position(), ship->Rotation(), nullptr, SpawnPoolType::Default,
+                                            {});
 }
 
 void LobbyShipManager::LoadShipForUI(int slotIndex, const Ship& shipItemData, OnLoaded onLoaded) {

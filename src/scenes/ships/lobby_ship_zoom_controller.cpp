@@ -36,7 +36,8 @@ void LobbyShipZoomController::SetZoom(float zoom) {
 
 void LobbyShipZoomController::SetupShipCameraFov(const Vector3& shipMeshSize) {
     const float share = std::clamp((shipMeshSize.z - FOVRange.z) / (FOVRange.w - FOVRange.z), 0.0f, 1.0f);
-    TweenFov(glm::mix(FOVRange.x, FOVRange.y, share), Guard(this, [this](float fov) { TargetCamera->fieldOfView = fov; }));
+    TweenFov(glm::mix(FOVRange.x, FOVRange.y, share),
+             Guard(this, [this](float fov) { TargetCamera->fieldOfView = fov; }));
 }
 
 void LobbyShipZoomController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {

@@ -6,7 +6,9 @@
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
 
-void ShipSceneService::InitOnLogin(const protocol::PlayerLoginAckMsg& msg) { mData = {msg.player_assets().scenes(), {}}; }
+void ShipSceneService::InitOnLogin(const protocol::PlayerLoginAckMsg& msg) {
+    mData = {msg.player_assets().scenes(), {}};
+}
 
 void ShipSceneService::ClearOnLogout() {
     OnBuySceneAckMsgRsp.Clear();

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "config/raid_rank_info_raw.h"
-#include "services/raid/pvp_defence_team_data.h"
 #include "protocol/player/player.pb.h"
+#include "services/raid/pvp_defence_team_data.h"
 
 struct PlayerCardInfoData {
     PlayerCardInfoData() = default;

@@ -41,8 +41,8 @@ void PvpDefenceTeamData::Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bo
         lineUp.push_back(slot.Ship);
     }
     const FormationSlotModel* flagship = GetDefenceMemberByIndex(0);
-    TeamPower = static_cast<uint32_t>(static_cast<float>(
-        ShipBagService::GetTeamPowerInt(protocol::BattleModePvpRaid, lineUp, flagship ? flagship->Ship.get() : nullptr)));
+    TeamPower = static_cast<uint32_t>(static_cast<float>(ShipBagService::GetTeamPowerInt(
+        protocol::BattleModePvpRaid, lineUp, flagship ? flagship->Ship.get() : nullptr)));
 }
 
 const FormationSlotModel* PvpDefenceTeamData::GetDefenceMemberByIndex(int index) const {

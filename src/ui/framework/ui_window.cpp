@@ -5,8 +5,8 @@
 #include "engine/ui/loader.h"
 #include "engine/ui/stage.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
-#include "ui/framework/window_scene.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/framework/window_scene.h"
 
 void UIWindow::Init() {
     mScreenMarginSize = sDefaultScreenMarginSize;

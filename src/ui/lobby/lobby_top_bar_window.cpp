@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/page_resource_raw.h"
+#include "scenes/additive_scene_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Component_ResTitle_Transition.h"
@@ -13,7 +14,6 @@
 #include "ui/hangar/buy_ship_window.h"
 #include "ui/lobby/common_top_bar.h"
 #include "ui/lobby/lobby_window_res_list.h"
-#include "scenes/additive_scene_manager.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 
 namespace {

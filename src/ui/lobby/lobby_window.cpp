@@ -2,6 +2,8 @@
 
 #include "engine/application.h"
 #include "engine/ui/stage.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/lobby/condition_service.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/ui_view_manager.h"
@@ -45,12 +47,13 @@ void UILobbyWindow::OnShow() {
     ConditionService::RecordEnterLobbyTimes();
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays.
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
-    // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true).
+    AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     // TODO(TaskService): CheckAppRate queues the request for a rating; UIAppRateWindow, which sends it, is to be
     // written.
-    // TODO(LobbySceneShipManager): its OnShow, and its OnHide when this hides; LobbyShipManager's Collect.
+    if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
+    if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     // TODO(FleetService): TryNotifyServerToCheckOnlineTime; after a siege, FleetSiegeService's RequestDataByStage.
 }
 

@@ -143,7 +143,8 @@ void ShipPresentation::ShowStars(bool areShown) {
 
 void ShipPresentation::LoadCurrentShip() {
     if (mCurrentShipIndex < mShipList.size())
-        LobbyShipManager::Current()->LoadShip(mShipList[mCurrentShipIndex], Guard(this, &ShipPresentation::OnShipLoaded));
+        LobbyShipManager::Current()->LoadShip(mShipList[mCurrentShipIndex],
+                                              Guard(this, &ShipPresentation::OnShipLoaded));
 }
 
 void ShipPresentation::OnShipLoaded(LobbyShipLoader& loader) {

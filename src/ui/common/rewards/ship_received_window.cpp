@@ -6,9 +6,9 @@
 #include "config/ship_info_raw.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "items/ship_item_data.h"
+#include "scenes/additive_scene_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ShipDesc_Weapon.h"
-#include "scenes/additive_scene_manager.h"
 #include "ui/lobby/UI_ShipReceived_Main.h"
 
 namespace {
