@@ -2,6 +2,7 @@
 
 #include "scenes/level_lightmap_data.h"
 #include "ui/common/loading/background_scene_cover.h"
+#include "base/under_way.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -21,6 +22,11 @@ auto CoverScene() {
 void UncoverScene() {
     auto* cover = UIWindowManager::Instance().GetWindow<UIShipBackgroundSceneLoadingWindow>();
     if (cover && cover->Visible()) cover->TransitionHide();
+}
+
+// For as long as it lives.
+Task<> SayThatItIsUnderWay(Tracked&) {
+    for (;; co_await NextFrame()) underWay.work = "the change of a scene";
 }
 
 LevelLightmapData* LightsOf(const std::string& sceneName) {
@@ -56,6 +62,7 @@ bool AdditiveSceneManager::LoadScene(const std::string& sceneName, bool disposeL
         mLoad = std::make_unique<Load>();
         mLoad->sceneName = sceneName;
         mLoad->onDone.push_back(std::move(onDone));
+        SayThatItIsUnderWay(*mLoad);
         RunLoad(*mLoad, disposeLastScene);
     }
     return true;
