@@ -1,8 +1,8 @@
 #include "scenes/additive_scene_manager.h"
 
+#include "base/under_way.h"
 #include "scenes/level_lightmap_data.h"
 #include "ui/common/loading/background_scene_cover.h"
-#include "base/under_way.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {

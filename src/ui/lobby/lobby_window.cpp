@@ -2,6 +2,8 @@
 
 #include "engine/application.h"
 #include "engine/ui/stage.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/lobby/condition_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/common/common_message_box.h"
@@ -14,8 +16,6 @@
 #include "ui/lobby/lobby_ways.h"
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_tips/pop_tips_manager.h"
-#include "scenes/ships/lobby_scene_ship_manager.h"
-#include "scenes/ships/lobby_ship_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 UILobbyWindow::UILobbyWindow() { mPlayFadeOutTransication = true; }
