@@ -22,6 +22,7 @@
 #include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/version_update.h"
+#include "framework/framework_table.h"
 
 struct ShipModels : testing::Test {
     ShipModels() {
@@ -30,6 +31,9 @@ struct ShipModels : testing::Test {
         AddMotionComponents();
         AddBattlePresentationComponents();
         RunGathered(TextTypes::Instance());
+        AddFrameworkComponents();
+        Assets::Instance().Open(
+            std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
         InitializeVersions();
         OpenGameDatabase();
     }
@@ -66,6 +70,7 @@ inline Camera& MakeSeaAndCamera() {
     sun.AddComponent<Light>();
     SceneObject::Create("Sea").AddComponent<Ocean>();
     Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
+    camera.Owner().tag = "MainCamera";
     camera.fieldOfView = 26;
     return camera;
 }
