@@ -20,6 +20,7 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -72,8 +73,7 @@ void UIBattleWindow::InitializeForMode() {
 
 void UIBattleWindow::InitializeForTutorial() {
     const bool isTutorialBattle = Battle().Info().IsTutorialMode();
-    // TODO(TutorialManager): the first three go, and the pause, also while it IsPlayingTutorial.
-    if (!isTutorialBattle) return;
+    if (!isTutorialBattle && !TutorialManager::Instance().IsPlayingTutorial()) return;
     mCanShowPauseButton = false;
     HideAll({mHud->m_ChatBtn, mHud->m_ChatMsgBox, mHud->m_Btn_I});
     if (isTutorialBattle) HideAll({mHud->m_Btn_Automatic, mHud->m_Btn_Speed, mHud->m_Round, mHud->m_Timer_Round});
