@@ -64,6 +64,7 @@ TEST_F(Profile, ThePageOfTheAccountFollowsWhatIsBound) {
     auto& signIn = static_cast<ReadySignIn&>(
         *(OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::make_unique<ReadySignIn>()));
     EnterGame("admiral");
+    PlatformManager::Instance().Init({});
     PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsidePlatform>(protocol::ChannelType_Taptap));
     Show<UIUserInfoWindow>();
     Do(R"(tap Button_Account
