@@ -6,6 +6,9 @@
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "ui/activities/activity_red_points.h"
+#include "ui/check_in/day7_reward_window_data.h"
+#include "ui/check_in/login_gifts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_ButtonItem.h"
@@ -84,6 +87,7 @@ void UILobbyWindow::SetUpShips() {
 
 void UILobbyWindow::SetUpShop() {
     mMain->m_Component_Menu->m_Button_Shop_Main->onClick.Add(this, &UILobbyWindow::OnShopButtonClick);
+    mMain->m_Button_GoldCard->onClick.Add(this, &UILobbyWindow::ShowGoldCard);
     // TODO(RechargeService): ShopButtonRedPointController on the button's RedPoint and ShopFree_Tips. On show
     // CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays; UpdateRaidCard, also at
     // OnUpdateRiadCardTime and a second after the card has run out.
@@ -92,8 +96,12 @@ void UILobbyWindow::SetUpShop() {
 }
 
 void UILobbyWindow::OnShopButtonClick() {
-    // TODO(UIShoppingCenterWindow): show it, and ShowTab(0, 0); the gold card's button has its tab RstGoldCard
-    // (ShowGoldCard).
+    // TODO(UIShoppingCenterWindow): show it, and ShowTab(0, 0).
+    LobbyWays::TellComingSoon();
+}
+
+void UILobbyWindow::ShowGoldCard() {
+    // TODO(UIShoppingCenterWindow): show it, and ShowTab(RstGoldCard, 0).
     LobbyWays::TellComingSoon();
 }
 
@@ -111,8 +119,21 @@ void UILobbyWindow::SetUpMail() {
 void UILobbyWindow::SetUpCheckIn() {
     // TODO(CheckInService): CheckInRewardRedPointController on the side panel's button. When the panel opens, the
     // entry kCheckIn has its dot while IsHasAvaReceiveReward.
-    // TODO(UIDay7RewardWindow): the action of kSevenDays shows it with the Type AtLogin, Button_LoginReward with
-    // AtNewLogin (OnLoginRewardClick).
+    mRedPoints.Add<Day7RewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
+    RegisterFunctionButtonAction(LobbyWays::kSevenDays, Guard(this, [this] { ShowLoginRewards(protocol::AtLogin); }));
+    mMain->m_Button_LoginReward->onClick.Add(this, [this] { ShowLoginRewards(protocol::AtNewLogin); });
+    mOnPanelOpens.Add(this, [this] {
+        lobby::UI_ButtonItem* entry = PanelEntry(LobbyWays::kSevenDays);
+        if (!entry) return;
+        auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+        entry->m_c1->SetSelectedIndex(activities.IsHasNewPlayerLoginRewardReceive());
+        if (!IsStillOffered(activities.GetLoginDay7CheckInActivity()))
+            mMain->m_ButtonPanel_Main->m_list->RemoveChildToPool(entry);
+    });
+}
+
+void UILobbyWindow::ShowLoginRewards(protocol::ActivityType type) {
+    LobbyWays::Open(LobbyWays::kSevenDays, Unguarded([type](UIWindow* gifts) { gifts->SetData(Day7RewardWindowData{type}); }));
 }
 
 void UILobbyWindow::SetUpLevelRewards() {
@@ -128,7 +149,14 @@ void UILobbyWindow::SetUpChat() {
     // redPoint; the button shows UIChatMainWindow.
 }
 
+void UILobbyWindow::OnNationMonthButtonClick() {
+    // TODO(UIActivityEventInfoMainWindow): navigate to it, and SetActivity with the first valid nation month, if any.
+    LobbyWays::TellComingSoon();
+}
+
 void UILobbyWindow::SetUpEvents() {
+    mRedPoints.Add<NationMonthRedPointController>(mMain->m_Button_NM->m_RedPoint);
+    mMain->m_Button_NM->onClick.Add(this, &UILobbyWindow::OnNationMonthButtonClick);
     // TODO(UIActivityEventsButtonView): AddView for it, UIAccumulatedRechargeEventButtonView and
     // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show, and when SysEvents
     // is unlocked.

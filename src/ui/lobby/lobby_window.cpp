@@ -1,6 +1,9 @@
 #include "ui/lobby/lobby_window.h"
 
+#include "base/clock.h"
 #include "engine/application.h"
+#include "framework/time_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 #include "engine/ui/stage.h"
 #include "services/lobby/condition_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
@@ -34,7 +37,7 @@ void UILobbyWindow::Init() {
 }
 
 void UILobbyWindow::RegisterNotifications() {
-    // TODO(TutorialManager): on SHOW start the tutorial of each window that shows.
+    RegisterNotification(SHOW, Guard(this, [this](const Notification& shown) { OnWindowShow(std::any_cast<std::string>(shown.body)); }), false);
 }
 
 void UILobbyWindow::OnShow() {
@@ -46,6 +49,7 @@ void UILobbyWindow::OnShow() {
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
+    Listen(TutorialManager::Instance().OnCompleted, [this] { TryTriggerTutorial(); });
     // TODO(LobbySceneShipManager): its OnShow, and its OnHide when this hides; LobbyShipManager's Collect.
     ShowStatusButtons();
     mOnShow.Raise();
@@ -61,8 +65,12 @@ void UILobbyWindow::OnHide() {
 void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
-    // TODO(TutorialManager): SetTouchable(false) for this while.
-    After(100, &UILobbyWindow::ShowWhatHasWaited);
+    TutorialManager::SetTouchable(false);
+    // Also when the window has gone by then.
+    TimeManager::Instance().DoOnce(100, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
+        TutorialManager::SetTouchable(true);
+        if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
+    }));
 }
 
 void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
@@ -72,8 +80,7 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
 
 void UILobbyWindow::ShowWhatHasWaited() {
     auto& popUps = NotificationPopWindowManager::Instance();
-    // TODO(TutorialManager): TryTriggerTutorial, also whenever one is completed. No pop-up comes when it starts one.
-    if (popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
+    if (!TryTriggerTutorial() && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
     popUps.CanPopWindow = true;
     PopTipsManager::Instance().ShowCacheTips();
 }
@@ -83,6 +90,24 @@ void UILobbyWindow::Back() {
     CommonMessageBoxData()
         .SetLocId("LOC_QUIT_GAME", "LOC_QUIT_GAME_TIPS", CommonMessageBoxType::ConfirmOkAndCancel, QuitApplication)
         .Show();
+}
+
+// --- Tutorials
+
+bool UILobbyWindow::TryTriggerTutorial() {
+    TutorialManager& tutorials = TutorialManager::Instance();
+    return tutorials.IsPlayingTutorial() || tutorials.TryTriggerOpenPageTutorial() ||
+           tutorials.TryStartTutorialFromPage(Url(), Guard(this, [this] {
+               if (Visible()) TryTriggerTutorial();
+           }));
+}
+
+// The one that plays may be about to end with this very window.
+void UILobbyWindow::OnWindowShow(const std::string& url) {
+    if (url == Url()) return;
+    const auto tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
+    if (TutorialManager::Instance().IsPlayingTutorial()) Clock::Instance().real.After(0.2, tryStart);
+    else tryStart();
 }
 
 // --- The menus
