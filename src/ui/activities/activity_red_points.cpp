@@ -13,9 +13,10 @@ ActivityService& ActivitiesWithNews() { return *ServiceManager::Instance().GetSe
 bool Day7RewardRedPointController::GetVisible() { return ActivitiesWithNews().IsHasNewPlayerLoginRewardReceive(); }
 
 void Day7RewardRedPointController::OnRegister() {
-    ActivitiesWithNews().OnTakeLoginActivityAwardAckMsgRsp.Add(this, [this](const protocol::TakeLoginActivityAwardAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) Refresh();
-    });
+    ActivitiesWithNews().OnTakeLoginActivityAwardAckMsgRsp.Add(
+        this, [this](const protocol::TakeLoginActivityAwardAckMsg& answer) {
+            if (answer.ret() == protocol::RcOk) Refresh();
+        });
 }
 
 void Day7RewardRedPointController::OnRemove() {
@@ -30,7 +31,8 @@ bool NationMonthRedPointController::GetVisible() {
     const auto config = ActivityService::GetEventActivityInfoConfig(protocol::AtNationMonth, (*month)->Id());
     const auto& progress = (*month)->Body().activity_nation_month();
     return config && std::ranges::any_of(config->datas(), [&](const auto& tier) {
-               return tier.point() <= progress.total_get_points() && std::ranges::count(progress.taked_reward_points(), tier.point()) == 0;
+               return tier.point() <= progress.total_get_points() &&
+                      std::ranges::count(progress.taked_reward_points(), tier.point()) == 0;
            });
 }
 

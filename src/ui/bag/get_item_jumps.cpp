@@ -32,7 +32,10 @@ bool LeadsNowhere(const get_item_raw& way) {
 
 bool IsToClosedColorfulGacha(const get_item_raw& way) {
     return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard &&
-           ServiceManager::Instance().GetService<ActivityService>()->GetValidActivityInfos(protocol::AtColorGacha).empty();
+           ServiceManager::Instance()
+               .GetService<ActivityService>()
+               ->GetValidActivityInfos(protocol::AtColorGacha)
+               .empty();
 }
 
 }  // namespace
@@ -53,12 +56,14 @@ std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
         case GetItemWay::CampaignChapter: {
             const campaign_info_raw* chapter = campaign_info_raw::GetData(way.p1);
             const auto& campaign = ServiceManager::Instance().GetService<CampaignService>()->CampaignData();
-            return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS") : "";
+            return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS")
+                                                                                      : "";
         }
         case GetItemWay::SpecialAction: return TipsIfClosed(protocol::SysSpecialAction);
         case GetItemWay::Event: return TipsIfClosed(protocol::SysEvents);
         case GetItemWay::Tournament: return TipsIfClosed(protocol::SysTournament);
-        case GetItemWay::DoomTower: return IsClosed(protocol::SysDoomTower) ? Loc("LOC_UPGRADE_INSTANT_UNLOCK_TIP") : "";
+        case GetItemWay::DoomTower:
+            return IsClosed(protocol::SysDoomTower) ? Loc("LOC_UPGRADE_INSTANT_UNLOCK_TIP") : "";
         default: return "";
     }
 }

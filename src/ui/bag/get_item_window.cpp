@@ -34,7 +34,9 @@ using ItemPage = lobby::UI_GetItem_Main::Page_c2;
 ActivityService& RunningActivities() { return *ServiceManager::Instance().GetService<ActivityService>(); }
 
 GetItemWay KindOf(const get_item_raw& way) { return static_cast<GetItemWay>(way.type); }
-bool IsTimed(const get_item_raw& way) { return KindOf(way) == GetItemWay::Event || KindOf(way) == GetItemWay::Tournament; }
+bool IsTimed(const get_item_raw& way) {
+    return KindOf(way) == GetItemWay::Event || KindOf(way) == GetItemWay::Tournament;
+}
 std::string WayName(GetItemWay kind) { return Loc(fmt::format("LOC_GET_ITEM_WAY_NAME_{}", static_cast<int>(kind))); }
 
 ItemPage PageFor(OPType type) {
@@ -93,7 +95,8 @@ bool UIGetItemWindow::IsWayOpen(const get_item_raw& way, const item_raw& item) {
         mFragmentItemId = item.id;
     }
     if (item.subtype != protocol::ItemSubWelfareShard) return true;
-    if (KindOf(way) == GetItemWay::Shop) return RunningActivities().TryFindMostSuitableActivity(item.subtype).activityId != 0;
+    if (KindOf(way) == GetItemWay::Shop)
+        return RunningActivities().TryFindMostSuitableActivity(item.subtype).activityId != 0;
     // TODO(WelfareService): the tasks are a way while its valid activity has an unclaimed one that pays such a shard.
     return KindOf(way) != GetItemWay::Tasks;
 }
@@ -141,20 +144,24 @@ void UIGetItemWindow::SetWayRow(lobby::UI_JumpItem& row, const get_item_raw& way
     if (kind == GetItemWay::Tournament) mTournamentJumpItem = &row;
     if (kind == GetItemWay::Portal && mIsShipFusion) SetFusionPortalRow(row, way);
     if (kind == GetItemWay::CampaignChapter) {
-        if (const auto* chapter = campaign_info_raw::GetData(way.p1)) row.m_JumpTitle->SetText(Loc<l_levels_raw>(chapter->name));
+        if (const auto* chapter = campaign_info_raw::GetData(way.p1))
+            row.m_JumpTitle->SetText(Loc<l_levels_raw>(chapter->name));
     } else if (kind == GetItemWay::SpecialAction) {
-        if (const auto* action = special_action_info_raw::GetData(way.p1)) row.m_JumpTitle->SetText(Loc<l_levels_raw>(action->name));
+        if (const auto* action = special_action_info_raw::GetData(way.p1))
+            row.m_JumpTitle->SetText(Loc<l_levels_raw>(action->name));
     } else return;
 
     if (mPanel->m_c2->SelectedPage() != ItemPage::crew) return;
     row.m_c1->SetSelectedPage(Detail::stars);
     row.m_StarRange->SetText(fmt::format("{}-{}", way.p2, way.p3));
-    row.m_Go->SetText(kind == GetItemWay::SpecialAction ? WayName(kind) : Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", way.p4)));
+    row.m_Go->SetText(kind == GetItemWay::SpecialAction ? WayName(kind)
+                                                        : Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", way.p4)));
 }
 
 void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item_raw& way) {
     constexpr int kFirstShardOnSale = 21;
-    const CommonItemData shard(0, way.p2, ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(way.p2));
+    const CommonItemData shard(
+        0, way.p2, ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(way.p2));
     row.m_c1->SetSelectedPage(lobby::UI_JumpItem::Page_c1::held);
     row.m_Held->SetText(Utils::ToThousand(shard.Amount));
     row.m_icon->SetUrl(shard.IconPath());
@@ -198,7 +205,8 @@ void UIGetItemWindow::SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Cal
     mPanel->m_ShipTag->SetText(ship->ShipInfoRaw()->LocalizationTag());
 }
 
-void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw, const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack) {
+void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
+                                  const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack) {
     mOnJumpListener.push_back(std::move(jumpCallBack));
     mPanel->m_Button_CrewItem_S->SetCommonItemData(CommonItemData::CreateCommonItemData(itemRaw.id, 1));
     if (crewsInfoRaw) {
@@ -207,11 +215,13 @@ void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw*
         mPanel->m_SlotName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", crewsInfoRaw->slot)));
     }
     if (crewsAttrTypeRaw)
-        mPanel->m_AfttrName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crewsAttrTypeRaw->attr_type_id)));
+        mPanel->m_AfttrName->SetText(
+            Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crewsAttrTypeRaw->attr_type_id)));
 }
 
 void UIGetItemWindow::SetMaterialInfo(const item_raw& material) {
-    mPanel->m_Button_Materialtem_S->SetUrl(fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, material.type, material.icon));
+    mPanel->m_Button_Materialtem_S->SetUrl(
+        fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, material.type, material.icon));
     mPanel->m_ItemName->SetText(CommonItemData(0, material.id, 1).LocalizationName());
 }
 

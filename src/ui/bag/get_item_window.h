@@ -1,6 +1,7 @@
 // Tells where an item that the player lacks can be had, and leads there. Its opener fills it once it is shown:
 //
-//     ShowWindow<UIGetItemWindow>({}, Guard(this, [](UIGetItemWindow* ways) { ways->SetItemDatas({ticket}, OPType::Gacha, false); }));
+//     ShowWindow<UIGetItemWindow>({}, Guard(this, [](UIGetItemWindow* ways) { ways->SetItemDatas({ticket},
+//     OPType::Gacha, false); }));
 //
 // get_item_jumps.cpp has where each kind of way leads.
 #pragma once
@@ -31,8 +32,24 @@ enum class OPType { None, Gacha, Crew, Ship, Fragment, ShipRoad, Material, Charm
 
 // The column type of get_item.
 enum class GetItemWay {
-    Shop = 1, CampaignChapter, SpecialAction, Portal, TaskProgress, PortalTab, Event, Tournament, Fragments, Campaign,
-    SpecialActions, Ships, ShipDevelopment, NationWar, AdvancedTasks, Raid, DoomTower, Tasks
+    Shop = 1,
+    CampaignChapter,
+    SpecialAction,
+    Portal,
+    TaskProgress,
+    PortalTab,
+    Event,
+    Tournament,
+    Fragments,
+    Campaign,
+    SpecialActions,
+    Ships,
+    ShipDevelopment,
+    NationWar,
+    AdvancedTasks,
+    Raid,
+    DoomTower,
+    Tasks
 };
 
 class UIGetItemWindow : public WindowOf<lobby::UI_GetItem_Main_Transition> {
@@ -43,7 +60,8 @@ public:
 
     // What it shows of the item. The callbacks run once, after a jump.
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
-    void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw, const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
+    void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
+                     const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
     void SetMaterialInfo(const item_raw& material);
     void SetCharmInfo(const std::shared_ptr<CommonItemData>& charm);
 

@@ -133,7 +133,8 @@ void UILobbyWindow::SetUpCheckIn() {
 }
 
 void UILobbyWindow::ShowLoginRewards(protocol::ActivityType type) {
-    LobbyWays::Open(LobbyWays::kSevenDays, Unguarded([type](UIWindow* gifts) { gifts->SetData(Day7RewardWindowData{type}); }));
+    LobbyWays::Open(LobbyWays::kSevenDays,
+                    Unguarded([type](UIWindow* gifts) { gifts->SetData(Day7RewardWindowData{type}); }));
 }
 
 void UILobbyWindow::SetUpLevelRewards() {

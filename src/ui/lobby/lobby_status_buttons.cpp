@@ -2,23 +2,23 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_unlock_raw.h"
-#include "protocol/operator_data/login_reward_config.pb.h"
-#include "services/lobby/condition_service.h"
-#include "services/operator_data/lang_backstage_data.h"
-#include "services/shop/gold_card_service.h"
-#include "ui/check_in/login_gifts.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/operator_data/login_reward_config.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/lobby/condition_service.h"
 #include "services/lobby/online_reward_service.h"
 #include "services/mini_game/mini_game_service.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "services/shop/gold_card_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
+#include "ui/check_in/login_gifts.h"
 #include "ui/common/assets_loading/assets_loading_pop_window.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -99,9 +99,11 @@ void UILobbyWindow::CheckMiniGameButtonRedPoint() {
 // --- Activities
 
 void UILobbyWindow::SetLoginRewardButton() {
-    const auto* unlock = system_unlock_raw::GetFirstDataIf([](const auto& row) { return row.system_id == protocol::SysLoginReward; });
+    const auto* unlock =
+        system_unlock_raw::GetFirstDataIf([](const auto& row) { return row.system_id == protocol::SysLoginReward; });
     const auto gifts = StatusOf<ActivityService>().GetLoginRewardCheckInActivity();
-    const bool isShown = (!unlock || StatusOf<ConditionService>().CheckCondition(unlock->pre_condition)) && IsStillOffered(gifts);
+    const bool isShown =
+        (!unlock || StatusOf<ConditionService>().CheckCondition(unlock->pre_condition)) && IsStillOffered(gifts);
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_LoginReward;
     mLoginRewardActivityInfo = gifts.activity;
     button.SetVisible(isShown);

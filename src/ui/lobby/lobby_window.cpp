@@ -2,9 +2,8 @@
 
 #include "base/clock.h"
 #include "engine/application.h"
-#include "framework/time_manager.h"
-#include "ui/tutorial/tutorial_manager.h"
 #include "engine/ui/stage.h"
+#include "framework/time_manager.h"
 #include "services/lobby/condition_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/common/common_message_box.h"
@@ -18,6 +17,7 @@
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 UILobbyWindow::UILobbyWindow() { mPlayFadeOutTransication = true; }
 
@@ -37,7 +37,9 @@ void UILobbyWindow::Init() {
 }
 
 void UILobbyWindow::RegisterNotifications() {
-    RegisterNotification(SHOW, Guard(this, [this](const Notification& shown) { OnWindowShow(std::any_cast<std::string>(shown.body)); }), false);
+    RegisterNotification(
+        SHOW, Guard(this, [this](const Notification& shown) { OnWindowShow(std::any_cast<std::string>(shown.body)); }),
+        false);
 }
 
 void UILobbyWindow::OnShow() {
@@ -68,9 +70,9 @@ void UILobbyWindow::OnFadeInCompleted() {
     TutorialManager::SetTouchable(false);
     // Also when the window has gone by then.
     TimeManager::Instance().DoOnce(100, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
-        TutorialManager::SetTouchable(true);
-        if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
-    }));
+                                       TutorialManager::SetTouchable(true);
+                                       if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
+                                   }));
 }
 
 void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
@@ -98,14 +100,14 @@ bool UILobbyWindow::TryTriggerTutorial() {
     TutorialManager& tutorials = TutorialManager::Instance();
     return tutorials.IsPlayingTutorial() || tutorials.TryTriggerOpenPageTutorial() ||
            tutorials.TryStartTutorialFromPage(Url(), Guard(this, [this] {
-               if (Visible()) TryTriggerTutorial();
-           }));
+                                                  if (Visible()) TryTriggerTutorial();
+                                              }));
 }
 
 // The one that plays may be about to end with this very window.
 void UILobbyWindow::OnWindowShow(const std::string& url) {
     if (url == Url()) return;
-    const auto tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
+    const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
     if (TutorialManager::Instance().IsPlayingTutorial()) Clock::Instance().real.After(0.2, tryStart);
     else tryStart();
 }

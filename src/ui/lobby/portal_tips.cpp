@@ -1,23 +1,25 @@
 // What the portal's label tells: the summons that runs now, and what the player could summon or build.
 #include <algorithm>
 
+#include "battle/presentation/game_pool_manager.h"
 #include "config/item_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "battle/presentation/game_pool_manager.h"
+#include "framework/number_text.h"
+#include "config/ship_info_raw.h"
+#include "items/item_kinds.h"
+#include "items/ship_item_data.h"
+#include "protocol/item/item_bag.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "scenes/buildings_manager.h"
 #include "services/activities/activity_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
-#include "framework/number_text.h"
-#include "items/item_kinds.h"
-#include "protocol/item/item_bag.pb.h"
-#include "scenes/buildings_manager.h"
-#include "services/bag/universal_bag_service.h"
-#include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_GachaTips.h"
@@ -30,7 +32,6 @@ using TipKind = lobby::UI_Button_GachaTips::Page_c1;
 
 constexpr int kTipsWithRoomForOffers = 3;
 constexpr int kGoldItem = 1;
-constexpr const char* kPool = "Default";
 
 ActivityService& Events() { return *ServiceManager::Instance().GetService<ActivityService>(); }
 ShipBagService& Berths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
@@ -47,10 +48,12 @@ auto BoostOf(const ActivityInfo& activity) {
     return ActivityService::FindConfig<protocol::GachaActivityListConfig>(activity.GetActivityType(), activity.Id());
 }
 auto ExtraShipOf(const ActivityInfo& activity) {
-    return ActivityService::FindConfig<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip, activity.Id());
+    return ActivityService::FindConfig<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip,
+                                                                                     activity.Id());
 }
 auto ExtraSummonOf(const ActivityInfo& activity) {
-    return ActivityService::FindConfig<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw, activity.Id());
+    return ActivityService::FindConfig<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw,
+                                                                                   activity.Id());
 }
 
 struct FeaturedSummons {
@@ -140,7 +143,8 @@ void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     if (!portal) return;
     lobby::UI_BuildingName& label = *portal->BuildingUI->m_BuildingName;
     if (mPortalGachaActivity && !mPortalGachaActivity->isExpired)
-        label.m_title->SetText(HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime(), TimeToStringType::Time4));
+        label.m_title->SetText(
+            HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime(), TimeToStringType::Time4));
     else if (label.m_c2->SelectedPage() == lobby::UI_BuildingName::Page_c2::activity) RefreshPortalActivity();
     if (portal->FragmentActivityInfo && portal->FragmentActivityInfo->CloseLeftTime() < 1) RefreshPortalTips();
 }
@@ -152,22 +156,22 @@ void UIBuildingUIContainerView::SpawnGachaEffect(uint32_t gachaId) {
     const char* effect = EffectOf(GachaOf(gachaId));
     BuildingConfig* portal = GetBuildingUIItem(BuildingType::BuildingPortal)->Building->Config;
     if (!effect || !portal || !GamePoolManager::PortPool()) return;
-    GamePoolManager::PortPool()->SpawnAsync(
-        std::string("Assets/InnerResources/Prefab/Effect/Gacha/") + effect, &portal->Owner(), kPool,
-        Guard(this, [this, gachaId](SceneObject* spawned) {
-            if (!spawned) return;
-            if (gachaId != mGachaEffectGachaId || mGachaEffect)
-                return GamePoolManager::PortPool()->Despawn(spawned, kPool, false);
-            mGachaEffect = spawned;
-            spawned->SetLocalPosition(Vector3(0));
-            spawned->SetLocalRotation(kNoRotation);
-            spawned->SetLocalScale(Vector3(1));
-        }));
+    GamePoolManager::PortPool()->SpawnAsync(std::string("Assets/InnerResources/Prefab/Effect/Gacha/") + effect,
+                                            &portal->Owner(), SpawnPoolType::Default, Guard(this, [this, gachaId](SceneObject* spawned) {
+                                                if (!spawned) return;
+                                                if (gachaId != mGachaEffectGachaId || mGachaEffect)
+                                                    return GamePoolManager::PortPool()->Despawn(spawned, SpawnPoolType::Default, false);
+                                                mGachaEffect = spawned;
+                                                spawned->SetLocalPosition(Vector3(0));
+                                                spawned->SetLocalRotation(kNoRotation);
+                                                spawned->SetLocalScale(Vector3(1));
+                                            }));
 }
 
 void UIBuildingUIContainerView::DespawnGachaEffect() {
     mGachaEffectGachaId = 0;
-    if (GamePoolManager* pool = GamePoolManager::PortPool(); pool && mGachaEffect) pool->Despawn(mGachaEffect, kPool, false);
+    if (GamePoolManager* pool = GamePoolManager::PortPool(); pool && mGachaEffect)
+        pool->Despawn(mGachaEffect, SpawnPoolType::Default, false);
     mGachaEffect = nullptr;
 }
 
@@ -247,7 +251,8 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
         if (!gacha) continue;
         lobby::UI_Button_GachaTips& tip = AddTip(tipsNum, static_cast<int>(gacha->consume_item_id()));
         tip.m_c1->SetSelectedPage(TipKind::extra_ship);
-        tip.m_Loader->SetUrl(IconOf(offer->obtain_ship_id()));
+        if (ship_info_raw* ship = ship_info_raw::GetData(static_cast<int>(offer->obtain_ship_id())))
+            tip.m_Loader->SetUrl(ShipItemData(ship, false).IconPath());
         break;
     }
     for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw)) {

@@ -29,7 +29,8 @@ bool IsBattleSceneLoaded() {
 
 bool IsScreenFreeForBanners() {
     const UIWindow* loading = UIWindowManager::Instance().GetWindow<UISceneLoadingWindow>();
-    return !IsBattleSceneLoaded() && !TutorialManager::Instance().IsPlayingTutorial() && !(loading && loading->Visible());
+    return !IsBattleSceneLoaded() && !TutorialManager::Instance().IsPlayingTutorial() &&
+           !(loading && loading->Visible());
 }
 
 // Null unless the latest battle is one.
@@ -150,7 +151,8 @@ bool TournamentNewRankTipsController::IsCanPlay() const {
 
 std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers() {
     std::vector<std::unique_ptr<ITipsController>> controllers;
-    controllers.push_back(std::make_unique<StrengthenTipsController>(UIWindowManager::Instance().GetUrl<UIStrengthenTipsWindow>()));
+    controllers.push_back(
+        std::make_unique<StrengthenTipsController>(UIWindowManager::Instance().GetUrl<UIStrengthenTipsWindow>()));
     // TODO(UITaskCompleteTipsWindow): a TaskTipsController with its address.
     // TODO(UITournamentNewRankTipsWindow): a TournamentNewRankTipsController with its address.
     return controllers;

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-
 #include "ui/pop_tips/tips_controller.h"
 
 class UIWindow;
