@@ -17,7 +17,8 @@ TEST_F(LobbyRewards, ALevelPaysOnceAndOnlyWhenReached) {
     Enter("brannock");  // level 8
     auto& rewards = Get<LevelRewardService>();
     const int64_t before = Owned(20);
-    for (const auto& [level, code] : {std::pair{10, protocol::RcReward}, {7, protocol::RcConfig}, {5, protocol::RcOk}, {5, protocol::RcAlready}})
+    for (const auto& [level, code] :
+         {std::pair{10, protocol::RcReward}, {7, protocol::RcConfig}, {5, protocol::RcOk}, {5, protocol::RcAlready}})
         EXPECT_EQ(Finish(rewards.SendTakeLvRewardReqMsg(level))->ret(), code) << level;
     EXPECT_EQ(Owned(20), before + 2);
     EXPECT_FALSE(rewards.IsHasReward());
@@ -47,13 +48,16 @@ TEST_F(LobbyRewards, TimeInTheGamePaysOnceADay) {
 TEST_F(LobbyRewards, AMiniGameLeadsToTheNextAndToItsChaptersReward) {
     static const mini_game_chapter_reward_raw* row;
     row = mini_game_chapter_reward_raw::GetDataList().front();
-    Handle(+[](sandbox::Player&, const protocol::FinishMiniGameCampaignReqMsg&, protocol::FinishMiniGameCampaignAckMsg&) {});
-    Handle(+[](sandbox::Player&, const protocol::TakeMiniGameCampaignAwardReqMsg&, protocol::TakeMiniGameCampaignAwardAckMsg& answer) {
+    Handle(+[](sandbox::Player&, const protocol::FinishMiniGameCampaignReqMsg&,
+               protocol::FinishMiniGameCampaignAckMsg&) {});
+    Handle(+[](sandbox::Player&, const protocol::TakeMiniGameCampaignAwardReqMsg&,
+               protocol::TakeMiniGameCampaignAwardAckMsg& answer) {
         answer.mutable_campaign()->set_campaign_id(2);
         answer.mutable_chapter()->set_chapter(row->part);
         answer.mutable_chapter()->set_finished_level_num(row->level_num);
     });
-    Handle(+[](sandbox::Player&, const protocol::TakeMiniGameChapterAwardReqMsg& request, protocol::TakeMiniGameChapterAwardAckMsg& answer) {
+    Handle(+[](sandbox::Player&, const protocol::TakeMiniGameChapterAwardReqMsg& request,
+               protocol::TakeMiniGameChapterAwardAckMsg& answer) {
         answer.set_chapter(request.chapter());
         answer.set_level_num(request.level_num());
     });

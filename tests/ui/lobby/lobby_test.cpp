@@ -1,12 +1,11 @@
 // What the lobby does with things that the sandbox does not publish, and with what a script cannot bring about.
 #include "client/script/things.h"
-#include "framework/time_manager.h"
-#include "services/crews/crew_service.h"
 #include "config/building_entrance_raw.h"
-#include "config/get_item_raw.h"
+#include "config/campaign_level_raw.h"
 #include "config/item_raw.h"
 #include "config/system_unlock_tips_raw.h"
 #include "engine/files.h"
+#include "framework/time_manager.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
@@ -20,6 +19,7 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/bulletin/bulletin_service.h"
+#include "services/crews/crew_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/owner_test.h"
@@ -96,7 +96,9 @@ TEST_F(Lobby, TheCarouselOutlivesItsBulletins) {
           expect BarList has 1 rows
           pass 1 day)");
     Get<BulletinService>().RefreshBulletinData();
-    Do("tap Button_Bulletin \n tap Button_Mail \n back \n see Button_Mail \n expect no Button_Bulletin");
+    Do("tap Button_Bulletin \n expect no Bulletin_Main");
+    Get<BulletinService>().OnBulletinChange.Raise();
+    Do("expect no Button_Bulletin");
 }
 
 TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
@@ -114,7 +116,7 @@ TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
 TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
     protocol::ResidentConfig gachas;
     for (const auto& [id, item, count] : {std::tuple{1, 21, 1}, {2, 22, 1}, {3, 1, 600}}) {
-        auto& gacha = *gachas.mutable_gacha_config()->add_gacha_infos();
+        auto& gacha = *gachas.add_gacha_info_raws();
         gacha.set_id(id);
         gacha.set_consume_item_id(item);
         gacha.set_consume_item_cnt(count);
@@ -137,7 +139,9 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
     events.add_list()->set_activity_id(16001);
     events.mutable_list(0)->add_datas()->set_reward_item(2203);
     Describe("AtPointsGacha", events);
-    Publish("11001,AtGachaBoost,,,0,0,9,9\n13001,AtGachaExtraDraw,,,0,0,3,3\n41001,AtGoldGacha\n16001,AtPointsGacha,,,0,0,3,9");
+    Publish(
+        "11001,AtGachaBoost,,,0,0,9,9\n13001,AtGachaExtraDraw,,,0,0,3,3\n41001,AtGoldGacha\n16001,AtPointsGacha,,,0,0,"
+        "3,9");
 
     BuildOnly(BuildingType::BuildingPortal);
     EnterLobby("admiral");
@@ -174,7 +178,10 @@ TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
 
     const auto ownCardFor = [](int days) {
         const auto now = static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp());
-        auto& card = *Get<ActivityService>().GetActivityInfo(44001)->record.mutable_activity_body()->mutable_activity_gold_card();
+        auto& card = *Get<ActivityService>()
+                          .GetActivityInfo(44001)
+                          ->record.mutable_activity_body()
+                          ->mutable_activity_gold_card();
         card.set_buy_time(now);
         card.set_last_taked_day_award_time(now);
         card.set_expired_time(now + days * 86'400);
@@ -235,7 +242,7 @@ TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {
 
 TEST_F(Lobby, AdviceAfterADefeatNamesTheRarestShipThatLacksCrews) {
     EnterLobby("admiral");
-    const auto battle = std::make_shared<CampaignPveBattleInfo>();
+    const auto battle = std::make_shared<CampaignPveBattleInfo>(*campaign_level_raw::GetData(1101));
     battle->PlayerTeam.emplace_back();  // an empty slot
     std::shared_ptr<ShipItemData> rarest;
     for (const auto& ship : Ships().GetAllShip()) {
@@ -253,7 +260,7 @@ TEST_F(Lobby, AdviceAfterADefeatNamesTheRarestShipThatLacksCrews) {
     battle->BattleResult->IsPlayerVictory = false;
     tips.AddTips(TipsEventType::BATTLE_FAILED, {}, true);
     Do("quickly see LOC_STRENGTHEN_TIPS_CREWS");
-    EXPECT_EQ(Thing("StrengthenTips/Button_Ship_S/icon").WaitUntilSeen().GetIcon(), rarest->IconPath());
+    EXPECT_EQ(Thing("StrengthenTips/Button_Ship_S/ShipPosterLoader").WaitUntilSeen().GetIcon(), rarest->IconPath());
     tips.Pause();
     Do("within 1 see no StrengthenTips");
 
