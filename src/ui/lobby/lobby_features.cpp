@@ -14,11 +14,13 @@
 #include "ui/lobby/UI_ButtonItem.h"
 #include "ui/lobby/UI_Component_MainUI.h"
 #include "ui/lobby/UI_LobbyMainUiBottomBTN.h"
+#include "ui/lobby/app_rate_window.h"
 #include "ui/lobby/level_reward_window.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
+#include "ui/tasks/task_red_points.h"
 
 // Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {
@@ -48,6 +50,8 @@ void UILobbyWindow::SetUpBattle() {
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
     const bool hasReward = false;
     // TODO(PvpRecordData): so it has when PvpService's SeasonEndScore is above 0, once the lobby was shown.
+    // TODO(UIPvpWindow): RaidHonorRedPointController and RaidButtonRedPointController, which ask PvpService's
+    // IsAvaReceiveRankReward.
     // TODO(FleetService): so it has when that HasReward.
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
@@ -162,6 +166,7 @@ void UILobbyWindow::SetUpEvents() {
     // TODO(UIActivityEventsButtonView): AddView for it, UIAccumulatedRechargeEventButtonView and
     // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show, and when SysEvents
     // is unlocked.
+    // TODO(BattlePassService): BattlePassTabRedPointController, for the pass's tab among the tasks.
     // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
     // likewise.
     // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible

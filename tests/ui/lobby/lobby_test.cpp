@@ -5,6 +5,7 @@
 #include "config/item_raw.h"
 #include "config/system_unlock_tips_raw.h"
 #include "engine/files.h"
+#include "framework/redirect_util.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
@@ -23,9 +24,11 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/owner_test.h"
+#include "services/settings/system_config_manager.h"
 #include "services/shop/gold_card_service.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/bag/strengthen_tips_window.h"
+#include "ui/lobby/app_rate_window.h"
 #include "ui/lobby/level_up_windows.h"
 #include "ui/lobby/lobby_button_controller_base.h"
 #include "ui/lobby/lobby_window.h"
@@ -288,4 +291,21 @@ TEST_F(Lobby, TheWaysToAnItemAreListedOnceAndWhileTheyLast) {
     Shot("get_item");
     Do("tap List/2 \n see LOC_SPECIAL_ACTION_UNLOCK_TIPS \n pass 1 day \n expect List has 3 rows");
     EXPECT_EQ(jumps, 0);
+}
+
+TEST_F(Lobby, AGoodRatingLeadsToTheStoreAndIsNotAskedForAgain) {
+    std::vector<std::string> opened;
+    const auto usual =
+        std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
+    Enter();
+    EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
+    Server([](sandbox::Player& player) { sandbox::AddExperience(player, 13'000); });
+    Do("tap UserLvUp_Main \n tap Button_Skip \n tap Button_Skip \n tap Button_Skip");
+    EXPECT_TRUE(UIAppRateWindow::IsAppRatePop());
+    Show<UIAppRateWindow>();
+    Do("tap AppRate_Main/4 \n see no AppRate_Main");
+    EXPECT_EQ(opened.size(), 1u);
+    SystemConfigManager::Instance().AppRateSetting().TenDrawsTime = 3;
+    EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
+    RedirectUtil::systemOpener = usual;
 }
