@@ -60,8 +60,9 @@ void UILobbyWindow::UpdateBattleButtonRedPoint() {
 void UILobbyWindow::SetUpTasks() {
     mUnlocks.emplace_back(protocol::SysTaskButton, &MenuItem(LobbyWays::kTasks));
     RegisterFunctionButtonAction(LobbyWays::kTasks, Guard(this, &UILobbyWindow::OnTaskButtonClick));
-    // TODO(TaskButtonRedPointController): it and the controller of the challenges' badge.
-    // TODO(UIAppRateWindow): CheckAppRate on show.
+    mRedPoints.Add<TaskButtonRedPointController>(MenuItem(LobbyWays::kTasks).m_RedPoint);
+    mRedPoints.Add<TaskChallengeRedPointController>(MenuItem(LobbyWays::kChallenges).m_RedPoint);
+    mOnShow.Add(this, [] { UIAppRateWindow::CheckAppRate(); });
     // TODO(UITaskProgressTipView): AddView on TaskProgressTips_Main_Transition, on show visible as its TryShow says.
     // The action of kTaskProgress lets it go with its transition, and then opens that window.
     // TODO(WelfareService): on show RefreshTaskButtonState: the item's Tag while its activity is valid, and again when
