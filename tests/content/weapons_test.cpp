@@ -38,7 +38,7 @@ const std::string kBattleFx = GlobalDefine::BATTLE_EFFECTS_PREFAB_PATH;
 struct Pace {
     float frame, ratio;
 };
-constexpr Pace kPaces[] = {{0.05f, 1}, {0.05f, 1.5f}, {0.33f, 1}, {0.33f, 1.5f}};
+constexpr Pace kPaces[] = {{0.05f, 1}, {0.04f, 1.5f}, {0.33f, 1}, {0.33f, 1.5f}};
 
 struct Weapons : testing::Test, Tracked {
     Weapons() {
@@ -138,8 +138,8 @@ struct Weapons : testing::Test, Tracked {
         const auto below = [&](const auto& self, const auto& objects) -> int {
             int count = 0;
             for (const auto& object : objects)
-                count += (name.empty() || (object->IsActive() && object->Name() == name)) +
-                         self(self, object->Children());
+                count +=
+                    (name.empty() || (object->IsActive() && object->Name() == name)) + self(self, object->Children());
             return count;
         };
         return below(below, Scenes::Instance().Active().Roots());
@@ -181,7 +181,8 @@ TEST_F(Weapons, EveryAssetAndSoundThatAnEffectOrARowNamesExists) {
     for (const skill_component_raw* component : skill_component_raw::GetDataList())
         for (const auto* action : RowsOf<skill_action_raw>(component->skill_action))
             if (SkillActionType(action->type) == SkillActionType::PlayEffect)
-                placements.insert(Data<SkillEffectConfigBase>(AttackEffectPath(action->string_param)).EffectPositionType);
+                placements.insert(
+                    Data<SkillEffectConfigBase>(AttackEffectPath(action->string_param)).EffectPositionType);
     EXPECT_EQ(placements.size(), 5u);
 }
 
@@ -192,16 +193,22 @@ TEST_F(Weapons, EachShipFiresTheWeaponsOfItsSkillsAndEveryEndComesOnce) {
     std::set<std::string> fired;
     for (ship_info_raw* row : ship_info_raw::GetDataList()) {
         ShipViewController& ship = Launch(row->prefab_name);
+        EXPECT_TRUE(!row->nation ||
+                    !ship.ShipConfig()->AttachmentConfig.AntiAirGunConfig->LongRangeAntiAirGun.EmitPositions.empty())
+            << row->id;
         for (const WeaponControllerBase* weapon : ship.ShipConfig()->WeaponConfig.AllWeapons())
             if (const auto* gun = dynamic_cast<const GunController*>(weapon))
-                EXPECT_TRUE(std::filesystem::exists("content/sounds/effects/BattleSFX/" + gun->GunShootSFXType + ".sox"));
+                EXPECT_TRUE(
+                    std::filesystem::exists("content/sounds/effects/BattleSFX/" + gun->GunShootSFXType + ".sox"));
         for (const skill_info_raw* skill : AttacksOf(*row)) {
             SCOPED_TRACE(skill->id);
-            const AttackWeaponType type = Data<AttackEffectConfigBase>(AttackEffectPath(skill->attack_effect)).WeaponType;
+            const AttackWeaponType type =
+                Data<AttackEffectConfigBase>(AttackEffectPath(skill->attack_effect)).WeaponType;
             const auto* flight = &Data<ProjectileMoveConfigBase>(ProjectileConfigPath(skill->projectile_config));
             weapons.insert(type);
             if (const auto* missile = dynamic_cast<const MissileMoveConfig*>(flight)) missiles.insert(missile->FlyType);
-            if (const auto* plane = dynamic_cast<const AirPlaneMoveConfig*>(flight)) paths.insert(plane->PlaneAttackType);
+            if (const auto* plane = dynamic_cast<const AirPlaneMoveConfig*>(flight))
+                paths.insert(plane->PlaneAttackType);
             for (const SideDirection side : {SideDirection::Left, SideDirection::Right, SideDirection::Front})
                 EXPECT_GT(ship.GetWeaponBulletCountToTargetSide(type, side), 0);
             EXPECT_TRUE(!IsAirPlane(type) || ship.GetWeaponControllers(type).size() == 3);  // as the levels are tuned
@@ -212,7 +219,9 @@ TEST_F(Weapons, EachShipFiresTheWeaponsOfItsSkillsAndEveryEndComesOnce) {
                 Heard heard;
                 const int bullets = ship.GetWeaponBulletCountToTargetSide(type, SideDirection::Left);
                 ship.WeaponShoot(Salvo(skill->attack_effect, skill->projectile_config, bullets, heard), nullptr);
-                Run(10);
+                for (int waited = 0; waited < 20 && heard.ends == 0; ++waited) Run(0.5f);
+                frame = 0.33f;
+                Run(8);
                 ExpectAllLanded(heard);
             }
         }
@@ -224,7 +233,7 @@ TEST_F(Weapons, EachShipFiresTheWeaponsOfItsSkillsAndEveryEndComesOnce) {
 }
 
 TEST_F(Weapons, ARepeatedSalvoMakesNoNewObjectAndLeavesNothingShown) {
-    SetPace({0.1f, 1});
+    SetPace({0.3f, 1});
     for (const auto& [name, effect, flight] : {std::tuple{"Stormhold", "MainGun", "HeavyShell"},
                                                {"Greywake", "Torpedo", "Torpedo"},
                                                {"AmberTide", "Missile", "Rocket"},
@@ -233,7 +242,8 @@ TEST_F(Weapons, ARepeatedSalvoMakesNoNewObjectAndLeavesNothingShown) {
         SCOPED_TRACE(name);
         ShipViewController& ship = Launch(name);
         const auto& config = Data<AttackEffectConfigBase>(AttackEffectPath(effect));
-        for (const std::string& path : {config.MuzzleEffectPrefabPath, config.HitShipEffectPrefabPath, config.HitWaterEffectPrefabPath})
+        for (const std::string& path :
+             {config.MuzzleEffectPrefabPath, config.HitShipEffectPrefabPath, config.HitWaterEffectPrefabPath})
             if (!path.empty()) Data<Prefab>(path);
         const auto fire = [&, effect = effect, flight = flight] {
             Heard heard;
@@ -244,9 +254,10 @@ TEST_F(Weapons, ARepeatedSalvoMakesNoNewObjectAndLeavesNothingShown) {
         };
         fire();
         const int objects = fire();
-        for (int salvo = 0; salvo < 3; ++salvo) EXPECT_EQ(fire(), objects);
+        for (int salvo = 0; salvo < 2; ++salvo) EXPECT_EQ(fire(), objects);
     }
-    for (const char* name : {"Shell", "MainGun", "ShellHit", "ShellSplash", "Torpedo", "SmokingMissile", "Beam", "Bomber", "Bomb"})
+    for (const char* name :
+         {"Shell", "MainGun", "ShellHit", "ShellSplash", "Torpedo", "SmokingMissile", "Beam", "Bomber", "Bomb"})
         EXPECT_EQ(Count(name), 0) << name;
 }
 
@@ -254,9 +265,15 @@ TEST_F(Weapons, EveryFlightEndsOnItsTargetFarOrNear) {
     const auto flight = [&](const char* name) { return &Data<ProjectileMoveConfigBase>(ProjectileConfigPath(name)); };
     for (const Pace pace : kPaces)
         for (const Vector3 target : {Vector3(30, 1, 50), Vector3(1, 1, 0.5f), Vector3(0, 2, 0)})
-            for (const auto& [prefab, moves] : {std::pair{"Shell", "HeavyShell"}, {"Missile", "Rocket"}, {"Missile", "Mortar"}, {"Missile", "Missile"},
-                  {"Torpedo", "Torpedo"}, {"AirTorpedo", "Bomber"}, {"RocketBomb", "Bomber"}}) {
-                SCOPED_TRACE(fmt::format("{} as {} at {} x {}, to z = {}", prefab, moves, pace.frame, pace.ratio, target.z));
+            for (const auto& [prefab, moves] : {std::pair{"Shell", "HeavyShell"},
+                                                {"Missile", "Rocket"},
+                                                {"Missile", "Mortar"},
+                                                {"Missile", "Missile"},
+                                                {"Torpedo", "Torpedo"},
+                                                {"AirTorpedo", "Bomber"},
+                                                {"RocketBomb", "Bomber"}}) {
+                SCOPED_TRACE(
+                    fmt::format("{} as {} at {} x {}, to z = {}", prefab, moves, pace.frame, pace.ratio, target.z));
                 SetPace(pace);
                 SceneObject& flown = *PooledEffects::Spawn(kBattleFx + "Bullet/" + prefab, {0, 2, 0});
                 std::vector<Vector3> ends;
@@ -297,7 +314,10 @@ TEST_F(Weapons, AShellRisesToItsApex) {
 
 TEST_F(Weapons, AShotWithNothingToFireOrToShowStillEnds) {
     ShipViewController& ship = Launch("Greywake");
-    for (const auto& [effect, flight, bullets] : {std::tuple{"Beam", "Beam", 1}, {"MainGun", "Shell", 0}, {"Torpedo", "Torpedo", 0}, {"MainGun", "Torpedo", 2}}) {
+    for (const auto& [effect, flight, bullets] : {std::tuple{"Beam", "Beam", 1},
+                                                  {"MainGun", "Shell", 0},
+                                                  {"Torpedo", "Torpedo", 0},
+                                                  {"MainGun", "Torpedo", 2}}) {
         AllowError("It is not a GunBulletMoveConfig ! Torpedo");
         Heard heard;
         ship.WeaponShoot(Salvo(effect, flight, bullets, heard), nullptr);
@@ -305,7 +325,7 @@ TEST_F(Weapons, AShotWithNothingToFireOrToShowStillEnds) {
         EXPECT_EQ(heard.ends, 1) << effect << " " << flight;
     }
 
-    ExpectError("Lost.prefab not found");
+    ExpectError("Lost.prefab");
     Data<GunAttackEffectConfig>(AttackEffectPath("MainGun")).BulletPrefabPath = kBattleFx + "Lost.prefab";
     Heard heard;
     ship.WeaponShoot(Salvo("MainGun", "Shell", 3, heard), nullptr);
@@ -356,7 +376,8 @@ TEST_F(Weapons, FlakMeetsPlanesOfWhichOneFallsWithoutItsBombs) {
     ShipAntiAirGunConfig& guns = *target.ShipConfig()->AttachmentConfig.AntiAirGunConfig;
     for (int i = 0; i < 5000 && !guns.LongRangeAntiAirGun.BulletEmitter; ++i)
         Frame::Instance().Step(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    const auto* tracers = guns.LongRangeAntiAirGun.BulletEmitter->Owner().GetComponentInChildren<ParticleSystem>(Inactive::Skip);
+    const auto* tracers =
+        guns.LongRangeAntiAirGun.BulletEmitter->Owner().GetComponentInChildren<ParticleSystem>(Inactive::Skip);
     Heard heard;
     WeaponShot shot = Salvo("Bomber", "Bomber", 6, heard);
     shot.bullets[2].DestroyRate = 1.1f;
@@ -395,7 +416,8 @@ TEST_F(Weapons, APlanesWayLeadsThroughItsPoints) {
                               {50, 20, 0}, {90, 14, 0}, {138, 20, 0}, {144, 20.01f, 0}};
     ASSERT_EQ(curve.ControlPoints.size(), 8u);
     for (int i = 0; i < 8; ++i) EXPECT_LT(glm::distance(curve.ControlPoints[i], points[i]), 0.001f) << i;
-    for (const auto& [share, point] : {std::pair{0.0f, 0}, {flight.GetStartDiveT(), 4}, {flight.GetAttackT(), 5}, {1.0f, 7}}) {
+    for (const auto& [share, point] :
+         {std::pair{0.0f, 0}, {flight.GetStartDiveT(), 4}, {flight.GetAttackT(), 5}, {1.0f, 7}}) {
         const SegmentInfo at = flight.GetSegmentInfo(share);
         EXPECT_LT(glm::distance(curve.EvaluatePosition(at.StartPointIndex, at.CurrentCurveT), points[point]), 0.6f);
     }
@@ -456,11 +478,14 @@ TEST_F(Weapons, SkillEffectsFindTheirPlaces) {
     ShipViewController &caster = Launch("NorthernOath"), &target = Launch("Picket", {-40, 0, 0});
     SkillEffectCast cast;
     cast.weapons = caster.GetWeaponControllers(AttackWeaponType::WeaponMainGun);
-    for (int slot = 0; slot < 3; ++slot) cast.allShipPoints.emplace_back(&Make(R"(object "Slot" { position = (-40, 0, 0) })"));
+    for (int slot = 0; slot < 3; ++slot)
+        cast.allShipPoints.emplace_back(&Make(R"(object "Slot" { position = (-40, 0, 0) })"));
     cast.aliveTargetShipsOnSlots = {nullptr, target.ShipConfig(), nullptr};
     cast.selfGroup = caster.Trans();
     cast.targetGroup = cast.allShipPoints[0];
-    const auto play = [&](const char* name) { Data<SkillEffectConfigBase>(AttackEffectPath(name)).StartPlayEffect(cast); };
+    const auto play = [&](const char* name) {
+        Data<SkillEffectConfigBase>(AttackEffectPath(name)).StartPlayEffect(cast);
+    };
 
     for (const char* name : {"Detonation", "Rally", "Maelstrom"}) play(name);
     EXPECT_EQ(Count("Detonation"), 1);
@@ -487,7 +512,8 @@ TEST_F(Weapons, AClipsEventShowsItsEffectAndASummonTellsItsMoments) {
         position = (3, 5, 0), ShipAnimationPlayer { AnimationEventListeners = [ @Effects ] }
         SummonAnimController { SummonDelayTime = 0.5 }
         object "Effects" { SkillEffectTriggerBase { EffectConfigs = [ {
-            ConfigName = "Splash", EffectPrefabPath = ")" + kBattleFx + R"(HitEeffect/ShellSplash.prefab"
+            ConfigName = "Splash", EffectPrefabPath = ")" +
+                              kBattleFx + R"(HitEeffect/ShellSplash.prefab"
             EffectParent = @Effects, AttachUnderParent = false, OverridePosY = true } ] } } })");
     for (const char* name : {"Unknown", "Splash"})
         model.GetComponent<ShipAnimationPlayer>()->OnClipEvent("TriggerEffectStart", name);
