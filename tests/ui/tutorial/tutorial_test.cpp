@@ -119,6 +119,19 @@ TEST_F(TutorialTest, TheOpenPageTriggerHasOneTryForEachLogin) {
     EXPECT_EQ(StepIndex(), 0);
 }
 
+TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
+    SetSteps("{ StepType = ClickNextStep }");
+    tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Mail_Main";
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_TRUE(tutorials.IsPlayingTutorial());
+    Do("tap Tab_List/2");
+    EXPECT_FALSE(tutorials.IsPlayingTutorial());
+
+    tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Component_MainUI";
+    Do("back \n wait 1");
+    EXPECT_TRUE(tutorials.IsPlayingTutorial());
+}
+
 TEST_F(TutorialTest, EachRequestGetsItsOwnAnswer) {
     std::vector<std::pair<int, int>> answers;
     auto& service = Get<TutorialService>();
