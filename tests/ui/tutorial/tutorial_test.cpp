@@ -121,6 +121,7 @@ TEST_F(TutorialTest, TheOpenPageTriggerHasOneTryForEachLogin) {
 
 TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
     SetSteps("{ StepType = ClickNextStep }");
+    tutorial_raw::GetData(kGuide)->item_pkg = 0;
     tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Mail_Main";
     EXPECT_TRUE(TapOpensMail());
     EXPECT_TRUE(tutorials.IsPlayingTutorial());
@@ -128,7 +129,8 @@ TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
     EXPECT_FALSE(tutorials.IsPlayingTutorial());
 
     tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Component_MainUI";
-    Do("back \n wait 1");
+    UIWindowManager::Instance().OnClickDeviceBackButton();
+    Do("see no Mail_Main \n wait 1");
     EXPECT_TRUE(tutorials.IsPlayingTutorial());
 }
 
