@@ -93,7 +93,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
 }
 
-void LobbySceneView::ExitBattleAndLogOut() {
+void LobbySceneView::AbandonBattle(Callback<void()> then) {
     const SceneViewManager& views = SceneViewManager::Instance();
-    views.GetSceneView<LobbySceneView>()->ExitBattle(false, false, Logout, views.GetSceneView<::BattleSceneView>());
+    views.GetSceneView<LobbySceneView>()->ExitBattle(false, false, then, views.GetSceneView<::BattleSceneView>());
 }

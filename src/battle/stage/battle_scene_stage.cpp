@@ -228,7 +228,7 @@ void BattleSceneStage::ResetForReplay() {
 }
 
 void BattleSceneStage::ExitBattleAndLogOut() {
-    Clock::Instance().frames.After(1, Guard(this, [] { LobbySceneView::ExitBattleAndLogOut(); }));
+    Clock::Instance().frames.After(1, Guard(this, [] { LobbySceneView::AbandonBattle(LobbySceneView::Logout); }));
 }
 
 // --- Effects and marks
