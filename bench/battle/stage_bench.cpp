@@ -27,7 +27,8 @@ public:
         setenv("GALLIUM_NOOP", "1", 1);
         setenv("GALLIUM_THREAD", "0", 1);
         logSink = [](LogLevel, const std::string&) {};
-        std::filesystem::remove_all(Folders::Instance().writable = std::filesystem::temp_directory_path() / "stage-bench");
+        std::filesystem::remove_all(Folders::Instance().writable =
+                                        std::filesystem::temp_directory_path() / "stage-bench");
         mGame = std::make_unique<Game>(Game::Options{.headless = true});
         mGame->Launch();
         Play("player admiral \n seed 1 \n scene Port");

@@ -24,8 +24,8 @@ struct CameraClips : testing::Test, Tracked {
     ~CameraClips() override { DestroySingletons(); }
 
     static BattleCameraClipController& MakeClip(const std::string& body) {
-        const auto prefab =
-            std::static_pointer_cast<Prefab>(LoadTextAsset("object \"Clip\" { active = false\n" + body + "}", "a.prefab"));
+        const auto prefab = std::static_pointer_cast<Prefab>(
+            LoadTextAsset("object \"Clip\" { active = false\n" + body + "}", "a.prefab"));
         return *SceneObject::Instantiate(*prefab->root).GetComponent<BattleCameraClipController>();
     }
 
@@ -39,7 +39,9 @@ struct CameraClips : testing::Test, Tracked {
         for (long frame = std::lrint(seconds * 50); frame > 0; --frame) Frame::Instance().Step(0.02);
     }
 
-    Callback<void()> CountEnd() { return Guard(this, [this] { ++ends; }); }
+    Callback<void()> CountEnd() {
+        return Guard(this, [this] { ++ends; });
+    }
     int ends = 0;
 };
 

@@ -47,7 +47,9 @@ struct StagedBattle : ClientTest {
 };
 
 TEST_F(StagedBattle, TheCameraFollowsTheFingersWithinItsLimitsOnceTheWaveHasBegun) {
-    const auto yaw = [] { return Field().CameraController().CameraRigController->UserRotationOffset->LocalEulerAngles().y; };
+    const auto yaw = [] {
+        return Field().CameraController().CameraRigController->UserRotationOffset->LocalEulerAngles().y;
+    };
     Do("quickly start level 1101 \n wait for the entry \n quickly drag 700,300 by 300,0");
     EXPECT_EQ(yaw(), 0);
     Do("wait for wave 1 \n drag 500,250 by 1000,0");
@@ -110,7 +112,10 @@ TEST_F(StagedBattle, LeftWithShellsInTheAirLeavesNothingBehind) {
 TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
     const std::function<void()> moments[] = {
         [] { Do("quickly start level 1101"), RunUntil([] { return ActivityService::IsInBattle; }); },
-        [] { Do("quickly start level 1101"), RunUntil([] { return LobbySceneView::Current()->BattleAdditiveSceneLoadTask(); }); },
+        [] {
+            Do("quickly start level 1101"),
+                RunUntil([] { return LobbySceneView::Current()->BattleAdditiveSceneLoadTask(); });
+        },
         [] { Do("quickly start level 1101"), RunUntil([] { return BattleManager::sInstance; }); },
         UntilShellsFly,
     };
@@ -179,8 +184,10 @@ TEST_F(GameTest, EveryStageFormationAndClipThatARowNamesIsThere) {
 
     AssetLoadKit kit;
     for (const std::string& name : scenes)
-        EXPECT_TRUE(kit.Load<SceneFile>(fmt::format("{0}{1}/{1}.scene", GlobalDefine::BATTLE_SCENE_PATH, name))) << name;
-    for (const auto& name : formations) ExpectPrefabWith<ShipGroupPositions>(GlobalDefine::SHIP_GROUP_POSITIONS_PATH_PREFIX, name);
+        EXPECT_TRUE(kit.Load<SceneFile>(fmt::format("{0}{1}/{1}.scene", GlobalDefine::BATTLE_SCENE_PATH, name)))
+            << name;
+    for (const auto& name : formations)
+        ExpectPrefabWith<ShipGroupPositions>(GlobalDefine::SHIP_GROUP_POSITIONS_PATH_PREFIX, name);
     for (const auto& name : points) ExpectPrefabWith<RoundPoints>(GlobalDefine::ROUND_POINTS_PATH, name);
     for (const auto* skill : skill_info_raw::GetDataList())
         ExpectPrefabWith<BattleCameraClipController>(GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH, skill->skill_closeup);

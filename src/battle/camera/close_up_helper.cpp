@@ -2,11 +2,14 @@
 
 #include "base/gathered.h"
 #include "battle/rules/batch.h"
+#include "framework/assets/version_update.h"
 
-Task<> CloseUpHelper::Initialize() {
-    const auto start = Versions::Instance().InitializeAsync();
-    co_await Done(start);
-    if (!start->IsOk()) co_return LogError("Failed to initialize Runtime with error: {}", start->error);
+void CloseUpHelper::Start() {
+    try {
+        InitializeVersions();
+    } catch (const std::exception& error) {
+        return LogError("Failed to initialize Runtime with error: {}", error.what());
+    }
     mIsInitialized = true;
     if (CameraClipController) CameraClipController->Owner().SetActive(false);
 }

@@ -20,11 +20,10 @@ public:
     void AddTarget1() const { AddTarget(0); }
     void AddTarget2() const { AddTarget(1); }
 
-    void Start() override { Initialize(); }
+    void Start() override;
     void OnDestroy() override { mLoader.Dispose(); }
 
 private:
-    Task<> Initialize();
     bool CanRun(CameraAnimationType kind) const;
     Task<> LoadWeapons();
     void AddTarget(size_t index) const;

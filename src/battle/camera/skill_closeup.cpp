@@ -50,7 +50,8 @@ void SkillCloseUpAnimConfig::PlayWeaponAnimation(const ShipConfig& ship, AttackW
 void TurningSkillCloseupConfig::TurnAndFlash(const TurningCloseUpAnimConfig& anim, float pitch, Ease pitchEase) {
     const ShipConfig& ship = *mShipConfig;
     if (anim.ShouldAimTarget) {
-        const Vector3 aim = ship.Trans().PointToWorld(TargetLocalPosOffset * (mIsPlayerSide ? Vector3(1) : EnemyMirrorAxis));
+        const Vector3 aim =
+            ship.Trans().PointToWorld(TargetLocalPosOffset * (mIsPlayerSide ? Vector3(1) : EnemyMirrorAxis));
         ship.ResetGunRotation(0);
         ship.AimToTargetPosition(aim, anim.RotateTime, TargetSide(), pitch, pitchEase, WeaponTypes);
         const float flashAt = anim.RotateTime + anim.MuzzleDelayTime;
@@ -112,12 +113,14 @@ void AirPlaneSkillCloseupConfig::PutOnDeck(AirPlaneInstanceController& plane, Sc
     SetOnShow(plane, true, Vector3(1));
     plane.Owner().SetParent(mount, KeepPlace::Local);
     plane.Owner().SetLocalRotation(kNoRotation);
-    plane.Owner().SetLocalPosition(kForward * PlaneAnimConfig.PositionOffset * static_cast<float>(mAirplaneList.size()));
+    plane.Owner().SetLocalPosition(kForward * PlaneAnimConfig.PositionOffset *
+                                   static_cast<float>(mAirplaneList.size()));
 }
 
 void AirPlaneSkillCloseupConfig::OnSkillCloseupAnimStart() {
     for (float delay = 0; const Airplane& plane : mAirplaneList)
-        if (plane.controller) TakeOff(plane.controller->Owner(), std::exchange(delay, delay + PlaneAnimConfig.FlyInterval));
+        if (plane.controller)
+            TakeOff(plane.controller->Owner(), std::exchange(delay, delay + PlaneAnimConfig.FlyInterval));
 }
 
 // Along the deck, which sails on meanwhile.

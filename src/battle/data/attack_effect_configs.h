@@ -42,7 +42,9 @@ struct GunAttackEffectConfig : AttackEffectConfigBase {
     WITHOUT_EXT(BulletPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
 
-    std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt(), ImpactWavePrefabPathWithoutExt()}; }
+    std::vector<std::string> OwnPrefabs() const override {
+        return {BulletPrefabPathWithoutExt(), ImpactWavePrefabPathWithoutExt()};
+    }
 };
 
 struct TorpedoAttackEffectConfig : AttackEffectConfigBase {

@@ -18,7 +18,8 @@ struct Drill : Singleton<Drill> {
 };
 
 void DrillSkill(int skillId) {
-    for (ShipObject* ship : Living(Need(BattleManager::sInstance, "battle").GamePlayController().AllShipsOnBattleField()))
+    for (ShipObject* ship :
+         Living(Need(BattleManager::sInstance, "battle").GamePlayController().AllShipsOnBattleField()))
         for (BattleSkillData* skill : ship->SkillManager().BattleSkills()) {
             if (skill->Id() != skillId) continue;
             const Ships targets = ship->SkillManager().FindPossibleTargets(*skill, true);
@@ -31,12 +32,14 @@ void DrillSkill(int skillId) {
 
 bool IsShownBelow(const std::vector<std::unique_ptr<SceneObject>>& objects, const std::string& name) {
     return std::ranges::any_of(objects, [&](const auto& object) {
-        return object->IsActiveSelf() && (object->Name() == name || object->Name() == name + "(Clone)" || IsShownBelow(object->Children(), name));
+        return object->IsActiveSelf() &&
+               (object->Name() == name || object->Name() == name + "(Clone)" || IsShownBelow(object->Children(), name));
     });
 }
 
 bool IsEffectShown(const std::string& name) {
-    return std::ranges::any_of(Scenes::Instance().All(), [&](auto& scene) { return IsShownBelow(scene->Roots(), name); });
+    return std::ranges::any_of(Scenes::Instance().All(),
+                               [&](auto& scene) { return IsShownBelow(scene->Roots(), name); });
 }
 
 bool IsPlayerToChoose() {
