@@ -11,6 +11,7 @@
 #include "battle/ships/ship_state_materials.h"
 #include "battle/stage/common_effects.h"
 #include "battle/stage/formation.h"
+#include "battle/stage/opera_controller.h"
 #include "battle/stage/round_points.h"
 
 class BundledScene;
@@ -118,6 +119,16 @@ public:
     void ShowSelfHint(ShipObject* ship) override;
     void ShowFocusHint(ShipObject* ship) override;
 
+    // --- Dialogs and tutorial steps
+    BattleOperaController& OperaController() { return mOperaController; }
+    std::string RunningTutorialConfigPath() const override;
+    bool IsCampaignLevelWithoutStar(int levelId) const override;
+    void InitializeTutorialConfig(const std::string& path, Done done) override;
+    void InitializeBattleOperaConfig(const std::string& path, Done done) override;
+    BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) override;
+    void ExecuteOperaAction(BattleOperaActionConfig& action, Done done) override;
+    bool IsInTutorial() const override { return mOperaController.IsInTutorial(); }
+
 private:
     using Clip = BattleCameraClipController;
 
@@ -133,6 +144,7 @@ private:
     BattleCameraController mCameraController;
     BattlePlayableController mPlayableController{*this};
     CommonEffectManager mCommonEffects{*this};
+    BattleOperaController mOperaController{*this};
     ShipStateMaterialConfigManager mShipStateMaterialConfig;
 
     Ref<SceneObject> mSceneGoRoot;
