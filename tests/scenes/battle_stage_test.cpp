@@ -24,6 +24,7 @@
 #include "scenes/lobby_scene_view.h"
 #include "services/activities/activity_service.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/campaign/campaign_service.h"
 
 namespace {
 
@@ -148,6 +149,70 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
     Do("quickly see ClaimItems/\"*7\" \n see no ClaimItems \n start level 1101 \n wait for wave 1");
     port.OnTourScoreChanged(5);
     Do("wait 0.5 \n expect no ClaimItems");
+}
+
+// --- The opera
+
+TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
+    protocol::CampaignStatisticsInfo lost;
+    lost.set_campaign_id(1106);
+    const_cast<CampaignData&>(Get<CampaignService>().CampaignData()).SetCampaignStatisticsInfo(lost);
+    Do("quickly start level 1106 \n within 90 see Dialog_Main \n wait 4");
+    Shot("opera_dialog");
+    const BattleOperaController& opera = Field().OperaController();
+    for (int tap = 0; tap < 8 && !FindText("LOC_BATTLE_COLOR_RULE").empty(); ++tap) Do("tap 960,900 \n wait 1");
+    Do("see Guide_Finger_Main \n expect no LOC_BATTLE_COLOR_RULE");
+    Shot("opera_finger");
+    EXPECT_TRUE(opera.IsInAction());
+    EXPECT_FALSE(Field().CameraController().AcceptUserControlCamera());
+
+    Do("tap list_shipskill/1 \n see no Guide_Finger_Main");
+    EXPECT_FALSE(opera.IsInAction());
+    EXPECT_TRUE(Field().CameraController().AcceptUserControlCamera());
+    Do("tap Btn_Automatic \n wait for wave 2 \n expect no Dialog_Main");
+}
+
+TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfTheScreenWhenLeft) {
+    const auto read = [](const char* steps) {
+        const auto text = fmt::format(
+            "BattleOperaConfigAsset {{ OperaActionConfig = [ {{ TriggerTiming = BeforeBattleLost, StepConfigs = [ {} ] "
+            "}} ] }}",
+            steps);
+        return std::static_pointer_cast<BattleOperaConfigAsset>(LoadTextAsset(text, "opera.asset"));
+    };
+    const auto tutorial = read(R"({ StepActionType = ChangeShipAttr, AttributeId = 1, AttrChangeValue = 5000 }
+        { StepActionType = ForceClick, ClickActionType = EnemyShip, PositionIndex = 9 }
+        { StepActionType = SyncFinishTutorial } { StepActionType = WaitTime, KeepWaitTime = 3 }
+        { StepActionType = ChangeWeather, WeatherType = 3 }
+        { StepActionType = ForceClick, ClickActionType = EnemyShip })");
+    const auto level = read("{ StepActionType = DisablePlayerInput } { StepActionType = WaitTime, KeepWaitTime = 99 }");
+    Do("start level 1101 \n wait for the player's turn");
+    BattleOperaController& opera = Field().OperaController();
+    opera.InitializeBattleOpera(*level);
+    opera.InitializeBattleTutorial(*tutorial);
+    const auto next = [&] { return opera.FindBattleOperaActionConfig(BattleOperaActionTriggerType::BeforeBattleLost); };
+    const ShipObject& ship = *Battle().PlayerShipGroup()->GetShipAt(0);
+    const float before = ship.GetShipAttribute(Attr(1));
+    int ends = 0;
+    const Callback<void()> countEnd = Guard(this, [&] { ++ends; });
+
+    ASSERT_EQ(next(), &tutorial->OperaActionConfig[0]);
+    opera.ExecuteOperaAction(*next(), countEnd);
+    EXPECT_GE(ship.GetShipAttribute(Attr(1)), before + 5000);
+    opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
+    EXPECT_EQ(ends, 1);
+    Step(1.9);  // the battle runs at one and a half times the speed
+    EXPECT_EQ(Battle().WeatherController().CurrentWeatherType(), BattleWeatherNormal);
+    Step(0.3);
+    EXPECT_EQ(Battle().WeatherController().CurrentWeatherType(), BattleWeatherRainstorm);
+    Do("see Guide_Finger_Main");
+    Shot("opera_finger_ship");
+    Do("quickly tap Enemy_1/AtkColorHint/TouchArea \n see no Guide_Finger_Main");
+    EXPECT_EQ(ends, 2);
+
+    opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
+    Do("leave the battle \n tap Button_Mail \n see Mail_List");
+    EXPECT_EQ(ends, 2);
 }
 
 // --- What the rows name

@@ -40,6 +40,7 @@ void BattleSceneStage::Init() {
 
 void BattleSceneStage::Dispose() {
     SetPaused(false);
+    mOperaController.Reset();
     mPlayableController.Dispose();
     mShipStateMaterialConfig.Dispose();
     mLoader.Dispose();
@@ -223,6 +224,7 @@ void BattleSceneStage::ToggleOriginalScene(bool isOn) {
 }
 
 void BattleSceneStage::ResetForReplay() {
+    mOperaController.Reset();
     mPlayableController.Reset();
     SetAcceptUserControlCamera(false);
     ShowSelfHint(nullptr);

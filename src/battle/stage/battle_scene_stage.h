@@ -1,5 +1,5 @@
 // The stage on which the player sees a battle: the level's scene, the fleets on their way, cameras, marks and sounds.
-// It needs the scene "Battle". Its steps stand in this one's file, fleet_way.cpp, cut_scenes.cpp and skill_shows.cpp.
+// It needs the scene "Battle". More of its steps stand in fleet_way, cut_scenes, skill_shows and stage_opera.
 #pragma once
 
 #include <map>

@@ -10,6 +10,7 @@
 #include "protocol/player/tutorial.pb.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
+#include "ui/battle/UI_ShipSkill_lcon.h"
 #include "ui/battle/battle_window.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_common_screen_fade_window.h"
@@ -68,7 +69,7 @@ void SyncFinishTutorial(Callback<void()> done) {
     LogInfo("Send finish tutorial id: {}", tutorial->TutorialRaw().id);
     ServiceManager::Instance().GetService<TutorialService>()->SendFinishTutorialIdMsg(
         tutorial->TutorialRaw().id, Unguarded([done](const protocol::FinishTutorialIdAckMsg& answer) {
-            CommonMessageBoxData::TryShowServerErrorMessageBox(RetCodeOf(answer), "LOC_ERROR");
+            CommonMessageBoxData::TryShowServerErrorMessageBox(answer.ret(), "LOC_ERROR");
             done();
         }));
 }
@@ -79,11 +80,13 @@ void SetAutoPlay(bool isOn) {
 
 }  // namespace
 
-BattleOperaController::~BattleOperaController() {
-    HideIllustration();
-    if (IsInAction()) UILoading::Hide();
-    if (mIsWaitingTime) ui::Stage::Instance().Root().SetTouchable(true);
-    if (!mAcceptPlayerInput) TutorialManager::SetTouchable(true);
+void BattleOperaController::Reset() {
+    mBattleOperaConfig = mBattleTutorialConfig = nullptr;
+    mCurrentActionCallback = nullptr;
+    mDisableUnselectCombatItem = false;
+    EndCurrentTutorialAction();
+    if (std::exchange(mIsWaitingTime, false)) ui::Stage::Instance().Root().SetTouchable(true);
+    if (!std::exchange(mAcceptPlayerInput, true)) TutorialManager::SetTouchable(true);
 }
 
 void BattleOperaController::InitializeBattleOpera(BattleOperaConfigAsset& config) {
@@ -110,7 +113,7 @@ void BattleOperaController::ExecuteOperaAction(BattleOperaActionConfig& operaAct
     mCurrentActionCallback = std::move(onActionEnd);
     mCurrentRoutine = std::make_unique<Tracked>();
     UILoading::ShowEmptyUI();
-    PlaySteps(*mCurrentRoutine, operaActionConfig);
+    PlaySteps(*mCurrentRoutine, &operaActionConfig);
 }
 
 // It is over before who waited goes on: the next moment may come at once.
@@ -121,21 +124,21 @@ void BattleOperaController::EndCurrentTutorialAction() {
     std::exchange(mCurrentActionCallback, nullptr)();
 }
 
-Task<> BattleOperaController::PlaySteps(const Tracked&, BattleOperaActionConfig& action) {
-    for (int index = 0; const Step& step : action.StepConfigs) {
+Task<> BattleOperaController::PlaySteps(const Tracked&, BattleOperaActionConfig* action) {
+    for (int index = 0; const Step& step : action->StepConfigs) {
         UILoading::Hide();
         UILoading::ShowEmptyUI();
         TutorialManager::SetTouchable(true);
         Batch work;
         Perform(step, work.Join());
-        TrackTutorialInfo(action.ActionIndex, index, true);
+        TrackTutorialInfo(action->ActionIndex, index, true);
         if (work.IsRunning()) {
             co_await work.Ended();
             co_await NextFrame();  // the window that it waited for closes first
         }
-        action.IsTriggered = true;
+        action->IsTriggered = true;
         TutorialManager::SetTouchable(mAcceptPlayerInput);
-        TrackTutorialInfo(action.ActionIndex, index++, false);
+        TrackTutorialInfo(action->ActionIndex, index++, false);
     }
     EndCurrentTutorialAction();
 }

@@ -13,7 +13,7 @@ class Object;
 class BattleOperaController : public Tracked {
 public:
     explicit BattleOperaController(BattleSceneStage& stage) : mStage(stage) {}
-    ~BattleOperaController();  // in the middle of an action, it gives the screen back to the player
+    void Reset();  // forgets both operas and the action under way, and gives the screen back to the player
 
     // Each in place of the last of its kind, with none of its actions played yet.
     void InitializeBattleOpera(BattleOperaConfigAsset& config);
@@ -31,7 +31,7 @@ public:
 private:
     using Step = BattleOperaStepConfig;
 
-    Task<> PlaySteps(const Tracked& routine, BattleOperaActionConfig& action);
+    Task<> PlaySteps(const Tracked& routine, BattleOperaActionConfig* action);
     void Perform(const Step& step, Callback<void()> done);
     void PerformAtOnce(const Step& step);
     Callback<void()> HoldCameraUntil(Callback<void()> done);
