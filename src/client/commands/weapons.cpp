@@ -3,6 +3,7 @@
 //     wait for the player's turn
 //     drill skill 10301                  whoever has it uses it out of turn, and does next to no damage
 //     wait for the effect ShellHit       until one of that name is in the scene; then "quickly shot"
+//     watch for 0.4                      in fine frames
 //     wait for the end of the drill
 #include "battle/battle.h"
 #include "battle/presentation/game_pool_manager.h"
@@ -12,6 +13,8 @@
 #include "engine/scene/scenes.h"
 
 namespace {
+
+constexpr double kGlance = 1 / 30.0;
 
 struct Drill : Singleton<Drill> {
     Batch skills;
@@ -32,8 +35,7 @@ void DrillSkill(int skillId) {
 
 bool IsShownBelow(const std::vector<std::unique_ptr<SceneObject>>& objects, const std::string& name) {
     return std::ranges::any_of(objects, [&](const auto& object) {
-        return object->IsActiveSelf() &&
-               (object->Name() == name || object->Name() == name + "(Clone)" || IsShownBelow(object->Children(), name));
+        return object->IsActiveSelf() && (object->Name() == name || IsShownBelow(object->Children(), name));
     });
 }
 
@@ -54,8 +56,12 @@ GATHERED(ScriptCommands& commands) {
                  [](const Arguments&) { WaitUntil(IsPlayerToChoose, "he is not asked", 120); });
     commands.AddSetting("drill skill ID", [](const Arguments& say) { DrillSkill(say.Whole(0)); });
     commands.AddSetting("wait for the effect NAME", [](const Arguments& say) {
-        WaitUntil([&] { return IsEffectShown(say[0]); }, "it is not shown");
+        for (double waited = 0; !IsEffectShown(say[0]); waited += kGlance) {
+            if (waited > kUsualPatience) throw std::runtime_error("it is not shown");
+            StepFrames(kGlance);
+        }
     });
+    commands.AddSetting("watch for SECONDS", [](const Arguments& say) { StepFrames(say.Number(0)); });
     commands.Add("wait for the end of the drill", [](const Arguments&) {
         WaitUntil([] { return !Drill::Instance().skills.IsRunning(); }, "the skill does not end");
     });
