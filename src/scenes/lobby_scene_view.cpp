@@ -9,6 +9,7 @@
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
 #include "services/account/login_service.h"
+#include "services/analytics/attribution.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
 #include "startup/hotfix_game_start.h"
@@ -27,7 +28,7 @@ void ShowLobbyWindow(UIWindow* topBar) {
     topBar->SetVisible(false);
     UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>({}, [](UILobbyWindow*) {
         UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
-        // TODO(AdjustHelper): TrackLogin.
+        AdjustHelper::TrackLogin();
     });
 }
 
