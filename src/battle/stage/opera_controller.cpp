@@ -69,7 +69,8 @@ void SyncFinishTutorial(Callback<void()> done) {
     LogInfo("Send finish tutorial id: {}", tutorial->TutorialRaw().id);
     ServiceManager::Instance().GetService<TutorialService>()->SendFinishTutorialIdMsg(
         tutorial->TutorialRaw().id, Unguarded([done](const protocol::FinishTutorialIdAckMsg& answer) {
-            CommonMessageBoxData::TryShowServerErrorMessageBox(answer, "LOC_ERROR");
+            CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FinishTutorialIdAckMsg>(answer.ret(),
+                                                                                                 "LOC_ERROR");
             done();
         }));
 }
