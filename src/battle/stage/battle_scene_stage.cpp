@@ -16,6 +16,7 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/tween_manager_interface.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 BattleSceneStage::BattleSceneStage() {
     mLoader.ObjectLoader().LoadAsync<BattleCommonConfigAsset>(GlobalDefine::BATTLE_COMMON_CONFIG,
@@ -82,7 +83,7 @@ Asset* BattleSceneStage::LoadData(const std::string& path) {
 // --- The level
 
 void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
-    // TODO(LevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's
+    // TODO(BattleLevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's
     // day_time.
     const Scene* loaded = mLevelScene ? mLevelScene->LoadedScene() : nullptr;
     if (loaded && loaded->Name() == level.battle_scene) return done();
@@ -214,6 +215,10 @@ void BattleSceneStage::HideLoadingWindowForTutorial() {
     if (auto* load =
             dynamic_cast<BattleSceneLoad*>(&SceneLoadManager::Instance().GetSceneLoad(SceneViewDefine::Battle)))
         load->HideLoadingWindowForTutorial();
+}
+
+void BattleSceneStage::EndStepOfTutorialBattle() {
+    TutorialManager::Instance().TryFinishTutorialCurrentStep(protocol::TutorialNewPlayerBattle);
 }
 
 void BattleSceneStage::ToggleOriginalScene(bool isOn) {

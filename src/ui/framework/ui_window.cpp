@@ -10,6 +10,7 @@
 #include "platform/outside_sdks.h"
 #include "services/analytics/lobby_events.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/framework/window_scene.h"
 
 void UIWindow::Init() {
     mScreenMarginSize = sDefaultScreenMarginSize;
@@ -83,6 +84,8 @@ void UIWindow::OnShow() {
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
+    if (auto* staged = dynamic_cast<WindowWithScene*>(this))
+        staged->LoadCurrentScene(Guard(this, [staged](AdditiveSceneLoadTask* scene) { staged->OnSceneLoaded(scene); }));
     mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
     if (mCoversScene) SetMainCameraCullingMaskEnable(false);
     if (!EnableTrackEvent) return;
