@@ -74,7 +74,6 @@ void LobbySceneView::ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, C
 
 // The view is null while the scene is still loading.
 void LobbySceneView::DisposeBattle(::BattleSceneView* view) {
-    ActivityService::IsInBattle = false;
     UIWindowManager::Instance().UnloadPackageWindows("Battle");
     for (const char* package : {"Battle", "BattleRGB", "BattleRGBA"}) UIABPackage::Instance().RemovePackage(package);
     if (BattleSceneStage* stage = BattleSceneStage::Current())

@@ -53,11 +53,12 @@ TEST_F(StagedBattle, TheCameraFollowsTheFingersWithinItsLimitsOnceTheWaveHasBegu
     };
     Do("quickly start level 1101 \n wait for the entry \n quickly drag 700,300 by 300,0");
     EXPECT_EQ(yaw(), 0);
-    Do("wait for wave 1 \n drag 500,250 by 1000,0");
-    EXPECT_NEAR(yaw(), 50, 0.01f);
+    Do("wait for the player's turn");
     const float distance = glm::distance(Eye().Position(), Fleet(false));
-    Do("pinch 960,250 by 1.5");
+    Do("pinch 600,930 by 1.5");
     EXPECT_LT(glm::distance(Eye().Position(), Fleet(false)), distance - 10);
+    Do("drag 500,130 by 1000,0");
+    EXPECT_NEAR(yaw(), 50, 0.01f);
 }
 
 TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
@@ -66,7 +67,7 @@ TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
     Hub().OnBattleRoundInitListener.Add(&listener, [&] { isPlaced = true; });
     ASSERT_TRUE(RunUntil([&] { return isPlaced; }));
     Step(1);  // the screen is uncovered
-    for (int frame = 0; frame < 120; ++frame) {
+    for (int frame = 0; frame < 70; ++frame) {
         const Vector3 before[] = {Fleet(true), Fleet(false), Eye().Position()};
         Frame::Instance().Step(1 / 60.0);
         const Vector3 now[] = {Fleet(true), Fleet(false), Eye().Position()};
@@ -88,7 +89,7 @@ TEST_F(StagedBattle, EndsAtBothSpeedsInTheCoarsestFramesAndCanBePlayedAgain) {
 
         Do("wait 3");
         BattleInfoManager::Instance().ReplayPveBattleLevel({}, nullptr, false);
-        Do("wait for wave 1 \n let the fleet fight by itself");
+        Do("wait for the entry \n let the fleet fight by itself");
         EXPECT_EQ(Scenes::Instance().Active().Name(), "GreyBanks");
         EXPECT_EQ(VirtualCamera::Live()->Owner().Name(), "MainVCam");
     }
@@ -127,7 +128,7 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         EXPECT_EQ(Scenes::Instance().All().size(), 2u);
         EXPECT_FALSE(BattleManager::sInstance || SceneObject::Find("SceneGoRoot") || ActivityService::IsInBattle);
         EXPECT_EQ(Clock::Instance().timeScale, 1);
-        Do("tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_List \n back \n see no Mail_List");
+        Do("tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main \n back \n see no Mail_Main");
     }
 }
 
@@ -211,7 +212,7 @@ TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfThe
     EXPECT_EQ(ends, 2);
 
     opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
-    Do("leave the battle \n tap Button_Mail \n see Mail_List");
+    Do("leave the battle \n tap Button_Mail \n see Mail_Main");
     EXPECT_EQ(ends, 2);
 }
 

@@ -8,6 +8,8 @@
 #include "framework/ab_test.h"
 #include "framework/asset_paths.h"
 #include "protocol/player/tutorial.pb.h"
+#include "services/analytics/lobby_events.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
 #include "ui/battle/battle_window.h"
@@ -228,11 +230,12 @@ void BattleOperaController::HideIllustration() {
     if (ui::Object* illustration = std::exchange(mIllustration, nullptr)) illustration->Dispose();
 }
 
-void BattleOperaController::TrackTutorialInfo(int actionIndex, int stepIndex, [[maybe_unused]] bool isStart) const {
+void BattleOperaController::TrackTutorialInfo(int actionIndex, int stepIndex, bool isStart) const {
     const TutorialController* tutorial = TutorialManager::Instance().CurrentTutorialController();
     if (!mBattleTutorialConfig || !tutorial) return;
-    [[maybe_unused]] const int battleStep = actionIndex * 100 + stepIndex + 1;
-    // TODO(HotfixThinkingAnalyticsHelper): TrackClientGuideStep(row id, step, battleStep, config's name, true,
-    // isStart).
-    // TODO(TrackAnalysisManager): TrackBattleTutorialStep(row id, step, battleStep, config's name, isStart).
+    const int id = tutorial->TutorialRaw().id, step = tutorial->CurrentStepIndex();
+    const int battleStep = actionIndex * 100 + stepIndex + 1;
+    const std::string& name = tutorial->Config().name;
+    HotfixThinkingAnalyticsHelper::TrackClientGuideStep(id, step, battleStep, name, true, isStart);
+    TrackAnalysisManager::Instance().TrackBattleTutorialStep(id, step, battleStep, name, isStart);
 }
