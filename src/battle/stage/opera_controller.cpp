@@ -40,6 +40,7 @@ void WidenFinger(UIGuideFingerWindow* finger) {
     Rect rect = finger->GetFingerRect();
     rect.height += kRoomAroundShip;
     rect.y += kRoomAroundShip;
+    finger->SetFingerTarget(nullptr);  // the tap lands on the ship below her bar, so any within the rectangle counts
     finger->SetStopUpdateFingerRect(true);
     finger->SetFingerRect(rect);
 }
