@@ -2,7 +2,6 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "config/ship_info_raw.h"
 #include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "services/profile/user_service.h"
@@ -59,22 +58,19 @@ void UICheckUserInfoWindow::SetChatPlayerInfo(Card card) {
     // card is another player's, who is in another fleet or none and does not lead one.
 }
 
-// TODO(PvpDefenceTeamData): take the ships and their power from the card's DefenceTeamData, not from its message.
 void UICheckUserInfoWindow::ShowDefenceTeam() {
     using Box = lobby::UI_View_UserInfo_Main;
     Box& box = *mMain->m_View_UserInfo_Main;
-    const protocol::PvpDefenceTeam& team = mPlayerCardInfoData->CardInfo.pvp_defence_team();
+    const PvpDefenceTeamData& team = mPlayerCardInfoData->DefenceTeamData;
     CommonItemList ships;
     float powerOfShips = 0;
-    for (const auto& slot : team.defence()) {
-        if (!ship_info_raw::GetData(static_cast<int>(slot.ship().cfg_id()))) continue;  // an empty place
-        const auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(slot.ship()));
-        powerOfShips += ship->TotalPower();
-        ships.push_back(ship);
+    for (const FormationSlotModel& slot : team.Formation) {
+        if (!slot.Ship) continue;
+        powerOfShips += slot.Ship->TotalPower();
+        ships.push_back(slot.Ship);
     }
-    box.m_c2->SetSelectedPage(team.defence().empty() ? Box::Page_c2::no_team : Box::Page_c2::team);
-    box.m_TeamPower->m_title->SetText(
-        Utils::ToThousand(team.team_power() != 0 ? team.team_power() : double{powerOfShips}));
+    box.m_c2->SetSelectedPage(team.Formation.empty() ? Box::Page_c2::no_team : Box::Page_c2::team);
+    box.m_TeamPower->m_title->SetText(Utils::ToThousand(team.TeamPower != 0 ? team.TeamPower : double{powerOfShips}));
     FillItems(*box.m_DefenceTeamList, ships, ItemStyleType::Normal, CommonItemTipsType::None);
 }
 
