@@ -55,12 +55,13 @@ add_custom_command(
 
 # What the sandbox knows from the start
 set(SANDBOX_DATA ${CMAKE_BINARY_DIR}/sandbox)
-file(GLOB_RECURSE SANDBOX_FILES CONFIGURE_DEPENDS content/sandbox/*.csv content/sandbox/*.webp)
+file(GLOB_RECURSE SANDBOX_FILES CONFIGURE_DEPENDS content/sandbox/*.csv content/sandbox/*.webp content/sandbox/*.textproto)
 add_custom_command(
     OUTPUT ${SANDBOX_DATA}/copied
     COMMAND ${CMAKE_COMMAND} -E copy_directory content/sandbox ${SANDBOX_DATA}
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_published content/sandbox/published ${SANDBOX_DATA}/published
     COMMAND ${CMAKE_COMMAND} -E touch ${SANDBOX_DATA}/copied
-    DEPENDS ${SANDBOX_FILES}
+    DEPENDS ${SANDBOX_FILES} tools/pack_published
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
 add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${SANDBOX_DATA}/copied)

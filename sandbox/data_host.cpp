@@ -7,42 +7,29 @@
 
 #include "base/log.h"
 #include "engine/files.h"
-#include "engine/folders.h"
-#include "protocol/operator_data/activity_config.pb.h"
-#include "protocol/operator_data/language_and_device_config.pb.h"
-#include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "sandbox/published.h"
+#include "sandbox/stored_players.h"
 
 namespace sandbox {
 
 DataHost::DataHost() {
-    const std::tuple<const char*, const char*, std::string> files[] = {
-        {"activity_ver", "activity_list_{}.data", protocol::ActivityConfigData().SerializeAsString()},
-        {"lang_ver", "lang_list_en_{}.data", protocol::LangListData().SerializeAsString()},
-        {"lang_ver", "lang_list_chs_{}.data", protocol::LangListData().SerializeAsString()},
-        {"device_conf_ver", "device_conf_list_{}.data", protocol::DeviceConfItems().SerializeAsString()},
-        {"keywords_ver", "keywords_list_{}.data", protocol::WordsFilterConfig().SerializeAsString()},
-        {"recharge_conf_ver", "recharge_conf_{}.data", protocol::RechargeConfig().SerializeAsString()},
-        {"resident_config_ver", "resident_list_{}.data", protocol::ResidentConfig().SerializeAsString()},
-        {"ship_atlas_ver", "ship_atlas_list_{}.data", protocol::ShipAtlasConfig().SerializeAsString()},
-        {"fleet_siege_point_ver", "fleet_siege_point_{}.data", protocol::FleetPvpPointRewardList().SerializeAsString()},
-        {"fleet_siege_task_ver", "fleet_siege_task_{}.data", protocol::FleetPvpTaskRewardList().SerializeAsString()},
-    };
-    // Clients keep what they have of a version: other content must be another one.
-    std::string all;
-    for (const auto& [key, file, bytes] : files) all += bytes + file;
-    const std::string version = std::to_string(1 + std::hash<std::string>()(all) % 1'000'000);
-    for (const auto& [key, file, bytes] : files) {
-        PublishFile(fmt::format(fmt::runtime(file), version), bytes);
-        Set(key, version);
-    }
-
-    const std::filesystem::path folder = Folders().readOnly.parent_path() / "sandbox";
+    Update();
+    const std::filesystem::path folder = StoredFolder();
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / kPictures))
         if (entry.is_regular_file()) PublishFile(entry.path().lexically_relative(folder), ReadFile(entry).value());
 
     mServer.Get(".*",
                 [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
     mUrl = fmt::format("http://127.0.0.1:{}/", mThread.Start(mServer));
+}
+
+void DataHost::Update() {
+    for (const auto& [key, kind] : Published().kinds) {
+        if (std::exchange(mOwnVersions[key], kind.version) == kind.version) continue;
+        for (const std::string& name : kind.fileNames)
+            PublishFile(fmt::format("{}_{}.data", name, kind.version), kind.bytes);
+        Set(key + "_ver", std::to_string(kind.version));
+    }
 }
 
 void DataHost::Publish(const std::string& key, const std::string& file, const std::string& version,

@@ -16,7 +16,8 @@ class DataHost {
 public:
     static constexpr char kPictures[] = "pictures/";  // below the address, and in content/sandbox
 
-    DataHost();  // publishes something of everything, nearly all of it empty
+    DataHost();
+    void Update();  // publishes the kinds that have changed, as activities do with the days
 
     const std::string& Url() const { return mUrl; }
 
@@ -30,6 +31,8 @@ public:
 
 private:
     void Answer(const httplib::Request& request, httplib::Response& response);
+
+    std::map<std::string, uint32_t> mOwnVersions;  // what a test has published in their place stays
 
     std::mutex mMutex;
     std::map<std::string, std::string> mVersions;

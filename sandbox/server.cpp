@@ -85,6 +85,7 @@ void Server::Update() {
     UpdateWithNextFrame();
     const std::lock_guard guard(accounts.lock);
     accounts.now = Now();
+    dataHost.Update();
     HandleDue();
     TakeArrived();
     if (std::exchange(mLastSecond, NowInSeconds()) != NowInSeconds()) world.RunTimeHooks();

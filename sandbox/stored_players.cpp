@@ -37,8 +37,14 @@ void AddStoredRow(Player& player, const StoredRow& row, void (*add)(Player&, con
 
 }  // namespace
 
+std::filesystem::path StoredFolder() { return Folders().readOnly.parent_path() / "sandbox"; }
+
 std::vector<StoredRow> ReadStoredRows(const std::string& name) {
-    const auto file = Folders().readOnly.parent_path() / "sandbox" / (name + ".csv");
+    return ReadRowsOfFile(StoredFolder() / (name + ".csv"));
+}
+
+std::vector<StoredRow> ReadRowsOfFile(const std::filesystem::path& file) {
+    const std::string name = file.lexically_relative(StoredFolder());
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("cannot read " + file.string());
     std::istringstream lines(*text);
@@ -52,7 +58,7 @@ std::vector<StoredRow> ReadStoredRows(const std::string& name) {
             columns = std::move(cells);
             continue;
         }
-        StoredRow& row = rows.emplace_back(StoredRow{.place = fmt::format("content/sandbox/{}.csv:{}", name, number)});
+        StoredRow& row = rows.emplace_back(StoredRow{.place = fmt::format("content/sandbox/{}:{}", name, number)});
         if (cells.size() > columns.size()) throw std::runtime_error(row.place + ": more cells than columns");
         cells.resize(columns.size());
         for (size_t i = 0; i < columns.size(); ++i) row.cells[columns[i]] = std::move(cells[i]);

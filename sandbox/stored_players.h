@@ -1,6 +1,7 @@
 // The players whom the servers know from the start, as the files of content/sandbox describe them.
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
@@ -21,6 +22,8 @@ public:
     std::map<std::string, std::string> cells;
 };
 
+std::filesystem::path StoredFolder();  // where the build has put content/sandbox
+std::vector<StoredRow> ReadRowsOfFile(const std::filesystem::path& file);
 std::vector<StoredRow> ReadStoredRows(const std::string& name);  // of content/sandbox/<name>.csv
 
 class StoredPlayers {

@@ -1,9 +1,53 @@
-// The player's activities.
+// Hands out the activities that the operators have planned, and takes them away at their end.
+#include "sandbox/books/activities.h"
+
 #include "protocol/activity/activity_data.pb.h"
+#include "protocol/player/client_info.pb.h"
 #include "sandbox/handlers.h"
+#include "sandbox/published.h"
 
 namespace sandbox {
 namespace {
+
+auto& ActivitiesOf(Player& player) { return *player.Assets().mutable_activity_infos()->mutable_activity_infos(); }
+
+uint32_t IdOfActivity(const protocol::ActivityInfo& activity) { return activity.activity_head().activity_id(); }
+
+void DropUnplannedActivities(Player& player) {
+    auto& list = ActivitiesOf(player);
+    const auto isUnplanned = [](const auto& activity) { return !Published().Find(IdOfActivity(activity)); };
+    list.erase(std::remove_if(list.begin(), list.end(), isUnplanned), list.end());
+}
+
+void FollowPlan(Player& player, const PlannedActivity& plan, protocol::UpdateActivityNtfMsg& news) {
+    auto& list = ActivitiesOf(player);
+    if (const auto own = std::ranges::find(list, plan.id, IdOfActivity); own != list.end()) {
+        if (NowInSeconds() < own->activity_head().end_time()) return;
+        const protocol::ActivityInfo ended = *own;
+        list.erase(own);
+        Did(player, LostActivity{plan.type, ended});
+    }
+    const auto [noticeTime, head] = plan.CurrentRound(player.data.create_time());
+    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.end_time()) return;
+    protocol::ActivityInfo& activity = *list.Add();
+    *activity.mutable_activity_head() = head;
+    Did(player, GotActivity{plan.type, activity});
+    *news.add_activitys() = activity;
+}
+
+void UpdateActivities(Player& player) {
+    const uint32_t version = Published().kinds.at("activity").version;
+    if (auto& state = *player.Assets().mutable_activity_infos(); state.cfg_ver() != version) {
+        state.set_cfg_ver(version);
+        protocol::SundryVerUpdateNtfMsg notice;
+        notice.set_cmd_type(protocol::MsctActivityUpdate);
+        notice.set_ver(version);
+        player.Send(notice);
+    }
+    protocol::UpdateActivityNtfMsg news;
+    for (const PlannedActivity& plan : Published().activities) FollowPlan(player, plan, news);
+    if (news.activitys_size() > 0) player.Send(news);
+}
 
 void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
                       protocol::ReloadActivityDataAckMsg& answer) {
@@ -12,7 +56,11 @@ void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
     *answer.mutable_activity_assets() = activities;
 }
 
-GATHERED(Handlers& handlers) { handlers.Add(ReloadActivities); }
+GATHERED(Handlers& handlers) {
+    handlers.Add(ReloadActivities);
+    handlers.onLoad.Add(DropUnplannedActivities);
+    handlers.onTime.Add(UpdateActivities);
+}
 
 }  // namespace
 }  // namespace sandbox

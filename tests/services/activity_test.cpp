@@ -1,12 +1,234 @@
-#include "game_fixture.h"
-#include "protocol/operator_data/activity_config.pb.h"
+#include "engine/files.h"
+#include "framework/time_manager.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "sandbox/books/activities.h"
 #include "sandbox/data_host.h"
-#include "sandbox/sandbox.h"
-#include "sandbox/world.h"
-#include "services/operator_data/activity_backstage_data.h"
+#include "sandbox/published.h"
+#include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/recharge_backstage_data.h"
+#include "services/owner_test.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
-using ActivityTest = GameTest;
+namespace {
+
+// The test begins on day 2 of the plan, at ten.
+struct ActivityTest : OwnerTest {
+    static ActivityService& Service() { return Get<ActivityService>(); }
+
+    void Describe(const std::string& type, const google::protobuf::MessageLite& list) {
+        WriteFile(published / (type + ".data"), list.SerializeAsString());
+    }
+
+    void PlanAndEnter(const std::string& rows) {
+        WriteFile(published / "activities.csv", "id,type,sub_type,from,notice,start,close,end,every\n" + rows);
+        other.emplace(published);
+        Step();
+        Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
+        Enter();
+    }
+
+    static protocol::ActivityBody& BodyOf(int id) {
+        return *Service().GetActivityInfo(id)->record.mutable_activity_body();
+    }
+
+    static std::string Queued() {
+        std::string entries;
+        for (const auto& entry : NotificationPopWindowManager::Instance().PopWindowInfos())
+            entries += fmt::format("{}:{} ", static_cast<int>(entry.OrderType), entry.Id);
+        return entries;
+    }
+
+    const std::filesystem::path published = folder.path / "published";
+    std::optional<sandbox::OtherPublishedFolder> other;
+};
+
+}  // namespace
+
+TEST_F(ActivityTest, IsAnnouncedRunsCanOnlyBeClaimedIsGoneAndComesAgain) {
+    protocol::PointsActivityListConfig events;
+    events.add_list()->set_activity_id(16001);
+    Describe("AtPointsGacha", events);
+    PlanAndEnter("16001,AtPointsGacha,,,3,4,5,6,5");
+    int expiries = 0;
+    Service().OnActivityInfoExpired.Add(this, [&] { ++expiries; });
+
+    const auto state = [&]() -> std::string {
+        const auto listed = Service().GetEventsActivityInfos();
+        if (listed.empty()) return "none";
+        if (listed[0]->IsActive()) return Service().IsHasNewActivityEventsRedDot() ? "new" : "running";
+        return listed[0]->IsValid() ? "claim" : "announced";
+    };
+    for (const std::string expected : {"none", "announced", "new", "claim", "none", "none", "announced", "new"}) {
+        EXPECT_EQ(state(), expected);
+        Server([&](sandbox::Player& player) {
+            EXPECT_EQ(sandbox::RunningActivities(player, protocol::AtPointsGacha).size(), expected == "new");
+        });
+        if (expected == "new") {
+            Service().ReadActivityEventRedDotSerialization(16001);
+            EXPECT_EQ(state(), "running");
+            Service().ResetActivityEventRedDot(16001);
+        }
+        Do("pass 1 day \n wait 2");
+        Service().SendReloadActivityDataReqMsg();  // as on each way into the port
+        Settle();
+    }
+    EXPECT_EQ(expiries, 1);
+}
+
+TEST_F(ActivityTest, ListsTheEventInWhichHeHasPointsAndKnowsWhatCanBeClaimed) {
+    protocol::PointsActivityListConfig events;
+    for (const int id : {16001, 16002, 16003}) {
+        auto& event = *events.add_list();
+        event.set_activity_id(id);
+        event.add_datas()->set_point(10);
+    }
+    Describe("AtPointsGacha", events);
+    PlanAndEnter("16001,AtPointsGacha\n16002,AtPointsGacha\n16003,AtPointsGacha");
+    EXPECT_EQ(Service().GetEventsActivityInfos().at(0)->Id(), 16003);
+    EXPECT_FALSE(Service().IsHasActivityEventsRewardReceive());
+
+    protocol::UpdatePointsActivityNtfMsg points;
+    for (const int id : {16002, 16003, 999}) {
+        auto& info = *points.add_infos();
+        info.set_activity_id(id);
+        info.mutable_activity_points_detail()->set_total_get_points(10);
+    }
+    Tell(points);
+    EXPECT_EQ(Service().GetEventsActivityInfos().at(0)->Id(), 16002);
+    Handle(+[](sandbox::Player&, const protocol::TakePointsActivityRewardReqMsg& request,
+               protocol::TakePointsActivityRewardAckMsg& answer) {
+        answer.set_activity_id(request.activity_id());
+        answer.set_points(request.points());
+    });
+    sandbox.RefuseNext("TakePointsActivityReward");
+    for (const bool isLeft : {true, false}) {
+        Finish(Service().SendTakePointsActivityRewardAckMsg(16002, 10));
+        EXPECT_EQ(Service().IsHasActivityEventsRewardReceive(), isLeft);
+    }
+}
+
+TEST_F(ActivityTest, RechargePointsLieBetweenTwoGrades) {
+    protocol::AccumulatedRechargeActivityInfoConfigs configs;
+    configs.add_list()->set_activity_id(28001);  // without grades
+    for (const int id : {27001, 29001}) {
+        auto& config = *configs.add_list();
+        config.set_activity_id(id);
+        for (const int amount : {100, 300, 600}) config.add_grade_data()->set_recharge_amount(amount);
+    }
+    for (const char* type : {"AtNewPlayerPersistRecharge", "AtPersistRecharge", "AtDailyPersistRecharge"})
+        Describe(type, configs);
+    PlanAndEnter("28001,AtNewPlayerPersistRecharge\n27001,AtPersistRecharge\n29001,AtDailyPersistRecharge");
+    const auto points = [] {
+        const auto [previous, current, next] = Service().GetAccumulatedRechargeActivityPoint();
+        return fmt::format("{} {} {}", previous, current, next);
+    };
+    EXPECT_EQ(points(), "0 0 0");
+
+    Service().GetActivityInfo(28001)->isExpired = true;
+    for (const auto& [total, expected] : {std::pair(0, "0 0 100"), {300, "300 300 600"}, {700, "300 700 600"}}) {
+        BodyOf(27001).mutable_persist_recharge_detail()->set_total_value(total);
+        EXPECT_EQ(points(), expected);
+    }
+
+    Service().GetActivityInfo(27001)->isExpired = true;
+    const uint32_t today = sandbox::NowInSeconds(), yesterday = today - 86'400;
+    auto& daily = *BodyOf(29001).mutable_daily_persist_recharge_detail();
+    daily.set_total_value(150);
+    for (const auto& [days, last, expected] :
+         {std::tuple(1, today, "0 150 100"), {1, yesterday, "0 0 300"}, {9, yesterday, "0 150 600"}}) {
+        daily.set_can_take_award_days(days);
+        daily.set_last_reach_time(last);
+        daily.set_last_recharge_time(last);
+        EXPECT_EQ(points(), expected);
+    }
+}
+
+TEST_F(ActivityTest, OffersTheBundleWithTheBestDiscountThatCanBeBought) {
+    protocol::RechargeBundleShopActivityConfigs bundles;
+    for (const auto& [id, item, discount, product] :
+         {std::tuple(7001, 1, 20, 0), {7002, 1, 20, 0}, {7003, 1, 50, 9}, {7004, 2, 90, 0}}) {
+        auto& bundle = *bundles.add_list();
+        bundle.set_activity_id(id);
+        bundle.set_shop_type(protocol::RstLimitTimeScale);
+        bundle.set_discount_num(discount);
+        bundle.set_iap_id(product);
+        bundle.add_goods()->set_goods_id(item);
+    }
+    Describe("AtRechargeBundleShop", bundles);
+    PlanAndEnter(
+        "7001,AtRechargeBundleShop\n7002,AtRechargeBundleShop\n7003,AtRechargeBundleShop\n7004,AtRechargeBundleShop");
+    EXPECT_EQ(Service().TryFindMostSuitableActivity(0).activityId, 7004);
+    EXPECT_EQ(Service().TryFindMostSuitableActivity(protocol::ItemSubGold).activityId, 7003);
+    BackstageDataManager::Instance().GetData<RechargeBackstageData>().SetPurchaseEnable(false);
+    EXPECT_EQ(Service().TryFindMostSuitableActivity(protocol::ItemSubGold).activityId, 7001);
+    EXPECT_EQ(Service().TryFindMostSuitableActivity(protocol::ItemSubGoldPaid).shopType, protocol::RstBank);
+}
+
+TEST_F(ActivityTest, ShipRoadPointsWonOutsideBattlesAreShownAtTheEndOfTheirGroup) {
+    protocol::ShipRoadActivityInfoConfigs roads;
+    roads.add_list()->set_activity_id(26001);
+    roads.mutable_list(0)->set_need_point_id(2);
+    Describe("AtShipRoad", roads);
+    PlanAndEnter("26001,AtShipRoad");
+    const auto win = [&](int points, protocol::ActivityShipRoadAwadPointSrcType source) {
+        protocol::UpdateShipRoadActivityPointsNtfMsg notice;
+        auto& info = *notice.add_infos();
+        info.set_activity_id(26001);
+        info.set_add_points(points);
+        info.set_src_type(source);
+        Tell(notice);
+    };
+    win(100, protocol::AsraptSrcNormal);
+    Tell(protocol::UpdateShipRoadActivityPointsBeginNtfMsg());
+    win(30, protocol::AsraptSrcNormal);
+    win(200, protocol::AsraptSrcBattle);
+    win(7, protocol::AsraptSrcNormal);
+    sandbox.Do([&] { sandbox.FindPlayer(kPlayer)->Send(protocol::UpdateShipRoadActivityPointsEndNtfMsg()); });
+    Do("see \"37\"");
+}
+
+TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
+    protocol::BulletinConfigs bulletins;
+    for (const auto& [id, type, popType, pops] :
+         {std::tuple(8001, 3, 1, 1), {8002, 3, 1, 0}, {8003, 3, 3, 0}, {8004, 1, 2, 1}}) {
+        auto& bulletin = *bulletins.add_list();
+        bulletin.set_activity_id(id);
+        bulletin.set_bulletin_type(type);
+        bulletin.set_pop_type(popType);
+        bulletin.set_bulletin_pop(pops);
+    }
+    Describe("AtBulletin", bulletins);
+    protocol::LoginRewardActivityConfigs week;
+    week.add_list()->set_activity_id(1001);
+    week.mutable_list(0)->add_rewards()->set_day(4);
+    Describe("AtLogin", week);
+    PlanAndEnter(
+        "8001,AtBulletin\n8002,AtBulletin\n8003,AtBulletin\n8004,AtBulletin\n1001,AtLogin,1001,player,0,0,,30\n"
+        "44001,AtGoldCard\n8005,AtBulletin,,,0,0,1,1,1");
+    EXPECT_EQ(Queued(), "16:8001 16:8003 ");
+
+    Server([](sandbox::Player& player) {
+        const uint32_t now = sandbox::NowInSeconds();
+        auto& login = *sandbox::ActivityOrRefuse(player, 1001).mutable_activity_body()->mutable_login_detail();
+        login.set_last_taked_day(3);
+        login.set_last_taked_award_time(now);
+        auto& card = *sandbox::ActivityOrRefuse(player, 44001).mutable_activity_body()->mutable_activity_gold_card();
+        card.set_buy_time(now);
+        card.set_last_taked_day_award_time(now);
+        card.set_expired_time(now + 30 * 86'400);
+    });
+    bulletins.add_list()->set_activity_id(8005);  // another version
+    Describe("AtBulletin", bulletins);
+    Do("pass 1 day \n wait 2");
+    Service().SendReloadActivityDataReqMsg();
+    Settle();
+    EXPECT_EQ(Queued(), "3:0 5:0 16:8001 16:8003 ");
+}
 
 TEST_F(ActivityTest, WhatAPlayerHasBegunIsLoadedWithTheLogin) {
     protocol::ActivityConfigData begun;

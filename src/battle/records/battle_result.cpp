@@ -4,6 +4,7 @@
 
 #include "items/crew_item_data.h"
 #include "protocol/item/items.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/battle/multi_battle_service.h"
@@ -61,9 +62,13 @@ bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bo
         const ActivityInfo* tournament = activities->GetActivityInfo(static_cast<int>(entry.tour_id()));
         if (tournament && tournament->IsActive()) AddDrop(itemDataList, entry);
     }
-    // TODO(UIActivityEventInfoShipRoadWindows): once ActivityService has GetCurShipRoadActivityInfo and
-    // GetShipRoadActivityInfoConfig, add ship_road_info's item_cnt, unless it is 0, of the running ship road's
-    // needPointId.
+    if (const ActivityInfo* road = activities->GetCurShipRoadActivityInfo();
+        road && drops.ship_road_info().item_cnt() > 0) {
+        protocol::Items points;
+        points.set_cfg_id(activities->GetShipRoadActivityInfoConfig(road->Id())->need_point_id());
+        points.set_cnt(drops.ship_road_info().item_cnt());
+        AddDrop(itemDataList, points);
+    }
     return !itemDataList.empty() || !firstWinRewards.empty();
 }
 

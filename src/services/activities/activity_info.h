@@ -3,6 +3,7 @@
 
 #include <cstdint>
 
+#include "base/tracked.h"
 #include "protocol/activity/activity.pb.h"
 
 namespace protocol {
@@ -12,8 +13,11 @@ class RechargeBundleShopActivityConfig;
 
 // Its times are seconds of the server's UTC clock. An activity runs from its start to its close; its rewards can be
 // taken until its end.
-struct ActivityInfo {
+struct ActivityInfo : Tracked {
     protocol::ActivityInfo record;
+    int Id() const { return static_cast<int>(record.activity_head().activity_id()); }
+    const protocol::ActivityBody& Body() const { return record.activity_body(); }
+
     bool isExpired = false;
 
     // The player has bought a bundle that pays out over many days or levels, and has not taken all of it: the activity

@@ -63,7 +63,7 @@ void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice
         mUniversalBagData.UpdateItem(static_cast<int>(change.cfg_id()), static_cast<int>(count));
         changes.push_back({change.cfg_id(), change.change()});
         // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger, which is this service's own: tickets and
-        // orders that were spent trigger offers. It needs ActivityService::SendClientTriggerActivityReqMsg.
+        // orders that were spent trigger offers.
     }
     onChangedItemRsp.Raise(notice);
     onChangedItemExRsp.Raise(notice, changes);

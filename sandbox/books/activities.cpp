@@ -1,0 +1,30 @@
+#include "sandbox/books/activities.h"
+
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+
+std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type) {
+    std::vector<protocol::ActivityInfo*> running;
+    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+        const auto& head = activity.activity_head();
+        const PlannedActivity* plan = Published().Find(head.activity_id());
+        if (plan && plan->type == type && head.start_time() <= NowInSeconds() && NowInSeconds() < head.close_time())
+            running.push_back(&activity);
+    }
+    return running;
+}
+
+protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id) {
+    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+        const auto& head = activity.activity_head();
+        if (head.activity_id() != id) continue;
+        if (NowInSeconds() < head.start_time()) Refuse(protocol::RcActivityNotOpen, "activity {} has not begun", id);
+        if (NowInSeconds() >= head.end_time()) Refuse(protocol::RcActivityExpired, "activity {} is over", id);
+        return activity;
+    }
+    Refuse(protocol::RcActivityData, "he has no activity {}", id);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,28 @@
+// The activities that a player has: each from the day on which it is announced until its end.
+#pragma once
+
+#include <vector>
+
+#include "protocol/activity/activity.pb.h"
+
+namespace sandbox {
+
+struct Player;
+
+// Those of a type that have started and are not closed: what he does now counts for them.
+std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type);
+
+// One that has started and not ended: its rewards can be taken.
+protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
+
+// Deeds, for the feature of the activity's type.
+struct GotActivity {  // it gives the activity its body
+    protocol::ActivityType type;
+    protocol::ActivityInfo& activity;
+};
+struct LostActivity {  // it mails what he has not taken
+    protocol::ActivityType type;
+    const protocol::ActivityInfo& activity;
+};
+
+}  // namespace sandbox

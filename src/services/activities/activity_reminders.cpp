@@ -1,0 +1,161 @@
+// How activities call for the player: red dots on those he has not opened, and windows over the lobby after a login.
+#include <algorithm>
+
+#include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
+#include "framework/time_manager.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
+#include "protocol/operator_data/login_reward_config.pb.h"
+#include "services/activities/activity_service.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
+#include "ui/check_in/day7_reward_window_data.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+
+namespace {
+
+constexpr char kGoldCardWindow[] = "ui://jazmt9m8prlu1rl9z3x";
+constexpr char kCheckInWindow[] = "ui://jazmt9m8xcy4fzcw";
+constexpr char kBulletinPopUp[] = "ui://jazmt9m8wa881rl9z2p";
+constexpr uint32_t kBulletinThatPopsUp = 3;  // a bulletin_type
+
+PreferenceGroup& OpenedActivities() {
+    return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::ACTIVITY_EVENTS_RED_DOT);
+}
+
+int64_t UtcDateOf(int64_t seconds) { return seconds / 86'400; }
+
+bool IsCheckInDue(const ActivityService::CheckIn& checkIn, const ActivityBackstageData& published,
+                  protocol::ActivityType type, protocol::ActivitySubType subType) {
+    const auto configs = ActivityService::GetOneActivityConfig<protocol::LoginRewardActivityConfigs>(type);
+    if (!checkIn.activity || !configs || checkIn.elapsedDayAfterLastReceived <= 0) return false;
+    for (const auto& config : configs->list())
+        if (const auto* info = published.GetActivityInfo(config.activity_id());
+            info && static_cast<int>(info->sub_type()) == subType)
+            return std::ranges::count(config.rewards(), checkIn.lastReceivedDay + 1u, &protocol::LoginRewardRaw::day) >
+                   0;
+    return false;
+}
+
+bool CheckPopUnlock(protocol::SystemFunctionType system) {
+    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(system);
+}
+
+void PlanCheckIn(bool isDue, NotiPopWindowOrderType order, protocol::ActivityType type,
+                 protocol::SystemFunctionType system) {
+    auto& queue = NotificationPopWindowManager::Instance();
+    if (!isDue) return queue.Remove(order);
+    queue.Add({.OrderType = order,
+               .Url = kCheckInWindow,
+               .Data = Day7RewardWindowData{type},
+               .ExtraCondition = Unguarded([system] { return CheckPopUnlock(system); })},
+              false);
+}
+
+NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bulletin) {
+    using enum NotiPopWindowShowTimesType;
+    if (bulletin.bulletin_type() != kBulletinThatPopsUp) return None;
+    switch (bulletin.pop_type()) {
+        case 1: return bulletin.bulletin_pop() == 1 ? OnlyFirstLogin : None;
+        case 2: return EveryLogin;
+        case 3: return EveryDayLogin;
+        default: return None;
+    }
+}
+
+// The queue itself turns away one that was shown often enough.
+void PlanBulletin(const protocol::BulletinConfig& bulletin) {
+    auto& queue = NotificationPopWindowManager::Instance();
+    const auto id = static_cast<int>(bulletin.activity_id());
+    const NotiPopWindowShowTimesType times = HowOftenItPopsUp(bulletin);
+    if (times == NotiPopWindowShowTimesType::None || queue.IsExistPopWindowInfo(id)) return;
+    queue.Add({.OrderType = NotiPopWindowOrderType::Bulletin,
+               .SubOrder = id,
+               .Id = id,
+               .ShowTimesType = times,
+               .Url = kBulletinPopUp,
+               .Data = bulletin},
+              true);
+}
+
+template <class List>
+void ReportMissingTemplates(ActivityService& service, protocol::ActivityType type) {
+    for (const ActivityInfo* activity : service.GetValidActivityInfos(type))
+        if (!service.FindConfig<List>(type, activity->Id()))
+            LogError("Activity template not found: {}", activity->Id());
+}
+
+}  // namespace
+
+void ActivityService::LoadActivityEventsRedDotSerialization(uint64_t playerId) {
+    mData.openedKey = fmt::format("{}_{}", GlobalDefine::ACTIVITY_EVENTS_RED_DOT, playerId);
+    if (const auto record = OpenedActivities().GetRecord<protocol::ActivityEventRedDotSerialization>(mData.openedKey))
+        for (const uint32_t id : record->recorded_activity_id_list())
+            if (const ActivityInfo* activity = GetActivityInfo(static_cast<int>(id)); activity && activity->IsValid())
+                mData.openedIds.push_back(id);
+}
+
+void ActivityService::StoreOpenedIds() const {
+    protocol::ActivityEventRedDotSerialization record;
+    record.mutable_recorded_activity_id_list()->Add(mData.openedIds.begin(), mData.openedIds.end());
+    OpenedActivities().SetRecord(mData.openedKey, record);
+}
+
+bool ActivityService::IsHasNewActivityEventRedDot(const ActivityInfo& activityInfo) const {
+    return activityInfo.IsValid() && std::ranges::count(mData.openedIds, static_cast<uint32_t>(activityInfo.Id())) == 0;
+}
+
+bool ActivityService::IsHasNewActivityEventsRedDot() {
+    return std::ranges::any_of(GetEventsActivityInfos(),
+                               [this](auto* one) { return IsHasNewActivityEventRedDot(*one); });
+}
+
+bool ActivityService::IsHasNewTournamentsActivityRedDot() {
+    return std::ranges::any_of(GetTournamentsActivityInfos(),
+                               [this](auto* one) { return IsHasNewActivityEventRedDot(*one); });
+}
+
+void ActivityService::ReadActivityEventRedDotSerialization(uint32_t activityId) {
+    if (std::ranges::count(mData.openedIds, activityId) > 0) return;
+    mData.openedIds.push_back(activityId);
+    StoreOpenedIds();
+}
+
+void ActivityService::ResetActivityEventRedDot(uint32_t activityId) {
+    if (std::erase(mData.openedIds, activityId) > 0) StoreOpenedIds();
+}
+
+bool ActivityService::IsHasNewPlayerLoginRewardReceive() {
+    return IsCheckInDue(GetLoginDay7CheckInActivity(), Published(), protocol::AtLogin, protocol::EventLoginNewPlayer);
+}
+
+bool ActivityService::IsHasLoginRewardReceive() {
+    return IsCheckInDue(GetLoginRewardCheckInActivity(), Published(), protocol::AtNewLogin, protocol::EventLoginNormal);
+}
+
+bool ActivityService::CheckPopupGoldCard() {
+    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    return std::ranges::any_of(GetValidActivityInfos(protocol::AtGoldCard), [=](const ActivityInfo* activity) {
+        const auto& card = activity->Body().activity_gold_card();
+        const int64_t lastTaken = UtcDateOf(card.last_taked_day_award_time());
+        return card.buy_time() != 0 && now < card.expired_time() && lastTaken + 1 < UtcDateOf(card.expired_time()) &&
+               lastTaken != UtcDateOf(now);
+    });
+}
+
+void ActivityService::CheckNeedPopLoginCheckInWindow() {
+    using namespace protocol;
+    if (CheckPopupGoldCard())
+        NotificationPopWindowManager::Instance().Add(
+            {.OrderType = NotiPopWindowOrderType::GoldCard, .Url = kGoldCardWindow}, false);
+    PlanCheckIn(IsHasNewPlayerLoginRewardReceive(), NotiPopWindowOrderType::Day7Reward, AtLogin, SysDay7Reward);
+    PlanCheckIn(IsHasLoginRewardReceive(), NotiPopWindowOrderType::LoginReward, AtNewLogin, SysLoginReward);
+    ReportMissingTemplates<ColorfulGachaActivityListConfig>(*this, AtColorGacha);
+    for (const auto type : {AtBulletin, AtNewBulletin})
+        for (const auto* activity : GetValidActivityInfos(type))
+            if (const auto bulletin = FindConfig<BulletinConfigs>(type, activity->Id())) PlanBulletin(*bulletin);
+    ReportMissingTemplates<GachaActivityListConfig>(*this, AtGachaBoost);
+    ReportMissingTemplates<GachaObtainShipActivityInfoConfigs>(*this, AtGachaExtraShip);
+    ReportMissingTemplates<GachaGainGiveActivityInfoConfigs>(*this, AtGachaExtraDraw);
+}
