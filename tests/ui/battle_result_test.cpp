@@ -1,5 +1,6 @@
 #include "battle/battle.h"
 #include "config/campaign_level_raw.h"
+#include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
@@ -7,7 +8,6 @@
 #include "services/crews/crew_service.h"
 #include "services/owner_test.h"
 #include "ui/battle/result/pve_battle_result_window.h"
-#include "sandbox/books/books.h"
 
 // Level 1101 has two slots and three enemies. It costs 5 orders, and gives 160 silver and 90 experience to the ships.
 // The battles have no stage, and end as the test says.

@@ -82,8 +82,7 @@ void UILoginWindow::OnShow() {
 
 void UILoginWindow::UpdateVersionCode() {
     const std::string version = VersionManager::Instance().GetClientVersionDesc();
-    mMain->m_VersionCode->SetText(AccountServer::Instance().AdhocUrlBase.empty() ? version
-                                                                                 : version + "\r\nAdhoc-Server");
+    mMain->m_VersionCode->SetText(AccountServer::Instance().IsAdhocServer() ? version + "\r\nAdhoc-Server" : version);
 }
 
 void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
