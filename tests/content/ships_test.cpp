@@ -1,10 +1,14 @@
 // Every ship of the tables has its model. Saves them side by side, and some from close by: build/test/shots/ships*.png.
 #include <gtest/gtest.h>
 
+#include "base/gathered.h"
+#include "battle/presentation/presentation_table.h"
+#include "battle/ships/ship_config.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/motion/motion_table.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/ocean.h"
@@ -19,14 +23,17 @@
 
 namespace {
 
-struct Ships : testing::Test {
-    Ships() {
+struct ShipModels : testing::Test {
+    ShipModels() {
         AddTextAssetLoaders();
         AddRenderComponents();
+        AddMotionComponents();
+        AddBattlePresentationComponents();
+        RunGathered(TextTypes::Instance());
         InitializeVersions();
         OpenGameDatabase();
     }
-    ~Ships() override {
+    ~ShipModels() override {
         kit.reset();
         DestroySingletons();
     }
@@ -38,11 +45,14 @@ struct Ships : testing::Test {
     // With her weapons and attachments.
     SceneObject& Launch(const std::string& name) {
         SceneObject& ship = Place(GlobalDefine::SHIP_BODY_PREFAB_PATH + name);
-        for (const auto& type : ship.FindChild("Model/Weapons")->Children())
+        for (const auto& type : ship.FindChild("ModelRoot/Model/Weapons")->Children())
             for (const auto& mount : type->Children())
                 Place(GlobalDefine::SHIP_WEAPON_PREFAB_PATH + name + "_" + type->Name(), mount.get());
         for (const char* part : {"_Misc", "_AntiAir"})
-            Place(GlobalDefine::SHIP_MISC_PREFAB_PATH + name + part, ship.FindChild("Model/Attachments"));
+            Place(GlobalDefine::SHIP_MISC_PREFAB_PATH + name + part, ship.FindChild("ModelRoot/Model/Attachments"));
+        for (LodCollector* part : ship.GetComponentsInChildren<LodCollector>(Inactive::Include))
+            ship.GetComponent<LodController>()->AddLodCollector(*part);
+        ship.GetComponent<LodController>()->FixedLodIndex = 0;
         return ship;
     }
 
@@ -71,7 +81,7 @@ void SaveView(GraphicsDevice& device, Camera& camera, const Vector3& from, const
 
 }  // namespace
 
-TEST_F(Ships, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
+TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         SCOPED_TRACE(row->prefab_name);
         const SceneObject& ship = Launch(row->prefab_name);
@@ -79,22 +89,22 @@ TEST_F(Ships, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
         EXPECT_LE(Triangles(ship, "Near"), 15000u);
         EXPECT_GT(Triangles(ship, "Far"), 0u);
         EXPECT_LE(Triangles(ship, "Far"), 2000u);
-        EXPECT_GT(ship.FindChild("Model/Weapons")->ChildCount(), 0);
-        const SceneObject& points = *ship.FindChild("Model/Points");
-        for (const char* point : {"FrontHit/1", "TopHit/1", "MissingHit/1", "Fire/3", "Flooding/2", "Flag/1"})
+        EXPECT_GT(ship.FindChild("ModelRoot/Model/Weapons")->ChildCount(), 0);
+        const SceneObject& points = *ship.FindChild("ModelRoot/Model/Points");
+        for (const char* point : {"SpecialTop/1", "Fire/3", "Flooding/2", "Flag/1"})
             EXPECT_TRUE(points.FindChild(point)) << point;
 
         // Model and points agree on where the bow is, and which side is which.
-        const Bounds hull = ship.FindChild("Model/Near")->GetComponent<MeshRenderer>()->WorldBounds();
+        const Bounds hull = ship.FindChild("ModelRoot/Model/Near")->GetComponent<MeshRenderer>()->WorldBounds();
         EXPECT_NEAR(points.FindChild("LookAt/ShipStern")->Position().z, hull.least.z, 0.5);
-        for (const auto& hit : points.FindChild("LeftHit")->Children()) {
-            EXPECT_LT(hit->Position().x, -0.3);
-            EXPECT_GT(hit->Position().x, hull.least.x);
+        for (const Vector3& hit : ship.GetComponent<ShipConfig>()->LeftHitPoints) {
+            EXPECT_LT(hit.x, -0.3);
+            EXPECT_GT(hit.x, hull.least.x);
         }
     }
 }
 
-TEST_F(Ships, LieSideBySide) {
+TEST_F(ShipModels, LieSideBySide) {
     Screen::Instance().width = 1920, Screen::Instance().height = 1080;
     SceneObject& sun = SceneObject::Create("Sun");
     sun.SetEulerAngles({42, 25, 0});

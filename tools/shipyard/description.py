@@ -1,5 +1,5 @@
 """Reads the description of a ship. Each line names a piece, and the function of that name builds it."""
-from shipyard import fittings, hull, ornaments, superstructure, weapons
+from shipyard import fittings, hull, limbs, ornaments, superstructure, weapons
 from shipyard.ship import Ship
 
 
@@ -24,7 +24,7 @@ def scenery(ship):
 
 
 PIECES = {piece.__name__: piece for piece in (colors, manner, kind, scenery, *hull.PIECES, *superstructure.PIECES,
-                                              *weapons.PIECES, *fittings.PIECES, *ornaments.PIECES)}
+                                              *weapons.PIECES, *fittings.PIECES, *ornaments.PIECES, *limbs.PIECES)}
 
 
 def build(file, is_near):

@@ -1,33 +1,35 @@
 """The files of a ship: a prefab for its body, for each of its weapons and for its attachments, and their models."""
-from shipyard import gltf
-from shipyard.geometry import add
+from shipyard import gltf, limbs
+from shipyard.geometry import add, sub
 
 ROOT = 'Assets/InnerResources/'
-MATERIALS = {False: ROOT + 'Materials/Ship.mat', True: ROOT + 'Materials/ShipLights.mat'}
+MATERIAL = ROOT + 'Materials/Ship.mat'
+EFFECTS = ROOT + 'Prefab/Battle/Effects/ShipEffect/'
 
 # Cameras look at the first three mounts of a weapon.
 LOOK_AT = {'WeaponMainGun': 'Gun', 'WeaponTorpedo': 'Torpedo', 'WeaponBomberPlane1': 'AirStrike',
            'WeaponMissile1': 'Missile', 'WeaponLaser1': 'Laser'}
+LOOK_AT_ORDER = ('ShipCenter ShipHead ShipStern Gun1 Gun2 Gun3 Torpedo1 Torpedo2 Torpedo3 AirStrike1 AirStrike2 AirStrike3 '
+                 'Missile1 Missile2 Laser1 Laser2').split()
+HIT_POINTS = 'LeftHit', 'RightHit', 'FrontHit', 'TopHit', 'MissingHit'
 
 
 class Files:
     def __init__(self, ship):
-        self.ship, self.all = ship, []
+        self.ship, self.all = ship.name, []
+        self.painted = ship.colors.hull, ship.colors.house
 
-    def drawn(self, name, part, model, is_active=True):
-        """An object that shows the model; what glows is a child with a material of its own."""
-        renderers = {}
-        for glows, material in MATERIALS.items():
-            if faces := [face for face in model.faces if bool(face.glows) == glows]:
-                path = f'Models/Ships/{self.ship}/{part}{name}{"Lights" if glows else ""}.glb'
-                self.all.append((path, gltf.glb(faces)))
-                renderers[glows] = f'MeshRenderer {{ mesh = "{ROOT}{path}", materials = [ "{material}" ] }}'
-        lights = block('Lights', [renderers[True]]) if True in renderers else []
-        return block(name, ([] if is_active else ['active = false']) + [renderers[False]] + lights) if renderers else []
+    def drawn(self, name, part, model, skeleton=None):
+        """An object that shows the model."""
+        if not model.faces:
+            return []
+        path = f'Models/Ships/{self.ship}/{part}{name}.glb'
+        self.all.append((path, gltf.glb(model.faces, self.painted, skeleton)))
+        renderer = 'SkinnedMeshRenderer' if skeleton else 'MeshRenderer'
+        return block(name, [f'{renderer} {{ mesh = "{ROOT}{path}", materials = [ "{MATERIAL}" ] }}'])
 
     def levels(self, part, near, far):
-        # TODO(LodCollector): name the renderers of both levels, and leave "Far" active with its renderers off.
-        return self.drawn('Near', part, near) + self.drawn('Far', part, far, is_active=False)
+        return self.drawn('Near', part, near) + self.drawn('Far', part, far)
 
     def prefab(self, folder, name, lines):
         text = '\n'.join([f'# Made from content/ships/{self.ship}.ship', *block(name, lines), ''])
@@ -39,7 +41,7 @@ def block(name, lines):
 
 
 def position(at):
-    return 'position = ({:.3f}, {:.3f}, {:.3f})'.format(*at)
+    return f'position = {vector(at)}'
 
 
 def point(name, at, yaw=0):
@@ -50,43 +52,122 @@ def numbered(name, places):
     return block(name, [point(number, at) for number, at in enumerate(places, 1)])
 
 
+def vector(at):
+    return '({:.3f}, {:.3f}, {:.3f})'.format(*at)
+
+
+def listed(items):
+    return f'[ {", ".join(items)} ]'
+
+
+def renderers(level, models):
+    """Models are (path below the root, near, far)."""
+    return [f'@{path}{("Near", "Far")[level]}' for path, *both in models if both[level].faces]
+
+
+def lod_collector(*models):
+    levels = (f'{{ MeshRenderers = {listed(renderers(level, models))} }}' for level in (0, 1))
+    return f'LodCollector {{ LodLevelsCollector = {{ LodLevelCollectors = {listed(levels)} }} }}'
+
+
+def paint_config(*models, more=()):
+    """A ShipPaintTillingConfig."""
+    group = f'SharedMaterial = "{MATERIAL}", MeshRenderers = {listed([*renderers(0, models), *renderers(1, models), *more])}'
+    return f'{{ TillingConfigList = [ (1, 1) ], MaterialList = [ {{ {group} }} ] }}'
+
+
 def look_at_points(ship):
     form = ship.hull
-    lines = [point('ShipCenter', (0, form.freeboard, 0)), point('ShipHead', form.edge(form.length / 2, 0)),
-             point('ShipStern', form.edge(-form.length / 2, 0))]
+    points = {'ShipCenter': (0, form.freeboard, 0), 'ShipHead': form.edge(form.length / 2, 0), 'ShipStern': form.edge(-form.length / 2, 0)}
     for kind, name in LOOK_AT.items():
-        lines += [point(f'{name}{number}', add(mount.at, (0, .3, 0))) for number, mount in enumerate(ship.mounts.get(kind, [])[:3], 1)]
-    return block('LookAt', lines)
+        points |= {f'{name}{number}': add(mount.at, (0, .3, 0)) for number, mount in enumerate(ship.mounts.get(kind, [])[:3], 1)}
+    return points
+
+
+def ship_config(near, hull):
+    """The lines of her ShipConfig."""
+    def at(name):
+        return [f'@ModelRoot/Model/Points/{name}/{number + 1}' for number in range(len(near.points[name]))]
+
+    def damage(name, kind, sizes):
+        effects = (f'{{ OnShipPoint = [ {place} ], EffectPrefabPath = "{EFFECTS}FX_Effect_{kind}_{size}.prefab" }}' for place, size in zip(at(name), sizes))
+        return f'{{ EffectPrefabs = {listed(effects)} }}'
+
+    def trail(name):
+        return f'{{ HeadTrailList = [ {{ HeadTrailPrefabPath = "{ROOT}Prefab/Effects/{name}.prefab", HeadTrailPosition = @ModelRoot/{name} }} ] }}'
+
+    least, most = near.whole().extent()
+    own = look_at_points(near)
+    look_at = (f'{{ PointType = {name}{f", Point = @ModelRoot/Model/Points/LookAt/{name}" if name in own else ""} }}' for name in LOOK_AT_ORDER)
+    parts = f'{ROOT}Prefab/Ships/Misc/{near.name}'
+    return [
+        f'ShipSizeType = ShipSize{near.size}, ShipMeshSize = {vector(sub(most, least))}, ShipAnimationController = @ModelRoot/Model',
+        f'CameraLookAtPointList = {{ PointList = {listed(look_at)} }}',
+        *(f'{name}Points = {listed(map(vector, near.points[name]))}' for name in HIT_POINTS),
+        *(f'special{name}PointsRoot = @ModelRoot/Model/Points/Special{name}' for name in ('Top', 'Middle', 'Low')),
+        f'ShipPaintController = {{ ShipBodyPaintTillingConfig = {paint_config(hull, more=["@ModelRoot/Limbs"] if near.skeleton else [])} }}',
+        'AttachmentConfig = {',
+        f'    AttachmentRoot = @ModelRoot/Model/Attachments, FlagPoint = {at("Flag")[0]}, CustomizationFlagPoints = {listed(at("CustomFlag")[:3])}',
+        f'    MiscPrefabPath = "{parts}_Misc.prefab", AntiAircraftPrefabPath = "{parts}_AntiAir.prefab"',
+        '}',
+        'EffectConfig = {',
+        f'    DeathEffectPath = "{EFFECTS}FX_Effect_ShipDeath.prefab"',
+        f'    FunnelSmokeConfig = {{ FunnelSmokePrefabPath = "{EFFECTS}FX_Effect_FunnelSmoke.prefab", FunnelPoints = {listed(at("Funnel"))} }}',
+        f'    ShipHeadTrailConfig = {trail("BowWave")}',
+        f'    ShipTrailWaveConfig = {trail("Wake")}',
+        f'    OnShipFireEffects = {damage("Fire", "ShipFire", "LMS")}',
+        f'    OnShipFloodingEffects = {damage("Flooding", "Flooding", "LS")}',
+        '}']
+
+
+def avatar(made, near):
+    """Her limbs, and the clips that move them and sink her."""
+    if not near.skeleton:
+        return []
+    folder = f'Prefab/Ships/Animation/{near.name}/'
+    clips = limbs.clips(near)
+    made.all += [(f'{folder}{name}.asset', text.encode()) for name, text in clips.items()]
+    states = listed(f'{{ name = "{name}", clip = "{ROOT}{folder}{name}.asset" }}' for name in clips)
+    ways = listed(['{ to = "Death", trigger = "Death", seconds = 0.2 }', '{ from = "Idle", to = "GetHit", trigger = "GetHit", seconds = 0.1 }',
+                   '{ from = "GetHit", to = "Idle", seconds = 0.3 }'])
+    made.all.append((f'{folder}Avatar.asset', f'AnimatorController {{ states = {states}, transitions = {ways} }}\n'.encode()))
+    return [f'Animator {{ controller = "{ROOT}{folder}Avatar.asset" }}', *made.drawn('Limbs', '', near.limbs, near.skeleton)]
 
 
 def body(made, near, far):
-    # TODO(ShipConfig): on the root, with near.size, the extent of near.whole(), the parts' paths and all these points.
-    # TODO(LodController): on the root.
-    # TODO(ShipAnimationPlayer): on "Model".
+    """The game scales "ModelRoot", and her clips rock "Model"."""
     # TODO(WeaponLoader): on each mount, with its side.
     mounts = [line for kind, own in near.mounts.items()
               for line in block(kind, [point(number, mount.at, mount.yaw) for number, mount in enumerate(own, 1)])]
-    points = [line for name, places in near.points.items() if name != 'AntiAir' for line in numbered(name, places)]
-    model = made.levels('Body', near.body, far.body) + block('Weapons', mounts) + block('Attachments', [])
-    made.prefab('Body', near.name, block('Model', model + block('Points', points + look_at_points(near))))
+    on_water = 'BowWave', 'Wake'
+    points = [line for name, places in near.points.items() if name not in ('AntiAir', *on_water, *HIT_POINTS) for line in numbered(name, places)]
+    points += block('LookAt', [point(name, at) for name, at in look_at_points(near).items()])
+    model = ['NamedStatePlayer { }', 'ShipAnimationPlayer { Player = @ModelRoot/Model }', *made.levels('Body', near.body, far.body),
+             *block('Weapons', mounts), *block('Attachments', []), *block('Points', points)]
+    model_root = [*avatar(made, near), *block('Model', model), point('NameAnchor', (0, near.whole().extent()[1][1], 0)),
+                  *(point(name, near.points[name][0]) for name in on_water)]
+    hull = 'ModelRoot/Model/', near.body, far.body
+    config = ['ShipConfig {', *('    ' + line for line in ship_config(near, hull)), '}']
+    made.prefab('Body', near.name, ['LodController { }', lod_collector(hull), *config, *block('ModelRoot', model_root)])
 
 
 def weapon(made, kind, near, far):
-    # TODO(WeaponControllerBase): the controller of the weapon's type on the root, with "Barrels" and its muzzles.
+    # TODO(WeaponControllerBase): the controller of the weapon's type on the root, with "Barrels", its muzzles and paint_config(*models).
     barrels = [position(near.pivot), *made.levels(kind + 'Barrels', near.barrels, far.barrels), *numbered('Muzzles', near.muzzles)]
-    made.prefab('Weapon', f'{made.ship}_{kind}', made.levels(kind, near.base, far.base) + block('Barrels', barrels))
+    models = ('', near.base, far.base), ('Barrels/', near.barrels, far.barrels)
+    made.prefab('Weapon', f'{made.ship}_{kind}', [lod_collector(*models)] + made.levels(kind, near.base, far.base) + block('Barrels', barrels))
 
 
 def files(near, far):
     """(path, content) for all that the game loads of a ship."""
-    made = Files(near.name)
+    made = Files(near)
     body(made, near, far)
     for kind in near.weapons:
         weapon(made, kind, near.weapons[kind], far.weapons[kind])
-    # TODO(ShipMiscConfig): on the root of the boats and aircraft.
-    made.prefab('Misc', f'{near.name}_Misc', made.levels('Misc', near.misc, far.misc))
-    # TODO(ShipAntiAirGunConfig): on the root of these guns, with their muzzles.
-    made.prefab('Misc', f'{near.name}_AntiAir', made.levels('AntiAir', near.anti_air, far.anti_air) + numbered('Muzzles', near.points['AntiAir']))
+    misc, anti_air = ('', near.misc, far.misc), ('', near.anti_air, far.anti_air)
+    made.prefab('Misc', f'{near.name}_Misc', [lod_collector(misc), f'ShipMiscConfig {{ ShipPaintTillingConfig = {paint_config(misc)} }}'] + made.levels('Misc', near.misc, far.misc))
+    # TODO(ShipAntiAirGunConfig): on the root of these guns, with their muzzles and paint_config(anti_air).
+    made.prefab('Misc', f'{near.name}_AntiAir', [lod_collector(anti_air)] + made.levels('AntiAir', near.anti_air, far.anti_air) + numbered('Muzzles', near.points['AntiAir']))
     if near.is_scenery:
         made.prefab('Scenery', near.name, made.drawn('Whole', '', near.whole()))
     return made.all

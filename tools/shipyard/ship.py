@@ -17,6 +17,7 @@ class Ship:
         self.size, self.rarity, self.is_scenery = 'S', 1, False
         self.hull = None
         self.body, self.misc, self.anti_air = Model(), Model(), Model()
+        self.limbs, self.skeleton = Model(), []  # what bends, and its bones
         self.weapons = {}  # by type of weapon
         self.mounts = defaultdict(list)  # the same
         self.points = defaultdict(list)  # by what happens there
@@ -61,7 +62,7 @@ class Ship:
     def whole(self):
         """With all its parts and weapons in place."""
         model = Model()
-        for part in self.body, self.misc, self.anti_air:
+        for part in self.body, self.misc, self.anti_air, self.limbs:
             model.faces += part.faces
         for kind, mounts in self.mounts.items():
             for mount in mounts:

@@ -135,7 +135,7 @@ def mast(ship, at, height, legs=1, yards=2, radar=0, x=0):
     head = level(1)
     ship.body.sheet([head, add(head, (0, -.24, 0)), add(head, (.12, -.17, -.85))], colors.accent)
     ship.mastheads.append(level(.92))
-    ship.points['CustomFlag'].append(level(.7))
+    ship.points['CustomFlag'] += [add(level(.72), (side * height * .19, 0, 0)) for side in (1, -1)] + [level(.88)]
 
 
 def aerial(ship, at, width):

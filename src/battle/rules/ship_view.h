@@ -15,15 +15,7 @@ struct ProjectileMoveConfigBase;
 
 enum class SideDirection { Left, Right, Front, Back, Top };
 
-enum class ShipStateEffectType {
-    None,
-    SelectShipHighlight,
-    DeadShip,
-    InvisibleShip,
-    FrozenShip,
-    AcidShip,
-    FragmentShip
-};
+ENUM(ShipStateEffectType, None, SelectShipHighlight, DeadShip, InvisibleShip, FrozenShip, AcidShip, FragmentShip)
 
 // clang-format off
 enum class ShipAnimTypes {
@@ -63,7 +55,6 @@ public:
     virtual ~ShipView() = default;
 
     // --- Coming and going
-    // TODO(ShipViewController): LoadShipBody and LoadNullShipBody; then weapons, skin, animations, paint and sounds.
     virtual void Load(Callback<void()> onLoaded);  // and takes its place in the formation
     virtual void PutOnSlot() {}
     virtual void Dispose() {}
@@ -76,7 +67,7 @@ public:
     virtual Vector3 GetRandomMissingHitPoint(const ShipObject&) const { return {}; }
 
     // --- Weapons
-    // TODO(ShipViewController): GetWeaponControllers, for the close-ups; the rules know weapons by their numbers.
+    // TODO(ShipWeaponConfig): GetWeaponControllers, for the close-ups; the rules know weapons by their numbers.
     virtual int GetWeaponCount(AttackWeaponType) const { return 1; }
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }

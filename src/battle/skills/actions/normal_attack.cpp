@@ -210,7 +210,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         if (Weapon() != AttackWeaponType::WeaponAntiAir && Weapon() != AttackWeaponType::WeaponCustom)
             bullets = RollHitAndBullets(run, firing, target, offset);
         target.Trigger(Timing::PassiveTriggerOnCalculateDamage);
-        // TODO(ShipModelController): NotifyPlaneAttackComing on the target, for each missile or plane of the shot.
+        // TODO(ShipAntiAirGunConfig): NotifyPlaneAttackComing on the target, for each missile or plane of the shot.
         firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon,
                                           &target, target.View().Position() + offset, firing.shots.Join()});
         AskForCloseup(run, target, firing.deservesCloseup);

@@ -33,7 +33,6 @@ in vec2 mapUv;
 in vec4 paint;
 uniform sampler2D _BaseMap;
 uniform vec4 _BaseColor;    // = 1 1 1 1
-uniform vec4 _ShipColor;    // = 1 1 1 1
 uniform vec4 _Emission;     // = 0 0 0 0
 uniform float _Smoothness;  // = 0.25
 // A haze of this material's own. Its fade: the distances at which it begins and is thickest, then the heights up to
@@ -44,26 +43,34 @@ uniform vec4 _FakeFogFade;              // = 0 300 0 60
 uniform float _FakeFogFadeDepthOffset;  // = 0
 #ifdef _PAINT_ON
 uniform sampler2D _PaintMap;
+uniform vec4 _ShipColor;    // = 1 1 1 1
 uniform vec4 _PaintColor;   // = 1 1 1 1
 uniform vec4 _PaintTiling;  // = 1 1 0 0
 #endif
 #ifdef _DISSOLVE_ON
+// _Dissolve is the share that is still there.
 uniform sampler2D _DissolveMap;  // = noise
-uniform float _Dissolve;         // = 0
+uniform float _Dissolve;         // = 1
 #endif
 
 void main() {
     vec4 base = texture(_BaseMap, mapUv);
-    vec3 surface = ToLinear(base.rgb) * paint.rgb * ToLinear(_BaseColor.rgb) * ToLinear(_ShipColor.rgb);
+    vec3 surface = ToLinear(base.rgb) * paint.rgb * ToLinear(_BaseColor.rgb);
+    vec3 glow = ToLinear(_Emission.rgb);
+    // The alpha of a corner: 1 where a paint goes, 0.5 where none does, 0 for a lamp.
 #ifdef _PAINT_ON
     vec4 pattern = texture(_PaintMap, mapUv * _PaintTiling.xy + _PaintTiling.zw);
-    surface = mix(surface, ToLinear(pattern.rgb) * ToLinear(_PaintColor.rgb), pattern.a * _PaintColor.a);
+    vec3 coat = mix(ToLinear(_ShipColor.rgb), ToLinear(pattern.rgb) * ToLinear(_PaintColor.rgb), pattern.a * _PaintColor.a);
+    surface = mix(surface, coat * (0.7 + 0.6 * paint.g), step(0.75, paint.a));
 #endif
-    vec3 glow = ToLinear(_Emission.rgb);
+#ifdef _LAMPS_ON
+    glow += surface * step(paint.a, 0.25);
+    surface *= step(0.25, paint.a);
+#endif
 #ifdef _DISSOLVE_ON
-    float left = texture(_DissolveMap, worldPosition.xz * 0.11 + worldPosition.y * 0.07).r - _Dissolve;
+    float left = texture(_DissolveMap, worldPosition.xz * 0.11 + worldPosition.y * 0.07).r - (1.0 - _Dissolve);
     if (left < 0.0) discard;
-    glow += vec3(3.0, 0.9, 0.15) * smoothstep(0.06, 0.0, left) * step(0.001, _Dissolve);
+    glow += vec3(3.0, 0.9, 0.15) * smoothstep(0.06, 0.0, left) * step(_Dissolve, 0.999);
 #endif
     vec3 n = normalize(worldNormal);
     vec3 toCamera = normalize(cameraPosition.xyz - worldPosition);

@@ -1,0 +1,26 @@
+// Shakes a camera now and then, for an effect or a cut-scene that brings this along.
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "engine/tween.h"
+
+class ShakeCamera : public Component {
+public:
+    Ref<SceneObject> TargetCamera;  // else the main one
+    float StartDelay = 0;
+    int LoopTimes = 0;  // at least one
+    Vector2 RandomDuration{0.3f, 0.5f}, RandomInterval{1, 2}, RandomStrenth{0.3f, 0.8f}, RandomVibrato{15, 30};
+    FIELDS(TargetCamera, StartDelay, RandomDuration, RandomInterval, LoopTimes, RandomStrenth, RandomVibrato)
+
+    void Start() override;
+    void OnDisable() override;
+
+private:
+    void ShakeAfter(float seconds);
+    void ShakeOnce();
+    void OnShaken();
+
+    Ref<SceneObject> mCamTrans;
+    Ref<Tween> mNextShake;
+    int mCurrentLoopTimes = 0;
+};

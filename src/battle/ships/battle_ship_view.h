@@ -1,0 +1,63 @@
+// A ship of a battle as the player sees her. While she has no model, all goes as in a battle that nobody watches.
+#pragma once
+
+#include "battle/ships/ship_view_controller.h"
+#include "framework/assets/asset_load_kit.h"
+
+class BattleShipView : public ShipView {
+public:
+    BattleShipView(ShipObject& ship, const ShipStateMaterialConfigManager& materials);
+    ~BattleShipView() override { BattleShipView::Dispose(); }
+
+    ShipViewController* Controller() const;  // null while she has no model
+
+    void Load(Callback<void()> onLoaded) override;
+    // TODO(BattleSceneStage): PutOnSlot; SpawnCommonEffect, SetPendingReviveEffect and OnBuffAdded through its
+    // CommonEffectManager.
+    void Dispose() override;
+
+    SceneObject* Trans() const;
+    Vector3 Position() const override;
+    Vector3 NameAnchorPosition() const;
+    SideDirection GetTargetShipOnMySideDirection(const ShipObject& target) const override;
+    Vector3 GetRandomHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;
+    Vector3 GetRandomSpecialHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;
+    Vector3 GetRandomMissingHitPoint(const ShipObject& target) const override;
+
+    // TODO(ShipWeaponConfig): all of ShipView's weapons, and OnSkillEnd ("skill_end").
+    int WeaponShoot(WeaponShot shot) override;
+
+    void PlayAnimation(ShipAnimTypes type, bool playPreviousAnimAfterFinished) override;
+    void PlayAnimation(const std::string& stateName, bool playPreviousAnimAfterFinished) override;
+    void PlayFromRandomPoint(ShipAnimTypes type, float fadeTime) override;
+    void PlaySkillAnimation(const std::string& stateName, float fadeTime) override;
+    void PlayAvatarAnim(const std::string& stateName) override;
+    // TODO(SummonAnimController): OnSummonObject.
+
+    void OnShipMoveSpeedChanged(float speedRate01) override;
+    void OnShipDie() override;
+    void PlayShipDieAnim() override;
+    void OnShipRevive() override;
+    void AddFireOrFlooding(StateTagType tag) override;
+    void RemoveFireOrFlooding(StateTagType tag) override;
+    void AddState(ShipStateEffectType state, bool needFadeBasicMat, float fadeTime) override;
+    void RemoveState(ShipStateEffectType state, bool needFadeBasicMat, float fadeTime) override;
+    void ClearStateEffects() override;
+    void SpawnEffect(const std::string& path, bool followsShip) override;
+    // TODO(EffectObjControllerBase): the special effect, and OnShipShieldModified.
+
+private:
+    void OnBodyLoaded(SceneObject* body, Ref<ShipCustomSkinConfigAsset> skin, Callback<void()> onLoaded);
+    void Paint(Callback<void()> onPainted);
+    void FinishLoading(const ShipPaintConfig* paint);
+    ShipStateMaterialController* StateMaterials() const;
+
+    ShipObject& mShip;
+    const ShipStateMaterialConfigManager& mMaterials;
+    AssetLoadKit mShipLoader;
+    std::unique_ptr<ShipViewController> mController;
+};
+
+// Null for a ship that has no model.
+ShipViewController* ControllerOf(const ShipObject& ship);
+ShipConfig* ConfigOf(const ShipObject& ship);

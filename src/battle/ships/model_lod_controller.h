@@ -1,0 +1,20 @@
+// Shows one of a model's objects, each a level of detail. A close-up takes the first.
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+class ModelLodController : public Component {
+public:
+    std::vector<Ref<SceneObject>> Lods;
+    FIELDS(Lods)
+
+    void OnInit(int defaultLod);
+    void SwitchLod(int lodIndex);  // below 0: none
+    void ResetLodToDefault() { SwitchLod(mDefaultLodIndex); }
+
+    void Awake() override;
+
+private:
+    int mDefaultLodIndex = 0;
+    Ref<SceneObject> mCurrentLod;
+};

@@ -1,0 +1,82 @@
+// The named clips of ships and weapons: rocking, recoil, sinking, and the moments in them at which effects begin.
+#pragma once
+
+#include "engine/motion/clip_player.h"
+#include "engine/motion/named_state_player.h"
+
+struct AnimationNameAndClipPair {
+    std::string Name;
+    std::shared_ptr<AnimationClip> Clip;
+    bool IsValid = true;
+    FIELDS(Name, Clip, IsValid)
+};
+
+class NamedAnimationPlayer : public Component {
+public:
+    Ref<NamedStatePlayer> Player;  // without one nothing moves, and every clip ends at once
+    std::vector<AnimationNameAndClipPair> NamedAnimationClipList;
+    FIELDS(Player, NamedAnimationClipList)
+
+    void AddAnimationClip(const std::string& key, std::shared_ptr<AnimationClip> clip);
+    bool HasAnim(const std::string& stateName) const { return Player && Player->HasState(stateName); }
+
+    // startTime runs from 0 to 1. Only the latest caller of a state hears of its end.
+    void Play(const std::string& stateName, float crossFadeTime, float startTime, bool playPreviousAnimAfterFinished,
+              Callback<void()> onAnimEndCallback = nullptr);
+    void Stop();
+    void DestroyManually();
+
+    void Awake() override;
+
+private:
+    Ref<NamedState> mReturnsFrom, mReturnsTo;
+};
+
+class NamedAnimationEventReceiver : public NamedAnimationPlayer, public ClipEventReceiver {
+public:
+    // TODO(SkillEffectTriggerBase): the field AnimationEventListeners; each of these five calls its namesake on them.
+    void TriggerEffectStart(const std::string& effectConfigName);
+    void TriggerEffectEnd(const std::string& effectConfigName);
+    void TriggerEffectOnce(const std::string& effectConfigName);
+    void OnSkillAnimationBegin();
+    void OnSkillAnimationEnd();
+
+    void PlaySkillAnimation(const std::string& stateName, float crossFadeTime, bool playPreviousAnimAfterFinished,
+                            Callback<void()> onAnimEndCallback);
+
+    void OnClipEvent(const std::string& function, const std::string& parameter) override;
+};
+
+class ShipAnimationPlayer : public NamedAnimationEventReceiver {};
+class WeaponAnimationPlayer : public NamedAnimationEventReceiver {};
+
+// The same events, for a model that plays single clips.
+class ShipSkillAnimation : public ClipPlayer, public ClipEventReceiver {
+public:
+    // TODO(SkillEffectTriggerBase): the field EventReceiverList; the first three call their namesakes on them,
+    // SkillEffectFinish calls OnSkillAnimationEnd.
+    void TriggerEffectStart(const std::string& effectConfigName);
+    void TriggerEffectEnd(const std::string& effectConfigName);
+    void TriggerEffectOnce(const std::string& effectConfigName);
+    void SkillEffectFinish();
+
+    void OnClipEvent(const std::string& function, const std::string& parameter) override;
+};
+
+struct ShipAnimationConfigItem {
+    std::string name;
+    std::shared_ptr<AnimationClip> AnimClip;
+    FIELDS(name, AnimClip)
+};
+
+struct ShipAnimationCustomConfigItem {
+    ShipAnimationConfigItem AnimItem;
+    FIELDS(AnimItem)
+};
+
+// The clips of a size class, or of one ship.
+struct ShipAnimationConfig : DataAsset {
+    std::vector<ShipAnimationConfigItem> AnimItems;
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // replace those of the same name
+    FIELDS(AnimItems, ExtraAnims)
+};

@@ -1,0 +1,46 @@
+#include "battle/ships/ship_body.h"
+
+#include "battle/ships/ship_config.h"
+#include "config/ship_info_raw.h"
+#include "framework/asset_paths.h"
+#include "framework/assets/asset_load_kit.h"
+#include "items/ship_item_data.h"
+
+namespace {
+
+std::string SkinPathOf(const ShipItemData& ship) {
+    const ShipCustomizationData* dress = ship.CustomizationData();
+    return dress && dress->ShipSkinId() > 0 ? dress->CustomSkinConfigPath() : ship.DefaultSkinConfigPath();
+}
+
+void LoadBodyForSkin(AssetLoadKit& loader, const std::string& normalBody, Ref<ShipCustomSkinConfigAsset> skin,
+                     const OnShipBodyLoaded& onLoaded, int lodLevel) {
+    const std::string skinsBody = skin ? skin->ShipBodyPrefab() : "";
+    if (!skinsBody.empty()) skin = nullptr;
+    // Through her own kit in either case: once that is disposed, no body comes that nobody would take.
+    loader.LoadGameObject(skinsBody.empty() ? normalBody : skinsBody,
+                          Unguarded([skin, onLoaded, lodLevel](SceneObject* body) {
+                              const auto* config = body ? body->GetComponent<ShipConfig>() : nullptr;
+                              if (config && config->LodController()) config->LodController()->FixedLodIndex = lodLevel;
+                              onLoaded(body, skin);
+                          }));
+}
+
+}  // namespace
+
+void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCustomSkinConfigAsset* skinConfig,
+                  OnShipBodyLoaded onLoaded, int specifiedLodLevel) {
+    if (!shipItemData) return onLoaded(nullptr, nullptr);
+    const std::string normalBody = GlobalDefine::SHIP_BODY_PREFAB_PATH + shipItemData->ShipInfoRaw()->prefab_name;
+    const std::string skinPath = skinConfig ? "" : SkinPathOf(*shipItemData);
+    if (skinPath.empty()) return LoadBodyForSkin(loader, normalBody, skinConfig, onLoaded, specifiedLodLevel);
+    // The kit calls back only while it lives.
+    loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded([=, &loader](ShipCustomSkinConfigAsset* skin) {
+                                                    LoadBodyForSkin(loader, normalBody, skin, onLoaded,
+                                                                    specifiedLodLevel);
+                                                }));
+}
+
+void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded) {
+    loader.LoadGameObject(GlobalDefine::SHIP_BODY_PREFAB_PATH + std::string("NullShip"), std::move(onLoaded));
+}

@@ -1,0 +1,9 @@
+// The layers that ships are drawn on.
+#pragma once
+
+namespace ShipLayers {
+
+inline constexpr int SHIP_OBJECT = 9;
+inline constexpr int SHIP_OBJECT_NO_REFLECTION = 10;  // weapons, boats and flags
+
+}  // namespace ShipLayers

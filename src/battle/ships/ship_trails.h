@@ -1,0 +1,97 @@
+// What shows a ship's speed, a rate from 0 to 1: smoke from her funnels, the wave at her bow, her wake.
+#pragma once
+
+#include "battle/presentation/particle_loops.h"
+
+class IEffectAffectByShipSpeed {
+public:
+    virtual void OnShipMoveSpeedChanged(float speedRate01) = 0;
+    virtual void OnShipDie() = 0;
+
+protected:
+    ~IEffectAffectByShipSpeed() = default;
+};
+
+// Puffs at some points, more of them at a higher speed.
+class SpeedDrivenEmitters : public Tracked, public IEffectAffectByShipSpeed {
+public:
+    Vector2 EmitRateMinMax{0, 10};  // a second, at rest and at full speed
+
+    void Dispose();
+    void Play();
+    void Stop();
+    void Pause();
+    void Resume();
+    void Update(float deltaTime);
+    float GetCurrentEmitRate() const;
+
+    void OnShipMoveSpeedChanged(float speedRate01) override;
+    void OnShipDie() override { Pause(); }
+    void OnShipRevive() { Resume(); }
+
+protected:
+    std::vector<ParticleLoopEmitter> mEmitters;
+
+private:
+    float mCurrentEmitRate = 1;
+    bool mIsPlaying = false;
+};
+
+struct FunnelSmokeConfig : SpeedDrivenEmitters {
+    FunnelSmokeConfig() { EmitRateMinMax = {0, 20}; }
+
+    std::string FunnelSmokePrefabPath;
+    std::vector<Ref<SceneObject>> FunnelPoints;
+    FIELDS(FunnelSmokePrefabPath, FunnelPoints)
+
+    void Initialize() { MakeEmitters(nullptr); }  // with the one emitter of the battle
+    void InitializeTempEmitterForLobby(AssetLoadKit& loader) { MakeEmitters(&loader); }
+
+private:
+    void MakeEmitters(AssetLoadKit* ownLoader);
+};
+
+struct ShipTrailConfig : SpeedDrivenEmitters {
+    std::string TrailWavePrefabPath;
+    Ref<SceneObject> TrailPosition;
+    FIELDS(TrailWavePrefabPath, TrailPosition, EmitRateMinMax)
+
+    void Initialize();
+};
+
+struct ShipEffectAssetsConfig {
+    std::string HeadTrailPrefabPath;
+    Ref<SceneObject> HeadTrailPosition;
+    FIELDS(HeadTrailPrefabPath, HeadTrailPosition)
+
+    std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;  // none without pools
+};
+
+// Particle systems that sail with the ship.
+struct ShipHeadTrailConfig : IEffectAffectByShipSpeed {
+    std::vector<ShipEffectAssetsConfig> HeadTrailList;
+    FIELDS(HeadTrailList)
+
+    void Initialize(const std::string& specialHeadTrail);  // which, if not empty, takes the place of each
+    void Dispose() { mTrails.clear(); }
+    void Play() { SetEmission(true); }
+    void Stop() { SetEmission(false); }
+    void Pause() { Stop(); }
+    void Resume() { Play(); }
+
+    void OnShipMoveSpeedChanged(float speedRate01) override;
+    void OnShipDie() override { Pause(); }
+    void OnShipRevive() { Resume(); }
+
+private:
+    struct Trail {
+        Ref<ParticleSystem> system;
+        float fullRate;
+    };
+    void SetEmission(bool isOn);
+
+    std::vector<Trail> mTrails;
+};
+
+class ShipParticleWakesController : public Component {};
+class ShipWakesController : public Component {};

@@ -1,0 +1,86 @@
+// Drives a loaded ship's model, in a battle or on show. It knows which clip belongs to what, and no rule of the battle.
+#pragma once
+
+#include "battle/ships/ship_config.h"
+
+class ShipItemData;
+struct ship_flag_raw;
+
+namespace ShipAnimationTypes {
+// Of several clips, one by chance unless the index names one. Empty for an unknown type.
+std::string GetAnimTypeName(ShipAnimTypes animType, int idx = -1);
+}  // namespace ShipAnimationTypes
+
+class SceneObjectController : public Tracked {
+public:
+    SceneObjectController(SceneObject& sceneObject, AssetLoadKit& loader);  // the kit must outlive this
+
+    SceneObject* Trans() const { return mTrans; }
+    SceneObject* NameAnchor() const { return mNameAnchor; }  // where name and bars stand; may be null
+
+protected:
+    Ref<SceneObject> mTrans;
+    AssetLoadKit& mLoader;
+    Ref<SceneObject> mNameAnchor;
+};
+
+class ShipViewController : public SceneObjectController {
+public:
+    using Done = Callback<void()>;
+
+    ShipViewController(SceneObject& sceneObject, AssetLoadKit& loadKit, bool isInLobby, bool skipWave = false,
+                       const std::string& specialHeadTrail = "");
+    void Dispose();  // destroys the model
+
+    ::ShipConfig* ShipConfig() const { return mShipConfig; }  // null once disposed
+    SceneObject* ShipModeRoot() const { return mShipModelRoot; }
+    ShipSizeTypeEnum ShipSizeType() const { return mShipConfig->ShipSizeType; }
+
+    // --- Loading
+    void LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded);  // and her own flags
+    void LoadShipWeaponsAndAttachments(int nation, float flagScale, Done onLoaded);
+    void LoadCustomizationFlags(const ShipItemData& shipItemData, Done onLoaded);
+    void LoadCustomizationFlag(int flagPointIndex, const ship_flag_raw* flagRaw, Done onLoaded);
+    void LoadCustomizationFlag(int flagPointIndex, const std::string& flagPrefab, Done onLoaded);
+    void LoadShipAnimation(Done onLoadedCallback);
+    void InitializeShipScale(float shipScale);
+    void InitializeShipScaleWithMesh(float shipScale);  // at 1 every ship is equally long
+
+    // --- Where things are
+    SideDirection GetTargetShipOnMySideDirection(const ShipViewController& targetShip) const;
+    Vector3 GetRandomHitPoint(const ShipViewController& targetShip, AttackWeaponType weaponType) const;
+    Vector3 GetRandomSpecialHitPoint(const ShipViewController& targetShip, AttackWeaponType weaponType) const;
+    Vector3 GetRandomMissingHitPoint(const ShipViewController& targetShip) const;
+
+    // --- Weapons
+    // TODO(ShipWeaponConfig): GetWeaponControllers, GetWeaponGunCountToTargetSide, GetWeaponBulletCountToTargetSide,
+    // GetFirstWeapon, AimTarget, AimToTargetPosition (pitch 10, linear), ResetGunRotation, TryPlayWeaponAnim, and
+    // WeaponShoot, which begins with PlayRecoil.
+    // TODO(ShipAntiAirGunConfig): NotifyPlaneAttackComing.
+    void PlayRecoil(AttackWeaponType weaponType, SideDirection targetSide);  // only main guns rock her
+
+    // --- Clips. A start time runs from 0 to 1.
+    bool HasAnim(const std::string& stateName) const;
+    void PlayAnimation(ShipAnimTypes animType, float fadeTime, float startTime, bool playPreviousAnimAfterFinished);
+    void PlayAnimation(const std::string& stateName, float fadeTime, float startTime,
+                       bool playPreviousAnimAfterFinished);
+    void PlaySkillAnimation(const std::string& stateName, float fadeTime, bool playPreviousAnimAfterFinished,
+                            Done onAnimEnd);
+    void PlayAvatarAnim(const std::string& stateName);
+    void StopAnimation();
+    void PlayShipDieAnim(bool isMoving, float fadeTime, float startTime);
+
+    // --- What happens to her
+    void OnShipMoveSpeedChanged(float speedRate01) { mShipConfig->OnShipMoveSpeedChanged(speedRate01); }
+    void OnShipDie(bool isMoving);
+    void OnShipRevive();
+    // TODO(SummonAnimController): OnSummonObject.
+    // TODO(EffectObjControllerBase): SpecialEffect, SetSpecialEffect, SetSpecialEffectValue, ShowSpecialEffect,
+    // HideSpecialEffect, HaveShieldBasedSpecialEffect, OnShipShieldModified.
+
+private:
+    ShipAnimationPlayer* AnimationPlayer() const;
+
+    Ref<::ShipConfig> mShipConfig;
+    Ref<SceneObject> mShipModelRoot;
+};
