@@ -37,6 +37,7 @@ struct BattleResultTest : OwnerTest {
     UIPveBattleResultWindow& End(bool isWon, float seconds = 47.9f) {
         AllowError("cannot use Assets/");  // no stage opens the bundle of the attacks
         const auto info = BattleInfoManager::Instance().LatestBattleInfo;
+        BattleManager::Release();
         BattleManager::Initialize(info).PostInitialize();
         while (!Battle().PlayerShipGroup() || Battle().PlayerShipGroup()->ShipObjectsOnBattleField().empty()) {
             Clock::Instance().StepFrame(0.25f);
@@ -59,7 +60,7 @@ TEST_F(BattleResultTest, TheCardsEndWhereTheServerHasPutTheShips) {
     Tell(boost);
     Begin();
     End(true);
-    Do("wait 6 \n see shiplist/1/\"+90 XP\" \n see shiplist/2/LOC_BATTLE_RESULT_TOP_LEVEL \n see \"Best 00:00:47\"");
+    Do("wait 6 \n see shiplist/1/\"+90 XP\" \n see shiplist/2/LOC_BATTLE_RESULT_TOP_LEVEL \n see \"Best 00:47\"");
     const int level = Ships().GetShip(1)->LevelRankAttribute().Level();
     EXPECT_GT(level, 1);
     EXPECT_EQ(FindText("shiplist/1/LvNumber"), std::to_string(level));
