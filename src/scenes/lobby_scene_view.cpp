@@ -1,12 +1,18 @@
 #include "scenes/lobby_scene_view.h"
 
+#include "config/system_config.h"
+#include "items/common_item_data.h"
+#include "scenes/battle_scene_view.h"
 #include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/account/login_service.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
+#include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
@@ -22,7 +28,13 @@ void ShowLobbyWindow(UIWindow* topBar) {
     });
 }
 
+void PopTournamentScore(int score) {
+    UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
+}
+
 }  // namespace
+
+LobbySceneView* LobbySceneView::Current() { return SceneViewManager::Instance().GetCurrentSceneView<LobbySceneView>(); }
 
 LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraController::Instance(); }
 
@@ -35,10 +47,42 @@ void LobbySceneView::BeginInit() {
     const auto* login = ServiceManager::Instance().GetService<LoginService>();
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
+    // TODO(TournamentService): its OnTourScoreChanged calls ours, until BeginExit.
+    mTournamentPopScorePause = false;
+    mTournamentScoreCache = 0;
 }
 
 void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
+    mWay = nullptr;
+    if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
     mAssetLoadKit.Dispose();
+}
+
+void LobbySceneView::Update() {
+    if (mBattleSceneView) mBattleSceneView->Update();
+    else SceneView::Update();
+}
+
+void LobbySceneView::LateUpdate() {
+    if (mBattleSceneView) mBattleSceneView->LateUpdate();
+    else SceneView::LateUpdate();
+}
+
+void LobbySceneView::Logout() {
+    HotfixGameStart::Instance().ClearOnLogout();
+    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
+    // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
+}
+
+void LobbySceneView::OnTourScoreChanged(int score) {
+    if (mBattleSceneView) return;
+    if (mTournamentPopScorePause) mTournamentScoreCache += score;
+    else PopTournamentScore(score);
+}
+
+void LobbySceneView::ResumeAndPopCacheTournamentScore() {
+    if (!std::exchange(mTournamentPopScorePause, false)) return;
+    if (mTournamentScoreCache > 0) PopTournamentScore(std::exchange(mTournamentScoreCache, 0));
 }

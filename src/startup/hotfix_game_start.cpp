@@ -14,6 +14,7 @@
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
 #include "net/network_manager.h"
+#include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
 #include "services/account/custom_data_service.h"
@@ -110,12 +111,8 @@ void HotfixGameStart::ClearOnLogout() {
 }
 
 void HotfixGameStart::ReturnToLogin() {
-    if (BattleManager* battle = BattleManager::sInstance) {
-        battle->Logout();
-        if (!battle->Info().BattleResult->IsBattleEnd) return;  // it logs out itself, at the end of the turn
-        // TODO(BattleSceneView): LobbySceneView::ExitBattle, back to neither scene nor window; go on when that is done.
-    }
-    ClearOnLogout();
-    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
-    // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
+    BattleManager* battle = BattleManager::sInstance;
+    if (!battle) return LobbySceneView::Logout();
+    battle->Logout();
+    if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();  // else at the end of the turn
 }

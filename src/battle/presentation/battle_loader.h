@@ -5,8 +5,6 @@
 
 class BattleLoader {
 public:
-    // TODO(BattleCommonConfigAsset): it begins to load "Assets/InnerResources/Prefab/Battle/BattleCommonConfig.asset",
-    // which then becomes the shared one (sInitialize).
     BattleLoader() : mPoolManager(GamePoolManager::Instance()) {}
 
     AssetLoadKit& ObjectLoader() { return mLoadKit; }

@@ -1,6 +1,7 @@
 #include "battle/presentation/shared_emitters.h"
 
 #include "battle/presentation/game_pool_manager.h"
+#include "battle/stage/battle_scene_stage.h"
 #include "engine/scene/scenes.h"
 
 namespace {
@@ -22,8 +23,7 @@ void ParticleEffectsEmitter::Awake() {
         sub.PosRelateToRoot = Owner().PointToLocal(system->Owner().Position());
     }
     mEmitMaxInterval = MaxEmitRate > 0.0001f ? 1 / MaxEmitRate : 0;
-    // TODO(BattleSceneView): while a level is loaded, take this object off its parent, keep it on load and add it to
-    // the level controller's CameraEffects.
+    if (BattleSceneStage* stage = BattleSceneStage::Current()) stage->AddCameraEffect(Owner());
 }
 
 void ParticleEffectsEmitter::Emit(const Vector3& pos, float lifetimeScale, float sizeScale) {

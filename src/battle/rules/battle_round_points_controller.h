@@ -16,7 +16,6 @@ public:
 
     bool IsBossLevel;  // its last wave has positions of its own
     bool IsMovingForward = false, IsMovingPaused = false;
-    // TODO(RoundPoints): the stage has RoundPointsData, CurrentPositionInfo and GetPredictOffsetPosition(time).
 
     void BeginEntry();
     void BeginBattle(float extraPassTime);  // the seconds for which the fleets have sailed already

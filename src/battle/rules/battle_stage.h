@@ -26,8 +26,6 @@ public:
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
-    // TODO(BattleSceneView): its stage loads through a BattleLoader, and begins and ends the battle's sounds with it
-    // (AudioManager::BattleInitialize, BattleDispose).
     virtual void Init() {}     // cameras, timelines, hints, common effects, sounds
     virtual void Dispose() {}  // after the ships have gone
     virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless it is there already

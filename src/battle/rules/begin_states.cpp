@@ -70,7 +70,6 @@ private:
         co_await group.LoadForInit();
         if (!group.IsPlayerSide()) OnEnemyShipsLoaded();
         group.SetIsVisible(false);
-        // TODO(GroupPositionController): the stage hangs the group's positions under the level's SceneGoRoot.
     }
 
     Task<> LoadConfigsAndCamera() {

@@ -37,9 +37,7 @@ public:
     int DeadCount() const;
     bool IsShipAlive(uint64_t shipId) const;
 
-    // --- Its picture
-    // TODO(GroupPositionController): the stage keeps for each group its PositionController, EntryTimeline, GroupTrans
-    // and FinalLookAtTrans, and has SetGroupPosition, SetGroupPositionAndRotation and GroupMoveToTarget.
+    // --- Its picture. Where it stands is the stage's matter.
     bool IsVisible() const { return mIsVisible; }
     void SetIsVisible(bool isVisible);
     ShipMovingSpeedType CurrentSpeedType() const { return mCurrentSpeedType; }

@@ -10,6 +10,7 @@
 #include "config/weapon_kinds.h"
 #include "engine/math.h"
 
+class SceneObject;
 struct AttackEffectConfigBase;
 struct ProjectileMoveConfigBase;
 
@@ -24,7 +25,7 @@ enum class ShipAnimTypes {
 };
 enum class CommonEffectType {
     HEAL_EFFECT, REVIVE_EFFECT, INCREASE_ACTION, DECREASE_ACTION, CHAOS_TRIGGERED, TRUE_CHAOS_TRIGGERED,
-    ACID_TRIGGERED, HIT_ON_SHIELD, HIT_ON_BLOCK_DAMAGE
+    ACID_TRIGGERED, PENDING_REVIVE, SHIELD_EFFECT, HIT_ON_SHIELD, HIT_ON_BLOCK_DAMAGE
 };
 // clang-format on
 
@@ -60,6 +61,7 @@ public:
     virtual void Dispose() {}
 
     // --- Where things are
+    virtual SceneObject* Trans() const { return nullptr; }  // the root of her model, once it has loaded
     virtual Vector3 Position() const { return {}; }
     virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
     virtual Vector3 GetRandomHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }

@@ -3,6 +3,7 @@
 #include "battle/battle.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/ships/ship_body.h"
+#include "battle/stage/battle_scene_stage.h"
 #include "config/battle_npc_raw.h"
 #include "engine/random.h"
 #include "framework/asset_paths.h"
@@ -69,6 +70,10 @@ void BattleShipView::FinishLoading(const ShipPaintConfig* paint) {
     const CampaignEnemyShipInfo* enemy = mShip.Data().PveEnemyShipInfo();
     mController->InitializeShipScale(enemy ? enemy->NpcShipScale() : 1);
     body.SetName(fmt::format("{}idx_{}", body.Name(), mShip.SlotIndexOnBattleField));
+}
+
+void BattleShipView::PutOnSlot() {
+    if (const BattleSceneStage* stage = BattleSceneStage::Current()) stage->PutShipOnPosition(mShip);
 }
 
 void BattleShipView::Dispose() {
@@ -174,6 +179,29 @@ void BattleShipView::RemoveState(ShipStateEffectType state, bool needFadeBasicMa
 
 void BattleShipView::ClearStateEffects() {
     if (auto* materials = StateMaterials()) materials->RemoveAllState(2);
+}
+
+void BattleShipView::SpawnCommonEffect(CommonEffectType type) {
+    BattleSceneStage* stage = BattleSceneStage::Current();
+    if (!stage || !Trans()) return;
+    CommonEffectManager& effects = stage->CommonEffects();
+    if (type == CommonEffectType::HIT_ON_SHIELD) effects.SpawnHitOnShieldEffect(mShip);
+    else if (type == CommonEffectType::HIT_ON_BLOCK_DAMAGE) effects.SpawnHitOnBlockDamageEffect(mShip);
+    else effects.SpawnBattleCommonEffect(Trans(), type);
+}
+
+void BattleShipView::SetPendingReviveEffect(bool isShown) {
+    BattleSceneStage* stage = BattleSceneStage::Current();
+    if (!stage || !Trans()) return;
+    stage->CommonEffects().DespawnEffect(std::exchange(mPendingReviveEffect, nullptr));
+    if (isShown)
+        mPendingReviveEffect =
+            stage->CommonEffects().SpawnBattleCommonEffect(Trans(), CommonEffectType::PENDING_REVIVE);
+}
+
+void BattleShipView::OnBuffAdded(const BattleBuff& buff) {
+    if (BattleSceneStage* stage = BattleSceneStage::Current(); stage && Trans())
+        stage->CommonEffects().SpawnBattleBuffEffect(&mShip, buff);
 }
 
 void BattleShipView::SpawnEffect(const std::string& path, bool followsShip) {

@@ -12,11 +12,10 @@ public:
     ShipViewController* Controller() const;  // null while she has no model
 
     void Load(Callback<void()> onLoaded) override;
-    // TODO(BattleSceneStage): PutOnSlot; SpawnCommonEffect, SetPendingReviveEffect and OnBuffAdded through its
-    // CommonEffectManager.
+    void PutOnSlot() override;
     void Dispose() override;
 
-    SceneObject* Trans() const;
+    SceneObject* Trans() const override;
     Vector3 Position() const override;
     Vector3 NameAnchorPosition() const;
     SideDirection GetTargetShipOnMySideDirection(const ShipObject& target) const override;
@@ -43,6 +42,9 @@ public:
     void AddState(ShipStateEffectType state, bool needFadeBasicMat, float fadeTime) override;
     void RemoveState(ShipStateEffectType state, bool needFadeBasicMat, float fadeTime) override;
     void ClearStateEffects() override;
+    void SpawnCommonEffect(CommonEffectType type) override;
+    void SetPendingReviveEffect(bool isShown) override;
+    void OnBuffAdded(const BattleBuff& buff) override;
     void SpawnEffect(const std::string& path, bool followsShip) override;
     // TODO(EffectObjControllerBase): the special effect, and OnShipShieldModified.
 
@@ -56,6 +58,7 @@ private:
     const ShipStateMaterialConfigManager& mMaterials;
     AssetLoadKit mShipLoader;
     std::unique_ptr<ShipViewController> mController;
+    Ref<SceneObject> mPendingReviveEffect;
 };
 
 // Null for a ship that has no model.

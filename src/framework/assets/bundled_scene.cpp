@@ -42,6 +42,7 @@ void BundledScene::Update() {
 }
 
 void BundledScene::Unload() {
+    if (!IsDone()) return WhenDone(Unguarded([this] { Unload(); }));
     if (Scene* loaded = LoadedScene(); loaded && mode == LoadSceneMode::Additive)
         Scenes::Instance().UnloadAsync(*loaded);
 }

@@ -17,7 +17,7 @@ public:
 
     BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}
 
-    void Unload();  // an additive one
+    void Unload();  // an additive one; one that is still loading, when it is there
 
     // While this is off it is done when the scene is ready to be entered, which then happens when this is switched on.
     void AllowActivation(bool allow);

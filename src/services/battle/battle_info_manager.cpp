@@ -1,4 +1,6 @@
 #include "services/battle/battle_info_manager.h"
+#include "scenes/battle_scene_view.h"
+#include "scenes/lobby_scene_view.h"
 
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -52,8 +54,7 @@ void BattleInfoManager::InitializeBattleStatistics() {
 }
 
 void BattleInfoManager::BeginBattle() {
-    // TODO(BattleSceneView): LobbySceneView::StartBattle(). That view hands LatestBattleInfo to
-    // BattleManager::Initialize.
+    if (auto* lobby = LobbySceneView::Current()) lobby->StartBattle();
 }
 
 // --- Preparing
@@ -226,8 +227,7 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
 }
 
 void BattleInfoManager::RestartBattle() {
-    // TODO(BattleSceneView): PveBattleLevelReplayStart() of the lobby's one, which hands LatestBattleInfo to the
-    // battle.
+    if (auto* view = BattleSceneView::Running()) view->PveBattleLevelReplayStart();
 }
 
 void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
@@ -280,7 +280,7 @@ void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestSt
 }
 
 void BattleInfoManager::StartPveReviveAndContinue() {
-    // TODO(BattleSceneView): if there is a latest battle, PveReviveAndContinue() of the lobby's one.
+    if (auto* view = BattleSceneView::Running(); view && LatestBattleInfo) view->PveReviveAndContinue();
 }
 
 // --- Reporting

@@ -3,6 +3,7 @@
 #include "config/localized_units.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -26,16 +27,22 @@ std::string CoinText(int index) {
     return coin ? ExpCoinText(*coin->ItemBaseData()) : "";
 }
 
+void ShowTempBag() {
+    UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, [](UIMailWindow* mail) {
+        if (mail) mail->ShowTempBagTab();
+    });
+}
+
 }  // namespace
 
 void UIBoostWindow::OnClaimButtonClick() {
     // TODO(UIShoppingCenterWindow): without the item, open its tab RstGold; Button_Get is then shown on both pages.
-    // TODO(BattleSceneView): in a battle, LobbySceneView::ExitBattle comes before the mail.
-    if (mIsInTempBag)
-        UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, Unguarded([](UIMailWindow* mail) {
-                                                                      if (mail) mail->ShowTempBagTab();
-                                                                  }));
+    const bool opensMail = mIsInTempBag;
     Hide();
+    if (!opensMail) return;
+    if (LobbySceneView* lobby = LobbySceneView::Current(); lobby && lobby->BattleSceneView())
+        lobby->ExitBattle(true, true, ShowTempBag);
+    else ShowTempBag();
 }
 
 // --- Double experience

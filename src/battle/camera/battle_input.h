@@ -1,0 +1,42 @@
+// The player's drags and pinches on the sea, which turn, tilt and zoom the battle's camera.
+#pragma once
+
+#include "engine/fingers.h"
+#include "engine/scene/component.h"
+
+class BattleCameraRigController;
+
+// Hears of the fingers while it is switched on.
+class TouchBase : public Component {
+public:
+    bool BlockByUi = true;  // but not of those on the UI
+    FIELDS(BlockByUi)
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    virtual void OnFingerDown(const Finger&) {}
+    virtual void OnFingerUp(const Finger&) {}
+    virtual void OnFingerTap(const Finger&) {}
+    virtual void OnFingerSwipe(const Finger&) {}
+
+private:
+    void PassOn(Event<const Finger&>& event, void (TouchBase::*handler)(const Finger&));
+};
+
+class BattleInputManager : public TouchBase {
+public:
+    bool AcceptUserInput = false;
+    FIELDS_AND_BASE(TouchBase, AcceptUserInput)
+
+    void Initialize(BattleCameraRigController* cameraController);
+    void Update() override;
+
+private:
+    void UpdateTouchAndMove();
+    void UpdatePinch();
+
+    FingerFilter mFilter;
+    Ref<BattleCameraRigController> mCameraController;
+};

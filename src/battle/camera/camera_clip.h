@@ -1,0 +1,98 @@
+// A cinematic shot: a timeline, one camera held for a while, or a list of cameras in turn. It hangs itself on a ship or
+// a fleet, and takes the view for as long as it is switched on.
+#pragma once
+
+#include "battle/camera/skill_closeup.h"
+#include "engine/motion/timeline_player.h"
+#include "engine/rig/clip_cameras.h"
+#include "engine/tween.h"
+
+ENUM(CameraAnimationType, Entry, SkillCloseup, CameraLookAt)
+ENUM(CameraClipConfigType, Timeline, VirtualCamera, VCameraBlendList)
+// The ship that acts, its fleet, the middle of the field, the ship that it aims at, and that one's fleet.
+ENUM(CameraTargetType, TargetShip, TargetGroup, BattleFieldCenter, SkillTargetShip, SkillTargetGroup)
+
+// One camera of a clip, with its offsets as they were written.
+class VCameraInfo {
+public:
+    explicit VCameraInfo(VirtualCamera& camera);
+
+    VirtualCamera& VCamera() const { return *mVCamera; }
+    void SetMirrorAxis(const Vector3& mirrorAxis);
+    void InitDefaultAlongLookAtOffsetDistance();
+
+    void InitOffsetForSkillCloseUp(bool isPlayerSide) const;
+    void InitOffsetForCameraFollowAlongLookAt(bool isPlayerSide) const;  // behind the ship, in line with its target
+    void AutoFlipByMainCamera() const;
+
+private:
+    VirtualCamera* mVCamera;  // a part of the clip
+    Vector3 mNormalFollowOffset, mNormalLookAtOffset, mMirrorFollowOffset, mMirrorLookAtOffset;
+    float mDefaultAlongLookAtOffsetDistance = 0;
+};
+
+class BattleCameraClipController : public Component {
+public:
+    using TargetType = CameraTargetType;
+
+    CameraAnimationType CamAnimType = CameraAnimationType::SkillCloseup;
+    CameraClipConfigType CameraClipType = CameraClipConfigType::Timeline;
+    TargetType ParentTarget = TargetType::TargetGroup, LookatTarget = TargetType::TargetGroup;
+    bool LookatParentTarget = true, AutoFlipByMainCam = false, EnableFollowAlongLookAt = false;
+
+    Ref<TimelinePlayer> Timeline;
+    Ref<::VirtualCamera> VirtualCamera;
+    float VCamDuration = 1.5f;
+    Ref<BlendListCamera> VCameraBlendList;
+    Ref<TargetGroup> VCameraTargetGroup;  // if it has one, all its cameras look at that
+
+    bool OverrideVCameraBlend = false;  // of the way into it
+    CameraBlend VCamBlendDefinition;
+    std::vector<Ref<MixingCamera>> MixingCameraList;  // each of a left, a middle and a right one
+    float MaxXOffset = 100;                           // at this distance from its targets only an outer one counts
+
+    float SceneLightRotation = 180;  // during a close-up
+    std::string EffectPrefabPath;
+    std::shared_ptr<SkillCloseupConfigBase> SkillCloseupConfig;
+    std::string AvatarAnim;  // for the enemies whose appearance it shows
+    FIELDS(CamAnimType, CameraClipType, ParentTarget, LookatTarget, LookatParentTarget, AutoFlipByMainCam,
+           EnableFollowAlongLookAt, Timeline, VirtualCamera, VCamDuration, VCameraBlendList, VCameraTargetGroup,
+           OverrideVCameraBlend, VCamBlendDefinition, MixingCameraList, MaxXOffset, SceneLightRotation,
+           EffectPrefabPath, SkillCloseupConfig, AvatarAnim)
+
+    bool CanUseFollowAlongLookAt() const;
+    float Duration() const;  // in game time, at the battle's speed
+
+    // Without autoFinish it runs until Finish().
+    void InitCameraClip(bool isPlayerSide, SceneObject* parent, SceneObject* lookAt, bool autoFinish,
+                        Callback<void()> onFinished);
+    void PlayCameraClip();
+    void PlayCameraClip(bool isPlayerSide, SceneObject* parent, SceneObject* lookAt, bool autoFinish,
+                        Callback<void()> onFinished);
+    void PlayCameraClipAndSkillCloseupAnim(bool isPlayerSide, SceneObject* parent, SceneObject* lookAt,
+                                           Callback<void()> onFinished, ShipConfig& ship,
+                                           const AttackEffectConfigBase* attackEffectConfig);
+    void PlaySkillCloseupAnim(ShipConfig& ship, bool isPlayerSide, const AttackEffectConfigBase* attackEffectConfig);
+    void Finish();
+    void OnFinished();
+
+    void AddTargetToTargetGroup(SceneObject* target);  // a full group takes no more
+
+    void SetShadowDistanceForCameraClip();
+    void RestoreShadowDistance();
+    void OnDestroy() override { RestoreShadowDistance(); }
+
+private:
+    ::VirtualCamera* LeadingCamera() const;  // null for a timeline
+    bool FollowsAlongLookAt() const { return CanUseFollowAlongLookAt() && EnableFollowAlongLookAt; }
+    void CollectCameras();
+    void PrepareOffsets(bool isPlayerSide, SceneObject* lookAt);
+    void UpdateMixingCameras();
+    void SetXOffset(float offset);
+
+    Ref<Tween> mTween, mMixTween;
+    Callback<void()> mOnFinishedCallback;
+    std::vector<VCameraInfo> mVCameraInfoList;
+    float mCurrentXOffset = 0, mCurrentShadowDistance = 0;
+    bool mAutoFinished = false;
+};

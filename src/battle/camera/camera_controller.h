@@ -1,0 +1,20 @@
+// The battle's hold on its camera and on the player's control of it.
+#pragma once
+
+#include "battle/camera/battle_input.h"
+#include "battle/camera/camera_rig.h"
+
+class BattleCameraController {
+public:
+    Ref<BattleCameraRigController> CameraRigController;  // null in a scene without one
+    Ref<BattleInputManager> BattleCameraInputController;
+
+    void Init();
+    Camera* BattleCamera() const { return CameraRigController ? CameraRigController->TargetCamera : nullptr; }
+
+    bool AcceptUserControlCamera() const;
+    void SetAcceptUserControlCamera(bool isAccepted);
+
+    void TransformToTarget(const Vector3& targetPos, float transTime) const;
+    Vector3 WorldToScreenPos(const Vector3& worldPos) const;  // pixels from the top left; z is the distance ahead
+};

@@ -1,0 +1,129 @@
+#include "battle/camera/camera_rig.h"
+
+#include "base/gathered.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/prefab.h"
+#include "engine/screen.h"
+#include "framework/quality/quality_setting_interface.h"
+#include "services/settings/quality_setting_manager.h"
+
+float FovForScreen(const Vector2& fovMinMax, float maxScreenRatio) {
+    constexpr float least = DummyCameraTrans::MinScreenRatio;
+    const float ratio = static_cast<float>(Screen::Instance().width) / static_cast<float>(Screen::Instance().height);
+    const float wide = std::clamp((ratio - least) / (maxScreenRatio - least), 0.0f, 1.0f);
+    return fovMinMax.x + (1 - wide) * (fovMinMax.y - fovMinMax.x);
+}
+
+void ImpulseSourceController::TriggerCriticalHitImpulse(float force) const {
+    if (CriticalHitImpulseSource) CriticalHitImpulseSource->Fire(force);
+}
+
+void ImpulseSourceController::TriggerCustomImpulse(const CustomImpulseConfigAsset& asset,
+                                                   std::shared_ptr<NoiseSignal> impulseSignal, float force) const {
+    if (!CustomImpulseSource) return;
+    CustomImpulseSource->definition = asset.ImpulseDefinition;
+    CustomImpulseSource->definition.signal = std::move(impulseSignal);
+    CustomImpulseSource->Fire(force);
+}
+
+void BattleCameraRigController::OnEnable() {
+    QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::Battle);
+    UpdatePostProcess();
+}
+
+void BattleCameraRigController::OnDisable() {
+    QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::Lobby);
+}
+
+void BattleCameraRigController::UpdatePostProcess() {
+    if (TargetCamera)
+        TargetCamera->postProcessing = QualitySettingManager::Instance().ShouldUsePostProcess(QualityTypeEnum::Count);
+}
+
+void BattleCameraRigController::UpdateCameraBlenderWithIndex(int index) {
+    if (Brain() && index >= 0 && index < std::ssize(CameraBlenderSettings))
+        Brain()->customBlends = CameraBlenderSettings[index];
+}
+
+// --- Which camera is live
+
+void BattleCameraRigController::InitBattleCamera() {
+    Tweens::Instance().KillAllOf(Root);
+    Root->SetLocalPosition(Vector3(0));
+    Root->SetLocalRotation(kNoRotation);
+    ShowOnlyMainCamera(true);
+}
+
+void BattleCameraRigController::ShowBattleEndCamera(SceneObject* followAndLookAt) {
+    MainVirtualCamera->Owner().SetActive(false);
+    BattleEndVirtualCamera->follow = BattleEndVirtualCamera->lookAt = followAndLookAt;
+    BattleEndVirtualCamera->Owner().SetActive(true);
+}
+
+void BattleCameraRigController::ShowBattleEndPvpCamera(SceneObject* followAndLookAt) {
+    BattleEndVirtualCamera_pvp->lookAt = followAndLookAt;
+    BattleEndVirtualCamera_pvp->Owner().SetActive(true);
+}
+
+void BattleCameraRigController::HideBattleEndCamera() { ShowOnlyMainCamera(true); }
+
+void BattleCameraRigController::HideAllBattleCameras() { ShowOnlyMainCamera(false); }
+
+void BattleCameraRigController::ShowOnlyMainCamera(bool isShown) {
+    MainVirtualCamera->Owner().SetActive(isShown);
+    for (VirtualCamera* camera : {BattleEndVirtualCamera, BattleEndVirtualCamera_pvp}) {
+        camera->Owner().SetActive(false);
+        camera->follow = camera->lookAt = nullptr;
+    }
+}
+
+// --- Where the main one stands
+
+void BattleCameraRigController::InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance) {
+    if (!vcam) return;
+    MainVirtualCamera->fieldOfView = fov;
+    AnimRoot->SetLocalPosition(vcam->followOffset);
+    const Vector3 sight = Normalized(MainVirtualCamera->lookAt->Position() - MainVirtualCamera->follow->Position());
+    AnimRoot->SetPosition(AnimRoot->Position() - sight * backDistance);
+}
+
+void BattleCameraRigController::VirtualCameraMoveToFinalLocation(const VirtualCamera* vcam, float duration,
+                                                                 Callback<void()> action) {
+    if (!vcam) return action();
+    TweenLocalPosition(*AnimRoot, vcam->followOffset, duration).OnComplete(std::move(action));
+}
+
+void BattleCameraRigController::UpdateCameraRootPosition(const DummyCameraTrans& info) {
+    Root->SetLocalPosition(info.CameraRootPosition);
+}
+
+void BattleCameraRigController::TransformToTarget(const Vector3& targetPos, float transTime) {
+    TweenLocalPosition(*Root, targetPos, transTime);
+}
+
+// --- The player's fingers
+
+void BattleCameraRigController::UpdateUserRotationAndPitch(const Vector2& deltaFingerMove) {
+    const UserCameraControl& limits = UserCameraControlConfig;
+    Vector3 angles = UserRotationOffset->LocalEulerAngles();
+    for (int axis = 0; axis < 3; ++axis) angles[axis] = std::remainder(angles[axis], 360.0f);
+    if (deltaFingerMove.x != 0)
+        angles.y = std::clamp(angles.y + deltaFingerMove.x * limits.RotationSpeed, limits.RotationMinMax.x,
+                              limits.RotationMinMax.y);
+    if (deltaFingerMove.y != 0)
+        angles.x =
+            std::clamp(angles.x - deltaFingerMove.y * limits.PitchSpeed, limits.PitchMinMax.x, limits.PitchMinMax.y);
+    UserRotationOffset->SetLocalEulerAngles(angles);
+}
+
+void BattleCameraRigController::UpdateUserZoom(float deltaFingerPinch) {
+    const UserCameraControl& limits = UserCameraControlConfig;
+    Vector3 position = UserRotationOffset->LocalPosition();
+    position.z = std::clamp(position.z + limits.ZoomSpeed * deltaFingerPinch, limits.ZoomMinMax.x, limits.ZoomMinMax.y);
+    UserRotationOffset->SetLocalPosition(position);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<BattleCameraRigController>("BattleCameraRigController");
+    types.AddRecord<CustomImpulseConfigAsset>("CustomImpulseConfigAsset");
+}

@@ -1,0 +1,90 @@
+// The camera of the battle scene and all that moves it: the fleets' way, the entry, the player's fingers, shakes.
+#pragma once
+
+#include "engine/render/camera.h"
+#include "engine/rig/camera_brain.h"
+#include "engine/rig/impulses.h"
+
+// Goes from the first angle, on screens at least so wide, to the second at 4:3.
+float FovForScreen(const Vector2& fovMinMax, float maxScreenRatio);
+
+struct DummyCameraTrans {
+    static constexpr float MinScreenRatio = 1.3333334f, MaxScreenRatio = 2.1f;
+
+    Vector3 CameraRootPosition{0};
+    Quaternion CameraRootRotation = kNoRotation;
+    Vector3 CameraDefaultOffset{0};
+    Quaternion CameraDefaultRotation = kNoRotation;
+    Vector2 CameraFovMinMax{30, 40};
+    FIELDS(CameraRootPosition, CameraRootRotation, CameraDefaultOffset, CameraDefaultRotation, CameraFovMinMax)
+
+    float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
+};
+
+// How far the player may turn, tilt and zoom, and by how much for each unit of a finger's way.
+struct UserCameraControl {
+    float RotationSpeed = 0.15f;
+    Vector2 RotationMinMax{-40, 50};
+    float PitchSpeed = 0.15f;
+    Vector2 PitchMinMax{-5, 8};
+    float ZoomSpeed = 0.3f;
+    Vector2 ZoomMinMax{-20, 10};
+    FIELDS(RotationSpeed, RotationMinMax, PitchSpeed, PitchMinMax, ZoomSpeed, ZoomMinMax)
+};
+
+struct CustomImpulseConfigAsset : DataAsset {
+    ::ImpulseDefinition ImpulseDefinition;
+    FIELDS(ImpulseDefinition)
+};
+
+struct ImpulseSourceController {
+    Ref<ImpulseSource> CriticalHitImpulseSource, CustomImpulseSource;
+    FIELDS(CriticalHitImpulseSource, CustomImpulseSource)
+
+    void TriggerCriticalHitImpulse(float force) const;
+    void TriggerCustomImpulse(const CustomImpulseConfigAsset& asset, std::shared_ptr<NoiseSignal> impulseSignal,
+                              float force) const;
+};
+
+class BattleCameraRigController : public Component {
+public:
+    // Each below the one before. The main virtual camera follows the last.
+    Ref<SceneObject> Root, UserPositionOffset, UserRotationOffset, AnimRoot;
+    Ref<Camera> TargetCamera;
+    ImpulseSourceController ImpulseController;
+    DummyCameraTrans TargetCameraTransInfo;
+    UserCameraControl UserCameraControlConfig;
+    Ref<VirtualCamera> MainVirtualCamera, BattleEndVirtualCamera, BattleEndVirtualCamera_pvp;
+    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // by step of the battle's speed
+    FIELDS(Root, UserPositionOffset, UserRotationOffset, AnimRoot, TargetCamera, ImpulseController,
+           TargetCameraTransInfo, UserCameraControlConfig, MainVirtualCamera, BattleEndVirtualCamera,
+           BattleEndVirtualCamera_pvp, CameraBlenderSettings)
+
+    CameraBrain* Brain() const { return TargetCamera ? TargetCamera->Owner().GetComponent<CameraBrain>() : nullptr; }
+    void UpdatePostProcess();
+    void UpdateCameraBlenderWithIndex(int index);
+
+    // --- Which camera is live
+    void InitBattleCamera();
+    void ShowBattleEndCamera(SceneObject* followAndLookAt);
+    void ShowBattleEndPvpCamera(SceneObject* followAndLookAt);
+    void HideBattleEndCamera();
+    void HideAllBattleCameras();
+
+    // --- Where the main one stands. A layout's camera only lends its offset.
+    void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
+    void VirtualCameraMoveToFinalLocation(const VirtualCamera* vcam, float duration, Callback<void()> action);
+    void UpdateCameraRootPosition(const DummyCameraTrans& info);
+    void TransformToTarget(const Vector3& targetPos, float transTime);
+
+    // --- The player's fingers
+    void InitUserCameraControlConfig(const UserCameraControl& config) { UserCameraControlConfig = config; }
+    void UpdateUserRotationAndPitch(const Vector2& deltaFingerMove);
+    void UpdateUserZoom(float deltaFingerPinch);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void ShowOnlyMainCamera(bool isShown);
+};

@@ -1,0 +1,149 @@
+// The stage on which the player sees a battle: the level's scene, the fleets on their way, cameras, marks and sounds.
+// It needs the scene "Battle". Its steps stand in three files: this one's, fleet_way.cpp and cut_scenes.cpp.
+#pragma once
+
+#include <map>
+
+#include "battle/camera/camera_controller.h"
+#include "battle/camera/playable_controller.h"
+#include "battle/presentation/hint_effects.h"
+#include "battle/rules/battle_stage.h"
+#include "battle/ships/ship_state_materials.h"
+#include "battle/stage/common_effects.h"
+#include "battle/stage/formation.h"
+#include "battle/stage/round_points.h"
+
+class BundledScene;
+
+class BattleSceneStage : public BattleStage {
+public:
+    BattleSceneStage();
+    static BattleSceneStage* Current();  // that of the running battle, or null
+
+    // --- Its parts
+    BattleLoader& Loader() { return mLoader; }
+    BattleCameraController& CameraController() { return mCameraController; }
+    BattlePlayableController& PlayableController() { return mPlayableController; }
+    CommonEffectManager& CommonEffects() { return mCommonEffects; }
+
+    // --- What stays while the level's scene changes, and goes with the battle
+    SceneObject& SceneGoRoot();
+    void AddCameraEffect(SceneObject& object);  // it is put below that root
+    // Such an object, switched off. Null when there is none with that component.
+    template <class T>
+    void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {
+        LoadHiddenObject(path, Unguarded([onLoaded](SceneObject* object) {
+                             T* component = object ? object->GetComponent<T>() : nullptr;
+                             if (object && !component) object->Destroy();
+                             onLoaded(component);
+                         }));
+    }
+
+    // --- The fleets. Each is null without a formation.
+    GroupPositionController* PositionController(const ShipGroup& group) const;
+    SceneObject* GroupTrans(const ShipGroup& group) const;
+    SceneObject* FinalLookAtTrans(const ShipGroup& group) const;
+    void PutShipOnPosition(const ShipObject& ship) const;
+
+    RoundPoints* RoundPointsData() const { return mRoundPoints; }
+    BattleGroupsPosition& CurrentPositionInfo();  // without round points all stands at the origin
+    Vector3 GetPredictOffsetPosition(float time) const { return CurrentSpeed() * time; }
+
+    // --- Loading
+    Asset* LoadData(const std::string& path) override;
+    void Init() override;
+    void Dispose() override;
+    void LoadLevelScene(const BattleLevelRaw& level, Done done) override;
+    void UnloadLevelScene();
+    void LoadRoundPoint(const std::string& name, Done done) override;
+    void LoadCurrentAttackCameraClipList() override;
+    void LoadFormation(ShipGroup& group, Done done) override;
+    int SlotCount(const ShipGroup& group) const override;
+    std::unique_ptr<ShipView> CreateShipView(ShipObject& ship) override;
+    void LayOut(ShipGroup& group, Done done) override;
+    void SetGroupVisible(ShipGroup& group, bool isVisible) override;
+    void ReleaseFormation(ShipGroup& group) override;
+    void SetPaused(bool isPaused) override;
+
+    // --- The screen
+    void CoverScreen(Done done) override;
+    void UncoverScreen() override;
+    void UnloadLoadingTips() override;
+    void HideLoadingWindowForTutorial() override;
+    void ToggleOriginalScene(bool isOn) override;
+    void ResetForReplay() override;
+    void ExitBattleAndLogOut() override;
+
+    // --- The way of the fleets
+    void UseNormalPositions() override;
+    void UseLastRoundPositions(bool immediately) override;
+    bool IsLastRoundMove() const override { return !mRoundPoints || mRoundPoints->IsLastRoundMove; }
+    void PlaceFleetsForEntry(bool cameraStartsFurtherBack) override;
+    void PlayEntryCameraMove(Done done) override;
+    void EndEntry() override;
+    void MoveFleets(float time) override;
+    bool FleetsStopAt(float time) const override;
+    void BeginWaveMove() override;
+    void MoveBetweenWaves(float time) override;
+    void PlaceNextWave() override;
+    void ChangeToBossScene(const std::string& scene, Done done) override;
+    void CatchUp() override;
+    Vector3 CurrentSpeed() const override;
+    float CurrentForwardSpeed() const override;
+
+    // --- Cut-scenes and cameras
+    void PlayEntryTimeline(Done done) override;
+    void PlayEnemyAppearance(const std::string& cutScene, Done done) override;
+    void PlayEnemyCutScene(const std::string& name, Done done) override;
+    void InitBattleCamera() override;
+    void ShowBattleEndCamera(const ShipGroup& winner) override;
+    void ShowBattleEndPvpCamera(const ShipGroup& winner) override;
+    void SetAcceptUserControlCamera(bool isAccepted) override;
+    void SetCameraBlend(int speedStep) override;
+    void TriggerSkillCloseup(ShipObject& host, BattleSkillData& skill, Done done) override;
+    void PlayRandomCriticalCloseup(AttackWeaponType weapon, ShipObject& host, ShipObject& target,
+                                   bool isSingleTarget) override;
+    void TryAddTargetToExistingCloseup(ShipObject& target) override;
+    void TriggerCriticalHitImpulse(float force) override;
+    void EndCurrentAttackCameraClip() override { mPlayableController.EndCurrentAttackCameraClip(); }
+
+    // --- Effects and marks
+    void PlaySound(const std::string& name) override;
+    void PlaySpecialBattleBgm(const std::string& name) override;
+    void ShowWeather(const weather_info_raw* weather) override;
+    void ShowSelfHint(ShipObject* ship) override;
+    void ShowFocusHint(ShipObject* ship) override;
+
+private:
+    using Clip = BattleCameraClipController;
+
+    BattleCameraRigController* Rig() const { return mCameraController.CameraRigController; }
+    void LoadHiddenObject(const std::string& path, Callback<void(SceneObject*)> onLoaded);
+    void LoadScene(const std::string& name, Done done);
+    void LoadHint(const char* name, Ref<HintEffectBase>& hint);
+    const BattleGroupsPosition& Layout() const;
+    const GroupPositionController& Formation(bool isPlayerSide) const;
+    void PlayAtNormalSpeed(Clip& cutScene, Done done);
+
+    BattleLoader mLoader;
+    BattleCameraController mCameraController;
+    BattlePlayableController mPlayableController{*this};
+    CommonEffectManager mCommonEffects{*this};
+    ShipStateMaterialConfigManager mShipStateMaterialConfig;
+
+    Ref<SceneObject> mSceneGoRoot;
+    std::vector<Ref<SceneObject>> mCameraEffects;
+    std::shared_ptr<BundledScene> mLevelScene;
+    Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
+    std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
+    Ref<Clip> mEntryTimeline;  // of the player's fleet
+    bool mIsPaused = false;
+
+    Ref<RoundPoints> mRoundPoints;
+    std::string mRoundPointsName;
+    BattleGroupsPosition mNoLayout;
+    bool mUsesLastPositions = false;
+    bool mFleetsGlideIn = false;                 // in the first wave
+    bool mUpdateEnemyShipGroupPosition = false;  // between waves, it sails with the root point
+    Vector3 mNextStartPoint{0};
+};

@@ -1,0 +1,132 @@
+// The way of the fleets over the stage: gliding in, sailing on side by side, and hurrying to the next wave.
+#include "battle/battle.h"
+#include "battle/stage/battle_scene_stage.h"
+#include "engine/motion/object_tweens.h"
+
+namespace {
+
+constexpr float kWaveMoveTime = 2, kWaveMoveSpeedUp = 1.3f;
+
+}  // namespace
+
+BattleGroupsPosition& BattleSceneStage::CurrentPositionInfo() {
+    if (!mRoundPoints) return mNoLayout;
+    return mUsesLastPositions ? mRoundPoints->LevelLastPositionInfo : mRoundPoints->LevelNormalPositionInfo;
+}
+
+const BattleGroupsPosition& BattleSceneStage::Layout() const {
+    return const_cast<BattleSceneStage*>(this)->CurrentPositionInfo();
+}
+
+const GroupPositionController& BattleSceneStage::Formation(bool isPlayerSide) const {
+    return *mFormations.at(isPlayerSide ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup());
+}
+
+float BattleSceneStage::CurrentForwardSpeed() const {
+    return mRoundPoints && Rounds().IsMovingForward ? mRoundPoints->NormalForwardSpeed : 0;
+}
+
+Vector3 BattleSceneStage::CurrentSpeed() const { return Layout().ForwardDirection * CurrentForwardSpeed(); }
+
+void BattleSceneStage::UseNormalPositions() {
+    mUsesLastPositions = false;
+    CurrentPositionInfo().SetStartRootPosition(Vector3(0));
+}
+
+void BattleSceneStage::UseLastRoundPositions(bool immediately) {
+    const Vector3 start = Layout().StartRootPosition(), current = Layout().CurrentRootPosition();
+    mUsesLastPositions = true;
+    CurrentPositionInfo().SetStartRootPosition(immediately ? Vector3(0) : start);
+    if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
+}
+
+// --- The first wave
+
+void BattleSceneStage::PlaceFleetsForEntry(bool cameraStartsFurtherBack) {
+    const BattleGroupsPosition& layout = Layout();
+    mFleetsGlideIn = true;
+    mUpdateEnemyShipGroupPosition = false;
+    Formation(true).SetPositionAndRotation(layout.PlayerPosition() - layout.GetInitOffsetWithDeltaTime(0, true),
+                                           layout.Rotation);
+    Formation(false).SetPositionAndRotation(layout.EnemyPosition() - layout.GetInitOffsetWithDeltaTime(0, false),
+                                            layout.Rotation);
+    if (Rig())
+        Rig()->InitVirtualCameraProperties(layout.VirtualCamera, layout.CameraFov(),
+                                           cameraStartsFurtherBack ? layout.BackDistance : 0);
+}
+
+void BattleSceneStage::PlayEntryCameraMove(Done done) {
+    const BattleGroupsPosition& layout = Layout();
+    if (!Rig()) return done();
+    Rig()->VirtualCameraMoveToFinalLocation(layout.VirtualCamera,
+                                            std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
+}
+
+// The time of the first wave counts on from the start of its entry, and so does its way.
+void BattleSceneStage::EndEntry() {
+    if (mFleetsGlideIn) return;
+    mUpdateEnemyShipGroupPosition = false;
+    CurrentPositionInfo().SetStartRootPosition(Layout().CurrentRootPosition());
+    if (Rig()) Tweens::Instance().KillAllOf(Rig()->Root);
+}
+
+void BattleSceneStage::MoveFleets(float time) {
+    BattleGroupsPosition& layout = CurrentPositionInfo();
+    const auto glide = [&](bool isPlayer) {
+        return mFleetsGlideIn ? layout.GetInitOffsetWithDeltaTime(time, isPlayer) : Vector3(0);
+    };
+    layout.UpdateRootPosition(time * CurrentForwardSpeed());
+    Formation(true).SetGroupPosition(layout.PlayerPosition() - glide(true));
+    Formation(false).SetGroupPosition(layout.EnemyPosition() - glide(false));
+    if (!Rig()) return;
+    Rig()->UpdateCameraRootPosition(layout.CameraPosition);
+    Rig()->MainVirtualCamera->fieldOfView = layout.CameraFov();  // the window may be resized
+}
+
+bool BattleSceneStage::FleetsStopAt(float time) const {
+    return mRoundPoints && mRoundPoints->WillStopMoveAfterInit && CurrentForwardSpeed() < 0.1f &&
+           time > Layout().PlayerInitDuration && time > Layout().EnemyInitDuration;
+}
+
+// --- To the next wave
+
+void BattleSceneStage::BeginWaveMove() {
+    BattleGroupsPosition& layout = CurrentPositionInfo();
+    const Vector3 root = layout.CurrentRootPosition();
+    mFleetsGlideIn = mUpdateEnemyShipGroupPosition = false;
+    layout.SetStartRootPosition(root);
+    Formation(true).MoveToTarget(layout.PlayerPosition() + CurrentSpeed() * kWaveMoveSpeedUp * kWaveMoveTime,
+                                 layout.Rotation, kWaveMoveTime);
+    mNextStartPoint = root + (mRoundPoints ? mRoundPoints->NextRoundDistance : Vector3(0));
+}
+
+void BattleSceneStage::MoveBetweenWaves(float time) {
+    if (Rounds().IsMovingForward) CurrentPositionInfo().UpdateRootPosition(time * CurrentForwardSpeed());
+    if (mUpdateEnemyShipGroupPosition) Formation(false).SetGroupPosition(Layout().EnemyPosition());
+}
+
+void BattleSceneStage::PlaceNextWave() {
+    BattleGroupsPosition& layout = CurrentPositionInfo();
+    layout.SetStartRootPosition(mNextStartPoint);
+    Formation(false).SetPositionAndRotation(layout.EnemyPosition(), layout.Rotation);
+    if (Rig()) Rig()->InitVirtualCameraProperties(layout.VirtualCamera, layout.CameraFov(), 0);
+}
+
+void BattleSceneStage::ChangeToBossScene(const std::string& scene, Done done) {
+    CurrentPositionInfo().SetStartRootPosition(Vector3(0));
+    LoadScene(scene, Guard(this, [this, done] {
+                  Formation(true).SetGroupPosition(Layout().PlayerPosition());
+                  Formation(false).SetGroupPosition(Layout().EnemyPosition());
+                  done();
+              }));
+}
+
+void BattleSceneStage::CatchUp() {
+    const BattleGroupsPosition& layout = Layout();
+    const Vector3 way = CurrentSpeed() * kWaveMoveTime;
+    if (Rig()) Rig()->UpdateCameraRootPosition(layout.CameraPosition);
+    mCameraController.TransformToTarget(layout.CurrentRootPosition() + way, kWaveMoveTime);
+    Formation(true).SetGroupPosition(layout.PlayerPosition() - way);
+    Formation(true).MoveToTarget(layout.PlayerPosition() + way, layout.Rotation, kWaveMoveTime);
+    if (IsLastRoundMove()) mUpdateEnemyShipGroupPosition = true;
+}

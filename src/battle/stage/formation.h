@@ -1,0 +1,56 @@
+// The places in which the ships of a fleet sail. Moving the formation moves them all.
+#pragma once
+
+#include "battle/camera/camera_clip_lists.h"
+#include "battle/rules/battle_types.h"
+#include "engine/scene/scene_object.h"
+
+class AssetLoadKit;
+
+class ShipGroupPositions : public Component {
+public:
+    std::vector<CameraClipAsset> EntryCutscenes;
+    std::vector<Ref<SceneObject>> Positions;  // by slot
+    Ref<SceneObject> FinalLookAt;             // for the end camera of a raid
+    FIELDS(EntryCutscenes, Positions, FinalLookAt)
+
+    SceneObject& Trans() const { return Owner(); }
+    void SetShipInPos(SceneObject& shipTrans, int posIdx) const;  // nothing happens for a slot that it has not
+    std::string GetEntryCutscenePath() const;                     // one of them; empty when it has none
+
+    // Each ends a move that is under way.
+    void SetGroupPosition(const Vector3& pos);
+    void SetPositionAndRotation(const Vector3& pos, const Quaternion& rot);
+    void SetPositionAndRotation(const SceneObject& trans) {
+        SetPositionAndRotation(trans.Position(), trans.Rotation());
+    }
+    void MoveToTarget(const Vector3& pos, const Quaternion& rot, float deltaTime);
+    void MoveToTarget(const SceneObject& trans, float deltaTime);
+
+    void Dispose() { Owner().Destroy(); }
+    void Awake() override;
+
+private:
+    void StopMoving();
+
+    bool mIsMoving = false;
+};
+
+// Loads the formation of one fleet. Without it, nothing here does anything.
+class GroupPositionController : public Tracked {
+public:
+    explicit GroupPositionController(std::string positionType) : PositionType(std::move(positionType)) {}
+
+    const std::string PositionType;
+    Ref<ShipGroupPositions> GroupPositions;
+
+    void LoadPositionPrefab(AssetLoadKit& loader, Callback<void()> onLoaded);
+    void PutShipOnPosition(const ShipObject& shipObj) const;
+    void PutAllShipsOnPosition(const Ships& shipList) const;
+
+    void SetGroupPosition(const Vector3& pos) const;
+    void SetPositionAndRotation(const Vector3& pos, const Quaternion& rot) const;
+    void MoveToTarget(const Vector3& pos, const Quaternion& rot, float deltaTime) const;
+    void MoveToTarget(const SceneObject& trans, float deltaTime) const;
+    void Dispose();
+};

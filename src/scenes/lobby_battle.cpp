@@ -1,0 +1,99 @@
+// From the port into a battle, and back.
+#include "battle/records/battle_info.h"
+#include "battle/stage/battle_scene_stage.h"
+#include "scenes/additive_scene_load_task.h"
+#include "scenes/battle_scene_view.h"
+#include "scenes/lobby_scene_view.h"
+#include "scenes/scene_view_define.h"
+#include "services/activities/activity_service.h"
+#include "services/assets_loading/assets_loading_service.h"
+#include "services/audio/audio_manager.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/service_manager.h"
+#include "ui/common/ui_common_screen_fade_window.h"
+#include "ui/framework/ui_ab_package.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_window.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+
+namespace {
+
+constexpr float kBreath = 0.25f;  // seconds between the steps of the way
+
+}  // namespace
+
+const Tracked& LobbySceneView::NewWay() { return *(mWay = std::make_unique<Tracked>()); }
+
+void LobbySceneView::StartBattle() {
+    ActivityService::IsInBattle = true;
+    // TODO(TournamentService): TryGetOpenedTourInfo().
+    AudioManager::Instance().OnLobbyExit();
+    PopTipsManager::Instance().Pause();
+    EnterBattle(NewWay());
+}
+
+Task<> LobbySceneView::EnterBattle(const Tracked&) {
+    const auto info = BattleInfoManager::Instance().LatestBattleInfo;
+    // TODO(UILoadingTipsWindow): wait for its PreLoadOnShow; a download calls its ChangeToAssetsLoadingState, and its
+    // progress is 1 when the scene has loaded.
+    if (info->ModeType != protocol::BattleModePveTest)
+        co_await WaitFor([&](auto done) {
+            const std::set<int> ships = info->GetParticipateShipCfgIds();
+            ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(
+                {ships.begin(), ships.end()}, done, {});
+        });
+    co_await RealSeconds(kBreath);
+
+    // TODO(AdditiveSceneManager): ClearLoadedAdditiveScenes().
+    // TODO(LobbyShipManager): dispose the LobbySceneShipManager, and then this one.
+    const auto load = mBattleAdditiveSceneLoadTask = std::make_shared<AdditiveSceneLoadTask>();
+    co_await WaitFor([&](auto done) {
+        load->onLoaded.push_back(Unguarded([done](AdditiveSceneLoadTask&) { done(); }));
+        load->Load(std::string(GlobalDefine::SCENE_BASE_PATH) + SceneViewDefine::Battle, true);
+    });
+    if (!load->IsDone()) co_return;
+    mBattleSceneView = SceneViewManager::Instance().GetSceneView<::BattleSceneView>();
+    mBattleSceneView->NavBeginInit({}, {});
+}
+
+void LobbySceneView::ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback,
+                                ::BattleSceneView* battleSceneView) {
+    ActivityService::IsInBattle = false;
+    ::BattleSceneView* view = mBattleSceneView ? mBattleSceneView : battleSceneView;
+    if (!view) return;
+    if (backToLobbyScene) UICommonScreenFadeWindow::FadeInImmediately();
+    DisposeBattle(view);
+    if (backToLobbyScene) ReturnFromBattle(NewWay(), backToLobbyWindow, std::move(callback));
+    else callback();
+}
+
+// The view is null while the scene is still loading.
+void LobbySceneView::DisposeBattle(::BattleSceneView* view) {
+    ActivityService::IsInBattle = false;
+    UIWindowManager::Instance().UnloadPackageWindows("Battle");
+    for (const char* package : {"Battle", "BattleRGB", "BattleRGBA"}) UIABPackage::Instance().RemovePackage(package);
+    if (BattleSceneStage* stage = BattleSceneStage::Current())
+        if (BattleCameraRigController* rig = stage->CameraController().CameraRigController) rig->HideAllBattleCameras();
+    if (view) view->NavBeginExit({});
+    mBattleSceneView = nullptr;
+    if (const auto load = std::exchange(mBattleAdditiveSceneLoadTask, nullptr)) load->Dispose();
+}
+
+Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, Callback<void()> callback) {
+    co_await RealSeconds(kBreath);
+    // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true), in place of the next line.
+    if (Scene* port = Scenes::Instance().Find(SceneViewDefine::Lobby)) Scenes::Instance().SetActive(*port);
+    AudioManager::Instance().OnShowLobby();
+    PopTipsManager::Instance().Resume(false);
+    if (backToLobbyWindow) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
+    callback();
+
+    co_await Seconds(kBreath);
+    UICommonScreenFadeWindow::FadeOut();
+    PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
+}
+
+void LobbySceneView::ExitBattleAndLogOut() {
+    const SceneViewManager& views = SceneViewManager::Instance();
+    views.GetSceneView<LobbySceneView>()->ExitBattle(false, false, Logout, views.GetSceneView<::BattleSceneView>());
+}
