@@ -1,6 +1,7 @@
 #include "scenes/lobby_scene_view.h"
 
 #include "config/system_config.h"
+#include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/buildings_manager.h"
@@ -13,9 +14,11 @@
 #include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -71,9 +74,12 @@ void LobbySceneView::LateUpdate() {
 }
 
 void LobbySceneView::Logout() {
+    const bool wasInTutorial = TutorialManager::Instance().IsPlayingTutorial();
     HotfixGameStart::Instance().ClearOnLogout();
     SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
-    // TODO(TutorialManager): after a tutorial, hide the busy indicator and make the screen touchable 500 ms later.
+    if (!wasInTutorial) return;
+    UILoading::Hide();
+    TimeManager::Instance().DoOnce(500, [] { TutorialManager::SetTouchable(true); });
 }
 
 void LobbySceneView::OnTourScoreChanged(int score) {

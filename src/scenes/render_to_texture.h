@@ -18,9 +18,11 @@ public:
 
     void OnDisable() override { Clear(); }
 
+protected:
+    void Clear();
+
 private:
     float GetScaleValue() const;
-    void Clear();
 
     Ref<Camera> mTargetCamera;
     std::shared_ptr<Image> mRenderTexture;

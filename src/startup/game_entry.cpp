@@ -20,6 +20,7 @@
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 #include "ui/ui_tables.h"
 
 namespace {
@@ -33,8 +34,8 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       RedPointManager, SceneLoadManager, ServiceManager, DownloadImageHelper, SystemConfigManager,
-                       VersionManager, NetworkManager>();
+                       RedPointManager, SceneLoadManager, ServiceManager, TutorialManager, DownloadImageHelper,
+                       SystemConfigManager, VersionManager, NetworkManager>();
 }
 
 }  // namespace

@@ -27,6 +27,7 @@
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -43,10 +44,10 @@ void SaveGatheredChanges() {
 HotfixGameStart::HotfixGameStart() {
     mMgrList = {
         &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
-        &NetworkManager::Instance(),       &UIWindowManager::Instance(),    &UIViewManager::Instance(),
-        &SceneViewManager::Instance(),     &NavigatorManager::Instance(),   &SystemEventManager::Instance(),
-        &ServiceManager::Instance(),       &RedPointManager::Instance(),    &BackstageDataManager::Instance(),
-        &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &NetworkManager::Instance(),   &UIWindowManager::Instance(),      &UIViewManager::Instance(),
+        &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
+        &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
+        &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
     };
 }
 

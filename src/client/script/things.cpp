@@ -142,7 +142,8 @@ struct Thing::Search {
         }
         const Step& step = steps[next];
         auto* list = dynamic_cast<ui::List*>(&object);
-        if (step.row) return list ? FromRow(*list, *step.row, next) : nullptr;
+        if (step.row && list) return FromRow(*list, *step.row, next);
+        if (step.row) return FromNumbered(object, next);
         if (list) return InRows(*list, next);
         if (step.text && Fits(object, step)) return From(object, next + 1);
         for (ui::Object* child : DrawnChildren(object))
@@ -168,6 +169,12 @@ struct Thing::Search {
     ui::Object* FromRow(ui::List& list, int number, size_t next) const {
         ui::Object* row = Row(list, number < 0 ? list.ItemCount() + number : number - 1);
         return row ? From(*row, next + 1) : nullptr;
+    }
+
+    ui::Object* FromNumbered(ui::Object& object, size_t next) const {
+        for (ui::Object* child : DrawnChildren(object))
+            if (child->Name() == steps[next].name) return From(*child, next + 1);
+        return nullptr;
     }
 
     // In a list, a text with further steps behind it stands for the row that shows it.
@@ -198,7 +205,7 @@ Thing::Thing(const std::string& path) : mPath(path) {
     for (const std::string& word : SplitOutsideQuotes(path, '/')) {
         Step& step = mSteps.emplace_back();
         if (word.starts_with('"') || word.starts_with("LOC_")) step.text.emplace(word);
-        else if (!(step.row = ToInt(word))) step.name = word;
+        else step.row = ToInt(step.name = word);
     }
 }
 

@@ -17,6 +17,7 @@
 #include "services/profile/local_cache_service.h"
 #include "services/profile/role_info.h"
 #include "services/service_manager.h"
+#include "ui/lobby/level_up_windows.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 void UserService::RegisterResponseMessages() {
@@ -110,7 +111,12 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     role.set_exp(notice.exp());
     RaiseProfileUpdate();
     // The first levels may come before the game is there to celebrate them.
-    if (PlayerCardInfo() && oldLevel < notice.lv()) OnLevelChanged.Raise(oldLevel, notice.lv());
+    if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
+    OnLevelChanged.Raise(oldLevel, notice.lv());
+    QueueLevelUpPopUps(oldLevel, notice.lv());
+    // TODO(RechargeService): queue the pop-up of a bundle that he has not bought and that pays between these levels.
+    NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
+    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctPlayerLv.
 }
 
 void UserService::OnRoleOtherInfosChgNtfMsg(const protocol::RoleOtherInfosChgNtfMsg& notice) {

@@ -8,10 +8,13 @@
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
+#include "services/crews/crew_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
+#include "services/tutorial/tutorial_service.h"
 #include "ui/common/ui_loading.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 void LoginWindowProxy::Init() {
     mLoginService = ServiceManager::Instance().GetService<LoginService>();
@@ -203,9 +206,13 @@ void LoginWindowProxy::OnConnectLobbyFailed() {
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {
-    // TODO(TutorialService): who owns a crew has finished tutorial 305; report it unless it is completed.
+    constexpr int kTutorialOfFirstCrew = 305;
+    const ServiceManager& services = ServiceManager::Instance();
+    if (services.GetService<CrewService>()->GetCrewBagMapCount() > 0)
+        services.GetService<TutorialService>()->SendFinishTutorialIdMsg(kTutorialOfFirstCrew);
     UILoading::Hide();
-    // TODO(TutorialService): in place of the port start the first battle, or else the choice of the first ship, if due.
+    for (const auto first : {protocol::TutorialNewPlayerBattle, protocol::TutorialPlayerSelectShip})
+        if (TutorialManager::Instance().TryStartTutorial(first)) return;
     SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 

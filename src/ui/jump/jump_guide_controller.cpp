@@ -73,4 +73,7 @@ std::string JumpGuideController::GetUnlockTips(const system_unlock_raw& unlockRa
         "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }
 
-GATHERED(TextTypes& types) { types.AddRecord<JumpTargetConfigData>("JumpTargetConfigData"); }
+GATHERED(TextTypes& types) {
+    types.AddRecord<JumpTargetConfigData>("JumpTargetConfigData");
+    types.AddRecord<TaskTargetGuideConfigData>("TaskTargetGuideConfigData");
+}

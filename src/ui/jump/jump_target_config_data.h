@@ -15,6 +15,28 @@ struct GuideUIPath {  // one step down to a child
     std::string Name;
     int Index = 0;
     FIELDS(Type, Name, Index)
+
+    std::string ToString() const {
+        return Type == UIPathType::Name ? "/" + Name : Type == UIPathType::Index ? "/" + std::to_string(Index) : "";
+    }
+};
+
+struct WindowGuideOpData {
+    std::string Url;
+    std::vector<GuideUIPath> ChildPath;
+    FIELDS(Url, ChildPath)
+};
+
+struct GuideOpData {
+    ::WindowGuideOpData WindowGuideOpData;
+    FIELDS(WindowGuideOpData)
+};
+
+// The way to where a task is done, window by window: content/assets/Prefab/Guide/Task.
+struct TaskTargetGuideConfigData : DataAsset {
+    bool ShowFinger = false;
+    std::vector<GuideOpData> Ops;
+    FIELDS(ShowFinger, Ops)
 };
 
 struct CommonJumpData {
@@ -33,7 +55,7 @@ struct DraftJumpData {
 };
 
 struct WorkerJumpData {
-    std::string Name, Url;
+    std::string Name = "Component_MainUI", Url = "ui://jazmt9m8o5pq0";
     FIELDS(Name, Url)
 };
 

@@ -3,61 +3,71 @@
 #include "engine/application.h"
 #include "engine/ui/stage.h"
 #include "services/lobby/condition_service.h"
+#include "ui/bulletin/bulletin_carousel.h"
 #include "ui/common/common_message_box.h"
-#include "ui/framework/ui_view_manager.h"
+#include "ui/common/email_util.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_ButtonItem.h"
 #include "ui/lobby/UI_Component_MainUI.h"
+#include "ui/lobby/UI_LobbyMainUiBottomBTN.h"
+#include "ui/lobby/building_ui_container_view.h"
+#include "ui/lobby/lobby_ways.h"
 #include "ui/lobby/lobby_window_res_list.h"
-#include "ui/mail/mail_red_points.h"
-#include "ui/mail/mail_window.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+
+UILobbyWindow::UILobbyWindow() { mPlayFadeOutTransication = true; }
+
+UILobbyWindow::~UILobbyWindow() = default;
 
 void UILobbyWindow::Init() {
     UINavigationWindow::Init();
     ui::Stage::Instance().SetMultiTouch(false);
-    mPlayFadeOutTransication = true;
-    // TODO(UIPlayerInfoView): a child view on Character.
-    mUILobbyWindowResList = &UIViewManager::Instance().CreateView<UILobbyWindowResList>(mMain->m_List_Res->m_List_Res);
-    AddChild(*mUILobbyWindowResList, true);
-    // TODO(UIChatBoxView): a child view on ChatMsgBox, locked by SysChat; Button_Chat shows UIChatMainWindow.
-    // TODO(UIBuildingUIContainerView): a child view, which comes after the fade-in and goes before the fade-out.
-    // TODO(UITaskProgressTipView): a child view, shown when its TryShow says so.
-    // TODO(UIActivityEventsButtonView): it and the buttons of jumps, bundles, recharges, the pass and tournaments.
-    // TODO(UIShipsMainWindow): the two menus, whose items are named by address; RegisterFunctionButtonAction.
-    // TODO(UIBattleModeWindow): Button_Campaign, and UpdateBattleButtonRedPoint.
-    // TODO(UIShoppingCenterWindow): Button_Shop_Main, and OnLobbyMainEnterShop.
-    // TODO(UICheckInRewardWindow): the side panel, with its entries and the community's pages.
-    // TODO(OnlineRewardService): the status buttons, their count-downs and the carousel of bulletins.
-    // TODO(TutorialManager): RegisterNotifications starts the tutorial of each window that shows.
-    mMain->m_Button_Mail->onClick.Add(this, &UILobbyWindow::OnMailButtonClick);
-    RegisterRedPoints();
+    mUILobbyWindowResList = &AddView<UILobbyWindowResList>(mMain->m_List_Res->m_List_Res);
+    mBuildingUIContainerView = &AddView<UIBuildingUIContainerView>(mMain->m_BuildingUIContainer);
+    for (ui::List* menu : {mMain->m_Component_Menu->m_ButtonListLeft, mMain->m_Component_Menu->m_ButtonList_Right})
+        menu->onItemClick.Add(this, &UILobbyWindow::OnFunctionButtonListItemClick);
+    mMain->m_Button_ButtonPanel->onClick.Add(this, &UILobbyWindow::OnButtonPanelClick);
+    mMain->m_ButtonPanel_Main->m_list->onItemClick.Add(this, &UILobbyWindow::OnButtonListItemClick);
+    SetUpFeatures();
+    SetUpStatusButtons();
 }
 
-void UILobbyWindow::RegisterRedPoints() {
-    // TODO(TaskButtonRedPointController): it and those of challenges, fleet, ship index, mastery and shop.
-    mRedPoints.Add<MailAndTempBagRedPointController>(mMain->m_Button_Mail->m_Component_CanMakeTips);
-    // TODO(CheckInRewardRedPointController): it and those of the seven days, the levels, chat and nation month.
+void UILobbyWindow::RegisterNotifications() {
+    // TODO(TutorialManager): on SHOW start the tutorial of each window that shows.
 }
 
 void UILobbyWindow::OnShow() {
     UINavigationWindow::OnShow();
+    mIsLobbyEnterShop = true;
     ConditionService::RecordEnterLobbyTimes();
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays.
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
     // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true).
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
-    // TODO(TaskService): CheckAppRate queues the request for a rating; UIAppRateWindow, which sends it, is to be
-    // written.
+    for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
     // TODO(LobbySceneShipManager): its OnShow, and its OnHide when this hides; LobbyShipManager's Collect.
-    // TODO(FleetService): TryNotifyServerToCheckOnlineTime; after a siege, FleetSiegeService's RequestDataByStage.
+    ShowStatusButtons();
+    mOnShow.Raise();
+}
+
+void UILobbyWindow::OnHide() {
+    UINavigationWindow::OnHide();
+    mIsLobbyEnterShop = false;
+    CloseButtonPanelMain();
+    mOnHide.Raise();
 }
 
 void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
+    mBuildingUIContainerView->TransitionShow();
     // TODO(TutorialManager): SetTouchable(false) for this while.
     After(100, &UILobbyWindow::ShowWhatHasWaited);
+}
+
+void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
+    mBuildingUIContainerView->TransitionHide();
+    UINavigationWindow::PlayFadeOutAnimation(std::move(onComplete));
 }
 
 void UILobbyWindow::ShowWhatHasWaited() {
@@ -75,6 +85,62 @@ void UILobbyWindow::Back() {
         .Show();
 }
 
-void UILobbyWindow::OnMailButtonClick() { UIWindowManager::Instance().NavToShowWindow<UIMailWindow>(); }
+// --- The menus
+
+lobby::UI_LobbyMainUiBottomBTN& UILobbyWindow::MenuItem(const std::string& url) const {
+    ui::Object* item = mMain->m_Component_Menu->m_ButtonListLeft->GetChild(url);
+    if (!item) item = mMain->m_Component_Menu->m_ButtonList_Right->GetChild(url);
+    return Need(dynamic_cast<lobby::UI_LobbyMainUiBottomBTN*>(item), "item of the lobby's menu");
+}
+
+void UILobbyWindow::RegisterFunctionButtonAction(const std::string& url, Callback<void()> action) {
+    mFunctionButtonActions[url] = std::move(action);
+}
+
+void UILobbyWindow::OnFunctionButtonListItemClick(ui::EventContext& context) {
+    const std::string& url = std::any_cast<ui::Object*>(context.data)->Name();
+    if (url.empty()) return;
+    if (const auto custom = mFunctionButtonActions.find(url); custom != mFunctionButtonActions.end()) custom->second();
+    else LobbyWays::Open(url);
+}
+
+// --- The side panel
+
+lobby::UI_ButtonItem* UILobbyWindow::PanelEntry(const std::string& name) const {
+    return dynamic_cast<lobby::UI_ButtonItem*>(mMain->m_ButtonPanel_Main->m_list->GetChild(name));
+}
+
+void UILobbyWindow::OnButtonPanelClick(ui::EventContext& context) {
+    if (mMain->m_c2->SelectedPage() == Layout::Page_c2::open) return;
+    SetButtonPanelHint();
+    mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
+    ui::Stage::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
+    context.StopPropagation();  // or this very click would close it
+}
+
+void UILobbyWindow::OnStageClick(ui::EventContext& context) {
+    if (!mMain->m_ButtonPanel_Main->Contains(context.position)) CloseButtonPanelMain();
+}
+
+void UILobbyWindow::CloseButtonPanelMain() {
+    mMain->m_c2->SetSelectedPage(Layout::Page_c2::closed);
+    ui::Stage::Instance().onClick.Remove(this);
+}
+
+void UILobbyWindow::SetButtonPanelHint() {
+    mOnPanelOpens.Raise();
+    if (ui::Object* helpDesk = PanelEntry("helpshift")) mMain->m_ButtonPanel_Main->m_list->RemoveChildToPool(helpDesk);
+}
+
+void UILobbyWindow::OnButtonListItemClick(ui::EventContext& context) {
+    const auto* entry = dynamic_cast<lobby::UI_ButtonItem*>(std::any_cast<ui::Object*>(context.data));
+    if (!entry || entry->Name().empty()) return;
+    CloseButtonPanelMain();
+    const std::string& name = entry->Name();
+    // TODO(HelpshiftService): "helpshift" leads to its ShowFAQs.
+    if (const auto custom = mFunctionButtonActions.find(name); custom != mFunctionButtonActions.end()) custom->second();
+    else if (name == "contactus") EmailUtil::SendContactEmail();
+    else LobbyWays::Open(name);
+}
 
 WINDOW(UILobbyWindow)

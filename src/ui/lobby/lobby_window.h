@@ -1,32 +1,113 @@
 // The home screen over the port, and the bottom of the back stack: its buttons lead to all features.
+//
+// lobby_features.cpp has a function for each feature, which is the one place to wire it. lobby_status_buttons.cpp has
+// the buttons that come and go with the player's state.
 #pragma once
 
+#include <list>
+#include <map>
+
+#include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_navigation_window.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/red_point/red_points.h"
 
+class BulletinCarousel;
+class UIBuildingUIContainerView;
 class UILobbyWindowResList;
 
 namespace lobby {
+class UI_ButtonItem;
 class UI_Component_MainUI;
+class UI_LobbyMainUiBottomBTN;
+}  // namespace lobby
+
+namespace protocol {
+class ItemChgNtfMsg;
 }
 
 class UILobbyWindow : public NavigationWindowOf<lobby::UI_Component_MainUI> {
 public:
+    UILobbyWindow();
+    ~UILobbyWindow() override;
+
     void Back() override;  // asks whether to quit
 
     UILobbyWindowResList* LobbyWindowResList() const { return mUILobbyWindowResList; }
     void RefreshRedPoints() { mRedPoints.Refresh(); }
     void NeedRefreshRedPoints() { RefreshRedPoints(); }  // for windows over it that have changed what they tell of
+    void UpdateBattleButtonRedPoint();
+    void OnLobbyMainEnterShop();  // the shop comes over the lobby, which counts as entering it once more
+
+    // What a tap on the menu item of this address does, in place of opening that window.
+    void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);
 
 private:
     void Init() override;
+    void RegisterNotifications() override;
     void OnShow() override;
+    void OnHide() override;
     void OnFadeInCompleted() override;
-
-    void RegisterRedPoints();
+    void PlayFadeOutAnimation(Callback<void()> onComplete) override;
     void ShowWhatHasWaited();
-    void OnMailButtonClick();
 
-    UILobbyWindowResList* mUILobbyWindowResList = nullptr;  // a child view
-    RedPoints mRedPoints;                                   // they stay until the logout
+    template <class View>
+    View& AddView(ui::Component* component) {  // it is shown, hidden and destroyed with the window
+        View& view = UIViewManager::Instance().CreateView<View>(component);
+        AddChild(view, true);
+        return view;
+    }
+    lobby::UI_LobbyMainUiBottomBTN& MenuItem(const std::string& url) const;
+    void OnFunctionButtonListItemClick(ui::EventContext& context);
+
+    // --- The side panel
+    lobby::UI_ButtonItem* PanelEntry(const std::string& name) const;  // null when it has none
+    void OnButtonPanelClick(ui::EventContext& context);
+    void OnStageClick(ui::EventContext& context);
+    void CloseButtonPanelMain();
+    void SetButtonPanelHint();
+    void OnButtonListItemClick(ui::EventContext& context);
+
+    // --- lobby_features.cpp
+    void SetUpFeatures();
+    void SetUpProfile();
+    void SetUpBattle();
+    void SetUpTasks();
+    void SetUpFleet();
+    void SetUpShips();
+    void SetUpShop();
+    void SetUpMail();
+    void SetUpCheckIn();
+    void SetUpLevelRewards();
+    void SetUpChat();
+    void SetUpEvents();
+    void SetUpCommunity();
+    void OnShopButtonClick();
+    void OnTaskButtonClick();
+
+    // --- lobby_status_buttons.cpp
+    void SetUpStatusButtons();
+    void ShowStatusButtons();
+    void UpdateOnlineRewardButton();
+    void UpdateDoubleXp();
+    void UpdateExpGold();
+    void UpdateLegendExtra();
+    void OnItemChanged(const protocol::ItemChgNtfMsg& notice);
+    void SetUpAssetsLoadingButton();
+    void OnAssetsDownloadProgressUpdated(float progress);
+    void OnDownloadCompleted();
+    void CheckMiniGameButtonRedPoint();
+    void CheckShowMaintenanceMsgBox();
+    void OnMaintenanceNtf();
+
+    Event<> mOnShow, mOnHide, mOnPanelOpens;  // for the features
+    bool mIsLobbyEnterShop = false;
+    std::map<std::string, Callback<void()>> mFunctionButtonActions;
+    std::list<UnlockButtonController> mUnlocks;
+    RedPoints mRedPoints;  // they stay until the logout
+    std::unique_ptr<BulletinCarousel> mCarousel;
+
+    // Child views
+    UILobbyWindowResList* mUILobbyWindowResList = nullptr;
+    UIBuildingUIContainerView* mBuildingUIContainerView = nullptr;
 };

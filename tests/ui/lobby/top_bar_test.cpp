@@ -108,6 +108,7 @@ TEST_F(TopBar, RaidOrdersComeWithTheRaids) {
     Show<FirstScreen>();
     Do("expect List_Res has 3 rows");
     sandbox.Do([&] { sandbox::AddExperience(*sandbox.FindPlayer("fresh"), 1'000'000); });
+    Do("tap UserLvUp_Main \n tap Button_Skip \n tap Button_Skip \n tap Button_Skip");
     Do("expect List_Res has 4 rows \n expect List_Res2 has 1 rows");
 }
 

@@ -14,6 +14,8 @@
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/tutorial/tutorial_config.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 using PveResultView = UIPveBattleResultWindow::ViewImpl;
 
@@ -68,7 +70,9 @@ void PveResultView::OnShow() {
     services.GetService<TempBagService>()->OnTempBagSellItemAckMsgRsp.Add(this, &ViewImpl::OnTempBagSellItemAckMsgRsp);
     InitializeLevelTitle();
     InitializeBattleResult();
-    // TODO(TutorialManager): if the running tutorial's step is of the type PveBattle, ContinuePlayStep.
+    TutorialManager& tutorials = TutorialManager::Instance();
+    if (const auto* step = tutorials.CurrentStepConfig(); step && step->StepType == EStepType::PveBattle)
+        tutorials.TryContinuePlayStep();
     CheckShowLevelUpOnBattle2Tutorial();
     UpdateDoubleXp();
     UpdateExpGold();

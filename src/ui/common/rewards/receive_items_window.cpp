@@ -8,6 +8,7 @@
 #include "ui/common/items/common_item_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Component_Receive.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 void UIReceiveItemsWindow::Show(CommonItemList items, Callback<void()> onClose) {
     const auto fill = Unguarded([items, onClose](UIReceiveItemsWindow* window) {
@@ -49,7 +50,7 @@ void UIReceiveItemsWindow::SetItems(const CommonItemList& items) {
 void UIReceiveItemsWindow::OnClickUI() {
     if (mTransitionController->IsPlayingItemTransition()) return mTransitionController->KillPlay();
     Hide();
-    // TODO(TutorialManager): TryContinuePlayStep.
+    TutorialManager::Instance().TryContinuePlayStep();
 }
 
 void UIReceiveItemsWindow::Hide() {

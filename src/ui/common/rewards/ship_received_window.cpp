@@ -9,6 +9,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ShipDesc_Weapon.h"
 #include "ui/lobby/UI_ShipReceived_Main.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ void UIShipReceivedWindow::Init() {
 
 void UIShipReceivedWindow::OnShow() {
     UIWindow::OnShow();
-    // TODO(TutorialManager): Button_Skip is hidden while TutorialGacha plays.
+    mMain->m_Button_Skip->SetVisible(!TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialGacha));
     QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::ShipExhibition);
 }
 

@@ -1,0 +1,42 @@
+// The object that a story plays: its camera draws into the story's window, and the markers of its timeline call for
+// the lines of the narration.
+#pragma once
+
+#include "base/event.h"
+#include "framework/scene/timeline_signals.h"
+#include "scenes/render_to_texture.h"
+
+struct StoryDialogEventParam {
+    float textDuration = 1;  // seconds that the line stays
+    FIELDS(textDuration)
+};
+
+struct SignalEmitterForStoryDialog : SignalEmitter {
+    StoryDialogEventParam Param;
+    FIELDS_AND_BASE(SignalEmitter, Param)
+};
+
+using SignalReceiverForStoryDialog = SignalReceiverOf<SignalEmitterForStoryDialog>;
+
+class StoryRenderToTexture : public RenderToTextureBase {
+public:
+    void SetSize(int width, int height);  // of the picture, whatever the scale of rendering
+};
+
+// It stands beside a TimelinePlayer and a StoryRenderToTexture.
+class StoryTimelineController : public SignalReceiverForStoryDialog::Listener {
+public:
+    Ref<Camera> TargetCamera;
+    FIELDS(TargetCamera)
+
+    StoryRenderToTexture& RenderToTexture() const;
+    double TimelineLength() const { return mTimelineLength; }
+    void TriggerDialog(const StoryDialogEventParam& param) { OnDialogListener.Raise(param); }
+    Event<const StoryDialogEventParam&> OnDialogListener;
+
+    void Awake() override;
+    void OnSignal(const SignalEmitterForStoryDialog& signal) override { TriggerDialog(signal.Param); }
+
+private:
+    double mTimelineLength = 0;
+};

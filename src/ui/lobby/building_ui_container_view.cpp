@@ -1,0 +1,243 @@
+#include "ui/lobby/building_ui_container_view.h"
+
+#include "config/building_entrance_raw.h"
+#include "config/l_buildings_raw.h"
+#include "config/loc.h"
+#include "config/mine_info_raw.h"
+#include "config/pre_condition_raw.h"
+#include "config/system_unlock_raw.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/stage.h"
+#include "items/common_item_data.h"
+#include "protocol/item/item_bag.pb.h"
+#include "scenes/buildings_manager.h"
+#include "scenes/lobby_camera_controller.h"
+#include "scenes/lobby_scene_view.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/mine/building_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/toast.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_BuildingUI.h"
+#include "ui/lobby/UI_Component_Resources.h"
+#include "ui/lobby/lobby_ways.h"
+#include "ui/mine/mine_windows.h"
+
+namespace {
+
+using LabelState = lobby::UI_BuildingName::Page_c1;
+
+BuildingService& PortMine() { return *ServiceManager::Instance().GetService<BuildingService>(); }
+SystemUnlockService& OpenFeatures() { return *ServiceManager::Instance().GetService<SystemUnlockService>(); }
+
+const pre_condition_raw* UnlockConditionOf(const building_entrance_raw& entrance) {
+    const auto* unlock = system_unlock_raw::GetFirstDataIf(
+        [&](const system_unlock_raw& row) { return row.system_id == entrance.sys_function_type; });
+    return unlock ? pre_condition_raw::GetData(unlock->pre_condition) : nullptr;
+}
+
+// The plate is as wide as the name.
+void SetLabelName(lobby::UI_BuildingName& label, const std::string& name) {
+    constexpr float kMargins = 28;
+    label.m_Name->SetText(name);
+    const float width = label.m_icon->Width() + label.m_Name->Width() + kMargins;
+    label.m_Plate->SetWidth(width);
+    label.m_Plate->SetX((label.Width() - width) / 2);
+    label.m_Dot->SetX((label.Width() + width - label.m_Dot->Width()) / 2);
+}
+
+}  // namespace
+
+BuildingType UIBuildingUIContainerView::BuildingUIItem::Type() const {
+    return static_cast<BuildingType>(Building->BuildingEntranceRaw->id);
+}
+
+UIBuildingUIContainerView::BuildingUIItem* UIBuildingUIContainerView::GetBuildingUIItem(BuildingType buildingType) {
+    const auto found = std::ranges::find(mBuildingUIItems, buildingType, &BuildingUIItem::Type);
+    return found == mBuildingUIItems.end() ? nullptr : &*found;
+}
+
+void UIBuildingUIContainerView::Init() { CreateBuildingNameList(); }
+
+void UIBuildingUIContainerView::OnShow() {
+    OpenGate();
+    if (LobbySceneView* port = LobbySceneView::Current())
+        Listen(port->OnLateUpdate, &UIBuildingUIContainerView::FollowBuildings);
+    Listen(OpenFeatures().OnSystemFunctionUnlock, &UIBuildingUIContainerView::RefreshBuildingListUIUnlock);
+    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
+           &UIBuildingUIContainerView::OnChangedItemRsp);
+    // TODO(TournamentService): OnLoadTourInfoAckMsgRsp with a TourInfo leads to RefreshPortalTips.
+    FollowBuildings();
+    RefreshBuildingListUIUnlock();
+    RefreshPortalActivity();
+    RefreshPortalTips();
+    RefreshMineTips();
+    // TODO(AdService): RefreshAdTips makes the billboard's bubble Button_ADTips; RefreshAdTimeCd keeps it and the
+    // label's state right, here and every second.
+    Every(1000, &UIBuildingUIContainerView::OnTimerUpdate);
+    Listen(ui::Stage::Instance().onTouchEnd, &UIBuildingUIContainerView::OnPressedUp);
+}
+
+void UIBuildingUIContainerView::OnHide() {
+    OpenGate();
+    OnPressedUp();
+}
+
+void UIBuildingUIContainerView::OnTimerUpdate() {
+    RefreshPortalTimeCountDown();
+    RefreshMineTips();
+    for (const BuildingType type : {BuildingType::BuildingMarket, BuildingType::BuildingTrain})
+        if (BuildingUIItem* item = GetBuildingUIItem(type)) RefreshBuildingRedDot(*item);
+}
+
+// --- Labels
+
+void UIBuildingUIContainerView::CreateBuildingNameList() {
+    for (const BuildingData& building : BuildingsManager::Instance().BuildingList()) {
+        if (!building.Config) continue;
+        const building_entrance_raw& entrance = *building.BuildingEntranceRaw;
+        BuildingUIItem& item = mBuildingUIItems.emplace_back();
+        item.Building = &building;
+        item.BuildingUI = &Need(ui::CreateAs<lobby::UI_BuildingUI>(lobby::UI_BuildingUI::kUrl), "label");
+        item.BuildingUI->SetName(std::to_string(entrance.id));
+        mComponent->AddChild(item.BuildingUI);
+        item.BuildingUI->m_BuildingName->m_icon->SetUrl(fmt::format("ui://LobbyRGBA/BuildingIcon_{}", entrance.id));
+
+        ui::Object& area = *item.BuildingUI->m_BuildingButton;
+        area.SetSize(entrance.button_width, entrance.button_hieght);
+        area.onClick.Add(this, [this, &item] { OnBuildingButtonClick(item); });
+        area.onTouchBegin.Add(this, [this, &item] { OnBuildingPressDown(item); });
+        if (auto* camera = LobbyCameraController::Instance()) camera->AddIgnoreGObject(&area);
+    }
+    FillTexts(Guard(this, [this] {
+        for (BuildingUIItem& item : mBuildingUIItems) {
+            const building_entrance_raw& entrance = *item.Building->BuildingEntranceRaw;
+            if (const pre_condition_raw* condition = UnlockConditionOf(entrance)) {
+                item.UnlockLv = condition->p1;
+                item.UnlockTips = UnlockButtonController::GetUnlockTips(
+                    static_cast<protocol::SystemFunctionType>(entrance.sys_function_type));
+            }
+            lobby::UI_BuildingName& label = *item.BuildingUI->m_BuildingName;
+            SetLabelName(label, Loc<l_buildings_raw>(entrance.name));
+            label.m_UnlockLv->SetText(entrance.sys_function_type == protocol::SysMine
+                                          ? Loc("LOC_UNLOCK")
+                                          : fmt::format("{} {}", Loc("LOC_LEVEL"), item.UnlockLv));
+        }
+    }));
+}
+
+ui::Component* UIBuildingUIContainerView::AddBubble(const BuildingUIItem& item, const std::string& url) {
+    auto& bubble = Need(ui::CreateAs<ui::Component>(url), "bubble");
+    bubble.SetPosition(0, -item.Building->BuildingEntranceRaw->tips_height);
+    item.BuildingUI->AddChild(&bubble);
+    return &bubble;
+}
+
+void UIBuildingUIContainerView::FollowBuildings() {
+    LobbyBuildings* buildings = LobbyBuildings::Instance();
+    if (!buildings) return;
+    buildings->UpdateBuildingsScreenPosition();
+    for (const BuildingUIItem& item : mBuildingUIItems) {
+        if (!item.Building->Config) continue;
+        const Vector2 place = mComponent->Parent()->StageToLocal(
+            ui::Stage::Instance().FromPixels(item.Building->Config->UIScreenPosition));
+        item.BuildingUI->SetPosition(std::rint(place.x), std::rint(place.y));
+    }
+}
+
+void UIBuildingUIContainerView::RefreshBuildingListUIUnlock() {
+    for (BuildingUIItem& item : mBuildingUIItems) RefreshBuildingUIUnlock(item);
+}
+
+void UIBuildingUIContainerView::RefreshBuildingUIUnlock(BuildingUIItem& item) {
+    const int feature = item.Building->BuildingEntranceRaw->sys_function_type;
+    const bool isMine = feature == protocol::SysMine;
+    item.IsUnlock = isMine ? PortMine().BuildingMineInfo().lv() != 0 : OpenFeatures().IsSystemUnlocked(feature);
+    if (item.IsUnlock) RefreshBuildingRedDot(item);
+    else item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(isMine ? LabelState::unbuilt : LabelState::locked);
+}
+
+void UIBuildingUIContainerView::RefreshBuildingRedDot(BuildingUIItem& item) {
+    if (!item.IsUnlock) return;
+    const bool hasNews = false;
+    // TODO(AdService): the portal has news while IsShowGachaAdHint, the billboard while its advert IsShowHint.
+    // TODO(RefreshShopService): the market has while CanAutoRefresh.
+    // TODO(ShipTrainingService): the academy has while IsHasShipLvUp or IsHasShipLvMax.
+    item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(hasNews ? LabelState::news : LabelState::plain);
+}
+
+// --- Taps
+
+void UIBuildingUIContainerView::OnBuildingPressDown(BuildingUIItem& item) {
+    mLastPressedBuilding = &item;
+    if (item.Building->Config) item.Building->Config->AddPressedHighlightEffect();
+}
+
+void UIBuildingUIContainerView::OnPressedUp() {
+    if (mLastPressedBuilding && mLastPressedBuilding->Building->Config)
+        mLastPressedBuilding->Building->Config->RemovePressedHighlightEffect();
+}
+
+void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
+    if (!canClick || TryShowLockedTips(item)) return;
+    if (item.Type() == BuildingType::BuildingMine && PortMine().GetMineProducedNum() > 0) {
+        SendMineCollectItem();
+        return;
+    }
+    // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
+    // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
+    // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
+    Enter(item.Building->BuildingEntranceRaw->url);
+}
+
+bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
+    if (item.IsUnlock) return false;
+    if (item.Type() == BuildingType::BuildingMine) UIWindowManager::Instance().NavToShowWindow<UIMineWindow>();
+    else Toast().Set(item.UnlockTips).Show();
+    return true;
+}
+
+// A window that fails to load never calls back, so the gate also opens by itself.
+void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWindow*)> onShown) {
+    canClick = false;
+    After(3000, &UIBuildingUIContainerView::OpenGate);
+    const bool isOnItsWay = LobbyWays::Open(url, Guard(this, [this, onShown](UIWindow* window) {
+                                                OpenGate();
+                                                onShown(window);
+                                            }));
+    if (!isOnItsWay) OpenGate();
+}
+
+// --- The mine
+
+void UIBuildingUIContainerView::RefreshMineTips() {
+    BuildingUIItem* mine = GetBuildingUIItem(BuildingType::BuildingMine);
+    if (!mine) return;
+    const int produced = PortMine().GetMineProducedNum();
+    if (produced > 0) {
+        const mine_info_raw& level = *PortMine().CurrentMineInfoRaw();
+        if (!mine->MineTips) {
+            mine->MineTips =
+                &dynamic_cast<lobby::UI_Component_Resources&>(*AddBubble(*mine, lobby::UI_Component_Resources::kUrl));
+            mine->MineTips->m_Button_Resources->onClick.Add(this, [this] { SendMineCollectItem(); });
+            mine->MineTips->m_Button_Resources->m_Loader->SetUrl(CommonItemData(0, level.product_item, 1).IconPath());
+        }
+        lobby::UI_Button_ReceiveResTips& bubble = *mine->MineTips->m_Button_Resources;
+        if (produced < level.capacity) bubble.m_Num->SetText(std::to_string(produced));
+        bubble.m_c1->SetSelectedIndex(produced >= level.capacity);
+    }
+    if (mine->MineTips) mine->MineTips->SetVisible(produced > 0);
+}
+
+Task<> UIBuildingUIContainerView::SendMineCollectItem() {
+    const auto answer = co_await AskServer(PortMine().SendBuildingMineCollectReqMsg());
+    const mine_info_raw* level = PortMine().CurrentMineInfoRaw();
+    if (!answer || !level) co_return;
+    UIClaimItemsWindow::Show(
+        CommonItemData::CreateCommonItemData(level->product_item, static_cast<int>(answer->collect_num())));
+    RefreshMineTips();
+}

@@ -1,0 +1,82 @@
+// The labels on the port's buildings: name, lock and dot, and bubbles over the portal, the mine and the billboard. They
+// follow the camera, and a tap leads into the building. portal_tips.cpp has what the portal shows.
+#pragma once
+
+#include <list>
+
+#include "base/task.h"
+#include "ui/framework/ui_view.h"
+
+class CommonItemData;
+class UIWindow;
+enum class BuildingType;
+struct BuildingData;
+
+namespace lobby {
+class UI_BuildingUI;
+class UI_Button_GachaTips;
+class UI_Component_GachaTips;
+class UI_Component_Resources;
+}  // namespace lobby
+
+namespace protocol {
+class ItemChgNtfMsg;
+}
+
+class UIBuildingUIContainerView : public UIView {
+public:
+    struct BuildingUIItem {
+        const BuildingData* Building = nullptr;
+        lobby::UI_BuildingUI* BuildingUI = nullptr;
+        lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are made when they are first needed
+        lobby::UI_Component_Resources* MineTips = nullptr;
+        int FragmentActivityId = 0;  // whose reward the portal's fragment tip shows
+        bool IsUnlock = false;
+        int UnlockLv = 0;
+        std::string UnlockTips;
+
+        BuildingType Type() const;
+    };
+
+    using UIView::UIView;
+
+    BuildingUIItem* GetBuildingUIItem(BuildingType buildingType);  // null when the port has none
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnTimerUpdate();
+
+    void CreateBuildingNameList();
+    ui::Component* AddBubble(const BuildingUIItem& item, const std::string& url);
+    void FollowBuildings();
+    void RefreshBuildingListUIUnlock();
+    void RefreshBuildingUIUnlock(BuildingUIItem& item);
+    void RefreshBuildingRedDot(BuildingUIItem& item);
+
+    void OnBuildingPressDown(BuildingUIItem& item);
+    void OnPressedUp();
+    void OnBuildingButtonClick(BuildingUIItem& item);
+    bool TryShowLockedTips(const BuildingUIItem& item);
+    void Enter(const std::string& url, Callback<void(UIWindow*)> onShown = {});
+    void OpenGate() { canClick = true; }
+
+    void RefreshMineTips();
+    Task<> SendMineCollectItem();
+
+    // --- portal_tips.cpp
+    void RefreshPortalActivity();
+    void RefreshPortalTimeCountDown();
+    void RefreshPortalTips();
+    void RefreshFragment(int& tipsNum);
+    lobby::UI_Button_GachaTips& GetGachaTips(int num);  // from 0
+    void AddItemTip(int& tipsNum, const CommonItemData& item, int64_t count);
+    void OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice);
+    void OnGachaTipsShardItemClick(int itemId);
+    void OnFragmentItemClick(int itemId);
+
+    std::list<BuildingUIItem> mBuildingUIItems;
+    BuildingUIItem* mLastPressedBuilding = nullptr;
+    bool canClick = true;  // not while a window is on its way
+};

@@ -1,0 +1,20 @@
+// The tip about the item that adds a ship to a summons, and how many of them the player has.
+#pragma once
+
+#include "ui/common/ui_toast_window_base.h"
+
+namespace lobby {
+class UI_LegendExtraPanel_Main_Transition;
+}
+
+class UILegendExtraPanelMainWindow : public WindowOf<lobby::UI_LegendExtraPanel_Main_Transition, UIPlacedTipWindow> {
+public:
+    static constexpr int kItemId = 5;
+
+    static void OpenOnClick(ui::Object& button);  // below it
+    void Refresh();
+
+private:
+    void Init() override;
+    void OnShow() override;
+};

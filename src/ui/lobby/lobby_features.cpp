@@ -1,0 +1,148 @@
+// What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
+// and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
+#include "framework/product_setting.h"
+#include "framework/redirect_util.h"
+#include "services/lobby/condition_service.h"
+#include "services/lobby/level_reward_service.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_red_points.h"
+#include "ui/lobby/UI_ButtonItem.h"
+#include "ui/lobby/UI_Component_MainUI.h"
+#include "ui/lobby/UI_LobbyMainUiBottomBTN.h"
+#include "ui/lobby/level_reward_window.h"
+#include "ui/lobby/lobby_ways.h"
+#include "ui/lobby/lobby_window.h"
+#include "ui/mail/mail_red_points.h"
+#include "ui/mail/mail_window.h"
+
+// Of several badges on one button, the last one decides.
+void UILobbyWindow::SetUpFeatures() {
+    SetUpProfile();
+    SetUpBattle();
+    SetUpTasks();
+    SetUpFleet();
+    SetUpShips();
+    SetUpShop();
+    SetUpMail();
+    SetUpCheckIn();
+    SetUpLevelRewards();
+    SetUpChat();
+    SetUpEvents();
+    SetUpCommunity();
+}
+
+void UILobbyWindow::SetUpProfile() {
+    // TODO(UIPlayerInfoView): AddView on Character.
+}
+
+void UILobbyWindow::SetUpBattle() {
+    mMain->m_Component_Menu->m_Button_Campaign->onClick.Add(this, [] { LobbyWays::Open(LobbyWays::kBattleModes); });
+    mOnShow.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
+}
+
+void UILobbyWindow::UpdateBattleButtonRedPoint() {
+    const bool hasReward = false;
+    // TODO(PvpRecordData): so it has when PvpService's SeasonEndScore is above 0, once the lobby was shown.
+    // TODO(FleetService): so it has when that HasReward.
+    // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
+    mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
+}
+
+void UILobbyWindow::SetUpTasks() {
+    mUnlocks.emplace_back(protocol::SysTaskButton, &MenuItem(LobbyWays::kTasks));
+    RegisterFunctionButtonAction(LobbyWays::kTasks, Guard(this, &UILobbyWindow::OnTaskButtonClick));
+    // TODO(TaskService): the controllers of the tasks' and the challenges' badges; CheckAppRate on show.
+    // TODO(UITaskProgressTipView): AddView on TaskProgressTips_Main_Transition, on show visible as its TryShow says.
+    // The action of kTaskProgress lets it go with its transition, and then opens that window.
+    // TODO(WelfareService): on show RefreshTaskButtonState: the item's Tag while its activity is valid, and again when
+    // that starts or ends (StartWelfareCountdown).
+}
+
+void UILobbyWindow::OnTaskButtonClick() {
+    if (!ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysTaskButton))
+        return;
+    // TODO(UITaskWindow): once it is shown, SetAvaReceiveRewardTab.
+    LobbyWays::Open(LobbyWays::kTasks);
+}
+
+void UILobbyWindow::SetUpFleet() {
+    // TODO(FleetService): FleetRedPointController on the item kFleet, with its child FleetCheckInRedPointController;
+    // those of dismissal and applications beside them. UpdateBattleButtonRedPoint hears OnJoinFleetRsp and
+    // OnPlayerLeaveFleetNtfMsgRsp, and OnFleetBossInfoUpdatedListener while shown. On show
+    // TryNotifyServerToCheckOnlineTime.
+    // TODO(UIFleetWindow): its Show is the action of kFleet.
+    // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
+    // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
+}
+
+void UILobbyWindow::SetUpShips() {
+    mRedPoints.Add<ShipIndexRedPointController>(MenuItem(LobbyWays::kShipIndex).m_RedPoint);
+    // TODO(MasteryService): ShipMasteryRedPointController on the item kShips: some ship IsShowShipMasteryHint.
+}
+
+void UILobbyWindow::SetUpShop() {
+    mMain->m_Component_Menu->m_Button_Shop_Main->onClick.Add(this, &UILobbyWindow::OnShopButtonClick);
+    // TODO(RechargeService): ShopButtonRedPointController on the button's RedPoint and ShopFree_Tips. On show
+    // CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays; UpdateRaidCard, also at
+    // OnUpdateRiadCardTime and a second after the card has run out.
+    // TODO(UISpecialBundleButtonListView): AddView, with OnParentShow and OnParentHide.
+    // TODO(UIActivityJumpButtonView): AddView on JumpButton.
+}
+
+void UILobbyWindow::OnShopButtonClick() {
+    // TODO(UIShoppingCenterWindow): show it, and ShowTab(0, 0); the gold card's button has its tab RstGoldCard
+    // (ShowGoldCard).
+    LobbyWays::TellComingSoon();
+}
+
+void UILobbyWindow::OnLobbyMainEnterShop() {
+    if (!mIsLobbyEnterShop) return;
+    ConditionService::RecordEnterLobbyTimes();
+    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctEnterLobby.
+}
+
+void UILobbyWindow::SetUpMail() {
+    mMain->m_Button_Mail->onClick.Add(this, [] { UIWindowManager::Instance().NavToShowWindow<UIMailWindow>(); });
+    mRedPoints.Add<MailAndTempBagRedPointController>(mMain->m_Button_Mail->m_Component_CanMakeTips);
+}
+
+void UILobbyWindow::SetUpCheckIn() {
+    // TODO(CheckInService): CheckInRewardRedPointController on the side panel's button. When the panel opens, the
+    // entry kCheckIn has its dot while IsHasAvaReceiveReward.
+    // TODO(UIDay7RewardWindow): the action of kSevenDays shows it with the Type AtLogin, Button_LoginReward with
+    // AtNewLogin (OnLoginRewardClick).
+}
+
+void UILobbyWindow::SetUpLevelRewards() {
+    mRedPoints.Add<LevelRewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
+    mOnPanelOpens.Add(this, [this] {
+        if (auto* entry = PanelEntry(UIWindowManager::Instance().GetUrl<UILevelRewardWindow>()))
+            entry->m_c1->SetSelectedIndex(ServiceManager::Instance().GetService<LevelRewardService>()->IsHasReward());
+    });
+}
+
+void UILobbyWindow::SetUpChat() {
+    // TODO(UIChatBoxView): AddView on ChatMsgBox, which mUnlocks ties to SysChat; ChatButtonRedPoint on the button's
+    // redPoint; the button shows UIChatMainWindow.
+}
+
+void UILobbyWindow::SetUpEvents() {
+    // TODO(UIActivityEventsButtonView): AddView for it, UIAccumulatedRechargeEventButtonView and
+    // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show, and when SysEvents
+    // is unlocked.
+    // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
+    // likewise.
+    // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible
+    // then.
+    RegisterFunctionButtonAction("minigame", Unguarded([] { LobbyWays::TellComingSoon(); }));
+}
+
+void UILobbyWindow::SetUpCommunity() {
+    // TODO(WebViewManager): these two open in its web view.
+    lobby::UI_ButtonPanel_Main& panel = *mMain->m_ButtonPanel_Main;
+    panel.m_Button_Discord->onClick.Add(this, [] { RedirectUtil::OpenURL(ProductSetting::Instance().DiscordGlobal); });
+    panel.m_Button_Facebook->onClick.Add(this,
+                                         [] { RedirectUtil::OpenURL(ProductSetting::Instance().FacebookGlobal); });
+}

@@ -1,0 +1,31 @@
+// The lobby's menus and buildings know their windows only by address, so a window is reached as soon as its layout has
+// that id. The other addresses stand in Component_Menu_V2.xml, ButtonPanel_Main.xml and building_entrance.csv.
+#pragma once
+
+#include <string>
+
+#include "base/tracked.h"
+
+class UIWindow;
+
+namespace LobbyWays {
+
+inline constexpr const char* kBattleModes = "ui://jazmt9m8c2fkfz61";
+inline constexpr const char* kTasks = "ui://jazmt9m8ns12fzf7";
+inline constexpr const char* kChallenges = "ui://jazmt9m8chal1enge";
+inline constexpr const char* kTaskProgress = "ui://jazmt9m8prog1ress";
+inline constexpr const char* kFleet = "ui://jazmt9m8k4cwfzge";
+inline constexpr const char* kShipIndex = "ui://jazmt9m88ctifzb6";
+inline constexpr const char* kShips = "ui://jazmt9m8w5l3fz9w";
+inline constexpr const char* kCheckIn = "ui://jazmt9m8xcy4fzct";
+inline constexpr const char* kSevenDays = "ui://jazmt9m8xcy4fzcw";
+inline constexpr const char* kPortal = "ui://jazmt9m8jecmfzhb";
+inline constexpr const char* kShipDevelopment = "ui://jazmt9m8i361fzdo";
+inline constexpr const char* kAdverts = "ui://jazmt9m8r5go1rl9yt6";
+
+// A page goes on the back stack, any other window comes over what is there. False, and the player is told, when this
+// client has no such window.
+bool Open(const std::string& url, Callback<void(UIWindow*)> onShown = {});
+void TellComingSoon();
+
+}  // namespace LobbyWays

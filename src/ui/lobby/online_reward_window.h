@@ -1,0 +1,23 @@
+// The rewards for today's time in the game, and how long it is until the next.
+#pragma once
+
+#include "base/task.h"
+#include "ui/framework/ui_window.h"
+
+class CommonItemData;
+struct online_reward_raw;
+
+namespace lobby {
+class UI_OnlineReward_Item;
+class UI_OnlineReward_Main_Transition;
+}  // namespace lobby
+
+class UIOnlineRewardWindow : public WindowOf<lobby::UI_OnlineReward_Main_Transition> {
+    void Init() override;
+    void OnShow() override;
+    void UpdateCountDown();
+    void RefreshUI();
+    void SetRow(lobby::UI_OnlineReward_Item& row, const online_reward_raw* reward);
+    Task<> OnRewardItemClick(lobby::UI_OnlineReward_Item& row, const online_reward_raw* reward);
+    static std::shared_ptr<CommonItemData> GetCommonItemData(const online_reward_raw& reward);  // may be null
+};

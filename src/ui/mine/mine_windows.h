@@ -1,0 +1,42 @@
+// Where the mine is built and upgraded. It is emptied at its label in the port.
+#pragma once
+
+#include "base/task.h"
+#include "ui/framework/ui_navigation_window.h"
+
+struct mine_info_raw;
+
+namespace lobby {
+class UI_MineInfo_Main;
+class UI_Mine_Upgrade_Main;
+}  // namespace lobby
+
+namespace protocol {
+class BuildingMineLvUpAckMsg;
+}
+
+class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void SetPanelInfo();
+    void UpdateCapacityFullLeftTime();
+    void FocusMine();
+    void OnUpgradeButtonClick();
+    void ShowUnlockMessageBox();
+    Task<> LevelUp();
+    void OnBuildingMineLvUpAckMsgRsp(const protocol::BuildingMineLvUpAckMsg& answer);
+
+    const mine_info_raw* mMineInfoRaw = nullptr;  // the first level's while it is not built
+};
+
+// Asks whether to upgrade. The mine's window sends the request, since this one is gone before the answer.
+class UIMineUpgradeWindow : public WindowOf<lobby::UI_Mine_Upgrade_Main> {
+public:
+    void SetLv(int currLv);
+    Callback<void()> onUpgrade;
+
+private:
+    void Init() override;
+    void OnUpgradeButtonClick();
+};

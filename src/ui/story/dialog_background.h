@@ -1,0 +1,35 @@
+// The picture behind a story dialog. A new one comes in on one of two layers, over the old one on the other.
+#pragma once
+
+#include "base/task.h"
+#include "ui/story/dialog_config.h"
+
+class AssetLoadKit;
+class Image;
+
+namespace ui {
+class Component;
+}
+
+namespace common {
+class UI_DialogBackground;
+}
+
+class DialogBackgroundController : public Tracked {
+public:
+    void Initialize(ui::Component& root);
+    // Without a path, or a picture at it, it completes and changes nothing.
+    void SetBackground(AssetLoadKit& loader, const std::string& path, BackgroundAppearType appearType,
+                       Callback<void()> onComplete, Callback<void()> onBlackScreenFadeIn = {});
+    bool Visible() const;
+    void SetVisible(bool visible);
+    void Dispose();
+
+private:
+    Task<> BringIn(std::shared_ptr<Image> picture, BackgroundAppearType appearType, Callback<void()> onComplete,
+                   Callback<void()> onBlackScreenFadeIn);
+
+    Ref<ui::Component> mRoot;
+    Ref<common::UI_DialogBackground> mTop, mBelow;
+    bool mHasCoveredScreen = false;
+};

@@ -1,0 +1,111 @@
+// A story dialog, content/assets/Prefab/Dialog/, and the characters who take part, content/assets/Textures/Character/.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/names.h"
+#include "engine/assets/asset.h"
+
+ENUM(EActionType, NormalDialog, Narrator, CharacterMove, CharacterAnimation, ShowPlayerOptions, ExitBranch,
+     ChangeBackground, ShowIllustration, HideIllustration)
+ENUM(EMoveType, CharacterAppear, CharacterDisappear, CharacterMove)
+ENUM(ECharacterPositionType, Left, Mid, Right)
+ENUM(ECharacterFadeInDirection, InPlace, Left, Right)
+ENUM(EBranchOpType, EnterBranch, ExitBranch)
+ENUM(BackgroundAppearType, None, LeftIn, RightIn, TopIn, BottomIn, FadeIn, BlackFadeOutFadeIn)
+
+struct DialogCharacterMove {
+    int ActionCharacterId = 0;
+    EMoveType MoveType = EMoveType::CharacterAppear;
+    ECharacterPositionType AppearPosition = ECharacterPositionType::Left;
+    ECharacterFadeInDirection FadeInDirection = ECharacterFadeInDirection::InPlace;
+    float FadeTime = 0.2f;
+    FIELDS(ActionCharacterId, MoveType, AppearPosition, FadeInDirection, FadeTime)
+};
+
+struct DialogOption {
+    std::string LocId;
+    bool SetBranch = false;
+    EBranchOpType BranchOpType = EBranchOpType::EnterBranch;
+    int EnterBranchId = 0;
+    FIELDS(LocId, SetBranch, BranchOpType, EnterBranchId)
+};
+
+struct DialogBackgroundSetting {
+    std::string BackgroundImage;  // the path of a picture; empty keeps the one that is there
+    BackgroundAppearType AppearType = BackgroundAppearType::None;
+    FIELDS(BackgroundImage, AppearType)
+};
+
+struct DialogActionConfig {
+    bool CheckBranch = false;  // it is only played in the branch BranchId
+    int BranchId = 0;
+    EActionType ActionType = EActionType::NormalDialog;
+    int ActionCharacterId = 0;
+    std::string DialogLocId;  // a key of l_dialog
+    std::vector<DialogCharacterMove> DialogCharacterMoves;
+    std::vector<DialogOption> DialogOptions;
+    ::DialogBackgroundSetting DialogBackgroundSetting;
+    std::string IllustrationUrl;
+    FIELDS(CheckBranch, BranchId, ActionType, ActionCharacterId, DialogLocId, DialogCharacterMoves, DialogOptions,
+           DialogBackgroundSetting, IllustrationUrl)
+};
+
+struct BranchInfo {
+    int BranchId = 0;
+    FIELDS(BranchId)
+};
+
+struct DialogConfigAsset : DataAsset {
+    static constexpr float kTextSpeed = 20;  // characters a second
+
+    std::string BackgroundImage;  // none: what was on the screen stays behind it
+    bool CanSkipDialog = true;
+    bool ClickToEnd = true, ClickToNext = true;
+    bool AutoStartNextAction = false;
+    float AutoStartNextActionWaitTime = 2;
+    bool FadeInFadeOut = false;
+    bool OverrideTextSpeed = false;
+    float CustomTextSpeed = kTextSpeed;
+    std::vector<BranchInfo> Branches;
+    std::vector<int> CharacterList;  // those who get a portrait
+    std::vector<DialogActionConfig> DialogActionList;
+    FIELDS(BackgroundImage, CanSkipDialog, ClickToEnd, ClickToNext, AutoStartNextAction, AutoStartNextActionWaitTime,
+           FadeInFadeOut, OverrideTextSpeed, CustomTextSpeed, Branches, CharacterList, DialogActionList)
+
+    float TextSpeed() const { return OverrideTextSpeed ? CustomTextSpeed : kTextSpeed; }
+};
+
+struct CharacterConfig {
+    static constexpr const char* CharacterAssetsRootPath = "Assets/InnerResources/Textures/Character/";
+
+    int CharacterId = 0;
+    std::string CharacterLocName;  // a key of l_dialog
+    std::string CharacterConfigName;
+    FIELDS(CharacterId, CharacterLocName, CharacterConfigName)
+
+    std::string CharacterConfigAssetPath() const { return CharacterAssetsRootPath + CharacterConfigName; }
+};
+
+struct CharacterConfigListAsset : DataAsset {
+    std::vector<CharacterConfig> CharacterConfigList;
+    FIELDS(CharacterConfigList)
+
+    void OnLoaded() override {
+        for (const CharacterConfig& entry : CharacterConfigList) CharacterDictionary.emplace(entry.CharacterId, entry);
+    }
+
+    std::unordered_map<int, CharacterConfig> CharacterDictionary;
+};
+
+// A portrait is a jointed figure: a component whose pictures turn about their pivots.
+struct CharacterAssetsConfig : DataAsset {
+    static constexpr float kScaleAsDrawn = 10;
+
+    std::string SkeletonData;  // its address, by names: "ui://Characters/Mara"
+    float SkeletonScale = kScaleAsDrawn;
+    std::string DefaultAnim = "Idle";  // a transition of it
+    FIELDS(SkeletonData, SkeletonScale, DefaultAnim)
+};

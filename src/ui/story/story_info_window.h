@@ -1,0 +1,75 @@
+// A short story that plays by itself: a timeline fills the window, and calls for the lines of a narration.
+#pragma once
+
+#include <optional>
+
+#include "base/task.h"
+#include "framework/assets/asset_load_kit.h"
+#include "ui/framework/ui_window.h"
+
+class CampaignPveBattleInfo;
+class Tween;
+struct campaign_info_raw;
+
+namespace lobby {
+class UI_Story_Info;
+}
+
+struct OneStoryDialog {
+    std::string LocId;  // a key of l_dialog
+    FIELDS(LocId)
+};
+
+// content/assets/Prefab/Dialog/Story/<name>.asset
+struct StoryInfoDialogConfigAsset : DataAsset {
+    std::shared_ptr<Prefab> TimelinePrefab;  // with a StoryTimelineController; none: only the first line is shown
+    std::vector<OneStoryDialog> Dialogs;
+    std::string DialogVoiceFilePath;
+    FIELDS(TimelinePrefab, Dialogs, DialogVoiceFilePath)
+
+    std::string DialogVoiceFileName() const;  // of a prefab in the folder of each language
+};
+
+class UIStoryInfoWindow : public WindowOf<lobby::UI_Story_Info> {
+public:
+    using ShownCallback = Callback<void(UIStoryInfoWindow*)>;
+
+    // The kit has to last until the window is shown. Without one it is the port's, and the story waits at its end.
+    static void ShowDialog(AssetLoadKit& loader, const std::string& configName, Callback<void()> onDialogEnd,
+                           ShownCallback callback, bool needPressContinue, bool canSkip);
+    static void ShowDialog(const std::string& configName, Callback<void()> onDialogEnd, ShownCallback callback = {});
+    static void ShowCampaignBeginDialog(const campaign_info_raw& campaign, Callback<void()> onDialogEnd,
+                                        ShownCallback callback = {});
+    // Once for each campaign, after its last level.
+    static bool TryShowCampaignEndDialog(const CampaignPveBattleInfo& battle, Callback<void()> onDialogEnd,
+                                         ShownCallback callback = {});
+
+    void SetCanSkip(bool canSkip);
+    void LoadConfig(AssetLoadKit& loader, const std::string& configName, bool autoPlay, Callback<void()> callback);
+    void LoadAudio(AssetLoadKit& loader, const std::string& audioName, Callback<void()> callback);
+    void Play();
+    void PlayNextText();
+    void PlayTimeline();
+    void OnStoryTimelineEnd();
+    void OnSkipDialog();
+    void OnContinueButtonClick() { EndStory(false); }
+    void EndStory(bool isSkip);
+
+    Callback<void()> OnDialogEnd;
+    bool NeedPressContinue = true;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    Task<> ShowLine(std::string key);
+
+    Ref<StoryInfoDialogConfigAsset> mConfigAsset;
+    Ref<SceneObject> mTimeline, mVoice;
+    Ref<Tween> mStoryTimelineTween;
+    std::optional<Task<>> mLine;
+    size_t mCurrentDialogIndex = 0;
+    float mTextDuration = 1;
+    double mOriginalTimeScale = 1, mStartTimestamp = 0;
+    bool mCanSkip = false, mIsEnding = false;
+};

@@ -1,0 +1,203 @@
+#include "ui/tutorial/guide_finger_window.h"
+
+#include "engine/render/camera.h"
+#include "engine/ui/list.h"
+#include "engine/ui/scroll_pane.h"
+#include "engine/ui/stage.h"
+#include "framework/time_manager.h"
+#include "ui/common/UI_Guide_Finger_Main.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/framework/world_to_ui.h"
+
+// --- Opening
+
+// Who asks while the last guide is ending gets a new window.
+void UIGuideFingerWindow::Open(Callback<void()> onGuideEnd, ShownCallback setUp) {
+    UIWindowManager& windows = UIWindowManager::Instance();
+    if (const auto* last = windows.GetWindow<UIGuideFingerWindow>(); last && last->mIsClosing) {
+        Clock::Instance().frames.After(1, Unguarded([=] { Open(onGuideEnd, setUp); }));
+        return;
+    }
+    windows.ShowWindow<UIGuideFingerWindow>({}, Unguarded([=](UIGuideFingerWindow* window) {
+                                                window->mOnGuideEndCallback = onGuideEnd;
+                                                window->SetFingerVisible(true);
+                                                setUp(window);
+                                            }));
+}
+
+void UIGuideFingerWindow::ShowFinger(ui::Object* target, int direction, FingerMaskType maskType, bool force,
+                                     bool showAperture, ShownCallback onShown, Callback<void()> onGuideEnd) {
+    Open(onGuideEnd, Unguarded([=, target = Ref(target)](UIGuideFingerWindow* window) {
+             window->SetMaskType(maskType);
+             window->SetForce(force);
+             window->SetFingerTarget(target);
+             window->SetFingerDirection(direction);
+             window->SetShowAperture(showAperture);
+             onShown(window);
+         }));
+}
+
+void UIGuideFingerWindow::ShowFinger(const Vector2& position, const Vector2& size, int direction, bool force,
+                                     ShownCallback onShown, Callback<void()> onGuideEnd) {
+    Open(onGuideEnd, Unguarded([=](UIGuideFingerWindow* window) {
+             window->SetMaskType(FingerMaskType::RECTANGLE);
+             window->SetForce(force);
+             window->SetFingerTarget(nullptr);
+             window->SetFingerDirection(direction);
+             window->SetFingerTargetRect({position.x, position.y, size.x, size.y});
+             onShown(window);
+         }));
+}
+
+void UIGuideFingerWindow::ShowFinger(const Vector3& worldPoint, const Vector2& size, int direction, bool force,
+                                     Camera* camera, ShownCallback onShown, Callback<void()> onGuideEnd) {
+    const auto place = Unguarded([=, camera = Ref(camera)](UIGuideFingerWindow* window) {
+        window->SetFingerPosition(worldPoint, size, camera);
+        onShown(window);
+    });
+    ShowFinger(Vector2(0), size, direction, force, place, onGuideEnd);
+}
+
+void UIGuideFingerWindow::Init() {
+    UIWindow::Init();
+    mCurrentMask = mMain->m_TargetRect;
+    DeviceBackButtonEnabled = false;
+}
+
+void UIGuideFingerWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
+    mCanClick = true;
+}
+
+void UIGuideFingerWindow::OnHide() {
+    UIWindow::OnHide();
+    mIsClosing = true;
+    ForgetTarget();
+    UpdateFingerTargetRect();
+    std::exchange(mOnGuideEndCallback, {})();
+    OnUnForceStopCallback = {};
+    UILoading::Hide();
+}
+
+void UIGuideFingerWindow::OnUpdate() {
+    constexpr float kCloseUILoadingTime = 1.2f;  // the busy indicator must not keep the player from the target
+    mBusyTimer += static_cast<float>(TimeManager::DeltaTime());
+    if (mBusyTimer >= kCloseUILoadingTime) {
+        mBusyTimer = 0;
+        UILoading::Hide();
+    }
+    if (!mCurrentTargetObject || !mFingerVisible || mStopUpdateFingerRect) return;
+    if (mCurrentTargetObject->IsActiveInHierarchy()) return UpdateFingerTargetRect();
+    if (mIsForce) return;
+    mOnGuideEndCallback = {};
+    OnUnForceStopCallback();
+    Hide();
+}
+
+// --- Where
+
+bool UIGuideFingerWindow::IsCanUseTargetClickListener(const ui::Object* target) {
+    return target && !dynamic_cast<const ui::Image*>(target) && !dynamic_cast<const ui::Text*>(target);
+}
+
+void UIGuideFingerWindow::SetFingerTarget(ui::Object* target) {
+    ForgetTarget();
+    mCurrentTargetObject = target;
+    mUseTargetClickListener = mIsForce && IsCanUseTargetClickListener(target);
+    if (mUseTargetClickListener) {
+        target->onClick.Add(this, &UIGuideFingerWindow::OnTargetObjectClick);
+        SetListItemScrollEnable(*target, false);
+    }
+    Listen(ui::Stage::Instance().onClick, &UIGuideFingerWindow::OnClick);
+    mStopUpdateFingerRect = false;
+    UpdateFingerTargetRect();
+}
+
+void UIGuideFingerWindow::ForgetTarget() {
+    ui::Object* target = std::exchange(mCurrentTargetObject, {});
+    if (!target) return;
+    SetListItemScrollEnable(*target, true);
+    target->onClick.Remove(this);
+}
+
+void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
+    if (const auto* list = dynamic_cast<ui::List*>(target.Parent()); list && list->GetScrollPane())
+        list->GetScrollPane()->touchable = enabled;
+}
+
+void UIGuideFingerWindow::UpdateFingerTargetRect() {
+    const ui::Object* target = mCurrentTargetObject;
+    const Rect rect = target ? target->TransformRect(target->Bounds(), *mMain) : Rect();
+    if (rect != GetFingerRect()) SetFingerTargetRect(rect);
+}
+
+Rect UIGuideFingerWindow::GetFingerRect() const { return mMain->m_TargetRect->Place(); }
+
+void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
+    for (ui::Object* shape : {mMain->m_TargetRect, mMain->m_CircleRect}) {
+        shape->SetSize(rect.width, rect.height);
+        shape->SetPosition(rect.x, rect.y);
+    }
+    mMain->m_Finger->SetPosition(rect.Center());
+    CutHole();
+}
+
+void UIGuideFingerWindow::SetFingerPosition(const Vector3& worldPoint, const Vector2& size, const Camera* camera) {
+    const Vector2 corner = Utils::WorldToUIPosition(*mMain, worldPoint, camera).position;
+    SetFingerTargetRect({corner.x, corner.y, size.x, size.y});
+}
+
+void UIGuideFingerWindow::SetSize(const Vector2& size) {
+    const Rect rect = GetFingerRect();
+    SetFingerTargetRect({rect.x, rect.y, size.x, size.y});
+}
+
+// --- How
+
+void UIGuideFingerWindow::SetMaskType(FingerMaskType type) {
+    if (type == FingerMaskType::CIRCLE) mCurrentMask = mMain->m_CircleRect;
+    if (type == FingerMaskType::RECTANGLE) mCurrentMask = mMain->m_TargetRect;
+}
+
+void UIGuideFingerWindow::SetForce(bool force) {
+    mIsForce = force;
+    CutHole();
+}
+
+// Only into the veil: the finger is seen over its target too.
+void UIGuideFingerWindow::CutHole() {
+    mMain->m_Veil->SetVisible(mIsForce);
+    mMain->m_Veil->SetMask(GetFingerRect().IsEmpty() ? nullptr : &*mCurrentMask, true);
+}
+
+void UIGuideFingerWindow::SetFingerDirection(int degrees) {
+    mMain->m_Finger->SetRotation(static_cast<float>(degrees));
+    mMain->m_Finger->m_MG->Play(ui::Transition::kForever, 0.1f);
+}
+
+void UIGuideFingerWindow::SetShowAperture(bool show) { mMain->m_Finger->m_c1->SetSelectedIndex(show); }
+
+void UIGuideFingerWindow::SetFingerVisible(bool visible) {
+    mFingerVisible = visible;
+    mMain->m_Finger->SetVisible(visible);
+    if (!visible) SetFingerTargetRect({});
+}
+
+// --- Taps
+
+void UIGuideFingerWindow::OnTargetObjectClick() {
+    if (std::exchange(mCanClick, false)) Hide();
+}
+
+void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
+    if (!IsLoaded()) return;
+    if (!mMain->m_TargetRect->Contains(context.position)) {
+        if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
+    } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a target that is gone clicks no more
+        Hide();
+    }
+}
+
+WINDOW(UIGuideFingerWindow, .layer = UILayerOrder::TUTORIAL)

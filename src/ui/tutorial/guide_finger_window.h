@@ -1,0 +1,65 @@
+// The finger that points at one thing and follows it. Forced, it dims all else and keeps touches off it. The guide
+// ends, and the window goes, with a tap on the target.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+#include "ui/tutorial/tutorial_config.h"
+
+class Camera;
+
+namespace common {
+class UI_Guide_Finger_Main;
+}
+
+class UIGuideFingerWindow : public WindowOf<common::UI_Guide_Finger_Main> {
+public:
+    using ShownCallback = Callback<void(UIGuideFingerWindow*)>;
+
+    // At an object, at a rectangle of the window, or at a point of the world, where the rectangle begins.
+    static void ShowFinger(ui::Object* target, int direction, FingerMaskType maskType, bool force, bool showAperture,
+                           ShownCallback onShown, Callback<void()> onGuideEnd);
+    static void ShowFinger(const Vector2& position, const Vector2& size, int direction, bool force,
+                           ShownCallback onShown, Callback<void()> onGuideEnd);
+    static void ShowFinger(const Vector3& worldPoint, const Vector2& size, int direction, bool force, Camera* camera,
+                           ShownCallback onShown, Callback<void()> onGuideEnd);
+
+    // --- Where
+    void SetFingerTarget(ui::Object* target);
+    void UpdateFingerTargetRect();
+    void SetStopUpdateFingerRect(bool stop) { mStopUpdateFingerRect = stop; }
+    Rect GetFingerRect() const;
+    void SetFingerRect(const Rect& rect) { SetFingerTargetRect(rect); }
+    void SetFingerTargetRect(const Rect& rect);
+    void SetFingerPosition(const Vector3& worldPoint, const Vector2& size, const Camera* camera = nullptr);
+    void SetSize(const Vector2& size);
+
+    // --- How
+    void SetMaskType(FingerMaskType type);
+    void SetForce(bool force);
+    void SetFingerDirection(int degrees);
+    void SetShowAperture(bool show);
+    void SetFingerVisible(bool visible);
+    static void SetListItemScrollEnable(const ui::Object& target, bool enabled);
+
+    bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // the target's own click ends the guide
+    Callback<void()> OnUnForceStopCallback;  // in place of the guide's end, when an unforced target has vanished
+
+private:
+    static void Open(Callback<void()> onGuideEnd, ShownCallback setUp);
+    static bool IsCanUseTargetClickListener(const ui::Object* target);
+
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate();
+    void OnClick(ui::EventContext& context);
+    void OnTargetObjectClick();
+    void ForgetTarget();
+    void CutHole();
+
+    Ref<ui::Object> mCurrentTargetObject, mCurrentMask;
+    Callback<void()> mOnGuideEndCallback;
+    float mBusyTimer = 0;
+    bool mIsForce = true, mFingerVisible = false, mStopUpdateFingerRect = false, mUseTargetClickListener = false;
+    bool mCanClick = false, mIsClosing = false;
+};

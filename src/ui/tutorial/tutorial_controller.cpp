@@ -1,0 +1,167 @@
+#include "ui/tutorial/tutorial_controller.h"
+
+#include "config/tutorial_raw.h"
+#include "services/service_manager.h"
+#include "services/tutorial/tutorial_service.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/ui_loading.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/tutorial/flow_steps.h"
+#include "ui/tutorial/tutorial_manager.h"
+#include "ui/tutorial/ui_steps.h"
+
+namespace {
+
+std::unique_ptr<TutorialStepController> CreateStepController(EStepType type) {
+    using enum EStepType;
+    switch (type) {
+        case Finger: return std::make_unique<TutorialFingerStepController>();
+        case Dialog: return std::make_unique<TutorialDialogStepController>();
+        case AdvancedDialog: return std::make_unique<TutorialAdvanceDialogStepController>();
+        case ClickNextStep: return std::make_unique<TutorialClickNextStepController>();
+        case OpenPage: return std::make_unique<TutorialOpenPageStepController>();
+        case SetUIVisible: return std::make_unique<TutorialSetLobbyUIVisibilityStepController>();
+        case SyncFinishTutorial: return std::make_unique<TutorialSyncFinishStepController>();
+        case GoToStep: return std::make_unique<TutorialGotoStepController>();
+        // TODO(TutorialCheckAndAutoFinishStepController): CheckTutorialAndAutoFinish.
+        // TODO(TutorialTriggerStepController): TriggerTutorial, PreLoadData and CustomConfigData.
+        // TODO(TutorialBattleStepController): TutorialBattle, PveBattle, EnterMiniGame and Battling.
+        // TODO(TutorialLoadPrefabAndPlayStepController): LoadPrefabAndPlay and PlayerSelectShip.
+        // TODO(TutorialCameraFocusBuildingStepController): CameraFocusBuilding, CameraFocusPosition, ResetLobbyCamera.
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+void TutorialController::Init(const TutorialGuideConfigAsset& config, const tutorial_raw& row) {
+    mConfig = config;
+    mTutorialRaw = &row;
+    for (int index = 0; index < std::ssize(mConfig.StepConfigs); ++index) {
+        const TutorialStepConfig& entry = mConfig.StepConfigs[index];
+        auto step = entry.StepType == EStepType::Custom ? CreateCustomStepController(entry)
+                                                        : CreateStepController(entry.StepType);
+        if (!step) continue;
+        step->IsLastStep = &entry == &mConfig.StepConfigs.back();
+        step->Init(entry);
+        mStepControllers[index] = std::move(step);
+    }
+}
+
+void TutorialController::Start(const std::string& stepName, Callback<void()> onCompleted) {
+    const auto& steps = mConfig.StepConfigs;
+    const auto found = std::ranges::find(steps, stepName, &TutorialStepConfig::Name);
+    if (found != steps.end()) Start(std::move(onCompleted), static_cast<int>(found - steps.begin()));
+}
+
+void TutorialController::Start(Callback<void()> onCompleted, int startStep) {
+    UILoading::ShowEmptyUI();
+    OnStepCompleted.Clear();
+    mOnCompleted = std::move(onCompleted);
+    mCurrentStepIndex = startStep;
+    mIsCompleted = false;
+    mVisible = true;
+    LogInfo("Send start tutorial id: {}", mTutorialRaw->id);
+    TutorialManager::SetTouchable(false);
+    PopTipsManager::Instance().StopPlayImmediatelyOnce();
+    if (!IsTest && mConfig.IsSyncMsg)
+        return ServiceManager::Instance().GetService<TutorialService>()->SendStartTutorialIdMsg(
+            mTutorialRaw->id, Guard(this, &TutorialController::OnStartAnswer));
+    UILoading::Hide();
+    PlayNextStep();
+}
+
+// One that is refused keeps its place, so that it is not tried again before the next login.
+void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
+    TutorialManager::SetTouchable(true);
+    UILoading::Hide();
+    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR"))
+        PlayNextStep();
+}
+
+void TutorialController::Stop() {
+    TutorialStepController* playing = GetCurrentStepController();
+    for (auto& [index, step] : std::exchange(mStepControllers, {})) DestroyLater(std::move(step));
+    if (playing) playing->Stop();
+    UILayerManager::Instance().SetLayerVisible(UILayerOrder::DEFAULT, true);
+}
+
+TutorialStepController* TutorialController::GetCurrentStepController() const {
+    const auto found = mStepControllers.find(mCurrentStepIndex);
+    return found == mStepControllers.end() ? nullptr : found->second.get();
+}
+
+void TutorialController::SetVisible(bool visible) {
+    if (TutorialStepController* step = GetCurrentStepController()) step->SetVisible(visible);
+}
+
+// --- From step to step
+
+bool TutorialController::IsAtStep() const {
+    return mCurrentStepIndex >= 0 && mCurrentStepIndex < std::ssize(mConfig.StepConfigs);
+}
+
+void TutorialController::ContinuePlayStep() {
+    const TutorialStepController* step = GetCurrentStepController();
+    if (!step || !step->Config().IsPauseNextStep) return;
+    ++mCurrentStepIndex;
+    PlayNextStep();
+}
+
+void TutorialController::PlayNextStep() {
+    for (; IsAtStep(); ++mCurrentStepIndex) {
+        if (TutorialStepController* step = GetCurrentStepController()) return PlayStep(*step);
+        LogError("Step {} of the tutorial {} is skipped: nothing plays a {}", mCurrentStepIndex, mConfig.name,
+                 EnumName(mConfig.StepConfigs[mCurrentStepIndex].StepType));
+    }
+    Complete();
+}
+
+void TutorialController::PlayStep(TutorialStepController& step) {
+    const int index = mCurrentStepIndex;
+    UILoading::ShowEmptyUI();
+    LogInfo("Play tutorial step at index={} t={:.2f}", index, Clock::Instance().real.Now());
+    step.IsTest = IsTest;
+    TrackStep(index, true);
+    step.Start(Guard(this, [this, index] {
+        TrackStep(index, false);
+        OnStepComplete();
+    }));
+    step.SetVisible(mVisible);
+}
+
+void TutorialController::TrackStep([[maybe_unused]] int index, [[maybe_unused]] bool isStart) const {
+    if (IsTest) return;
+    // TODO(HotfixThinkingAnalyticsHelper): TrackClientGuideStep(row id, index, 0, mConfig.name, false, isStart).
+    // TODO(TrackAnalysisManager): TrackTutorialStep(row id, index, 0, mConfig.name, isStart).
+}
+
+// Of the current step, whichever has called: one that was continued early completes its successor.
+void TutorialController::OnStepComplete() {
+    const TutorialStepController* step = GetCurrentStepController();
+    if (!step) return;
+    LogInfo("End tutorial step at index={} t={:.2f}", mCurrentStepIndex, Clock::Instance().real.Now());
+    OnStepCompleted.Raise(mCurrentStepIndex, step->Config());
+    UILoading::Hide();
+    if (step->Config().IsPauseNextStep) return;
+    mCurrentStepIndex = NextStepIndex(*step);
+    PlayNextStep();
+}
+
+int TutorialController::NextStepIndex(const TutorialStepController& step) const {
+    // TODO(TutorialCheckAndAutoFinishStepController): past the last step, when it IsCanAutoFinish.
+    const auto* jump = dynamic_cast<const TutorialGotoStepController*>(&step);
+    return jump && jump->IsSkip() ? jump->GoToStep() : mCurrentStepIndex + 1;
+}
+
+void TutorialController::Complete() {
+    mIsCompleted = true;
+    IsTest = false;
+    TutorialManager::SetTouchable(true);  // also when the end was reached by a jump, or from a pause
+    OnStepsCompleted();
+    mOnCompleted();
+    OnCompleted.Raise(*mTutorialRaw);
+    OnCompleted.Clear();
+    UILoading::Hide();
+    // TODO(AdjustHelper): TrackFinishTutorial with the row's id.
+}

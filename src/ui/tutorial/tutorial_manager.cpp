@@ -1,0 +1,218 @@
+#include "ui/tutorial/tutorial_manager.h"
+
+#include "base/gathered.h"
+#include "config/item_package_raw.h"
+#include "config/tutorial_raw.h"
+#include "engine/fingers.h"
+#include "engine/ui/stage.h"
+#include "framework/asset_paths.h"
+#include "items/item_packages.h"
+#include "services/campaign/campaign_service.h"
+#include "services/service_manager.h"
+#include "services/tutorial/tutorial_service.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/tutorial/tutorial_controller.h"
+
+namespace {
+
+const TutorialService& Progress() { return *ServiceManager::Instance().GetService<TutorialService>(); }
+
+bool HasStarInLevel(int levelId) {
+    const auto* level =
+        ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(levelId);
+    return level && level->StatisticsInfo.star() != 0;
+}
+
+void ShowTutorialReward(const tutorial_raw& row) {
+    if (const item_package_raw* package = row.item_pkg > 0 ? item_package_raw::GetData(row.item_pkg) : nullptr)
+        UIClaimItemsWindow::Show(GetPackageCommonItemDataList(*package, 1));
+}
+
+}  // namespace
+
+TutorialManager::TutorialManager() = default;
+TutorialManager::~TutorialManager() = default;
+
+void TutorialManager::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
+    ClearCurrentTutorialController();
+    mTriggeredOpenPageTutorialOnLogin = false;
+    mCustomTutorialControllerCreator.clear();
+    // TODO(TutorialNewPlayerBattleController): its creator, for FirstTutorialOfType(TutorialNewPlayerBattle).
+    // TODO(TutorialPlayerSelectShipController): its creator, for FirstTutorialOfType(TutorialPlayerSelectShipInfo).
+}
+
+// The controller stays until the next login, but plays no further step on the login screen.
+void TutorialManager::ClearOnLogout() {
+    OnCompleted.Clear();
+    if (mCurrentTutorialController) mCurrentTutorialController->Stop();
+    if (std::exchange(mIsLoading, false)) SetTouchable(true);
+    mAssetLoadKit.Dispose();
+}
+
+// --- State
+
+bool TutorialManager::IsPlayingTutorial(protocol::TutorialType type) const {
+    return IsPlayingTutorial() && mCurrentTutorialController->TutorialRaw().type == type;
+}
+
+const TutorialStepConfig* TutorialManager::CurrentStepConfig() const {
+    const auto* step = IsPlayingTutorial() ? mCurrentTutorialController->GetCurrentStepController() : nullptr;
+    return step ? &step->Config() : nullptr;
+}
+
+bool TutorialManager::IsTutorialCompleted(protocol::TutorialType type) const {
+    return Progress().IsTutorialCompleted(type);
+}
+
+bool TutorialManager::IsSlotFree() const {
+    return !mIsLoading && (!IsPlayingTutorial() || mCurrentTutorialController->IsCompleted());
+}
+
+bool TutorialManager::IsCanTriggerTutorial() const { return Progress().IsAvaTriggerTutorial() && IsSlotFree(); }
+
+bool TutorialManager::IsCanTriggerTutorial(protocol::TutorialType type) const {
+    return Progress().IsCanTriggerTutorial(type) && IsSlotFree();
+}
+
+bool TutorialManager::IsCanTriggerTutorial(int tutorialId) const {
+    return Progress().IsCanTriggerTutorial(tutorialId) && IsSlotFree();
+}
+
+// --- Triggers
+
+bool TutorialManager::IsTriggerConditionMet(const tutorial_raw& row) const {
+    switch (static_cast<TriggerParamType>(row.trigger_param_type)) {
+        case TriggerParamType::None: return true;
+        case TriggerParamType::FinishCampaign: return HasStarInLevel(row.trigger_param1);
+        case TriggerParamType::CampaignLevelFormation:
+            // TODO(UICampaignFormationWindow): whether it is open, and shows the level trigger_param1.
+            return false;
+        case TriggerParamType::OpenPage: return !mTriggeredOpenPageTutorialOnLogin;
+    }
+    return false;
+}
+
+bool TutorialManager::TryStartTutorialFromPage(const std::string& url, Callback<void()> onCompleted) {
+    return std::ranges::any_of(tutorial_raw::GetDataList(), [&](const tutorial_raw* row) {
+        return IsTriggeredByPage(*row, url) && IsTriggerConditionMet(*row) && TryStartTutorial(row->id, onCompleted);
+    });
+}
+
+bool TutorialManager::TryTriggerOpenPageTutorial() {
+    const bool started = std::ranges::any_of(tutorial_raw::GetDataList(), [&](const tutorial_raw* row) {
+        return static_cast<TriggerParamType>(row->trigger_param_type) == TriggerParamType::OpenPage &&
+               IsTriggerConditionMet(*row) && TryStartTutorial(row->id);
+    });
+    mTriggeredOpenPageTutorialOnLogin = true;
+    return started;
+}
+
+// --- Starting
+
+bool TutorialManager::TryStartTutorial(int tutorialId, Callback<void()> onCompleted) {
+    return IsCanTriggerTutorial(tutorialId) && StartTutorial(tutorialId, 0, std::move(onCompleted), false);
+}
+
+bool TutorialManager::TryStartTutorial(protocol::TutorialType type, Callback<void()> onCompleted) {
+    return TryStartTutorialFromStep(type, 0, std::move(onCompleted));
+}
+
+bool TutorialManager::TryStartTutorialFromStep(protocol::TutorialType type, int stepIndex,
+                                               Callback<void()> onCompleted) {
+    return IsCanTriggerTutorial(type) &&
+           StartTutorial(FirstTutorialOfType(type)->id, stepIndex, std::move(onCompleted), false);
+}
+
+bool TutorialManager::TryStartTutorialFromStep(protocol::TutorialType type, const std::string& stepName,
+                                               Callback<void()> onCompleted) {
+    const auto start = Unguarded(
+        [stepName](TutorialController& controller, Callback<void()> done) { controller.Start(stepName, done); });
+    return IsCanTriggerTutorial(type) && LoadAndStart(FirstTutorialOfType(type)->id, start, std::move(onCompleted));
+}
+
+void TutorialManager::TriggerStartTutorialForTest(int tutorialId, int step) {
+    StartTutorial(tutorialId, step, {}, true);
+}
+
+bool TutorialManager::StartTutorial(int tutorialId, int step, Callback<void()> onCompleted, bool isTest) {
+    const auto start = Guard(this, [this, step, isTest](TutorialController& controller, Callback<void()> done) {
+        controller.OnCompleted.Add(this, &TutorialManager::OnTutorialControllerCompleted);
+        controller.IsTest = isTest;
+        controller.Start(done, step);
+    });
+    return LoadAndStart(tutorialId, start, std::move(onCompleted));
+}
+
+bool TutorialManager::LoadAndStart(int tutorialId, StartPlaying start, Callback<void()> onCompleted) {
+    const tutorial_raw* row = tutorial_raw::GetData(tutorialId);
+    if (!row || mIsLoading) return false;
+    const auto complete = Guard(this, [this, row, onCompleted] {
+        ShowTutorialReward(*row);
+        ClearCurrentTutorialController();
+        onCompleted();
+    });
+    const auto play = Guard(this, [this, row, start, complete](TutorialGuideConfigAsset* steps) {
+        mIsLoading = false;
+        SetTouchable(true);
+        ClearCurrentTutorialController();
+        if (!steps) return;
+        mCurrentTutorialController = CreateController(row->id);
+        mCurrentTutorialController->Init(*steps, *row);
+        start(*mCurrentTutorialController, complete);
+    });
+    mIsLoading = true;
+    SetTouchable(false);
+    mAssetLoadKit.LoadAsync<TutorialGuideConfigAsset>(
+        GlobalDefine::TUTORIAL_ASSET_CONFIG_PATH + row->config_name + ".asset", play);
+    return true;
+}
+
+std::unique_ptr<TutorialController> TutorialManager::CreateController(int tutorialId) const {
+    const auto custom = mCustomTutorialControllerCreator.find(tutorialId);
+    return custom != mCustomTutorialControllerCreator.end() ? custom->second() : std::make_unique<TutorialController>();
+}
+
+// --- The one that plays
+
+bool TutorialManager::TryContinuePlayStep() {
+    const TutorialStepConfig* step = CurrentStepConfig();
+    if (!step || !step->IsPauseNextStep) return false;
+    mCurrentTutorialController->ContinuePlayStep();
+    return true;
+}
+
+bool TutorialManager::TryFinishTutorialCurrentStep(protocol::TutorialType type) {
+    auto* step = IsPlayingTutorial(type) ? mCurrentTutorialController->GetCurrentStepController() : nullptr;
+    if (step) step->End();
+    return step != nullptr;
+}
+
+void TutorialManager::SetTutorialCurrentStepVisible(bool visible) {
+    if (IsPlayingTutorial()) mCurrentTutorialController->SetVisible(visible);
+}
+
+void TutorialManager::ClearCurrentTutorialController() { DestroyLater(std::move(mCurrentTutorialController)); }
+
+void TutorialManager::DropTutorial() {
+    if (IsPlayingTutorial()) mCurrentTutorialController->Stop();
+    ClearCurrentTutorialController();
+    UILoading::Hide();
+    SetTouchable(true);
+}
+
+// --- The lock
+
+void TutorialManager::SetTouchable(bool touchable) {
+    SetUITouchable(touchable);
+    Fingers::Instance().SetEnabled(touchable && UIWindowManager::Instance().IsTouchable());
+}
+
+void TutorialManager::SetUITouchable(bool touchable) {
+    ui::Stage::Instance().ResetInput();
+    if (ui::Component* mask = UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK))
+        mask->SetCatchesTouches(!touchable);
+}
+
+GATHERED(TextTypes& types) { types.AddRecord<TutorialGuideConfigAsset>("TutorialGuideConfigAsset"); }
