@@ -5,23 +5,31 @@
 #include "battle/stage/battle_scene_stage.h"
 #include "scenes/scene_view_define.h"
 #include "services/battle/battle_info_manager.h"
+#include "ui/battle/battle_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
+#include "ui/framework/ui_window_manager.h"
 
 BattleSceneView* BattleSceneView::Running() {
     return BattleSceneStage::Current() ? SceneViewManager::Instance().GetSceneView<BattleSceneView>() : nullptr;
 }
 
+UIBattleWindow* BattleSceneView::UIBattleWindow() const { return mUIBattleWindow; }
+
 void BattleSceneView::BeginInit() {
     // TODO(UIFleetSiegeWindow): hide it, and UIFleetSiegeDefenceTowerWindow, with their transitions.
     BattleManager::Initialize(BattleInfoManager::Instance().LatestBattleInfo, std::make_shared<BattleSceneStage>());
     GlobalParticleEmitterManager::sInitialize();
-    // TODO(UIBattleWindow): ShowWindow; the next line comes when it is shown. Keep it, update it after the battle, and
-    // make it visible again for a replay and after a revival.
-    BattleManager::sInstance->PostInitialize();
+    UIWindowManager& windows = UIWindowManager::Instance();
+    if (UINavigationWindow* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT)) page->SetVisible(false);
+    windows.ShowWindow<::UIBattleWindow>({}, Guard(BattleManager::sInstance, [this](::UIBattleWindow* window) {
+                                             mUIBattleWindow = window;
+                                             BattleManager::sInstance->PostInitialize();
+                                         }));
 }
 
 void BattleSceneView::BeginExit() {
     SceneView::BeginExit();
+    mUIBattleWindow = nullptr;
     GlobalParticleEmitterManager::sDispose();
     BattleManager::Release();
 }
@@ -29,15 +37,18 @@ void BattleSceneView::BeginExit() {
 void BattleSceneView::Update() {
     SceneView::Update();
     if (BattleManager::sInstance) BattleManager::sInstance->Update();
+    if (mUIBattleWindow) mUIBattleWindow->Update();
 }
 
 void BattleSceneView::PveBattleLevelReplayStart() {
+    if (mUIBattleWindow) mUIBattleWindow->SetVisible(true);
     BattleManager::sInstance->PveBattleLevelReplayStart(BattleInfoManager::Instance().LatestBattleInfo);
     UICommonScreenFadeWindow::FadeInImmediately();
     // TODO(TournamentService): TryGetOpenedTourInfo().
 }
 
 void BattleSceneView::PveReviveAndContinue() {
+    if (mUIBattleWindow) mUIBattleWindow->SetVisible(true);
     BattleManager::sInstance->PveReviveAndContinue();
     if (BattleCameraRigController* rig = BattleSceneStage::Current()->CameraController().CameraRigController)
         rig->HideBattleEndCamera();

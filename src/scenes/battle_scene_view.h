@@ -3,9 +3,12 @@
 
 #include "ui/framework/scene_view.h"
 
+class UIBattleWindow;
+
 class BattleSceneView : public SceneView {
 public:
-    static BattleSceneView* Running();  // null outside of a battle
+    static BattleSceneView* Running();         // null outside of a battle
+    ::UIBattleWindow* UIBattleWindow() const;  // null until it is shown
 
     void PveBattleLevelReplayStart();  // the latest battle of the BattleInfoManager, in the scene that is there
     void PveReviveAndContinue();
@@ -15,4 +18,6 @@ public:
 private:
     void BeginInit() override;
     void BeginExit() override;
+
+    Ref<::UIBattleWindow> mUIBattleWindow;
 };

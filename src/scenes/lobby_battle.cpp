@@ -10,6 +10,7 @@
 #include "services/audio/audio_manager.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
+#include "ui/battle/loading_tips_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
@@ -34,13 +35,13 @@ void LobbySceneView::StartBattle() {
 
 Task<> LobbySceneView::EnterBattle(const Tracked&) {
     const auto info = BattleInfoManager::Instance().LatestBattleInfo;
-    // TODO(UILoadingTipsWindow): wait for its PreLoadOnShow; a download calls its ChangeToAssetsLoadingState, and its
-    // progress is 1 when the scene has loaded.
+    const Ref<UILoadingTipsWindow> tips =
+        co_await WaitFor<UILoadingTipsWindow*>([](auto done) { UILoadingTipsWindow::PreLoadOnShow(done); });
     if (info->ModeType != protocol::BattleModePveTest)
         co_await WaitFor([&](auto done) {
             const std::set<int> ships = info->GetParticipateShipCfgIds();
             ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(
-                {ships.begin(), ships.end()}, done, {});
+                {ships.begin(), ships.end()}, done, Guard(&*tips, &UILoadingTipsWindow::ChangeToAssetsLoadingState));
         });
     co_await RealSeconds(kBreath);
 
@@ -52,6 +53,7 @@ Task<> LobbySceneView::EnterBattle(const Tracked&) {
         load->Load(std::string(GlobalDefine::SCENE_BASE_PATH) + SceneViewDefine::Battle, true);
     });
     if (!load->IsDone()) co_return;
+    if (tips) tips->OnUpdateProgress(1);
     mBattleSceneView = SceneViewManager::Instance().GetSceneView<::BattleSceneView>();
     mBattleSceneView->NavBeginInit({}, {});
 }
@@ -89,6 +91,9 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     callback();
 
     co_await Seconds(kBreath);
+    // A way out that has led to no window ends at the page from which the battle began.
+    if (auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT))
+        page->SetVisible(true);
     UICommonScreenFadeWindow::FadeOut();
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
 }

@@ -34,7 +34,7 @@ inline void TurnEnd() {}
 inline void BattleEnd(bool /*isPlayerVictory*/, bool /*isPlayerSurrendered*/, bool /*isTimeout*/) {}
 inline void UploadBattleRecorde() {}
 
-// TODO(UIBattleWindow): it calls these with the texts that it shows.
+// The texts that rise from the ships.
 inline void DamageText(const DamageInfo*, const ShipObject* /*damageSource*/) {}
 inline void Hint(std::string_view /*hintText*/) {}
 inline void BuffFailed(std::string_view /*text*/) {}

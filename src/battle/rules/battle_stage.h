@@ -75,6 +75,7 @@ public:
     virtual void InitBattleCamera() {}
     virtual void ShowBattleEndCamera(const ShipGroup& /*winner*/) {}
     virtual void ShowBattleEndPvpCamera(const ShipGroup& /*winner*/) {}
+    virtual bool AcceptUserControlCamera() const { return false; }
     virtual void SetAcceptUserControlCamera(bool) {}
     virtual void SetCameraBlend(int /*speedStep*/) {}
     virtual void TriggerSkillCloseup(ShipObject&, BattleSkillData&, Done done) { Soon(done); }

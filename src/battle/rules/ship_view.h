@@ -63,6 +63,7 @@ public:
     // --- Where things are
     virtual SceneObject* Trans() const { return nullptr; }  // the root of her model, once it has loaded
     virtual Vector3 Position() const { return {}; }
+    virtual Vector3 NameAnchorPosition() const { return Position(); }  // where its bar hangs
     virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
     virtual Vector3 GetRandomHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }
     virtual Vector3 GetRandomSpecialHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }

@@ -12,8 +12,10 @@
 #include "scenes/scene_view_define.h"
 #include "scenes/tutorial_scene_loads.h"
 #include "services/audio/audio_manager.h"
+#include "ui/battle/loading_tips_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/tween_manager_interface.h"
+#include "ui/framework/ui_window_manager.h"
 
 BattleSceneStage::BattleSceneStage() {
     mLoader.ObjectLoader().LoadAsync<BattleCommonConfigAsset>(GlobalDefine::BATTLE_COMMON_CONFIG,
@@ -203,7 +205,8 @@ void BattleSceneStage::CoverScreen(Done done) { UICommonScreenFadeWindow::FadeIn
 void BattleSceneStage::UncoverScreen() { UICommonScreenFadeWindow::FadeOut(); }
 
 void BattleSceneStage::UnloadLoadingTips() {
-    // TODO(UILoadingTipsWindow): UIWindowManager::UnloadWindow of it.
+    UIWindowManager& windows = UIWindowManager::Instance();
+    if (windows.GetWindow<UILoadingTipsWindow>()) windows.UnloadWindow(windows.GetUrl<UILoadingTipsWindow>());
 }
 
 void BattleSceneStage::HideLoadingWindowForTutorial() {

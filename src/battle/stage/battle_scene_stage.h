@@ -98,6 +98,7 @@ public:
     void InitBattleCamera() override;
     void ShowBattleEndCamera(const ShipGroup& winner) override;
     void ShowBattleEndPvpCamera(const ShipGroup& winner) override;
+    bool AcceptUserControlCamera() const override { return mCameraController.AcceptUserControlCamera(); }
     void SetAcceptUserControlCamera(bool isAccepted) override;
     void SetCameraBlend(int speedStep) override;
     void TriggerSkillCloseup(ShipObject& host, BattleSkillData& skill, Done done) override;

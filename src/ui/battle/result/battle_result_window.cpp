@@ -1,6 +1,8 @@
 #include "ui/battle/result/battle_result_window.h"
 
 #include "engine/ui/stage.h"
+#include "ui/battle/battle_window.h"
+#include "ui/framework/ui_window_manager.h"
 
 void UIBattleResultWindow::OnShow() {
     UIWindow::OnShow();
@@ -9,6 +11,6 @@ void UIBattleResultWindow::OnShow() {
 }
 
 void UIBattleResultWindow::LeaveForGood(const Callback<void()>& way) {
-    // TODO(UIBattleWindow): if there is one, SetShouldDestroyOnHide(true).
+    if (auto* hud = UIWindowManager::Instance().GetWindow<UIBattleWindow>()) hud->SetShouldDestroyOnHide(true);
     way();
 }

@@ -23,7 +23,7 @@ namespace {
 std::string SkillText(const std::string& key) { return Loc<l_ship_skills_raw>(key); }
 
 void ShowBuff(common::UI_Skill_Buff_Item& item, const buff_info_raw& buff) {
-    item.m_Buff_Icon->SetUrl("ui://LobbyRGBA/" + buff.icon);
+    item.m_Buff_Icon->SetUrl(BuffIconUrl(buff.icon));
     item.m_Buff_Desc->SetText(SkillText(buff.name));
 }
 

@@ -1,0 +1,46 @@
+// Both fleets side by side, each ship with what helps and hinders it. The battle goes on meanwhile, and so does this.
+#pragma once
+
+#include "battle/rules/battle_types.h"
+#include "ui/framework/ui_window.h"
+
+namespace battle {
+class UI_Battle_Info_List;
+class UI_Battle_Info_Main_Transition;
+class UI_Battle_Ship_Info;
+}  // namespace battle
+
+// Keeps the entry of one ship up to date.
+class BattleInfoItem : public Tracked {
+public:
+    void SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entry, bool isEnemy, Callback<void()> onUIRefresh);
+    void RefreshItem();
+    void ClearData() { EndLife(); }  // it hears nothing any more
+
+private:
+    void ShowBuffs();
+    void OnShipDead(ShipObject* ship, ShipObject* killer);
+
+    ShipObject* mShipObject = nullptr;
+    battle::UI_Battle_Ship_Info* mUIBattleInfoItem = nullptr;
+    bool mIsEnemy = false;
+    Callback<void()> mOnUIRefresh;
+};
+
+class UIBattleInfoWindow : public WindowOf<battle::UI_Battle_Info_Main_Transition> {
+public:
+    UIBattleInfoWindow();
+    void RefreshBattleInfo();
+    void OnItemsUpdate();  // the columns get as long as their entries
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDestroy() override;
+    void AddShips(battle::UI_Battle_Info_List& column, const ShipGroup* group, bool isEnemy);
+    void ClearItems();
+
+    battle::UI_Battle_Info_List *mUIPlayerList = nullptr, *mUIEnemyList = nullptr;
+    std::vector<std::unique_ptr<BattleInfoItem>> mBattleInfoItemList;
+};

@@ -1,0 +1,21 @@
+// Holds the battle for as long as it is open. Here the player can give up.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace battle {
+class UI_BattlePause;
+}
+
+class UIBattlePause : public WindowOf<battle::UI_BattlePause> {
+public:
+    UIBattlePause();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnClickContinue() { Hide(); }
+    void OnClickEnd();
+    void OnConfirmFinishBattle();
+};

@@ -1,0 +1,17 @@
+// A picture and a progress bar, for a battle that is loaded as the main scene.
+#pragma once
+
+#include "ui/common/ui_scene_loading_window.h"
+
+namespace battle {
+class UI_BattleLoadingScene;
+}
+
+class UIBattleSceneLoading : public WindowOf<battle::UI_BattleLoadingScene>, public ISceneLoading {
+public:
+    UIBattleSceneLoading();
+    void OnUpdateProgress(float progress) override;
+
+private:
+    void OnShow() override;
+};

@@ -1,0 +1,111 @@
+// All that lies over a running battle: the ships' bars, the skill panel, clock and waves, and the player's controls.
+// The battle's scene opens it when the BattleManager exists, and calls Update after that one's.
+//
+// At the end it hides, opens the result, and gives that its ways out (battle_window_end.cpp). A replay shows it again.
+#pragma once
+
+#include <climits>
+#include <optional>
+
+#include "battle/rules/battle_event_controller.h"
+#include "ui/battle/battle_entry_cutscene_ui.h"
+#include "ui/battle/boss_state_bar.h"
+#include "ui/battle/ship_on_head_ui_collector_pool.h"
+#include "ui/battle/skill_panel.h"
+#include "ui/battle/skill_tip_view.h"
+#include "ui/battle/total_damage.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/ui_window.h"
+
+namespace battle {
+class UI_BattleBanner_Transition;
+class UI_Battle_Cutscene_UI;
+class UI_Battle_MainUI;
+}  // namespace battle
+
+class UIBattleWindow : public WindowOf<battle::UI_Battle_Cutscene_UI> {
+public:
+    UIBattleWindow();
+    void SetShouldDestroyOnHide(bool destroy) { mShouldDestroyOnHide = destroy; }
+    void OnClickDeviceBackButton() override;
+
+    void Update();
+    void UpdateShipHeadPosition() { mShipOnHeadUICollectorPool->UpdatePosition(); }
+    void UpdateBattleTime();
+    static void UpdateDamageHintPosition(ui::Object& hintGo, const ShipObject& targetShip,
+                                         const Vector3& offsetToTargetShip);
+
+    UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;  // null for a ship without a full bar
+    void OnSelectedCombatItem(bool selected);
+
+    // --- The ways out. The first four are closed once a special action of limited time is over.
+    static bool CheckLimitedSpecialActionValidation();
+    static void QuiteToNextLevel();
+    static void QuiteToEditTeam();
+    static void Replay();
+    static void BackToSelectLevel();
+    static void BackToMap();
+    static void BackToPvpRaidWindow();
+    static void BackToFleetBoss();
+    static void BackToFleetSiegeWindow();
+    static void BackToLobby();
+    static void BackToShipsView();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnDestroy() override;
+    void InitializeForMode();
+    void InitializeForTutorial();
+    void RegisterBattleEvents();
+    void UnregisterBattleEvents();
+
+    // --- What the battle tells
+    void OnShowSkillPanel(bool isShow);
+    void OnAutoPlayClicked();
+    void OnSpeedUpBtnClicked();
+    void OnRoundBegin();
+    void PlayBannerAnim();
+    void OnBattleRoundIndexChanged();
+    void OnWeatherChanged();
+    void OnUpdateSkillPossibleTargetsHint(bool isShow, ShipObject* caster, const Ships& targetList);
+    void OnUpdateCombatItemPossibleTargetsHint(bool isShow, ShipObject* caster, const Ships& targetList);
+    void SetHudVisible(bool visible);
+    void SetBarsVisible(bool visible);
+    void OnBattleTurnShipChosen();
+    void OnBattleTurnEnd();
+    void OnCurrentActingShipChanged(ShipObject* currentShip);
+    void OnShipShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, const Vector3& hitPosition,
+                             bool showSkillStateHint);
+    void OnShipUseSkill(ShipObject* skillCaster, BattleSkillData* battleSkillData, bool haveRealChange);
+    void OnShipSkillEffectHint(ShipObject* targetShip, const std::string& key, BattleInfoTextColorType hintType);
+    void OnShipObjectLoaded(ShipObject* shipObj);
+    void OnShipObjectUnloaded(ShipObject* shipObj);
+    void OnShipRevive(ShipObject* shipObj);
+    void OnBattleEnd();
+    void OnPveBattleReported();
+
+    // --- What the player does
+    void OnClickSpeedUpBtn();
+    void OnClickAutoPlay();
+    void OnPressPauseBtn();
+    void OnBattleInfoClick();
+    void OnClickWeather();
+    void OnTouchBegin(ui::EventContext& context);
+    void OnTouchEnd();
+
+    std::unique_ptr<Tracked> mListening = std::make_unique<Tracked>();  // the receiver of all that it listens to
+    battle::UI_Battle_MainUI* mHud = nullptr;
+    std::unique_ptr<UIBattleSkillTipView> mSkillTipView;
+    std::unique_ptr<UIBattleSkillPanel> mSkillPanel;
+    std::unique_ptr<UIShipOnHeadUICollectorPool> mShipOnHeadUICollectorPool;
+    std::unique_ptr<UIBossStateBar> mBossBar;  // from the first boss on
+    std::optional<UIBattleTotalDamage> mTotalDamage;
+    std::optional<BattleEntryCutsceneUI> mBattleEntryCutscene;
+    std::optional<UnlockButtonController> mSpeedUnlockButton, mAutomaticUnlockButton;
+    Ref<battle::UI_BattleBanner_Transition> mPveBattleBanner;
+    int mCurrentBattleTimeSec = INT_MAX;
+    bool mCanShowPauseButton = true;
+    bool mHoldsCamera = false;  // for a touch that began on the UI
+};

@@ -1,0 +1,179 @@
+// The end of a battle: its report, the window of its result, and the ways from there.
+#include "ui/battle/battle_window.h"
+
+#include "protocol/battle/campaign_battle.pb.h"
+#include "scenes/lobby_scene_view.h"
+#include "services/audio/audio_manager.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/service_manager.h"
+#include "ui/battle/UI_Battle_Cutscene_UI.h"
+#include "ui/battle/result/pve_battle_result_window.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+BattleInfoBase& LatestBattle() { return Need(BattleInfoManager::Instance().LatestBattleInfo.get(), "battle"); }
+
+// `then` runs in the port, when the battle's windows have gone.
+void LeaveBattle(bool backToLobbyWindow, Callback<void()> then) {
+    SceneViewManager::Instance().GetSceneView<LobbySceneView>()->ExitBattle(true, backToLobbyWindow, std::move(then));
+}
+
+void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
+    result.OnClickBack = back;
+    result.OnClickBackToMap = UIBattleWindow::BackToMap;
+    result.OnClickBackToLobby = UIBattleWindow::BackToLobby;
+    result.OnClickBackToShips = UIBattleWindow::BackToShipsView;
+}
+
+void StartReplay() {
+    UILoading::Show();
+    const auto onAnswer = [](protocol::RetCode code) {
+        if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(code,
+                                                                                                        "LOC_ERROR")) {
+            auto* result = UIWindowManager::Instance().GetWindow<UIPveBattleResultWindow>();
+            if (result) result->SetVisible(false);
+        }
+        UILoading::Hide();
+    };
+    BattleInfoManager::Instance().ReplayPveBattleLevel(onAnswer, nullptr, false);
+}
+
+void OpenNextLevel() {
+    // Each only if there is a next level.
+    // TODO(UICampaignFormationWindow): after a campaign level, back to it with the row's GetNextLevelRaw.
+    // TODO(UISpecialActionFormationWindow): after a special action, back to it; then SetData with GetNextLevel.
+    // TODO(UIExpeditionFormaitonWindow): after an expedition, back to it; then SetData with NextExpeditionLevel.
+    // TODO(UINationWarFormationWindow): after a nation war, back to it; then SetData with the service's
+    // GetNationWarLevelData of GetNextLevel, if there is any.
+    // TODO(UIDoomTowerFormationWindow): in the tower, back to it with the row's GetNextLevelRaw; if it is not
+    // reached, NavToShowWindow with that row.
+}
+
+void OpenTeam() {
+    // TODO(UICampaignFormationWindow): after a campaign level, back to it; Refresh if it is reached.
+    // TODO(UISpecialActionFormationWindow): after a special action, back to it; Refresh if it is reached.
+    // TODO(UINationWarFormationWindow): after a nation war, back to it; Refresh if it is reached.
+    // TODO(UIFleetBossFormationWindow): after a fleet boss, back to it.
+    // TODO(UIExpeditionFormaitonWindow): after an expedition, back to it.
+    // TODO(UIBattleTestFormationWindow): after a test level, back to it.
+    // TODO(UIDoomTowerFormationWindow): in the tower, back to it with DoomTowerLevelData; if it is not reached,
+    // NavToShowWindow with that row.
+}
+
+void OpenLevelSelection() {
+    // These three go back to their window, or open it if it is not reached, and then call SetData.
+    // TODO(UICampaignLevelSelectWindow): after a campaign level, with the row's `hard` and its campaign_info_raw.
+    // TODO(UISpecialActionLevelSelectWindow): after a special action, with the special_action_info_raw of its
+    // `campaign`.
+    // TODO(UINationWarLevelSelectWindow): after a nation war, with the service's GetNationWarDataByLevelId.
+    // TODO(UIDoomTowerWindow): in the tower, BackShow.
+    // TODO(UIBattleModeWindow): after a test level, back to it.
+}
+
+void OpenMap() {
+    // TODO(UICampaignWindow): after a campaign level, BackShow.
+    // TODO(UIExpeditionWindow): after an expedition, BackShow.
+    // TODO(UISpecialActionWindow): after a special action, BackShow.
+    // TODO(UINationWarWindow): after a nation war, BackShow.
+    // TODO(UIFleetBossWindow): after a fleet boss, BackShow.
+    // TODO(UIDoomTowerWindow): in the tower, BackShow.
+    // TODO(UIBattleModeWindow): after a test level, back to it.
+}
+
+}  // namespace
+
+void UIBattleWindow::OnBattleEnd() {
+    mTotalDamage->Hide();
+    Hide();
+    const BattleInfoBase& info = LatestBattle();
+    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctBattleFailed after a defeat, and with
+    // PctFinishCampiagn after a victory in the campaign.
+    if (info.ModeType == protocol::BattleModeFleetBattle) {
+        // TODO(UIFleetSiegeBattleResultWindow): show it, and BindWaysOut with BackToFleetSiegeWindow.
+    } else if (info.ModeType == protocol::BattleModePvpRaid) {
+        // TODO(UIRaidBattleResultWindow): show it, and BindWaysOut with BackToPvpRaidWindow.
+        AudioManager::Instance().OnBattleEnd();
+    } else if (info.IsPveMode() && !info.IsTutorialMode()) {
+        UILoading::Show();
+        BattleInfoManager::Instance().FinishLatestPveBattleLevel(Unguarded([self = Ref<UIBattleWindow>(this)] {
+            UILoading::Hide();
+            if (self && self->mHud) self->OnPveBattleReported();  // unless the player has been logged out meanwhile
+        }));
+    }
+}
+
+void UIBattleWindow::OnPveBattleReported() {
+    // TODO(TaskEventListener): OnBattleEnd().
+    if (LatestBattle().ModeType == protocol::BattleModeFleetBoss) {
+        // TODO(UIFleetBossBattleResultWindow): show it, BindWaysOut with BackToFleetBoss, and bind team and retry.
+        mHud->m_FleetBoss_TotalDamage->m_RoundNum->SetText("0");
+    } else {
+        UIWindowManager::Instance().ShowWindow<UIPveBattleResultWindow>({}, [](UIPveBattleResultWindow* result) {
+            BindWaysOut(*result, BackToSelectLevel);
+            result->OnClickEditTeam = QuiteToEditTeam;
+            result->OnClickRetry = Replay;
+            result->OnClickNextLevel = QuiteToNextLevel;
+        });
+    }
+    AudioManager::Instance().OnBattleEnd();
+}
+
+bool UIBattleWindow::CheckLimitedSpecialActionValidation() {
+    // TODO(SpecialActionService): after a special action whose SubType is LimitTime, and whose
+    // CurrentLimitTimeActivityInfo is gone or not valid: the toast "LOC_SPECIAL_ACTION_LIMITED_CLOSED", and false.
+    return true;
+}
+
+void UIBattleWindow::Replay() {
+    if (!CheckLimitedSpecialActionValidation()) return;
+    if (!ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(StartReplay))
+        StartReplay();
+}
+
+void UIBattleWindow::QuiteToNextLevel() {
+    if (CheckLimitedSpecialActionValidation()) LeaveBattle(false, OpenNextLevel);
+}
+
+void UIBattleWindow::QuiteToEditTeam() {
+    if (CheckLimitedSpecialActionValidation()) LeaveBattle(false, OpenTeam);
+}
+
+void UIBattleWindow::BackToSelectLevel() {
+    if (CheckLimitedSpecialActionValidation()) LeaveBattle(false, OpenLevelSelection);
+}
+
+void UIBattleWindow::BackToMap() {
+    if (LatestBattle().IsPveMode()) LeaveBattle(false, OpenMap);
+    else BackToPvpRaidWindow();
+}
+
+void UIBattleWindow::BackToPvpRaidWindow() {
+    LeaveBattle(false, [] {
+        // TODO(UIPvpWindow): back to it; if it is reached, SetPageTable with its page Battle.
+    });
+}
+
+void UIBattleWindow::BackToFleetBoss() {
+    LeaveBattle(false, [] {
+        // TODO(UIFleetBossWindow): BackShow.
+    });
+}
+
+void UIBattleWindow::BackToFleetSiegeWindow() {
+    // TODO(FleetSiegeService): RequestFinishBattle with IsPlayerVictory; nobody waits for the answer.
+    LeaveBattle(false, [] {
+        // TODO(UIFleetSiegeWindow): Show with isOpponent, towerCid and slot of LastFleetSiegeBattleInfo, no showResult.
+    });
+}
+
+void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
+
+void UIBattleWindow::BackToShipsView() {
+    LeaveBattle(false, [] {
+        // TODO(UIShipsMainWindow): NavToShowWindow, and when it is shown RemoveNavViewTo<UILobbyWindow>().
+    });
+}

@@ -1,0 +1,26 @@
+// Covers the way from the port into a battle with a picture, a tip and a progress bar.
+#pragma once
+
+#include "services/assets_loading/assets_loading_service.h"
+#include "ui/common/ui_scene_loading_window.h"
+
+namespace common {
+class UI_LoadingTips_Main;
+}
+
+class UILoadingTipsWindow : public WindowOf<common::UI_LoadingTips_Main>, public ISceneLoading {
+public:
+    // With any of the tips, once its picture is there.
+    static void PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> callback);
+
+    UILoadingTipsWindow();
+    void OnUpdateProgress(float progress) override;
+    // Ships of the battle have to be fetched first. It follows that download to its end.
+    void ChangeToAssetsLoadingState(const AssetsLoadingService::Progress& progress);
+
+private:
+    void OnShow() override;
+    void OnHide() override;
+    void OnDownloadUpdated(const AssetsLoadingService::Progress& progress);
+    void OnDownloadCompleted();
+};

@@ -1,0 +1,27 @@
+#include "ui/battle/over_the_sea.h"
+
+#include "battle/stage/battle_common_config.h"
+#include "battle/stage/battle_scene_stage.h"
+#include "engine/render/camera.h"
+#include "engine/ui/stage.h"
+
+namespace {
+
+void Place(ui::Object& object, const Vector3& worldPosition, const BattleCommonConfigAsset* heights) {
+    BattleSceneStage* stage = BattleSceneStage::Current();
+    const Camera* camera = stage ? stage->CameraController().BattleCamera() : nullptr;
+    if (!camera) return;
+    const Vector3 screen = stage->CameraController().WorldToScreenPos(worldPosition);
+    if (screen.z <= 0) return object.SetPosition(kFarOffTheScreen);  // behind the camera it would be seen mirrored
+    Vector2 place = object.Parent()->StageToLocal(ui::Stage::Instance().FromPixels({screen.x, screen.y}));
+    if (heights) place.y += heights->ShipNamePositionConfig.GetShipNamePositionHeight(screen.z, camera->fieldOfView);
+    object.SetPosition(place);
+}
+
+}  // namespace
+
+void PlaceOver(ui::Object& object, const Vector3& worldPosition) { Place(object, worldPosition, nullptr); }
+
+void PlaceHighOver(ui::Object& object, const Vector3& worldPosition) {
+    Place(object, worldPosition, BattleCommonConfigAsset::sInstance());
+}

@@ -1,0 +1,14 @@
+// Puts things of the UI where the battle's camera sees a point. Without that camera they stay where they are.
+#pragma once
+
+#include "engine/math.h"
+
+namespace ui {
+class Object;
+}
+
+inline constexpr Vector2 kFarOffTheScreen{10000, 10000};
+
+void PlaceOver(ui::Object& object, const Vector3& worldPosition);
+// And as much higher as the distance and the zoom ask for: so a ship's bar stays clear of its masts.
+void PlaceHighOver(ui::Object& object, const Vector3& worldPosition);

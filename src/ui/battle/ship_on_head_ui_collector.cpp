@@ -1,0 +1,148 @@
+#include "ui/battle/ship_on_head_ui_collector.h"
+
+#include "battle/battle.h"
+#include "battle/rules/damage_info.h"
+#include "config/l_ship_skills_raw.h"
+#include "config/loc.h"
+#include "ui/battle/UI_BossNameBar.h"
+#include "ui/battle/UI_ShipBar.h"
+#include "ui/battle/UI_ShipBarShort.h"
+#include "ui/battle/over_the_sea.h"
+#include "ui/common/UI_ObjectAnchor.h"
+
+UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isShort)
+    : mIsShortBar(isShort),
+      mRootAnchor(*common::UI_ObjectAnchor::CreateInstance()),
+      mColorHint(mRootAnchor),
+      mCombatItemHint(mRootAnchor),
+      mBattleInfoTextPool(mRootAnchor) {
+    parent.AddChild(&mRootAnchor);
+    const auto onCreated = Unguarded([self = Ref<UIShipOnHeadUICollector>(this)](auto* component) {
+        if (component && self) self->OnBarCreated(component);
+        else if (component) component->Dispose();
+    });
+    if (isShort) battle::UI_ShipBarShort::CreateInstanceFromAB(onCreated);
+    else battle::UI_ShipBar::CreateInstanceFromAB(onCreated);
+}
+
+template <class Layout>
+void UIShipOnHeadUICollector::OnBarCreated(Layout* component) {
+    mStateBar = std::make_unique<ShipStateBarOf<Layout>>(*component);
+    mBar = component;
+    mBar->SetVisible(false);
+    mRootAnchor.AddChildAt(mBar, 0);
+    if (mHost) InitStateBar();
+}
+
+UIShipStateBar* UIShipOnHeadUICollector::StateBar() const { return dynamic_cast<UIShipStateBar*>(mStateBar.get()); }
+
+UIShipStateBarShort* UIShipOnHeadUICollector::StateBarShort() const {
+    return dynamic_cast<UIShipStateBarShort*>(mStateBar.get());
+}
+
+void UIShipOnHeadUICollector::Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName) {
+    mHost = &ship;
+    mBossName = bossName;
+    mRootAnchor.SetName(fmt::format("{}_{}", ship.IsPlayerSide() ? "Ally" : "Enemy", ship.SlotIndexOnBattleField + 1));
+    if (mStateBar) InitStateBar();
+    mColorHint.HideColorHint();
+    if (bossName) mRootAnchor.AddChildAt(bossName, 0);
+}
+
+void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(kFarOffTheScreen); }
+
+void UIShipOnHeadUICollector::InitStateBar() {
+    mColorHint.SetTouchArea(mBossName, mIsShortBar, mHost->IsPlayerSide());
+    GetClickArea().onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
+    const float barY = mIsShortBar ? SHIP_BAR_SHORT_OFFSET : 0;
+    const float hintY = mBossName ? BOSS_COLOR_HINT_HEIGHT_OFFSET : SHIP_COLOR_HINT_HEIGHT_OFFSET + barY;
+    mColorHint.ColorHint().SetY(hintY);
+    mCombatItemHint.CombatItemHint().SetY(hintY);
+    if (mBossName) {
+        mBar->SetVisible(false);
+        InitBossNameBar();
+        Hang(*mBossName, BOSS_NAME_OFFSET);
+    } else {
+        mStateBar->Initialize(*mHost);
+        Hang(*mBar, barY);
+    }
+}
+
+void UIShipOnHeadUICollector::Hang(ui::Component& bar, float y) {
+    bar.SetPivot(0.5f, 0.5f, true);
+    bar.SetPosition(0, y);
+    bar.SetVisible(mHost->IsAlive());  // a wreck comes along into the next wave
+    bar.onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
+}
+
+void UIShipOnHeadUICollector::InitBossNameBar() {
+    mBossName->m_BossColor->m_Property_color->SetSelectedIndex(mHost->Row().color_type - 1);
+    mBossName->m_BossNameText->SetText(mHost->Data().LocShipName());
+    mBossName->m_ShipTypeIcon->SetUrl(mHost->Row().ShipTypeIconPath());
+    mBossName->m_BossLevelText->SetText(std::to_string(mHost->Data().ShipLevel));
+}
+
+void UIShipOnHeadUICollector::ClearOnRecycle() {
+    if (mBar) {
+        mBar->SetVisible(false);
+        mBar->onClick.Clear();
+        mStateBar->ClearOnRecycle();
+    }
+    mColorHint.ClearOnRecycle();
+    mColorHint.HideColorHint();
+    mCombatItemHint.HideCombatItemHint();
+    mBattleInfoTextPool.ClearOnRecycle();
+    mHost = nullptr;
+    battle::UI_BossNameBar* plate = std::exchange(mBossName, nullptr);
+    if (!plate) return;
+    plate->onClick.Remove(this);
+    if (plate->Parent() != &mRootAnchor) return;  // the next boss has it already
+    plate->SetVisible(false);
+    mRootAnchor.RemoveChild(plate);
+}
+
+void UIShipOnHeadUICollector::Dispose() {
+    if (mStateBar) mStateBar->Dispose();
+    mColorHint.Dispose();
+    mCombatItemHint.Dispose();
+    mBattleInfoTextPool.Dispose();
+    mRootAnchor.Dispose();
+}
+
+void UIShipOnHeadUICollector::SetBarVisible(bool visible) {
+    if (mBossName) mBossName->SetVisible(visible);
+    else if (mBar) mBar->SetVisible(visible);
+}
+
+bool UIShipOnHeadUICollector::IsVisible() const {
+    return (mBar && mBar->Visible()) || (mBossName && mBossName->Visible()) || mColorHint.Visible() ||
+           mCombatItemHint.Visible() || mBattleInfoTextPool.IsVisible();
+}
+
+void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
+    if (IsVisible()) PlaceHighOver(mRootAnchor, shipPosition);
+}
+
+void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index) {
+    mColorHint.ShowColorHint(colorEffectType, index);
+    if (mHost && !mHost->IsAlive()) mHost->ShowPendingReviveHint();
+}
+
+void UIShipOnHeadUICollector::HideColorHint() {
+    mColorHint.HideColorHint();
+    if (mHost && !mHost->IsAlive()) mHost->HidePendingReviveHint();
+}
+
+void UIShipOnHeadUICollector::ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint,
+                                                 const ShipObject* damageSource) {
+    Texts().ShowBattleInfoHint(damageInfo, damageSource);
+    if (!showSkillStateHint) return;
+    if (damageInfo.SkillState == BattleSkillStateOnTarget::Strong)
+        Texts().ShowBattleInfoHint(Loc<l_ship_skills_raw>("LOC_BATTLELOG_STRONG_HIT"), BattleInfoTextColorType::Strong);
+    if (damageInfo.SkillState == BattleSkillStateOnTarget::Weak)
+        Texts().ShowBattleInfoHint(Loc<l_ship_skills_raw>("LOC_BATTLELOG_WEAK_HIT"), BattleInfoTextColorType::Weak);
+}
+
+void UIShipOnHeadUICollector::OnClickShipStateBar() {
+    if (mHost) Hub().OnShipClicked(mHost);
+}

@@ -1,0 +1,63 @@
+// All that floats over one ship: its bar or, of a boss, its name; the pins that mark it as a target; its texts.
+#pragma once
+
+#include "ui/battle/battle_info_text_pool.h"
+#include "ui/battle/ship_state_bar.h"
+#include "ui/battle/target_hints.h"
+
+namespace battle {
+class UI_BossNameBar;
+}
+
+class UIShipOnHeadUICollector : public Tracked {
+public:
+    // From the anchor, downwards
+    static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
+    static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
+
+    UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // its bar comes in a later frame
+    void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);
+    void SetInitialPos();  // far off the screen
+    void ClearOnRecycle();
+    void Dispose();
+
+    bool IsShortBar() const { return mIsShortBar; }
+    ui::Component& RootAnchor() const { return mRootAnchor; }
+    UIShipStateBar* StateBar() const;
+    UIShipStateBarShort* StateBarShort() const;
+    battle::UI_BossNameBar* BossName() const { return mBossName; }
+    ui::Object& GetClickArea() const { return mColorHint.TouchArea(); }
+
+    bool IsVisible() const;  // any of it
+    void UpdatePosition(const Vector3& shipPosition);
+    void ShowShipBar() { SetBarVisible(true); }
+    void HideShipBar() { SetBarVisible(false); }
+
+    void ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index);
+    void HideColorHint();
+    void ShowCombatItemHint() { mCombatItemHint.ShowCombatItemHint(); }
+    void HideCombatItemHint() { mCombatItemHint.HideCombatItemHint(); }
+
+    UIBattleInfoTextPool& Texts() { return mBattleInfoTextPool; }
+    // The number, and with the hint whether the hit was strong or weak.
+    void ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint, const ShipObject* damageSource);
+
+private:
+    template <class Layout>
+    void OnBarCreated(Layout* component);
+    void InitStateBar();
+    void InitBossNameBar();
+    void Hang(ui::Component& bar, float y);
+    void SetBarVisible(bool visible);
+    void OnClickShipStateBar();
+
+    const bool mIsShortBar;
+    ui::Component& mRootAnchor;
+    UIBattleColorEffectHint mColorHint;
+    UIBattleCombatItemHint mCombatItemHint;
+    UIBattleInfoTextPool mBattleInfoTextPool;
+    std::unique_ptr<UIStateBarBase> mStateBar;
+    ui::Component* mBar = nullptr;  // the component of that
+    battle::UI_BossNameBar* mBossName = nullptr;
+    Ref<ShipObject> mHost;
+};

@@ -1,0 +1,123 @@
+#include "ui/battle/ship_on_head_ui_collector_pool.h"
+
+#include "battle/rules/damage_info.h"
+#include "battle/rules/ship_object.h"
+#include "ui/battle/UI_BossNameBar.h"
+
+UIShipOnHeadUICollectorPool::UIShipOnHeadUICollectorPool(ui::Component& uiParent) : mUIParent(uiParent) {
+    battle::UI_BossNameBar::CreateInstanceFromAB(
+        Unguarded([self = Ref<UIShipOnHeadUICollectorPool>(this)](battle::UI_BossNameBar* plate) {
+            if (!plate) return;
+            if (!self) return plate->Dispose();
+            self->mBossNameBar = plate;
+            plate->SetVisible(false);
+        }));
+}
+
+void UIShipOnHeadUICollectorPool::Dispose() {
+    for (InUse& used : std::exchange(mShipOnHeadUIList, {})) ReturnShipOnHeadUICollector(std::move(used.collector));
+    for (auto* idle : {&mPool, &mShortBarPool})
+        for (const auto& collector : std::exchange(*idle, {})) collector->Dispose();
+    if (mBossNameBar) mBossNameBar->Dispose();
+}
+
+// --- Ships come and go
+
+void UIShipOnHeadUICollectorPool::OnShipLoaded(ShipObject& ship, bool isBoss) {
+    Collector* collector = Find(&ship);
+    if (!collector) {
+        mShipOnHeadUIList.push_back({&ship, GetShipOnHeadUICollector(ship)});
+        collector = mShipOnHeadUIList.back().collector.get();
+        collector->SetInitialPos();
+    }
+    collector->Initialize(ship, isBoss ? static_cast<battle::UI_BossNameBar*>(mBossNameBar) : nullptr);
+}
+
+void UIShipOnHeadUICollectorPool::OnShipUnloaded(const ShipObject* ship) {
+    const auto used = std::ranges::find_if(mShipOnHeadUIList, [=](const InUse& entry) { return entry.ship == ship; });
+    if (used == mShipOnHeadUIList.end()) return;
+    ReturnShipOnHeadUICollector(std::move(used->collector));
+    mShipOnHeadUIList.erase(used);
+}
+
+std::unique_ptr<UIShipOnHeadUICollector> UIShipOnHeadUICollectorPool::GetShipOnHeadUICollector(const ShipObject& ship) {
+    const bool isSummoned = ship.Data().SummonGroup() > 0;
+    auto& idle = isSummoned ? mShortBarPool : mPool;
+    if (idle.empty()) return std::make_unique<Collector>(mUIParent, isSummoned);
+    auto collector = std::move(idle.front());
+    idle.pop_front();
+    return collector;
+}
+
+void UIShipOnHeadUICollectorPool::ReturnShipOnHeadUICollector(std::unique_ptr<Collector> c) {
+    c->ClearOnRecycle();
+    (c->IsShortBar() ? mShortBarPool : mPool).push_back(std::move(c));
+}
+
+UIShipOnHeadUICollector* UIShipOnHeadUICollectorPool::Find(const ShipObject* ship) const {
+    for (const InUse& used : mShipOnHeadUIList)
+        if (ship && used.ship == ship) return used.collector.get();
+    return nullptr;
+}
+
+void UIShipOnHeadUICollectorPool::OnShipDead(const ShipObject* ship) {
+    if (Collector* collector = Find(ship)) collector->HideShipBar();
+}
+
+void UIShipOnHeadUICollectorPool::OnShipRevive(const ShipObject* ship) {
+    if (Collector* collector = Find(ship)) collector->ShowShipBar();
+}
+
+void UIShipOnHeadUICollectorPool::UpdatePosition() {
+    for (const auto& [ship, collector] : mShipOnHeadUIList)
+        if (ship) collector->UpdatePosition(ship->View().NameAnchorPosition());
+}
+
+ui::Component* UIShipOnHeadUICollectorPool::GetUIShipClickArea(const ShipObject* target) const {
+    const Collector* collector = Find(target);
+    return collector && collector->StateBar() ? &collector->StateBar()->Shipbar() : nullptr;
+}
+
+// --- Targets
+
+void UIShipOnHeadUICollectorPool::ShowShipColorHint(const ShipObject* target,
+                                                    ShipColorAgainstEffectType colorEffectType, int index) {
+    if (Collector* collector = Find(target)) collector->ShowColorHint(colorEffectType, index);
+}
+
+void UIShipOnHeadUICollectorPool::ShowShipCombatItemHint(const ShipObject* target) {
+    if (Collector* collector = Find(target)) collector->ShowCombatItemHint();
+}
+
+void UIShipOnHeadUICollectorPool::HideAllColorHints() {
+    for (const InUse& used : mShipOnHeadUIList) used.collector->HideColorHint();
+}
+
+void UIShipOnHeadUICollectorPool::HideAllCombatItemHints() {
+    for (const InUse& used : mShipOnHeadUIList) used.collector->HideCombatItemHint();
+}
+
+// --- Texts
+
+void UIShipOnHeadUICollectorPool::ShowBattleInfoHint(BattleSkillData& skillInfo) {
+    if (skillInfo.CasterBuff) return;
+    ShipObject* caster = skillInfo.CasterShip();
+    if (Collector* collector = Find(caster)) collector->Texts().ShowBattleInfoHint(caster, skillInfo);
+}
+
+void UIShipOnHeadUICollectorPool::ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint,
+                                                     const ShipObject* damageSource) {
+    if (Collector* collector = Find(damageInfo.Target))
+        collector->ShowBattleInfoHint(damageInfo, showSkillStateHint, damageSource);
+}
+
+void UIShipOnHeadUICollectorPool::ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess,
+                                                     bool isDebuff, bool isBlocked) {
+    if (Collector* collector = Find(hostShip))
+        collector->Texts().ShowBattleInfoHint(hostShip, buffInfo, isSuccess, isDebuff, isBlocked);
+}
+
+void UIShipOnHeadUICollectorPool::ShowBattleInfoHint(const ShipObject* targetShip, const std::string& hintText,
+                                                     BattleInfoTextColorType hintType) {
+    if (Collector* collector = Find(targetShip)) collector->Texts().ShowBattleInfoHint(hintText, hintType);
+}

@@ -1,0 +1,49 @@
+// Gives each ship on the field what floats over it, and takes that back for the ships of the next wave. What is said
+// about a ship that has none is dropped.
+#pragma once
+
+#include <deque>
+
+#include "ui/battle/ship_on_head_ui_collector.h"
+
+class UIShipOnHeadUICollectorPool : public Tracked {
+public:
+    using Collector = UIShipOnHeadUICollector;
+
+    explicit UIShipOnHeadUICollectorPool(ui::Component& uiParent);
+    void Dispose();
+
+    void OnShipLoaded(ShipObject& ship, bool isBoss);
+    void OnShipUnloaded(const ShipObject* ship);
+    void OnShipDead(const ShipObject* ship);
+    void OnShipRevive(const ShipObject* ship);
+    void UpdatePosition();  // in every frame
+
+    void ShowShipColorHint(const ShipObject* target, ShipColorAgainstEffectType colorEffectType, int index);
+    void ShowShipCombatItemHint(const ShipObject* target);
+    void HideAllColorHints();
+    void HideAllCombatItemHints();
+
+    void ShowBattleInfoHint(BattleSkillData& skillInfo);
+    void ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint, const ShipObject* damageSource);
+    void ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff, bool isBlocked);
+    void ShowBattleInfoHint(const ShipObject* targetShip, const std::string& hintText,
+                            BattleInfoTextColorType hintType);
+
+    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // its full bar, or null
+
+private:
+    struct InUse {
+        Ref<ShipObject> ship;
+        std::unique_ptr<Collector> collector;
+    };
+
+    Collector* Find(const ShipObject* ship) const;
+    std::unique_ptr<Collector> GetShipOnHeadUICollector(const ShipObject& ship);
+    void ReturnShipOnHeadUICollector(std::unique_ptr<Collector> c);
+
+    ui::Component& mUIParent;
+    std::vector<InUse> mShipOnHeadUIList;
+    std::deque<std::unique_ptr<Collector>> mPool, mShortBarPool;
+    Ref<battle::UI_BossNameBar> mBossNameBar;
+};

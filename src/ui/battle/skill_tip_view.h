@@ -1,0 +1,42 @@
+// Shows what a skill does while the battle goes on: the player's above the skill panel, a boss's below its bar.
+#pragma once
+
+#include "base/tracked.h"
+#include "engine/math.h"
+
+class BattleSkillData;
+class UIShipSkillTipsBattleView;
+class UIShipSkillTipsView;
+
+namespace ui {
+class Component;
+}
+
+class UIBattleSkillTipView : public Tracked {
+public:
+    UIBattleSkillTipView() = default;
+    UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
+    ~UIBattleSkillTipView();
+
+    void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }  // for a view without anchors
+    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);         // unless such tips are open
+    void HideSkillTips();                                                             // those that were shown last
+
+    // Null until they were shown once.
+    ui::Component* GetSkillTipsUI() const;
+    ui::Component* GetSkillTipsBattleUI() const;
+    void HideOnTouchBeside(const ui::Component* tips, const Vector2& touch);
+
+private:
+    template <class View>
+    void Show(Ref<View>& view, BattleSkillData& skill, void (UIBattleSkillTipView::*fill)(BattleSkillData&));
+    void SetSkillView(BattleSkillData& skill);
+    void SetSkillBattleView(BattleSkillData& skill);
+    ui::Component& Holder() const;
+
+    Ref<UIShipSkillTipsView> mShipSkillTipsView;
+    Ref<UIShipSkillTipsBattleView> mShipSkillTipsBattleView;
+    Ref<ui::Component> mShowSkillTipsPoint, mShowBossSkillTipsPoint;
+    Vector2 mTipPoint{0, 0}, mBossTipPoint{0, 0};
+    bool mIsPlayerSkill = false;
+};

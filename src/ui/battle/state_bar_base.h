@@ -1,0 +1,77 @@
+// What all bars of a ship show: hit points and shield, the drain behind a hit, how near its turn is, and its buffs.
+// Once it has its ship it follows that by itself.
+#pragma once
+
+#include <unordered_map>
+
+#include "battle/rules/battle_types.h"
+#include "config/attributes.h"
+#include "engine/tween.h"
+
+struct VirtualBuff;
+
+namespace battle {
+class UI_ShipBuff;
+}
+
+namespace ui {
+class List;
+class Object;
+class ProgressBar;
+}  // namespace ui
+
+class UIStateBarBase : public Tracked {
+public:
+    static constexpr const char* SplitterThin = "ui://78ipr4mbrffii3";
+    static constexpr const char* SplitterThick = "ui://78ipr4mbrffii4";
+
+    virtual ~UIStateBarBase() = default;
+
+    virtual void Initialize(ShipObject& hostShip);
+    virtual void ClearOnRecycle();
+    virtual void Dispose() { ClearOnRecycle(); }
+    ShipObject* HostShip() const { return mHostShipObject; }  // null while it is idle
+
+    void UpdateMaxHpBar();  // at once, with the marks between the blocks
+    void UpdateHpBar(float currentHp);
+    float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);  // returns the hit points' percent
+    void UpdateHpAndShieldBarImmediately(float maxHp, float currentHp, float currentShield);
+    void UpdateActionBar(float currentAction);
+
+protected:
+    struct Parts {
+        ui::ProgressBar *hp, *drain, *shield, *action;
+        ui::Object* limit;  // fills the end of a bar whose maximum was lowered
+        ui::List *splitters, *buffs;
+    };
+
+    void SetBarWidth(float width);
+    virtual float ShownPercent(float hpPercent) const { return hpPercent; }
+
+    Parts mParts{};
+    float mOriginalWidth = 0;
+
+private:
+    void RegisterEvent();
+    void UnregisterEvent();
+    void OnShipAttributeChanged(EnumShipInfoAttr attr, float value);
+    void OnShieldChanged() { UpdateMaxHpBar(); }
+    void OnUpdateMaxHpDecreaseChanged();
+    void ShowSplitters(float hpAndShield);
+    void StopDrain();
+
+    void OnShipBuffUpdated(BattleBuff* buff);
+    void OnShipBuffRemoved(BattleBuff* buff);
+    void OnShipVirtualBuffUpdated(const VirtualBuff& buff);
+    void OnShipVirtualBuffRemoved(const VirtualBuff& buff);
+    void OnBattleRoundBegin();
+    void ShowBuff(battle::UI_ShipBuff*& icon, const std::string& picture, int turns);
+    battle::UI_ShipBuff* AddNewBuff();
+    void RemoveBuff(battle::UI_ShipBuff* icon);
+    void ClearBuffs();
+
+    Ref<ShipObject> mHostShipObject;
+    std::unordered_map<BattleBuff*, battle::UI_ShipBuff*> mBuffList;
+    std::unordered_map<int, battle::UI_ShipBuff*> mVirtualBuffList;
+    Ref<Tween> mHpChangeAnimTweener;
+};

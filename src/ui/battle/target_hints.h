@@ -1,0 +1,50 @@
+// The pins over the ships that can be chosen as the target of a skill, or of a combat item.
+#pragma once
+
+#include "base/tracked.h"
+#include "config/ship_kinds.h"
+
+namespace battle {
+class UI_AtkColorHint;
+class UI_CombatItemTarget;
+}  // namespace battle
+
+namespace ui {
+class Component;
+class Object;
+}  // namespace ui
+
+// Its colour tells how well the ship whose turn it is does against this one.
+class UIBattleColorEffectHint {
+public:
+    explicit UIBattleColorEffectHint(ui::Component& parent);
+    void Dispose();
+
+    ui::Component& ColorHint() const;
+    ui::Object& TouchArea() const;
+    void SetTouchArea(bool isBoss, bool isShort, bool isPlayerShip);
+    void ClearOnRecycle();
+
+    bool Visible() const;
+    void SetVisible(bool visible);
+    void ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index);
+    void HideColorHint() { SetVisible(false); }
+
+private:
+    Ref<battle::UI_AtkColorHint> mColorHint;
+};
+
+class UIBattleCombatItemHint {
+public:
+    explicit UIBattleCombatItemHint(ui::Component& parent);
+    void Dispose();
+
+    ui::Component& CombatItemHint() const;
+    bool Visible() const;
+    void SetVisible(bool visible);
+    void ShowCombatItemHint() { SetVisible(true); }
+    void HideCombatItemHint() { SetVisible(false); }
+
+private:
+    Ref<battle::UI_CombatItemTarget> mCombatItemHint;
+};

@@ -1,0 +1,71 @@
+// What one action has done, for each side: a number that runs up, and ribbons that count hits by weapon and sunk ships.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "base/tracked.h"
+
+struct DamageInfo;
+
+namespace battle {
+class UI_TotalDamage;
+class UI_Weapon_Hit_Tips;
+}  // namespace battle
+
+class RibbonInfo {
+public:
+    enum class RibbonType { GunHit = 1, TorpedoHit, AirStrikeHit, Missile, Energy, Destroyed = 10 };
+    static constexpr const char* RIBBON_ROOT_PATH = "Assets/InnerResources/Textures/BattleRibbons/";
+
+    explicit RibbonInfo(RibbonType type) : Type(type) {}
+    void SetRibbonTex(battle::UI_Weapon_Hit_Tips* ribbonUI);
+    int Count() const { return mCount; }
+    void SetCount(int count);
+
+    const RibbonType Type;
+    battle::UI_Weapon_Hit_Tips* RibbonUI = nullptr;
+
+private:
+    int mCount = 0;
+};
+
+class TotalDamageController {
+public:
+    TotalDamageController(battle::UI_TotalDamage& totalDamage, bool isPlayerSide);
+
+    void AddDamage(const DamageInfo& damageInfo);  // neither repairs nor what buffs do
+    void Update(float deltaTime);
+    void Show();
+    void Disappear() { mIsDisapearing = true; }  // a moment after the number has arrived
+    void Hide();
+
+private:
+    static constexpr float kIncreaseTime = 0.5f, kDisappearTime = 0.5f;
+
+    void StartOver();
+    void CalculateIncreasing();
+    void AddRibbon(const DamageInfo& damageInfo);
+    void CountRibbon(RibbonInfo::RibbonType type);
+    void ClearRibbon();
+
+    battle::UI_TotalDamage& mTotalDamageComponent;
+    const bool mIsPlayerSide;
+    std::map<RibbonInfo::RibbonType, RibbonInfo> mRibbonDictionary;
+    float mCurrentDamageNumber = 0, mTargetDamageNumber = 0, mDamageIncreasePerSec = 0, mCurrentDisappearingTime = 0;
+    bool mIsIncreasing = false, mIsDisapearing = false;
+};
+
+class UIBattleTotalDamage {
+public:
+    UIBattleTotalDamage(battle::UI_TotalDamage& playerTotalDamage, battle::UI_TotalDamage& enemyTotalDamage)
+        : mPlayerTotalDamage(playerTotalDamage, true), mEnemyTotalDamage(enemyTotalDamage, false) {}
+
+    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // the side that has dealt it
+    void EndAction();
+    void Update(float deltaTime);
+    void Hide();
+
+private:
+    TotalDamageController mPlayerTotalDamage, mEnemyTotalDamage;
+};
