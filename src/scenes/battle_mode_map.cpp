@@ -1,9 +1,9 @@
 #include "scenes/battle_mode_map.h"
 
-#include "base/clock.h"
+#include "engine/frame.h"
 #include "base/gathered.h"
 #include "battle/presentation/game_pool_manager.h"
-#include "CAMERAH"
+#include "engine/render/camera.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "framework/quality/quality_setting_interface.h"
@@ -69,11 +69,11 @@ void BattleModeCameraController::OnFingerUp(const Finger& finger) {
 }
 
 void BattleModeCameraController::Update() {
-    if (mIsActive && !UseFixedUpdate) UpdateCamera(DELTA);
+    if (mIsActive && !UseFixedUpdate) UpdateCamera(Frame::Instance().deltaTime);
 }
 
 void BattleModeCameraController::FixedUpdate() {
-    if (mIsActive && UseFixedUpdate) UpdateCamera(FIXEDDELTA);
+    if (mIsActive && UseFixedUpdate) UpdateCamera(Frame::kFixedStep);
 }
 
 void BattleModeCameraController::UpdateCamera(float seconds) {
@@ -146,12 +146,12 @@ void BattleModeScenePointConfig::PlaceModel(SceneObject* model) {
 }
 
 GATHERED(TextTypes& types) {
-    types.AddComponent<BattleModeCameraController>();
-    types.AddComponent<BattleModeScenePointConfig>();
-    types.AddComponent<CampaignPointCollector>();
-    types.AddComponent<DoomTowerPointCollector>();
-    types.AddComponent<FleetBossPointCollector>();
-    types.AddComponent<LimitTimeSpecialActionPointCollector>();
-    types.AddComponent<NationWarPointCollector>();
-    types.AddComponent<SpecialActionPointCollector>();
+    types.AddComponent<BattleModeCameraController>("BattleModeCameraController");
+    types.AddComponent<BattleModeScenePointConfig>("BattleModeScenePointConfig");
+    types.AddComponent<CampaignPointCollector>("CampaignPointCollector");
+    types.AddComponent<DoomTowerPointCollector>("DoomTowerPointCollector");
+    types.AddComponent<FleetBossPointCollector>("FleetBossPointCollector");
+    types.AddComponent<LimitTimeSpecialActionPointCollector>("LimitTimeSpecialActionPointCollector");
+    types.AddComponent<NationWarPointCollector>("NationWarPointCollector");
+    types.AddComponent<SpecialActionPointCollector>("SpecialActionPointCollector");
 }

@@ -7,7 +7,7 @@
 #include "engine/box_collider.h"
 #include "engine/curve.h"
 #include "engine/fingers.h"
-#include "framework/mono_singleton.h"
+#include "engine/scene/mono_singleton.h"
 
 class Camera;
 

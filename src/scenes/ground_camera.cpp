@@ -1,6 +1,6 @@
 #include "scenes/ground_camera.h"
 
-#include "CAMERAH"
+#include "engine/render/camera.h"
 
 Vector3 GroundInView(const Vector3& eye, const Vector3& forward) {
     return forward.y > -1e-4f ? eye : eye - forward * (eye.y / forward.y);

@@ -10,6 +10,7 @@
 #include "ui/common/ui_loading.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/campaign/campaign_stories.h"
 
 void GameStartCommand::Execute(const Notification&) {
     Facade().RegisterCommand<LoadingCommand>();
@@ -30,7 +31,7 @@ void LobbyInitCommand::Execute(const Notification&) {
     PopTipsManager::Instance().Init({});
 
     Facade().RegisterCommand<ShowReceiveItemsWindowCommand>();
-    // TODO(ShowCampaignDialogCommand): register it.
+    Facade().RegisterCommand<ShowCampaignDialogCommand>();
     // TODO(ShowSpecialActionDialogCommand): register it.
 
     const LoginService& login = *services.GetService<LoginService>();

@@ -12,7 +12,7 @@
 // Level 1101 has two slots and three enemies. It costs 5 orders, and gives 160 silver and 90 experience to the ships.
 // The battles have no stage, and end as the test says.
 struct BattleResultTest : OwnerTest {
-    static constexpr int kOrders = 50;
+    static constexpr int kOrders = 50, kTicket = 60;
 
     ~BattleResultTest() override { BattleManager::Release(); }
 
@@ -26,6 +26,7 @@ struct BattleResultTest : OwnerTest {
             Level());
     }
     void BeginSeries() {
+        Server([](sandbox::Player& player) { sandbox::Grant(player, {{kTicket, 2}}, protocol::IcsChallengeCampaign); });
         Get<CampaignService>().OnCampaignBattleStartRsp.Add(
             this, [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
                 starts.push_back(answer);

@@ -38,7 +38,7 @@ bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void
     PopTipsManager::Instance().Pause();
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(&chapter, Unguarded([end](UIStoryWindow* card) {
         card->OnStoryEnd = end;
-        AudioManager::Instance().TempLowBgmVolume(0.3f);
+        AudioManager::Instance().TempLowBgmVolume(0);
     }));
     return true;
 }

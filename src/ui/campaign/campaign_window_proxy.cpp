@@ -53,9 +53,9 @@ void CampaignWindowProxy::SetCampaignHard(int hard) {
 
 void CampaignWindowProxy::InitMapCampaignItems() {
     mCampaignItemModels.clear();
-    if (!CampaignPointCollector::sInstance) return;
+    if (!CampaignPointCollector::Instance()) return;
     FollowLastBattle();
-    for (const auto& point : CampaignPointCollector::sInstance->Points)
+    for (const auto& point : CampaignPointCollector::Instance()->Points)
         if (const auto* chapter = point && point->Id > 0 ? campaign_info_raw::GetData(point->Id) : nullptr)
             mCampaignItemModels.push_back({chapter, point});
     UpdateCampaignByHard();

@@ -18,7 +18,7 @@ CampaignLevelItemModel ModelOfLevel(const campaign_level_raw& level) {
     CampaignLevelItemModel model;
     model.CampaignLevelRaw = &level;
     if (crews_info_raw* crew = level.drop_crew > 0 ? crews_info_raw::GetData(level.drop_crew) : nullptr)
-        model.CrewItemData = std::make_shared<CrewItemData>(CREWARGS);
+        model.CrewItemData = std::make_shared<CrewItemData>(crew, 0);
     if (level.special_drop > 0)
         model.SpecialDropItem = CommonItemData::CreateCommonItemData(level.special_drop, level.special_drop_count);
     for (const FormationSlotModel& slot : ShownEnemies(level.show_enemy, level.id, protocol::BattleModeCampaign))

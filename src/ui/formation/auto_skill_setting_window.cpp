@@ -93,6 +93,7 @@ void AutoSkillWindow::SelectShip(int index) {
 
 void AutoSkillWindow::ShowAttributes() {
     using enum EnumShipInfoAttr;
+    // TODO(MasteryService): with it comes the ship's GetPlayerShipTotalAttributeValue, in place of TotalOf.
     ShipPowerCalculator& sources = ShipPowerCalculator::GetTempShipPowerCalculator();
     sources.CollectShipAttr(*mSelectedShipItemData, ShipPowerCalculator::kPlayersCups, true);
     mMain->m_List_Attributes->RemoveChildrenToPool();

@@ -7,6 +7,8 @@
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_BattleTest_Formation_Main.h"
+#include "framework/asset_paths.h"
+#include "framework/assets/bundled_asset.h"
 
 void UIBattleTestFormationWindow::Init() {
     UIFormationWindow::Init();
@@ -29,7 +31,10 @@ void UIBattleTestFormationWindow::OnShow() {
 Task<> UIBattleTestFormationWindow::StartBattle(BattleTeam team) {
     const auto answer = co_await AskServer(ServiceManager::Instance().GetService<CampaignService>()->SendPveTestBattleStart(team));
     if (!answer) co_return;
-    BattleInfoManager::Instance().StartPveTestBattle(*answer, TESTCONFIG);
+    const auto level = BundledAsset::LoadAsync(GlobalDefine::BATTLE_PREFAB_BASE_PATH + std::string("TestLevel.asset"));
+    co_await Done(level);
+    const auto config = std::make_shared<TestModeConfigAsset>(Need(level->Get<TestModeConfigAsset>(), "test level"));
+    BattleInfoManager::Instance().StartPveTestBattle(*answer, config);
     Hide();
 }
 

@@ -24,7 +24,7 @@ constexpr int kComingSoon = 3;  // of isOpen
 // TODO(PvpRecordData): PVPRaidViewImpl, with cups, rank, the season's count-down and its red point.
 std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::GetViewImpl(int modeType, int subType) {
     BattleModeCards cards;
-    GATHERCALL;
+    RunGathered(cards);
     for (const int wanted : {subType, BattleModeCards::kAnySubType})
         if (const auto found = cards.makers.find({modeType, wanted}); found != cards.makers.end()) return found->second();
     return std::make_unique<UIBattleModeItemViewController>();

@@ -32,6 +32,6 @@ void UIMapWindow::SetCameraActive(bool active) const {
 }
 
 void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point) {
-    const Vector2 place = marker.Parent()->StageToLocal(point.GetScreenPosition() / ui::Stage::Instance().STAGESCALE);
+    const Vector2 place = marker.Parent()->StageToLocal(ui::Stage::Instance().FromPixels(point.GetScreenPosition()));
     marker.SetPosition(std::nearbyint(place.x), std::nearbyint(place.y));
 }
