@@ -5,6 +5,8 @@
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_view_define.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_service.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/audio/audio_manager.h"
@@ -45,8 +47,9 @@ Task<> LobbySceneView::EnterBattle(const Tracked&) {
         });
     co_await RealSeconds(kBreath);
 
-    // TODO(AdditiveSceneManager): ClearLoadedAdditiveScenes().
-    // TODO(LobbyShipManager): dispose the LobbySceneShipManager, and then this one.
+    AdditiveSceneManager::Instance().ClearLoadedAdditiveScenes();
+    mLobbySceneShipManager->Dispose();
+    mLobbyShipManager->Dispose();
     const auto load = mBattleAdditiveSceneLoadTask = std::make_shared<AdditiveSceneLoadTask>();
     co_await WaitFor([&](auto done) {
         load->onLoaded.push_back(Unguarded([done](AdditiveSceneLoadTask&) { done(); }));
@@ -83,8 +86,7 @@ void LobbySceneView::DisposeBattle(::BattleSceneView* view) {
 
 Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, Callback<void()> callback) {
     co_await RealSeconds(kBreath);
-    // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true), in place of the next line.
-    if (Scene* port = Scenes::Instance().Find(SceneViewDefine::Lobby)) Scenes::Instance().SetActive(*port);
+    AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     AudioManager::Instance().OnShowLobby();
     PopTipsManager::Instance().Resume(false);
     if (backToLobbyWindow) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();

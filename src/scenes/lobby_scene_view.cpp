@@ -1,5 +1,6 @@
 #include "scenes/lobby_scene_view.h"
 
+#include "config/scene_info_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
@@ -8,6 +9,9 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/account/login_service.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
@@ -21,6 +25,12 @@
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
+
+std::vector<std::string> ShipSceneNames() {
+    std::vector<std::string> names;
+    for (const scene_info_raw* row : scene_info_raw::GetDataList()) names.push_back(row->scene_name);
+    return names;
+}
 
 // The top bar waits, hidden, for the screens that want it.
 void ShowLobbyWindow(UIWindow* topBar) {
@@ -43,10 +53,15 @@ LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraCo
 
 void LobbySceneView::BeginInit() {
     mAssetLoadKit.Dispose();
+    mLobbyShipManager = std::make_shared<LobbyShipManager>();
+    mLobbySceneShipManager = std::make_shared<::LobbySceneShipManager>(*mLobbyShipManager);
     BuildingsManager::Instance().Init();
+    AdditiveSceneManager::Instance().Init();
+    AdditiveSceneManager::Instance().SetMainScene(SceneViewDefine::Lobby);
     UIWindowManager& windows = UIWindowManager::Instance();
     windows.LoadWindow(windows.GetUrl<UILobbyTopBarWindow>(), ShowLobbyWindow);
     AudioManager::Instance().OnShowLobby();
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipScenes(ShipSceneNames());
     const auto* login = ServiceManager::Instance().GetService<LoginService>();
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
@@ -60,6 +75,9 @@ void LobbySceneView::BeginExit() {
     mWay = nullptr;
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
+    mLobbySceneShipManager = nullptr;
+    mLobbyShipManager = nullptr;
+    AdditiveSceneManager::Instance().Dispose(false);
     mAssetLoadKit.Dispose();
 }
 

@@ -8,6 +8,8 @@
 class AdditiveSceneLoadTask;
 class BattleSceneView;
 class LobbyCameraController;
+class LobbySceneShipManager;
+class LobbyShipManager;
 
 class LobbySceneView : public SceneView {
 public:
@@ -15,6 +17,8 @@ public:
 
     LobbyCameraController* MainCamera() const;         // null before the scene is there
     AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets that are needed as long as the port is
+    LobbyShipManager* ShipManager() const { return mLobbyShipManager.get(); }
+    ::LobbySceneShipManager* LobbySceneShipManager() const { return mLobbySceneShipManager.get(); }
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
     void StartBattle();  // the latest of the BattleInfoManager
@@ -43,6 +47,8 @@ private:
     void DisposeBattle(::BattleSceneView* view);
     const Tracked& NewWay();
 
+    std::shared_ptr<LobbyShipManager> mLobbyShipManager;
+    std::shared_ptr<::LobbySceneShipManager> mLobbySceneShipManager;
     AssetLoadKit mAssetLoadKit;
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;

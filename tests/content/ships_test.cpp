@@ -1,63 +1,7 @@
 // Every ship of the tables has its model. Saves them side by side, and some from close by: build/test/shots/ships*.png.
-#include <gtest/gtest.h>
-
-#include "base/gathered.h"
-#include "battle/presentation/presentation_table.h"
-#include "battle/ships/ship_config.h"
-#include "config/ship_info_raw.h"
-#include "config/test_database.h"
-#include "engine/folders.h"
-#include "engine/frame.h"
-#include "engine/motion/motion_table.h"
-#include "engine/render/camera.h"
-#include "engine/render/light.h"
-#include "engine/render/ocean.h"
-#include "engine/render/render_table.h"
-#include "engine/render/renderer.h"
-#include "engine/render/scene_renderer.h"
-#include "engine/scene/prefab.h"
-#include "engine/screen.h"
-#include "framework/asset_paths.h"
-#include "framework/assets/asset_load_kit.h"
-#include "framework/assets/version_update.h"
+#include "content/ship_models.h"
 
 namespace {
-
-struct ShipModels : testing::Test {
-    ShipModels() {
-        AddTextAssetLoaders();
-        AddRenderComponents();
-        AddMotionComponents();
-        AddBattlePresentationComponents();
-        RunGathered(TextTypes::Instance());
-        InitializeVersions();
-        OpenGameDatabase();
-    }
-    ~ShipModels() override {
-        kit.reset();
-        DestroySingletons();
-    }
-
-    SceneObject& Place(const std::string& path, SceneObject* parent = nullptr) {
-        return SceneObject::Instantiate(*Need(kit->Load<Prefab>(path + ".prefab"), path.c_str()).root, parent);
-    }
-
-    // With her weapons and attachments.
-    SceneObject& Launch(const std::string& name) {
-        SceneObject& ship = Place(GlobalDefine::SHIP_BODY_PREFAB_PATH + name);
-        for (const auto& type : ship.FindChild("ModelRoot/Model/Weapons")->Children())
-            for (const auto& mount : type->Children())
-                Place(GlobalDefine::SHIP_WEAPON_PREFAB_PATH + name + "_" + type->Name(), mount.get());
-        for (const char* part : {"_Misc", "_AntiAir"})
-            Place(GlobalDefine::SHIP_MISC_PREFAB_PATH + name + part, ship.FindChild("ModelRoot/Model/Attachments"));
-        for (LodCollector* part : ship.GetComponentsInChildren<LodCollector>(Inactive::Include))
-            ship.GetComponent<LodController>()->AddLodCollector(*part);
-        ship.GetComponent<LodController>()->FixedLodIndex = 0;
-        return ship;
-    }
-
-    std::optional<AssetLoadKit> kit{std::in_place};
-};
 
 size_t Triangles(const SceneObject& object, const std::string& level, bool isInLevel = false) {
     isInLevel = isInLevel || object.Name() == level;
@@ -65,18 +9,6 @@ size_t Triangles(const SceneObject& object, const std::string& level, bool isInL
     size_t count = renderer && isInLevel ? renderer->mesh->indices.size() / 3 : 0;
     for (const auto& child : object.Children()) count += Triangles(*child, level, isInLevel);
     return count;
-}
-
-void SaveView(GraphicsDevice& device, Camera& camera, const Vector3& from, const Vector3& to, const std::string& name) {
-    camera.Owner().SetPosition(from);
-    camera.Owner().LookAt(to);
-    Frame::Instance().Step(0.02);
-    device.BeginFrame();
-    SceneRenderer(device).Draw();
-    device.EndFrame();
-    const auto shots = Folders::Instance().readOnly.parent_path() / "shots";
-    std::filesystem::create_directories(shots);
-    device.ReadFrame()->SavePng((shots / (name + ".png")).string());
 }
 
 }  // namespace
@@ -105,14 +37,7 @@ TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
 }
 
 TEST_F(ShipModels, LieSideBySide) {
-    Screen::Instance().width = 1920, Screen::Instance().height = 1080;
-    SceneObject& sun = SceneObject::Create("Sun");
-    sun.SetEulerAngles({42, 25, 0});
-    sun.AddComponent<Light>();
-    SceneObject::Create("Sea").AddComponent<Ocean>();
-    Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
-    camera.fieldOfView = 26;
-
+    Camera& camera = MakeSeaAndCamera();
     std::vector<Vector3> berths;  // a row for each nation
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         const size_t number = berths.size();

@@ -2,6 +2,7 @@
 // at the lowest and the highest tier, as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
+#include "base/gathered.h"
 #include "base/text.h"
 #include "battle/presentation/presentation_table.h"
 #include "engine/folders.h"
@@ -27,6 +28,7 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
     AddBattlePresentationComponents();
     AddFrameworkComponents();
     AddSceneComponents();
+    RunGathered(TextTypes::Instance());
     InitializeVersions();
     const auto load = BundledScene::LoadAsync("Assets/InnerResources/Scenes/Port.scene");
     for (int i = 0; i < 100 && !load->IsDone(); ++i) Frame::Instance().Step(0.02);

@@ -28,7 +28,7 @@ PvpRaidBattleInfo::PvpRaidBattleInfo(const raid_rank_info_raw& arena, const prot
     BattleResult = std::make_unique<PvpRaidBattleResult>();
     Level = std::make_shared<PvpRaidBattleLevelRaw>();
     LevelData().Init(arena);
-    // TODO(PvpDefenceTeamData): the ships are those of its BattleFormation, which also equips robots.
+    // TODO(PvpOpponentInfoData): the ships are those of its team's BattleFormation, which also equips robots.
     Opponent = OpponentTeam{.ships = {}, .cupNum = std::max(0, opponent.cup())};
     for (const auto& slot : opponent.team().defence()) Opponent->ships.push_back(DefenderOf(slot));
 }

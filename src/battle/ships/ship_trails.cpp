@@ -84,6 +84,8 @@ std::vector<ParticleSystem*> ShipEffectAssetsConfig::LoadPrefab(const std::strin
 void ShipHeadTrailConfig::Initialize(const std::string& specialHeadTrail) {
     mTrails.clear();
     for (const auto& asset : HeadTrailList)
+        if (asset.HeadTrailPosition) DeleteChildren(*asset.HeadTrailPosition);  // of an earlier time on show
+    for (const auto& asset : HeadTrailList)
         for (ParticleSystem* system : asset.LoadPrefab(specialHeadTrail)) mTrails.push_back({system, system->rate});
     Stop();
 }

@@ -81,7 +81,7 @@ Asset* BattleSceneStage::LoadData(const std::string& path) {
 // --- The level
 
 void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
-    // TODO(LevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's
+    // TODO(BattleLevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's
     // day_time.
     const Scene* loaded = mLevelScene ? mLevelScene->LoadedScene() : nullptr;
     if (loaded && loaded->Name() == level.battle_scene) return done();

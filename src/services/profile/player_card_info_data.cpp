@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr uint64_t kFirstHumanPlayer = 10001;
+
 int AtLeastFirstRank(int cupNum) {
     const auto* first = raid_rank_info_raw::GetData(1);
     return first ? std::max(cupNum, first->cup_num) : cupNum;
@@ -24,6 +26,7 @@ PlayerCardInfoData::PlayerCardInfoData(const protocol::PlayerCardInfo& card) : C
     else if (!card.has_pvp_defence_team()) LogError("PvpDefenceTeam is null.");
     else if (brief.role_info().powers_size() > protocol::PvpTeamPower)
         CardInfo.mutable_pvp_defence_team()->set_team_power(GetPower(brief.role_info(), protocol::PvpTeamPower));
+    DefenceTeamData.Init(CardInfo.pvp_defence_team(), brief.id() < kFirstHumanPlayer, brief.cup());
 }
 
 void PlayerCardInfoData::ShareProfile(protocol::PlayerBaseInfo& profile) {

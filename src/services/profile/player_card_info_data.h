@@ -5,6 +5,7 @@
 
 #include "config/raid_rank_info_raw.h"
 #include "protocol/player/player.pb.h"
+#include "services/raid/pvp_defence_team_data.h"
 
 struct PlayerCardInfoData {
     PlayerCardInfoData() = default;
@@ -24,6 +25,7 @@ struct PlayerCardInfoData {
     uint32_t PlayerPower() const;
 
     protocol::PlayerCardInfo CardInfo;
+    PvpDefenceTeamData DefenceTeamData;
     raid_rank_info_raw* RaidRankInfoRaw = nullptr;
     raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same one when there is no higher
 

@@ -180,7 +180,7 @@ void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank)
     ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
 }
 
-// TODO(PvpDefenceTeamData): UpdatePlayerCardDefendFormation; then read the card's formation here, not its message.
+// TODO(PvpSaveDataInfoData): UpdatePlayerCardDefendFormation; then read the card's formation here, not its message.
 void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
     if (!PlayerCardInfo()) return;
     const auto& slots = PlayerCardInfo()->CardInfo.pvp_defence_team().defence();
@@ -205,7 +205,8 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     DropCard();
     card->ShareProfile(mUserData.UserInfo);
     mUserData.PlayerCardInfo = std::move(card);
-    // TODO(PvpDefenceTeamData): the card's formation takes the player's own ships from ShipBagService::GetShip.
+    for (FormationSlotModel& slot : PlayerCardInfo()->DefenceTeamData.Formation)
+        if (slot.Ship) slot.Ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ShipId());
     TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/stage.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/framework/window_scene.h"
 
 void UIWindow::Init() {
     mScreenMarginSize = sDefaultScreenMarginSize;
@@ -79,6 +80,8 @@ void UIWindow::OnShow() {
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
+    if (auto* staged = dynamic_cast<WindowWithScene*>(this))
+        staged->LoadCurrentScene(Guard(this, [staged](AdditiveSceneLoadTask* scene) { staged->OnSceneLoaded(scene); }));
     mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
     if (mCoversScene) SetMainCameraCullingMaskEnable(false);
 }

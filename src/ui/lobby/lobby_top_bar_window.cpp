@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/page_resource_raw.h"
+#include "scenes/additive_scene_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Component_ResTitle_Transition.h"
@@ -203,7 +204,7 @@ void UILobbyTopBarWindow::AddFleetOffersClickEvent(Callback<void()> callback) {
 // --- Taps
 
 void UILobbyTopBarWindow::OnBackClick() {
-    // TODO(AdditiveSceneManager): nothing happens while it IsLoadingScene.
+    if (AdditiveSceneManager::Instance().IsLoadingScene()) return;
     ICommonTopBar* window = BoundWindow();
     if (!window) return;
     const LobbyCommonTopBar bar = window->TopBar();

@@ -2,6 +2,8 @@
 
 #include "engine/application.h"
 #include "engine/ui/stage.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/lobby/condition_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/common/common_message_box.h"
@@ -42,17 +44,19 @@ void UILobbyWindow::OnShow() {
     mIsLobbyEnterShop = true;
     ConditionService::RecordEnterLobbyTimes();
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
-    // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true).
+    AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
-    // TODO(LobbySceneShipManager): its OnShow, and its OnHide when this hides; LobbyShipManager's Collect.
+    if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
+    if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     ShowStatusButtons();
     mOnShow.Raise();
 }
 
 void UILobbyWindow::OnHide() {
     UINavigationWindow::OnHide();
+    if (auto* ships = LobbySceneShipManager::Current()) ships->OnHide();
     mIsLobbyEnterShop = false;
     CloseButtonPanelMain();
     mOnHide.Raise();

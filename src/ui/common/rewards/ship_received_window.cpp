@@ -6,6 +6,7 @@
 #include "config/ship_info_raw.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "items/ship_item_data.h"
+#include "scenes/additive_scene_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ShipDesc_Weapon.h"
 #include "ui/lobby/UI_ShipReceived_Main.h"
@@ -36,9 +37,11 @@ void UIShipReceivedWindow::OnShow() {
 
 void UIShipReceivedWindow::OnHide() {
     UIWindow::OnHide();
-    // TODO(AdditiveSceneManager): UnloadCurrentScene(true, true).
+    AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::Lobby);
 }
+
+void UIShipReceivedWindow::LoadScene() { AdditiveSceneManager::Instance().LoadScene("ShowShip", true); }
 
 void UIShipReceivedWindow::SetShip(const ShipItemData& ship, Callback<void()> skipAllAnimation) {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::None);

@@ -15,7 +15,7 @@ public:
     void SetShip(const ShipItemData& ship, Callback<void()> skipAllAnimation);
     void SetSelectedPage(const std::string& name);  // of a signal of the timeline
     bool IsExistSelectedPage(const std::string& name) const;
-    // TODO(AdditiveSceneManager): LoadScene() loads "ShowShip" in place of the scene before.
+    void LoadScene();
 
 private:
     void Init() override;

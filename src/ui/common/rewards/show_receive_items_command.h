@@ -1,4 +1,5 @@
-// Shows items that the player has received, with the ships among them, card by card. Any part of the game may send it:
+// Shows items that the player has received: ships on the stage, then all card by card. Any part of the game may send
+// it:
 //
 //     MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(items, ShowReceiveItemsWindowCommand::MERGE);
 #pragma once
@@ -8,8 +9,9 @@
 // The body is a CommonItemList, unless the type says otherwise.
 class ShowReceiveItemsWindowCommand : public GameCommand {
 public:
-    static constexpr const char* SINGLE = "SINGLE";  // the body is one std::shared_ptr<CommonItemData>
-    static constexpr const char* MERGE = "COMBINE";  // equal items are shown as one
+    static constexpr const char* SINGLE = "SINGLE";          // the body is one std::shared_ptr<CommonItemData>
+    static constexpr const char* MERGE = "COMBINE";          // equal items are shown as one
+    static constexpr const char* BUILD_SHIP = "BUILD_SHIP";  // the first ship comes without the opening
 
     void Execute(const Notification& notification) override;
 };

@@ -1,0 +1,45 @@
+// Components of scenes that no code calls.
+#include "base/gathered.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/timeline_player.h"
+#include "engine/random.h"
+#include "engine/render/camera.h"
+#include "engine/rig/camera_brain.h"
+#include "engine/scene/prefab.h"
+
+namespace {
+
+// The camera tracks of its object's timeline drive the main camera, whatever they name.
+class AutoBindCameraBrain : public Component {
+    void Awake() override {
+        auto* player = Owner().GetComponent<TimelinePlayer>();
+        const Camera* camera = Camera::Main();
+        if (!player || !player->timeline || !camera || !camera->Owner().GetComponent<CameraBrain>()) return;
+        for (const TimelineTrack& track : player->timeline->tracks)
+            if (track.kind == TrackKind::Camera) player->Bind(track, &camera->Owner());
+    }
+};
+
+// A note of where its object faces, for those who build the scene.
+struct ForwardFromRotation : Component {
+    Vector3 Forward{0};
+    FIELDS(Forward)
+
+    void Awake() override { Owner().DestroyComponent(*this); }
+};
+
+// Beside an Animator: a state with onEnter = "RandmoIdle" leads on to one of "idle_1" to "idle_4".
+class RandmoIdle : public Component, public ClipEventReceiver {
+    void OnClipEvent(const std::string& function, const std::string&) override {
+        if (auto* animator = Owner().GetComponent<Animator>(); animator && function == "RandmoIdle")
+            animator->Play(fmt::format("idle_{}", Random::Instance().Range(1, 5)));
+    }
+};
+
+}  // namespace
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<AutoBindCameraBrain>("AutoBindCameraBrain");
+    types.AddComponent<ForwardFromRotation>("ForwardFromRotation");
+    types.AddComponent<RandmoIdle>("RandmoIdle");
+}

@@ -1,0 +1,33 @@
+// Lets the ships of the player's defence team lie in the port while he looks at it, on devices that can afford them.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/tracked.h"
+
+class LobbyShipLoader;
+class LobbyShipManager;
+class ShipItemData;
+
+class LobbySceneShipManager : public Tracked {
+public:
+    explicit LobbySceneShipManager(LobbyShipManager& shipManager) : mShipManager(shipManager) {}
+
+    static LobbySceneShipManager* Current();  // the port's; null in another main scene
+
+    void OnShow();
+    void OnHide();
+    void Dispose();
+    bool ShowShips() const { return mNeedLoadPvpDefenceShips; }
+
+private:
+    void ListDefendShips();
+    void TryLoadShips();
+    void Place(LobbyShipLoader& loader, size_t slot);
+    void ReleaseShips();
+
+    LobbyShipManager& mShipManager;
+    std::vector<std::shared_ptr<ShipItemData>> mDefendShips;
+    bool mNeedLoadPvpDefenceShips = true;
+};

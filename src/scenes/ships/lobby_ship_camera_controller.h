@@ -1,0 +1,85 @@
+// The camera that circles the ship on the stage: fingers turn, tilt and zoom it. It also goes close to her flag, and
+// gives way to the timeline that presents a new ship. Prefab/Ships/Stage/ShipStage.prefab shows how it is put together.
+#pragma once
+
+#include "engine/fingers.h"
+#include "engine/motion/timeline_player.h"
+#include "engine/render/camera.h"
+#include "engine/render/lens_flare.h"
+#include "engine/scene/mono_singleton.h"
+#include "scenes/ships/ship_appear_events.h"
+#include "scenes/ships/ship_camera_config.h"
+
+enum class ShipCameraPosType { Left, Middle };  // where the ship is on the screen
+
+class LobbyShipCameraController : public MonoSingleton<LobbyShipCameraController> {
+public:
+    Ref<SceneObject> ShipRoot;
+    Ref<SceneObject> Station;              // holds the camera while it looks at a flag
+    Ref<SceneObject> CameraRotationPoint;  // holds it otherwise, and pitches
+    Ref<SceneObject> FakePointTrans;       // where the camera would be
+    Ref<Camera> TargetCamera;
+    Ref<LensFlare> FlareBatch;
+    Ref<TimelinePlayer> ShowShipPlayableDirector;
+    Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // hold the ship that is presented, and the stars before her
+    Ref<SceneObject> ShowShipDolly;                        // of the timeline's camera; it grows with the ship
+    float CameraRootXOffset = 0;                           // how far from bow and stern the pivot stays
+    Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};
+    Vector3 TargetShipRotation{15, 0, 0}, ShipFlagRotation{20, 0, 0};
+    std::vector<ShipCameraConfig> ShipCameraConfigs;
+    float RotationSpeed = 0, PitchSpeed = 0, ZoomSpeed = 0;
+    float AnimStartPos = 0, FlagTimePoint = 0.68f;  // in turns from the bow
+    float DefaultFov = 43;
+    FIELDS(ShipRoot, Station, CameraRotationPoint, FakePointTrans, TargetCamera, FlareBatch, ShowShipPlayableDirector,
+           ShowShipDump, ReceiveShipEffectDump, ShowShipDolly, CameraRootXOffset, FOVRange, CameraZRange,
+           PitchRotationRange, CameraPitchRange, TargetShipRotation, ShipFlagRotation, ShipCameraConfigs, RotationSpeed,
+           PitchSpeed, ZoomSpeed, AnimStartPos, FlagTimePoint, DefaultFov)
+
+    bool EnableInteraction = false;
+    bool DisableCameraEnableOneActiveSceneChanged = false;
+
+    // It comes by itself with a nation's scene or one of these, and goes with it.
+    void SetShipScenes(std::vector<std::string> names) { mShipScenes = std::move(names); }
+    void SetEnable(bool enable);
+
+    // --- The view
+    void ResetCamera(float tweenTime);
+    void SetShipCameraPosition(ShipCameraPosType posType);
+    void SetShipMeshSize(const Vector3& size);
+    void SetupShipCameraConfig(ShipSizeTypeEnum shipSize);
+    void SetShipCameraConfig(float tweenTime, const ShipCameraConfig* config);
+    const ShipCameraConfig* GetShipCameraConfig(ShipSizeTypeEnum shipSize) const {
+        return FindShipCameraConfig(ShipCameraConfigs, shipSize);
+    }
+    void SetFlagCamera(const Vector3& flagPoint);  // until it is reset
+
+    // --- The presentation
+    LobbyShipAppearEventHandler& ShipAppearEventHandler() const;
+    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // from this marker on
+    void PauseShowShipTimeline(bool pause);
+    void KillPlayShowShipTimeline();  // its end comes now
+
+    void Start() override;
+    void Update() override;
+
+private:
+    void OnActiveSceneChanged(const std::string& before, const std::string& now);
+    void UnAnimationSample(float time);
+    void AnimationSample(float time);
+    void UpdatePitch(float delta);
+    void ApplyZoom(float zoom);
+    float ZoomOf(float fov) const { return (fov - FOVRange.x) / (FOVRange.y - FOVRange.x); }
+    void Level(float pitch);
+    void LeaveFlag(float tweenTime);
+    void MoveToFlag(float share);
+    SceneObject& CameraTrans() const { return TargetCamera->Owner(); }
+
+    FingerFilter mUse;
+    std::vector<std::string> mShipScenes;
+    Vector3 mShipMeshSize{0}, mFlagPoint{0};
+    ShipCameraPosType mShipCameraPosType = ShipCameraPosType::Middle;
+    float mCurrentTime = 0;  // in turns
+    float mCurrentPitchRotation = 0, mTargetCameraPitch = 0, mCurrentZoom = 0;
+    bool mIsShipAnimating = false, mIsFlagCamera = false, mIsFlagAnimating = false;
+    Ref<Tween> mShowShipTween;
+};

@@ -1,0 +1,37 @@
+// A camera that stands still before a ship, frames her by her length, and zooms on a pinch.
+#pragma once
+
+#include "engine/fingers.h"
+#include "engine/render/camera.h"
+#include "engine/scene/mono_singleton.h"
+#include "scenes/ships/ship_camera_config.h"
+
+class LobbyShipZoomController : public MonoSingleton<LobbyShipZoomController> {
+public:
+    Ref<Camera> TargetCamera;  // else its own
+    float ZoomSpeed = 0;
+    Vector4 FOVRange{50, 70, 10, 30};  // and the lengths of the ships that get its two ends
+    Vector2 CameraZRange{-10, -6};
+    std::vector<ShipCameraConfig> ShipCameraConfigs;
+    FIELDS(TargetCamera, ZoomSpeed, FOVRange, CameraZRange, ShipCameraConfigs)
+
+    void SetZoom(float zoom);  // 0 to 1
+    void SetupShipCameraFov(const Vector3& shipMeshSize);
+    void SetupShipCameraConfig(ShipSizeTypeEnum shipSize);
+    const ShipCameraConfig* GetShipCameraConfig(ShipSizeTypeEnum shipSize) const {
+        return FindShipCameraConfig(ShipCameraConfigs, shipSize);
+    }
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+
+private:
+    void InitOnAwake() override;
+    void ZoomToFov(float fov) { SetZoom((fov - FOVRange.x) / (FOVRange.y - FOVRange.x)); }
+    void TweenFov(float to, Callback<void(float)> step);
+
+    FingerFilter mUse;
+    float mCurrentZoom = 0;
+    Ref<Tween> mTween;
+};

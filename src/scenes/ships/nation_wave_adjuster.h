@@ -1,0 +1,11 @@
+// The ripples around the ship on the stage, which take her measures.
+#pragma once
+
+#include "engine/scene/mono_singleton.h"
+
+class LobbyShipLoader;
+
+class NationWaveAdjuster : public MonoSingleton<NationWaveAdjuster> {
+public:
+    void UpdateScale(const LobbyShipLoader& loader);
+};

@@ -1,0 +1,17 @@
+// How wide a camera looks at ships of a size class.
+#pragma once
+
+#include "battle/ships/ship_config.h"
+
+struct ShipCameraConfig {
+    ShipSizeTypeEnum ShipSize = ShipSizeTypeEnum::ShipSizeL;
+    float CameraFov = 0;
+    FIELDS(ShipSize, CameraFov)
+};
+
+// The first of that size, or null.
+inline const ShipCameraConfig* FindShipCameraConfig(const std::vector<ShipCameraConfig>& configs,
+                                                    ShipSizeTypeEnum shipSize) {
+    const auto found = std::ranges::find(configs, shipSize, &ShipCameraConfig::ShipSize);
+    return found == configs.end() ? nullptr : &*found;
+}

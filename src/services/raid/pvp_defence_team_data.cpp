@@ -1,0 +1,56 @@
+#include "services/raid/pvp_defence_team_data.h"
+
+#include <algorithm>
+
+#include "config/ship_info_raw.h"
+#include "config/system_config.h"
+#include "protocol/player/player.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
+
+namespace {
+
+std::shared_ptr<ShipItemData> DefendingShipOf(const protocol::ShipInfo& info) {
+    if (info.cfg_id() == 0) return nullptr;
+    if (!ship_info_raw::GetData(static_cast<int>(info.cfg_id()))) {
+        // TODO(HotfixThinkingAnalyticsHelper): TrackErrorLog "defence ship not found cfgId={0}".
+        return nullptr;
+    }
+    auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(info));
+    ship->IsPveRobotShip = true;
+    return ship;
+}
+
+}  // namespace
+
+void PvpDefenceTeamData::Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bool isRobot, int cupNum) {
+    *this = {.TeamPower = pvpDefenceTeam.team_power(), .Formation = {}, .BattleFormation = {}};
+    for (const auto& entry : pvpDefenceTeam.defence())
+        Formation.push_back({static_cast<int>(entry.idx()), DefendingShipOf(entry.ship())});
+    for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
+        const FormationSlotModel* member = GetDefenceMemberByIndex(index);
+        BattleFormation.push_back({index, member ? member->Ship : nullptr});
+    }
+    if (!isRobot) return;
+
+    auto inOrder = Formation;
+    std::ranges::stable_sort(inOrder, {}, &FormationSlotModel::Index);
+    ShipItemList lineUp;
+    for (const FormationSlotModel& slot : inOrder) {
+        if (slot.Ship) ShipPowerCalculator::GetTempShipPowerCalculator().CalcNpcShipAttrPower(*slot.Ship, cupNum);
+        lineUp.push_back(slot.Ship);
+    }
+    const FormationSlotModel* flagship = GetDefenceMemberByIndex(0);
+    TeamPower = static_cast<uint32_t>(static_cast<float>(ShipBagService::GetTeamPowerInt(
+        protocol::BattleModePvpRaid, lineUp, flagship ? flagship->Ship.get() : nullptr)));
+}
+
+const FormationSlotModel* PvpDefenceTeamData::GetDefenceMemberByIndex(int index) const {
+    const auto found = std::ranges::find(Formation, index, &FormationSlotModel::Index);
+    return found == Formation.end() ? nullptr : &*found;
+}
+
+bool PvpDefenceTeamData::IsFormationFull() const {
+    return std::ranges::count_if(Formation, [](const auto& slot) { return slot.Ship != nullptr; }) >=
+           SystemConfig::PvpFormationMaxMemberNum;
+}

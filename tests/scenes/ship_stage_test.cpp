@@ -1,0 +1,231 @@
+// Scenes on top of the port, and the ships on its stage.
+#include <malloc.h>
+
+#include <ctime>
+
+#include "config/ship_info_raw.h"
+#include "engine/frame.h"
+#include "game_fixture.h"
+#include "items/ship_item_data.h"
+#include "scenes/additive_scene_loader.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
+#include "services/hangar/ship_scene_service.h"
+#include "ui/common/loading/background_scene_cover.h"
+
+#if __has_feature(address_sanitizer)
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+#endif
+
+namespace {
+
+struct ShipStage : ClientTest {
+    ShipStage() { Do("player admiral \n scene Port"); }
+
+    static AdditiveSceneManager& Added() { return AdditiveSceneManager::Instance(); }
+    static LobbyShipManager& Fleet() { return *LobbyShipManager::Current(); }
+    static LobbyShipCameraController& Rig() { return *LobbyShipCameraController::Instance(); }
+    static std::string ActiveScene() { return Scenes::Instance().Active().Name(); }
+    static auto Kind(int id) { return std::make_shared<ShipItemData>(ship_info_raw::GetData(id), false); }
+
+    static bool IsCovered() {
+        const auto* cover = UIWindowManager::Instance().GetWindow<UIShipBackgroundSceneLoadingWindow>();
+        return cover && cover->Visible();
+    }
+
+    static bool LoadSceneNow(const std::string& name, bool disposeLast = true) {
+        std::optional<bool> isDone;
+        const Tracked waiter;
+        Added().LoadScene(name, disposeLast, Guard(&waiter, [&](auto& task) { isDone = task.IsDone(); }));
+        EXPECT_TRUE(RunUntil([&] { return isDone.has_value(); })) << name;
+        return isDone.value_or(false);
+    }
+
+    static Ref<LobbyShipLoader> LoadShipNow(const LobbyShipLoader::Ship& ship) {
+        Ref<LobbyShipLoader> loaded;
+        const Tracked waiter;
+        Fleet().LoadShip(ship, Guard(&waiter, [&](LobbyShipLoader& loader) { loaded = &loader; }));
+        EXPECT_TRUE(RunUntil([&] { return loaded != nullptr; }));
+        return loaded;
+    }
+};
+
+size_t CountObjects(const std::vector<std::unique_ptr<SceneObject>>& objects) {
+    size_t count = objects.size();
+    for (const auto& object : objects) count += CountObjects(object->Children());
+    return count;
+}
+
+size_t ObjectsOfAllScenes() {
+    size_t count = 0;
+    for (const auto& scene : Scenes::Instance().All()) count += CountObjects(scene->Roots());
+    return count;
+}
+
+size_t BytesInUse() {
+#if __has_feature(address_sanitizer)
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks + mallinfo2().hblkhd;
+#endif
+}
+
+}  // namespace
+
+TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
+    int answers = 0;
+    const auto count = Guard(this, [&](AdditiveSceneLoadTask&) { ++answers; });
+    EXPECT_TRUE(Added().LoadScene("Nation_6", true, count));
+    EXPECT_TRUE(Added().LoadScene("Nation_6", true, count));
+    EXPECT_FALSE(Added().LoadScene("Nation_2", true, count));
+    Step(2);
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(ActiveScene(), "Nation_6_light");
+    EXPECT_EQ(Camera::Main(), Rig().TargetCamera);
+    Added().LoadScene("Nation_6", true, count);
+    EXPECT_EQ(answers, 3);
+    EXPECT_FALSE(IsCovered());
+
+    // One that is kept comes back as it was, and its light with it.
+    const Ref<Scene> kept = Scenes::Instance().Find("Nation_6");
+    EXPECT_TRUE(LoadSceneNow("PortShip", false));
+    EXPECT_FALSE(Scenes::Instance().Find("Nation_6_light"));
+    EXPECT_EQ(Camera::Main(), Rig().TargetCamera);
+    EXPECT_TRUE(LoadSceneNow("Nation_6"));
+    EXPECT_EQ(Scenes::Instance().Find("Nation_6"), kept);
+    EXPECT_EQ(ActiveScene(), "Nation_6_light");
+
+    const size_t before = Scenes::Instance().All().size();
+    Added().UnloadCurrentScene(true, true);
+    Step(2);
+    EXPECT_EQ(Scenes::Instance().All().size(), before - 2);
+    EXPECT_EQ(Camera::Main()->Owner().Name(), "LobbyCamera");
+    EXPECT_FALSE(IsCovered());
+
+    float loaded = 0;
+    SceneObject::Create("Loader").AddComponent<AdditiveSceneLoader>().LoadAllScene(
+        {"Nation_2_light", "ShowShip_light"}, Guard(this, [&](float sum) { loaded = sum; }));
+    Step(1);
+    EXPECT_EQ(loaded, 2);
+}
+
+TEST_F(ShipStage, ALoadThatFailsOrIsGivenUpBlocksNoOther) {
+    ExpectError("Atlantis");
+    EXPECT_FALSE(LoadSceneNow("Atlantis"));
+    Step(1);
+    EXPECT_FALSE(IsCovered());
+    EXPECT_EQ(ActiveScene(), "Port");
+
+    const size_t scenes = Scenes::Instance().All().size();
+    for (int frames = 0; frames < 24; ++frames) {  // at every moment of it
+        Added().LoadScene("Nation_2", true);
+        for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
+        Added().UnloadCurrentScene(true, true);
+        Step(1);
+        ASSERT_EQ(ActiveScene(), "Port") << frames;
+        ASSERT_EQ(Scenes::Instance().All().size(), scenes) << frames;
+        ASSERT_FALSE(IsCovered()) << frames;
+    }
+    EXPECT_TRUE(LoadSceneNow("Nation_2"));
+}
+
+TEST_F(ShipStage, WhoWaitsGetsTheLatestShipWhenSheIsWhole) {
+    std::vector<std::string> heard;
+    const auto note = Guard(this, [&](LobbyShipLoader& loader) {
+        EXPECT_TRUE(loader.IsDone() && loader.ShipGo()->IsActive());
+        heard.push_back(loader.ShipGo()->Name());
+    });
+    for (const int id : {101, 103, 103}) Fleet().LoadShip(Kind(id), note);
+    EXPECT_TRUE(heard.empty());
+    Step(1);
+    EXPECT_EQ(heard, std::vector<std::string>(3, "Stormhold"));
+    EXPECT_EQ(Rig().ShipRoot->GetComponentsInChildren<ShipConfig>(Inactive::Skip).size(), 1u);
+
+    ExpectError("Body/Sunk");
+    const std::string name = std::exchange(ship_info_raw::GetData(102)->prefab_name, "Sunk");
+    EXPECT_EQ(LoadShipNow(Kind(102))->ShipGo()->Name(), "NullShip");
+    ship_info_raw::GetData(102)->prefab_name = name;
+
+    // One that is let go while she loads leaves nothing, and calls nobody.
+    const size_t objects = ObjectsOfAllScenes();
+    Fleet().LoadShipForUI(0, Kind(204), note);
+    Fleet().DisposeShipsForUI();
+    Step(1);
+    EXPECT_EQ(heard.size(), 3u);
+    EXPECT_EQ(ObjectsOfAllScenes(), objects);
+}
+
+TEST_F(ShipStage, TheEighthShipPushesOutThoseShownLeast) {
+    std::vector<Ref<LobbyShipLoader>> loaders;
+    for (const int id : {101, 102, 103, 104}) {
+        loaders.push_back(LoadShipNow(Kind(id)));
+        EXPECT_EQ(LoadShipNow(Kind(id)), loaders.back());
+    }
+    for (const int id : {201, 202, 203}) loaders.push_back(LoadShipNow(Kind(id)));
+    for (const auto& loader : loaders) EXPECT_TRUE(loader);
+    LoadShipNow(Kind(204));
+    for (size_t i = 0; i < loaders.size(); ++i) EXPECT_EQ(loaders[i] != nullptr, i < 4) << i;
+}
+
+TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
+    Do("show ship 103 \n wait 1.2");
+    SceneObject& camera = Rig().TargetCamera->Owner();
+    EXPECT_NEAR(Rig().TargetCamera->fieldOfView, 44, 1);  // she is 22 long
+    const Vector3 usual = camera.Position();
+    Do("drag 960,900 by 0,-600");
+    EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 2, 0.01);
+    EXPECT_NEAR(camera.LocalEulerAngles().x, 350, 0.01);
+    Do("drag 960,300 by 0,200");  // 16 degrees: 10 of the camera, 6 of the pivot
+    EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 8, 0.1);
+    EXPECT_NEAR(glm::dot(camera.Forward(), Rig().CameraRotationPoint->Forward()), 1, 1e-4);
+
+    const Vector3 flag = Rig().ShipRoot->Position() + Vector3(0, 5, 0);
+    Rig().SetFlagCamera(flag);
+    Rig().ResetCamera(0.5f);  // too early
+    Step(1);
+    EXPECT_GT(glm::dot(camera.Forward(), Normalized(flag - camera.Position())), 0.999);
+    Rig().ResetCamera(0.5f);
+    Step(1);
+    EXPECT_LT(glm::distance(camera.Position(), usual), 0.05);
+}
+
+TEST_F(ShipStage, AHundredChangesOfShipAndSceneLeaveNothing) {
+    const auto& rows = ship_info_raw::GetDataList();
+    const auto change = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            LoadShipNow(Kind(rows[i % rows.size()]->id));
+            LoadSceneNow(i % 2 ? "Nation_2" : "Nation_6");
+        }
+        Fleet().Dispose();
+        Added().UnloadCurrentScene(true, true);
+        Step(3);
+    };
+    change(2);
+    const size_t objects = ObjectsOfAllScenes(), bytes = BytesInUse();
+    change(100);
+    EXPECT_EQ(ObjectsOfAllScenes(), objects);
+    EXPECT_LT(BytesInUse(), bytes * 1.05);
+    RecordProperty("bytes", fmt::format("{} to {}", bytes, BytesInUse()));
+
+    const LobbyShipLoader::Ship two[] = {Kind(105), Kind(205)};
+    for (const auto& ship : two) LoadShipNow(ship);
+    const std::clock_t start = std::clock();
+    for (int i = 0; i < 20; ++i) {
+        Fleet().LoadShip(two[i % 2], {});
+        Frame::Instance().Step(0.02);
+    }
+    const double milliseconds = (std::clock() - start) * 1000.0 / CLOCKS_PER_SEC / 20;
+    EXPECT_LT(milliseconds, 50);
+    RecordProperty("milliseconds", fmt::format("{:.2f}", milliseconds));
+}
+
+TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
+    auto& scenes = Get<ShipSceneService>();
+    EXPECT_EQ(scenes.GetCurrentShipSceneName(), "PortShip");
+    const int before = scenes.CurrentSelectedSceneId();
+    const auto refused = Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(7); });
+    EXPECT_NE(refused->ret(), protocol::RcOk);
+    EXPECT_EQ(scenes.CurrentSelectedSceneId(), before);
+    Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(1); });
+    EXPECT_EQ(scenes.CurrentSelectedSceneId(), 1);
+}
