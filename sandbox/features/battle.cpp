@@ -105,7 +105,8 @@ Items DropsOfEnemies(protocol::BattleModeType mode, int levelId) {
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown) {
     Granted granted = Grant(player, loot, source);
-    for (const auto& ship : granted.ships) granted.items.push_back({Need(item_raw::GetShipItem(static_cast<int>(ship.cfg_id())), "item of a ship").id});
+    for (const auto& ship : granted.ships)
+        granted.items.push_back({Need(item_raw::GetShipItem(static_cast<int>(ship.cfg_id())), "item of a ship").id});
     granted.ListItems(isForFirstWin ? *shown.mutable_first_win_reward() : *shown.mutable_reward());
     for (const auto& crew : granted.crews) ShowCrew(player, crew, isForFirstWin, shown);
 }

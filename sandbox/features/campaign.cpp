@@ -2,12 +2,12 @@
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
 #include "config/crews_info_raw.h"
+#include "config/system_config.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/handlers.h"
-#include "config/system_config.h"
 
 namespace sandbox {
 namespace {
@@ -105,7 +105,8 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
     BeginBattle(player, protocol::BattleModeCampaign, level.id, request.team(), level.formation_num);
     Pay(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeCampaign, protocol::RcEnergy);
     if (request.multi_battle())
-        Pay(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}}, protocol::IcsChallengeCampaign, protocol::RcMultiBattle);
+        Pay(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}}, protocol::IcsChallengeCampaign,
+            protocol::RcMultiBattle);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }

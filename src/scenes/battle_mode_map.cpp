@@ -1,8 +1,8 @@
 #include "scenes/battle_mode_map.h"
 
-#include "engine/frame.h"
 #include "base/gathered.h"
 #include "battle/presentation/game_pool_manager.h"
+#include "engine/frame.h"
 #include "engine/render/camera.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
@@ -13,7 +13,8 @@
 
 BattleModeCameraController* BattleModeCameraController::GetCameraController(const std::string& sceneName) {
     const auto found = sBattleModeCameraControllers.find(sceneName);
-    return found == sBattleModeCameraControllers.end() ? nullptr : static_cast<BattleModeCameraController*>(found->second);
+    return found == sBattleModeCameraControllers.end() ? nullptr
+                                                       : static_cast<BattleModeCameraController*>(found->second);
 }
 
 void BattleModeCameraController::Awake() {
@@ -80,7 +81,8 @@ void BattleModeCameraController::UpdateCamera(float seconds) {
     const std::vector<Finger>& fingers = mFilter.Passed();
     mFingerCount = fingers.size();
     Vector3 move(0);
-    if (!fingers.empty()) move = GroundMoveUnderFinger(*mCamera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
+    if (!fingers.empty())
+        move = GroundMoveUnderFinger(*mCamera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
     if (mSwipeDelta != Vector3(0)) {
         mSwipeDelta = Lerp(mSwipeDelta, Vector3(0), Dampen(SwipeDamping, seconds));
         move = (move + mSwipeDelta) * MovementSpeed * seconds;
@@ -88,9 +90,11 @@ void BattleModeCameraController::UpdateCamera(float seconds) {
     Vector3 position = Owner().Position() - move;
     float fov = mCamera->fieldOfView + (Fingers::PinchRatio(fingers) - 1) * 100 * FovSpeed * seconds;
 
-    if (MovementCollider) position = Lerp(position, MovementCollider->ClosestPoint(position), Dampen(MovementDamping, seconds));
+    if (MovementCollider)
+        position = Lerp(position, MovementCollider->ClosestPoint(position), Dampen(MovementDamping, seconds));
     fov = Lerp(fov, std::clamp(fov, FovRange.x, FovRange.y), Dampen(FovDamping, seconds));
-    const float zoom = FovRange.y > FovRange.x ? std::clamp((FovRange.y - fov) / (FovRange.y - FovRange.x), 0.0f, 1.0f) : 0;
+    const float zoom =
+        FovRange.y > FovRange.x ? std::clamp((FovRange.y - fov) / (FovRange.y - FovRange.x), 0.0f, 1.0f) : 0;
     const float lowered = PitchCurve.At(zoom);
     position.y = mStartPositionHeight - lowered * static_cast<float>(PitchHeightSensitivity);
     Vector3 euler = ToEuler(Owner().Rotation());
@@ -130,8 +134,8 @@ void BattleModeScenePointConfig::SetModelActive(bool active) {
 
 void BattleModeScenePointConfig::LoadModelPrefab(const std::string& path, Callback<void(SceneObject*)> onLoaded) {
     if (path == std::exchange(mLoadPrefabPath, path)) return onLoaded(mModelTrans);
-    GamePoolManager::Instance()->SpawnAsync(path, ModelParent ? static_cast<SceneObject*>(ModelParent) : &Owner(), SpawnPoolType::Default,
-                                            Guard(this, [this, onLoaded](SceneObject* model) {
+    GamePoolManager::Instance()->SpawnAsync(path, ModelParent ? static_cast<SceneObject*>(ModelParent) : &Owner(),
+                                            SpawnPoolType::Default, Guard(this, [this, onLoaded](SceneObject* model) {
                                                 PlaceModel(model);
                                                 onLoaded(model);
                                             }));

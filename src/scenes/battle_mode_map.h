@@ -18,16 +18,16 @@ public:
     float MovementDamping = -1;  // a damping below 0 works at once
     Vector2 FovRange{15, 70};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};               // over the zoom
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};                // over the zoom
     int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far it sinks and lifts its eye at 1
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // the camera stays in here
     bool IsNewerExpedition = false;     // its box is the same on all screens
     bool UseFixedUpdate = false;
     float DefaultResolutionRation = 1.7777778f;  // of the screen that the box was made for
-    FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve, PitchHeightSensitivity,
-           PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider, IsNewerExpedition, UseFixedUpdate,
-           DefaultResolutionRation)
+    FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
+           PitchHeightSensitivity, PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider,
+           IsNewerExpedition, UseFixedUpdate, DefaultResolutionRation)
 
     static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null while not loaded
 

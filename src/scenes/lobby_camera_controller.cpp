@@ -8,8 +8,8 @@
 #include "engine/ui/stage.h"
 #include "framework/math_utility.h"
 #include "framework/quality/quality_setting_interface.h"
-#include "services/settings/quality_setting_manager.h"
 #include "scenes/ground_camera.h"
+#include "services/settings/quality_setting_manager.h"
 
 namespace {
 

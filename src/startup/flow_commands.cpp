@@ -6,11 +6,11 @@
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "services/service_manager.h"
+#include "ui/campaign/campaign_stories.h"
 #include "ui/common/rewards/show_receive_items_command.h"
 #include "ui/common/ui_loading.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/campaign/campaign_stories.h"
 
 void GameStartCommand::Execute(const Notification&) {
     Facade().RegisterCommand<LoadingCommand>();

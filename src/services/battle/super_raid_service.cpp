@@ -2,9 +2,9 @@
 
 #include "engine/preferences.h"
 #include "protocol/battle/special_action_battle.pb.h"
+#include "protocol/operator_data/event_config.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
-#include "protocol/operator_data/event_config.pb.h"
 
 namespace {
 
@@ -37,7 +37,8 @@ void SuperRaidService::InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidS
 
 SuperRaidService::Activity SuperRaidService::GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType) {
     const auto valid = Activities().GetValidSuperRaidActivities(subType);
-    const auto first = std::ranges::min_element(valid, {}, [](const Activity& each) { return each.activity->EndLeftTime(); });
+    const auto first =
+        std::ranges::min_element(valid, {}, [](const Activity& each) { return each.activity->EndLeftTime(); });
     return first == valid.end() ? Activity{} : *first;
 }
 

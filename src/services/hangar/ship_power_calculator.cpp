@@ -85,7 +85,8 @@ void ShipPowerCalculator::CalcNpcShipAttrPower(ShipItemData& ship, int cupNum) {
 }
 
 float ShipPowerCalculator::TotalOf(EnumShipInfoAttr attr) const {
-    return Basic(attr) + ShipCrewAttrPower.GetAttrValue(attr) + ShipHallAttrPower.GetAttrValue(attr) + ShipRaidAttrPower.GetAttrValue(attr) + ShipMasteryPower.GetAttrValue(attr);
+    return Basic(attr) + ShipCrewAttrPower.GetAttrValue(attr) + ShipHallAttrPower.GetAttrValue(attr) +
+           ShipRaidAttrPower.GetAttrValue(attr) + ShipMasteryPower.GetAttrValue(attr);
 }
 
 void ShipPowerCalculator::CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip) {

@@ -38,15 +38,19 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
-    mMain->m_Formation->m_n103->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
+    mMain->m_Formation->m_n103->onClick.Add(this,
+                                            [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
     mMain->m_Formation->m_StarCondition->onClick.Add(this, &UICampaignFormationWindow::OnShowStarLevelWindow);
 }
 
 void UICampaignFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
-    Listen(Campaign().OnCampaignBattleStartRsp, [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
-        OnStartAnswer(answer, Guard(this, [&] { BattleInfoManager::Instance().StartCampaignBattle(answer, Need(level, "level")); }));
-    });
+    Listen(Campaign().OnCampaignBattleStartRsp,
+           [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
+               OnStartAnswer(answer, Guard(this, [&] {
+                                 BattleInfoManager::Instance().StartCampaignBattle(answer, Need(level, "level"));
+                             }));
+           });
 }
 
 void UICampaignFormationWindow::SetData(std::any data) {
@@ -65,7 +69,8 @@ void UICampaignFormationWindow::SetData(std::any data) {
     model.StarNum = played ? static_cast<int>(played->StatisticsInfo.star()) : 0;
     model.CanUseMultiBattle = played && played->StatisticsInfo.best_time_sec() != 0;
     ShowLevel(level.LocName());
-    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign)) SendCommand<ShowCampaignDialogCommand>(chapter);
+    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign))
+        SendCommand<ShowCampaignDialogCommand>(chapter);
 }
 
 void UICampaignFormationWindow::Refresh() {
@@ -81,7 +86,9 @@ void UICampaignFormationWindow::OnShowStarLevelWindow() {
     UIWindowManager::Instance().ShowWindow<UICampaignStarLevelWindow>(mCampaignLevelRaw);
 }
 
-std::string UICampaignFormationWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UICampaignLevelSelectWindow>(); }
+std::string UICampaignFormationWindow::BackPageUrl() const {
+    return UIWindowManager::Instance().GetUrl<UICampaignLevelSelectWindow>();
+}
 
 void UICampaignFormationWindow::OnShowBackNavigationWindow(UINavigationWindow* window) {
     auto* levels = dynamic_cast<UICampaignLevelSelectWindow*>(window);

@@ -15,7 +15,8 @@ void UICampaignInfoView::Init() {
         if (mModel.State == CampaignState::Locked) Toast::ShowLocId("LOC_CAMPAIGN_LOCKED_TIPS");
         else OnClick(mModel);
     };
-    for (ui::Object* part : std::initializer_list<ui::Object*>{mMain->m_Icon->m_CampainIcon, mMain->m_TutorialFingerPoint})
+    for (ui::Object* part :
+         std::initializer_list<ui::Object*>{mMain->m_Icon->m_CampainIcon, mMain->m_TutorialFingerPoint})
         part->onClick.Add(this, onTap);
 }
 
@@ -29,7 +30,8 @@ void UICampaignInfoView::SetData(const CampaignItemModel& model, int hard) {
     UpdateState();
     if (model.Config) model.Config->LoadModelPrefab(chapter.PrefabPath());
     mMain->m_Icon->m_CampainIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH + chapter.boss_icon);
-    if (const auto* drops = campaign_dropshow_raw::GetFirstDataIf([&](const auto& row) { return row.campaign_id == chapter.id; }))
+    if (const auto* drops =
+            campaign_dropshow_raw::GetFirstDataIf([&](const auto& row) { return row.campaign_id == chapter.id; }))
         mMain->m_Name->m_SetIconLoader->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(drops->crew_set));
     ShowItem(hard);
     Update();
@@ -37,8 +39,10 @@ void UICampaignInfoView::SetData(const CampaignItemModel& model, int hard) {
 
 void UICampaignInfoView::ShowItem(int hard) {
     const campaign_info_raw& row = *mModel.CampaignInfoRaw;
-    const std::pair<int, int> ofDifficulty[] = {{row.show_item, row.show_item_count}, {row.show_item2, row.show_item2_count},
-                                                {row.show_item3, row.show_item3_count}, {row.show_item4, row.show_item4_count}};
+    const std::pair<int, int> ofDifficulty[] = {{row.show_item, row.show_item_count},
+                                                {row.show_item2, row.show_item2_count},
+                                                {row.show_item3, row.show_item3_count},
+                                                {row.show_item4, row.show_item4_count}};
     const auto [id, count] = hard >= 1 && hard <= std::ssize(ofDifficulty) ? ofDifficulty[hard - 1] : std::pair(0, 0);
     const auto item = id >= 1 ? CommonItemData::CreateCommonItemData(id, count) : nullptr;
     ui::Loader& loader = *mMain->m_Icon->m_icon;

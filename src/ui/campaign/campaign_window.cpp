@@ -17,7 +17,8 @@
 std::vector<std::string> NamesOfDifficulties() {
     std::vector<std::string> names;
     for (const campaign_level_raw* level : campaign_level_raw::GetDataList())
-        while (std::ssize(names) < level->hard) names.push_back(Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", names.size() + 1)));
+        while (std::ssize(names) < level->hard)
+            names.push_back(Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", names.size() + 1)));
     return names;
 }
 
@@ -42,11 +43,13 @@ void UICampaignWindow::Init() {
     mProxy->OnInitCampaignItems.Add(this, &UICampaignWindow::ShowChapters);
     mProxy->OnUpdateCampaignItems.Add(this, &UICampaignWindow::ShowChapters);
     mProxy->OnUpdateCampaignStarRewardItems.Add(this, &UICampaignWindow::OnUpdateCampaignStarRewardItems);
-    mProxy->OnTotalStarUpdate.Add(this, [this](int stars, int target) { mMain->m_StarRewards->SetStarsCount(stars, target); });
+    mProxy->OnTotalStarUpdate.Add(
+        this, [this](int stars, int target) { mMain->m_StarRewards->SetStarsCount(stars, target); });
 
     mMain->m_ChooseHard->onChanged.Add(this, [this] { SetHard(mMain->m_ChooseHard->SelectedIndex() + 1); });
     mMain->m_Btn_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
-    mMain->m_StarRewards->SetOnClickInfoButton([] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
+    mMain->m_StarRewards->SetOnClickInfoButton(
+        [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
 }
 
 void UICampaignWindow::OnShow() {
@@ -86,7 +89,8 @@ void UICampaignWindow::OnUpdateCampaignStarRewardItems(const CampaignStarRewardM
         if (!each.IsLastReward) groups = each.Chapter;
         if (!each.CanShow) continue;
         const StarReward reward{each.CampaignStarRewardRaw->reward, each.IsReceiveReward, each.AvaReceiveReward,
-                                each.CampaignStarRewardRaw->need_stars, Guard(this, [this, each] { OnStarRewardItemClick(each); })};
+                                each.CampaignStarRewardRaw->need_stars,
+                                Guard(this, [this, each] { OnStarRewardItemClick(each); })};
         if (each.IsLastReward) {
             strip.SetLastReward(reward);
         } else {

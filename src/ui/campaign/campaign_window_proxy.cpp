@@ -17,8 +17,10 @@ constexpr int kRewardsOfGroup = 3;
 // The first group with a reward that he has not taken, or else the last.
 void MarkShownGroup(CampaignStarRewardModel& model) {
     auto& rewards = model.RewardItemModels;
-    const int grouped = static_cast<int>(std::ranges::count(rewards, false, &CampaignStarRewardItemModel::IsLastReward));
-    const int open = static_cast<int>(std::ranges::find(rewards, false, &CampaignStarRewardItemModel::IsReceiveReward) - rewards.begin());
+    const int grouped =
+        static_cast<int>(std::ranges::count(rewards, false, &CampaignStarRewardItemModel::IsLastReward));
+    const int open = static_cast<int>(std::ranges::find(rewards, false, &CampaignStarRewardItemModel::IsReceiveReward) -
+                                      rewards.begin());
     const int first = std::max(std::min(open, grouped - 1), 0) / kRewardsOfGroup * kRewardsOfGroup;
     if (!rewards.empty()) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
     for (int i = first; i < std::min(first + kRewardsOfGroup, grouped); ++i) {
@@ -32,9 +34,11 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
 void CampaignWindowProxy::Init() {
     mCampaignService = ServiceManager::Instance().GetService<CampaignService>();
     mCampaignService->OnCampaignBattleFinishRsp.Add(this, [this] { InitCampaigns(); });
-    mCampaignService->OnTakeCampaignStarAwardAckMsgRsp.Add(this, [this](const protocol::TakeCampaignStarAwardAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) UpdateCampaignStarRewardItems();
-    });
+    mCampaignService->OnTakeCampaignStarAwardAckMsgRsp.Add(this,
+                                                           [this](const protocol::TakeCampaignStarAwardAckMsg& answer) {
+                                                               if (answer.ret() == protocol::RcOk)
+                                                                   UpdateCampaignStarRewardItems();
+                                                           });
 }
 
 void CampaignWindowProxy::InitCampaigns() {
@@ -78,7 +82,8 @@ void CampaignWindowProxy::UpdateCampaignByHard() {
         const bool hasNext = next && next->campaign == model.CampaignInfoRaw->id && next->hard == mHard;
         model.Star = progress.GetCampaignStar(model.CampaignInfoRaw->id, mHard);
         model.State = !progress.IsCampaignUnlock(*model.CampaignInfoRaw, mHard) ? CampaignState::Locked
-                      : hasNext ? CampaignState::Current : CampaignState::Normal;
+                      : hasNext                                                 ? CampaignState::Current
+                                                                                : CampaignState::Normal;
     }
 }
 
@@ -89,14 +94,17 @@ void CampaignWindowProxy::UpdateCampaignStarRewardItems() {
     CampaignStarRewardModel model;
     model.Star = progress.GetCampaignTotalStarByHard(mHard);
     int before = 0;
-    for (const auto* row : campaign_star_reward_raw::GetDataListIf([&](const auto& each) { return each.hard == mHard; })) {
+    for (const auto* row :
+         campaign_star_reward_raw::GetDataListIf([&](const auto& each) { return each.hard == mHard; })) {
         const bool isTaken = progress.IsReceivedStarReward(row->id);
-        const float way = static_cast<float>(model.Star - before) / static_cast<float>(std::max(row->need_stars - before, 1));
-        model.RewardItemModels.push_back({.CampaignStarRewardRaw = row,
-                                          .IsReceiveReward = isTaken,
-                                          .AvaReceiveReward = !isTaken && model.Star >= row->need_stars,
-                                          .Progress = std::clamp(way, 0.0f, 1.0f),
-                                          .Chapter = static_cast<int>(model.RewardItemModels.size()) / kRewardsOfGroup + 1});
+        const float way =
+            static_cast<float>(model.Star - before) / static_cast<float>(std::max(row->need_stars - before, 1));
+        model.RewardItemModels.push_back(
+            {.CampaignStarRewardRaw = row,
+             .IsReceiveReward = isTaken,
+             .AvaReceiveReward = !isTaken && model.Star >= row->need_stars,
+             .Progress = std::clamp(way, 0.0f, 1.0f),
+             .Chapter = static_cast<int>(model.RewardItemModels.size()) / kRewardsOfGroup + 1});
         before = row->need_stars;
     }
     if (model.RewardItemModels.size() % kRewardsOfGroup != 0)
@@ -106,6 +114,8 @@ void CampaignWindowProxy::UpdateCampaignStarRewardItems() {
     OnTotalStarUpdate.Raise(model.Star, model.Target);
 }
 
-Reply<protocol::TakeCampaignStarAwardAckMsg> CampaignWindowProxy::SendGetStarReward(const CampaignStarRewardItemModel& reward) {
-    return mCampaignService->SendTakeCampaignStarAwardReqMsg(reward.CampaignStarRewardRaw->hard, reward.CampaignStarRewardRaw->need_stars);
+Reply<protocol::TakeCampaignStarAwardAckMsg> CampaignWindowProxy::SendGetStarReward(
+    const CampaignStarRewardItemModel& reward) {
+    return mCampaignService->SendTakeCampaignStarAwardReqMsg(reward.CampaignStarRewardRaw->hard,
+                                                             reward.CampaignStarRewardRaw->need_stars);
 }

@@ -38,7 +38,8 @@ void CampaignLevelSelectWindowProxy::SetChapter(int hard, const campaign_info_ra
 
 void CampaignLevelSelectWindowProxy::SetHard(int hard) {
     if (hard == std::exchange(mHard, hard)) return;
-    if (auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>(); map && map->IsLoaded()) map->SetHard(hard);
+    if (auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>(); map && map->IsLoaded())
+        map->SetHard(hard);
     Refresh();
 }
 

@@ -47,7 +47,8 @@ void ShowChapterDrop(ui::Object& button, const std::shared_ptr<CommonItemData>& 
     // TODO(UIAccessoryBoxTipsWindow): a random accessory has no tips either, and a tap shows that window with it.
     button.onClick.Add(&button, [item, isToken] {
         if (isToken)
-            UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>({}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
+            UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
+                {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
     });
 }
 
@@ -68,7 +69,9 @@ void UICampaignLevelSelectWindow::BackShow(const campaign_level_raw& level) {
         {}, Unguarded([level = &level](UICampaignLevelSelectWindow*) { Show(*level); }));  // it stays when it is there
 }
 
-std::string UICampaignLevelSelectWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UICampaignWindow>(); }
+std::string UICampaignLevelSelectWindow::BackPageUrl() const {
+    return UIWindowManager::Instance().GetUrl<UICampaignWindow>();
+}
 
 void UICampaignLevelSelectWindow::Init() {
     using Window = UICampaignLevelSelectWindow;
@@ -118,7 +121,8 @@ void UICampaignLevelSelectWindow::FillLevel(lobby::UI_Level_item& row, const Cam
     row.m_Name->SetText(level.LocName());
     row.m_c1->SetSelectedPage(!model.IsUnlock ? State::locked : model.StarNum() > 0 ? State::cleared : State::open);
     row.m_Star->m_c1->SetSelectedIndex(std::min(model.StarNum(), CampaignLevel::MAX_STAR_NUM));
-    row.m_Best_Time->SetText(Loc("LOC_CAMPAIGN_BEST_TIME", fmt::format("{:02}:{:02}", model.BestTime() / 60, model.BestTime() % 60)));
+    row.m_Best_Time->SetText(
+        Loc("LOC_CAMPAIGN_BEST_TIME", fmt::format("{:02}:{:02}", model.BestTime() / 60, model.BestTime() % 60)));
     if (model.SpecialDropItem) row.m_SpecialDrop->SetItemData(model.SpecialDropItem);
     row.m_c2->SetSelectedIndex(model.StarNum() == 0 && model.SpecialDropItem);
     row.m_Ship_List->Fill<lobby::UI_ShipCard_S_Scale>(model.NPCs, ShowEnemy);
@@ -127,13 +131,15 @@ void UICampaignLevelSelectWindow::FillLevel(lobby::UI_Level_item& row, const Cam
     row.m_Btn_Battle->SetUniversalItem(std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost));
     row.m_Btn_Battle->CheckUniversalItemEnough();
     row.m_Btn_Battle->AddClickListener(Unguarded([model](ui::EventContext&) {
-        if (model.IsUnlock && CampaignLevelSelectWindowProxy::IsCostItemEnough(model)) UICampaignFormationWindow::Show(model.CampaignLevelRaw);
+        if (model.IsUnlock && CampaignLevelSelectWindowProxy::IsCostItemEnough(model))
+            UICampaignFormationWindow::Show(model.CampaignLevelRaw);
     }));
 }
 
 void UICampaignLevelSelectWindow::OnTimeUpdate() {
     for (int i = 0; i < mMain->m_Level_List->ItemCount(); ++i)
-        dynamic_cast<lobby::UI_Level_item_Transition&>(*mMain->m_Level_List->ItemAt(i)).m_Level_item->m_Btn_Battle->CheckUniversalItemEnough();
+        dynamic_cast<lobby::UI_Level_item_Transition&>(*mMain->m_Level_List->ItemAt(i))
+            .m_Level_item->m_Btn_Battle->CheckUniversalItemEnough();
 }
 
 // --- What the chapter drops
@@ -148,7 +154,8 @@ void UICampaignLevelSelectWindow::OnUpdateRewardItems(const campaign_dropshow_ra
 }
 
 void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops) {
-    const auto* set = crews_set_info_raw::GetFirstDataIf([&](const auto& row) { return drops && row.set_type == drops->crew_set; });
+    const auto* set =
+        crews_set_info_raw::GetFirstDataIf([&](const auto& row) { return drops && row.set_type == drops->crew_set; });
     lobby::UI_Drop_CrewInfo& panel = *mMain->m_Crew_Title;
     panel.SetVisible(set != nullptr);
     if (!set) return;

@@ -46,7 +46,8 @@ void AutoSkillWindow::SetOnShow(TeamPresets presets, int index) {
     mTeamIndex = index;
     mTeamShips.clear();
     for (const protocol::ShipInfo& listed : Preset().ships())
-        if (auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(listed.id())) mTeamShips.push_back(ship);
+        if (auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(listed.id()))
+            mTeamShips.push_back(ship);
     mMain->m_Inputbox->m_InputText->SetText(NameOfPreset(Preset(), index));
     mMain->m_team_name->SetText(NameOfPreset(Preset(), index));
     mMain->m_power_text->SetText(PowerTextOfPreset(Preset()));
@@ -88,7 +89,8 @@ void AutoSkillWindow::SelectShip(int index) {
     CloseOptions();
     const auto& skills = mSelectedShipItemData->Skills();
     const auto end = std::ranges::find_if(skills, [](const auto& skill) { return !IsActiveSkill(*skill); });
-    mMain->m_skill_list->Fill<lobby::UI_Component_AutoSkill_SkillItem>(std::vector(skills.begin(), end), Guard(this, &AutoSkillWindow::RenderSkill));
+    mMain->m_skill_list->Fill<lobby::UI_Component_AutoSkill_SkillItem>(std::vector(skills.begin(), end),
+                                                                       Guard(this, &AutoSkillWindow::RenderSkill));
 }
 
 void AutoSkillWindow::ShowAttributes() {
@@ -99,9 +101,11 @@ void AutoSkillWindow::ShowAttributes() {
     mMain->m_List_Attributes->RemoveChildrenToPool();
     for (const EnumShipInfoAttr attribute : {HP, ATTACK, DEFENSE, SPEED, CRIT, CRIT_DMG, ACC_DEBUFF, EVA_DEBUFF}) {
         const float total = sources.TotalOf(attribute);
-        auto& row = dynamic_cast<lobby::UI_Component_AutoSkill_Attribute&>(*mMain->m_List_Attributes->AddItemFromPool());
+        auto& row =
+            dynamic_cast<lobby::UI_Component_AutoSkill_Attribute&>(*mMain->m_List_Attributes->AddItemFromPool());
         row.m_Name->SetText(HotfixUtils::GetAttrLocName(attribute));
-        row.m_Value->SetText(attribute <= SPEED ? std::to_string(static_cast<int>(total)) : HotfixUtils::GetAttrValueText(total, 1, true));
+        row.m_Value->SetText(attribute <= SPEED ? std::to_string(static_cast<int>(total))
+                                                : HotfixUtils::GetAttrValueText(total, 1, true));
     }
 }
 
@@ -114,11 +118,13 @@ void AutoSkillWindow::OnWaveClick() {
 
 protocol::AutoBattleSkillInfo* AutoSkillWindow::EntryOf(int skillId) const {
     for (auto& entry : *Preset().mutable_wave_infos(mMain->m_wave_btn_list->SelectedIndex())->mutable_skills())
-        if (entry.ship_id() == mSelectedShipItemData->Id() && static_cast<int>(entry.skill_id()) == skillId) return &entry;
+        if (entry.ship_id() == mSelectedShipItemData->Id() && static_cast<int>(entry.skill_id()) == skillId)
+            return &entry;
     return nullptr;
 }
 
-void AutoSkillWindow::RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row, const std::shared_ptr<ShipSkillData>& skill) {
+void AutoSkillWindow::RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row,
+                                  const std::shared_ptr<ShipSkillData>& skill) {
     const int id = skill->SkillRawData()->id;
     const protocol::AutoBattleSkillInfo* entry = EntryOf(id);
     row.m_skill_name->SetText(skill->SkillName());
@@ -130,7 +136,8 @@ void AutoSkillWindow::RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row, 
     row.m_Btn_Target->m_Target->SetSelectedIndex(entry ? static_cast<int>(entry->target_type()) : 0);
     row.m_Btn_Instruction->m_instruction->SetSelectedIndex(entry ? static_cast<int>(entry->instruction_type()) : 0);
     row.m_Btn_Target->onClick.Add(this, [this, id, &row] { OnOptionClick(Option::Target, id, *row.m_Btn_Target); });
-    row.m_Btn_Instruction->onClick.Add(this, [this, id, &row] { OnOptionClick(Option::Instruction, id, *row.m_Btn_Instruction); });
+    row.m_Btn_Instruction->onClick.Add(
+        this, [this, id, &row] { OnOptionClick(Option::Instruction, id, *row.m_Btn_Instruction); });
 }
 
 void AutoSkillWindow::OnOptionClick(Option option, int skillId, const ui::Object& button) {

@@ -28,7 +28,7 @@ struct BattleFormationViewModel {
     MultiBattleService::Level LevelRawData;
     std::shared_ptr<UniversalItemData> NeedRes;  // for one battle; null when it is free
     int PlayerFormationMaxNum = 0;
-    std::string FormationSaveConfigKey;  // of the player's custom data
+    std::string FormationSaveConfigKey;       // of the player's custom data
     std::vector<int32_t> ShowEnemyFormation;  // rows of battle_npc; without any, the last wave is shown
     int StarNum = 0;                          // that he has won there
     bool CanUseMultiBattle = false, CanUseSuperRaid = false;

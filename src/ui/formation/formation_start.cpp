@@ -53,15 +53,19 @@ void UIBattleFormationView::OnStartBattle() {
     if (mProxy->TryShowSupplyTips()) return;
     const Callback<void()> start = Guard(this, [this] {
         const protocol::BattleModeType mode = Model().BattleModeType;
-        AfterTempBagCheck(BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower,
-                          Guard(mProxy, &BattleFormationViewProxy::StartBattleClick));
+        AfterTempBagCheck(
+            BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower,
+            Guard(mProxy, &BattleFormationViewProxy::StartBattleClick));
     });
     if (mProxy->IsCaptainHasHalo()) return start();
-    CommonMessageBoxData().SetLocId("LOC_NO_AURA_TITLE", "LOC_NO_AURA_DESC", CommonMessageBoxType::ConfirmOkAndCancel, start).Show();
+    CommonMessageBoxData()
+        .SetLocId("LOC_NO_AURA_TITLE", "LOC_NO_AURA_DESC", CommonMessageBoxType::ConfirmOkAndCancel, start)
+        .Show();
 }
 
 void UIBattleFormationView::AfterTempBagCheck(bool isChecked, Callback<void()> goOn) {
-    if (!isChecked || !ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(goOn)) goOn();
+    if (!isChecked || !ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(goOn))
+        goOn();
 }
 
 // --- A series
@@ -92,7 +96,9 @@ void UIBattleFormationView::OnMultiBattleClick() {
     if (!mProxy->HasAnyShip()) return Toast::ShowLocId("LOC_BATTLE_SELECT_SHIP");
     const int count = MultiBattleCount();
     if (count <= 0)
-        return CommonMessageBoxData().SetLocId("LOC_MULTI_BATTLE_AVAILABLE_0_TITLE", "LOC_MULTI_BATTLE_AVAILABLE_0_TIPS").Show();
+        return CommonMessageBoxData()
+            .SetLocId("LOC_MULTI_BATTLE_AVAILABLE_0_TITLE", "LOC_MULTI_BATTLE_AVAILABLE_0_TIPS")
+            .Show();
     // TODO(SpecialActionService): on its levels with two costs the maximum is what he has of special_cost_item.
     AfterTempBagCheck(BattleModeTypeExtension::IsCampaignOrSpecialAction(Model().BattleModeType),
                       Guard(this, [this, count] { OpenMultiBattleSetting(count, count); }));
@@ -100,7 +106,8 @@ void UIBattleFormationView::OnMultiBattleClick() {
 
 void UIBattleFormationView::OpenMultiBattleSetting(int count, int maximum) {
     const auto fill = [this, count, maximum](UIMultiBattleSettingWindow* series) {
-        series->SetInfo(Model().BattleModeType, count, Model().PlayerFormationMaxNum, Model().PlayerFormationSlotModels, Model().LevelRawData);
+        series->SetInfo(Model().BattleModeType, count, Model().PlayerFormationMaxNum, Model().PlayerFormationSlotModels,
+                        Model().LevelRawData);
         series->SetMultiBattleMaxLimit(maximum);
         series->SetProxy(*mProxy);
         series->OnSuperRaidSelectionChanged = Guard(this, [this](bool isChosen) {
@@ -134,7 +141,8 @@ void UIBattleFormationView::OnSuperRaidChanged() {
 }
 
 void UIBattleFormationView::OnSuperRaidMaskClick() {
-    if (mMain->m_IsSuperRaid->SelectedIndex() != 0 && !mSuperRaidUnlocked) Toast::ShowLocId("LOC_EVENT_RAID_UNLOCK_TIPS");
+    if (mMain->m_IsSuperRaid->SelectedIndex() != 0 && !mSuperRaidUnlocked)
+        Toast::ShowLocId("LOC_EVENT_RAID_UNLOCK_TIPS");
 }
 
 void UIBattleFormationView::OnSuperRaidTipsClick() {

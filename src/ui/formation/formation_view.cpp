@@ -84,9 +84,9 @@ std::string UIBattleFormationView::GetShipSlotUrl() { return common::UI_Button_S
 
 protocol::BattleModeType UIBattleFormationView::GetBattleModeType() const {
     using namespace protocol;
-    constexpr std::array kModeOfPage{BattleModeCampaign,       BattleModePvpRaid,   BattleModeSpecialAction,
-                                     BattleModeDoomTower,      BattleModeRookieCampaign, BattleModeFleetBoss,
-                                     BattleModeNationWar,      BattleModeFleetBattle};
+    constexpr std::array kModeOfPage{BattleModeCampaign,  BattleModePvpRaid,        BattleModeSpecialAction,
+                                     BattleModeDoomTower, BattleModeRookieCampaign, BattleModeFleetBoss,
+                                     BattleModeNationWar, BattleModeFleetBattle};
     const auto page = static_cast<size_t>(mMain->m_c2->SelectedIndex());
     return page < kModeOfPage.size() ? kModeOfPage[page] : BattleModeNone;
 }
@@ -149,14 +149,17 @@ bool UIBattleFormationView::IsEnemyHasAura() const {
 
 void UIBattleFormationView::ShowAuraList(const FormationSlots& slots) const {
     UIWindowManager::Instance().ShowWindow<UIAuraListToastWindow>(
-        {}, Unguarded([slots, mode = Model().BattleModeType](UIAuraListToastWindow* list) { list->InitAuraList(slots, mode); }));
+        {}, Unguarded([slots, mode = Model().BattleModeType](UIAuraListToastWindow* list) {
+            list->InitAuraList(slots, mode);
+        }));
 }
 
 void UIBattleFormationView::OnTeamSettingClick() {
     if (!mFormationViewController) return;
-    UIWindowManager::Instance().ShowWindow<UIBattleTeamSettingWindow>({}, Guard(this, [this](UIBattleTeamSettingWindow* presets) {
-        presets->SetProxyController(mFormationViewController->ProxyController());
-    }));
+    UIWindowManager::Instance().ShowWindow<UIBattleTeamSettingWindow>(
+        {}, Guard(this, [this](UIBattleTeamSettingWindow* presets) {
+            presets->SetProxyController(mFormationViewController->ProxyController());
+        }));
 }
 
 void UIBattleFormationView::SetExpeditionItem(const novice_expedition_raw& level) {
@@ -185,7 +188,8 @@ void UIBattleFormationView::OnOrderButtonClick() {
     mMain->m_Button_Order->SetTouchable(false);
     mMain->m_Button_Order->SetSelected(true);
     if (!mShipOrderView) {
-        mShipOrderView = &UIViewManager::Instance().CreateView<UIShipOrderView>(ui::CreateAs<ui::Component>(lobby::UI_OrderPanel_Main::kUrl));
+        mShipOrderView = &UIViewManager::Instance().CreateView<UIShipOrderView>(
+            ui::CreateAs<ui::Component>(lobby::UI_OrderPanel_Main::kUrl));
         AddChild(*mShipOrderView, true);
         mShipOrderView->SetUIPos(*mMain->m_OrderPanel_Pos);
     }

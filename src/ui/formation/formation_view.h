@@ -20,7 +20,9 @@ public:
     Callback<void()> OnAllLoaded;  // once, when team and list are there
 
     BattleFormationViewProxy& Proxy() const { return *mProxy; }
-    ::FormationViewController* FormationViewController() const { return mFormationViewController.get(); }  // may be null
+    ::FormationViewController* FormationViewController() const {
+        return mFormationViewController.get();
+    }  // may be null
 
     // --- When the model is filled
     void InitMultiBattleButton();

@@ -33,7 +33,9 @@ void AnimateSlot(lobby::UI_Formation_Slot& slot, SlotLook to) {
     slot.m_PutIn->Stop();
     slot.m_TakeOut->Stop();
     slot.m_c2->SetSelectedPage(SlotLook::moving);
-    (to == SlotLook::ship ? slot.m_PutIn : slot.m_TakeOut)->Play(Guard(&slot, [&slot, to] { slot.m_c2->SetSelectedPage(to); }));
+    (to == SlotLook::ship ? slot.m_PutIn : slot.m_TakeOut)->Play(Guard(&slot, [&slot, to] {
+        slot.m_c2->SetSelectedPage(to);
+    }));
 }
 
 std::string OrderKey() {
@@ -76,7 +78,8 @@ void FormationViewController::Hide() {
 
 FormationShipItemModel& FormationViewController::EntryAt(int index) const {
     auto& available = mProxyController->AvailableShips();
-    return index < std::ssize(available) ? available.at(index) : mProxyController->DisabledShips().at(index - available.size());
+    return index < std::ssize(available) ? available.at(index)
+                                         : mProxyController->DisabledShips().at(index - available.size());
 }
 
 void FormationViewController::RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row) {
@@ -130,7 +133,8 @@ void FormationViewController::OnEntryDragStart(int index, ui::EventContext& cont
 // --- The slots
 
 lobby::UI_Formation_Slot& FormationViewController::SlotView(const FormationSlotModel& slot) const {
-    return dynamic_cast<lobby::UI_Formation_Slot&>(Need(mFormationSlots->GetChild(std::to_string(slot.Index + 1)), "slot"));
+    return dynamic_cast<lobby::UI_Formation_Slot&>(
+        Need(mFormationSlots->GetChild(std::to_string(slot.Index + 1)), "slot"));
 }
 
 void FormationViewController::InitSlot(const FormationSlotModel& slot) {
@@ -182,29 +186,34 @@ void FormationViewController::OnOutsideDrop(ui::EventContext& context) {
 
 void FormationViewController::OnOrderShips(ShipsOrderType order) {
     SortShipList(order);
-    mShipList->SetItemCount(static_cast<int>(mProxyController->AvailableShips().size() + mProxyController->DisabledShips().size()));
+    mShipList->SetItemCount(
+        static_cast<int>(mProxyController->AvailableShips().size() + mProxyController->DisabledShips().size()));
 }
 
 void FormationViewController::SortShipList(ShipsOrderType order) {
     if (order < ShipsOrderType::RANK || order > ShipsOrderType::INDEX || order == ShipsOrderType::POWER) return;
     for (auto* entries : {&mProxyController->AvailableShips(), &mProxyController->DisabledShips()})
-        std::ranges::sort(*entries, [=](const auto& a, const auto& b) { return SortShipsOrder(*a.Ship, *b.Ship, order) < 0; });
+        std::ranges::sort(*entries,
+                          [=](const auto& a, const auto& b) { return SortShipsOrder(*a.Ship, *b.Ship, order) < 0; });
 }
 
 Task<ShipsOrderType> FormationViewController::GetSortType() {
     using Orders = protocol::SortTypeDataSerialization;
     const BusyIndicator busy;
-    mSortTypeData = co_await WaitFor<std::shared_ptr<Orders>>(
-        [&](auto done) { ServiceManager::Instance().GetService<CustomDataService>()->TryGet<Orders>(OrderKey(), done); });
+    mSortTypeData = co_await WaitFor<std::shared_ptr<Orders>>([&](auto done) {
+        ServiceManager::Instance().GetService<CustomDataService>()->TryGet<Orders>(OrderKey(), done);
+    });
     for (const auto& saved : mSortTypeData->sort_types())
-        if (saved.mode() == static_cast<uint32_t>(mBattleModeType)) co_return static_cast<ShipsOrderType>(saved.sort_type());
+        if (saved.mode() == static_cast<uint32_t>(mBattleModeType))
+            co_return static_cast<ShipsOrderType>(saved.sort_type());
     co_return ShipsOrderType::RANK;
 }
 
 void FormationViewController::SaveSortTypeData(ShipsOrderType order) {
     if (!mSortTypeData) mSortTypeData = std::make_shared<protocol::SortTypeDataSerialization>();
     auto& all = *mSortTypeData->mutable_sort_types();
-    const auto found = std::ranges::find(all, static_cast<uint32_t>(mBattleModeType), &protocol::SortTypeSerialization::mode);
+    const auto found =
+        std::ranges::find(all, static_cast<uint32_t>(mBattleModeType), &protocol::SortTypeSerialization::mode);
     auto& entry = found == all.end() ? *all.Add() : *found;
     entry.set_mode(mBattleModeType);
     entry.set_sort_type(static_cast<uint32_t>(order));

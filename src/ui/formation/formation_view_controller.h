@@ -24,7 +24,8 @@ class List;
 class FormationViewController : public Tracked {
 public:
     // The slots are the children "1" to "5" of their component. Again for each level.
-    void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList, ui::Component& formationSlots);
+    void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
+              ui::Component& formationSlots);
     void SetBattleModel(protocol::BattleModeType mode) { mBattleModeType = mode; }
     void Reset();
     void Show() { mIsVisible = true; }

@@ -12,7 +12,9 @@ using QueueWindow = UIMultiBattleSelectShipQueueWindow;
 
 namespace {
 
-MultiBattleService::ShipExtraQueue& WaitingShips() { return ServiceManager::Instance().GetService<MultiBattleService>()->ShipQueue(); }
+MultiBattleService::ShipExtraQueue& WaitingShips() {
+    return ServiceManager::Instance().GetService<MultiBattleService>()->ShipQueue();
+}
 
 }  // namespace
 

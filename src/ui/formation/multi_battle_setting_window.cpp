@@ -37,7 +37,9 @@ void UIMultiBattleSettingWindow::SetInfo(protocol::BattleModeType modeType, int 
     mCurrentPlayerFormationInfo = std::move(playerShipFormation);
     mCurrentLevelRawData = levelRawData;
     const bool hasOptions = BattleModeTypeExtension::IsCampaignOrSpecialAction(modeType);
-    body.m_BattleMode->SetSelectedPage(!hasOptions ? Mode::other : modeType == protocol::BattleModeCampaign ? Mode::campaign : Mode::special_action);
+    body.m_BattleMode->SetSelectedPage(!hasOptions                                ? Mode::other
+                                       : modeType == protocol::BattleModeCampaign ? Mode::campaign
+                                                                                  : Mode::special_action);
     SetMultiBattleMaxLimit(maxBattleNumber);
 
     mMultiBattleService->InitSetting(modeType);
@@ -55,7 +57,8 @@ void UIMultiBattleSettingWindow::SetMultiBattleMaxLimit(int maxLimit) {
 
 void UIMultiBattleSettingWindow::SetProxy(BattleFormationViewProxy& proxy) {
     mProxy = &proxy;
-    mMain->m_Multi_Battle_Main->m_ShowSuperRaid->SetSelectedIndex(proxy.Model.CanUseSuperRaid && SuperRaids().IsSuperRaidActivityOpen());
+    mMain->m_Multi_Battle_Main->m_ShowSuperRaid->SetSelectedIndex(proxy.Model.CanUseSuperRaid &&
+                                                                  SuperRaids().IsSuperRaidActivityOpen());
 }
 
 void UIMultiBattleSettingWindow::OnStartClick() {
@@ -85,7 +88,8 @@ void UIMultiBattleSettingWindow::OnEditQueueClick() {
     using Queue = UIMultiBattleSelectShipQueueWindow;
     if (!MultiBattleService::CanSetShipQueue(mCurrentMaxFormationSlot, mCurrentPlayerFormationInfo))
         return CommonMessageBoxData().SetLocId("", "LOC_MULTI_BATTLE_SHIP_QUEUE_CANNOT_USE_TIPS").Show();
-    UIWindowManager::Instance().ShowWindow<Queue>({}, Guard(this, [this](Queue* queue) { queue->SetCurrentFormation(mCurrentPlayerFormationInfo); }));
+    UIWindowManager::Instance().ShowWindow<Queue>(
+        {}, Guard(this, [this](Queue* queue) { queue->SetCurrentFormation(mCurrentPlayerFormationInfo); }));
 }
 
 void UIMultiBattleSettingWindow::OnCloseClick() {

@@ -14,8 +14,8 @@ class UI_MultiBattleMain_Transition;
 class UIMultiBattleSettingWindow : public WindowOf<lobby::UI_MultiBattleMain_Transition> {
 public:
     // --- In this order, when it has opened
-    void SetInfo(protocol::BattleModeType modeType, int maxBattleNumber, int maxSlots, FormationSlots playerShipFormation,
-                 MultiBattleService::Level levelRawData);
+    void SetInfo(protocol::BattleModeType modeType, int maxBattleNumber, int maxSlots,
+                 FormationSlots playerShipFormation, MultiBattleService::Level levelRawData);
     void SetMultiBattleMaxLimit(int maxLimit);
     void SetProxy(BattleFormationViewProxy& proxy);
     Callback<void(bool)> OnSuperRaidSelectionChanged;

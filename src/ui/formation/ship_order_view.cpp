@@ -13,10 +13,12 @@ std::vector<std::string> NamesOfShipOrders() {
 }
 
 void UIShipOrderView::Init() {
-    mMain->m_list->onItemClick.Add(this, [this] { Choose(static_cast<ShipsOrderType>(mMain->m_list->SelectedIndex())); });
+    mMain->m_list->onItemClick.Add(this,
+                                   [this] { Choose(static_cast<ShipsOrderType>(mMain->m_list->SelectedIndex())); });
     FillTexts(Guard(this, [this] {
         ui::List& list = *mMain->m_list;
-        list.Fill<lobby::UI_OrderPanel_Item>(NamesOfShipOrders(), [](lobby::UI_OrderPanel_Item& row, const std::string& name) { row.SetText(name); });
+        list.Fill<lobby::UI_OrderPanel_Item>(
+            NamesOfShipOrders(), [](lobby::UI_OrderPanel_Item& row, const std::string& name) { row.SetText(name); });
         for (int order = 0; order < list.ItemCount(); ++order)
             list.ItemAt(order)->SetVisible(std::ranges::count(ShowOrders, static_cast<ShipsOrderType>(order)) > 0);
     }));

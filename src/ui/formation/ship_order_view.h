@@ -10,8 +10,13 @@ class UI_OrderPanel_Main;
 
 class UIShipOrderView : public ViewOf<lobby::UI_OrderPanel_Main> {
 public:
-    static constexpr std::array ShowOrders{ShipsOrderType::RANK, ShipsOrderType::LEVEL, ShipsOrderType::RARITY, ShipsOrderType::COLOR,
-                                           ShipsOrderType::LAST_BATTLE_TIME, ShipsOrderType::FAVORITE, ShipsOrderType::INDEX};
+    static constexpr std::array ShowOrders{ShipsOrderType::RANK,
+                                           ShipsOrderType::LEVEL,
+                                           ShipsOrderType::RARITY,
+                                           ShipsOrderType::COLOR,
+                                           ShipsOrderType::LAST_BATTLE_TIME,
+                                           ShipsOrderType::FAVORITE,
+                                           ShipsOrderType::INDEX};
 
     void SetData(ShipsOrderType order, Callback<void(ShipsOrderType)> onChosen);
     void SetUIPos(ui::Component& parent);

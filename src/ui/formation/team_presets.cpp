@@ -9,7 +9,9 @@
 
 TeamPresets LoadTeamPresets() {
     constexpr int kWaves = 3;
-    TeamPresets presets = ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::TeamSettingSerialization>(GlobalDefine::TEAM_SETTING_CONFIG);
+    TeamPresets presets =
+        ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::TeamSettingSerialization>(
+            GlobalDefine::TEAM_SETTING_CONFIG);
     if (!presets) presets = std::make_shared<protocol::TeamSettingSerialization>();
     while (presets->teams_size() < SystemConfig::TeamSettingLimitCount) presets->add_teams();
     for (protocol::TeamSettingInfo& preset : *presets->mutable_teams())
@@ -57,7 +59,9 @@ void AddToPreset(protocol::TeamSettingInfo& preset, const ShipItemData& ship) {
 }
 
 void RemoveFromPreset(protocol::TeamSettingInfo& preset, uint64_t shipId) {
-    const auto remove = [=](auto& list, auto idOf) { list.erase(std::ranges::remove(list, shipId, idOf).begin(), list.end()); };
+    const auto remove = [=](auto& list, auto idOf) {
+        list.erase(std::ranges::remove(list, shipId, idOf).begin(), list.end());
+    };
     remove(*preset.mutable_ships(), &protocol::ShipInfo::id);
     for (protocol::AutoBattleWaveInfo& wave : *preset.mutable_wave_infos())
         remove(*wave.mutable_skills(), &protocol::AutoBattleSkillInfo::ship_id);

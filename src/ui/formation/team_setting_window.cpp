@@ -18,7 +18,8 @@ void UIBattleTeamSettingWindow::Init() {
     HideOnClick({mMain->m_team_panel->m_Button_Close, mMain->m_Button_Use});
     mMain->m_ShipOrder->SetItems(NamesOfShipOrders());
     mMain->m_ShipOrder->SetSelectedIndex(static_cast<int>(mShipSortType));
-    mMain->m_ShipOrder->onChanged.Add(this, [this] { SetShipSortType(static_cast<ShipsOrderType>(mMain->m_ShipOrder->SelectedIndex())); });
+    mMain->m_ShipOrder->onChanged.Add(
+        this, [this] { SetShipSortType(static_cast<ShipsOrderType>(mMain->m_ShipOrder->SelectedIndex())); });
     mMain->m_list_team->renderer = Guard(this, [this](int index, ui::Object& row) {
         RenderPreset(index, dynamic_cast<lobby::UI_Component_AutoSetting_Team&>(row));
     });
@@ -42,7 +43,9 @@ void UIBattleTeamSettingWindow::Hide() {
     UIWindow::Hide();
 }
 
-void UIBattleTeamSettingWindow::SetProxyController(FormationProxyController* formation) { mProxyController = formation; }
+void UIBattleTeamSettingWindow::SetProxyController(FormationProxyController* formation) {
+    mProxyController = formation;
+}
 
 void UIBattleTeamSettingWindow::SetShipSortType(ShipsOrderType order) {
     if (order != std::exchange(mShipSortType, order)) FillShips();
@@ -61,7 +64,8 @@ void UIBattleTeamSettingWindow::FillShips() {
         Guard(this, &UIBattleTeamSettingWindow::RenderShip));
 }
 
-void UIBattleTeamSettingWindow::RenderShip(common::UI_Button_Ship_S_Multiply& card, const std::shared_ptr<ShipItemData>& ship) {
+void UIBattleTeamSettingWindow::RenderShip(common::UI_Button_Ship_S_Multiply& card,
+                                           const std::shared_ptr<ShipItemData>& ship) {
     auto& hangar = *ServiceManager::Instance().GetService<ShipBagService>();
     card.SetCommonItemData(ship);
     card.SetCommonItemTipsType(CommonItemTipsType::None);
@@ -85,7 +89,9 @@ void UIBattleTeamSettingWindow::OnShipClick(const ShipItemData& ship) {
 void UIBattleTeamSettingWindow::RenderPreset(int index, lobby::UI_Component_AutoSetting_Team& row) {
     using Look = lobby::UI_Component_AutoSetting_Team::Page_c1;
     const protocol::TeamSettingInfo& preset = mCurrentTeamSettingSerialization->teams(index);
-    row.m_c1->SetSelectedPage(index == mCurrentTeamIndex ? Look::chosen : preset.ships().empty() ? Look::empty : Look::filled);
+    row.m_c1->SetSelectedPage(index == mCurrentTeamIndex ? Look::chosen
+                              : preset.ships().empty()   ? Look::empty
+                                                         : Look::filled);
     row.m_btn_toggle->SetSelected(index == mCurrentTeamIndex);
     row.m_team_name->SetText(NameOfPreset(preset, index));
     row.m_power_text->SetText(PowerTextOfPreset(preset));
@@ -114,10 +120,11 @@ void UIBattleTeamSettingWindow::OnDeleteClick() {
 
 void UIBattleTeamSettingWindow::OnSetSkillClick() {
     using Skills = UIBattleTeamAutoSkillSettingWindow;
-    UIWindowManager::Instance().ShowWindow<Skills>({}, Guard(this, [this](Skills* skills) {
-        skills->SetOnShow(mCurrentTeamSettingSerialization, mCurrentTeamIndex);
-        skills->OnNameChanged = Guard(this, [this](const std::string&) { Redraw(); });
-    }));
+    UIWindowManager::Instance().ShowWindow<Skills>(
+        {}, Guard(this, [this](Skills* skills) {
+            skills->SetOnShow(mCurrentTeamSettingSerialization, mCurrentTeamIndex);
+            skills->OnNameChanged = Guard(this, [this](const std::string&) { Redraw(); });
+        }));
 }
 
 WINDOW(UIBattleTeamSettingWindow, .layer = UILayerOrder::POP)

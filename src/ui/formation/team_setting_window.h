@@ -27,7 +27,9 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    protocol::TeamSettingInfo& Chosen() const { return *mCurrentTeamSettingSerialization->mutable_teams(mCurrentTeamIndex); }
+    protocol::TeamSettingInfo& Chosen() const {
+        return *mCurrentTeamSettingSerialization->mutable_teams(mCurrentTeamIndex);
+    }
 
     void FillShips();
     void RenderShip(common::UI_Button_Ship_S_Multiply& card, const std::shared_ptr<ShipItemData>& ship);

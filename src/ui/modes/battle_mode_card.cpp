@@ -26,12 +26,13 @@ std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::
     BattleModeCards cards;
     RunGathered(cards);
     for (const int wanted : {subType, BattleModeCards::kAnySubType})
-        if (const auto found = cards.makers.find({modeType, wanted}); found != cards.makers.end()) return found->second();
+        if (const auto found = cards.makers.find({modeType, wanted}); found != cards.makers.end())
+            return found->second();
     return std::make_unique<UIBattleModeItemViewController>();
 }
 
-std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::CreateView(const mode_list_raw& mode,
-                                                                                           ListTransitionController& list) {
+std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::CreateView(
+    const mode_list_raw& mode, ListTransitionController& list) {
     auto card = GetViewImpl(mode.type, mode.sub_type);
     card->UpdateItem(mode, list);
     return card;

@@ -19,7 +19,8 @@ class UI_Button_BattleMode_Item;
 
 class UIBattleModeItemViewController : public Tracked {
 public:
-    static std::unique_ptr<UIBattleModeItemViewController> CreateView(const mode_list_raw& mode, ListTransitionController& list);
+    static std::unique_ptr<UIBattleModeItemViewController> CreateView(const mode_list_raw& mode,
+                                                                      ListTransitionController& list);
     virtual ~UIBattleModeItemViewController() = default;
 
     bool IsUnlocked() const { return !mUnlockButtonController || mUnlockButtonController->IsUnlock(); }
@@ -45,7 +46,9 @@ struct BattleModeCards {
 
     template <class Card>
     void Add(int modeType, int subType = kAnySubType) {
-        makers[{modeType, subType}] = []() -> std::unique_ptr<UIBattleModeItemViewController> { return std::make_unique<Card>(); };
+        makers[{modeType, subType}] = []() -> std::unique_ptr<UIBattleModeItemViewController> {
+            return std::make_unique<Card>();
+        };
     }
 
     std::map<std::pair<int, int>, std::unique_ptr<UIBattleModeItemViewController> (*)()> makers;

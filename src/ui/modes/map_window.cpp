@@ -28,7 +28,8 @@ void UIMapWindow::OnSceneLoaded(AdditiveSceneLoadTask* task) {
 }
 
 void UIMapWindow::SetCameraActive(bool active) const {
-    if (auto* camera = BattleModeCameraController::GetCameraController(GetLoadSceneName())) camera->SetCameraActive(active);
+    if (auto* camera = BattleModeCameraController::GetCameraController(GetLoadSceneName()))
+        camera->SetCameraActive(active);
 }
 
 void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point) {

@@ -1,5 +1,5 @@
-// What the windows share that lay markers over a mode's 3D map: the map's camera follows the fingers while the window is
-// shown, and the markers follow the camera. ui/campaign/campaign_window.cpp is the one to copy.
+// What the windows share that lay markers over a mode's 3D map: the map's camera follows the fingers while the window
+// is shown, and the markers follow the camera. ui/campaign/campaign_window.cpp is the one to copy.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

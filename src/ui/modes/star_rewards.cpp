@@ -24,11 +24,14 @@ void UI_CampaignStarReward_Item::SetItemPackageRaw(const StarReward& reward) {
         if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
     });
     if (auto* state = dynamic_cast<ICommonItemStateView*>(m_loader->Content()))
-        state->SetStateType(reward.isClaimed ? ItemStateType::Received : waits ? ItemStateType::Hint : ItemStateType::Normal);
+        state->SetStateType(reward.isClaimed ? ItemStateType::Received
+                            : waits          ? ItemStateType::Hint
+                                             : ItemStateType::Normal);
 }
 
 void UI_CampaignStarReward_Item::OnTakenReward() {
-    if (auto* state = dynamic_cast<ICommonItemStateView*>(m_loader->Content())) state->SetStateType(ItemStateType::Received);
+    if (auto* state = dynamic_cast<ICommonItemStateView*>(m_loader->Content()))
+        state->SetStateType(ItemStateType::Received);
 }
 
 void UI_StarProgressReward::SetOnClickInfoButton(Callback<void()> onClick) {

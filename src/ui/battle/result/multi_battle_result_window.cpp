@@ -25,7 +25,8 @@ bool BelongTogether(const CommonItemData& shown, const CommonItemData& other) {
 std::vector<SeriesReward> Merged(const CommonItemList& items) {
     std::vector<SeriesReward> rewards;
     for (const auto& item : items) {
-        auto same = std::ranges::find_if(rewards, [&](const auto& each) { return BelongTogether(*each.copies[0], *item); });
+        auto same =
+            std::ranges::find_if(rewards, [&](const auto& each) { return BelongTogether(*each.copies[0], *item); });
         if (same == rewards.end()) same = rewards.emplace(same);
         same->copies.push_back(item);
         same->amount += item->Amount;
@@ -81,7 +82,8 @@ void UIMultiBattleResultWindow::ShowTotals() {
 void UIMultiBattleResultWindow::ShowShips() {
     if (mSeries->CurrentBattleMode() == protocol::BattleModeDoomTower) return;  // it teaches nothing
     mMain->m_ShipList->Fill<common::UI_ShipCardWithExp>(
-        mSeries->Result().AllShipList, [](common::UI_ShipCardWithExp& card, const MultiBattleResult::ShipExperience& entry) {
+        mSeries->Result().AllShipList,
+        [](common::UI_ShipCardWithExp& card, const MultiBattleResult::ShipExperience& entry) {
             card.SetShipData(entry.Ship, entry.Xp);
             card.m_Card->SetCommonItemTipsType(CommonItemTipsType::None);
         });
@@ -92,7 +94,8 @@ void UIMultiBattleResultWindow::ShowRewards() {
     for (const Reward& reward : mRewardList) {
         const auto& item = reward.copies[0];
         if (item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) continue;
-        ShowBattleReward(*mMain->m_RewardList->AddItemFromPool(item->CommonTransitionItemViewUrl()), item, ItemStyleType::Normal, reward.isFirstWin)
+        ShowBattleReward(*mMain->m_RewardList->AddItemFromPool(item->CommonTransitionItemViewUrl()), item,
+                         ItemStyleType::Normal, reward.isFirstWin)
             .SetAmount(reward.amount);
     }
 }

@@ -10,8 +10,8 @@
 #include "ui/battle/UI_BattleResult_Shipcard_withData.h"
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/battle/result/pve_result_view.h"
-#include "ui/common/items/crew_button_wrappers.h"
 #include "ui/battle/result/reward_view.h"
+#include "ui/common/items/crew_button_wrappers.h"
 
 using PveResultView = UIPveBattleResultWindow::ViewImpl;
 
@@ -108,7 +108,8 @@ void PveResultView::CreateItemView(const std::shared_ptr<CommonItemData>& item, 
     if (!item || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) return;
     if (!item->CanStack()) item->Amount = 1;
     for (int64_t views = item->CanStack() ? 1 : std::min(count, kMostViews); views > 0; --views)
-        ShowBattleReward(*mReward02TransitionController->AddItemFromPool(item->CommonTransitionItemViewUrl()), item, style, isFirstWin);
+        ShowBattleReward(*mReward02TransitionController->AddItemFromPool(item->CommonTransitionItemViewUrl()), item,
+                         style, isFirstWin);
 }
 
 void PveResultView::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer) {

@@ -6,10 +6,10 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/result/multi_battle_result_window.h"
 #include "ui/battle/result/pve_result_view.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/ui_loading.h"
-#include "ui/battle/result/multi_battle_result_window.h"
 #include "ui/framework/ui_window_manager.h"
 
 using PveResultView = UIPveBattleResultWindow::ViewImpl;

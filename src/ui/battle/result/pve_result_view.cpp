@@ -12,7 +12,9 @@
 #include "ui/bag/boost_windows.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/battle/UI_Campaign_Result.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/level_up_windows.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/tutorial/tutorial_config.h"
 #include "ui/tutorial/tutorial_manager.h"
@@ -231,11 +233,16 @@ void PveResultView::OnButtonRaidCardBonusClick() {
 // --- The tutorial of the second battle goes on when the captain has seen his new level.
 
 Task<> PveResultView::CheckShowLevelUpOnBattle2Tutorial() {
-    // TODO(UIUserLvUpWindow): only while TutorialBattle2 plays: with the busy indicator, look every 30 frames until
-    // that window exists; then TriggerBattleResultTutorial listens to its OnTransitionHide.
-    co_return;
+    if (!TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialBattle2)) co_return;
+    const auto levelUp = [] { return UIWindowManager::Instance().GetWindow<UIUserLvUpWindow>(); };
+    if (!levelUp()) {
+        const BusyIndicator busy;
+        while (!levelUp()) co_await WaitOn(Clock::Instance().frames, 30);
+    }
+    co_await WaitFor([&](auto done) { levelUp()->OnTransitionHide.Add(this, done); });
+    TriggerBattleResultTutorial();
 }
 
 void PveResultView::TriggerBattleResultTutorial() {
-    // TODO(UIUserLvUpWindow): while the result is visible, stop listening to it, and ContinuePlayStep.
+    if (mWindow->IsLoaded() && mWindow->Visible()) TutorialManager::Instance().TryContinuePlayStep();
 }

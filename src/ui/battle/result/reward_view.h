@@ -8,4 +8,5 @@ class Object;
 }
 
 // The button is the one that the item names for appearing.
-ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style, bool isFirstWin);
+ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
+                                  bool isFirstWin);
