@@ -31,7 +31,7 @@ int Quotient(int64_t amount, int64_t divisor) { return divisor == 0 ? 0 : static
 // --- One battle
 
 void UIBattleFormationView::UpdateBattleButton() {
-    using Button = lobby::UI_Button_Battle;
+    using Button = lobby::UI_Button_StartBattle;
     Button& button = *mMain->m_Formation_Main_Transition_Bottom->m_Btn_Battle;
     const UniversalItemData* cost = mProxy->NeedRes().get();
     button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
