@@ -21,6 +21,8 @@ void AddBattleRecords() {
     types.AddRecord<DirectlyDamageConfig>("DirectlyDamageConfig");
     types.AddRecord<CommonEffectConfig>("CommonEffectConfig");
     types.AddRecord<SkillEffectConfigBase>("SkillEffectConfigBase");
+    types.AddRecord<SkillEffectMultiEffectOnTarget>("SkillEffectMultiEffectOnTarget");
+    types.AddRecord<SkillEffectMultiShoot>("SkillEffectMultiShoot");
     types.AddRecord<GunBulletMoveConfig>("GunBulletMoveConfig");
     types.AddRecord<TorpedoMoveConfig>("TorpedoMoveConfig");
     types.AddRecord<MissileMoveConfig>("MissileMoveConfig");

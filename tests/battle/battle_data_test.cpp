@@ -13,13 +13,10 @@ TEST_F(BattleDataTest, EveryAttackOfEveryShipNamesAssetsForAWeaponThatSheHas) {
     using enum AttackWeaponType;
     using enum EProjectileType;
     const std::map<AttackWeaponType, std::pair<std::string, EProjectileType>> pieces{
-        {WeaponMainGun, {"main_gun", GunBullet}},
-        {WeaponSubGun, {"sub_gun", GunBullet}},
-        {WeaponTorpedo, {"tubes", Torpedo}},
-        {WeaponMissile1, {"rockets", Missile}},
-        {WeaponBomberPlane1, {"air_wing", AirPlane}},
-        {WeaponTorpedoPlane1, {"air_wing", AirPlane}},
-        {WeaponLaser1, {"lance", Laser}}};
+        {WeaponMainGun, {"main_gun", GunBullet}},      {WeaponSubGun, {"sub_gun", GunBullet}},
+        {WeaponMiniGun, {"mini_gun", GunBullet}},      {WeaponTorpedo, {"tubes", Torpedo}},
+        {WeaponMissile1, {"rockets", Missile}},        {WeaponBomberPlane1, {"air_wing", AirPlane}},
+        {WeaponTorpedoPlane1, {"air_wing", AirPlane}}, {WeaponLaser1, {"lance", Laser}}};
     Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
     OpenGameDatabase();
     BattleStage data;

@@ -21,6 +21,19 @@ namespace level_battles {
 
 using Level = std::shared_ptr<PveBattleLevelRaw>;
 
+// Unseen, but with as many planes as a carrier launches: an attack is lost only when none of them gets through.
+struct ViewWithAirWing : ShipView {
+    int GetWeaponCount(AttackWeaponType type) const override { return IsAirPlane(type) ? 3 : 1; }
+    int WeaponShoot(WeaponShot shot) override {
+        std::erase_if(shot.bullets, [](const BulletInfo& bomb) { return bomb.DestroyRate >= 1; });
+        return ShipView::WeaponShoot(std::move(shot));
+    }
+};
+
+struct StageWithAirWings : BattleStage {
+    std::unique_ptr<ShipView> CreateShipView(ShipObject&) override { return std::make_unique<ViewWithAirWing>(); }
+};
+
 // Gives the stage for all battles, which keeps the assets that it has read.
 inline std::shared_ptr<BattleStage> PrepareRules() {
     AddTextAssetLoaders();
@@ -28,7 +41,7 @@ inline std::shared_ptr<BattleStage> PrepareRules() {
     Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
     SystemConfig::Initialize();
     ForceInitTables(true);
-    return std::make_shared<BattleStage>();
+    return std::make_shared<StageWithAirWings>();
 }
 
 template <class Row, class... More>

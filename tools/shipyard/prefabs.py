@@ -11,6 +11,7 @@ LOOK_AT = {'WeaponMainGun': 'Gun', 'WeaponTorpedo': 'Torpedo', 'WeaponBomberPlan
            'WeaponMissile1': 'Missile', 'WeaponLaser1': 'Laser'}
 LOOK_AT_ORDER = ('ShipCenter ShipHead ShipStern Gun1 Gun2 Gun3 Torpedo1 Torpedo2 Torpedo3 AirStrike1 AirStrike2 AirStrike3 '
                  'Missile1 Missile2 Laser1 Laser2').split()
+BATTLE_EFFECTS = ROOT + 'Prefab/Battle/Effects/'
 HIT_POINTS = 'LeftHit', 'RightHit', 'FrontHit', 'TopHit', 'MissingHit'
 
 
@@ -44,8 +45,8 @@ def position(at):
     return f'position = {vector(at)}'
 
 
-def point(name, at, yaw=0):
-    return f'object "{name}" {{ {position(at)}, euler = (0, {yaw}, 0) }}'
+def point(name, at, yaw=0, *components):
+    return f'object "{name}" {{ {", ".join([position(at), f"euler = (0, {yaw}, 0)", *components])} }}'
 
 
 def numbered(name, places):
@@ -96,6 +97,11 @@ def ship_config(near, hull):
     def trail(name):
         return f'{{ HeadTrailList = [ {{ HeadTrailPrefabPath = "{ROOT}Prefab/Effects/{name}.prefab", HeadTrailPosition = @ModelRoot/{name} }} ] }}'
 
+    def weapons(kind):
+        root = f'@ModelRoot/Model/Weapons/{kind}'
+        return (f'{{ WeaponType = {kind}, WeaponPrefabPath = "{ROOT}Prefab/Ships/Weapon/{near.name}_{kind}.prefab", RootNode = {root}, '
+                f'WeaponPostions = {listed(f"{root}/{number + 1}" for number in range(len(near.mounts[kind])))} }}')
+
     least, most = near.whole().extent()
     own = look_at_points(near)
     look_at = (f'{{ PointType = {name}{f", Point = @ModelRoot/Model/Points/LookAt/{name}" if name in own else ""} }}' for name in LOOK_AT_ORDER)
@@ -103,6 +109,7 @@ def ship_config(near, hull):
     return [
         f'ShipSizeType = ShipSize{near.size}, ShipMeshSize = {vector(sub(most, least))}, ShipAnimationController = @ModelRoot/Model',
         f'CameraLookAtPointList = {{ PointList = {listed(look_at)} }}',
+        f'WeaponConfig = {{ ConfigList = {listed(map(weapons, near.mounts))} }}',
         *(f'{name}Points = {listed(map(vector, near.points[name]))}' for name in HIT_POINTS),
         *(f'special{name}PointsRoot = @ModelRoot/Model/Points/Special{name}' for name in ('Top', 'Middle', 'Low')),
         f'ShipPaintController = {{ ShipBodyPaintTillingConfig = {paint_config(hull, more=["@ModelRoot/Limbs"] if near.skeleton else [])} }}',
@@ -136,9 +143,9 @@ def avatar(made, near):
 
 def body(made, near, far):
     """The game scales "ModelRoot", and her clips rock "Model"."""
-    # TODO(WeaponLoader): on each mount, with its side.
     mounts = [line for kind, own in near.mounts.items()
-              for line in block(kind, [point(number, mount.at, mount.yaw) for number, mount in enumerate(own, 1)])]
+              for line in block(kind, [point(number, mount.at, mount.yaw, f'WeaponLoader {{ WeaponSide = {mount.side} }}')
+                                       for number, mount in enumerate(own, 1)])]
     on_water = 'BowWave', 'Wake'
     points = [line for name, places in near.points.items() if name not in ('AntiAir', *on_water, *HIT_POINTS) for line in numbered(name, places)]
     points += block('LookAt', [point(name, at) for name, at in look_at_points(near).items()])
@@ -152,10 +159,25 @@ def body(made, near, far):
 
 
 def weapon(made, kind, near, far):
-    # TODO(WeaponControllerBase): the controller of the weapon's type on the root, with "Barrels", its muzzles and paint_config(*models).
-    barrels = [position(near.pivot), *made.levels(kind + 'Barrels', near.barrels, far.barrels), *numbered('Muzzles', near.muzzles)]
+    exits = [f'object "{number}" {{ {position(at)}, euler = ({-near.elevation}, 0, 0) }}' for number, at in enumerate(near.muzzles, 1)]
+    barrels = [position(near.pivot), *made.levels(kind + 'Barrels', near.barrels, far.barrels), *block('Muzzles', exits)]
     models = ('', near.base, far.base), ('Barrels/', near.barrels, far.barrels)
-    made.prefab('Weapon', f'{made.ship}_{kind}', [lod_collector(*models)] + made.levels(kind, near.base, far.base) + block('Barrels', barrels))
+    muzzles = listed(f'@Barrels/Muzzles/{number + 1}' for number in range(len(exits)))
+    gun = f'ShipPaintTillingConfig = {paint_config(*models)}, GunsRootNode = @Barrels, EffectMuzzles = {muzzles}, BulletSpawnPositions = {muzzles}'
+    controller = f'{near.controller} {{ {near.settings}{", " + gun if exits else ""} }}'
+    made.prefab('Weapon', f'{made.ship}_{kind}', [controller, lod_collector(*models), *made.levels(kind, near.base, far.base), *block('Barrels', barrels)])
+
+
+def anti_air_guns(ship, models):
+    """All guns fire at long range, and faster at short range. A ship with many of them fires no more than one with six."""
+    count = len(ship.points['AntiAir'])
+    muzzles = listed(f'@Muzzles/{number + 1}' for number in range(count))
+
+    def group(reach, rate):
+        return (f'{{ Range = {reach}, FireRate = {rate * min(1, 6 / max(count, 1)):.2f}, EmitPositions = {muzzles}, '
+                f'AntiAirBulletEffect = "{BATTLE_EFFECTS}AntiAir/Tracer.prefab", AntiAirExplosionEffect = "{BATTLE_EFFECTS}AntiAir/Flak.prefab" }}')
+
+    return f'ShipAntiAirGunConfig {{ ShipPaintTillingConfig = {paint_config(models)}, LongRangeAntiAirGun = {group(55, 2.5)}, ShortRangeAntiAirGun = {group(30, 4)} }}'
 
 
 def files(near, far):
@@ -166,8 +188,7 @@ def files(near, far):
         weapon(made, kind, near.weapons[kind], far.weapons[kind])
     misc, anti_air = ('', near.misc, far.misc), ('', near.anti_air, far.anti_air)
     made.prefab('Misc', f'{near.name}_Misc', [lod_collector(misc), f'ShipMiscConfig {{ ShipPaintTillingConfig = {paint_config(misc)} }}'] + made.levels('Misc', near.misc, far.misc))
-    # TODO(ShipAntiAirGunConfig): on the root of these guns, with their muzzles and paint_config(anti_air).
-    made.prefab('Misc', f'{near.name}_AntiAir', [lod_collector(anti_air)] + made.levels('AntiAir', near.anti_air, far.anti_air) + numbered('Muzzles', near.points['AntiAir']))
+    made.prefab('Misc', f'{near.name}_AntiAir', [lod_collector(anti_air), anti_air_guns(near, anti_air)] + made.levels('AntiAir', near.anti_air, far.anti_air) + numbered('Muzzles', near.points['AntiAir']))
     if near.is_scenery:
         made.prefab('Scenery', near.name, made.drawn('Whole', '', near.whole()))
     return made.all

@@ -8,7 +8,8 @@ from shipyard.ship import Mount, across
 class Weapon:
     """Its base turns; its barrels rise around the pivot, from which they and their muzzles are measured."""
 
-    def __init__(self, pivot=(0, 0, 0)):
+    def __init__(self, controller, settings, pivot=(0, 0, 0), elevation=0):
+        self.controller, self.settings, self.elevation = controller, settings, elevation  # of its muzzles at rest
         self.base, self.barrels, self.pivot, self.muzzles = Model(), Model(), pivot, []
 
     def whole(self):
@@ -18,7 +19,11 @@ class Weapon:
         return model
 
 
-def mount(ship, kind, make, at, x, lift, radius, aft):
+def sound(name):
+    return f'GunShootSFXType = "{name}"'
+
+
+def mount(ship, kind, make, at, x, lift, radius, aft, fires_across=False):
     """The first line that names a type decides how it looks. Those behind the middle look aft."""
     if kind not in ship.weapons:
         ship.weapons[kind] = make()
@@ -28,7 +33,7 @@ def mount(ship, kind, make, at, x, lift, radius, aft):
                         if ship.is_near else [(radius, 0), (radius, lift + .27)], shade(ship.colors.hull, .9), ship.sides(14))
         looks_aft = at < 0 if aft is None else aft
         outward = (1 if side > 0 else -1) * (35 if side else 0)
-        fires_to = 'BothSide' if not side else 'RightSide' if side > 0 else 'LeftSide'
+        fires_to = 'BothSide' if not side or fires_across else 'RightSide' if side > 0 else 'LeftSide'
         ship.mounts[kind].append(Mount(add(foot, (0, lift + .07, 0)), 180 - outward if looks_aft else outward, fires_to))
 
 
@@ -42,7 +47,7 @@ def row(count, gap):
 
 def turret(ship, size, barrels):
     colors, height = ship.colors, size * .4
-    gun = Weapon((0, height * .5, size * .35))
+    gun = Weapon('GunController', sound('gun_l_01' if size > 1.2 else 'gun_m_01'), (0, height * .5, size * .35), 7)
     outline = ship.outline(size, size * 1.25) if ship.is_near else rectangle(size * .9, size * 1.15)
     levels = [(0, 1, 0), (.25, 1.03, 0), (.85, .86 * ship.taper, -.05), (1, .72 * ship.taper, -.08)]
     paints = [shade(colors.house, .8), colors.house, ship.trim() if ship.rarity >= 4 else colors.house,
@@ -72,9 +77,24 @@ def sub_gun(ship, at, size, barrels=2, lift=0, x=0, aft=None):
     mount(ship, 'WeaponSubGun', lambda: turret(ship, size, barrels), at, x, lift, size * .45, aft)
 
 
+def mini_gun(ship, at, size=.4, lift=0, x=0):
+    """A cluster of quick-firing barrels on an open mount."""
+    def make():
+        gun = Weapon('GunController', sound('gun_s_01'), (0, size * .55, 0), 5)
+        gun.base.box((0, 0, 0), (size * .6, size * .55, size * .6), ship.colors.house, .7)
+        gun.barrels.box((0, -size * .15, -size * .1), (size * .75, size * .4, size * .7), ship.colors.metal, .9)
+        for side in row(3, size * .22):
+            for height in row(2, size * .18):
+                gun.muzzles.append(add((side, height, 0), raised(size * 1.3, 5)))
+                gun.barrels.rod((side, height, 0), gun.muzzles[-1], size * .04, ship.colors.soot, 3)
+        return gun
+
+    mount(ship, 'WeaponMiniGun', make, at, x, lift, size * .4, None)
+
+
 def tubes(ship, at, count=3, x=0):
     def make():
-        launcher = Weapon((0, .13, 0))
+        launcher = Weapon('TorpedoLauncherController', sound('torpedo_launch'), (0, .13, 0))
         launcher.base.box((0, 0, -.15), (count * .16 + .08, .26, .35), ship.colors.house, .85)
         for side in row(count, .16):
             launcher.barrels.rod((side, 0, -.5), (side, 0, .55), .07, ship.colors.metal, ship.sides(8))
@@ -88,7 +108,7 @@ def tubes(ship, at, count=3, x=0):
 
 def rockets(ship, at, size=.6, x=0, lift=0):
     def make():
-        rack = Weapon((0, size * .5, 0))
+        rack = Weapon('MissileGunController', sound('missile_launch'), (0, size * .5, 0), 28)
         rack.base.box((0, 0, 0), (size * .35, size * .6, size * .5), ship.colors.metal, .7)
         for side in row(2, size * .62):
             back, front = add((side, 0, 0), raised(-size * .5, 28)), add((side, 0, 0), raised(size * .75, 28))
@@ -99,12 +119,12 @@ def rockets(ship, at, size=.6, x=0, lift=0):
             rack.muzzles.append(front)
         return rack
 
-    mount(ship, 'WeaponMissile1', make, at, x, lift, size * .42, None)
+    mount(ship, 'WeaponMissile1', make, at, x, lift, size * .42, None, fires_across=True)
 
 
 def lance(ship, at, size, lift=0):
     def make():
-        colors, gun = ship.colors, Weapon((0, size * .3, 0))
+        colors, gun = ship.colors, Weapon('LaserGunController', sound('laser_beam'), (0, size * .3, 0), 5)
         gun.base.lathe((0, 0, 0), [(size * r, size * y) for r, y in ((.5, 0), (.52, .18), (.38, .46), (.12, .58))],
                        [ship.trim(), colors.house, colors.house, colors.accent], ship.sides(12))
         tip = raised(size * 1.9, 5)
@@ -154,10 +174,12 @@ def aircraft(ship, at, x=0, yaw=0):
 
 
 def air_wing(ship, at):
-    """Where bombers and torpedo planes take off. Nothing is seen there."""
-    for kind in 'WeaponBomberPlane1', 'WeaponTorpedoPlane1':
-        ship.weapons[kind] = Weapon()
-        ship.mounts[kind].append(Mount(add(ship.spot(0, at), (0, .2, 0)), 0, 'BothSide'))
+    """Where bombers and torpedo planes take off. Nothing is seen there. The levels are tuned for three of each."""
+    for kind, plane, bombs in ('WeaponBomberPlane1', 'Bomber', 2), ('WeaponTorpedoPlane1', 'TorpedoPlane', 1):
+        path = f'Assets/InnerResources/Prefab/Battle/Effects/Bullet/{plane}.prefab'
+        ship.weapons[kind] = Weapon('AirPlaneLauncher', f'PlanePrefabPath = "{path}", BombSpawnPositionCount = {bombs}')
+        for x, behind in (0, 0), (-.7, 3), (.4, 6):
+            ship.mounts[kind].append(Mount(add(ship.spot(0, at), (x, .4, -behind)), 0, 'BothSide'))
 
 
-PIECES = [main_gun, sub_gun, tubes, rockets, lance, anti_air, aircraft, air_wing]
+PIECES = [main_gun, sub_gun, mini_gun, tubes, rockets, lance, anti_air, aircraft, air_wing]

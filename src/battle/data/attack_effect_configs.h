@@ -5,10 +5,18 @@
 #include <string>
 #include <vector>
 
+#include "base/event.h"
+#include "base/task.h"
+#include "battle/rules/ship_view.h"
 #include "config/weapon_kinds.h"
 #include "engine/assets/asset.h"
 #include "engine/math.h"
 #include "framework/asset_paths.h"
+
+class AirPlaneInstanceController;
+class AirPlaneLauncher;
+class GunController;
+struct AirPlaneMoveConfig;
 
 // The pools of effects know a prefab by its path without the extension.
 #define WITHOUT_EXT(Path) \
@@ -22,6 +30,8 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // beside those three, without extension
+
     mutable Vector3 TargetShipForwardSpeed{};  // of the fleets at the latest attack; late projectiles aim ahead by it
 };
 
@@ -31,41 +41,64 @@ struct GunAttackEffectConfig : AttackEffectConfigBase {
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath, ImpactWavePrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override {
+        return {BulletPrefabPathWithoutExt(), ImpactWavePrefabPathWithoutExt()};
+    }
 };
 
 struct TorpedoAttackEffectConfig : AttackEffectConfigBase {
     std::string BulletPrefabPath;
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt()}; }
 };
 
-// TODO(MissileController): Shoot, which launches the missiles of one launcher.
+// --- These stage the shot of one launcher themselves, in weapons/launchers.cpp.
+
 struct MissileAttackEffectConfig : AttackEffectConfigBase {
     std::string MissilePrefabPath;
     FIELDS_AND_BASE(AttackEffectConfigBase, MissilePrefabPath)
     WITHOUT_EXT(MissilePrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {MissilePrefabPathWithoutExt()}; }
+    void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
+               Callback<void()> onAttackFinished) const;
 };
 
-// TODO(BeamController): Shoot, which fires the beams of one gun.
 struct LaserAttackEffectConfig : AttackEffectConfigBase {
     std::string LaserEffectPrefabPath, ImpactWavePrefabPath;
     FIELDS_AND_BASE(AttackEffectConfigBase, LaserEffectPrefabPath, ImpactWavePrefabPath)
     WITHOUT_EXT(LaserEffectPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {LaserEffectPrefabPathWithoutExt()}; }
+    void Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
+               Callback<void()> onAttackFinished) const;
 };
 
-// TODO(AirPlaneInstanceController): Shoot, which launches one plane, and DropBomb.
 struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
     std::string BulletPrefabPath;  // the bomb or the torpedo
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
+
+    std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt()}; }
+
+    struct BombLoad {  // of one plane
+        std::vector<BulletInfo> bombs;
+        int positionCount;  // so many fall at a time
+        float interval;
+    };
+    void Shoot(const AirPlaneMoveConfig& moveConfig, AirPlaneLauncher& launcher, int bulletInfoStartIdx,
+               const WeaponShot& shot, Callback<void()> onAttackFinished) const;
+    Task<> DropBomb(AirPlaneInstanceController& plane, BombLoad load, Callback<void()> onAttackFinished) const;
 };
 
 // --- Attacks of combat items
 
 struct CombatItemAttackConfigBase : AttackEffectConfigBase {};
 
-// TODO(AirPlaneInstanceController): OnPlaneTakeoffListener.
 struct CombatItemAirPlaneAttackEffectConfig : AirPlaneAttackEffectConfig {
     int PlaneCount = 1;
     std::string PlanePrefabPath;
@@ -73,6 +106,8 @@ struct CombatItemAirPlaneAttackEffectConfig : AirPlaneAttackEffectConfig {
     float BulletSpawnInterval = 0.05f;
     FIELDS_AND_BASE(AirPlaneAttackEffectConfig, PlaneCount, PlanePrefabPath, BombSpawnPositionCount,
                     BulletSpawnCountInEachPosition, BulletSpawnInterval)
+
+    Event<AirPlaneInstanceController*> OnPlaneTakeoffListener;
 
     int BulletCountOnSinglePlane() const { return BombSpawnPositionCount * BulletSpawnCountInEachPosition; }
     int TotalBulletCount() const { return PlaneCount * BulletCountOnSinglePlane(); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/scene_object.h"
 #include "framework/asset_paths.h"
 
 std::string ProjectileConfigPath(const std::string& name) {
@@ -37,6 +38,63 @@ float MissileMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, c
 float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, const Vector3& shipSpeed) const {
     const float distance = CalculateProjectileMoveDistance(direction, shipSpeed, PlaneFlySpeed);
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
+}
+
+// All planes pace themselves by this one: across the usual gap between the fleets, from a ship that lies broadside on.
+void AirPlaneMoveConfig::OnLoaded() {
+    constexpr float BASIC_DISTANCE = 70;
+    if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;
+    CatmullRomCurve usual;
+    LayOutCurve(usual, kUp, kRight, kForward * BASIC_DISTANCE, kForward, BASIC_DISTANCE, Vector3(0));
+    FlyCurveSegmentInfo.GenerateSegment(usual, FlyCurveSegmentInfo.SegmentLength);
+}
+
+void AirPlaneMoveConfig::GetCurveDir(const SceneObject& selfTrans, const Vector3& targetPosition,
+                                     Vector3& normalizedTargetDir, float& distanceToTarget) {
+    const Vector3 way = (targetPosition - selfTrans.Position()) * Vector3(1, 0, 1);
+    normalizedTargetDir = Normalized(way);
+    distanceToTarget = glm::length(way);
+}
+
+CatmullRomCurve& AirPlaneMoveConfig::GenerateFlyCurveNoAlloc(CatmullRomCurve& curve, const SceneObject& selfTrans,
+                                                             const Vector3& targetPosition,
+                                                             const Vector3& normalizedTargetDir, float distanceToTarget,
+                                                             int indexInFormation) const {
+    LayOutCurve(curve, selfTrans.Position(), selfTrans.Forward(), targetPosition, normalizedTargetDir, distanceToTarget,
+                GetPositionByIndex(indexInFormation));
+    return curve;
+}
+
+void AirPlaneMoveConfig::LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward,
+                                     const Vector3& target, const Vector3& direction, float distance,
+                                     const Vector3& offset) const {
+    using enum AirPlaneAttackType;
+    constexpr float kGather = FORMATION_START_POS_DIS_RATIO;
+    const bool dives = PlaneAttackType != GoForward && PlaneAttackType != NoHostGoForward;
+    const float leftAtAttack = AttackDownDistanceRatio() * distance, leftAtDive = AttackDistanceRatio() * distance;
+    const auto add = [&](const Vector3& place, float height) {
+        curve.AddControlPoint({place.x, height, place.z});
+        return Vector3(place.x, 0, place.z);
+    };
+
+    curve.Clear();
+    curve.IsClosedLoop = false;
+    curve.AddControlPoint(start);
+    if (PlaneAttackType != NoHostGoForward && PlaneAttackType != NoHostGoForwardAndDown) {
+        add(start + forward * TakeOffDistance * 0.8f, FlyHeight * 0.15f);
+        add(start + direction * (distance * kGather * kGather) + forward * TakeOffDistance, FlyHeight * 0.5f);
+    }
+    const Vector3 gathered =
+        add(start + direction * (distance * kGather) + LookRotation(direction) * offset, FlyHeight);
+    const float toTarget = (1 - kGather) * distance - offset.z;
+    const Vector3 dive = add(gathered + direction * (toTarget - leftAtDive), FlyHeight);
+    const Vector3 attack =
+        add(PlaneAttackType == GoCrossAndDown ? target - direction * (leftAtAttack > 0.1f ? leftAtAttack : 0)
+                                              : gathered + direction * (toTarget - leftAtAttack),
+            dives ? FlyHeight - AttackDownHeight : FlyHeight);
+    const float lastHeight = dives ? FlyHeight + AfterAttackDownHeightOffset : FlyHeight;
+    const Vector3 pullOut = add(attack + Normalized(attack - dive) * 1.2f * (leftAtDive - leftAtAttack), lastHeight);
+    add(pullOut + direction * FLYOUT_DISTANCE, lastHeight + 0.01f);
 }
 
 float AirPlaneMoveConfig::PointT(std::ptrdiff_t point) const {

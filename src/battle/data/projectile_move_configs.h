@@ -6,8 +6,11 @@
 #include <vector>
 
 #include "base/names.h"
+#include "battle/data/catmull_rom_curve.h"
 #include "engine/assets/asset.h"
 #include "engine/math.h"
+
+class SceneObject;
 
 enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
 
@@ -88,16 +91,8 @@ struct LaserProjectileConfig : ProjectileMoveConfigBase {
 
 ENUM(AirPlaneAttackType, GoForward, GoForwardAndDown, GoCrossAndDown, NoHostGoForward, NoHostGoForwardAndDown)
 
-// TODO(CatmullRomCurve): SegmentList, GenerateSegment and GetSegmentInfo, for flying along a curve at an even speed.
-struct CatmullRomCurveSegment {
-    float SegmentLength = 0.3f;
-    std::vector<float> ControlPointT;  // the share of the curve's length at which each of its points lies
-    FIELDS(SegmentLength, ControlPointT)
-};
-
-// TODO(CatmullRomCurve): GenerateFlyCurveNoAlloc, GetCurveDir and GetSegmentInfo, which make a plane's way.
 struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
-    static constexpr float MIN_DISTANCE = 50;
+    static constexpr float MIN_DISTANCE = 50, FORMATION_START_POS_DIS_RATIO = 0.3f, FLYOUT_DISTANCE = 6;
 
     float PlaneFlySpeed = 28;
     AirPlaneAttackType PlaneAttackType = AirPlaneAttackType::GoForwardAndDown;
@@ -105,8 +100,8 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // the shares of the way that are left at the attack and at the dive
     int FormationRowCount = 5;                      // cells in a row
     Vector2 PlanePadding{3, 3};
-    std::vector<int> FormationPositions;  // row after row, the number of the plane in each cell, from 1
-    CatmullRomCurveSegment FlyCurveSegmentInfo;
+    std::vector<int> FormationPositions;         // row after row, the number of the plane in each cell, from 1
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // left out: that of a flight of the usual length
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)
@@ -116,6 +111,16 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
 
     float AttackDownDistanceRatio() const { return AttackDownDistanceRangeRatio.x; }
     float AttackDistanceRatio() const { return AttackDownDistanceRangeRatio.y; }
+
+    void OnLoaded() override;
+
+    // --- The way of one plane
+    static void GetCurveDir(const SceneObject& selfTrans, const Vector3& targetPosition, Vector3& normalizedTargetDir,
+                            float& distanceToTarget);
+    CatmullRomCurve& GenerateFlyCurveNoAlloc(CatmullRomCurve& curve, const SceneObject& selfTrans,
+                                             const Vector3& targetPosition, const Vector3& normalizedTargetDir,
+                                             float distanceToTarget, int indexInFormation) const;
+    SegmentInfo GetSegmentInfo(float t) const { return FlyCurveSegmentInfo.GetSegmentInfo(t); }
 
     // --- Shares of the flight; 1 where the curve has no such point
     float GetFormationInPositionT() const { return PointT(3); }
@@ -128,6 +133,8 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     int GetPlanePosition(int number) const;          // the cell
 
 private:
+    void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target,
+                     const Vector3& direction, float distance, const Vector3& offset) const;
     float PointT(std::ptrdiff_t point) const;
     int CellOf(int number) const;  // or -1
 };

@@ -88,6 +88,7 @@ public:
     // --- Effects and marks
     virtual void PlaySound(const std::string& /*name*/) {}
     virtual void PlaySpecialBattleBgm(const std::string& /*name*/) {}
+    virtual void PreloadAttackEffect(const AttackEffectConfigBase&) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
     virtual void ShowWeather(const weather_info_raw* /*orNone*/) {

@@ -10,6 +10,7 @@
 #include "config/weapon_kinds.h"
 #include "engine/math.h"
 
+class AntiAirTarget;
 class SceneObject;
 struct AttackEffectConfigBase;
 struct ProjectileMoveConfigBase;
@@ -46,9 +47,10 @@ struct WeaponShot {
     std::vector<BulletInfo> bullets;
     SideDirection targetSide = SideDirection::Top;
     int weapon = kAllWeapons;
-    ShipObject* target = nullptr;  // its anti-air guns answer planes and missiles
+    ShipObject* target = nullptr;
     Vector3 targetPosition{};
-    Callback<void()> onAttackFinished;  // after the last bullet
+    Callback<void()> onAttackFinished;                              // after the last bullet
+    Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // with each plane and missile
 };
 
 class ShipView : public Tracked {
@@ -70,7 +72,6 @@ public:
     virtual Vector3 GetRandomMissingHitPoint(const ShipObject&) const { return {}; }
 
     // --- Weapons
-    // TODO(ShipWeaponConfig): GetWeaponControllers, for the close-ups; the rules know weapons by their numbers.
     virtual int GetWeaponCount(AttackWeaponType) const { return 1; }
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }
@@ -80,6 +81,7 @@ public:
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
     // Returns the weapon whose turn is next when they fire one by one, else kAllWeapons.
     virtual int WeaponShoot(WeaponShot shot);
+    virtual void NotifyPlaneAttackComing(AntiAirTarget*) {}
 
     // --- Animations
     virtual void PlayAnimation(ShipAnimTypes, bool /*playPreviousAnimAfterFinished*/) {}

@@ -110,11 +110,6 @@ Vector3 BattleShipView::GetRandomMissingHitPoint(const ShipObject& target) const
     return mController->GetRandomMissingHitPoint(*ControllerOf(target));
 }
 
-int BattleShipView::WeaponShoot(WeaponShot shot) {
-    if (Controller()) mController->PlayRecoil(shot.weaponType, shot.targetSide);
-    return ShipView::WeaponShoot(std::move(shot));
-}
-
 void BattleShipView::PlayAnimation(ShipAnimTypes type, bool playPreviousAnimAfterFinished) {
     if (Controller()) mController->PlayAnimation(type, 0, 0, playPreviousAnimAfterFinished);
 }

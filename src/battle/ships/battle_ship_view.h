@@ -23,15 +23,24 @@ public:
     Vector3 GetRandomSpecialHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;
     Vector3 GetRandomMissingHitPoint(const ShipObject& target) const override;
 
-    // TODO(ShipWeaponConfig): all of ShipView's weapons, and OnSkillEnd ("skill_end").
+    int GetWeaponCount(AttackWeaponType type) const override;
+    int GetBulletCountOfWeapon(AttackWeaponType type, int weapon) const override;
+    int GetWeaponGunCount(AttackWeaponType type, SideDirection side) const override;
+    int GetWeaponBulletCount(AttackWeaponType type, SideDirection side) const override;
+    int GetFirstWeapon(AttackWeaponType type, SideDirection side) const override;
+    void AimTarget(const ShipObject& target, float time, SideDirection side, AttackWeaponType type) override;
+    void TryPlayWeaponAnim(AttackWeaponType type, const char* animState, SideDirection side,
+                           Callback<void()> onFinished) override;
     int WeaponShoot(WeaponShot shot) override;
+    void NotifyPlaneAttackComing(AntiAirTarget* airTarget) override;
+    void OnSkillEnd(const BattleSkillData& skill) override;
 
     void PlayAnimation(ShipAnimTypes type, bool playPreviousAnimAfterFinished) override;
     void PlayAnimation(const std::string& stateName, bool playPreviousAnimAfterFinished) override;
     void PlayFromRandomPoint(ShipAnimTypes type, float fadeTime) override;
     void PlaySkillAnimation(const std::string& stateName, float fadeTime) override;
     void PlayAvatarAnim(const std::string& stateName) override;
-    // TODO(SummonAnimController): OnSummonObject.
+    void OnSummonObject(int summonerIndex, Callback<void()> onSummon, Callback<void()> onStartNext) override;
 
     void OnShipMoveSpeedChanged(float speedRate01) override;
     void OnShipDie() override;
@@ -46,13 +55,21 @@ public:
     void SetPendingReviveEffect(bool isShown) override;
     void OnBuffAdded(const BattleBuff& buff) override;
     void SpawnEffect(const std::string& path, bool followsShip) override;
-    // TODO(EffectObjControllerBase): the special effect, and OnShipShieldModified.
+
+    void OnShipShieldModified(float currentShield) override;
+    void SetSpecialEffectValue(int curCount, int maxValue) override;
+    void ShowSpecialEffect() override;
+    void HideSpecialEffect() override;
+    bool HaveShieldBasedSpecialEffect() const override;
 
 private:
     void OnBodyLoaded(SceneObject* body, Ref<ShipCustomSkinConfigAsset> skin, Callback<void()> onLoaded);
     void Paint(Callback<void()> onPainted);
     void FinishLoading(const ShipPaintConfig* paint);
     ShipStateMaterialController* StateMaterials() const;
+    // The rules know a weapon by the number of its mount.
+    WeaponControllerBase* WeaponAt(AttackWeaponType type, int number) const;
+    int NumberOf(const WeaponControllerBase* weapon) const;
 
     ShipObject& mShip;
     const ShipStateMaterialConfigManager& mMaterials;

@@ -14,6 +14,12 @@ void PassOnEffectEvent(Receiver& receiver, const std::string& function, const st
     else if (function == "TriggerEffectOnce") receiver.TriggerEffectOnce(effectConfigName);
 }
 
+template <class Function, class... Args>
+void TellAll(const std::vector<Ref<SkillEffectTriggerBase>>& listeners, Function function, const Args&... args) {
+    for (SkillEffectTriggerBase* listener : listeners)
+        if (listener) (listener->*function)(args...);
+}
+
 }  // namespace
 
 void NamedAnimationPlayer::Awake() {
@@ -64,11 +70,25 @@ void NamedAnimationEventReceiver::PlaySkillAnimation(const std::string& stateNam
          }));
 }
 
-void NamedAnimationEventReceiver::TriggerEffectStart(const std::string&) {}
-void NamedAnimationEventReceiver::TriggerEffectEnd(const std::string&) {}
-void NamedAnimationEventReceiver::TriggerEffectOnce(const std::string&) {}
-void NamedAnimationEventReceiver::OnSkillAnimationBegin() {}
-void NamedAnimationEventReceiver::OnSkillAnimationEnd() {}
+void NamedAnimationEventReceiver::TriggerEffectStart(const std::string& effectConfigName) {
+    TellAll(AnimationEventListeners, &SkillEffectTriggerBase::TriggerEffectStart, effectConfigName);
+}
+
+void NamedAnimationEventReceiver::TriggerEffectEnd(const std::string& effectConfigName) {
+    TellAll(AnimationEventListeners, &SkillEffectTriggerBase::TriggerEffectEnd, effectConfigName);
+}
+
+void NamedAnimationEventReceiver::TriggerEffectOnce(const std::string& effectConfigName) {
+    TellAll(AnimationEventListeners, &SkillEffectTriggerBase::TriggerEffectOnce, effectConfigName);
+}
+
+void NamedAnimationEventReceiver::OnSkillAnimationBegin() {
+    TellAll(AnimationEventListeners, &SkillEffectTriggerBase::OnSkillAnimationBegin);
+}
+
+void NamedAnimationEventReceiver::OnSkillAnimationEnd() {
+    TellAll(AnimationEventListeners, &SkillEffectTriggerBase::OnSkillAnimationEnd);
+}
 
 void NamedAnimationEventReceiver::OnClipEvent(const std::string& function, const std::string& parameter) {
     if (function == "OnSkillAnimationBegin") OnSkillAnimationBegin();
@@ -76,10 +96,21 @@ void NamedAnimationEventReceiver::OnClipEvent(const std::string& function, const
     else PassOnEffectEvent(*this, function, parameter);
 }
 
-void ShipSkillAnimation::TriggerEffectStart(const std::string&) {}
-void ShipSkillAnimation::TriggerEffectEnd(const std::string&) {}
-void ShipSkillAnimation::TriggerEffectOnce(const std::string&) {}
-void ShipSkillAnimation::SkillEffectFinish() {}
+void ShipSkillAnimation::TriggerEffectStart(const std::string& effectConfigName) {
+    TellAll(EventReceiverList, &SkillEffectTriggerBase::TriggerEffectStart, effectConfigName);
+}
+
+void ShipSkillAnimation::TriggerEffectEnd(const std::string& effectConfigName) {
+    TellAll(EventReceiverList, &SkillEffectTriggerBase::TriggerEffectEnd, effectConfigName);
+}
+
+void ShipSkillAnimation::TriggerEffectOnce(const std::string& effectConfigName) {
+    TellAll(EventReceiverList, &SkillEffectTriggerBase::TriggerEffectOnce, effectConfigName);
+}
+
+void ShipSkillAnimation::SkillEffectFinish() {
+    TellAll(EventReceiverList, &SkillEffectTriggerBase::OnSkillAnimationEnd);
+}
 
 void ShipSkillAnimation::OnClipEvent(const std::string& function, const std::string& parameter) {
     if (function == "SkillEffectFinish") SkillEffectFinish();

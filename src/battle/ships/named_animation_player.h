@@ -1,6 +1,7 @@
 // The named clips of ships and weapons: rocking, recoil, sinking, and the moments in them at which effects begin.
 #pragma once
 
+#include "battle/weapons/skill_effect_trigger.h"
 #include "engine/motion/clip_player.h"
 #include "engine/motion/named_state_player.h"
 
@@ -34,7 +35,9 @@ private:
 
 class NamedAnimationEventReceiver : public NamedAnimationPlayer, public ClipEventReceiver {
 public:
-    // TODO(SkillEffectTriggerBase): the field AnimationEventListeners; each of these five calls its namesake on them.
+    std::vector<Ref<SkillEffectTriggerBase>> AnimationEventListeners;
+    FIELDS_AND_BASE(NamedAnimationPlayer, AnimationEventListeners)
+
     void TriggerEffectStart(const std::string& effectConfigName);
     void TriggerEffectEnd(const std::string& effectConfigName);
     void TriggerEffectOnce(const std::string& effectConfigName);
@@ -53,8 +56,9 @@ class WeaponAnimationPlayer : public NamedAnimationEventReceiver {};
 // The same events, for a model that plays single clips.
 class ShipSkillAnimation : public ClipPlayer, public ClipEventReceiver {
 public:
-    // TODO(SkillEffectTriggerBase): the field EventReceiverList; the first three call their namesakes on them,
-    // SkillEffectFinish calls OnSkillAnimationEnd.
+    std::vector<Ref<SkillEffectTriggerBase>> EventReceiverList;
+    FIELDS_AND_BASE(ClipPlayer, EventReceiverList)
+
     void TriggerEffectStart(const std::string& effectConfigName);
     void TriggerEffectEnd(const std::string& effectConfigName);
     void TriggerEffectOnce(const std::string& effectConfigName);

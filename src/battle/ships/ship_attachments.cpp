@@ -3,6 +3,7 @@
 #include "base/gathered.h"
 #include "battle/rules/batch.h"
 #include "battle/ships/ship_layers.h"
+#include "battle/weapons/anti_air_guns.h"
 #include "engine/scene/object_tools.h"
 #include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
@@ -37,7 +38,10 @@ void ShipAttachmentConfig::LoadPart(AssetLoadKit& loader, const std::string& pat
                                   MiscConfig = misc;
                                   misc->SetEnabled(false);
                               }
-                              // TODO(ShipAntiAirGunConfig): the same for AntiAirGunConfig.
+                              if (auto* guns = part->GetComponent<ShipAntiAirGunConfig>()) {
+                                  AntiAirGunConfig = guns;
+                                  guns->SetEnabled(false);
+                              }
                           }
                           done();
                       }));
@@ -81,12 +85,13 @@ void ShipAttachmentConfig::AddLodCollectorsTo(LodController& controller) const {
 }
 
 void ShipAttachmentConfig::ApplyShipCustomSkin(const ShipCustomSkinConfigAsset& skin) {
-    // TODO(ShipAntiAirGunConfig): its paint config takes skin.ShipAntiAirGunSkin.MaterialsList.
+    if (AntiAirGunConfig)
+        AntiAirGunConfig->ShipPaintTillingConfig.ApplyCustomSkinConfig(skin.ShipAntiAirGunSkin.MaterialsList);
     if (MiscConfig) MiscConfig->ShipPaintTillingConfig.ApplyCustomSkinConfig(skin.ShipMiscSkin.MaterialsList);
 }
 
 void ShipAttachmentConfig::ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict) {
-    // TODO(ShipAntiAirGunConfig): its paint config first.
+    if (AntiAirGunConfig) AntiAirGunConfig->ShipPaintTillingConfig.ApplyPaintConfig(index, paintConfig, matDict);
     if (MiscConfig) MiscConfig->ShipPaintTillingConfig.ApplyPaintConfig(index, paintConfig, matDict);
 }
 

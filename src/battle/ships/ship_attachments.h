@@ -5,6 +5,7 @@
 
 class AssetLoadKit;
 class LodController;
+class ShipAntiAirGunConfig;
 
 class ShipMiscConfig : public Component, public IShipMeshRenderCollector {
 public:
@@ -25,7 +26,7 @@ struct ShipAttachmentConfig : Tracked {
 
     // Null until they are loaded
     Ref<ShipMiscConfig> MiscConfig;
-    // TODO(ShipAntiAirGunConfig): AntiAirGunConfig.
+    Ref<ShipAntiAirGunConfig> AntiAirGunConfig;
 
     // What is missing counts as loaded.
     void LoadAttachments(AssetLoadKit& loader, int nation, float flagScale, Callback<void()> callback);

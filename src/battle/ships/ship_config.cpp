@@ -3,6 +3,7 @@
 #include "base/gathered.h"
 #include "battle/rules/batch.h"
 #include "battle/rules/battle_manager.h"
+#include "battle/weapons/anti_air_guns.h"
 #include "engine/frame.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/skinned_mesh.h"
@@ -82,7 +83,12 @@ void ShipConfig::InitializeShipEffect(bool isInLobby, AssetLoadKit* loader, bool
 void ShipConfig::LoadWeaponAndAttachments(AssetLoadKit& loader, int nation, float flagScale,
                                           Callback<void()> onLoaded) {
     Batch loads;
-    // TODO(ShipWeaponConfig): LoadWeapon, as one of the loads; then mLodController->AddLodCollectorOf each weapon.
+    WeaponConfig.LoadWeapon(loader, Guard(this, [this, done = loads.Join()] {
+                                if (mLodController)
+                                    for (const WeaponControllerBase* weapon : WeaponConfig.AllWeapons())
+                                        mLodController->AddLodCollectorOf(weapon->Owner());
+                                done();
+                            }));
     if (nation > 0)
         AttachmentConfig.LoadAttachments(loader, nation, flagScale, Guard(this, [this, done = loads.Join()] {
                                              if (mLodController) AttachmentConfig.AddLodCollectorsTo(*mLodController);
@@ -116,14 +122,14 @@ void ShipConfig::InitializeShipScaleSize(float shipScale) {
 void ShipConfig::ApplyCustomSkinMaterials(const ShipCustomSkinConfigAsset* customSkinConfigAsset) {
     if (!customSkinConfigAsset) return;
     ShipPaintController.ShipBodyPaintTillingConfig.ApplyCustomSkinConfig(customSkinConfigAsset->ShipBodyMaterial);
-    // TODO(ShipWeaponConfig): ApplyShipCustomSkin.
+    WeaponConfig.ApplyShipCustomSkin(*customSkinConfigAsset);
     AttachmentConfig.ApplyShipCustomSkin(*customSkinConfigAsset);
 }
 
 void ShipConfig::ApplyShipPaintConfig(int tillingIndex, const ShipPaintConfig* paintConfig,
                                       ShipMaterialMap* matCollector) {
     ShipPaintController.ShipBodyPaintTillingConfig.ApplyPaintConfig(tillingIndex, paintConfig, matCollector);
-    // TODO(ShipWeaponConfig): ApplyShipPaint, which without a paint is InitNoPaintMaterials.
+    WeaponConfig.ApplyShipPaint(tillingIndex, paintConfig, matCollector);
     AttachmentConfig.ApplyPaintConfig(tillingIndex, paintConfig, matCollector);
 }
 
@@ -135,9 +141,9 @@ void ShipConfig::InitializeShipStateMaterialControllerForBattle(const ShipMateri
 
 std::vector<IShipMeshRenderCollector*> ShipConfig::PaintedParts() {
     std::vector<IShipMeshRenderCollector*> parts{&ShipPaintController};
-    // TODO(WeaponControllerBase): every weapon.
+    for (WeaponControllerBase* weapon : WeaponConfig.AllWeapons()) parts.push_back(weapon);
     if (AttachmentConfig.MiscConfig) parts.push_back(&*AttachmentConfig.MiscConfig);
-    // TODO(ShipAntiAirGunConfig): the anti-air guns.
+    if (AttachmentConfig.AntiAirGunConfig) parts.push_back(&*AttachmentConfig.AntiAirGunConfig);
     return parts;
 }
 

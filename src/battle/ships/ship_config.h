@@ -5,6 +5,7 @@
 #include "battle/ships/ship_attachments.h"
 #include "battle/ships/ship_effects.h"
 #include "battle/ships/ship_state_materials.h"
+#include "battle/weapons/ship_weapon_config.h"
 #include "framework/scene/lod_controller.h"
 
 class Animator;
@@ -37,9 +38,7 @@ public:
     float RemapScale = 1;
     std::string CustomAnimConfig, CustomBattleSfxConfig;
     ShipCameraLookAtConfig CameraLookAtPointList;
-    // TODO(ShipWeaponConfig): the field WeaponConfig, and what is passed on to it: GetWeaponControllers,
-    // GetGunNumberToTargetSide, GetBulletNumberToTargetSide, AimToTargetPosition, ResetGunRotation,
-    // PlayMuzzleEffectOnly, OnCloseUpEffectStart, OnCloseUpEffectEnd.
+    ShipWeaponConfig WeaponConfig;
     ShipEffectConfig EffectConfig;
     ShipAttachmentConfig AttachmentConfig;
     ::ShipPaintController ShipPaintController;
@@ -47,9 +46,9 @@ public:
     Points LeftHitPoints, RightHitPoints, FrontHitPoints, TopHitPoints, MissingHitPoints;
     Ref<SceneObject> specialTopPointsRoot, specialMiddlePointsRoot, specialLowPointsRoot;
     FIELDS(ShipSizeType, ShipMeshSize, RemapScale, CustomAnimConfig, CustomBattleSfxConfig, CameraLookAtPointList,
-           EffectConfig, AttachmentConfig, ShipPaintController, ShipAnimationController, LeftHitPoints, RightHitPoints,
-           FrontHitPoints, TopHitPoints, MissingHitPoints, specialTopPointsRoot, specialMiddlePointsRoot,
-           specialLowPointsRoot)
+           WeaponConfig, EffectConfig, AttachmentConfig, ShipPaintController, ShipAnimationController, LeftHitPoints,
+           RightHitPoints, FrontHitPoints, TopHitPoints, MissingHitPoints, specialTopPointsRoot,
+           specialMiddlePointsRoot, specialLowPointsRoot)
 
     Points specialTopPoints, specialMiddlePoints, specialLowPoints;
 
@@ -80,6 +79,30 @@ public:
     Vector3 GetSpecialHitPoint(SideDirection side, const ShipConfig& targetShip) const;
     Vector3 GetRandomSpecialHitPoint(const ShipConfig& targetShip, AttackWeaponType weaponType) const;
     Vector3 GetRandomMissingHitPoint(const ShipConfig& targetShip) const;
+
+    // --- Her weapons
+    const auto& GetWeaponControllers(AttackWeaponType weapon) const {
+        return WeaponConfig.GetWeaponControllers(weapon);
+    }
+    int GetGunNumberToTargetSide(AttackWeaponType weapon, SideDirection targetToMeSide) const {
+        return WeaponConfig.GetWeaponGunCount(weapon, ShipWeaponConfig::TargetSideToAttackSide(targetToMeSide));
+    }
+    int GetBulletNumberToTargetSide(AttackWeaponType weapon, SideDirection targetToMeSide) const {
+        return WeaponConfig.GetWeaponBulletCount(weapon, ShipWeaponConfig::TargetSideToAttackSide(targetToMeSide));
+    }
+    void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const {
+        WeaponConfig.AimToTargetPosition(targetPos, time, targetSide, pitch, pitchEaseType, weaponTypes);
+    }
+    void ResetGunRotation(float time) const { WeaponConfig.ResetGunRotation(time); }
+    void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
+                              const WeaponTypes& weaponTypes) const {
+        WeaponConfig.PlayMuzzleEffectOnly(targetSide, ripple, weaponTypes);
+    }
+    void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const {
+        WeaponConfig.OnCloseUpEffectStart(effectDuration, weaponTypes);
+    }
+    void OnCloseUpEffectEnd() const { WeaponConfig.OnCloseUpEffectEnd(); }
 
     // --- What happens to her
     void OnShipMoveSpeedChanged(float speedRate01) { EffectConfig.OnShipMoveSpeedChanged(speedRate01); }

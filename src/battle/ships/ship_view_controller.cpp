@@ -3,6 +3,9 @@
 #include <map>
 
 #include "battle/rules/batch.h"
+#include "battle/weapons/anti_air_guns.h"
+#include "battle/weapons/special_effects.h"
+#include "battle/weapons/summon_anim_controller.h"
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
@@ -108,10 +111,15 @@ Vector3 ShipViewController::GetRandomMissingHitPoint(const ShipViewController& t
     return mShipConfig->GetRandomMissingHitPoint(*targetShip.mShipConfig);
 }
 
-void ShipViewController::PlayRecoil(AttackWeaponType weaponType, SideDirection targetSide) {
-    if (weaponType != AttackWeaponType::WeaponMainGun) return;
-    PlayAnimation(targetSide == SideDirection::Right ? ShipAnimTypes::BIG_ATTACK_RIGHT : ShipAnimTypes::BIG_ATTACK_LEFT,
-                  0, 0, true);
+WeaponControllerBase* ShipViewController::WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) {
+    using enum ShipAnimTypes;
+    if (shot.weaponType == AttackWeaponType::WeaponMainGun)
+        PlayAnimation(shot.targetSide == SideDirection::Right ? BIG_ATTACK_RIGHT : BIG_ATTACK_LEFT, 0, 0, true);
+    return Weapons().WeaponShoot(shot, shootWeapon);
+}
+
+void ShipViewController::NotifyPlaneAttackComing(AntiAirTarget& airTarget) const {
+    if (ShipAntiAirGunConfig* guns = mShipConfig->AttachmentConfig.AntiAirGunConfig) guns->OnAirTargetComing(airTarget);
 }
 
 ShipAnimationPlayer* ShipViewController::AnimationPlayer() const {
@@ -159,11 +167,51 @@ void ShipViewController::OnShipDie(bool isMoving) {
         PlayShipDieAnim(isMoving, 0.2f, 0);
     }
     mShipConfig->OnShipDie();
-    // TODO(EffectObjControllerBase): hide the special effect, and destroy it when that is done.
-    // TODO(ShipAntiAirGunConfig): tell the guns that their ship is dead.
+    if (SceneObject* effect = mSpecialEffect) HideSpecialEffect(Guard(effect, &SceneObject::Destroy));
+    if (ShipAntiAirGunConfig* guns = mShipConfig->AttachmentConfig.AntiAirGunConfig) guns->OnSetHostShipAlive(false);
 }
 
 void ShipViewController::OnShipRevive() {
     mShipConfig->OnShipRevive();
-    // TODO(ShipAntiAirGunConfig): tell the guns that their ship is alive.
+    if (ShipAntiAirGunConfig* guns = mShipConfig->AttachmentConfig.AntiAirGunConfig) guns->OnSetHostShipAlive(true);
+}
+
+void ShipViewController::OnSummonObject(int summonerIndex, Done onSummonCallback, Done onStartNextCallback) const {
+    if (auto* summons = mTrans->GetComponent<SummonAnimController>())
+        return summons->StartSummon(summonerIndex, std::move(onSummonCallback), std::move(onStartNextCallback));
+    onSummonCallback();
+    onStartNextCallback();
+}
+
+void ShipViewController::OnShipShieldModified(float currentShield) {
+    if (currentShield <= 0.001f && HaveShieldBasedSpecialEffect()) HideSpecialEffect(nullptr);
+}
+
+void ShipViewController::SetSpecialEffect(SceneObject& effect) {
+    EffectObjControllerBase* const former = mEffectObjControllerBase;
+    if (auto* shield = dynamic_cast<HuoQiShiHuDunEffectObjController*>(former)) {
+        shield->Release();
+        PooledEffects::Despawn(mSpecialEffect);
+    }
+    mSpecialEffect = &effect;
+    mEffectObjControllerBase = effect.GetComponent<EffectObjControllerBase>();
+    if (mEffectObjControllerBase) mEffectObjControllerBase->SetEffectObj(effect);
+}
+
+void ShipViewController::SetSpecialEffectValue(int curCount, int maxValue) {
+    if (mEffectObjControllerBase) mEffectObjControllerBase->SetSpecialEffectValue(curCount, maxValue);
+}
+
+void ShipViewController::ShowSpecialEffect() {
+    if (mEffectObjControllerBase) mEffectObjControllerBase->ShowSpecialEffect();
+}
+
+void ShipViewController::HideSpecialEffect(Done callback) {
+    mEffectObjControllerBase ? mEffectObjControllerBase->HideSpecialEffect(std::move(callback)) : callback();
+}
+
+bool ShipViewController::HaveShieldBasedSpecialEffect() const {
+    const EffectObjControllerBase* const controller = mEffectObjControllerBase;
+    const auto* shield = dynamic_cast<const HuoQiShiHuDunEffectObjController*>(controller);
+    return shield && shield->IsShieldBased;
 }

@@ -3,6 +3,7 @@
 
 #include "battle/ships/ship_config.h"
 
+class EffectObjControllerBase;
 class ShipItemData;
 struct ship_flag_raw;
 
@@ -53,11 +54,32 @@ public:
     Vector3 GetRandomMissingHitPoint(const ShipViewController& targetShip) const;
 
     // --- Weapons
-    // TODO(ShipWeaponConfig): GetWeaponControllers, GetWeaponGunCountToTargetSide, GetWeaponBulletCountToTargetSide,
-    // GetFirstWeapon, AimTarget, AimToTargetPosition (pitch 10, linear), ResetGunRotation, TryPlayWeaponAnim, and
-    // WeaponShoot, which begins with PlayRecoil.
-    // TODO(ShipAntiAirGunConfig): NotifyPlaneAttackComing.
-    void PlayRecoil(AttackWeaponType weaponType, SideDirection targetSide);  // only main guns rock her
+    const WeaponConfig::Controllers& GetWeaponControllers(AttackWeaponType weapon) const {
+        return Weapons().GetWeaponControllers(weapon);
+    }
+    int GetWeaponGunCountToTargetSide(AttackWeaponType weaponType, SideDirection targetToMeSide) const {
+        return mShipConfig->GetGunNumberToTargetSide(weaponType, targetToMeSide);
+    }
+    int GetWeaponBulletCountToTargetSide(AttackWeaponType weaponType, SideDirection targetToMeSide) const {
+        return mShipConfig->GetBulletNumberToTargetSide(weaponType, targetToMeSide);
+    }
+    WeaponControllerBase* GetFirstWeapon(AttackWeaponType weaponType, SideDirection targetSide) const {
+        return Weapons().GetFirstWeapon(weaponType, targetSide);
+    }
+    void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const {
+        Weapons().AimTarget(target, time, targetSide, weaponType);
+    }
+    void AimToTargetPosition(const Vector3& position, float time, SideDirection targetSide) const {
+        Weapons().AimToTargetPosition(position, time, targetSide, 10, Ease::Linear, {});
+    }
+    void ResetGunRotation(float time) const { Weapons().ResetGunRotation(time); }
+    void TryPlayWeaponAnim(AttackWeaponType weaponType, const std::string& animState, SideDirection targetSide,
+                           Done onAnimFinished) const {
+        Weapons().TryPlayWeaponAnim(weaponType, animState, targetSide, std::move(onAnimFinished));
+    }
+    // With all weapons of the shot's type; or with one, and then it returns the next.
+    WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon);
+    void NotifyPlaneAttackComing(AntiAirTarget& airTarget) const;
 
     // --- Clips. A start time runs from 0 to 1.
     bool HasAnim(const std::string& stateName) const;
@@ -74,13 +96,22 @@ public:
     void OnShipMoveSpeedChanged(float speedRate01) { mShipConfig->OnShipMoveSpeedChanged(speedRate01); }
     void OnShipDie(bool isMoving);
     void OnShipRevive();
-    // TODO(SummonAnimController): OnSummonObject.
-    // TODO(EffectObjControllerBase): SpecialEffect, SetSpecialEffect, SetSpecialEffectValue, ShowSpecialEffect,
-    // HideSpecialEffect, HaveShieldBasedSpecialEffect, OnShipShieldModified.
+    void OnSummonObject(int summonerIndex, Done onSummonCallback, Done onStartNextCallback) const;
+    void OnShipShieldModified(float currentShield);
+
+    // --- The effect that stays on her
+    SceneObject* SpecialEffect() const { return mSpecialEffect; }
+    void SetSpecialEffect(SceneObject& effect);
+    void SetSpecialEffectValue(int curCount, int maxValue);
+    void ShowSpecialEffect();
+    void HideSpecialEffect(Done callback);  // without one it calls back at once
+    bool HaveShieldBasedSpecialEffect() const;
 
 private:
+    const ShipWeaponConfig& Weapons() const { return mShipConfig->WeaponConfig; }
     ShipAnimationPlayer* AnimationPlayer() const;
 
     Ref<::ShipConfig> mShipConfig;
-    Ref<SceneObject> mShipModelRoot;
+    Ref<SceneObject> mShipModelRoot, mSpecialEffect;
+    Ref<EffectObjControllerBase> mEffectObjControllerBase;
 };

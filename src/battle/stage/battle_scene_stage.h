@@ -1,5 +1,5 @@
 // The stage on which the player sees a battle: the level's scene, the fleets on their way, cameras, marks and sounds.
-// It needs the scene "Battle". Its steps stand in three files: this one's, fleet_way.cpp and cut_scenes.cpp.
+// It needs the scene "Battle". Its steps stand in this one's file, fleet_way.cpp, cut_scenes.cpp and skill_shows.cpp.
 #pragma once
 
 #include <map>
@@ -111,6 +111,9 @@ public:
     // --- Effects and marks
     void PlaySound(const std::string& name) override;
     void PlaySpecialBattleBgm(const std::string& name) override;
+    void PreloadAttackEffect(const AttackEffectConfigBase& config) override;
+    void PreloadSkillEffect(const SkillEffectConfigBase& config) override;
+    void PlaySkillEffect(const SkillEffectConfigBase& config, ShipObject* host, const Ships& targets) override;
     void ShowWeather(const weather_info_raw* weather) override;
     void ShowSelfHint(ShipObject* ship) override;
     void ShowFocusHint(ShipObject* ship) override;

@@ -17,8 +17,6 @@ struct SkillActionPlayEffect : SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         if (!mConfig) co_return;
         if (run.host && !mConfig->AnimName.empty()) run.host->View().PlaySkillAnimation(mConfig->AnimName, 0.1f);
-        // TODO(WeaponControllerBase): the stage hands StartPlayEffect the host's weapons, the slots of the rival side,
-        // for each slot the first of these targets on it, both groups, and the side of the hit (Left for the player's).
         if (!mConfig->SkillEffectPrefabPath.empty()) Stage().PlaySkillEffect(*mConfig, run.host, Living(run.targets));
         co_await Seconds(mConfig->ActionDurationTime);
     }

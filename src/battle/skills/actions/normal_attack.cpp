@@ -78,7 +78,13 @@ struct BulletMaker {
         return shells;
     }
 
-    // The bombs of a plane that is shot down never arrive, so the hit is lost when all planes are.
+    BulletInfo Dud() const {
+        BulletInfo dud;
+        dud.TargetPosition = offset + hit->run->host->View().GetRandomMissingHitPoint(*hit->info.Target);
+        return dud;
+    }
+
+    // The bombs of a plane that is shot down do nothing, so the hit is lost when all planes are.
     std::vector<BulletInfo> Bombs() const {
         constexpr float kDestroyed = 1.1f;
         const ShipObject* host = hit->run->host;
@@ -92,7 +98,7 @@ struct BulletMaker {
             for (int left = host->View().GetBulletCountOfWeapon(weapon, plane); left > 0; --left) {
                 const float destroyRate = plane != survivor && CoinFlip() ? kDestroyed : 0;
                 const bool isShownAsHit = plane == sure || CoinFlip();
-                bombs.emplace_back(isShotDown ? BulletInfo() : Make(isShownAsHit)).DestroyRate = destroyRate;
+                bombs.emplace_back(isShotDown ? Dud() : Make(isShownAsHit)).DestroyRate = destroyRate;
             }
         }
         return bombs;
@@ -115,6 +121,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         static const GunBulletMoveConfig kShells;
         mEffect = Named<AttackEffectConfigBase>(Component().AttackEffectConfigName(), AttackEffectPath, kMainGuns);
         mFlight = Named<ProjectileMoveConfigBase>(Component().ProjectileConfigName(), ProjectileConfigPath, kShells);
+        Stage().PreloadAttackEffect(*mEffect);
     }
 
     template <class Config>
@@ -135,7 +142,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         ShipView& view = run.host->View();
         const SideDirection side = view.GetTargetShipOnMySideDirection(*run.targets[0]);
         run.value = static_cast<float>(side);
-        if (run.targets.size() == 1) view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
+        view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
         co_await WaitFor([&](auto done) { view.TryPlayWeaponAnim(Weapon(), "attack_start", side, done); });
         co_await Seconds(run.row.pre_action_time);
     }
@@ -210,9 +217,9 @@ class SkillActionNormalAttack : public SkillActionBase {
         if (Weapon() != AttackWeaponType::WeaponAntiAir && Weapon() != AttackWeaponType::WeaponCustom)
             bullets = RollHitAndBullets(run, firing, target, offset);
         target.Trigger(Timing::PassiveTriggerOnCalculateDamage);
-        // TODO(ShipAntiAirGunConfig): NotifyPlaneAttackComing on the target, for each missile or plane of the shot.
         firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon,
-                                          &target, target.View().Position() + offset, firing.shots.Join()});
+                                          &target, target.View().Position() + offset, firing.shots.Join(),
+                                          Guard(&target.View(), &ShipView::NotifyPlaneAttackComing)});
         AskForCloseup(run, target, firing.deservesCloseup);
     }
 

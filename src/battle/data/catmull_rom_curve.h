@@ -1,0 +1,49 @@
+// A smooth way through points, and a table for going along it at an even speed.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "base/names.h"
+#include "engine/math.h"
+
+// Span i leads from point i to the next; t runs from 0 to 1 in each.
+struct CatmullRomCurve {
+    bool IsClosedLoop = false;
+    std::vector<Vector3> ControlPoints;
+
+    bool IsValidCurve() const { return ControlPoints.size() > 3; }
+    int SpanCount() const { return static_cast<int>(ControlPoints.size()) - (IsClosedLoop ? 0 : 1); }
+
+    void AddControlPoint(const Vector3& point) { ControlPoints.push_back(point); }
+    void AddControlPoints(std::span<const Vector3> points);
+    void Clear() { ControlPoints.clear(); }
+
+    // Zero where there is no such span.
+    Vector3 EvaluatePosition(int firstControlPointIndex, float t) const;
+    Vector3 EvaluateTangent(int firstControlPointIndex, float t) const;
+    static Vector3 NormalFromTangent(const Vector3& tangent) { return Normalized(glm::cross(tangent, kUp)) * 0.5f; }
+
+private:
+    Vector3 Weighted(int span, const Vector4& weights) const;
+};
+
+struct SegmentInfo {
+    int StartPointIndex = 0;  // the span
+    float CurrentCurveT = 0;
+    FIELDS(StartPointIndex, CurrentCurveT)
+};
+
+struct CatmullRomCurveSegment {
+    float SegmentLength = 0.3f;
+    std::vector<SegmentInfo> SegmentList;  // the curve's points, each so far from the last
+    std::vector<float> ControlPointT;      // the share of the curve's length at which each control point lies
+    FIELDS(SegmentLength, SegmentList, ControlPointT)
+
+    void GenerateSegment(const CatmullRomCurve& curve, float segmentLength);
+    SegmentInfo GetSegmentInfo(float t) const;  // for a share of the length
+    void Clear();
+
+private:
+    bool TryToMeasure(const CatmullRomCurve& curve, int samplesInSpan);
+};

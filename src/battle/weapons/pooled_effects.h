@@ -1,0 +1,48 @@
+// What weapons, projectiles and skill effects do with the pool of the current scene. Paths have no extension. An empty
+// path, or a scene without pools, shows nothing.
+#pragma once
+
+#include "battle/presentation/game_pool_manager.h"
+
+class ParticleSystem;
+
+namespace PooledEffects {
+
+SceneObject* Spawn(const std::string& path, const Vector3& position, const Quaternion& rotation = kNoRotation,
+                   SceneObject* parent = nullptr);
+void SpawnAsync(const std::string& path, const Vector3& position, const Quaternion& rotation = kNoRotation);
+void Despawn(SceneObject* effect, float afterSeconds = 0);
+
+// Null when there is no such template, or it has no such controller.
+template <class Controller>
+Controller* SpawnWith(const std::string& path, const SceneObject& at) {
+    SceneObject* const object = Spawn(path, at.Position(), at.Rotation());
+    Controller* const controller = object ? object->GetComponent<Controller>() : nullptr;
+    if (!controller) Despawn(object);
+    return controller;
+}
+
+}  // namespace PooledEffects
+
+using ParticleSystems = std::vector<Ref<ParticleSystem>>;
+ParticleSystems ParticlesBelow(const SceneObject* object);
+void SetEmission(const ParticleSystems& systems, bool isOn);
+
+inline void SetShown(SceneObject* orNone, bool isShown) {
+    if (orNone) orNone->SetActive(isShown);
+}
+
+inline Vector3 Flattened(const Vector3& vector) { return {vector.x, 0, vector.z}; }
+inline Vector3 AtHeight(const Vector3& place, float height) { return {place.x, height, place.z}; }
+
+// Shots are quicker by this, on top of the time scale. 1 outside of a battle.
+float ExtraShotSpeed();
+
+// On an effect: plays a sound from there whenever the effect is shown.
+class EffectSound : public Component {
+public:
+    std::string Sound;
+    FIELDS(Sound)
+
+    void OnEnable() override;
+};

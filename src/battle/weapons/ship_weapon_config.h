@@ -1,0 +1,91 @@
+// The weapons of a ship, by their types: it mounts them, and passes orders on to those that bear on the target's side.
+#pragma once
+
+#include <array>
+
+#include "battle/weapons/weapon_controller.h"
+
+class AssetLoadKit;
+
+// On a mount, until its weapon is asked for.
+class WeaponLoader : public Component {
+public:
+    std::string WeaponPrefabPath;  // in place of that of its type
+    int WeaponIndex = 1;           // of that model
+    WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
+    FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
+};
+
+// Those of one type. Every callback comes once, at once where there is nothing to do.
+class WeaponConfig : public Tracked {
+public:
+    AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
+    std::string WeaponPrefabPath;
+    Ref<SceneObject> RootNode;  // without one there are no weapons
+    std::vector<Ref<SceneObject>> WeaponPostions;
+    FIELDS(WeaponType, WeaponPrefabPath, RootNode, WeaponPostions)
+
+    using Controllers = std::vector<Ref<WeaponControllerBase>>;
+
+    void LoadWeapon(AssetLoadKit& loader, Callback<void()> onLoaded);
+    const Controllers& WeaponControllers() const { return mWeaponControllers; }  // by mount; null where none came
+    int GetBulletsNumber(WeaponAttackSide side) const { return mBulletsNumbers.at(static_cast<size_t>(side)); }
+    int GetGunControllerNumber(WeaponAttackSide side) const {
+        return mWeaponControllerNumbers.at(static_cast<size_t>(side));
+    }
+    WeaponControllerBase* GetFirstWeapon(WeaponAttackSide side) const;
+
+    void AimTarget(WeaponAttackSide side, const SceneObject& target, float time) const;
+    void AimToTargetPosition(WeaponAttackSide side, const Vector3& targetPos, float time, float pitch, Ease ease) const;
+
+    void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;  // the bullets are dealt out mount by mount
+    // Returns the one whose turn is next; null after the last.
+    WeaponControllerBase* ShootOneByOne(const WeaponShot& shot, WeaponAttackSide side,
+                                        WeaponControllerBase* shootWeapon) const;
+    void TryPlayWeaponAnim(const std::string& animState, WeaponAttackSide side, Callback<void()> onFinished) const;
+    void PlayMuzzleEffectOnly(WeaponAttackSide side, const MuzzleRipple& ripple) const;
+
+private:
+    void Mount(size_t slot, SceneObject& model, WeaponAttackSide side, int modelIndex);
+    std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
+
+    Controllers mWeaponControllers;
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // by side
+};
+
+// Where several entries have one type, all of them aim and play animations, but only the first counts and fires.
+struct ShipWeaponConfig {
+    std::vector<WeaponConfig> ConfigList;
+    FIELDS(ConfigList)
+
+    static WeaponAttackSide TargetSideToAttackSide(SideDirection targetSide);
+
+    void LoadWeapon(AssetLoadKit& loader, Callback<void()> onLoaded);
+    std::vector<WeaponControllerBase*> AllWeapons() const;
+    const WeaponConfig::Controllers& GetWeaponControllers(AttackWeaponType weapon) const;
+    int GetWeaponGunCount(AttackWeaponType weapon, WeaponAttackSide side) const;
+    int GetWeaponBulletCount(AttackWeaponType weapon, WeaponAttackSide side) const;
+    WeaponControllerBase* GetFirstWeapon(AttackWeaponType weapon, SideDirection targetSide) const;
+
+    void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const;
+    void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all
+    void ResetGunRotation(float time) const;
+
+    // With one weapon, and then it returns the next; or with all.
+    WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) const;
+    void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
+                           Callback<void()> onAnimFinished) const;
+
+    void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
+                              const WeaponTypes& weaponTypes) const;  // no types: none
+    void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
+    void OnCloseUpEffectEnd() const;
+
+    void ApplyShipPaint(int tillingIndex, const ShipPaintConfig* paintConfig, ShipMaterialMap* matList) const;
+    void InitNoPaintMaterials(ShipMaterialMap* matList) const { ApplyShipPaint(0, nullptr, matList); }
+    void ApplyShipCustomSkin(const ShipCustomSkinConfigAsset& skin) const;
+
+private:
+    const WeaponConfig* FirstOfType(AttackWeaponType weapon) const;
+};

@@ -1,0 +1,49 @@
+// The effect that stays on a ship and shows a count or a shield.
+#pragma once
+
+#include "engine/render/material.h"
+#include "engine/scene/prefab.h"
+#include "engine/tween.h"
+
+class EffectObjControllerBase : public Component {
+public:
+    Ref<SceneObject> effectObj;
+
+    virtual void SetEffectObj(SceneObject& object) { effectObj = &object; }
+    virtual void SetSpecialEffectValue(int /*value*/, int /*maxValue*/) {}
+    virtual void HideSpecialEffect(Callback<void()> callback) { callback(); }
+    virtual void ShowSpecialEffect() {}
+};
+
+// An energy shield. While any of them stands, hits ring on it and their usual sound is silent.
+class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
+public:
+    std::shared_ptr<Prefab> boomEffect;    // when it breaks
+    std::shared_ptr<Prefab> xiShouEffect;  // when it is raised again before it had gone
+    bool IsShieldBased = false;            // it stands for the ship's shield, not for a count
+    std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
+    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // what stands before that
+    FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)
+
+    void SetEffectObj(SceneObject& object) override;
+    void SetSpecialEffectValue(int value, int maxValue) override;
+    void HideSpecialEffect(Callback<void()> callback) override;
+    void ShowSpecialEffect() override;
+    void Release();  // before it goes back to the pool
+
+    void OnDestroy() override { Release(); }
+
+private:
+    struct MutedHits;
+
+    void OnSpecialPointHit(const Vector3& point) const;
+    void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
+    Tween& Change(Ref<Tween>& running, int property, float to);
+
+    Ref<Material> effectMainMat;
+    Ref<SceneObject> particele_9_6, particele_5_0;  // its cracks, at a high and at a low count
+    bool hasBoom = false;
+    Ref<Tween> mRising, mCracking;
+    std::unique_ptr<Tracked> mListener;
+    std::shared_ptr<MutedHits> mMutedHits;
+};
