@@ -10,3 +10,4 @@ inline constexpr int Unknown = 42;
 }  // namespace SystemLanguage
 
 int GetSystemLanguage();
+const char* NameOfSystemLanguage(int language);  // in English

@@ -18,6 +18,7 @@ public:
 
     void EnableSwitch(AB_TEST_SWITCH switchType) { mABTestMask |= Bit(switchType); }
     bool IsSwitchEnabled(AB_TEST_SWITCH switchType) const { return mABTestMask & Bit(switchType); }
+    int Mask() const { return static_cast<int>(mABTestMask); }
 
 private:
     static uint32_t Bit(AB_TEST_SWITCH switchType) { return uint32_t{1} << static_cast<int>(switchType); }

@@ -99,7 +99,6 @@ void NetworkManager::ForgetReconnection(ServerType type) {
 void NetworkManager::StartLogout(bool isManually) {
     DisconnectAll(isManually, true);
     onLogout.Raise();
-    // TODO(TrackAnalysisManager): report the logout.
 }
 
 void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketError) {
@@ -127,5 +126,4 @@ void NetworkManager::OnServerKickPlayer(const protocol::KickNtfMsg& message) {
 void NetworkManager::OnHeartBeatWarning(int milliseconds) {
     LogWarning("The server lags by {} ms.", milliseconds);
     onLag.Raise(milliseconds);
-    // TODO(TrackAnalysisManager): report the lag.
 }

@@ -65,6 +65,7 @@ void PlatformManager::UpdateBindingList(const nlohmann::json& bindings) {
         *std::ranges::find(mBindPlatformInfos, channel, &BindPlatformInfo::ChannelType) = {
             channel, TextOf(binding, "nickname"), true};
     }
+    onBindingListUpdated.Raise();
 }
 
 void PlatformManager::SetLoginPlatform(protocol::ChannelType channel) {

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/event.h"
 #include "base/singleton.h"
 #include "platform/third_platform.h"
 
@@ -23,6 +24,7 @@ public:
     const BindPlatformInfo* GetBindPlatformInfo(protocol::ChannelType channel) const;
     ThirdPlatform* GetBindPlatform(protocol::ChannelType channel) const;
     void UpdateBindingList(const nlohmann::json& bindings);  // as the account server gives it
+    Event<> onBindingListUpdated;
 
     ThirdPlatform& LocalPlatform() const { return *mLocalPlatform; }
     ThirdPlatform* LoginPlatform() const { return mLoginPlatform; }  // null after a channel that has none was chosen

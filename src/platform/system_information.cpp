@@ -1,33 +1,24 @@
 #include "platform/system_information.h"
 
+#include <SDL2/SDL_video.h>
 #include <fmt/format.h>
 #include <unistd.h>
 
-#include <fstream>
-
-#include "base/text.h"
 #include "engine/device.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/screen.h"
+#include "engine/system_language.h"
 #include "framework/assets/version_manager.h"
+#include "platform/native_extension.h"
 
 namespace {
-
-// A value of /proc/cpuinfo, of the first core.
-std::string CpuInfo(const std::string& name) {
-    std::ifstream file("/proc/cpuinfo");
-    for (std::string line; std::getline(file, line);)
-        if (line.starts_with(name))
-            if (const size_t colon = line.find(": "); colon != line.npos) return line.substr(colon + 2);
-    return "";
-}
 
 bool Contains(const std::string& text, const char* part) { return text.find(part) != text.npos; }
 
 }  // namespace
 
-SystemInformation::SystemInformation() {
-    const Kind kind = KindOf(OperatingSystem(), IsTablet(Screen::Instance().width, Screen::Instance().height));
+void SystemInformation::InitializeDeviceInfo() {
+    const Kind kind = KindOf(OperatingSystem(), IsTablet());
     OperationSystem = kind.operationSystem;
     DeviceType = kind.deviceType;
 }
@@ -46,19 +37,24 @@ bool SystemInformation::IsTablet(int screenWidth, int screenHeight) {
     return screenHeight == 0 || screenWidth / screenHeight < 2;
 }
 
-bool SystemInformation::IsEmulator(std::string processorName) {
-    processorName = Lower(std::move(processorName));
-    return Contains(processorName, "amd") || Contains(processorName, "intel");
+bool SystemInformation::IsTablet() const { return IsTablet(Screen::Instance().width, Screen::Instance().height); }
+bool SystemInformation::IsEmulator() const { return NativeExtension::IsEmulator(); }
+bool SystemInformation::IsOSVersionContains(const char* part) const { return Contains(OperatingSystem(), part); }
+std::string SystemInformation::SystemLanguage() const { return NameOfSystemLanguage(GetSystemLanguage()); }
+std::string SystemInformation::Carrier() const { return NativeExtension::GetCarrierInfo(); }
+std::string SystemInformation::NetworkType() const { return NativeExtension::GetNetworkType(); }
+
+float SystemInformation::ScreenDPI() const {
+    float dpi = 0;
+    return SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) == 0 ? dpi : 0;
 }
 
 std::string SystemInformation::AppVersion() const { return VersionManager::Instance().GetCodeVersionStr(); }
 std::string SystemInformation::ResVersion() const { return VersionManager::Instance().GetResVersionStr(); }
-std::string SystemInformation::DeviceSoc() const { return CpuInfo("model name"); }
+std::string SystemInformation::DeviceSoc() const { return NativeExtension::GetCpuInfo(); }
 int SystemInformation::ProcessorCount() const { return static_cast<int>(sysconf(_SC_NPROCESSORS_ONLN)); }
 
-int SystemInformation::ProcessorTotalFrequency() const {
-    return static_cast<int>(std::strtod(CpuInfo("cpu MHz").c_str(), nullptr)) * ProcessorCount();
-}
+int SystemInformation::ProcessorTotalFrequency() const { return NativeExtension::GetCpuScore(); }
 
 // Seven capabilities, six limits, and whether five formats of textures can be used.
 std::string SystemInformation::GraphicDeviceInfo() const {

@@ -4,8 +4,13 @@
 #include <string>
 #include <utility>
 
+#include "base/names.h"
 #include "base/tracked.h"
 #include "protocol/enums.pb.h"
+
+// The channels as the servers write them.
+ENUM(EChannelType, None, Test, Debug, Local, GooglePlay = 101, FaceBook, AppleStore, TAPTAP, TAPTAP_INT, QQHall)
+inline std::string ChannelName(protocol::ChannelType channel) { return EnumName(static_cast<EChannelType>(channel)); }
 
 enum class PlatformCode {
     None = 0,

@@ -13,13 +13,6 @@
 
 namespace {
 
-// How far a value goes towards its aim within the time.
-
-template <class T>
-T Lerp(const T& from, const T& to, float share) {
-    return from + (to - from) * share;
-}
-
 float Between(const Vector2& range, float share) { return Lerp(range.x, range.y, share); }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/account/login_service.h"
+#include "services/analytics/attribution.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
 #include "startup/hotfix_game_start.h"
@@ -37,7 +38,7 @@ void ShowLobbyWindow(UIWindow* topBar) {
     topBar->SetVisible(false);
     UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>({}, [](UILobbyWindow*) {
         UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
-        // TODO(AdjustHelper): TrackLogin.
+        AdjustHelper::TrackLogin();
     });
 }
 

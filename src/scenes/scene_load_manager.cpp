@@ -4,6 +4,8 @@
 
 #include "framework/asset_paths.h"
 #include "scenes/scene_view_define.h"
+#include "services/analytics/lobby_events.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_ab_package.h"
@@ -44,7 +46,9 @@ Task<> SceneLoadBase::LoadSceneLevel() {
     UIABPackage::Instance().OnStartLevelLoad(mSceneName);
     SceneViewManager::Instance().NavToSceneView(SceneViewDefine::Loading);
     OnPreSceneLoad();
+    TrackAnalysisManager::Instance().TrackSceneLoadProgressStart(mSceneName);
     co_await LoadScene();
+    TrackAnalysisManager::Instance().TrackSceneLoadProgressEnd(mSceneName);
     BundledAsset::UnloadUnused();  // what only the old scene needed
     SetSceneProgress(1);
     OnPostSceneLoad();
@@ -130,11 +134,25 @@ void SceneLoadManager::LoadScene(const std::string& scene) {
     if (scene == mCurrentScene) return;
     mCurrentLoadingScene = scene;
     SceneLoadBase& loader = GetSceneLoad(scene);
-    loader.OnStartLoad = Guard(this, [this] { onSceneStartLoad.Raise(mCurrentLoadingScene); });
-    loader.OnProgress =
-        Guard(this, [this](float percent) { onSceneLoadingProgress.Raise(mCurrentLoadingScene, percent); });
+    mLastTrackProgress = 0;
+    loader.OnStartLoad = Guard(this, &SceneLoadManager::OnSceneStartLoad);
+    loader.OnProgress = Guard(this, &SceneLoadManager::OnSceneLoadingProgress);
     loader.OnLoadCompleted = Guard(this, &SceneLoadManager::OnCompleted);
     loader.Start();
+}
+
+void SceneLoadManager::OnSceneStartLoad() {
+    HotfixThinkingAnalyticsHelper::TrackLog("Start load scene=" + mCurrentLoadingScene);
+    onSceneStartLoad.Raise(mCurrentLoadingScene);
+}
+
+void SceneLoadManager::OnSceneLoadingProgress(float percent) {
+    if (percent >= 1 || percent - mLastTrackProgress > 0.2f) {
+        mLastTrackProgress = percent;
+        HotfixThinkingAnalyticsHelper::TrackLog(
+            fmt::format("Scene={} loading progress={}", mCurrentLoadingScene, percent));
+    }
+    onSceneLoadingProgress.Raise(mCurrentLoadingScene, percent);
 }
 
 void SceneLoadManager::OnCompleted() {

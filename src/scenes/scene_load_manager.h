@@ -66,8 +66,11 @@ public:
     const std::string& LastScene() const { return mLastScene; }
 
 private:
+    void OnSceneStartLoad();
+    void OnSceneLoadingProgress(float percent);
     void OnCompleted();
 
     std::unordered_map<std::string, std::unique_ptr<SceneLoadBase>> mSceneLoads;
     std::string mCurrentScene, mCurrentLoadingScene, mLastScene;
+    float mLastTrackProgress = 0;  // that the server was told
 };

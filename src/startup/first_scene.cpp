@@ -12,8 +12,10 @@
 #include "engine/scene/scenes.h"
 #include "framework/assets/game_setting.h"
 #include "framework/framework_table.h"
+#include "platform/outside_setting.h"
 #include "scenes/scene_table.h"
 #include "startup/launcher.h"
+#include "startup/sdk_initializer.h"
 #include "startup/startup.h"
 #include "ui/ui_tables.h"
 
@@ -33,7 +35,9 @@ void AddAssetTypes() {
 
     auto& types = TextTypes::Instance();
     types.AddComponent<BDLauncher>("BDLauncher");
+    types.AddComponent<SDKInitializer>("SDKInitializer");
     types.AddComponent<Startup>("Startup");
+    types.AddRecord<OutsideSetting>("OutsideSetting");
     types.AddRecord<GameSettingAsset>("GameSettingAsset");
 }
 

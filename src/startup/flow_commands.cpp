@@ -5,6 +5,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
+#include "services/analytics/lobby_events.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_stories.h"
 #include "ui/common/rewards/show_receive_items_command.h"
@@ -26,7 +27,7 @@ void LobbyInitCommand::Execute(const Notification&) {
     auto& services = ServiceManager::Instance();
     services.InitSessionServices(ServerType::LOBBY);
     TimeManager::Instance().SetSocketSession(NetworkManager::Instance().LobbyServer());
-    // TODO(HotfixThinkingAnalyticsHelper): SetSocketSession with the lobby's session.
+    HotfixThinkingAnalyticsHelper::SetSocketSession(NetworkManager::Instance().LobbyServer());
     NotificationPopWindowManager::Instance().Clear();
     PopTipsManager::Instance().Init({});
 

@@ -18,6 +18,7 @@
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
 #include "services/account/custom_data_service.h"
+#include "services/analytics/lobby_events.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/profile/user_service.h"
@@ -90,7 +91,10 @@ void HotfixGameStart::InitOnLoadScene() {
     for (IMgr* manager : mMgrList) manager->InitOnLoadScene();
 }
 
-void HotfixGameStart::OnApplicationPause(bool paused) { PlayerPrefsManager::Instance().OnApplicationPause(paused); }
+void HotfixGameStart::OnApplicationPause(bool paused) {
+    PlayerPrefsManager::Instance().OnApplicationPause(paused);
+    HotfixThinkingAnalyticsHelper::TrackClientPause(paused);
+}
 
 void HotfixGameStart::OnApplicationQuit() {
     SaveGatheredChanges();

@@ -82,8 +82,6 @@ TEST(SystemInformation, TellsDevicesApart) {
     EXPECT_TRUE(SystemInformation::IsTablet(2048, 1536));
     EXPECT_FALSE(SystemInformation::IsTablet(2340, 1080));
     EXPECT_TRUE(SystemInformation::IsTablet(2340, 0));
-    EXPECT_TRUE(SystemInformation::IsEmulator("Intel(R) Atom"));
-    EXPECT_FALSE(SystemInformation::IsEmulator(""));
     EXPECT_GT(SystemInformation::Instance().MemSize(), 100);
     EXPECT_GT(SystemInformation::Instance().ProcessorCount(), 0);
 

@@ -3,6 +3,7 @@
 #include "base/gathered.h"
 #include "battle/camera/camera_rig.h"
 #include "engine/scene/prefab.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 void TouchBase::PassOn(Event<const Finger&>& event, void (TouchBase::*handler)(const Finger&)) {
     event.Add(this, [this, handler](const Finger& finger) {
@@ -29,8 +30,8 @@ void BattleInputManager::Initialize(BattleCameraRigController* cameraController)
 }
 
 void BattleInputManager::Update() {
-    // TODO(TutorialManager): nor while the tutorial TutorialNewPlayerBattle is playing.
     if (!AcceptUserInput || !mCameraController) return;
+    if (TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialNewPlayerBattle)) return;
     UpdateTouchAndMove();
     UpdatePinch();
 }

@@ -1,6 +1,7 @@
 #include "battle/rules/battle_event_controller.h"
 
 #include "battle/battle.h"
+#include "services/tasks/client_tasks.h"
 
 void BattleEventController::OnBattleRoundInit() {
     GamePlay().OnBattleRoundInit();
@@ -23,7 +24,7 @@ void BattleEventController::OnShipClicked(ShipObject* ship) {
 
 void BattleEventController::OnShipDead(ShipObject* ship, ShipObject* killer) {
     OnShipDeadListener.Raise(ship, killer);
-    // TODO(TaskEventListener): OnShipKilledInBattle(ship, killer).
+    ClientTasks::Instance().TaskEventListener().OnShipKilledInBattle(ship, killer);
 }
 
 void BattleEventController::OnShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo,
@@ -33,5 +34,5 @@ void BattleEventController::OnShipHpChanged(ShipObject* damageSource, const Dama
 
 void BattleEventController::OnShipAddBattleBuff(ShipObject* host, BattleBuff* buff) {
     OnShipAddBuffListener.Raise(host, buff);
-    // TODO(TaskEventListener): OnPlaceBuffOnShip(host, buff).
+    ClientTasks::Instance().TaskEventListener().OnPlaceBuffOnShip(host, buff);
 }

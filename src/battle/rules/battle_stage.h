@@ -45,6 +45,7 @@ public:
     virtual void UncoverScreen() {}
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}
+    virtual void EndStepOfTutorialBattle() {}
     virtual void ToggleOriginalScene(bool /*isOn*/) {}  // ships, sky and water, for a cut-scene that has its own
     virtual void ResetForReplay() {}
     virtual void ExitBattleAndLogOut() {}  // in place of a result; it releases the battle in a later frame

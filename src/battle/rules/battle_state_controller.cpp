@@ -1,6 +1,7 @@
 #include "battle/rules/battle_state_controller.h"
 
 #include "battle/battle.h"
+#include "services/analytics/lobby_events.h"
 
 void BattleStateBase::Initialize(uint32_t stateId) {
     mStateId = stateId;
@@ -11,7 +12,8 @@ void BattleStateBase::Initialize(uint32_t stateId) {
 
 void BattleStateBase::ChangeToOtherState(const std::string& stateName) {
     Parent()->ChangeState(stateName);
-    // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialBattleState("state_id=" + StateId() + "_to_" + stateName).
+    if (HotfixThinkingAnalyticsHelper::IsTutorialBattleTracked())
+        HotfixThinkingAnalyticsHelper::TrackTutorialBattleState(fmt::format("state_id={}_to_{}", StateId(), stateName));
 }
 
 void BattleStateBase::PlayOpera(Moment trigger, Callback<void()> done) {

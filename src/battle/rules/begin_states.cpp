@@ -4,6 +4,7 @@
 #include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
 #include "framework/asset_paths.h"
+#include "services/tasks/client_tasks.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ class BattlePrepare : public BattleStateBase {
         else if (info.IsPveMode()) ChangeToOtherState(PveBattleLevelBattleBegin);
         else if (info.ModeType == protocol::BattleModePvpRaid) ChangeToOtherState(PvpRaidBattleBegin);
         else if (info.ModeType == protocol::BattleModeFleetBattle) ChangeToOtherState(FleetSiegeBattleBegin);
-        // TODO(TaskEventListener): OnBattleStart().
+        ClientTasks::Instance().TaskEventListener().OnBattleStart();
     }
 };
 

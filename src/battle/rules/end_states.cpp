@@ -59,7 +59,7 @@ class TutorialBattleEnd : public BattleEndBase {
     Task<> OnBattleEnd(BattleRoundEndEvent why) override {
         co_await Seconds(DelayOf(why));
         Report(why);
-        // TODO(TutorialManager): TryFinishTutorialCurrentStep(TutorialNewPlayerBattle).
+        Stage().EndStepOfTutorialBattle();
     }
 };
 

@@ -4,6 +4,7 @@
 #include "battle/records/battle_statistics.h"
 #include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
+#include "services/analytics/lobby_events.h"
 
 ENUM(TurnState, TurnInit, TurnBegin, ChooseActor, TriggerEffectBeforeAct, SelectTargetAndSkill, UseShipSkill,
      TriggerEffectAfterAct, TurnEnd, TutorialTurnBegin, TutorialChooseActor, TutorialSelectTargetAndSkill,
@@ -38,7 +39,9 @@ protected:
 
     void ChangeToOtherState(TurnState state) {
         BattleStateBase::ChangeToOtherState(EnumName(state));
-        // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialBattleState("turn_state_id=" + StateId() + "_to_" + name).
+        if (HotfixThinkingAnalyticsHelper::IsTutorialBattleTracked())
+            HotfixThinkingAnalyticsHelper::TrackTutorialBattleState(
+                fmt::format("turn_state_id={}_to_{}", StateId(), EnumName(state)));
     }
     void ExitToParent() { Parent()->PopState(); }
 
@@ -188,7 +191,7 @@ private:
         if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap does not undo a forced choice
         mSkill = Actor().SkillManager().CurrentSelectedSkill();
         GamePlay().CurrentSelectedActionTarget = ship;
-        // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialPlayerTargetShip(ship).
+        HotfixThinkingAnalyticsHelper::TrackTutorialPlayerTargetShip(ship);
     }
 
     void TryAutoPlay() {
@@ -239,7 +242,7 @@ class UseShipSkill : public TurnBattleStateBase {
             if (skill.HasCloseup())
                 co_await WaitFor([&](auto done) { Stage().TriggerSkillCloseup(actor, skill, done); });
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
-            // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialBattleDamage(result).
+            HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
         co_await NextFrame();  // the passives of the skill's end come first
 

@@ -9,6 +9,7 @@
 #include "config/ship_special_attributes_raw.h"
 #include "config/skill_count_info_raw.h"
 #include "items/ship_item_data.h"
+#include "services/analytics/lobby_events.h"
 
 std::string VirtualBuff::BuffName() const {
     return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(NameKey);
@@ -145,7 +146,7 @@ void BattleSkillManager::SetCurrentSkill(BattleSkillData* skill, bool ignoreInvi
     if (!skill) return mPossibleTargets.clear();
     UpdatePossibleTargets(ignoreInvisible);
     if (mHostShip.IsPlayerSide()) ShowSkillPossibleTargetsHint();
-    // TODO(HotfixThinkingAnalyticsHelper): TrackTutorialPlayerSelectSkill(skill->SkillData()).
+    HotfixThinkingAnalyticsHelper::TrackTutorialPlayerSelectSkill(skill->SkillData());
 }
 
 void BattleSkillManager::UpdatePossibleTargets(bool ignoreInvisible) {

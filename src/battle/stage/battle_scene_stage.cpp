@@ -16,6 +16,7 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/tween_manager_interface.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 BattleSceneStage::BattleSceneStage() {
     mLoader.ObjectLoader().LoadAsync<BattleCommonConfigAsset>(GlobalDefine::BATTLE_COMMON_CONFIG,
@@ -213,6 +214,10 @@ void BattleSceneStage::HideLoadingWindowForTutorial() {
     if (auto* load =
             dynamic_cast<BattleSceneLoad*>(&SceneLoadManager::Instance().GetSceneLoad(SceneViewDefine::Battle)))
         load->HideLoadingWindowForTutorial();
+}
+
+void BattleSceneStage::EndStepOfTutorialBattle() {
+    TutorialManager::Instance().TryFinishTutorialCurrentStep(protocol::TutorialNewPlayerBattle);
 }
 
 void BattleSceneStage::ToggleOriginalScene(bool isOn) {

@@ -70,6 +70,7 @@ public:
     void UncoverScreen() override;
     void UnloadLoadingTips() override;
     void HideLoadingWindowForTutorial() override;
+    void EndStepOfTutorialBattle() override;
     void ToggleOriginalScene(bool isOn) override;
     void ResetForReplay() override;
     void ExitBattleAndLogOut() override;

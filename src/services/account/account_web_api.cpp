@@ -29,6 +29,12 @@ WebApiAnswer Read(const HttpAnswer& answer) {
 
 }  // namespace
 
+std::string WebApiAnswer::Problem() const {
+    if (IsMissing) return "Null Response";
+    if (HttpStatusCode != 200) return fmt::format("{}-{}", HttpStatusCode, Message);
+    return IsSuccess() ? "" : fmt::format("200-{}-{}", EnumName(Code), Message);
+}
+
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token) {
     const HttpRequest request{.url = std::move(url), .headers = Headers(token), .form = std::move(form)};
     const HttpAnswer answer =

@@ -20,6 +20,7 @@ struct WebApiAnswer {
     bool IsMissing = false;  // nobody has answered
 
     bool IsSuccess() const { return HttpStatusCode == 200 && Code == LoginServerCode::Ok; }
+    std::string Problem() const;  // for analytics; empty for a success
 };
 
 using WebApiForm = std::vector<std::pair<std::string, std::string>>;

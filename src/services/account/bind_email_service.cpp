@@ -5,6 +5,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
@@ -28,7 +29,9 @@ bool ShowHttpError(const WebApiAnswer& answer) {
 
 void BindEmailService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     mEmailAddress = Login().LoginAuth().email_address();
-    if (HasBind()) Login().OnBindEmailListener.Raise();
+    if (!HasBind()) return;
+    TrackAnalysisManager::Instance().TryUpdateBoundEmail(mEmailAddress);
+    Login().OnBindEmailListener.Raise();
 }
 
 void BindEmailService::ClearOnLogout() {

@@ -6,17 +6,11 @@
 #include "net/socket_session.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/client_info.pb.h"
-
-namespace {
-
-// As the servers write them.
-ENUM(EChannelType, None, Test, Debug, Local, GooglePlay = 101, FaceBook, AppleStore, TAPTAP, TAPTAP_INT, QQHall)
-
-}  // namespace
+#include "services/analytics/track_analysis_manager.h"
 
 void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account) {
     info.set_session(SocketSession::RefreshSessionId());
-    info.set_distinct(DeviceId());
+    info.set_distinct(TrackAnalysisManager::Instance().DistinctId());
     info.set_codename("varnel");
     info.set_acct(account);
     protocol::DevInfo& device = *info.mutable_dev_info();
@@ -28,6 +22,6 @@ void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account
     device.set_res_version(VersionManager::Instance().GetResVersionStr());
     device.set_zone_offset(DeviceUtcOffsetHours());
     if (const ThirdPlatform* platform = PlatformManager::Instance().LoginPlatform())
-        device.set_channel(EnumName(EChannelType(platform->ChannelType)));
+        device.set_channel(ChannelName(platform->ChannelType));
     device.set_download_channel(EnumName(EChannelType::GooglePlay));
 }

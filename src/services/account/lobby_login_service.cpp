@@ -4,6 +4,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/account/client_info.h"
 #include "services/account/login_service.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "startup/hotfix_game_start.h"
@@ -25,10 +26,12 @@ void LobbyLoginService::SendLoginLobbyRequest(const std::string& account, const 
     protocol::PlayerLoginReqMsg request;
     request.set_acct(account);
     request.set_magic_num(magicNum);
+    TrackAnalysisManager::Instance().TrackPlayerLoginStart();
     Send(request);
 }
 
 void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer) {
+    TrackAnalysisManager::Instance().TrackPlayerLoginEnd(answer.code());
     if (answer.code() == protocol::RcOk) StartGame(answer);
     else NetworkManager::Instance().DisconnectAll(true, true);
     onPlayerLoginRsp.Raise(answer);
@@ -49,6 +52,8 @@ void LobbyLoginService::OnTryReconnectLobbyReq() {
                                  if (success) SendReconnectRequest(lastReceivedSerial);
                                  else if (network.LobbyServer()) network.OnReconnectFailed(false, protocol::RcErr);
                              }));
+    TrackAnalysisManager::Instance().TrackPlayerAttemptReconnect();
+    TrackAnalysisManager::Instance().TrackWifiWarning(1, 0);
 }
 
 void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {

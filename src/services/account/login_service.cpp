@@ -9,6 +9,7 @@
 #include "services/account/account_web_api.h"
 #include "services/account/client_info.h"
 #include "services/account/gate_address.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "startup/flow_commands.h"
 #include "ui/common/common_message_box.h"
@@ -16,6 +17,8 @@
 namespace {
 
 std::string Number(protocol::ChannelType channel) { return std::to_string(static_cast<int>(channel)); }
+
+TrackAnalysisManager& Analytics() { return TrackAnalysisManager::Instance(); }
 
 // Who signs in there is whoever he says.
 bool IsForDevelopers(protocol::ChannelType channel) {
@@ -73,7 +76,9 @@ Task<> LoginService::FetchServers() {
     WebApiForm form;
     AddDeviceFields(form);
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/server_list/info";
+    Analytics().TrackServerListStart(url);
     const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Access);
+    Analytics().TrackServerListEnd(url, answer.Problem());
     ServerListResponse response{answer.HttpStatusCode, answer.Code, answer.Message, {}};
     if (answer.IsSuccess()) {
         for (const auto& entry : answer.Data)
@@ -108,8 +113,10 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
         platform->SetUserId(request.UserName);
         platform->SetUserToken(request.UserName);
     }
+    Analytics().TrackPlayerAttemptLogin(platform ? ChannelName(platform->ChannelType) : "");
     response.platformCode =
         co_await WaitFor<PlatformCode>([&](auto done) { platforms.Login(request.needLogout, done); });
+    Analytics().TrackAccountLoginEnd(static_cast<int>(response.platformCode));
     if (response.platformCode != PlatformCode::Ok) co_return response;
 
     const WebApiAnswer answer = co_await CheckLogin(request);
@@ -135,8 +142,10 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     response.Data.ServerId = request.Server.ServerId;
     mServersData.ServerLoginInfo = response.Data;
 
+    Analytics().TrackConnectLoginServerStart();
     response.IsSocketConnected = co_await WaitFor<bool>(
         [&](auto done) { ConnectAnew(ServerType::LOGIN, response.Data.Ip, response.Data.Port, done); });
+    Analytics().TrackConnectLoginServerEnd(response.IsSocketConnected);
     if (response.IsSocketConnected) {
         response.Server = mServersData.CurrentServer = request.Server;
         MyFacade::GetInstance().SendCommand<LoginInitCommand>();
@@ -157,8 +166,11 @@ Task<WebApiAnswer> LoginService::CheckLogin(ServerLoginRequest request) {
     };
     AddAppleFields(form);
     AddDeviceFields(form);
-    co_return co_await PostToWebApi(request.Server.Host + "qel-client-api/third_party_login/check", form,
-                                    WebApiToken::Null);
+    const std::string url = request.Server.Host + "qel-client-api/third_party_login/check";
+    Analytics().TrackThirdPartyLoginStart(url, ChannelName(platform.ChannelType));
+    const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Null);
+    Analytics().TrackThirdPartyLoginEnd(url, answer.Problem());
+    co_return answer;
 }
 
 LoginInfo LoginService::TakeOver(const nlohmann::json& checkedLogin) {
@@ -195,6 +207,7 @@ void LoginService::SendAuthLoginRequest() {
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_channel_type(platform.ChannelType);
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
+    Analytics().TrackPlayerAuthLoginStart();
     Send(request);
 }
 
@@ -208,6 +221,9 @@ void LoginService::OnChannelLoginAckMsg(const protocol::ChannelLoginAckMsg& answ
     *mLoginAuth = answer;
     LogInfo("ACCOUNT ID: {}", answer.acct_id());
     onLoginAuthRsp.Raise(answer);
+    Analytics().UpdateAccountIdProperties(answer.acct_id());
+    Analytics().UpdateLastLoginProperties();
+    Analytics().UpdateServerCodeNameProperties();
 }
 
 void LoginService::SendCreateRole(const std::string& name) {
@@ -227,7 +243,9 @@ void LoginService::SendConnectLobbyReq() {
         LogError("The login server gave no address of a lobby server: \"{}\"", mLoginAuth->gate_pubaddr());
         return onConnectLobbyFailed.Raise();
     }
+    Analytics().TrackConnectLobbyStart();
     ConnectAnew(ServerType::LOBBY, gate->host, gate->port, Guard(this, [this](bool success) {
+                    Analytics().TrackConnectLobbyEnd(success);
                     if (!success) return onConnectLobbyFailed.Raise();
                     if (SocketSession* login = NetworkManager::Instance().LoginServer()) login->Disconnect(false);
                     MyFacade::GetInstance().SendCommand<LobbyInitCommand>();
@@ -264,7 +282,10 @@ void LoginService::OnBindingChanged(protocol::ChannelType channel, bool bind, co
     auto& platforms = PlatformManager::Instance();
     platforms.UpdateBindingList(answer.Data["bind_channels"]);
     const BindPlatformInfo* info = platforms.GetBindPlatformInfo(channel);
-    if (bind && info && info->IsBind) OnBindAccountListener.Raise(channel);
+    if (!bind) return Analytics().TrackUnbindAccount(channel);
+    if (!info || !info->IsBind) return;
+    OnBindAccountListener.Raise(channel);
+    Analytics().TrackBindAccount(channel, info->NickName);
 }
 
 SERVICE(LoginService, 50)

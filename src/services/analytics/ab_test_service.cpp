@@ -70,4 +70,12 @@ void ABTestService::SetABRandomNumber(int number) {
     LogInfo("[ABTestService] SetABRandomNumber: {}", GetABRandomNumber());
 }
 
+std::optional<ABTestLabel> RunningABTest() {
+    const auto* service = ServiceManager::Instance().GetService<ABTestService>();
+    const int id = service ? service->Plan().id : ABTestPlan().id;
+    if (id < 1) return std::nullopt;
+    const int index = service ? service->CurrentABTestCase() : -1;
+    return ABTestLabel{id, {index < 0 ? 'X' : static_cast<char>('A' + index)}};
+}
+
 SERVICE(ABTestService, 50)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -40,3 +41,10 @@ private:
     std::string mPrefKey;
     int mCurrentCase = -1;
 };
+
+// As analytics name it; nothing while no test runs.
+struct ABTestLabel {
+    int id;
+    std::string caseName;  // "A", "B", …; "X" before the player has one
+};
+std::optional<ABTestLabel> RunningABTest();

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "base/guid.h"
 #include "base/json.h"
 #include "config/ship_info_raw.h"
 #include "engine/http.h"
@@ -12,8 +13,10 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/checksum.h"
 #include "framework/assets/versions.h"
+#include "framework/time_manager.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
 
@@ -114,6 +117,7 @@ Task<> AssetsLoadingService::DownloadAll() {
     OnDownloadUpdated.Raise(DownloadProgress());
     co_await Seconds(0.1f);
     OnDownloadCompleted.Raise();
+    TrackAnalysisManager::Instance().TrackFullDownloadComplete();
 }
 
 Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
@@ -217,7 +221,11 @@ bool AssetsLoadingService::TryOnDemandDownload(const std::vector<int>& shipCfgId
 Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> onCompleted,
                                               Callback<void(const Progress&)> onNeedDownload) {
     co_await NextFrame();
-    onNeedDownload(ProgressOf(bundles));
+    const Progress before = ProgressOf(bundles);
+    onNeedDownload(before);
+    const std::string session = NewGuid();
+    const int64_t start = TimeManager::CurrentSystemMilliseconds();
+    TrackAnalysisManager::Instance().TrackPartialDownloadStart(session, before.totalBytes - before.downloadedBytes);
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
     while (co_await NextStep(bundles, true, tell)) tell();
@@ -226,6 +234,7 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     co_await Seconds(0.1f);
     OnOnDemandDownloadCompleted.Raise();
     StartDownload();
+    TrackAnalysisManager::Instance().TrackPartialDownloadEnd(session, TimeManager::CurrentSystemMilliseconds() - start);
 }
 
 std::vector<std::string> AssetsLoadingService::AssetsOfShips(const std::vector<int>& shipCfgIds) {

@@ -10,6 +10,8 @@
 
 #include "items/item_list.h"
 
+struct item_raw;
+
 namespace protocol {
 class FragmentConfigSerialization;
 class ItemBag;

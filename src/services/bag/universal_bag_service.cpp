@@ -2,6 +2,7 @@
 
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 
 void UniversalBagService::RegisterResponseMessages() {
@@ -20,7 +21,7 @@ void UniversalBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer)
     mUniversalBagData = UniversalBagData(answer.base_info().player_id());
     mUniversalBagData.Init(answer.player_assets().item_bag());
     mUniversalBagData.InitItemRefill(answer.player_assets().item_refill());
-    // TODO(TrackAnalysisManager): UpdateUniversalBagProperties, for all items.
+    TrackAnalysisManager::Instance().UpdateUniversalBagProperties();
 }
 
 void UniversalBagService::ClearOnLogout() {
@@ -67,7 +68,8 @@ void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice
     }
     onChangedItemRsp.Raise(notice);
     onChangedItemExRsp.Raise(notice, changes);
-    // TODO(TrackAnalysisManager): UpdateUniversalBagProperties and TrackItemsCountChange with these changes.
+    TrackAnalysisManager::Instance().UpdateUniversalBagProperties(&changes);
+    TrackAnalysisManager::Instance().TrackItemsCountChange(changes, notice.source());
 }
 
 void UniversalBagService::OnLastRefillTimeChgNtfMsg(const protocol::LastRefillTimeChgNtfMsg& notice) {

@@ -7,8 +7,15 @@
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
+
+namespace {
+
+constexpr int kEnergy = 50;  // its item
+
+}  // namespace
 
 namespace {
 
@@ -66,7 +73,7 @@ Reply<protocol::ChallengeCampaignStartAckMsg> CampaignService::SendStart(int lev
     request.set_campaign_id(levelId);
     PutTeam(request, mCampaignData.CurrentTeam);
     request.set_multi_battle(isMultiBattle);
-    // TODO(TrackAnalysisManager): RecordRefillItemCount(50).
+    TrackAnalysisManager::Instance().RecordRefillItemCount(50);
     return Send<protocol::ChallengeCampaignStartAckMsg>(request);
 }
 
@@ -76,7 +83,7 @@ void CampaignService::OnCampaignStartRsp(const protocol::ChallengeCampaignStartA
     const campaign_level_raw* level = mCampaignData.CurrentBattleLevel();
     OnCampaignBattleStartRsp.Raise(answer, level);
     if (isReplay && level) BattleInfoManager::Instance().StartReplayCampaignBattle(answer, *level);
-    // TODO(TrackAnalysisManager): TrackRefillItemCost(50).
+    TrackAnalysisManager::Instance().TrackRefillItemCost(50);
 }
 
 void CampaignService::PveReviveAndContinue() {
@@ -91,7 +98,7 @@ void CampaignService::SendCampaignStatics(const protocol::BattleStatisticsNtfMsg
 Reply<protocol::ChallengeCampaignFinishAckMsg> CampaignService::SendCampaignBattleEndReq(
     int campaignLevelId, bool isPlayerVictory, float battleTime, int battleTurnCount, int campaignStars, int npcCount,
     int killNpcCount) {
-    // TODO(TrackAnalysisManager): RecordRefillItemCount(50).
+    TrackAnalysisManager::Instance().RecordRefillItemCount(50);
     protocol::ChallengeCampaignFinishReqMsg request;
     request.set_win(isPlayerVictory);
     request.set_campaign_id(campaignLevelId);
@@ -106,7 +113,7 @@ Reply<protocol::ChallengeCampaignFinishAckMsg> CampaignService::SendCampaignBatt
 void CampaignService::OnCampaignFinishRsp(const protocol::ChallengeCampaignFinishAckMsg& answer) {
     mCampaignData.CampaignFinish(answer);
     OnCampaignBattleFinishRsp.Raise(answer);
-    // TODO(TrackAnalysisManager): TrackRefillItemCost(50).
+    TrackAnalysisManager::Instance().TrackRefillItemCost(50);
 }
 
 // --- Stars

@@ -6,6 +6,8 @@
 #include "config/role_init_raw.h"
 #include "engine/preferences.h"
 #include "protocol/player/login.pb.h"
+#include "services/analytics/lobby_events.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/lobby/system_unlock_service.h"
@@ -61,7 +63,7 @@ void CrewService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     InitCrewBag(answer.player_assets().crews());
     InitCrewShipInfos(answer.player_assets().crew_ship_infos());
     mPlayerId = answer.base_info().player_id();
-    // TODO(TrackAnalysisManager): UpdateShipCrewProperties.
+    TrackAnalysisManager::Instance().UpdateShipCrewProperties();
 }
 
 void CrewService::ClearOnLogout() {
@@ -75,9 +77,13 @@ void CrewService::ClearOnLogout() {
 void CrewService::InitCrewBag(const protocol::CrewBag& bag) {
     mData.CrewLvUpFailInfoList.assign(bag.fail_infos().begin(), bag.fail_infos().end());
     for (const protocol::CrewInfo& crew : bag.crews()) {
-        if (IsKnown(crew)) mData.CrewBagMap[crew.id()] = std::make_shared<CrewItemData>(crew);
-        else LogWarning("crew not found cfgId={}", crew.cfg_id());
-        // TODO(HotfixThinkingAnalyticsHelper): TrackErrorLog with the text of that warning.
+        if (IsKnown(crew)) {
+            mData.CrewBagMap[crew.id()] = std::make_shared<CrewItemData>(crew);
+            continue;
+        }
+        const std::string problem = fmt::format("crew not found cfgId={}", crew.cfg_id());
+        LogWarning("{}", problem);
+        HotfixThinkingAnalyticsHelper::TrackErrorLog(problem);
     }
 }
 
@@ -124,7 +130,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
         }
     }
     OnUpdateCrewNtfMsgRsp.Raise(crew);
-    // TODO(TrackAnalysisManager): UpdateShipCrewProperties.
+    TrackAnalysisManager::Instance().UpdateShipCrewProperties();
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainCrew and the crew.
 }
 
@@ -141,7 +147,7 @@ bool CrewService::RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>&
 
 void CrewService::OnRemoveCrewNtfMsg(const protocol::RemoveCrewNtfMsg& notice) {
     OnRemoveCrewNtfMsgRsp.Raise(RemoveFromBag(notice.crew_ids()));
-    // TODO(TrackAnalysisManager): UpdateShipCrewProperties.
+    TrackAnalysisManager::Instance().UpdateShipCrewProperties();
 }
 
 void CrewService::OnCrewSellAckMsg(const protocol::CrewSellAckMsg& answer) {

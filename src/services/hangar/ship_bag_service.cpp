@@ -13,6 +13,7 @@
 #include "protocol/player/login.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/profile/user_service.h"
@@ -64,7 +65,7 @@ void ShipBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     StartDoubleExpTimer();
     StartExpGoldTimer();
     LoadShipServiceTime();
-    // TODO(TrackAnalysisManager): UpdateShipBagProperties.
+    TrackAnalysisManager::Instance().UpdateShipBagProperties();
     TryRepairShipIndexStatus();
 }
 
@@ -126,7 +127,7 @@ void ShipBagService::OnAddShipRsp(const protocol::CreateShipNtfMsg& notice) {
     UpdatePlayerTotalPowers();
     OnNewShipAdded.Raise(ship);
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainShips and the ship.
-    // TODO(TrackAnalysisManager): UpdateShipBagProperties.
+    TrackAnalysisManager::Instance().UpdateShipBagProperties();
 }
 
 void ShipBagService::OnShipInfoChangedRsp(const protocol::ShipInfoChgNtfMsg& notice) {
@@ -151,7 +152,7 @@ void ShipBagService::OnShipRemoveRsp(const protocol::ShipRemoveNtfMsg& notice) {
         OnShipRemoved.Raise(ship);
     }
     SavePowersToLocalCache();
-    // TODO(TrackAnalysisManager): UpdateShipBagProperties.
+    TrackAnalysisManager::Instance().UpdateShipBagProperties();
 }
 
 void ShipBagService::OnShipSkillUpdateRsp(const protocol::ShipSkillUpdateNtfMsg& notice) {

@@ -6,6 +6,8 @@
 #include "protocol/ship/ship_blessing.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "ui/common/ui_loading.h"
@@ -89,7 +91,7 @@ Reply<protocol::ShipRankLvUpAckMsg> ShipBagService::SendShipRankLvUpReqMsg(const
 
 void ShipBagService::OnShipRankLvUpAckMsg(const protocol::ShipRankLvUpAckMsg& answer) {
     OnShipRankLvUp.Raise(answer.ret());
-    // TODO(TrackAnalysisManager): UpdateShipBagProperties.
+    TrackAnalysisManager::Instance().UpdateShipBagProperties();
 }
 
 Reply<protocol::ShipOnekeyRankLvUpAckMsg> ShipBagService::SendRankUpShipsImmediatelyReq(
@@ -207,7 +209,7 @@ Reply<protocol::SelectRookieShipAckMsg> ShipBagService::SendSelectRookieShipReqM
 
 void ShipBagService::OnSelectRookieShipAckMsg(const protocol::SelectRookieShipAckMsg& answer) {
     OnSelectRookieShipAckMsgRsp.Raise(answer);
-    // TODO(AdjustHelper): TrackCharacterCreated, but only when the answer is RcOk.
+    if (answer.ret() == protocol::RcOk) AdjustHelper::TrackCharacterCreated();
 }
 
 Reply<protocol::ShipFragmentAckMsg> ShipBagService::SendShipFragmentReqMsg(int fragmentId) {

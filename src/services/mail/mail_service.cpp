@@ -4,7 +4,9 @@
 #include <numeric>
 
 #include "framework/uri.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
+#include "ui/mail/mail_window_proxy.h"
 
 namespace {
 
@@ -12,7 +14,9 @@ constexpr int kMailsOfFullPage = 20;
 
 void MarkRead(protocol::Mail& mail) {
     mail.mutable_mail_brief()->set_is_read(true);
-    // TODO(TrackAnalysisManager): TrackReceivedEmail with its id, MailWindowProxy::GetAttachment and its two flags.
+    const auto& brief = mail.mail_brief();
+    TrackAnalysisManager::Instance().TrackReceivedEmail(
+        brief.mail_id(), MailWindowProxy::GetAttachment(brief.attachments()), brief.is_read(), brief.awarded());
 }
 
 void MarkClaimed(protocol::Mail& mail) {

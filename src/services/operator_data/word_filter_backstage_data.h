@@ -14,4 +14,5 @@ protected:
     std::string GetDataFileName(const std::string& version) const override {
         return "keywords_list_" + version + ".data";
     }
+    void OnDataLoaded() override;
 };

@@ -6,7 +6,10 @@
 #include "framework/time_manager.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/player/client_tracking.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/activity_backstage_data.h"
@@ -51,6 +54,19 @@ void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
         answer.base_info().player_id(), Guard(this, [this](const std::shared_ptr<PlayerCardInfoData>& card) {
             if (card) UpdatePlayerCardInfo(card);
         }));
+    if (const auto& crashes = OutsideSdks::Instance().crashReporter) {
+        crashes->SetUserId(std::to_string(answer.base_info().player_id()));
+        crashes->SetCustomKey("PlayerId", answer.base_info().key());
+    }
+    TrackAnalysisManager::Instance().PlayerLogin(answer.base_info().key());
+    RefreshServerDistinctId();
+}
+
+void UserService::RefreshServerDistinctId() {
+    protocol::ClientUpdateDistinctNtfMsg notice;
+    notice.set_distinct_id(TrackAnalysisManager::Instance().DistinctId());
+    notice.set_device_id(TrackAnalysisManager::Instance().DeviceId());
+    Send(notice);
 }
 
 void UserService::ClearOnLogout() {
@@ -117,6 +133,7 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     // TODO(RechargeService): queue the pop-up of a bundle that he has not bought and that pays between these levels.
     NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctPlayerLv.
+    AdjustHelper::TrackLevelUp(static_cast<int>(notice.lv()));
 }
 
 void UserService::OnRoleOtherInfosChgNtfMsg(const protocol::RoleOtherInfosChgNtfMsg& notice) {

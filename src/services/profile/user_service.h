@@ -60,6 +60,7 @@ protected:
     void RegisterResponseMessages() override;
 
 private:
+    void RefreshServerDistinctId();
     void OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& notice);
     void OnRoleOtherInfosChgNtfMsg(const protocol::RoleOtherInfosChgNtfMsg& notice);
     void OnAwardAvatarFrameNtfMsg(const protocol::AwardAvatarFrameNtfMsg& notice);

@@ -13,6 +13,7 @@
 #include "platform/platform_manager.h"
 #include "scenes/login_scene_view.h"
 #include "services/account/account_web_api.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "startup/launcher.h"
 #include "ui/account/bulletin_window.h"
 #include "ui/account/login_pop_ups.h"
@@ -51,8 +52,11 @@ void UIDownloadVersion::OnUpdate() {
 }
 
 Task<> UIDownloadVersion::SendLoginCheckRequest() {
+    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
+    const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/login_check/info";
+    analytics.TrackLoginCheckStart(url);
     const WebApiAnswer answer =
-        co_await PostToWebApi(AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/login_check/info",
+        co_await PostToWebApi(url,
                               {
                                   {"datastr", "maintenance_notice,static_res_ver,static_res_url"},
                                   {"channel_type", "101"},
@@ -68,17 +72,21 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     };
     if (answer.IsMissing && !IsNetworkReachable()) {
         showError(0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable");
+        analytics.TrackLoginCheckEnd(url, answer.Problem());
         co_return;
     }
     if (answer.HttpStatusCode != 200) {
         showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
                   "Http response failed");
+        analytics.TrackLoginCheckEnd(url, answer.Problem());
         co_return;
     }
     const auto channel = answer.Data.find("channel_conf");
     if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
         const int code = static_cast<int>(answer.Code);
-        showError(code, "LOC_VERSION_UPDATE_ERROR", Format("BackendCode={0}/{1}", code, answer.Message));
+        const std::string problem = Format("BackendCode={0}/{1}", code, answer.Message);
+        showError(code, "LOC_VERSION_UPDATE_ERROR", problem);
+        analytics.TrackLoginCheckEnd(url, problem);
         co_return;
     }
 
@@ -90,6 +98,7 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
     Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
     if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
+    analytics.TrackLoginCheckEnd(url, "");
 
     // Who is ahead of the released version is sent on to the server that knows the next one, and no further.
     if (!mChannelVersionConfig.AdhocServerUrl.empty() && AccountServer::Instance().AdhocUrlBase.empty() &&
@@ -144,10 +153,12 @@ ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& 
 
 Task<> UIDownloadVersion::UpdateVersion() {
     VersionManager& manager = VersionManager::Instance();
+    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
     mMain->m_VersionCode->SetText(manager.GetClientVersionDesc());
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     if (manager.NeedToDownloadNewClient(mChannelVersionConfig)) {
         ShowDownloadAppMessage();
+        analytics.TrackForceUpdate();
         co_return;
     }
     const auto manifests = manager.GetNeedUpdateManifests(mChannelVersionConfig);
@@ -156,6 +167,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
         co_return;
     }
 
+    analytics.TrackHotUpdateCfgStart(fmt::format("{}", fmt::join(manifests, ",")));
     const auto update = std::make_shared<UpdateVersions>(manifests);
     update->Start();
     co_await Done(update);
@@ -166,10 +178,9 @@ Task<> UIDownloadVersion::UpdateVersion() {
     } catch (const std::exception& error) {  // no space left, for one
         problem = error.what();
     }
-    if (!problem.empty()) {
-        ShowUpdateError("UpdateAsync: " + problem);
-        co_return;
-    }
+    if (!problem.empty()) ShowUpdateError("UpdateAsync: " + problem);
+    analytics.TrackHotUpdateCfgEnd(problem);
+    if (!problem.empty()) co_return;
     const auto missing = GetDownloadSize::GetDownloadSizeAsync();
     co_await Done(missing);
     if (missing->result.empty() && !isChanged) {  // the bundles of a corrected release may all be here already
@@ -182,12 +193,15 @@ Task<> UIDownloadVersion::UpdateVersion() {
     mLastDownloadedBytes = 0;
     mLastSampleTime = Now();
     download->updated.Add(this, [this, download = download.get()] { ShowProgress(*download); });
+    analytics.TrackHotUpdateDownloadStart();
     download->Start();
     co_await Done(download);
     if (!download->IsOk()) {
         ShowUpdateError("DownloadAsync");
+        analytics.TrackHotUpdateDownloadEnd("Failed: " + download->error);
         co_return;
     }
+    analytics.TrackHotUpdateDownloadEnd("");
     BDLauncher::Instance()->ReLaunch(
         Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
 }

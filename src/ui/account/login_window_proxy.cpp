@@ -8,6 +8,7 @@
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/crews/crew_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
@@ -136,8 +137,9 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
 // --- The game
 
 Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
-    // TODO(TrackAnalysisManager): TrackVersionCheckStart here, and TrackVersionCheckEnd with its outcome.
+    TrackAnalysisManager::Instance().TrackVersionCheckStart();
     const std::string error = co_await BackstageDataManager::Instance().CheckVersion(server);
+    TrackAnalysisManager::Instance().TrackVersionCheckEnd(error.empty(), error);
     if (error.empty()) {
         SystemConfigManager::Instance().OnPlayerLogin();
         SendAuthLogin();
@@ -157,7 +159,7 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
 
 void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer) {
-    // TODO(TrackAnalysisManager): TrackPlayerAuthLoginEnd with the result.
+    TrackAnalysisManager::Instance().TrackPlayerAuthLoginEnd(answer.result());
     if (answer.result() == protocol::RcOk) return mLoginService->SendConnectLobbyReq();
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_USER_NAME_PREFIX");

@@ -17,6 +17,7 @@
 #include "ui/battle/time_and_weather_toast_window.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -69,8 +70,7 @@ void UIBattleWindow::InitializeForMode() {
 
 void UIBattleWindow::InitializeForTutorial() {
     const bool isTutorialBattle = Battle().Info().IsTutorialMode();
-    // TODO(TutorialManager): the first three go, and the pause, also while it IsPlayingTutorial.
-    if (!isTutorialBattle) return;
+    if (!isTutorialBattle && !TutorialManager::Instance().IsPlayingTutorial()) return;
     mCanShowPauseButton = false;
     HideAll({mHud->m_ChatBtn, mHud->m_ChatMsgBox, mHud->m_Btn_I});
     if (isTutorialBattle) HideAll({mHud->m_Btn_Automatic, mHud->m_Btn_Speed, mHud->m_Round, mHud->m_Timer_Round});

@@ -8,6 +8,7 @@
 #include "services/bag/temp_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
+#include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
 #include "ui/battle/result/pve_battle_result_window.h"
 #include "ui/campaign/campaign_formation_window.h"
@@ -130,7 +131,7 @@ void UIBattleWindow::OnBattleEnd() {
 }
 
 void UIBattleWindow::OnPveBattleReported() {
-    // TODO(TaskEventListener): OnBattleEnd().
+    ClientTasks::Instance().TaskEventListener().OnBattleEnd();
     if (LatestBattle().ModeType == protocol::BattleModeFleetBoss) {
         // TODO(UIFleetBossBattleResultWindow): show it, BindWaysOut with BackToFleetBoss, and bind team and retry.
         mHud->m_FleetBoss_TotalDamage->m_RoundNum->SetText("0");

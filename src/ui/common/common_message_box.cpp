@@ -9,6 +9,8 @@
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "scenes/scene_load_manager.h"
+#include "services/analytics/lobby_events.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Component_MessageBox.h"
@@ -148,8 +150,8 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
                                     PlayerKey(), time, VersionManager::Instance().GetClientVersionDesc());
     data.ErrorInfo = {cmd, errorCode, extraError};
     data.Show();
-    // TODO(HotfixThinkingAnalyticsHelper): TrackServerErrorMsg, and the same three values in the lobby server's event
-    // for client errors; "UnknownError" for an empty extraError.
+    HotfixThinkingAnalyticsHelper::TrackServerErrorMsg(cmd, errorCode, extraError);
+    TrackAnalysisManager::Instance().TrackError(cmd, errorCode, extraError);
 }
 
 UICommonMessageBox::UICommonMessageBox() { mShouldDestroyOnHide = false; }

@@ -10,6 +10,7 @@
 #include "framework/redirect_util.h"
 #include "framework/time_manager.h"
 #include "framework/uri.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/profile/user_service.h"
@@ -37,6 +38,8 @@ std::string Body(const CommonMessageErrorInfo* errorInfo) {
     body += LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FEEDBACK_EMAIL_TIPS") + "\n" + line + "\n";
     body += "Player ID: " + SenderKey() + "\n";
     body += "Device ID: " + DeviceId() + "\n";
+    const TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
+    body += "Other ID: " + analytics.DistinctId() + "/" + analytics.DeviceId() + "\n";
     body += "Device Platform: Linux\n";
     body += "Game Version: " + VersionManager::Instance().GetClientVersionDesc() + "\n";
     if (errorInfo) {

@@ -30,6 +30,7 @@ UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
+    EnableTrackEvent = false;
 }
 
 void UILoading::Show(const std::string& text) {

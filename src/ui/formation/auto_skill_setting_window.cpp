@@ -1,6 +1,6 @@
 #include "ui/formation/auto_skill_setting_window.h"
 
-#include "base/text.h"
+#include "base/trimmed.h"
 #include "config/attribute_text.h"
 #include "config/ship_info_raw.h"
 #include "services/hangar/ship_bag_service.h"
@@ -72,8 +72,8 @@ void AutoSkillWindow::OnEditClick() {
 
 void AutoSkillWindow::EndEditing() {
     const std::string typed = mMain->m_Inputbox->m_InputText->GetText();
-    if (!Trim(typed).empty()) {
-        mMain->m_team_name->SetText(std::string(Trim(typed)));
+    if (!Trimmed(typed).empty()) {
+        mMain->m_team_name->SetText(Trimmed(typed));
         Preset().set_name(typed);
     }
     mMain->m_c3->SetSelectedPage(Layout::Page_c3::named);
@@ -156,7 +156,7 @@ void AutoSkillWindow::OnOptionClick(Option option, int skillId, const ui::Object
         mMain->m_InstructionLoader->InitData(*entry, choose);
         mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
     }
-    panel->SetPosition(mComponent->StageToLocal(button.LocalToStage({0, button.Height()})));
+    panel->SetPosition(mComponent->StageToLocal(button.LocalToStage(Vector2{0, button.Height()})));
 }
 
 void AutoSkillWindow::Choose(Option option, int skillId, int choice) {

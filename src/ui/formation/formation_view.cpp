@@ -93,7 +93,7 @@ protocol::BattleModeType UIBattleFormationView::GetBattleModeType() const {
 
 void UIBattleFormationView::OnEnemyFormationSlotsUpdate(const FormationSlots& slots, uint32_t teamPower) {
     auto& side = *mMain->m_Formation_Enemy;
-    side.m_c1->SetSelectedPage(std::to_string(slots.size()));
+    side.m_c1->SetSelectedIndex(static_cast<int>(slots.size()));
     for (int index = 0; index < kMostSlots; ++index) {
         const auto slot = std::ranges::find(slots, index, &FormationSlotModel::Index);
         auto& loader = dynamic_cast<ui::Loader&>(*side.GetChild(std::to_string(index + 1)));
@@ -113,7 +113,7 @@ void UIBattleFormationView::OnInitFormationProxyController(FormationProxyControl
     mFormationViewController->Init(controller, *this, *mMain->m_Formation_Main_Transition_Bottom->m_Ship_List,
                                    *mMain->m_Formation_MyTeam);
     mFormationViewController->SetBattleModel(Model().BattleModeType);
-    mMain->m_Formation_MyTeam->m_c1->SetSelectedPage(std::to_string(controller.FormationSlots().size()));
+    mMain->m_Formation_MyTeam->m_c1->SetSelectedIndex(static_cast<int>(controller.FormationSlots().size()) - 1);
     UpdateBattleButton();
     mMain->m_StarCondition->m_c1->SetSelectedIndex(std::min(Model().StarNum, 3));
     LoadSortType();

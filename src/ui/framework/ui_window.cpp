@@ -3,8 +3,12 @@
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
 #include "engine/ui/loader.h"
+#include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
+#include "framework/time_manager.h"
+#include "platform/outside_sdks.h"
+#include "services/analytics/lobby_events.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
 
@@ -84,12 +88,21 @@ void UIWindow::OnShow() {
         staged->LoadCurrentScene(Guard(this, [staged](AdditiveSceneLoadTask* scene) { staged->OnSceneLoaded(scene); }));
     mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
     if (mCoversScene) SetMainCameraCullingMaskEnable(false);
+    if (!EnableTrackEvent) return;
+    mShowTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const std::string address = ui::Packages::Instance().ReadableUrl(mUrl);
+    HotfixThinkingAnalyticsHelper::TrackOpenUI(address);
+    if (const auto& crashes = OutsideSdks::Instance().crashReporter) crashes->Log("UIWindow Open - URL: " + address);
 }
 
 void UIWindow::OnHide() {
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Remove(this);
     Facade().SendNotification(HIDE, mUrl);
     if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
+    if (!EnableTrackEvent) return;
+    HotfixThinkingAnalyticsHelper::TrackCloseUI(
+        ui::Packages::Instance().ReadableUrl(mUrl),
+        static_cast<int>(TimeManager::Instance().ServerSecondUtcTimestamp() - mShowTime));
 }
 
 void UIWindow::DestroyOnHide() {

@@ -58,6 +58,7 @@ public:
     bool IsBlurred = false;  // it stands on a blurred picture of what was there before
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
+    bool EnableTrackEvent = true;  // the lobby server hears when it opens and closes
     bool IsTopBar = false;  // it stands above the screens of the lobby, but is none: back and jumps leave it alone
 
 protected:
@@ -83,6 +84,7 @@ private:
     Callback<void()> mOnPreloadCompleted;
     Vector2 mScreenMarginSize{0, 0};
     UILayerOrder mLayerOrder = UILayerOrder::DEFAULT;
+    int64_t mShowTime = 0;  // the server's UTC second
     bool mPreloadCompleted = false;
     bool mCoversScene = false;
 };

@@ -1,11 +1,11 @@
 // What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
 // and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
 #include "framework/product_setting.h"
-#include "framework/redirect_util.h"
 #include "services/lobby/condition_service.h"
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "ui/common/web_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_ButtonItem.h"
@@ -53,7 +53,8 @@ void UILobbyWindow::UpdateBattleButtonRedPoint() {
 void UILobbyWindow::SetUpTasks() {
     mUnlocks.emplace_back(protocol::SysTaskButton, &MenuItem(LobbyWays::kTasks));
     RegisterFunctionButtonAction(LobbyWays::kTasks, Guard(this, &UILobbyWindow::OnTaskButtonClick));
-    // TODO(TaskService): the controllers of the tasks' and the challenges' badges; CheckAppRate on show.
+    // TODO(TaskButtonRedPointController): it and the controller of the challenges' badge.
+    // TODO(UIAppRateWindow): CheckAppRate on show.
     // TODO(UITaskProgressTipView): AddView on TaskProgressTips_Main_Transition, on show visible as its TryShow says.
     // The action of kTaskProgress lets it go with its transition, and then opens that window.
     // TODO(WelfareService): on show RefreshTaskButtonState: the item's Tag while its activity is valid, and again when
@@ -140,9 +141,9 @@ void UILobbyWindow::SetUpEvents() {
 }
 
 void UILobbyWindow::SetUpCommunity() {
-    // TODO(WebViewManager): these two open in its web view.
     lobby::UI_ButtonPanel_Main& panel = *mMain->m_ButtonPanel_Main;
-    panel.m_Button_Discord->onClick.Add(this, [] { RedirectUtil::OpenURL(ProductSetting::Instance().DiscordGlobal); });
-    panel.m_Button_Facebook->onClick.Add(this,
-                                         [] { RedirectUtil::OpenURL(ProductSetting::Instance().FacebookGlobal); });
+    panel.m_Button_Discord->onClick.Add(this,
+                                        [] { WebViewManager::ShowWebView(ProductSetting::Instance().DiscordGlobal); });
+    panel.m_Button_Facebook->onClick.Add(
+        this, [] { WebViewManager::ShowWebView(ProductSetting::Instance().FacebookGlobal); });
 }

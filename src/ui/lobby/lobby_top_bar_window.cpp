@@ -42,7 +42,7 @@ UILobbyTopBarWindow::UILobbyTopBarWindow() {
     IsTopBar = true;
     mShouldDestroyOnHide = false;
     mPlayFadeOutTransication = true;
-    // TODO(HotfixThinkingAnalyticsHelper): once windows are tracked, this one is not (EnableTrackEvent).
+    EnableTrackEvent = false;
 }
 
 void UILobbyTopBarWindow::RegisterNotifications() {

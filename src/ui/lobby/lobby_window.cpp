@@ -4,7 +4,9 @@
 #include "engine/ui/stage.h"
 #include "scenes/ships/lobby_scene_ship_manager.h"
 #include "scenes/ships/lobby_ship_manager.h"
+#include "services/account/support_service.h"
 #include "services/lobby/condition_service.h"
+#include "services/service_manager.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/email_util.h"
@@ -141,8 +143,8 @@ void UILobbyWindow::OnButtonListItemClick(ui::EventContext& context) {
     if (!entry || entry->Name().empty()) return;
     CloseButtonPanelMain();
     const std::string& name = entry->Name();
-    // TODO(HelpshiftService): "helpshift" leads to its ShowFAQs.
     if (const auto custom = mFunctionButtonActions.find(name); custom != mFunctionButtonActions.end()) custom->second();
+    else if (name == "helpshift") ServiceManager::Instance().GetService<HelpshiftService>()->ShowFAQs();
     else if (name == "contactus") EmailUtil::SendContactEmail();
     else LobbyWays::Open(name);
 }

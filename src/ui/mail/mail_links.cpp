@@ -1,5 +1,6 @@
 #include "ui/mail/mail_links.h"
 
+#include "base/clock.h"
 #include "base/text.h"
 #include "engine/device.h"
 #include "framework/assets/version_manager.h"
@@ -7,6 +8,7 @@
 #include "framework/uri.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "ui/common/web_view.h"
 
 namespace {
 
@@ -22,8 +24,10 @@ void FillIn(std::string& text, std::string_view placeholder, const std::string& 
 void HandleLink(std::string url, Callback<void()> onLinkComplete) {
     FillIn(url, "%5BAdmiral%5D", EscapeForUri("[" + Reader().key() + "] " + Reader().role().name()));
     if (Lower(url).starts_with("wv-http")) {
-        // TODO(WebViewManager): ShowWebView(url.substr(3)); onLinkComplete when it closes after any real time.
-        return;
+        const double opened = Clock::Instance().real.Now();
+        return WebViewManager::ShowWebView(url.substr(3), Unguarded([=] {
+                                               if (Clock::Instance().real.Now() > opened) onLinkComplete();
+                                           }));
     }
     RedirectUtil::OpenURL(url);
     onLinkComplete();

@@ -13,6 +13,7 @@
 #include "protocol/player/read_marks.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/story_timeline.h"
+#include "services/analytics/lobby_events.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
 #include "services/story/seen_stories.h"
@@ -139,7 +140,7 @@ void UIStoryInfoWindow::Play() {
     mStartTimestamp = Clock::Instance().real.Now();
     if (mConfigAsset->TimelinePrefab) PlayTimeline();
     else PlayNextText();
-    // TODO(HotfixThinkingAnalyticsHelper): TrackStoryStart with the configuration's name.
+    HotfixThinkingAnalyticsHelper::TrackStoryStart(mConfigAsset->name);
 }
 
 void UIStoryInfoWindow::PlayTimeline() {
@@ -188,14 +189,16 @@ void UIStoryInfoWindow::OnSkipDialog() {
     EndStory(true);
 }
 
-void UIStoryInfoWindow::EndStory([[maybe_unused]] bool isSkip) {
+void UIStoryInfoWindow::EndStory(bool isSkip) {
     if (std::exchange(mIsEnding, true)) return;
     mMain->m_FadeMask->SetVisible(true);
     mMain->m_ScreenFadeOut->Play(Guard(this, [this] {
         Hide();
         std::exchange(OnDialogEnd, {})();
     }));
-    // TODO(HotfixThinkingAnalyticsHelper): TrackStoryEnd with the name, the real seconds since the start, and isSkip.
+    HotfixThinkingAnalyticsHelper::TrackStoryEnd(mConfigAsset ? mConfigAsset->name : "",
+                                                 static_cast<float>(Clock::Instance().real.Now() - mStartTimestamp),
+                                                 isSkip);
 }
 
 GATHERED(TextTypes& types) { types.AddRecord<StoryInfoDialogConfigAsset>("StoryInfoDialogConfigAsset"); }

@@ -166,6 +166,8 @@ void UIGuideFingerWindow::SetForce(bool force) {
     CutHole();
 }
 
+void UIGuideFingerWindow::SetDims(bool dims) { mMain->m_Veil->SetAlpha(dims); }
+
 // Only into the veil: the finger is seen over its target too.
 void UIGuideFingerWindow::CutHole() {
     mMain->m_Veil->SetVisible(mIsForce);

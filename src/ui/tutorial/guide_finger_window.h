@@ -36,6 +36,7 @@ public:
     // --- How
     void SetMaskType(FingerMaskType type);
     void SetForce(bool force);
+    void SetDims(bool dims);  // a forced finger does, unless told
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);

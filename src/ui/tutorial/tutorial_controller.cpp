@@ -1,6 +1,9 @@
 #include "ui/tutorial/tutorial_controller.h"
 
 #include "config/tutorial_raw.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/lobby_events.h"
+#include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
 #include "ui/common/common_message_box.h"
@@ -130,10 +133,10 @@ void TutorialController::PlayStep(TutorialStepController& step) {
     step.SetVisible(mVisible);
 }
 
-void TutorialController::TrackStep([[maybe_unused]] int index, [[maybe_unused]] bool isStart) const {
+void TutorialController::TrackStep(int index, bool isStart) const {
     if (IsTest) return;
-    // TODO(HotfixThinkingAnalyticsHelper): TrackClientGuideStep(row id, index, 0, mConfig.name, false, isStart).
-    // TODO(TrackAnalysisManager): TrackTutorialStep(row id, index, 0, mConfig.name, isStart).
+    HotfixThinkingAnalyticsHelper::TrackClientGuideStep(mTutorialRaw->id, index, 0, mConfig.name, false, isStart);
+    TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
 // Of the current step, whichever has called: one that was continued early completes its successor.
@@ -163,5 +166,5 @@ void TutorialController::Complete() {
     OnCompleted.Raise(*mTutorialRaw);
     OnCompleted.Clear();
     UILoading::Hide();
-    // TODO(AdjustHelper): TrackFinishTutorial with the row's id.
+    AdjustHelper::TrackFinishTutorial(mTutorialRaw->id);
 }

@@ -139,6 +139,7 @@ void TutorialAdvanceDialogStepController::OnFingerShown(UIGuideFingerWindow& win
     if (mHasEnded || !mDialogWindow) return window.Hide();  // the dialog was over before the target was found
     if (!mConfig.AdvancedDialogStep.FingerConfig.IsForce) return mDialogWindow->SetSortingOrderAtLast();
     window.SetSortingOrderAtLast();
+    window.SetDims(false);  // the dialog under it has to be read
     mDialogWindow->GetComponent()->SetTouchable(false);
 }
 

@@ -1,6 +1,7 @@
 // Actions that put buffs on ships, take them away, or move them from ship to ship.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/ship_filter.h"
+#include "services/tasks/client_tasks.h"
 
 namespace {
 
@@ -64,7 +65,7 @@ BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
 
 void RecordRemoval(ActionRun& run, BattleBuff* buff) {
     run.result.AddCountRemovedBuff(buff);
-    // TODO(TaskEventListener): OnManuallyRemoveBuff(buff->BuffHost(), buff).
+    ClientTasks::Instance().TaskEventListener().OnManuallyRemoveBuff(buff->BuffHost(), buff);
 }
 
 void ShowHint(ShipObject* ship, const BattleBuff& removed) {

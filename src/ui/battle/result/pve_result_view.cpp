@@ -239,10 +239,12 @@ Task<> PveResultView::CheckShowLevelUpOnBattle2Tutorial() {
         const BusyIndicator busy;
         while (!levelUp()) co_await WaitOn(Clock::Instance().frames, 30);
     }
-    co_await WaitFor([&](auto done) { levelUp()->OnTransitionHide.Add(this, done); });
-    TriggerBattleResultTutorial();
+    levelUp()->OnTransitionHide.Add(this, &ViewImpl::TriggerBattleResultTutorial);
 }
 
 void PveResultView::TriggerBattleResultTutorial() {
-    if (mWindow->IsLoaded() && mWindow->Visible()) TutorialManager::Instance().TryContinuePlayStep();
+    if (!mWindow->IsLoaded() || !mWindow->Visible()) return;
+    if (auto* levelUp = UIWindowManager::Instance().GetWindow<UIUserLvUpWindow>())
+        levelUp->OnTransitionHide.Remove(this);
+    TutorialManager::Instance().TryContinuePlayStep();
 }

@@ -1,0 +1,26 @@
+#include "sandbox/features/analytics.h"
+
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+constexpr size_t kMostClientEvents = 1000;
+
+void NoteClientEvent(Player&, const protocol::ThinkingDataClientTrackNtfMsg& notice) {
+    auto& events = ClientReports::Instance().events;
+    events.push_back(notice.data());
+    if (events.size() > kMostClientEvents) events.pop_front();
+}
+
+void NoteClientIds(Player&, const protocol::ClientUpdateDistinctNtfMsg& notice) {
+    ClientReports::Instance().ids = notice;
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(NoteClientEvent);
+    handlers.Add(NoteClientIds);
+}
+
+}  // namespace
+}  // namespace sandbox

@@ -1,0 +1,69 @@
+#include "platform/native_extension.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+#include "base/log.h"
+#include "base/text.h"
+#include "platform/outside_sdks.h"
+
+namespace {
+
+struct PlugInState : Singleton<PlugInState> {
+    bool isInitialized = false;
+};
+
+template <class Result>
+std::optional<Result> AskPlugIn(Result (DevicePlugIn::*question)()) {
+    if (!PlugInState::Instance().isInitialized) return std::nullopt;
+    std::optional<Result> answer;
+    RunAndLogErrors([&] { answer = (*OutsideSdks::Instance().devicePlugIn.*question)(); });
+    return answer;
+}
+
+// A value of /proc/cpuinfo, of the first core.
+std::string CpuInfo(const std::string& name) {
+    std::ifstream file("/proc/cpuinfo");
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with(name))
+            if (const size_t colon = line.find(": "); colon != line.npos) return line.substr(colon + 2);
+    return "";
+}
+
+}  // namespace
+
+void NativeExtension::Initialize() {
+    const auto& plugIn = OutsideSdks::Instance().devicePlugIn;
+    if (!plugIn || PlugInState::Instance().isInitialized) return;
+    try {
+        plugIn->Start();
+        PlugInState::Instance().isInitialized = true;
+    } catch (const std::exception&) {
+        LogError("Native extension initialize failed !");
+    }
+}
+
+std::string NativeExtension::GetCarrierInfo() { return AskPlugIn(&DevicePlugIn::GetCarrierInfo).value_or(""); }
+
+std::string NativeExtension::GetNetworkType() { return AskPlugIn(&DevicePlugIn::GetNetworkType).value_or(""); }
+
+std::string NativeExtension::GetCpuInfo() {
+    const auto name = AskPlugIn(&DevicePlugIn::GetCPUInfo);
+    return name ? *name : CpuInfo("model name");
+}
+
+int NativeExtension::GetCpuScore() {
+    if (const auto score = AskPlugIn(&DevicePlugIn::GetCPUScore)) return *score;
+    return static_cast<int>(std::strtod(CpuInfo("cpu MHz").c_str(), nullptr)) *
+           static_cast<int>(sysconf(_SC_NPROCESSORS_ONLN));
+}
+
+// Phones have no such processors.
+bool NativeExtension::IsEmulator() {
+    const auto hasSigns = AskPlugIn(&DevicePlugIn::HasEmulatorSpecific);
+    if (!hasSigns) return false;
+    if (*hasSigns) return true;
+    const std::string processor = Lower(GetCpuInfo());
+    return processor.find("amd") != processor.npos || processor.find("intel") != processor.npos;
+}

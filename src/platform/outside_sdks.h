@@ -1,0 +1,98 @@
+// What other companies' services do on a device, each behind a small interface. A build for a device that has one puts
+// it into OutsideSdks before the first scene starts. Where there is none, nothing is sent anywhere.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+
+#include "base/singleton.h"
+#include "base/tracked.h"
+
+using AnalyticsValue = std::variant<std::monostate, int32_t, uint32_t, int64_t, float, bool, std::string>;
+
+class AnalyticsSdk {
+public:
+    using Values = std::map<std::string, AnalyticsValue>;
+
+    virtual ~AnalyticsSdk() = default;
+    virtual void Track(const std::string& event, const Values& fields) = 0;
+    virtual void SetProfile(const Values& properties) = 0;
+    virtual void Login(const std::string& userId) = 0;
+    virtual void Logout() = 0;
+    virtual std::string DistinctId() const = 0;   // the player's, or else the device's
+    virtual std::string AnonymousId() const = 0;  // the device's
+    virtual std::string Version() const = 0;
+
+    bool enableLog = false;
+};
+
+// Tells the operators which advert has brought a player.
+class AttributionSdk {
+public:
+    struct Revenue {
+        double amount;
+        std::string currency;
+    };
+    struct Event {
+        std::string token;
+        std::optional<Revenue> revenue = {};
+        std::string transactionId = {};
+    };
+    struct AdRevenue {
+        std::string source;
+        Revenue revenue;
+        std::string network, adUnit, placement;
+    };
+
+    virtual ~AttributionSdk() = default;
+    virtual void Start(const std::string& appToken) = 0;  // for production, and logging what informs
+    virtual void Track(const Event& event) = 0;
+    virtual void Track(const AdRevenue& revenue) = 0;
+};
+
+// What it is told goes with the report of a crash.
+class CrashReporter {
+public:
+    virtual ~CrashReporter() = default;
+    virtual void Start() = 0;
+    virtual void SetUserId(const std::string& userId) = 0;
+    virtual void SetCustomKey(const std::string& key, const std::string& value) = 0;
+    virtual void Log(const std::string& line) = 0;
+};
+
+// Configurations are JSON texts.
+class SupportDesk {
+public:
+    virtual ~SupportDesk() = default;
+    virtual void Install(const std::string& platformId, const std::string& domain,
+                         const std::string& configuration) = 0;
+    virtual void Login(const std::string& userId, const std::string& userName) = 0;
+    virtual void Logout() = 0;
+    virtual void ShowFAQs(const std::string& configuration) = 0;
+};
+
+// What only the device's own system knows. Each may throw.
+class DevicePlugIn {
+public:
+    virtual ~DevicePlugIn() = default;
+    virtual void Start() = 0;
+    virtual std::string GetCarrierInfo() = 0;
+    virtual std::string GetNetworkType() = 0;
+    virtual std::string GetCPUInfo() = 0;
+    virtual int GetCPUScore() = 0;
+    virtual bool HasEmulatorSpecific() = 0;
+};
+
+struct OutsideSdks : Singleton<OutsideSdks> {
+    OutsideSdks();  // with an AnalyticsFile, and no other
+
+    std::unique_ptr<AnalyticsSdk> analytics;
+    std::unique_ptr<AttributionSdk> attribution;
+    std::unique_ptr<CrashReporter> crashReporter;
+    std::unique_ptr<SupportDesk> supportDesk;
+    std::unique_ptr<DevicePlugIn> devicePlugIn;
+};

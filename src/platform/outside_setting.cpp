@@ -1,0 +1,11 @@
+#include "platform/outside_setting.h"
+
+#include "engine/assets/assets.h"
+
+const OutsideSetting& OutsideSetting::Instance() {
+    struct Holder : Singleton<Holder> {
+        std::shared_ptr<OutsideSetting> setting =
+            Assets::Instance().Load<OutsideSetting>("Resources/OutsideSetting.asset");
+    };
+    return Need(Holder::Instance().setting.get(), "Resources/OutsideSetting.asset");
+}

@@ -1,0 +1,64 @@
+#include "services/analytics/attribution.h"
+
+#include "base/log.h"
+#include "platform/outside_sdks.h"
+#include "platform/outside_setting.h"
+
+namespace {
+
+constexpr int kNewbieLastTutorial = 308;
+
+void Attribute(const std::string& name, AttributionSdk::Event event = {}) {
+    const auto& sdk = OutsideSdks::Instance().attribution;
+    if (!sdk) return;
+    RunAndLogErrors([&] {
+        for (const auto& known : OutsideSetting::Instance().AttributionEvents)
+            if (known.Event == name) {
+                event.token = known.Token;
+                sdk->Track(event);
+            }
+    });
+}
+
+}  // namespace
+
+void AdjustHelper::TrackOpenApp() {
+    LogInfo("[AdjustHelper] TrackOpenApp");
+    Attribute("OpenApp");
+}
+
+void AdjustHelper::TrackLogin() {
+    LogInfo("[AdjustHelper] TrackLogin");
+    Attribute("Login");
+}
+
+void AdjustHelper::TrackCharacterCreated() {
+    LogInfo("[AdjustHelper] TrackCharacterCreated");
+    Attribute("CharacterCreated");
+}
+
+void AdjustHelper::TrackFinishTutorial(int tutorialId) {
+    LogInfo("[AdjustHelper] TrackFinishTutorial {}", tutorialId);
+    if (tutorialId == kNewbieLastTutorial) Attribute("FinishTutorial");
+}
+
+void AdjustHelper::TrackLevelUp(int level) {
+    LogInfo("[AdjustHelper] TrackLevelUp {}", level);
+    Attribute(fmt::format("Level{}", level));
+}
+
+void AdjustHelper::TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode,
+                                const std::string& transactionId) {
+    // Some stores give the purchase token for that id, so it stays out of the log.
+    LogInfo("[AdjustHelper] TrackRevenue {} {}", localizedPrice, isoCurrencyCode);
+    Attribute("Revenue", {"", AttributionSdk::Revenue{localizedPrice, isoCurrencyCode}, transactionId});
+}
+
+void AdjustHelper::TrackAdRevenueEvent(const std::string& adUnitId, double revenue, const std::string& networkName,
+                                       const std::string& adUnitIdentifier, const std::string& placement) {
+    LogInfo("[AdjustHelper] TrackAdRevenueEvent {} {} {} {} {}", adUnitId, revenue, networkName, adUnitIdentifier,
+            placement);
+    const AttributionSdk::AdRevenue record{
+        "applovin_max_sdk", {revenue, "USD"}, networkName, adUnitIdentifier, placement};
+    if (const auto& sdk = OutsideSdks::Instance().attribution) RunAndLogErrors([&] { sdk->Track(record); });
+}

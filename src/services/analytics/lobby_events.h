@@ -1,0 +1,61 @@
+// Events for the game's own lobby server: windows, the tutorial, stories, adverts, errors. Each is sent at once or
+// lost, and none before the analytics backend has started.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+class ShipObject;
+class ShipSkillData;
+class SocketSession;
+struct SkillActionResult;
+
+namespace protocol {
+class RechargeBundleShopActivityConfig;
+}
+
+class HotfixThinkingAnalyticsHelper {
+public:
+    using Text = const std::string&;
+    using Bundle = const protocol::RechargeBundleShopActivityConfig&;
+    enum LogType { Error = 0, Log = 3 };
+
+    static void SetSocketSession(SocketSession* session);  // whose ping and frame rate are told
+
+    static void TrackOpenUI(Text url);
+    static void TrackCloseUI(Text url, int durationTime);
+    static void TrackServerErrorMsg(Text msgName, int errorCode, Text extraErrorMsg);
+    static void TrackLog(Text log, LogType logType = Log);
+    static void TrackErrorLog(Text log) { TrackLog(log, Error); }
+    static void TrackClientPause(bool isPause);
+    static void TrackClientPing(int64_t ping, float fps);
+
+    static void TrackClientGuideStep(int guideCfgId, int guideStepIndex, int battleStep, Text configName,
+                                     bool isBattleEvent, bool isStart);
+    static void TrackStoryStart(Text cfgName);
+    static void TrackStoryEnd(Text cfgName, float duration, bool isSkipped);
+
+    // These say nothing outside the tutorial's battle.
+    static bool IsTutorialBattleTracked();
+    static void TrackTutorialBattleDamage(const SkillActionResult* result);
+    static void TrackTutorialBattleState(Text fromStateToState);
+    static void TrackTutorialPlayerSelectSkill(const ShipSkillData& skillData);
+    static void TrackTutorialPlayerTargetShip(ShipObject* targetShip);
+
+    static void TrackClientMiniGameStart(int miniGameInfoId);
+    static void TrackClientMiniGameEnd(int miniGameInfoId, bool isSkip, bool isVictory, int retryTimes, float playTime);
+    static void TrackClientTakeMiniGameLevelReward(int miniGameInfoId);
+
+    static void TrackClientPopBundleShow(Bundle activityConfig);
+    static void TrackClientPopBundleClose(Bundle activityConfig, int64_t duration,
+                                          int bundleAction);  // 0 closed, 1 went on, 2 bought
+
+    // The type is the name of an EAdType.
+    static void TrackClientAdsLoaded(Text adsType);
+    static void TrackClientAdsFailedToLoad(Text adsType, int errorCode, Text errorMsg);
+    static void TrackClientAdsOpen(Text adsType);
+    static void TrackClientAdsFailedToOpen(Text adsType, Text errorMsg);
+    static void TrackClientAdsClosed(Text adsType);
+    static void TrackClientAdsWatchAd(Text adsType, bool canWatch, Text cantWatchReason);
+    static void TrackClientAdsEarnedReward(Text adsType);
+};

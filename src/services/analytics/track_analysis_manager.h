@@ -1,0 +1,123 @@
+// Where the game tells analytics what has happened: TrackAnalysisManager::Instance().TrackForceUpdate(). What comes
+// before a backend has started is dropped, and a backend's failure is logged and never reaches the caller. The events
+// are built in analytics_events.cpp, the profile in analytics_profile.cpp.
+#pragma once
+
+#include <vector>
+
+#include "items/item_list.h"
+#include "protocol/enums.pb.h"
+#include "services/analytics/analytics_backend.h"
+
+struct BindPlatformInfo;
+struct ItemChange;
+
+class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Tracked {
+public:
+    using Text = const std::string&;
+
+    void RegisterAnalytics(IAnalytics& backend);  // for good
+    const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
+    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // just these fields
+    void UpdateUserProfiles(const IAnalytics::Properties& properties);
+    void PlayerLogin(Text userId);
+    void PlayerLogout();
+    std::string DistinctId() const { return SensorsAnalyticsHelper::Instance().DistinctId(); }
+    std::string DeviceId() const { return SensorsAnalyticsHelper::Instance().AnonymousId(); }
+
+    // --- The start, and the way to the port. An empty error is none.
+    void TrackOpenApp();
+    void TrackLoginCheckStart(Text url);
+    void TrackLoginCheckEnd(Text url, Text error);
+    void TrackServerListStart(Text url);
+    void TrackServerListEnd(Text url, Text error);
+    void TrackPlayerAttemptLogin(Text channelType);
+    void TrackAccountLoginEnd(int errorCode);
+    void TrackThirdPartyLoginStart(Text url, Text channel);
+    void TrackThirdPartyLoginEnd(Text url, Text error);
+    void TrackConnectLoginServerStart();
+    void TrackConnectLoginServerEnd(bool isSuccess);
+    void TrackVersionCheckStart();
+    void TrackVersionCheckEnd(bool isSuccess, Text error);
+    void TrackPlayerAuthLoginStart();
+    void TrackPlayerAuthLoginEnd(int errorCode);
+    void TrackConnectLobbyStart();
+    void TrackConnectLobbyEnd(bool isSuccess);
+    void TrackPlayerLoginStart();
+    void TrackPlayerLoginEnd(int errorCode);
+
+    // --- The connection, the account, errors
+    void TrackPlayerAttemptReconnect();
+    void TrackPlayerLogout();
+    void TrackPlayerDisconnect();
+    void TrackWifiWarning(int reason, int timeout);  // 0: the server lags by these milliseconds; 1: a reconnection
+    void TrackBindAccount(protocol::ChannelType channelType, Text nickname);
+    void TrackUnbindAccount(protocol::ChannelType channelType);
+    void TrackError(Text errorCode);                                   // a window misses its data
+    void TrackError(Text msgName, int errorCode, Text extraErrorMsg);  // an error box
+
+    // --- Updates, downloads, scenes
+    void TrackForceUpdate();
+    void TrackHotUpdateCfgStart(Text manifests);
+    void TrackHotUpdateCfgEnd(Text error);
+    void TrackHotUpdateDownloadStart();
+    void TrackHotUpdateDownloadEnd(Text error);
+    void TrackFullDownloadComplete();
+    void TrackPartialDownloadStart(Text session, int64_t size);
+    void TrackPartialDownloadEnd(Text session, int64_t duration);
+    void TrackSceneLoadProgressStart(Text sceneName);
+    void TrackSceneLoadProgressEnd(Text sceneName);
+
+    // --- Payments
+    void TrackRechargeChannelStart(Text productId, uint32_t price, Text orderId, Text entrance);
+    void TrackRechargeChannelEndFailed(Text productId, Text error);
+    void TrackRechargeChannelEndSuccess(Text productId, Text transactionId, Text receipt);
+    void TrackRechargeValidationStart(Text productId, uint32_t price, Text orderId, Text receipt);
+    void TrackRechargeValidationEnd(Text productId, int code, uint32_t price, Text orderId, Text receipt);
+    void TrackRevenue(uint32_t purchaseType, Text productId, uint32_t price, Text orderId, Text entrance,
+                      Text googlePurchaseToken);
+
+    // --- Playing
+    void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
+    // What a mode's battles cost: the first before each of its requests, the second after the answer.
+    void RecordRefillItemCount(int itemCfgId);
+    void TrackRefillItemCost(int itemCfgId);
+    void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);
+    void TrackGachaShopExchange(int gachaId, int fromPoint, int toPoint, int exchangeItemId);
+    void TrackBattlePassPointChange(int activityId, int addPoints, int level, protocol::ActivityBattlePassPayType type);
+    void TrackBlessingUpgrade(int shipId, int beforeLv, int newLv, int eatShipCount, int useItemCount);
+    void TrackBlessingSkill(int shipId, int useDiamondCount, int skillId);
+    void TrackTutorialStep(int guideCfgId, int guideStepIndex, int battleStep, Text configName, bool isStart);
+    void TrackBattleTutorialStep(int guideCfgId, int guideStepIndex, int battleStep, Text configName, bool isStart);
+
+    // --- The profile
+    void UpdateInitializeProperties(int memSize, int abTestMask);
+    void UpdateUniversalBagProperties(const std::vector<ItemChange>* updatedItems = nullptr);  // null: all
+    void UpdateShipBagProperties();
+    void UpdateShipCrewProperties();
+    void TryUpdateUserEmail(Text email);  // only what looks like an address
+    void TryUpdateBoundEmail(Text email);
+    void UpdateUserBindingPlatform(const BindPlatformInfo& bindPlatformInfo);
+    void UpdateAdvertisingProperties(Text advertisingId, bool trackingEnabled, Text errorMsg);
+    void UpdateAccountIdProperties(uint32_t accountId);
+    void UpdateLastLoginProperties();
+    void UpdateServerCodeNameProperties();
+    void UpdateAccountSandbox(bool isSandBox);
+
+private:
+    static constexpr char kCodeName[] = "varnel";
+    static std::string Or(Text text, const char* ifEmpty) { return text.empty() ? ifEmpty : text; }
+
+    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // with the common ones
+    void TrackPayment(EEvent eventKey, IAnalytics::Fields fields);
+    void RefreshCommonDict();
+    void OnBindingListUpdated();
+
+    std::vector<IAnalytics*> mAnalyticsList;
+    IAnalytics::Fields CommonDict;
+    struct ItemPair {
+        int EnumId;
+        int64_t Count = -1;  // before the request
+    };
+    std::map<int, ItemPair> CostItemDict{{50, {0}}, {51, {1}}, {52, {2}}, {53, {3}}};
+};

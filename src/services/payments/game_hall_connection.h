@@ -1,0 +1,44 @@
+// The line to a game hall that has started the game and takes its payments.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/singleton.h"
+#include "base/tracked.h"
+
+// A WebSocket with text frames. A build for the hall brings one.
+class HallSocket {
+public:
+    virtual ~HallSocket() = default;
+    virtual bool IsOpen() const = 0;
+    virtual void Open() = 0;
+    virtual void Close() = 0;
+    virtual void Send(const std::string& text) = 0;
+
+    Callback<void(const std::string& text)> onMessage;
+    Callback<void(const std::string& reason)> onClosed;
+    Callback<void(int statusCode, const std::string& message)> onError;  // 0 without a response
+};
+
+class QQGameConnection : public Singleton<QQGameConnection>, public Tracked {
+public:
+    // Of the player in the hall. The keys are secrets: never logged.
+    std::string Openid, Key, Pfkey;
+    int Port = 0;
+    int curRechargeId = 0;  // whose payment is under way
+
+    void SetSocket(std::unique_ptr<HallSocket> socket);
+    void ReConnect();
+    void Close();
+
+    void Pay(const std::string& url_params);  // with what the pay server has answered to the order
+    void SendMessageToHall(const std::string& cmd);
+
+private:
+    bool IsOpen() const { return mWebSocket && mWebSocket->IsOpen(); }
+    void OnMessage(const std::string& message);
+    std::string WithoutKeys(std::string text) const;
+
+    std::unique_ptr<HallSocket> mWebSocket;
+};

@@ -1,0 +1,48 @@
+// What happens in the game, for the tasks that the client counts itself. Battles tell it; the rest it hears from
+// services.
+#pragma once
+
+#include <memory>
+
+#include "base/event.h"
+#include "protocol/enums.pb.h"
+
+class BattleBuff;
+class CrewItemData;
+class ShipItemData;
+class ShipObject;
+
+class TaskEventListener : public Tracked {
+public:
+    using Ship = const std::shared_ptr<ShipItemData>&;
+    using Crew = const std::shared_ptr<CrewItemData>&;
+
+    void RegisterEvents();  // and tells of the outside accounts that are bound already
+
+    void OnBattleStart() { OnBattleStartListener.Raise(); }
+    void OnBattleEnd() { OnBattleEndListener.Raise(); }  // when the server has answered its finish
+    void OnShipKilledInBattle(ShipObject* ship, ShipObject* killer) {
+        OnShipKilledInBattleListener.Raise(ship, killer);
+    }
+    void OnPlaceBuffOnShip(ShipObject* targetShip, BattleBuff* buff) {
+        OnPlaceBuffOnShipListener.Raise(targetShip, buff);
+    }
+    void OnManuallyRemoveBuff(ShipObject* targetShip, BattleBuff* buff) {
+        OnManuallyRemoveBuffListener.Raise(targetShip, buff);
+    }
+    void OnUpdateShipCrew(Crew crew) { OnShipCrewEquippedListener.Raise(crew); }
+    void OnShipAttrChanged(Ship ship) { OnShipAttrChangedListener.Raise(ship); }
+    void OnNewShipAdded(Ship ship) { OnNewShipAddedListener.Raise(ship); }
+    void OnShipRemoved(Ship ship) { OnRemovedShipListener.Raise(ship); }
+    void OnShipUnlockMastery(Ship ship) { OnShipUnlockMasteryListener.Raise(ship); }
+    void OnBindAccount(protocol::ChannelType channelType) { OnBindAccountListener.Raise(channelType); }
+    void OnBindEmail() { OnBindEmailListener.Raise(); }
+
+    Event<> OnBattleStartListener, OnBattleEndListener;
+    Event<ShipObject*, ShipObject*> OnShipKilledInBattleListener;
+    Event<ShipObject*, BattleBuff*> OnPlaceBuffOnShipListener, OnManuallyRemoveBuffListener;
+    Event<Crew> OnShipCrewEquippedListener;
+    Event<Ship> OnShipAttrChangedListener, OnNewShipAddedListener, OnRemovedShipListener, OnShipUnlockMasteryListener;
+    Event<protocol::ChannelType> OnBindAccountListener;
+    Event<> OnBindEmailListener;
+};

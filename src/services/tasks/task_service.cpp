@@ -1,0 +1,309 @@
+#include "services/tasks/task_service.h"
+
+#include "config/system_config.h"
+#include "framework/time_manager.h"
+#include "protocol/mini_game/mini_game.pb.h"
+#include "protocol/player/login.pb.h"
+#include "services/mini_game/mini_game_service.h"
+#include "services/service_manager.h"
+#include "services/tasks/client_tasks.h"
+#include "ui/common/common_message_box.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+
+namespace {
+
+constexpr int64_t kSecondsBetweenRenewals = 86'400;
+
+template <class Message>
+std::shared_ptr<Message> Kept(const Message& message) {
+    return std::make_shared<Message>(message);
+}
+
+template <class List>
+auto* TakeProgress(List& list, const protocol::CommonTaskDetail& detail) {
+    return list.TryUpdateTaskData(Kept(detail), true);
+}
+
+template <class Kind>
+void TryAddTaskFinishTips(TipsEventType tip, const Kind* task) {
+    if (task && task->IsClaimable()) PopTipsManager::Instance().DelayAddTips(tip, FinishedTask(Kept(*task)), 0.25f);
+}
+
+template <class Notice>
+Notice AsNotice(const protocol::ClientUpdateTaskAckMsg& answer) {
+    Notice notice;
+    protocol::CommonTaskDetail& detail = *notice.add_tasks();
+    detail.mutable_task_base()->set_task_id(answer.task_id());
+    detail.mutable_task_base()->set_progress_count(answer.progress_count());
+    detail.set_is_finished(answer.is_finished());
+    return notice;
+}
+
+}  // namespace
+
+void TaskService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&TaskService::OnRefreshDailyTaskAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnRefreshAdvancedTaskAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateDailyTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateWeekTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateMonthTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateProgressTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateChallengeTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateAdvancedTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateAchievementTasksNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnUpdateAdvancedTaskTotalFinishedTaskNumNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnResetAdvancedTaskFinishedTaskNumStageNtfMsg);
+    RegisterOnMessageReceived(&TaskService::OnMiniGameTasksUpdated);
+    RegisterOnMessageReceived(&TaskService::OnClientTaskUpdateAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeDailyTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeWeekTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeMonthTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeDailyTaskBigAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeWeekTaskBigAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeMonthTaskBigAwardReqMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeProgressTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeProgressTaskPartAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeChallengeTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeChallengeTaskPartAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeAdvancedTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeAdvancedTaskFinishedTaskNumStageAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnTakeAchievementTaskAwardAckMsg);
+    RegisterOnMessageReceived(&TaskService::OnGameRankAckMsg);
+}
+
+void TaskService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    const protocol::PlayerAssets& assets = answer.player_assets();
+    mData.Clear();
+    mData.DailyTaskList.InitTaskList(Kept(assets.daily_tasks()));
+    mData.WeeklyTaskList.InitTaskList(Kept(assets.week_tasks()));
+    mData.MonthlyTaskList.InitTaskList(Kept(assets.month_tasks()));
+    mData.ProgressTaskList.InitTaskList(Kept(assets.progress_task_info()));
+    mData.ChallengeTaskList.InitTaskList(Kept(assets.challenge_task_info()));
+    mData.AdvancedTaskList.InitTaskList(Kept(assets.advanced_task_info()));
+    mData.AchievementTaskList.InitTaskList(Kept(assets.achievement_task_info()));
+    mData.MiniGameTaskList.InitTaskList(ServiceManager::Instance().GetService<MiniGameService>()->MiniGameInfo());
+    StartRefreshDailyTaskTimer();
+    StartRefreshAdvanceTaskTimer();
+    ClientTasks::Instance().InitClientTasks(mData);
+}
+
+void TaskService::ClearOnLogout() {
+    OnRefreshDailyTaskAckMsgRsp.Clear();
+    OnRefreshAdvancedTaskAckMsgRsp.Clear();
+    OnUpdateDailyTasksNtfMsgRsp.Clear();
+    OnUpdateWeekTasksNtfMsgRsp.Clear();
+    OnUpdateMonthTasksNtfMsgRsp.Clear();
+    OnUpdateProgressTasksNtfMsgRsp.Clear();
+    OnUpdateAdvancedTasksNtf.Clear();
+    OnUpdateAchievementTasksNtfMsgRsp.Clear();
+    OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp.Clear();
+    OnTakeDailyTaskAwardAckMsgRsp.Clear();
+    OnTakeWeekTaskAwardAckMsgRsp.Clear();
+    OnTakeMonthTaskAwardAckMsgRsp.Clear();
+    OnTakeDailyTaskBigAwardAckMsgRsp.Clear();
+    OnTakeWeekTaskBigAwardAckMsgRsp.Clear();
+    OnTakeMonthTaskBigAwardAckMsgRsp.Clear();
+    OnTakeProgressTaskAwardAckMsgRsp.Clear();
+    OnTakeProgressTaskPartAwardAckMsgRsp.Clear();
+    OnTakeChallengeTaskAwardAckMsgRsp.Clear();
+    OnTakeChallengeTaskPartAwardAckMsgRsp.Clear();
+    OnTakeAdvancedTaskAwardAckMsgRsp.Clear();
+    OnTakeAdvancedTaskFinishedTaskNumStageAwardAckMsgRsp.Clear();
+    OnTakeAchievementTaskAwardAckMsgRsp.Clear();
+    OnGameRankAckMsgRsp.Clear();
+    TimeManager::Instance().ClearTimer(std::exchange(mDailyRefreshTimeId, -1));
+    TimeManager::Instance().ClearTimer(std::exchange(mAdvanceTaskRefreshTimeId, -1));
+    mData.Clear();
+}
+
+// --- Questions
+
+TaskDataBase* TaskService::TryGetTaskData(protocol::TaskDailyOwWeekType taskType, uint32_t taskId) const {
+    switch (taskType) {
+        case protocol::TaskDwtDaily: return GetDailyTask(taskId);
+        case protocol::TaskDwtWeek: return GetWeekTask(taskId);
+        case protocol::TaskDwtMonth: return GetMonthTask(taskId);
+        case protocol::TaskDwtProgress: return GetProgressTask(taskId);
+        case protocol::TaskDwtChallenge: return GetChallengeTask(taskId);
+        case protocol::TaskDwtAdvanced: return GetAdvanceTask(taskId);
+        case protocol::TaskDwtAchievement: return GetAchievementTask(taskId);
+        default: return nullptr;
+    }
+}
+
+bool TaskService::IsProgressFinished(uint32_t taskId) const {
+    const auto& part = mData.ProgressTaskList.ProgressTaskInfo().part_info();
+    return taskId < part.cur_doing_task_id() || std::ranges::count(part.finished_tasks(), taskId) > 0;
+}
+
+const protocol::ChallengeTaskTypePartInfo* TaskService::GetChallengeTaskPartInfo(uint32_t type) const {
+    for (const auto& part : mData.ChallengeTaskList.ChallengeTaskInfo().type_parts())
+        if (part.type() == type) return &part;
+    return nullptr;
+}
+
+bool TaskService::IsAdvanceTaskStageFinished(uint32_t stageNum) const {
+    return mData.AdvancedTaskList.AdvancedTaskInfo().total_finished_task_num() >= stageNum;
+}
+
+bool TaskService::IsAdvanceTaskStageAwarded(uint32_t stageNum) const {
+    return std::ranges::count(mData.AdvancedTaskList.AdvancedTaskInfo().awarded_finished_task_num_stage(), stageNum) >
+           0;
+}
+
+bool TaskService::IsAllAchievementTaskAwarded() const {
+    return std::ranges::all_of(task_achievement_raw::GetDataList(), [this](const task_achievement_raw* row) {
+        const TaskDataBase* task = GetAchievementTask(row->id);
+        return task && task->IsAwarded();
+    });
+}
+
+// --- The lists that are new every day
+
+int64_t TaskService::PlanRenewal(int& timer, int secondOfDay, uint32_t lastRefreshTime, SendRenewal send) {
+    const TimeManager& time = TimeManager::Instance();
+    const int64_t now = time.ServerSecondUtcTimestamp(),
+                  sinceMidnight = (now + time.TimeZone()) % kSecondsBetweenRenewals;
+    const bool isPast = sinceMidnight > secondOfDay || (sinceMidnight == secondOfDay && lastRefreshTime >= now);
+    const int64_t wait = secondOfDay - sinceMidnight + (isPast ? kSecondsBetweenRenewals : 0);
+    if (now - lastRefreshTime > kSecondsBetweenRenewals || wait < 0) (this->*send)();
+    else RenewAfter(timer, wait, send);
+    return now + wait;
+}
+
+void TaskService::RenewAfter(int& timer, int64_t seconds, SendRenewal send) {
+    TimeManager::Instance().ClearTimer(timer);
+    timer = TimeManager::Instance().DoOnce(seconds * 1000, Guard(this, [this, send] { (this->*send)(); }));
+}
+
+void TaskService::StartRefreshDailyTaskTimer() {
+    mData.DailyNextRefreshTime =
+        PlanRenewal(mDailyRefreshTimeId, SystemConfig::TaskDailyRefreshTime,
+                    mData.DailyTaskList.DailyTasks().last_refresh_time(), &TaskService::SendRefreshDailyTaskReqMsg);
+}
+
+void TaskService::StartRefreshAdvanceTaskTimer() {
+    mData.AdvanceTaskNextRefreshTime = PlanRenewal(mAdvanceTaskRefreshTimeId, SystemConfig::AdvancedTaskRefreshTime,
+                                                   mData.AdvancedTaskList.AdvancedTaskInfo().last_refresh_time(),
+                                                   &TaskService::SendRefreshAdvancedTaskReqMsg);
+}
+
+void TaskService::OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMsg& answer) {
+    if (answer.ret() == protocol::RcTime) {
+        RenewAfter(mDailyRefreshTimeId, answer.left_second(), &TaskService::SendRefreshDailyTaskReqMsg);
+    } else if (answer.ret() == protocol::RcOk) {
+        mData.DailyTaskList.InitTaskList(Kept(answer.daily_tasks()));
+        StartRefreshDailyTaskTimer();
+    }
+    OnRefreshDailyTaskAckMsgRsp.Raise(answer);
+}
+
+void TaskService::OnRefreshAdvancedTaskAckMsg(const protocol::RefreshAdvancedTaskAckMsg& answer) {
+    if (answer.ret() == protocol::RcTime) {
+        RenewAfter(mAdvanceTaskRefreshTimeId, answer.left_second(), &TaskService::SendRefreshAdvancedTaskReqMsg);
+    } else if (answer.ret() == protocol::RcOk) {
+        mData.AdvancedTaskList.InitTaskList(Kept(answer.advanced_task_info()));
+        StartRefreshAdvanceTaskTimer();
+    }
+    OnRefreshAdvancedTaskAckMsgRsp.Raise(answer);
+}
+
+// --- Progress
+
+void TaskService::OnUpdateDailyTasksNtfMsg(const protocol::UpdateDailyTasksNtfMsg& notice) {
+    for (const auto& detail : notice.tasks())
+        TryAddTaskFinishTips(TipsEventType::QUEST_DAILY, TakeProgress(mData.DailyTaskList, detail));
+    OnUpdateDailyTasksNtfMsgRsp.Raise(notice);
+}
+
+void TaskService::OnUpdateWeekTasksNtfMsg(const protocol::UpdateWeekTasksNtfMsg& notice) {
+    for (const auto& detail : notice.tasks())
+        TryAddTaskFinishTips(TipsEventType::QUEST_WEEKLY, TakeProgress(mData.WeeklyTaskList, detail));
+    OnUpdateWeekTasksNtfMsgRsp.Raise(notice);
+}
+
+void TaskService::OnUpdateMonthTasksNtfMsg(const protocol::UpdateMonthTasksNtfMsg& notice) {
+    for (const auto& detail : notice.tasks())
+        TryAddTaskFinishTips(TipsEventType::QUEST_MONTHLY, TakeProgress(mData.MonthlyTaskList, detail));
+    OnUpdateMonthTasksNtfMsgRsp.Raise(notice);
+}
+
+void TaskService::OnUpdateAdvancedTasksNtfMsg(const protocol::UpdateAdvancedTasksNtfMsg& notice) {
+    for (const auto& detail : notice.tasks())
+        TryAddTaskFinishTips(TipsEventType::QUEST_ADVANCE, TakeProgress(mData.AdvancedTaskList, detail));
+    OnUpdateAdvancedTasksNtf.Raise(notice);
+}
+
+void TaskService::OnUpdateAchievementTasksNtfMsg(const protocol::UpdateAchievementTasksNtfMsg& notice) {
+    for (const auto& detail : notice.tasks())
+        TryAddTaskFinishTips(TipsEventType::QUEST_ACHIEVEMENT, TakeProgress(mData.AchievementTaskList, detail));
+    OnUpdateAchievementTasksNtfMsgRsp.Raise(notice);
+}
+
+void TaskService::OnUpdateChallengeTasksNtfMsg(const protocol::UpdateChallengeTasksNtfMsg& notice) {
+    for (const auto& detail : notice.tasks())
+        TryAddTaskFinishTips(TipsEventType::CHALLENGES, TakeProgress(mData.ChallengeTaskList, detail));
+}
+
+void TaskService::OnUpdateProgressTasksNtfMsg(const protocol::UpdateProgressTasksNtfMsg& notice) {
+    ProgressTaskList& list = mData.ProgressTaskList;
+    for (const auto& detail : notice.tasks())
+        if (const ProgressTaskData* task = TakeProgress(list, detail)) {
+            list.TryUpdateFinishedTask(*task);
+            if (task == list.CurrentTask()) TryAddTaskFinishTips(TipsEventType::MISSIONS, task);
+        }
+    OnUpdateProgressTasksNtfMsgRsp.Raise(notice);
+}
+
+void TaskService::OnMiniGameTasksUpdated(const protocol::UpdateMiniGameCampaignNtfMsg& notice) {
+    for (const auto& detail : notice.task_infos()) {
+        const MiniGameTaskData* task = TakeProgress(mData.MiniGameTaskList, detail);
+        TryAddTaskFinishTips(TipsEventType::QUEST_MINIGAME, task);
+        if (!task || task != mData.MiniGameTaskList.CurrentTask()) continue;
+        auto& campaign = *mData.MiniGameTaskList.MiniGameTaskInfo().mutable_campaign();
+        campaign.set_is_finished(detail.is_finished());
+        campaign.set_is_awarded(detail.is_awarded());
+        campaign.mutable_task_base()->set_progress_count(detail.task_base().progress_count());
+    }
+}
+
+void TaskService::OnUpdateAdvancedTaskTotalFinishedTaskNumNtfMsg(
+    const protocol::UpdateAdvancedTaskTotalFinishedTaskNumNtfMsg& notice) {
+    mData.AdvancedTaskList.OnUpdateFinishedNum(notice.total_finished_task_num());
+}
+
+void TaskService::OnResetAdvancedTaskFinishedTaskNumStageNtfMsg(
+    const protocol::ResetAdvancedTaskFinishedTaskNumStageNtfMsg&) {
+    mData.AdvancedTaskList.OnResetFinishedStage();
+    OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp.Raise();
+}
+
+void TaskService::SendClientTaskProgressUpdateReqMsg(uint32_t taskId, protocol::TaskDailyOwWeekType taskType,
+                                                     uint64_t progressCount, bool isFinished) {
+    protocol::ClientUpdateTaskReqMsg request;
+    request.set_task_id(taskId);
+    request.set_daily_or_week(taskType);
+    request.set_progress_count(progressCount);
+    request.set_is_finished(isFinished);
+    Send(request);
+}
+
+void TaskService::OnClientTaskUpdateAckMsg(const protocol::ClientUpdateTaskAckMsg& answer) {
+    using namespace protocol;
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<ClientUpdateTaskAckMsg>(answer.ret(), "LOC_ERROR")) return;
+    switch (answer.daily_or_week()) {
+        case TaskDwtDaily: OnUpdateDailyTasksNtfMsg(AsNotice<UpdateDailyTasksNtfMsg>(answer)); break;
+        case TaskDwtWeek: OnUpdateWeekTasksNtfMsg(AsNotice<UpdateWeekTasksNtfMsg>(answer)); break;
+        case TaskDwtMonth: OnUpdateMonthTasksNtfMsg(AsNotice<UpdateMonthTasksNtfMsg>(answer)); break;
+        case TaskDwtProgress: OnUpdateProgressTasksNtfMsg(AsNotice<UpdateProgressTasksNtfMsg>(answer)); break;
+        case TaskDwtChallenge: OnUpdateChallengeTasksNtfMsg(AsNotice<UpdateChallengeTasksNtfMsg>(answer)); break;
+        case TaskDwtAdvanced: OnUpdateAdvancedTasksNtfMsg(AsNotice<UpdateAdvancedTasksNtfMsg>(answer)); break;
+        case TaskDwtAchievement: OnUpdateAchievementTasksNtfMsg(AsNotice<UpdateAchievementTasksNtfMsg>(answer)); break;
+        default: break;
+    }
+    if (const TaskDataBase* task = TryGetTaskData(answer.daily_or_week(), answer.task_id());
+        task && task->TaskTargetRaw())
+        ClientTasks::Instance().OnClientTaskProgressUpdated(task->TaskTargetRaw()->id);
+}
+
+SERVICE(TaskService, 50)

@@ -1,0 +1,131 @@
+// Story dialogs and stories: branches, portraits, what cannot be loaded, and how they end.
+#include "battle/records/pve_battle_infos.h"
+#include "config/campaign_info_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/system_config.h"
+#include "services/owner_test.h"
+#include "ui/common/UI_Dialog_Main.h"
+#include "ui/story/dialog_window.h"
+#include "ui/story/story_info_window.h"
+#include "ui/tutorial/written_asset.h"
+
+namespace {
+
+struct StoryTest : ClientTest {
+    StoryTest() { Do("player fresh \n scene Port"); }
+
+    Callback<void()> CountEnd() {
+        return Guard(this, [this] { ++ends; });
+    }
+
+    AssetLoadKit kit;
+    int ends = 0;
+};
+
+struct DialogTest : GameTest {
+    void Play(const std::string& fields) {
+        WriteOver<DialogConfigAsset>(kit, "Prefab/Dialog/MailGuide/Tab.asset", fields);
+        Open("MailGuide/Tab.asset");
+    }
+    void Open(const std::string& path) {
+        UIDialogWindow::ShowDialog(kit, path, false, Guard(this, [this] { ++ends; }));
+        Step();
+    }
+    static common::UI_Dialog_Main& Main() {
+        return *UIWindowManager::Instance().GetWindow<UIDialogWindow>()->GetComponent<common::UI_Dialog_Main>();
+    }
+
+    AssetLoadKit kit;
+    int ends = 0;
+};
+
+TEST_F(DialogTest, ABranchIsOnlyPlayedWhenChosen) {
+    Open("MailGuide/Quay.asset");
+    Do(R"(see "Morning*"
+          tap DialogBox
+          see "Post!*"
+          tap DialogBox
+          tap DialogBox
+          tap DialogBox
+          tap OptionList/1
+          see "This way.*"
+          tap DialogBox
+          see no DialogBox)");
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(DialogTest, NothingMakesItWaitForEver) {
+    ExpectError("has no speaker 77");
+    AllowError("Nowhere");
+    Play(R"(CharacterList = [ 77 ], ClickToNext = false, AutoStartNextAction = true, DialogActionList = [
+        { ActionCharacterId = 77, DialogLocId = "LOC_DIALOG_MAIL_YES" }
+        { ActionType = CharacterMove }
+        { ActionType = CharacterMove, DialogCharacterMoves = [ { ActionCharacterId = 77 } ] }
+        { ActionType = ShowPlayerOptions }
+        { ActionType = ChangeBackground, DialogBackgroundSetting = { BackgroundImage = "Nowhere.png" } }
+        { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_MORNING" }
+        { ActionType = CharacterAnimation }
+        { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_YES" } ])");
+    Tap(Main());
+    Step(1);
+    EXPECT_EQ(ends, 0);
+    Step(1);
+    EXPECT_EQ(ends, 1);
+
+    Open("Nowhere.asset");
+    Open("");
+    EXPECT_EQ(ends, 3);
+    Do("expect no Dialog_Main");
+}
+
+TEST_F(DialogTest, PortraitsMakeRoomAndTheSpeakerStandsInTheLight) {
+    Play(R"(CharacterList = [ 1, 2, 3 ], DialogActionList = [
+        { ActionType = CharacterMove, DialogCharacterMoves = [ { ActionCharacterId = 1 }, { ActionCharacterId = 2 } ] }
+        { ActionCharacterId = 2, DialogLocId = "LOC_DIALOG_MAIL_YES" }
+        { ActionType = CharacterMove, DialogCharacterMoves = [ { ActionCharacterId = 2, MoveType = CharacterDisappear } ] }
+        { ActionType = CharacterMove, DialogCharacterMoves = [
+            { ActionCharacterId = 3, FadeInDirection = Left }
+            { ActionCharacterId = 1, MoveType = CharacterMove, AppearPosition = Mid, FadeTime = 0 } ] }
+        { ActionType = ChangeBackground, DialogBackgroundSetting = {
+            BackgroundImage = "Assets/InnerResources/Textures/DialogBackground/Quay.png", AppearType = BlackFadeOutFadeIn } }
+        { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_MORNING" } ])");
+    const auto seen = [] {  // from back to front: where, and how bright
+        std::vector<std::pair<float, float>> figures;
+        for (ui::Object* child : Main().m_AvatarList->Children())
+            if (auto* figure = dynamic_cast<ui::Component*>(child); figure && figure->Visible())
+                figures.emplace_back(figure->X(), figure->GetChild("Body")->GetColor().r);
+        return figures;
+    };
+    Step();
+    EXPECT_EQ(seen(), (decltype(seen()){{400, 0.5f}, {500, 1}}));
+    Do("tap DialogBox \n see \"Morning*\"");
+    EXPECT_EQ(seen(), (decltype(seen()){{960, 0.5f}, {500, 1}}));
+}
+
+TEST_F(StoryTest, ACampaignEndsWithItsStoryOnceAndAtItsSpeed) {
+    campaign_info_raw::GetData(1)->end_story = "Homecoming";
+    SystemConfig::StoryPlayTimeScale = 2;
+    const auto win = [&](int level) {
+        return UIStoryInfoWindow::TryShowCampaignEndDialog(CampaignPveBattleInfo(*campaign_level_raw::GetData(level)),
+                                                           CountEnd());
+    };
+    EXPECT_FALSE(win(1107));
+    EXPECT_TRUE(win(1108));
+    Step(2.6);
+    EXPECT_NE(FindText("\"The light is lit*\""), "");
+    Do("quickly tap SkipButton \n see no Story_Info");
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(Clock::Instance().timeScale, 1);
+    EXPECT_FALSE(win(1108));
+
+    UIStoryInfoWindow::ShowDialog(kit, "Homecoming", CountEnd(), {}, false, false);
+    Do("see \"Every voyage*\" \n expect no SkipButton \n see no Story_Info");
+    EXPECT_EQ(ends, 2);
+
+    AllowError("Nowhere");
+    UIStoryInfoWindow::ShowDialog("Nowhere", CountEnd());
+    Do("tap Button_Continue \n see no Story_Info");
+    EXPECT_EQ(ends, 3);
+}
+
+}  // namespace

@@ -1,0 +1,216 @@
+// Tutorials where content/scripts/guide.txt cannot look: who may start, jumps and pauses, and all that goes wrong.
+#include "sandbox/features/tutorial.h"
+
+#include "config/tutorial_raw.h"
+#include "sandbox/books/books.h"
+#include "scenes/lobby_scene_view.h"
+#include "services/owner_test.h"
+#include "services/tutorial/tutorial_service.h"
+#include "ui/lobby/lobby_window.h"
+#include "ui/mail/mail_window.h"
+#include "ui/tutorial/flow_steps.h"
+#include "ui/tutorial/guide_finger_window.h"
+#include "ui/tutorial/tutorial_controller.h"
+#include "ui/tutorial/tutorial_manager.h"
+#include "ui/tutorial/written_asset.h"
+
+namespace {
+
+constexpr int kGuide = 900;
+
+struct TutorialTest : OwnerTest {
+    TutorialTest() {
+        Enter();
+        UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
+        Step(1);
+        tutorial_raw::GetData(kGuide)->trigger_page_url = "";  // the tests start it, not the lobby
+        Server([](sandbox::Player& player) { sandbox::OpenTutorial(player, kGuide); });
+    }
+
+    void SetSteps(const std::string& steps) {
+        WriteOver<TutorialGuideConfigAsset>(kit, "Prefab/Guide/Tutorial/MailGuide.asset",
+                                            "StepConfigs = [ " + steps + " ]");
+    }
+    void Play(const std::string& steps) {
+        SetSteps(steps);
+        ASSERT_TRUE(tutorials.TryStartTutorial(kGuide, Guard(this, [this] { ++completions; })));
+        Step();
+    }
+    static std::string FingerAt(const std::string& child, const std::string& more = "") {
+        return R"({ Url = "ui://Lobby/Component_MainUI", ChildPath = [ { Name = ")" + child + "\" } ] " + more + " }";
+    }
+
+    int StepIndex() const { return Need(tutorials.CurrentTutorialController(), "tutorial").CurrentStepIndex(); }
+    static ui::Object& MailButton() {
+        return *UIWindowManager::Instance().GetWindow<UILobbyWindow>()->GetComponent()->GetChild("Button_Mail");
+    }
+    static bool TapOpensMail() {
+        Tap(MailButton());
+        Step(1);
+        return UIWindowManager::Instance().GetWindow<UIMailWindow>();
+    }
+
+    TutorialManager& tutorials = TutorialManager::Instance();
+    AssetLoadKit kit;
+    int completions = 0;
+};
+
+TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
+    int events = 0;
+    const auto coins = [&] { return sandbox::CountOf(*sandbox.FindPlayer(kPlayer), 2); };
+    const int64_t before = coins();
+    tutorials.OnCompleted.Add(this, [&] { ++events; });
+    SetSteps("{ StepType = SyncFinishTutorial }");
+    const std::string lobby = UIWindowManager::Instance().GetUrl<UILobbyWindow>();
+    EXPECT_FALSE(tutorials.TryStartTutorialFromPage(""));
+    tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Component_MainUI";
+
+    EXPECT_FALSE(tutorials.TryStartTutorialFromPage(UIWindowManager::Instance().GetUrl<UIMailWindow>()));
+    tutorial_raw::GetData(kGuide)->trigger_param_type = 1;  // he has no star in the first level
+    tutorial_raw::GetData(kGuide)->trigger_param1 = 1101;
+    EXPECT_FALSE(tutorials.TryStartTutorialFromPage(lobby));
+    tutorial_raw::GetData(kGuide)->trigger_param_type = 0;
+    EXPECT_TRUE(tutorials.TryStartTutorialFromPage(lobby));
+    EXPECT_FALSE(tutorials.TryStartTutorial(kGuide)) << "the first is still loading";
+
+    Do("quickly see ClaimItems");
+    EXPECT_EQ(events, 1);
+    EXPECT_EQ(coins() - before, 1000);
+    EXPECT_FALSE(tutorials.TryStartTutorial(kGuide));
+    EXPECT_TRUE(sandbox.FindPlayer(kPlayer)->Role().tutorial_opens().empty());
+}
+
+TEST_F(TutorialTest, EachRequestGetsItsOwnAnswer) {
+    std::vector<std::pair<int, int>> answers;
+    auto& service = Get<TutorialService>();
+    for (const int id : {kGuide, 305, 305})
+        service.SendFinishTutorialIdMsg(id, Guard(this, [&, id](const protocol::FinishTutorialIdAckMsg& answer) {
+                                            answers.emplace_back(id, answer.tutorial_id());
+                                        }));
+    EXPECT_TRUE(service.IsTutorialCompleted(kGuide));
+    Step();
+    EXPECT_EQ(answers, (std::vector<std::pair<int, int>>{{305, 0}, {kGuide, kGuide}, {305, 305}}));
+}
+
+TEST_F(TutorialTest, StepsJumpPauseAndAreSkipped) {
+    ExpectError("Step 0 of the tutorial MailGuide is skipped");
+    Play(R"({ StepType = BuildingCameraMask }
+            { StepType = GoToStep, GoToStepConfig = { GotoStepIndex = 9, SkipConfigs = { IsAnd = true } } }
+            { StepType = GoToStep, GoToStepConfig = { GotoStepIndex = 4, SkipConfigs = { IsAnd = true, Configs = [ ] } } }
+            { StepType = ClickNextStep }
+            { StepType = SetUIVisible, ShowUI = true, IsPauseNextStep = true }
+            { StepType = ClickNextStep })");
+    EXPECT_EQ(StepIndex(), 4);
+    EXPECT_FALSE(TapOpensMail());
+    EXPECT_TRUE(tutorials.TryContinuePlayStep());
+    EXPECT_FALSE(tutorials.TryContinuePlayStep());
+    Step();
+    EXPECT_TRUE(TapOpensMail()) << "the tap that ends the step also acts";
+    EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, SkipConditions) {
+    using enum ESkipType;
+    Get<TutorialService>().SendFinishTutorialIdMsg(305);
+    const TutorialStepSkipConfig holds{.SkipType = TutorialFinish, .TutorialId = 305};
+    const TutorialStepSkipConfig fails{.SkipType = TutorialFinish, .TutorialId = kGuide};
+    const struct {
+        std::vector<TutorialStepSkipConfig> configs;
+        bool all, any;
+    } cases[] = {
+        {{}, true, false},
+        {{{.SkipType = ChapterTaskCompleted}}, true, false},
+        {{holds, {.SkipType = None}}, true, true},
+        {{fails, holds}, false, true},
+        {{{.SkipType = CampaignFormationShipCount, .CampaignFormationShipCountSkipConfig = {1101, 0}}}, false, false},
+        {{{.SkipType = CrewLevel}, {.SkipType = CombatItemSet}}, false, false},
+    };
+    for (const auto& test : cases)
+        for (const bool isAnd : {true, false}) {
+            TutorialStepSkipCondition condition;
+            condition.Init({isAnd, {test.configs}});
+            EXPECT_EQ(condition.IsCanSkip(), isAnd ? test.all : test.any) << &test - cases;
+        }
+}
+
+TEST_F(TutorialTest, ATargetThatNeverComesGivesTheScreenBack) {
+    ExpectError("Finger find target object failed at path: /Button_Grog");
+    Play(R"({ StepType = AdvancedDialog, AdvancedDialogStep = { DialogConfigPath = "MailGuide/Tab.asset",
+              ShowFinger = true, FingerConfig = )" +
+         FingerAt("Button_Grog") + " } }");
+    Do("wait 12");
+    EXPECT_FALSE(TapOpensMail());
+    Do("wait 3 \n expect no DialogBox");
+    EXPECT_FALSE(tutorials.IsPlayingTutorial());
+    EXPECT_EQ(completions, 0);
+    EXPECT_TRUE(TapOpensMail());
+}
+
+TEST_F(TutorialTest, AnUnforcedFingerLetsTapsThroughAndGoesWithItsTarget) {
+    Play("{ FingerStep = " + FingerAt("List_Res", ", IsForce = false") + " }");
+    Step(1.5);
+    Do("see Guide_Finger");
+    EXPECT_TRUE(TapOpensMail());
+    Do("expect no Guide_Finger \n tap Tab_List/2 \n expect Tab_List/2 is selected");
+    EXPECT_FALSE(tutorials.IsPlayingTutorial());
+    EXPECT_EQ(completions, 0);
+}
+
+TEST_F(TutorialTest, AFingerFollowsItsTargetAndHasNoHoleWhileHidden) {
+    Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
+    Step(1.5);
+    tutorials.SetTutorialCurrentStepVisible(false);
+    EXPECT_FALSE(TapOpensMail());
+    tutorials.SetTutorialCurrentStepVisible(true);
+    MailButton().SetPosition(900, 500);
+    Step();
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, AFingerOnARectangleEndsOnlyInsideAndMayBeFollowedAtOnce) {
+    const auto show = [](float x, Callback<void()> onEnd) {
+        UIGuideFingerWindow::ShowFinger(Vector2(x, 500), {100, 100}, 135, true, {}, onEnd);
+    };
+    show(300, Guard(this, [&] { show(700, Guard(this, [&] { ++completions; })); }));
+    Do("see Guide_Finger \n tap 750,550 \n tap 350,550 \n see Guide_Finger");
+    EXPECT_EQ(completions, 0);
+    Do("tap 750,550 \n see no Guide_Finger");
+    EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, OpensAPageBehindABlackScreen) {
+    Play(R"({ StepType = OpenPage, OpenPageStep = { Url = "ui://Lobby/Mail_Main" } })");
+    Do("see no Component_ScreenFade \n tap Tab_List/2 \n expect Tab_List/2 is selected");
+    EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, ARefusedStartPlaysNothingAndLocksNothing) {
+    sandbox.RefuseNext("StartTutorialIdMsg");
+    Play("{ StepType = SetUIVisible }");
+    Do("tap Confirm");
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 0);
+}
+
+TEST_F(TutorialTest, NoStepFollowsALogout) {
+    Play("{ StepType = SetUIVisible } { StepType = SetUIVisible, WaitBeforeStepCompleted = 2 }");
+    EXPECT_FALSE(MailButton().IsActiveInHierarchy());
+    tutorials.ClearOnLogout();
+    Step(3);
+    EXPECT_TRUE(MailButton().IsActiveInHierarchy());
+    EXPECT_EQ(completions, 0);
+}
+
+using TutorialInPortTest = ClientTest;
+
+// The finger goes with the scene, as it does after a tap.
+TEST_F(TutorialInPortTest, WhoLogsOutUnderTheFingerCanLogInAgain) {
+    Do("player fresh \n scene Port \n see Button_Mail");
+    TutorialManager::Instance().TriggerStartTutorialForTest(kGuide, 1);
+    Do("see Guide_Finger");
+    LobbySceneView::Logout();
+    Do("scene Login \n tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main");
+}
+
+}  // namespace
