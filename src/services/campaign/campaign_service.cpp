@@ -15,10 +15,6 @@ namespace {
 
 constexpr int kEnergy = 50;  // its item
 
-}  // namespace
-
-namespace {
-
 void RememberLevel(const campaign_level_raw& level) {
     auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
     auto record = records.Get<protocol::CampaignRecordSerialization>(GlobalDefine::CAMPAIGN_RECORD_CONFIG);
