@@ -2,9 +2,17 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
-inline std::string Trimmed(const std::string& text) {
-    constexpr const char* kBlanks = " \t\n";
-    const size_t first = text.find_first_not_of(kBlanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(kBlanks) + 1 - first);
+inline std::string Trimmed(std::string_view text) {
+    // The last two: the blank that does not break, and the wide one that Chinese input methods type.
+    constexpr std::string_view kBlanks[] = {" ", "\t", "\r", "\n", "\u00A0", "\u3000"};
+    for (size_t before = text.npos; text.size() != before;) {
+        before = text.size();
+        for (const std::string_view blank : kBlanks) {
+            if (text.starts_with(blank)) text.remove_prefix(blank.size());
+            if (text.ends_with(blank)) text.remove_suffix(blank.size());
+        }
+    }
+    return std::string(text);
 }

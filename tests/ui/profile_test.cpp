@@ -8,8 +8,11 @@
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/account_server.h"
+#include "sandbox/features/chat.h"
 #include "sandbox/sandbox.h"
 #include "services/account/login_records.h"
+#include "services/chat/chat_manager.h"
+#include "services/profile/user_service.h"
 #include "ui/account/delete_account_window.h"
 #include "ui/chat/chat_main_window.h"
 #include "ui/profile/change_avatar_window.h"
@@ -52,6 +55,45 @@ TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerSaysNothing) {
           wait 62
           see ButtonUse
           see Avatar1/InUse)");
+}
+
+TEST_F(Profile, ARefusedNameIsToldOnce) {
+    EnterGame("admiral");
+    Show<UIUserInfoWindow>();
+    const char* const isToldOnce = R"(see LOC_USER_NAME_ERROR_TIPS
+                                      tap Component_MessageBox/Confirm
+                                      expect no Component_MessageBox)";
+    Do("tap UserName/n58 \n type Inputbox/InputText \"Vask\" \n tap ButtonConfirm");
+    Do(isToldOnce);
+    Do("back \n see no Inputbox");
+    Get<UserService>().SendRoleRenameReqMsg("Vask");  // as if the answer came after he had closed the window
+    Do(isToldOnce);
+}
+
+TEST_F(Profile, TheChatSendsNoWideBlanks) {
+    EnterGame("admiral");
+    Show<UIChatMainWindow>();
+    Do("type InputBox/InputText \"\u3000 \u3000\" \n enter");
+    Do("type InputBox/InputText \"\u3000Ahoy \u3000\" \n enter \n see MsgList/\"Ahoy\"");
+}
+
+TEST_F(Profile, AFullChannelStandsStillWhileHeReadsBack) {
+    EnterGame("admiral");
+    Show<UIChatMainWindow>();
+    const auto say = [&](int from, int to) {
+        sandbox.Do([&] {
+            for (int line = from; line < to; ++line)
+                sandbox::SayInChat(*sandbox.FindPlayer("vask"), ChatManager::Instance().Server().ChannelId(),
+                                   fmt::format("Line {}", line));
+        });
+        Step(0.5);
+    };
+    say(0, ChatServer::kMostLines);
+    Do("see MsgList/\"Line 199\" \n quickly tap MsgList/\"Line 198\"");
+    say(200, 230);
+    Do("expect MsgList/\"Line 198\" reads \"Line 198\" \n wait 4");
+    say(230, 231);
+    Do("see MsgList/\"Line 230\"");
 }
 
 struct ReadySignIn : OutsideSignIn {

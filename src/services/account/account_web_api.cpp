@@ -9,15 +9,18 @@
 
 namespace {
 
+std::string GetHttpLogKey() {
+    return fmt::format("{}_{}", DeviceId(), TimeManager::Instance().ServerMillisecondTimestamp());
+}
+
 std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
     if (token == WebApiToken::None) return {};
-    if (token == WebApiToken::NullWithoutLogKey)
-        return {{"token", "null"}, {"lang", LocalizationManager::Instance().CurrentLanguageStr()}};
-    return {
+    std::vector<std::pair<std::string, std::string>> headers{
         {"token", token == WebApiToken::Access ? AccountServer::Instance().AccessToken : "null"},
         {"lang", LocalizationManager::Instance().CurrentLanguageStr()},
-        {"log_key", fmt::format("{}_{}", DeviceId(), TimeManager::Instance().ServerMillisecondTimestamp())},
     };
+    if (token != WebApiToken::NullWithoutLogKey) headers.emplace_back("log_key", GetHttpLogKey());
+    return headers;
 }
 
 WebApiAnswer Read(const HttpAnswer& answer) {

@@ -1,8 +1,7 @@
 #include "services/operator_data/word_filter_backstage_data.h"
 
-#include <algorithm>
-
 #include "base/text.h"
+#include "base/trimmed.h"
 #include "platform/bad_word_provider.h"
 
 bool WordFilterBackstageData::IsNameHasBadWords(const std::string& name) const {
@@ -12,9 +11,7 @@ bool WordFilterBackstageData::IsNameHasBadWords(const std::string& name) const {
 }
 
 std::string WordFilterBackstageData::ReplaceAll(const std::string& text) const {
-    const char* const kSpace = " \t\r\n";
-    const size_t end = text.find_last_not_of(kSpace) + 1, begin = std::min(text.find_first_not_of(kSpace), end);
-    return MyBadWordProvider::Instance().ReplaceAll(std::string_view(text).substr(begin, end - begin));
+    return MyBadWordProvider::Instance().ReplaceAll(Trimmed(text));
 }
 
 void WordFilterBackstageData::OnDataLoaded() {

@@ -2,7 +2,6 @@
 
 #include "base/trimmed.h"
 #include "framework/assets/version_manager.h"
-#include "framework/name_rules.h"
 #include "platform/platform_manager.h"
 #include "services/service_manager.h"
 #include "ui/account/login_pop_ups.h"
@@ -42,12 +41,12 @@ void UILoginWindow::OnRegisterProxyEvent(LoginWindowProxy* proxy) {
 void UILoginWindow::OnPageSelectedUpdate(int index) { mMain->m_c1->SetSelectedIndex(index); }
 
 void UILoginWindow::OnLoginClick() {
-    mProxy->SetViewUserName(Utils::Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
+    mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
     mProxy->OnLoginClick();
 }
 
 void UILoginWindow::OnNickNameConfirmClick() {
-    mProxy->SetViewNickName(Utils::Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
+    mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
     mProxy->OnLoginClick();
 }
 

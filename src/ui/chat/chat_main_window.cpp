@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/trimmed.h"
 #include "config/language_raw.h"
 #include "config/loc.h"
 #include "config/system_config.h"
-#include "framework/name_rules.h"
 #include "framework/time_manager.h"
 #include "net/system_event_manager.h"
 #include "services/chat/chat_manager.h"
@@ -31,6 +31,7 @@ namespace {
 
 constexpr int kFleetTab = 1;  // a tab's channel type is its place and one
 constexpr int kHoldMilliseconds = 3000;
+constexpr size_t kMostHeldLines = 5 * ChatServer::kMostLines;
 
 ChatServer& Chat() { return ChatManager::Instance().Server(); }
 const UserData& Reader() { return ServiceManager::Instance().GetService<UserService>()->Data(); }
@@ -131,8 +132,12 @@ void UIChatMainWindow::ShowLanguage() {
 
 // --- The lines
 
+// While he reads back, the lines that a full channel has dropped stay here, or the others would move under his eyes.
 void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages& lines) {
-    mChatMessages = lines;
+    const bool holds = dontScroll && !lines.empty() && mChatMessages.size() < kMostHeldLines;
+    const auto oldest = holds ? std::ranges::find(mChatMessages, lines.front()) : mChatMessages.end();
+    mChatMessages.erase(oldest == mChatMessages.end() ? mChatMessages.begin() : oldest, mChatMessages.end());
+    mChatMessages.insert(mChatMessages.end(), lines.begin(), lines.end());
     if (Chat().ChannelType() != protocol::ChatChannelType_Public)
         std::erase_if(mChatMessages, [](const auto& line) { return line->IsBoardCast; });
     RefreshList();
@@ -186,7 +191,7 @@ void UIChatMainWindow::Send() {
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
     if (now - mLastChatTs <= SystemConfig::ChatIntervalTime) return Toast::ShowLocId("LOC_SEND_MSG_CD_TIPS");
     ui::Input& input = *Main().m_InputBox->m_InputText;
-    if (Utils::Trimmed(input.GetText()).empty()) return;
+    if (Trimmed(input.GetText()).empty()) return;
     mLastChatTs = now;
     Chat().SendTextChat(
         BackstageDataManager::Instance().GetData<WordFilterBackstageData>().ReplaceAll(input.GetText()));

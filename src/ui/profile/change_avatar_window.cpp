@@ -17,34 +17,39 @@ lobby::UI_ChangeAvatar_Main& UIChangeAvatarWindow::Main() const { return *mMain-
 
 void UIChangeAvatarWindow::Init() {
     UIWindow::Init();
-    mProxy = CreateProxy<ChoiceAvatarViewProxy>();
-    mProxy->OnAvatarItemUpdate.Add(this, &UIChangeAvatarWindow::ShowChosen);
-    mProxy->OnChangeIconUpdate.Add(this, [this] { Choose(mChosen); });
-
+    mProxy = CreateProxy<ChoiceAvatarViewProxy>({}, Guard(this, &UIChangeAvatarWindow::OnRegisterProxyEvent));
     HideOnClick({Main().m_Bg_Panel->m_Button_Close});
     Main().m_icon->m_ButtonUse->onClick.Add(this, &UIChangeAvatarWindow::OnUseButtonClick);
-    Main().m_icon->m_ButtonUnUse->onClick.Add(this, [this] { mProxy->UnequipButtonClick(); });
-    Main().m_Title_Avatar->onClick.Add(this, [this] { SelectTab(false); });
-    Main().m_Title_Frame->onClick.Add(this, [this] { SelectTab(true); });
+    Main().m_icon->m_ButtonUnUse->onClick.Add(this, &UIChangeAvatarWindow::OnUnequipButtonClick);
+    Main().m_Title_Avatar->onClick.Add(this, &UIChangeAvatarWindow::OnAvatarTabSelected);
+    Main().m_Title_Frame->onClick.Add(this, &UIChangeAvatarWindow::OnFrameTabSelected);
     Main().m_Title_Frame->SetText(Loc<l_avatar_raw>("LOC_AVATAR_FRAME_NAME_1"));
+}
+
+void UIChangeAvatarWindow::OnRegisterProxyEvent(ChoiceAvatarViewProxy* proxy) {
+    proxy->OnUpdateAvatarItemList.Add(this, &UIChangeAvatarWindow::OnUpdateAvatarItemList);
+    proxy->OnAvatarItemUpdate.Add(this, &UIChangeAvatarWindow::OnAvatarItemUpdate);
+    proxy->OnChangeIconUpdate.Add(this, &UIChangeAvatarWindow::OnAvatarChange);
+    proxy->OnChangeIconFrameUpdate.Add(this, &UIChangeAvatarWindow::OnAvatarFrameChange);
 }
 
 void UIChangeAvatarWindow::OnShow() {
     UIWindow::OnShow();
     mProxy->UpdateAvatarItems();
-    OnUpdateAvatarItemList();
-    SelectTab(false);
+    OnAvatarTabSelected();
 }
 
+// --- The lists
+
 // A group for each run of avatars of one type.
-void UIChangeAvatarWindow::OnUpdateAvatarItemList() {
+void UIChangeAvatarWindow::OnUpdateAvatarItemList(const std::vector<ChoiceAvatarItem>& items) {
     Main().m_list->RemoveChildrenToPool();
     Main().m_list_frm->RemoveChildrenToPool();
     mButtons.clear();
     lobby::UI_AvatarList_Item* group = nullptr;
     int groupType = 0;
-    for (int index = 0; index < std::ssize(mProxy->AvatarItems()); ++index) {
-        const ChoiceAvatarItem& item = mProxy->AvatarItems()[index];
+    for (int index = 0; index < std::ssize(items); ++index) {
+        const ChoiceAvatarItem& item = items[index];
         if (item.IsFrame()) {
             AddButton(*Main().m_list_frm, index);
             continue;
@@ -65,14 +70,19 @@ void UIChangeAvatarWindow::AddButton(ui::List& list, int index) {
     auto& button = dynamic_cast<lobby::UI_Button_Avatar&>(*list.AddItemFromPool());
     button.SetName(row.icon);
     button.SetIcon(GlobalDefine::UI_PLAYER_ICON_PATH + row.icon);
-    button.onClick.Add(this, [this, index] { Choose(index); });
+    button.onClick.Add(this, [this, index] {
+        if (mProxy->AvatarItems()[index].IsFrame()) OnAvatarFrameItemButtonClick(index);
+        else OnAvatarItemButtonClick(index);
+    });
     mButtons.push_back(&button);
 }
 
-void UIChangeAvatarWindow::MarkButtons() {
+void UIChangeAvatarWindow::MarkButtons(bool frames) {
     for (int index = 0; index < std::ssize(mButtons); ++index) {
-        mButtons[index]->m_c1->SetSelectedIndex(mProxy->AvatarItems()[index].IsInUse);
-        mButtons[index]->m_c2->SetSelectedIndex(mProxy->AvatarItems()[index].IsUnlock);
+        const ChoiceAvatarItem& item = mProxy->AvatarItems()[index];
+        if (item.IsFrame() != frames) continue;
+        mButtons[index]->m_c1->SetSelectedIndex(item.IsInUse);
+        mButtons[index]->m_c2->SetSelectedIndex(item.IsUnlock);
         mButtons[index]->m_chosen->SetSelectedIndex(index == mChosen);
     }
 }
@@ -87,22 +97,46 @@ void UIChangeAvatarWindow::SelectTab(bool frames) {
         const ChoiceAvatarItem& item = mProxy->AvatarItems()[index];
         if (item.IsFrame() == frames && (chosen < 0 || item.IsInUse)) chosen = index;
     }
-    Choose(chosen);
+    Main().m_icon->SetVisible(chosen >= 0);
+    if (chosen < 0) mChosen = -1;
+    else if (frames) OnAvatarFrameItemButtonClick(chosen);
+    else OnAvatarItemButtonClick(chosen);
 }
 
-void UIChangeAvatarWindow::Choose(int index) {
+void UIChangeAvatarWindow::OnAvatarItemButtonClick(int index) {
     mChosen = index;
-    MarkButtons();
-    ShowChosen();
+    MarkButtons(false);
+    OnAvatarSelected(mProxy->AvatarItems()[index]);
 }
 
-void UIChangeAvatarWindow::ShowChosen() {
+void UIChangeAvatarWindow::OnAvatarFrameItemButtonClick(int index) {
+    mChosen = index;
+    MarkButtons(true);
+    OnAvatarFrameSelected(mProxy->AvatarItems()[index]);
+}
+
+// --- The chosen one
+
+void UIChangeAvatarWindow::OnAvatarSelected(const ChoiceAvatarItem& item) {
+    Main().m_icon->m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), false);
+    ShowDetails(item);
+}
+
+// A frame is tried on even when he does not have it.
+void UIChangeAvatarWindow::OnAvatarFrameSelected(const ChoiceAvatarItem& item) {
+    Main().m_icon->m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), true);
+    const DateTime end = TimeManager::Instance().SecondsToTimeZoneDateTime(item.ExpireTimeStamp);
+    Main().m_icon->m_ExpireTime->SetText(Loc("LOC_AVATAR_FRAME_EXPIRE_TIPS", date::format("%Y.%m.%d %H:%M", end)));
+    ShowDetails(item);
+}
+
+void UIChangeAvatarWindow::OnAvatarItemUpdate() {
+    if (mChosen >= 0) ShowDetails(mProxy->AvatarItems()[mChosen]);
+}
+
+void UIChangeAvatarWindow::ShowDetails(const ChoiceAvatarItem& item) {
     using Panel = lobby::UI_AvatarInfo;
     Panel& panel = *Main().m_icon;
-    panel.SetVisible(mChosen >= 0);
-    if (mChosen < 0) return;
-    const ChoiceAvatarItem& item = mProxy->AvatarItems()[mChosen];
-    panel.m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), item.IsFrame());
     panel.m_Name->SetText(Loc<l_avatar_raw>(item.AvatarInfoRaw->name));
     panel.m_UnlockTips->SetText(Loc<l_avatar_raw>(item.AvatarInfoRaw->unlock_tips));
     panel.m_c1->SetSelectedPage(item.IsInUse    ? Panel::Page_c1::in_use
@@ -110,10 +144,10 @@ void UIChangeAvatarWindow::ShowChosen() {
                                                 : Panel::Page_c1::locked);
     const bool expires = item.ExpireTimeStamp > 0 && item.ExpireTimeStamp < INT32_MAX;  // that is for good
     panel.m_c2->SetSelectedPage(expires ? Panel::Page_c2::expires : Panel::Page_c2::for_good);
-    const DateTime end = TimeManager::Instance().SecondsToTimeZoneDateTime(item.ExpireTimeStamp);
-    panel.m_ExpireTime->SetText(Loc("LOC_AVATAR_FRAME_EXPIRE_TIPS", date::format("%Y.%m.%d %H:%M", end)));
 }
 
 void UIChangeAvatarWindow::OnUseButtonClick() { mProxy->UseButtonClick(mProxy->AvatarItems()[mChosen]); }
+
+void UIChangeAvatarWindow::OnUnequipButtonClick() { mProxy->UnequipButtonClick(); }
 
 WINDOW(UIChangeAvatarWindow, .blurred = true)

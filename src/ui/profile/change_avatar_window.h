@@ -4,6 +4,7 @@
 #include "ui/framework/ui_window.h"
 
 class ChoiceAvatarViewProxy;
+struct ChoiceAvatarItem;
 
 namespace lobby {
 class UI_Button_Avatar;
@@ -18,14 +19,27 @@ class UIChangeAvatarWindow : public WindowOf<lobby::UI_ChangeAvatar_Main_Transit
     lobby::UI_ChangeAvatar_Main& Main() const;
     void Init() override;
     void OnShow() override;
+    void OnRegisterProxyEvent(ChoiceAvatarViewProxy* proxy);
 
-    void OnUpdateAvatarItemList();
+    // --- The lists
+    void OnUpdateAvatarItemList(const std::vector<ChoiceAvatarItem>& items);
     void AddButton(ui::List& list, int index);
-    void MarkButtons();
+    void MarkButtons(bool frames);
+    void OnAvatarChange() { MarkButtons(false); }
+    void OnAvatarFrameChange() { MarkButtons(true); }
     void SelectTab(bool frames);
-    void Choose(int index);
-    void ShowChosen();
+    void OnAvatarTabSelected() { SelectTab(false); }
+    void OnFrameTabSelected() { SelectTab(true); }
+    void OnAvatarItemButtonClick(int index);
+    void OnAvatarFrameItemButtonClick(int index);
+
+    // --- The chosen one
+    void OnAvatarSelected(const ChoiceAvatarItem& item);
+    void OnAvatarFrameSelected(const ChoiceAvatarItem& item);
+    void ShowDetails(const ChoiceAvatarItem& item);
+    void OnAvatarItemUpdate();
     void OnUseButtonClick();
+    void OnUnequipButtonClick();
 
     ChoiceAvatarViewProxy* mProxy = nullptr;
     std::vector<lobby::UI_Button_Avatar*> mButtons;  // for each of the proxy's items

@@ -1,5 +1,6 @@
 #include "ui/profile/change_name_window.h"
 
+#include "base/trimmed.h"
 #include "config/system_config.h"
 #include "framework/name_rules.h"
 #include "items/item_kinds.h"
@@ -49,7 +50,7 @@ void UIChangeNameWindow::Hide() {
 bool UIChangeNameWindow::CheckNameValid(const std::string& name) { return Utils::IsValidPlayerName(name); }
 
 void UIChangeNameWindow::OnChangeNameButtonClick() {
-    const std::string name = Utils::Trimmed(mMain->m_Inputbox->m_InputText->GetText());
+    const std::string name = Trimmed(mMain->m_Inputbox->m_InputText->GetText());
     if (BackstageDataManager::Instance().GetData<WordFilterBackstageData>().IsNameHasBadWords(name))
         return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_NAME_HAS_BAD_WORDS");
     if (!CheckNameValid(name)) return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_USER_NAME_ERROR_TIPS");

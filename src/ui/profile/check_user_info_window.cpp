@@ -25,8 +25,13 @@ void UICheckUserInfoWindow::ShowChatPlayerInfo(Card card) {
 void UICheckUserInfoWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_View_UserInfo_Main->m_WindowFrame->m_Button_Close});
-    // TODO(FleetService): the five buttons of m_c3 (invite, position, remove, leave, keep the fleet), and the five
-    // answers that it hears while it is shown. A player whose invitation is refused leaves invitedList again.
+    // TODO(FleetService): OnFleetInviteButtonClick. It refuses, in this order, who wants no invitations, a full fleet,
+    // too little power and who is in invitedList. OnFleetInviationsAckMsgRsp takes him out of that after a refusal.
+    // TODO(FleetService): while it is shown, OnHandleFleetPosAckMsgRsp, OnKickFleetMemberAckMsgRsp and
+    // OnFleetCancelDismissAckMsgRsp close it on success, and OnFleetChangeLeaderAckMsgRsp fills it again.
+    // TODO(UIFleetCloseWindow): OnFleetLeaveButtonClick and OnFleetCancelCloseButtonClick.
+    // TODO(UIPromotionPanelWindow): OnFleetChangePosButtonClick.
+    // TODO(UIFleetRemoveOrChangeLeaderWindow): OnFleetRemoveMemberButtonClick.
 }
 
 void UICheckUserInfoWindow::SetPlayerData(Card card) {

@@ -34,6 +34,7 @@ void ChoiceAvatarViewProxy::UpdateAvatarItems() {
         }
     }
     MarkInUse(WornLook());
+    OnUpdateAvatarItemList.Raise(mItems);
 }
 
 void ChoiceAvatarViewProxy::MarkInUse(const protocol::IconInfo& look) {
@@ -84,5 +85,7 @@ void ChoiceAvatarViewProxy::OnChangeIconRsp() {
 void ChoiceAvatarViewProxy::Settle() {
     StopTimer(&ChoiceAvatarViewProxy::Settle);
     MarkInUse(WornLook());
+    OnAvatarItemUpdate.Raise();
     OnChangeIconUpdate.Raise();
+    OnChangeIconFrameUpdate.Raise();
 }

@@ -24,14 +24,15 @@ public:
     using ViewProxy::ViewProxy;
 
     void UpdateAvatarItems();
+    Event<const std::vector<ChoiceAvatarItem>&> OnUpdateAvatarItemList;
     const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
     static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);            // his own, with this in its place
 
     // The marks move at once, and move back when the server refuses or says nothing.
     void UseButtonClick(const ChoiceAvatarItem& item);
     void UnequipButtonClick();
-    Event<> OnAvatarItemUpdate;  // the marks have moved, and no more
-    Event<> OnChangeIconUpdate;  // they are settled
+    Event<> OnAvatarItemUpdate;                           // the marks have moved
+    Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // they are settled
 
 private:
     void RegisterMessageOnShow() override;

@@ -8,19 +8,35 @@
 #include "ui/profile/level_progress.h"
 #include "ui/profile/user_info_window.h"
 
-void UIPlayerInfoView::Init() { mMain->onClick.Add(this, &UIPlayerInfoView::OnShowUserInfo); }
+void PlayerInfoViewProxy::Init() {
+    UserService& user = *ServiceManager::Instance().GetService<UserService>();
+    user.OnPlayerCardInfoUpdate.Add(this, &PlayerInfoViewProxy::OnPlayerCardInfoUpdate);
+}
+
+const PlayerCardInfoData* PlayerInfoViewProxy::Player() const {
+    return ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo().get();
+}
+
+uint32_t PlayerInfoViewProxy::GetUserPower() const { return Player() ? Player()->PlayerPower() : 0; }
+
+void PlayerInfoViewProxy::OnPlayerCardInfoUpdate(const PlayerCardInfoData* player) {
+    if (player) OnPlayerDataUpdate.Raise(*player);
+}
+
+void UIPlayerInfoView::Init() {
+    mMain->onClick.Add(this, &UIPlayerInfoView::OnShowUserInfo);
+    mProxy = CreateProxy<PlayerInfoViewProxy>({}, Guard(this, &UIPlayerInfoView::OnRegisterProxyEvent));
+}
+
+void UIPlayerInfoView::OnRegisterProxyEvent(PlayerInfoViewProxy* proxy) {
+    proxy->OnPlayerDataUpdate.Add(this, &UIPlayerInfoView::OnPlayerDataUpdate);
+}
 
 void UIPlayerInfoView::OnShow() {
-    UserService& user = *ServiceManager::Instance().GetService<UserService>();
-    Listen(user.OnPlayerCardInfoUpdate, &UIPlayerInfoView::OnPlayerDataUpdate);
-    OnPlayerDataUpdate(user.PlayerCardInfo().get());
+    if (const PlayerCardInfoData* player = mProxy->Player()) SetPlayer(*player);
 }
 
 void UIPlayerInfoView::OnShowUserInfo() { UIWindowManager::Instance().NavToShowWindow<UIUserInfoWindow>(); }
-
-void UIPlayerInfoView::OnPlayerDataUpdate(const PlayerCardInfoData* player) {
-    if (player) SetPlayer(*player);
-}
 
 void UIPlayerInfoView::SetPlayer(const PlayerCardInfoData& player) {
     const protocol::PlayerBriefInfo& brief = player.CardInfo.brief();
@@ -28,5 +44,5 @@ void UIPlayerInfoView::SetPlayer(const PlayerCardInfoData& player) {
     mMain->m_Lv->SetText(std::to_string(brief.role_info().lv()));
     mMain->m_Name->SetText(brief.role_info().name());
     ShowLevelProgress(brief.role_info(), *mMain->m_ProgressBar_UserLv, *mMain->m_ExpProgress);
-    mMain->m_PlayerPower->SetText(HotfixUtils::ToKiloOrMillion(player.PlayerPower(), 1000, 1'000'000));
+    mMain->m_PlayerPower->SetText(HotfixUtils::ToKiloOrMillion(mProxy->GetUserPower(), 1000, 1'000'000));
 }

@@ -9,6 +9,19 @@ namespace lobby {
 class UI_MainUI_UserInfo;
 }
 
+class PlayerInfoViewProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+    void Init() override;
+
+    const PlayerCardInfoData* Player() const;  // null until his card has come
+    uint32_t GetUserPower() const;
+    Event<const PlayerCardInfoData&> OnPlayerDataUpdate;
+
+private:
+    void OnPlayerCardInfoUpdate(const PlayerCardInfoData* player);
+};
+
 class UIPlayerInfoView : public ViewOf<lobby::UI_MainUI_UserInfo> {
 public:
     void SetPlayer(const PlayerCardInfoData& player);
@@ -17,5 +30,8 @@ private:
     void Init() override;
     void OnShow() override;
     void OnShowUserInfo();
-    void OnPlayerDataUpdate(const PlayerCardInfoData* player);
+    void OnRegisterProxyEvent(PlayerInfoViewProxy* proxy);
+    void OnPlayerDataUpdate(const PlayerCardInfoData& player) { SetPlayer(player); }
+
+    PlayerInfoViewProxy* mProxy = nullptr;
 };

@@ -1,11 +1,29 @@
 // The profile's first page: the player's look, name, level, id and powers.
 #pragma once
 
+#include "protocol/enums.pb.h"
 #include "ui/framework/ui_view.h"
+
+struct UserData;
 
 namespace lobby {
 class UI_UserInfo_Page;
 }
+
+// Hears the answers to changes of name and look for as long as the page exists, shown or not.
+class UserInfoViewProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+    void Init() override;
+
+    const UserData& UserInfo() const;
+    Event<> OnChangeNameSuccess, OnChangeIconSuccess, OnChangeIconFrameSuccess;
+
+private:
+    void OnChangeNameRsp(protocol::RetCode retCode);
+    void OnChangeIconRsp(protocol::RetCode retCode);
+    void OnChangeIconFrameRsp(protocol::RetCode retCode);
+};
 
 class UIUserInfoView : public ViewOf<lobby::UI_UserInfo_Page> {
 public:
@@ -14,8 +32,13 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void ShowNameAndLook();
+    void OnRegisterProxyEvent(UserInfoViewProxy* proxy);
+    void OnChangeNameSuccess();
+    void OnChangeIconSuccess();
+    void OnChangeIconFrameSuccess() { OnChangeIconSuccess(); }
     void OnChangeNameButtonClick();
     void OnChangeAvatar();
     void CopyIdToClipboard();
+
+    UserInfoViewProxy* mProxy = nullptr;
 };
