@@ -65,7 +65,7 @@ TEST_F(Profile, ARefusedNameIsToldOnce) {
                                       expect no Component_MessageBox)";
     Do("tap UserName/n58 \n type Inputbox/InputText \"Vask\" \n tap ButtonConfirm");
     Do(isToldOnce);
-    Do("back \n see no Inputbox");
+    Do("tap Change_Name_Main/Button_Close \n see no Inputbox");
     Get<UserService>().SendRoleRenameReqMsg("Vask");  // as if the answer came after he had closed the window
     Do(isToldOnce);
 }
@@ -89,11 +89,11 @@ TEST_F(Profile, AFullChannelStandsStillWhileHeReadsBack) {
         Step(0.5);
     };
     say(0, ChatServer::kMostLines);
-    Do("see MsgList/\"Line 199\" \n quickly tap MsgList/\"Line 198\"");
+    Do("see \"Line 199\" \n quickly tap MsgList");
     say(200, 230);
-    Do("expect MsgList/\"Line 198\" reads \"Line 198\" \n wait 4");
+    Do("see \"Line 198\" \n expect no \"Line 229\" \n wait 4");
     say(230, 231);
-    Do("see MsgList/\"Line 230\"");
+    Do("see \"Line 230\"");
 }
 
 struct ReadySignIn : OutsideSignIn {

@@ -57,6 +57,7 @@ void UIChatMainWindow::Init() {
     main.m_MsgList->provider = Guard(this, [this](int index) -> std::string {
         return mChatMessages[index]->IsBoardCast ? common::UI_Sys_MsgItem::kUrl : common::UI_Chat_MsgItem::kUrl;
     });
+    main.m_MsgList->SetCatchesTouches(true);  // or only its avatars could be dragged
     main.m_MsgList->onTouchBegin.Add(this, [this](ui::EventContext& context) {
         context.CaptureTouch();
         HoldScroll();
