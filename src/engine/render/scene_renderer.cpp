@@ -190,7 +190,15 @@ void SceneRenderer::Collect(const Camera& camera, const Matrix& viewProjection) 
         AddItems(*renderer, glm::distance(bounds.Center(), eye) + renderer->sortingBias);
     }
     AddLooseItems(camera, frustum, false);
+    const bool old = getenv("OLD"); // TEMP
+    if (!old) // TEMP
+    ShareEqualMaterials();
     Sort();
+    if (!old) // TEMP
+    GroupSeenThrough(viewProjection);
+    if (!old) // TEMP
+    JoinEffects();
+    SetPlaces();
 }
 
 void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProjection, bool forShadows) {
@@ -202,7 +210,8 @@ void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProject
             AddItems(*renderer, 0);
     AddLooseItems(camera, frustum, forShadows);
     std::erase_if(mItems, [](const Item& item) { return item.pass != DrawPass::Opaque; });
-    Sort();
+    std::ranges::sort(mItems, {}, &Item::part);  // materials do not count for the depth
+    SetPlaces();
 }
 
 // Parts without a material take the last one; materials without a part go over the last one.
@@ -256,6 +265,9 @@ void SceneRenderer::Sort() {
         return std::tie(a.shader, a.material, a.part, a.number) < std::tie(b.shader, b.material, b.part, b.number);
     };
     std::sort(mItems.begin(), mItems.end(), isBefore);
+}
+
+void SceneRenderer::SetPlaces() {
     mPlaces.clear();
     for (const Item& item : mItems) mPlaces.push_back(PlacedAt(*item.place));
     mMeshes.SetPlaces(mPlaces);
@@ -306,6 +318,7 @@ void SceneRenderer::DrawDepthOfItems(const Matrix& viewProjection) {
         while (end < mItems.size() && mItems[end].part == mItems[i].part) ++end;
         mMeshes.Draw(*mItems[i].mesh, *mItems[i].part, i, end - i);
         mDevice.Count(mItems[i].part->indexCount / 3 * (end - i));
+        if (getenv("DUMP")) printf("D shadow mat=%s mesh=%s props=0 n=%zu tris=%zu\n", mItems[i].material->name.c_str(), (*mItems[i].mesh)->name.c_str(), end - i, mItems[i].part->indexCount / 3 * (end - i)); // TEMP
         i = end;
     }
     SetPlainState();
@@ -360,7 +373,6 @@ void SceneRenderer::DrawSky(const Camera& camera) {
 }
 
 void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
-    static const int cull = ShaderPropertyId("_Cull");
     const Item* before = nullptr;
     for (size_t i = 0; i < mItems.size();) {
         const Item& item = mItems[i];
@@ -374,12 +386,11 @@ void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
             if (!before || before->material != item.material || before->properties != item.properties) {
                 item.shader->Apply({item.properties, item.material, &GlobalShaderValues::Instance()},
                                    mDevice.Textures());
-                const bool culls =
-                    item.material->Has(cull) ? item.material->GetFloat(cull) != 0 : !item.shader->isTwoSided;
-                culls ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
+                item.Culls() ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
             }
             mMeshes.Draw(*item.mesh, *item.part, i, end - i);
             mDevice.Count(item.part->indexCount / 3 * (end - i));
+            if (getenv("DUMP")) printf("D pass%d mat=%s/%s mesh=%s props=%d n=%zu tris=%zu\n", (int)item.pass, item.material->name.c_str(), item.material->shader.c_str(), (*item.mesh)->name.c_str(), !!item.properties, end - i, item.part->indexCount / 3 * (end - i)); // TEMP
             before = &item;
         }
         i = end;
