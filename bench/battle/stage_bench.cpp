@@ -61,7 +61,6 @@ public:
                 Step();
                 if (frame % 5 != 0) continue;
                 picture.Draw();
-                if (device->Counters().drawCalls > calls || device->Counters().triangles > triangles) { printf("FRAME %d %d %d\n", frame, device->Counters().drawCalls, device->Counters().triangles); setenv("DUMP","1",1); picture.Draw(); unsetenv("DUMP"); } // TEMP
                 calls = std::max(calls, device->Counters().drawCalls);
                 triangles = std::max(triangles, device->Counters().triangles);
             }
@@ -80,7 +79,6 @@ BENCHMARK_DEFINE_F(StagedBattle, Frames)(benchmark::State& state) {
             const double start = Milliseconds();
             Step();
             times.push_back(Milliseconds() - start);
-            if (times.back() > 5) printf("SLOW %zu %.1f state %d\n", times.size(), times.back(), (int)Battle().StateController()->CurrentStateType()); // TEMP
         }
     std::ranges::sort(times);
     state.counters = {{"frames", std::ssize(times)},

@@ -1,5 +1,6 @@
 // A battle on its real stage: what the fingers do to the camera, the way from wave to wave, and all ways out of it.
 #include "battle/battle.h"
+#include "battle/data/attack_effect_configs.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"
 #include "battle/stage/battle_scene_stage.h"
@@ -130,6 +131,48 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         EXPECT_EQ(Clock::Instance().timeScale, 1);
         Do("tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main \n back \n see no Mail_Main");
     }
+}
+
+TEST_F(StagedBattle, OutlastsALostLineAndLostEffectsAndLeavesNothingBehind) {
+    Do("wait 2");
+    const int objects = CountObjects();
+    AssetLoadKit kit;
+    auto& gun = Need(kit.Load<AttackEffectConfigBase>(AttackEffectPath("MainGun")), "effect of the main guns");
+    gun.MuzzleEffectPrefabPath = gun.HitShipEffectPrefabPath = "Assets/Lost.prefab";
+    ExpectError("Lost");
+    UntilShellsFly();
+    Do("quickly cut the line \n wait for the end of the battle \n wait 3 \n leave the battle \n wait 8");
+    EXPECT_EQ(CountObjects(), objects);
+}
+
+TEST_F(StagedBattle, AnAttackClipHoldsUntilTheTurnEndsOrACloseupTakesOver) {
+    Do("start level 1101 \n wait for the player's turn");
+    BattlePlayableController& clips = Field().PlayableController();
+    ShipObject &host = *Battle().PlayerShipGroup()->GetShipAt(0), &target = *Battle().CurrentEnemyGroup()->GetShipAt(0);
+    const auto playing = [&] { return clips.PlayingClip() ? clips.PlayingClip()->Owner().Name() : ""; };
+    for (const auto& [weapon, name] : {std::pair{AttackWeaponType::WeaponBomberPlane1, "AttackAirStrike"},
+                                       {AttackWeaponType::WeaponMainGun, "AttackGun"}}) {
+        clips.EndCurrentAttackCameraClip();
+        clips.PlayNormalAttackCameraClip(weapon, host, target);
+        clips.PlayRandomCriticalCameraClip(weapon, host, target, true);
+        Step(3);
+        EXPECT_EQ(playing(), name);
+    }
+
+    int ends = 0;
+    const Callback<void()> countEnd = Guard(this, [&] { ++ends; });
+    const std::string folder = GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH;
+    clips.PlaySkillCloseupCameraClip(folder + "Tubes", host, nullptr, -1, countEnd);
+    ASSERT_TRUE(RunUntil([&] { return playing().starts_with("Tubes"); }));
+    clips.EndCurrentAttackCameraClip();
+    EXPECT_EQ(ends, 0);
+    Do("wait for the main camera \n wait 1");
+    EXPECT_EQ(ends, 1);
+
+    AllowError("Nowhere");
+    clips.PlaySkillCloseupCameraClip(folder + "Nowhere", host, nullptr, -1, countEnd);
+    Step(1);
+    EXPECT_EQ(ends, 2);
 }
 
 TEST_F(StagedBattle, GoesOnWithoutItsSceneItsFormationOrACutScene) {

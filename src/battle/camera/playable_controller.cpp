@@ -182,10 +182,12 @@ void BattlePlayableController::EndCurrentAttackCameraClip() {
 
 // --- Close-ups
 
-void SkillCloseupController::TriggerSkillCloseup(BattleSkillData& skill, Callback<void()> onCloseupEndedCallback) const {
+void SkillCloseupController::TriggerSkillCloseup(BattleSkillData& skill,
+                                                 Callback<void()> onCloseupEndedCallback) const {
     const skill_info_raw& row = skill.Row();
-    mPlayables.PlaySkillCloseupCameraClip(GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH + row.skill_closeup, *skill.HostShip(),
-        skill.AttackEffectConfig(), row.skill_closeup_lookat, std::move(onCloseupEndedCallback));
+    mPlayables.PlaySkillCloseupCameraClip(GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH + row.skill_closeup,
+                                          *skill.HostShip(), skill.AttackEffectConfig(), row.skill_closeup_lookat,
+                                          std::move(onCloseupEndedCallback));
 }
 
 void BattlePlayableController::LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded) {

@@ -190,13 +190,9 @@ void SceneRenderer::Collect(const Camera& camera, const Matrix& viewProjection) 
         AddItems(*renderer, glm::distance(bounds.Center(), eye) + renderer->sortingBias);
     }
     AddLooseItems(camera, frustum, false);
-    const bool old = getenv("OLD"); // TEMP
-    if (!old) // TEMP
     ShareEqualMaterials();
     Sort();
-    if (!old) // TEMP
     GroupSeenThrough(viewProjection);
-    if (!old) // TEMP
     JoinEffects();
     SetPlaces();
 }
@@ -318,7 +314,6 @@ void SceneRenderer::DrawDepthOfItems(const Matrix& viewProjection) {
         while (end < mItems.size() && mItems[end].part == mItems[i].part) ++end;
         mMeshes.Draw(*mItems[i].mesh, *mItems[i].part, i, end - i);
         mDevice.Count(mItems[i].part->indexCount / 3 * (end - i));
-        if (getenv("DUMP")) printf("D shadow mat=%s mesh=%s props=0 n=%zu tris=%zu\n", mItems[i].material->name.c_str(), (*mItems[i].mesh)->name.c_str(), end - i, mItems[i].part->indexCount / 3 * (end - i)); // TEMP
         i = end;
     }
     SetPlainState();
@@ -390,7 +385,6 @@ void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
             }
             mMeshes.Draw(*item.mesh, *item.part, i, end - i);
             mDevice.Count(item.part->indexCount / 3 * (end - i));
-            if (getenv("DUMP")) printf("D pass%d mat=%s/%s mesh=%s props=%d n=%zu tris=%zu\n", (int)item.pass, item.material->name.c_str(), item.material->shader.c_str(), (*item.mesh)->name.c_str(), !!item.properties, end - i, item.part->indexCount / 3 * (end - i)); // TEMP
             before = &item;
         }
         i = end;
