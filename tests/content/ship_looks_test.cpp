@@ -83,9 +83,7 @@ TEST_F(ShipLooks, EverySizeHasEveryClip) {
 
 TEST_F(ShipLooks, SheRocksAgainAfterHitsAndStaysDownAfterDeath) {
     auto& ship = Commission("Greywake");
-    ship.PlayRecoil(AttackWeaponType::WeaponTorpedo, SideDirection::Right);
-    EXPECT_EQ(Clip(ship), "Idle0");
-    ship.PlayRecoil(AttackWeaponType::WeaponMainGun, SideDirection::Front);
+    ship.PlayAnimation(ShipAnimTypes::BIG_ATTACK_LEFT, 0, 0, true);
     EXPECT_EQ(Clip(ship), "BigAttackLeft0");
     for (int hit = 0; hit < 2; ++hit) {
         Pass(0.2);

@@ -34,6 +34,7 @@ public:
     void RestartPlaylist();  // from its first song
     void Stop();
     std::string CurrentSong() const;  // empty when there is none
+    bool IsCrossFading() const { return mHeard.size() > 1; }
 
     bool isAutoAdvance = false;  // another song follows one that ends
     bool isShuffle = false;      // a random one, not the next

@@ -30,6 +30,11 @@ Voice* Sounds::PlayAt(std::string_view name, SceneObject& followed, float volume
     return voice;
 }
 
+bool Sounds::IsPlaying(std::string_view name) const {
+    const SoundGroup* group = Find(name);
+    return group && std::ranges::any_of(group->mPlayed, [](const auto& played) { return played.voice != nullptr; });
+}
+
 float Sounds::GroupVolume(std::string_view name) const {
     const SoundGroup* group = Find(name);
     return group ? group->volume : 0;

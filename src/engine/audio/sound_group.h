@@ -33,6 +33,7 @@ public:
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 
     bool Has(std::string_view name) const { return Find(name); }
+    bool IsPlaying(std::string_view name) const;
     float GroupVolume(std::string_view name) const;            // 0 when there is no such group
     void SetGroupVolume(std::string_view name, float volume);  // also of what it is playing
 

@@ -202,8 +202,12 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
     music.ChangePlaylist(kBattlePlaylist);
     music.Stop();
     music.isShuffle = false;
-    LoadBGM(loader, kBattlePlaylist, BattleSongPath(BattleSongOf(mode)), true);
-    for (const char* song : {kVictorySong, kDefeatSong}) LoadBGM(loader, kBattlePlaylist, BattleSongPath(song), false);
+    LoadBGM(loader, kBattlePlaylist, BattleSongPath(BattleSongOf(mode)), true, Guard(this, [this] {
+                // Only now: the battle begins with the first of the list, and short songs would arrive before the long
+                // one.
+                for (const char* song : {kVictorySong, kDefeatSong})
+                    if (mBattleLoader) LoadBGM(*mBattleLoader, kBattlePlaylist, BattleSongPath(song), false);
+            }));
     mCustomBattleSfxList.clear();
     LoadBattleSfx("BattleSFX");
     if (BattleManager* battle = BattleManager::sInstance) {  // its listeners go with it

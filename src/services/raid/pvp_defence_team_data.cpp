@@ -5,6 +5,7 @@
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "protocol/player/player.pb.h"
+#include "services/analytics/lobby_events.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 
@@ -13,7 +14,7 @@ namespace {
 std::shared_ptr<ShipItemData> DefendingShipOf(const protocol::ShipInfo& info) {
     if (info.cfg_id() == 0) return nullptr;
     if (!ship_info_raw::GetData(static_cast<int>(info.cfg_id()))) {
-        // TODO(HotfixThinkingAnalyticsHelper): TrackErrorLog "defence ship not found cfgId={0}".
+        HotfixThinkingAnalyticsHelper::TrackErrorLog(fmt::format("defence ship not found cfgId={}", info.cfg_id()));
         return nullptr;
     }
     auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(info));

@@ -40,10 +40,14 @@ UIShipStateBarShort* UIShipOnHeadUICollector::StateBarShort() const {
     return dynamic_cast<UIShipStateBarShort*>(mStateBar.get());
 }
 
+std::string UIShipOnHeadUICollector::NameOf(const ShipObject& ship) {
+    return fmt::format("{}_{}", ship.IsPlayerSide() ? "Ally" : "Enemy", ship.SlotIndexOnBattleField + 1);
+}
+
 void UIShipOnHeadUICollector::Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName) {
     mHost = &ship;
     mBossName = bossName;
-    mRootAnchor.SetName(fmt::format("{}_{}", ship.IsPlayerSide() ? "Ally" : "Enemy", ship.SlotIndexOnBattleField + 1));
+    mRootAnchor.SetName(NameOf(ship));
     if (mStateBar) InitStateBar();
     mColorHint.HideColorHint();
     if (bossName) mRootAnchor.AddChildAt(bossName, 0);

@@ -15,6 +15,8 @@ public:
     static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
     static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
 
+    static std::string NameOf(const ShipObject& ship);  // of its anchor, for scripts: Ally_1, Enemy_3
+
     UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // its bar comes in a later frame
     void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);
     void SetInitialPos();  // far off the screen

@@ -10,6 +10,7 @@
 #include "ui/battle/UI_ShipBar.h"
 #include "ui/battle/UI_ShipBuff.h"
 #include "ui/battle/UI_Weapon_Hit_Tips.h"
+#include "ui/battle/battle_scene_loading.h"
 #include "ui/battle/battle_window.h"
 #include "ui/battle/loading_tips_window.h"
 #include "ui/battle/skill_icon.h"
@@ -320,6 +321,19 @@ TEST_F(BattleHud, TheLoadingTipFollowsADownloadAndGoesOnFromFourFifths) {
     downloads.OnOnDemandDownloadCompleted.Raise();
     downloads.OnOnDemandDownloadUpdated.Raise({0, 2048, 0, 4});
     Do("see \"80%\" \n expect no FileNum");
+}
+
+TEST_F(BattleHud, ThePlainLoadingScreenHasAllItsPictures) {
+    Random::Instance().Seed(1);
+    std::set<std::string> pictures;
+    for (int time = 0; time < 12; ++time) {
+        UIBattleSceneLoading& screen = *Show<UIBattleSceneLoading>();
+        pictures.insert(screen.GetComponent()->GetChild("ImageLoader")->GetIcon());
+        screen.OnUpdateProgress(0.5f);
+        Do("see \"50%\"");
+        screen.Hide();
+    }
+    EXPECT_EQ(pictures.size(), 3u);
 }
 
 }  // namespace

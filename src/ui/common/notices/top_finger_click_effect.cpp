@@ -19,6 +19,7 @@ void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
     effect->SetVisible(true);
     effect->SetPosition(layer->StageToLocal(context.position) - effect->Size() * 0.5f);
     layer->AddChild(effect);
+    effect->m_TapMg->ignoresPause = true;  // else the tap on the pause button would stay on the screen
     effect->m_TapMg->Play(Guard(this, [this, effect = Ref<ui::Object>(effect)] {
         if (!effect) return;
         effect->SetVisible(false);

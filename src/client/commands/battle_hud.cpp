@@ -1,0 +1,44 @@
+// For scripts that fight by hand. Ships go by the names of their bars: Ally_1, Enemy_3.
+//
+//     wait for the turn of Ally_2         the other ships of the player use their plain attacks meanwhile
+//     hit Ally_1 for 30                   percent of her hull, from nobody
+//     give Enemy_2 the buff 8
+#include "battle/battle.h"
+#include "battle/rules/damage_info.h"
+#include "client/script/command.h"
+#include "client/script/waiting.h"
+#include "ui/battle/battle_window.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+ShipObject& ShipNamed(const std::string& name) {
+    for (ShipObject* ship : Need(BattleManager::sInstance, "battle").GamePlayController().AllShipsOnBattleField())
+        if (UIShipOnHeadUICollector::NameOf(*ship) == name) return *ship;
+    throw std::runtime_error("there is no such ship");
+}
+
+bool HasTheTurn(const ShipObject& ship) {
+    if (!Need(UIWindowManager::Instance().GetWindow<UIBattleWindow>(), "battle").SkillPanel().IsVisible()) return false;
+    ShipObject& actor = *GamePlay().CurrentActingShip();
+    if (&actor != &ship) Hub().OnShipClicked(actor.SkillManager().PossibleTargetsForCurrentSkill().at(0));
+    return &actor == &ship;
+}
+
+}  // namespace
+
+GATHERED(ScriptCommands& commands) {
+    commands.Add("wait for the turn of SHIP", [](const Arguments& say) {
+        WaitUntil([&ship = ShipNamed(say[0])] { return HasTheTurn(ship); }, "it does not come", 120);
+    });
+    commands.Add("hit SHIP for PERCENT", [](const Arguments& say) {
+        ShipObject& ship = ShipNamed(say[0]);
+        DamageInfo blow{.Target = &ship, .IsHit = true};
+        blow.SetDamage(static_cast<float>(say.Number(1)) / 100 * ship.GetRealMaxHp(), false);
+        ship.TakeHealOrDamage(blow, nullptr);
+    });
+    commands.Add("give SHIP the buff ID", [](const Arguments& say) {
+        ShipObject& ship = ShipNamed(say[0]);
+        if (!ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3)) throw std::runtime_error("she resists");
+    });
+}
