@@ -64,11 +64,17 @@ void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& re
     else GrantToTemporaryBag(player, reward.reward_in_temp_bag);
 }
 
+// A stored player has been asked for a rating long ago, if his level is high enough for that.
+void SetStoredRating(Player& player, const StoredRow& row) {
+    if (row.Number("level", 1) >= 12) player.Assets().mutable_achievement_task_info()->set_game_rank(true);
+}
+
 GATHERED(Handlers& handlers) {
     handlers.Add(TakeLevelReward);
     handlers.Add(TakeOnlineReward);
     handlers.onLogin.Add(TellTimeOnline);
     handlers.onTime.Add(CountNowAndThen);
+    handlers.AddStoredRows("players", SetStoredRating);
 }
 
 }  // namespace

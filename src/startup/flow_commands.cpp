@@ -10,6 +10,7 @@
 #include "ui/campaign/campaign_stories.h"
 #include "ui/common/rewards/show_receive_items_command.h"
 #include "ui/common/ui_loading.h"
+#include "ui/pop_tips/banner_controllers.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
@@ -29,7 +30,7 @@ void LobbyInitCommand::Execute(const Notification&) {
     TimeManager::Instance().SetSocketSession(NetworkManager::Instance().LobbyServer());
     HotfixThinkingAnalyticsHelper::SetSocketSession(NetworkManager::Instance().LobbyServer());
     NotificationPopWindowManager::Instance().Clear();
-    PopTipsManager::Instance().Init({});
+    PopTipsManager::Instance().Init(MakeTipsControllers());
 
     Facade().RegisterCommand<ShowReceiveItemsWindowCommand>();
     Facade().RegisterCommand<ShowCampaignDialogCommand>();

@@ -7,9 +7,10 @@
 #include "base/task.h"
 #include "ui/framework/ui_view.h"
 
-class CommonItemData;
+class SceneObject;
 class UIWindow;
 enum class BuildingType;
+struct ActivityInfo;
 struct BuildingData;
 
 namespace lobby {
@@ -30,7 +31,7 @@ public:
         lobby::UI_BuildingUI* BuildingUI = nullptr;
         lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are made when they are first needed
         lobby::UI_Component_Resources* MineTips = nullptr;
-        int FragmentActivityId = 0;  // whose reward the portal's fragment tip shows
+        Ref<ActivityInfo> FragmentActivityInfo;  // whose reward the portal's fragment tip shows
         bool IsUnlock = false;
         int UnlockLv = 0;
         std::string UnlockTips;
@@ -68,15 +69,23 @@ private:
     // --- portal_tips.cpp
     void RefreshPortalActivity();
     void RefreshPortalTimeCountDown();
+    void SpawnGachaEffect(uint32_t gachaId);
+    void DespawnGachaEffect();
     void RefreshPortalTips();
     void RefreshFragment(int& tipsNum);
     lobby::UI_Button_GachaTips& GetGachaTips(int num);  // from 0
-    void AddItemTip(int& tipsNum, const CommonItemData& item, int64_t count);
+    lobby::UI_Button_GachaTips& AddTip(int& tipsNum, int itemId);
+    void AddItemTip(int& tipsNum, int itemId, int64_t count);
+    void AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId);  // as many as he can pay with this item
+    void AddOfferTips(int& tipsNum);
     void OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice);
     void OnGachaTipsShardItemClick(int itemId);
     void OnFragmentItemClick(int itemId);
 
     std::list<BuildingUIItem> mBuildingUIItems;
     BuildingUIItem* mLastPressedBuilding = nullptr;
+    Ref<ActivityInfo> mPortalGachaActivity;
+    Ref<SceneObject> mGachaEffect;
+    uint32_t mGachaEffectGachaId = 0;
     bool canClick = true;  // not while a window is on its way
 };

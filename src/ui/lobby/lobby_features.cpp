@@ -5,17 +5,22 @@
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "ui/activities/activity_red_points.h"
+#include "ui/check_in/day7_reward_window_data.h"
+#include "ui/check_in/login_gifts.h"
 #include "ui/common/web_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_ButtonItem.h"
 #include "ui/lobby/UI_Component_MainUI.h"
 #include "ui/lobby/UI_LobbyMainUiBottomBTN.h"
+#include "ui/lobby/app_rate_window.h"
 #include "ui/lobby/level_reward_window.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
+#include "ui/tasks/task_red_points.h"
 
 // Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {
@@ -45,6 +50,8 @@ void UILobbyWindow::SetUpBattle() {
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
     const bool hasReward = false;
     // TODO(PvpRecordData): so it has when PvpService's SeasonEndScore is above 0, once the lobby was shown.
+    // TODO(UIPvpWindow): RaidHonorRedPointController and RaidButtonRedPointController, which ask PvpService's
+    // IsAvaReceiveRankReward.
     // TODO(FleetService): so it has when that HasReward.
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
@@ -53,8 +60,9 @@ void UILobbyWindow::UpdateBattleButtonRedPoint() {
 void UILobbyWindow::SetUpTasks() {
     mUnlocks.emplace_back(protocol::SysTaskButton, &MenuItem(LobbyWays::kTasks));
     RegisterFunctionButtonAction(LobbyWays::kTasks, Guard(this, &UILobbyWindow::OnTaskButtonClick));
-    // TODO(TaskButtonRedPointController): it and the controller of the challenges' badge.
-    // TODO(UIAppRateWindow): CheckAppRate on show.
+    mRedPoints.Add<TaskButtonRedPointController>(MenuItem(LobbyWays::kTasks).m_RedPoint);
+    mRedPoints.Add<TaskChallengeRedPointController>(MenuItem(LobbyWays::kChallenges).m_RedPoint);
+    mOnShow.Add(this, [] { UIAppRateWindow::CheckAppRate(); });
     // TODO(UITaskProgressTipView): AddView on TaskProgressTips_Main_Transition, on show visible as its TryShow says.
     // The action of kTaskProgress lets it go with its transition, and then opens that window.
     // TODO(WelfareService): on show RefreshTaskButtonState: the item's Tag while its activity is valid, and again when
@@ -85,6 +93,7 @@ void UILobbyWindow::SetUpShips() {
 
 void UILobbyWindow::SetUpShop() {
     mMain->m_Component_Menu->m_Button_Shop_Main->onClick.Add(this, &UILobbyWindow::OnShopButtonClick);
+    mMain->m_Button_GoldCard->onClick.Add(this, &UILobbyWindow::ShowGoldCard);
     // TODO(RechargeService): ShopButtonRedPointController on the button's RedPoint and ShopFree_Tips. On show
     // CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays; UpdateRaidCard, also at
     // OnUpdateRiadCardTime and a second after the card has run out.
@@ -93,8 +102,12 @@ void UILobbyWindow::SetUpShop() {
 }
 
 void UILobbyWindow::OnShopButtonClick() {
-    // TODO(UIShoppingCenterWindow): show it, and ShowTab(0, 0); the gold card's button has its tab RstGoldCard
-    // (ShowGoldCard).
+    // TODO(UIShoppingCenterWindow): show it, and ShowTab(0, 0).
+    LobbyWays::TellComingSoon();
+}
+
+void UILobbyWindow::ShowGoldCard() {
+    // TODO(UIShoppingCenterWindow): show it, and ShowTab(RstGoldCard, 0).
     LobbyWays::TellComingSoon();
 }
 
@@ -112,8 +125,22 @@ void UILobbyWindow::SetUpMail() {
 void UILobbyWindow::SetUpCheckIn() {
     // TODO(CheckInService): CheckInRewardRedPointController on the side panel's button. When the panel opens, the
     // entry kCheckIn has its dot while IsHasAvaReceiveReward.
-    // TODO(UIDay7RewardWindow): the action of kSevenDays shows it with the Type AtLogin, Button_LoginReward with
-    // AtNewLogin (OnLoginRewardClick).
+    mRedPoints.Add<Day7RewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
+    RegisterFunctionButtonAction(LobbyWays::kSevenDays, Guard(this, [this] { ShowLoginRewards(protocol::AtLogin); }));
+    mMain->m_Button_LoginReward->onClick.Add(this, [this] { ShowLoginRewards(protocol::AtNewLogin); });
+    mOnPanelOpens.Add(this, [this] {
+        lobby::UI_ButtonItem* entry = PanelEntry(LobbyWays::kSevenDays);
+        if (!entry) return;
+        auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+        entry->m_c1->SetSelectedIndex(activities.IsHasNewPlayerLoginRewardReceive());
+        if (!IsStillOffered(activities.GetLoginDay7CheckInActivity()))
+            mMain->m_ButtonPanel_Main->m_list->RemoveChildToPool(entry);
+    });
+}
+
+void UILobbyWindow::ShowLoginRewards(protocol::ActivityType type) {
+    LobbyWays::Open(LobbyWays::kSevenDays,
+                    Unguarded([type](UIWindow* gifts) { gifts->SetData(Day7RewardWindowData{type}); }));
 }
 
 void UILobbyWindow::SetUpLevelRewards() {
@@ -129,10 +156,18 @@ void UILobbyWindow::SetUpChat() {
     // redPoint; the button shows UIChatMainWindow.
 }
 
+void UILobbyWindow::OnNationMonthButtonClick() {
+    // TODO(UIActivityEventInfoMainWindow): navigate to it, and SetActivity with the first valid nation month, if any.
+    LobbyWays::TellComingSoon();
+}
+
 void UILobbyWindow::SetUpEvents() {
+    mRedPoints.Add<NationMonthRedPointController>(mMain->m_Button_NM->m_RedPoint);
+    mMain->m_Button_NM->onClick.Add(this, &UILobbyWindow::OnNationMonthButtonClick);
     // TODO(UIActivityEventsButtonView): AddView for it, UIAccumulatedRechargeEventButtonView and
     // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show, and when SysEvents
     // is unlocked.
+    // TODO(BattlePassService): BattlePassTabRedPointController, for the pass's tab among the tasks.
     // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
     // likewise.
     // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible

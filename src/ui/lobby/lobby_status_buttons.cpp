@@ -1,17 +1,24 @@
 // The lobby's buttons that come and go with the player's state, and their count-downs.
+#include "config/loc.h"
 #include "config/localized_units.h"
+#include "config/system_unlock_raw.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/operator_data/login_reward_config.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/lobby/condition_service.h"
 #include "services/lobby/online_reward_service.h"
 #include "services/mini_game/mini_game_service.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "services/shop/gold_card_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
+#include "ui/check_in/login_gifts.h"
 #include "ui/common/assets_loading/assets_loading_pop_window.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -29,6 +36,19 @@ Service& StatusOf() {
 
 int64_t ServerSecond() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
+std::string AsTimeLeft(int64_t seconds) {
+    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
+}
+
+// Those that are not claimed yet; none of a card that he does not own.
+int64_t DaysLeftOf(const protocol::ActivityGoldCardDetail& card) {
+    if (card.buy_time() == 0 || ServerSecond() >= card.expired_time()) return 0;
+    const auto date = [](int64_t seconds) { return seconds / 86'400; };
+    const int64_t total = date(card.expired_time()) - date(card.buy_time());
+    const int64_t claimed = date(card.last_taked_day_award_time()) - date(card.buy_time()) + 1;
+    return total - claimed;
+}
+
 }  // namespace
 
 void UILobbyWindow::SetUpStatusButtons() {
@@ -40,6 +60,8 @@ void UILobbyWindow::SetUpStatusButtons() {
     mMain->m_Button_RaidCardBonus->SetShowRelation(TipPlace::Left_Left);
     UILegendExtraPanelMainWindow::OpenOnClick(*mMain->m_Button_LegendExtra);
     SetUpAssetsLoadingButton();
+    StatusOf<GoldCardService>().OnPurchaseGoldCard.Add(this, &UILobbyWindow::RefreshGoldCardBtnState);
+    StatusOf<GoldCardService>().OnTakeGoldCardRewards.Add(this, &UILobbyWindow::RefreshGoldCardBtnState);
 }
 
 void UILobbyWindow::ShowStatusButtons() {
@@ -47,6 +69,9 @@ void UILobbyWindow::ShowStatusButtons() {
     Every(1000, &UILobbyWindow::UpdateOnlineRewardButton);
     mCarousel->SetBulletinButton();
     Listen(StatusOf<BulletinService>().OnBulletinChange, [this] { mCarousel->SetBulletinButton(); });
+    SetLoginRewardButton();
+    RefreshNationMonthButtonState();
+    RefreshGoldCardBtnState();
     UpdateDoubleXp();
     Listen(StatusOf<ShipBagService>().OnDoubleXPChanged, &UILobbyWindow::UpdateDoubleXp);
     UpdateExpGold();
@@ -63,12 +88,73 @@ void UILobbyWindow::UpdateOnlineRewardButton() {
     lobby::UI_Button_OnlineReward& button = *mMain->m_Button_OnlineReward;
     const int left = rewards.GetLeftTime();
     button.m_c2->SetSelectedIndex(rewards.IsTimerEnd());
-    if (!rewards.IsTimerEnd()) button.m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    if (!rewards.IsTimerEnd()) button.m_CountDown->SetText(AsTimeLeft(left));
     button.m_c1->SetSelectedIndex(rewards.IsRewardHint());
 }
 
 void UILobbyWindow::CheckMiniGameButtonRedPoint() {
     mMain->m_Button_MiniGame->m_c1->SetSelectedIndex(!StatusOf<MiniGameService>().HasRewardsToClaim());
+}
+
+// --- Activities
+
+void UILobbyWindow::SetLoginRewardButton() {
+    const auto* unlock =
+        system_unlock_raw::GetFirstDataIf([](const auto& row) { return row.system_id == protocol::SysLoginReward; });
+    const auto gifts = StatusOf<ActivityService>().GetLoginRewardCheckInActivity();
+    const bool isShown =
+        (!unlock || StatusOf<ConditionService>().CheckCondition(unlock->pre_condition)) && IsStillOffered(gifts);
+    lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_LoginReward;
+    mLoginRewardActivityInfo = gifts.activity;
+    button.SetVisible(isShown);
+    if (!isShown) return StopTimer(&UILobbyWindow::OnLoginRewardTimerUpdate);
+    Every(1000, &UILobbyWindow::OnLoginRewardTimerUpdate);
+    button.m_c1->SetSelectedIndex(!gifts.activity->IsLongTerm());
+
+    using Looks = protocol::LoginRewardActivityConfigs;
+    const auto all = ActivityService::GetOneActivityConfig<Looks>(protocol::AtNewLogin);
+    if (!all || all->list().empty()) return;
+    const auto own = ActivityService::FindConfig<Looks>(protocol::AtNewLogin, gifts.activity->Id());
+    const auto& look = own ? *own : *all->list().rbegin();
+    button.m_icon->SetUrl(look.activity_icon());
+    button.m_title->SetText(FindPublishedText(look.activity_name()));
+}
+
+void UILobbyWindow::OnLoginRewardTimerUpdate() {
+    const ActivityInfo* gifts = mLoginRewardActivityInfo;
+    if (gifts && gifts->IsLongTerm()) return;
+    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // a reload of the activities takes it away, too
+    else mMain->m_Button_LoginReward->m_CountDown->SetText(AsTimeLeft(gifts->EndLeftTime()));
+}
+
+void UILobbyWindow::RefreshNationMonthButtonState() {
+    const auto months = StatusOf<ActivityService>().GetNationMonthActivityInfos();
+    const auto month = std::ranges::find_if(months, &ActivityInfo::IsActive);
+    lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_NM;
+    button.SetVisible(month != months.end());
+    if (month == months.end()) return StopTimer(&UILobbyWindow::UpdateNationMonthCountDown);
+    button.m_c1->SetSelectedIndex(1);
+    if (const auto config = ActivityService::GetEventActivityInfoConfig(protocol::AtNationMonth, (*month)->Id()))
+        button.m_icon->SetUrl(fmt::format("ui://CommonRGBA/nation_icon_{}", config->nation()));
+    Every(1000, &UILobbyWindow::UpdateNationMonthCountDown);
+}
+
+void UILobbyWindow::UpdateNationMonthCountDown() {
+    const auto months = StatusOf<ActivityService>().GetNationMonthActivityInfos();
+    const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
+    if (month == months.end()) RefreshNationMonthButtonState();
+    else mMain->m_Button_NM->m_CountDown->SetText(AsTimeLeft((*month)->EndLeftTime()));
+}
+
+// It offers a card to who has none, and warns in a card's last week.
+void UILobbyWindow::RefreshGoldCardBtnState() {
+    if (!IsLoaded()) return;
+    const auto cards = StatusOf<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
+    const int64_t remaining = cards.empty() ? 0 : DaysLeftOf(cards[0]->Body().activity_gold_card());
+    lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_GoldCard;
+    button.SetVisible(!cards.empty() && remaining < 8);
+    button.m_c1->SetSelectedIndex(remaining > 0);
+    button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
 }
 
 // --- Boosts

@@ -1,7 +1,9 @@
 #include "ui/lobby/lobby_window.h"
 
+#include "base/clock.h"
 #include "engine/application.h"
 #include "engine/ui/stage.h"
+#include "framework/time_manager.h"
 #include "scenes/ships/lobby_scene_ship_manager.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/account/support_service.h"
@@ -19,6 +21,7 @@
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 UILobbyWindow::UILobbyWindow() { mPlayFadeOutTransication = true; }
 
@@ -38,7 +41,9 @@ void UILobbyWindow::Init() {
 }
 
 void UILobbyWindow::RegisterNotifications() {
-    // TODO(TutorialManager): on SHOW start the tutorial of each window that shows.
+    RegisterNotification(
+        SHOW, Guard(this, [this](const Notification& shown) { OnWindowShow(std::any_cast<std::string>(shown.body)); }),
+        false);
 }
 
 void UILobbyWindow::OnShow() {
@@ -50,6 +55,7 @@ void UILobbyWindow::OnShow() {
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
+    Listen(TutorialManager::Instance().OnCompleted, [this] { TryTriggerTutorial(); });
     if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
     if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     ShowStatusButtons();
@@ -67,8 +73,12 @@ void UILobbyWindow::OnHide() {
 void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
-    // TODO(TutorialManager): SetTouchable(false) for this while.
-    After(100, &UILobbyWindow::ShowWhatHasWaited);
+    TutorialManager::SetTouchable(false);
+    // Also when the window has gone by then.
+    TimeManager::Instance().DoOnce(100, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
+                                       TutorialManager::SetTouchable(true);
+                                       if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
+                                   }));
 }
 
 void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
@@ -78,8 +88,7 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
 
 void UILobbyWindow::ShowWhatHasWaited() {
     auto& popUps = NotificationPopWindowManager::Instance();
-    // TODO(TutorialManager): TryTriggerTutorial, also whenever one is completed. No pop-up comes when it starts one.
-    if (popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
+    if (!TryTriggerTutorial() && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
     popUps.CanPopWindow = true;
     PopTipsManager::Instance().ShowCacheTips();
 }
@@ -89,6 +98,24 @@ void UILobbyWindow::Back() {
     CommonMessageBoxData()
         .SetLocId("LOC_QUIT_GAME", "LOC_QUIT_GAME_TIPS", CommonMessageBoxType::ConfirmOkAndCancel, QuitApplication)
         .Show();
+}
+
+// --- Tutorials
+
+bool UILobbyWindow::TryTriggerTutorial() {
+    TutorialManager& tutorials = TutorialManager::Instance();
+    return tutorials.IsPlayingTutorial() || tutorials.TryTriggerOpenPageTutorial() ||
+           tutorials.TryStartTutorialFromPage(Url(), Guard(this, [this] {
+                                                  if (Visible()) TryTriggerTutorial();
+                                              }));
+}
+
+// The one that plays may be about to end with this very window.
+void UILobbyWindow::OnWindowShow(const std::string& url) {
+    if (url == Url()) return;
+    const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
+    if (TutorialManager::Instance().IsPlayingTutorial()) Clock::Instance().real.After(0.2, tryStart);
+    else tryStart();
 }
 
 // --- The menus

@@ -15,6 +15,7 @@
 class BulletinCarousel;
 class UIBuildingUIContainerView;
 class UILobbyWindowResList;
+struct ActivityInfo;
 
 namespace lobby {
 class UI_ButtonItem;
@@ -50,6 +51,8 @@ private:
     void OnFadeInCompleted() override;
     void PlayFadeOutAnimation(Callback<void()> onComplete) override;
     void ShowWhatHasWaited();
+    bool TryTriggerTutorial();  // whether one plays now
+    void OnWindowShow(const std::string& url);
 
     template <class View>
     View& AddView(ui::Component* component) {  // it is shown, hidden and destroyed with the window
@@ -84,11 +87,19 @@ private:
     void SetUpCommunity();
     void OnShopButtonClick();
     void OnTaskButtonClick();
+    void ShowGoldCard();
+    void ShowLoginRewards(protocol::ActivityType type);
+    void OnNationMonthButtonClick();
 
     // --- lobby_status_buttons.cpp
     void SetUpStatusButtons();
     void ShowStatusButtons();
     void UpdateOnlineRewardButton();
+    void SetLoginRewardButton();
+    void OnLoginRewardTimerUpdate();
+    void RefreshNationMonthButtonState();
+    void UpdateNationMonthCountDown();
+    void RefreshGoldCardBtnState();
     void UpdateDoubleXp();
     void UpdateExpGold();
     void UpdateLegendExtra();
@@ -106,6 +117,7 @@ private:
     std::list<UnlockButtonController> mUnlocks;
     RedPoints mRedPoints;  // they stay until the logout
     std::unique_ptr<BulletinCarousel> mCarousel;
+    Ref<ActivityInfo> mLoginRewardActivityInfo;
 
     // Child views
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;

@@ -1,13 +1,25 @@
 // What the portal's label tells: the summons that runs now, and what the player could summon or build.
 #include <algorithm>
 
+#include "battle/presentation/game_pool_manager.h"
 #include "config/item_raw.h"
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "config/ship_info_raw.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
+#include "items/ship_item_data.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "scenes/buildings_manager.h"
+#include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_GachaTips.h"
@@ -19,17 +31,152 @@ namespace {
 using TipKind = lobby::UI_Button_GachaTips::Page_c1;
 
 constexpr int kTipsWithRoomForOffers = 3;
+constexpr int kGoldItem = 1;
+
+ActivityService& Events() { return *ServiceManager::Instance().GetService<ActivityService>(); }
+ShipBagService& Berths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+UniversalBagData& Purse() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
+
+const protocol::GachaInfoRaw* GachaOf(uint32_t gachaId) {
+    return BackstageDataManager::Instance().GetData<GachaBackstageData>().GetGachaInfoRaw(gachaId);
+}
+
+std::string IconOf(uint32_t itemId) { return CommonItemData(0, static_cast<int>(itemId), 1).IconPath(); }
+
+// TODO(GachaService): these three are its to answer; it also gives none of an offer that the player has used up.
+auto BoostOf(const ActivityInfo& activity) {
+    return ActivityService::FindConfig<protocol::GachaActivityListConfig>(activity.GetActivityType(), activity.Id());
+}
+auto ExtraShipOf(const ActivityInfo& activity) {
+    return ActivityService::FindConfig<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip,
+                                                                                     activity.Id());
+}
+auto ExtraSummonOf(const ActivityInfo& activity) {
+    return ActivityService::FindConfig<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw,
+                                                                                   activity.Id());
+}
+
+struct FeaturedSummons {
+    ActivityInfo* activity = nullptr;
+    uint32_t gachaId = 0;
+    uint32_t nameNumber = 0;
+};
+
+// The one of the highest gacha; of several, the first.
+FeaturedSummons FindFeaturedSummons() {
+    FeaturedSummons best;
+    const auto consider = [&](const FeaturedSummons& other) {
+        if (other.gachaId > best.gachaId) best = other;
+    };
+    auto boosts = Events().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw);
+    if (boosts.empty()) boosts = Events().GetValidActivityInfos(protocol::AtGachaBoost);
+    for (ActivityInfo* activity : boosts)
+        if (const auto boost = BoostOf(*activity))
+            for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
+    for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip))
+        if (const auto offer = ExtraShipOf(*activity)) consider({activity, offer->gacha_id(), 3});
+    for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw))
+        if (const auto offer = ExtraSummonOf(*activity)) consider({activity, offer->gacha_id(), 4});
+    return best;
+}
+
+const char* EffectOf(const protocol::GachaInfoRaw* gacha) {  // null for none
+    switch (gacha ? gacha->consume_item_id() : 0) {
+        case 21: return "Fx_GachaActivity_Blue";
+        case 22: return "Fx_GachaActivity_Purple";
+        case 23: return "Fx_GachaActivity_Gold";
+        default: return nullptr;
+    }
+}
+
+// The first entry of a published list whose activity is valid.
+template <class List>
+auto FirstValidEntry(protocol::ActivityType type) {
+    std::optional<std::decay_t<decltype(List().list(0))>> found;
+    if (const auto all = ActivityService::GetOneActivityConfig<List>(type))
+        for (const auto& entry : all->list()) {
+            const ActivityInfo* activity = Events().GetActivityInfo(static_cast<int>(entry.activity_id()));
+            if (!found && activity && activity->IsValid()) found = entry;
+        }
+    return found;
+}
+
+bool IsFragmentOfUnbuiltShip(uint32_t itemId) {
+    const item_raw* item = item_raw::GetData(static_cast<int>(itemId));
+    return item && item->type == protocol::ITEM_TYPE_Fragment && !Berths().IsFragmentShipBuilt(item->p1);
+}
+
+uint32_t FragmentPaidBy(const ActivityInfo& event) {  // 0 for none
+    if (const auto points = ActivityService::GetEventActivityInfoConfig(event.GetActivityType(), event.Id()))
+        for (const auto& tier : points->datas()) {
+            const uint32_t item = tier.reward_item() != 0 ? tier.reward_item() : tier.in_temp_bag_reward_item();
+            if (IsFragmentOfUnbuiltShip(item)) return item;
+        }
+    if (const auto road = ActivityService::GetShipRoadActivityInfoConfig(event.Id()))
+        for (const auto& place : road->reward_data()) {
+            const auto& reward = place.reward().empty() ? place.reward_in_temp_bag() : place.reward();
+            if (!reward.empty() && IsFragmentOfUnbuiltShip(reward[0])) return reward[0];
+        }
+    return 0;
+}
 
 }  // namespace
 
+// --- The summons that runs
+
 void UIBuildingUIContainerView::RefreshPortalActivity() {
-    // TODO(GachaService): an unlocked portal shows the activity with the highest gacha id on the label's page
-    // "activity", with ActivityName and the time to its end, and its effect (SpawnGachaEffect, DespawnGachaEffect).
+    BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
+    if (!portal) return;
+    const FeaturedSummons featured = portal->IsUnlock ? FindFeaturedSummons() : FeaturedSummons();
+    lobby::UI_BuildingName& label = *portal->BuildingUI->m_BuildingName;
+    mPortalGachaActivity = featured.activity;
+    label.m_c2->SetSelectedIndex(featured.activity != nullptr);
+    if (!featured.activity) return DespawnGachaEffect();
+    SpawnGachaEffect(featured.gachaId);
+    label.m_ActivityName->SetText(Loc(fmt::format("LOC_GACHA_ACTIVITY_TYPE_{}", featured.nameNumber)));
+    label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime(), TimeToStringType::Time4));
 }
 
+// A reload of the activities takes away those that are shown.
 void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
-    // TODO(GachaService): that activity's time is written anew, and another is chosen once it has expired.
+    BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
+    if (!portal) return;
+    lobby::UI_BuildingName& label = *portal->BuildingUI->m_BuildingName;
+    if (mPortalGachaActivity && !mPortalGachaActivity->isExpired)
+        label.m_title->SetText(
+            HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime(), TimeToStringType::Time4));
+    else if (label.m_c2->SelectedPage() == lobby::UI_BuildingName::Page_c2::activity) RefreshPortalActivity();
+    if (portal->FragmentActivityInfo && portal->FragmentActivityInfo->CloseLeftTime() < 1) RefreshPortalTips();
 }
+
+void UIBuildingUIContainerView::SpawnGachaEffect(uint32_t gachaId) {
+    if (gachaId == mGachaEffectGachaId) return;
+    DespawnGachaEffect();
+    mGachaEffectGachaId = gachaId;
+    const char* effect = EffectOf(GachaOf(gachaId));
+    BuildingConfig* portal = GetBuildingUIItem(BuildingType::BuildingPortal)->Building->Config;
+    if (!effect || !portal || !GamePoolManager::PortPool()) return;
+    GamePoolManager::PortPool()->SpawnAsync(
+        std::string("Assets/InnerResources/Prefab/Effect/Gacha/") + effect, &portal->Owner(), SpawnPoolType::Default,
+        Guard(this, [this, gachaId](SceneObject* spawned) {
+            if (!spawned) return;
+            if (gachaId != mGachaEffectGachaId || mGachaEffect)
+                return GamePoolManager::PortPool()->Despawn(spawned, SpawnPoolType::Default, false);
+            mGachaEffect = spawned;
+            spawned->SetLocalPosition(Vector3(0));
+            spawned->SetLocalRotation(kNoRotation);
+            spawned->SetLocalScale(Vector3(1));
+        }));
+}
+
+void UIBuildingUIContainerView::DespawnGachaEffect() {
+    mGachaEffectGachaId = 0;
+    if (GamePoolManager* pool = GamePoolManager::PortPool(); pool && mGachaEffect)
+        pool->Despawn(mGachaEffect, SpawnPoolType::Default, false);
+    mGachaEffect = nullptr;
+}
+
+// --- The tips
 
 void UIBuildingUIContainerView::OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     for (const auto& change : notice.count_change()) {
@@ -46,21 +193,21 @@ void UIBuildingUIContainerView::RefreshPortalTips() {
         if (!portal->GachaTips)
             portal->GachaTips =
                 &dynamic_cast<lobby::UI_Component_GachaTips&>(*AddBubble(*portal, lobby::UI_Component_GachaTips::kUrl));
-        UniversalItemList shards = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItems(
-            protocol::ITEM_TYPE_Choukadaibi);
+        UniversalItemList shards = Purse().GetItems(protocol::ITEM_TYPE_Choukadaibi);
         const auto welfare = std::ranges::find(shards, protocol::ItemSubWelfareShard, &CommonItemData::ItemSubType);
         if (welfare != shards.end()) {
-            if ((*welfare)->Amount > 0) AddItemTip(tipsNum, **welfare, (*welfare)->Amount);
+            if ((*welfare)->Amount > 0) AddItemTip(tipsNum, (*welfare)->CfgId(), (*welfare)->Amount);
             shards.erase(welfare);
         }
-        // TODO(GachaService): AddItemTip with the draws that he can pay of the first valid AtColorGacha, then of the
-        // first valid AtGoldGacha.
+        if (const auto colorful = FirstValidEntry<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha))
+            AddDrawsTip(tipsNum, static_cast<int>(colorful->gacha_item_id()), colorful->gacha_id());
+        if (const auto gold = FirstValidEntry<protocol::GoldGachaActivityListConfig>(protocol::AtGoldGacha))
+            AddDrawsTip(tipsNum, kGoldItem, gold->gacha_id());
         if (!shards.empty()) {
             const auto& best = *std::ranges::max_element(shards, {}, &CommonItemData::CfgId);
-            AddItemTip(tipsNum, *best, best->Amount);
+            AddItemTip(tipsNum, best->CfgId(), best->Amount);
         }
-        // TODO(GachaService): with room for offers and no valid AtGachaNewPlayerDraw, a tip extra_ship and a tip
-        // extra_summon.
+        if (tipsNum <= kTipsWithRoomForOffers) AddOfferTips(tipsNum);
         if (tipsNum <= kTipsWithRoomForOffers) RefreshFragment(tipsNum);
     }
     if (!portal->GachaTips) return;
@@ -73,19 +220,69 @@ lobby::UI_Button_GachaTips& UIBuildingUIContainerView::GetGachaTips(int num) {
     return dynamic_cast<lobby::UI_Button_GachaTips&>(*row.GetChild(fmt::format("Component_GachaTips{}", num + 1)));
 }
 
-void UIBuildingUIContainerView::AddItemTip(int& tipsNum, const CommonItemData& item, int64_t count) {
+lobby::UI_Button_GachaTips& UIBuildingUIContainerView::AddTip(int& tipsNum, int itemId) {
     lobby::UI_Button_GachaTips& tip = GetGachaTips(tipsNum++);
-    tip.m_c1->SetSelectedPage(TipKind::item);
-    tip.m_Loader->SetUrl(item.IconPath());
-    tip.m_Num->SetText(Utils::ToThousand(count));
-    tip.onClick.Clear();
-    tip.onClick.Add(this, [this, id = item.CfgId()] { OnGachaTipsShardItemClick(id); });
+    tip.m_Loader->SetUrl(IconOf(itemId));
+    tip.m_TokenIcon->SetUrl(IconOf(itemId));
+    tip.onClick.Add(this, [this, &tip, itemId] {
+        if (tip.m_c1->SelectedPage() == TipKind::fragment) OnFragmentItemClick(itemId);
+        else OnGachaTipsShardItemClick(itemId);
+    });
+    return tip;
 }
 
-void UIBuildingUIContainerView::RefreshFragment(int&) {
+void UIBuildingUIContainerView::AddItemTip(int& tipsNum, int itemId, int64_t count) {
+    lobby::UI_Button_GachaTips& tip = AddTip(tipsNum, itemId);
+    tip.m_c1->SetSelectedPage(TipKind::item);
+    tip.m_Num->SetText(Utils::ToThousand(count));
+}
+
+void UIBuildingUIContainerView::AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId) {
+    const protocol::GachaInfoRaw* gacha = GachaOf(gachaId);
+    if (!gacha || gacha->consume_item_cnt() == 0) return;
+    const int64_t draws = Purse().GetItemAmount(itemId) / gacha->consume_item_cnt();
+    if (draws > 0) AddItemTip(tipsNum, itemId, draws);
+}
+
+void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
+    if (!Events().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty()) return;
+    for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip)) {
+        const auto offer = ExtraShipOf(*activity);
+        const protocol::GachaInfoRaw* gacha = offer ? GachaOf(offer->gacha_id()) : nullptr;
+        if (!gacha) continue;
+        lobby::UI_Button_GachaTips& tip = AddTip(tipsNum, static_cast<int>(gacha->consume_item_id()));
+        tip.m_c1->SetSelectedPage(TipKind::extra_ship);
+        if (ship_info_raw* ship = ship_info_raw::GetData(static_cast<int>(offer->obtain_ship_id())))
+            tip.m_Loader->SetUrl(ShipItemData(ship, false).IconPath());
+        break;
+    }
+    for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw)) {
+        const auto offer = ExtraSummonOf(*activity);
+        const protocol::GachaInfoRaw* gacha = offer ? GachaOf(offer->gacha_id()) : nullptr;
+        if (!gacha) continue;
+        AddTip(tipsNum, static_cast<int>(gacha->consume_item_id())).m_c1->SetSelectedPage(TipKind::extra_summon);
+        break;
+    }
+}
+
+// That of the activity which closes last.
+void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
-    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(
-        ServiceManager::Instance().GetService<ShipBagService>()->IsFragmentRedDotShow());
+    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(Berths().IsFragmentRedDotShow());
+    Ref<ActivityInfo>& best = portal.FragmentActivityInfo;
+    best = nullptr;
+    uint32_t fragment = 0;
+    if (ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysEvents))
+        for (ActivityInfo* event : Events().GetEventsActivityInfos()) {
+            if (!event->IsActive() || (best && best->CloseLeftTime() >= event->CloseLeftTime())) continue;
+            if (const uint32_t paid = FragmentPaidBy(*event)) {
+                fragment = paid;
+                best = event;
+            }
+        }
+    // TODO(TournamentService): then, with SysTournament and after the rookies' one, the active tournaments: the first
+    // such fragment of their group's points tiers, else of its rank tiers.
+    if (fragment != 0) AddTip(tipsNum, static_cast<int>(fragment)).m_c1->SetSelectedPage(TipKind::fragment);
 }
 
 void UIBuildingUIContainerView::OnGachaTipsShardItemClick(int itemId) {

@@ -1,0 +1,50 @@
+#include "ui/activities/activity_red_points.h"
+
+#include <algorithm>
+
+#include "protocol/operator_data/event_config.pb.h"
+#include "services/activities/activity_service.h"
+#include "services/service_manager.h"
+
+namespace {
+ActivityService& ActivitiesWithNews() { return *ServiceManager::Instance().GetService<ActivityService>(); }
+}  // namespace
+
+bool Day7RewardRedPointController::GetVisible() { return ActivitiesWithNews().IsHasNewPlayerLoginRewardReceive(); }
+
+void Day7RewardRedPointController::OnRegister() {
+    ActivitiesWithNews().OnTakeLoginActivityAwardAckMsgRsp.Add(
+        this, [this](const protocol::TakeLoginActivityAwardAckMsg& answer) {
+            if (answer.ret() == protocol::RcOk) Refresh();
+        });
+}
+
+void Day7RewardRedPointController::OnRemove() {
+    RedPointBaseController::OnRemove();
+    ActivitiesWithNews().OnTakeLoginActivityAwardAckMsgRsp.Remove(this);
+}
+
+bool NationMonthRedPointController::GetVisible() {
+    const auto months = ActivitiesWithNews().GetNationMonthActivityInfos();
+    const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
+    if (month == months.end()) return false;
+    const auto config = ActivityService::GetEventActivityInfoConfig(protocol::AtNationMonth, (*month)->Id());
+    const auto& progress = (*month)->Body().activity_nation_month();
+    return config && std::ranges::any_of(config->datas(), [&](const auto& tier) {
+               return tier.point() <= progress.total_get_points() &&
+                      std::ranges::count(progress.taked_reward_points(), tier.point()) == 0;
+           });
+}
+
+void NationMonthRedPointController::OnRegister() {
+    ActivitiesWithNews().OnUpdateActivityNtfMsgRsp.Add(this, [this](const ActivityInfo& activity) {
+        if (activity.GetActivityType() == protocol::AtNationMonth) Refresh();
+    });
+    ActivitiesWithNews().OnTakeNationMonthActivityPointsRewardAck.Add(this, &NationMonthRedPointController::Refresh);
+}
+
+void NationMonthRedPointController::OnRemove() {
+    RedPointBaseController::OnRemove();
+    ActivitiesWithNews().OnUpdateActivityNtfMsgRsp.Remove(this);
+    ActivitiesWithNews().OnTakeNationMonthActivityPointsRewardAck.Remove(this);
+}

@@ -1,0 +1,134 @@
+// Where each way to an item leads. A feature changes only its own case.
+#include "config/campaign_info_raw.h"
+#include "config/get_item_raw.h"
+#include "config/loc.h"
+#include "config/special_action_info_raw.h"
+#include "services/activities/activity_service.h"
+#include "services/campaign/campaign_service.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
+#include "ui/bag/get_item_window.h"
+#include "ui/common/toast.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/lobby/lobby_ways.h"
+
+namespace {
+
+bool IsClosed(protocol::SystemFunctionType feature) {
+    return !ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(feature);
+}
+
+std::string TipsIfClosed(protocol::SystemFunctionType feature) {
+    return IsClosed(feature) ? UnlockButtonController::GetUnlockTips(feature) : "";
+}
+
+int DifficultyOf(const get_item_raw& way) { return std::max(1, way.p4); }
+
+bool LeadsNowhere(const get_item_raw& way) {
+    const auto kind = static_cast<GetItemWay>(way.type);
+    return (kind == GetItemWay::CampaignChapter && !campaign_info_raw::GetData(way.p1)) ||
+           (kind == GetItemWay::SpecialAction && !special_action_info_raw::GetData(way.p1));
+}
+
+bool IsToClosedColorfulGacha(const get_item_raw& way) {
+    return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard &&
+           ServiceManager::Instance()
+               .GetService<ActivityService>()
+               ->GetValidActivityInfos(protocol::AtColorGacha)
+               .empty();
+}
+
+}  // namespace
+
+void UIGetItemWindow::OnGetItemClick(const get_item_raw& way) {
+    if (const std::string why = WhyLocked(way); !why.empty()) return Toast().Set(why).Show();
+    if (LeadsNowhere(way)) return;
+    for (const auto& listener : std::exchange(mOnBeforeJumpListener, {})) listener();
+    const auto afterwards = std::exchange(mOnJumpListener, {});
+    if (Jump(way)) Hide();
+    for (const auto& listener : afterwards) listener();
+}
+
+std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
+    if (way.type < static_cast<int>(GetItemWay::Shop) || way.type > static_cast<int>(GetItemWay::Tasks))
+        return fmt::format("GetItem Function NOT Implemented Here! {}", way.type);
+    switch (static_cast<GetItemWay>(way.type)) {
+        case GetItemWay::CampaignChapter: {
+            const campaign_info_raw* chapter = campaign_info_raw::GetData(way.p1);
+            const auto& campaign = ServiceManager::Instance().GetService<CampaignService>()->CampaignData();
+            return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS")
+                                                                                      : "";
+        }
+        case GetItemWay::SpecialAction: return TipsIfClosed(protocol::SysSpecialAction);
+        case GetItemWay::Event: return TipsIfClosed(protocol::SysEvents);
+        case GetItemWay::Tournament: return TipsIfClosed(protocol::SysTournament);
+        case GetItemWay::DoomTower:
+            return IsClosed(protocol::SysDoomTower) ? Loc("LOC_UPGRADE_INSTANT_UNLOCK_TIP") : "";
+        default: return "";
+    }
+}
+
+bool UIGetItemWindow::Jump(const get_item_raw& way) {
+    switch (static_cast<GetItemWay>(way.type)) {
+        case GetItemWay::Shop:
+            // TODO(UIShoppingCenterWindow): ShowTab where TryFindMostSuitableActivity finds the first target's subtype.
+            break;
+        case GetItemWay::CampaignChapter:
+            // TODO(UICampaignLevelSelectWindow): navigate to it, and SetData with DifficultyOf(way) and the chapter p1.
+            break;
+        case GetItemWay::Campaign:
+            // TODO(UICampaignWindow): navigate to it.
+            break;
+        case GetItemWay::SpecialAction:
+            // TODO(UISpecialActionLevelSelectWindow): navigate to it with the action p1 while that is open; else show
+            // UISpecialActionUnlockTipsWindow with it.
+            break;
+        case GetItemWay::SpecialActions:
+            // TODO(UISpecialActionWindow): Show with the normal sub type.
+            break;
+        case GetItemWay::Portal:
+            if (!mIsShipFusion && IsToClosedColorfulGacha(way)) {
+                Toast::ShowLocId("LOC_STARLIGHT_NOT_OPEN");
+                return false;
+            }
+            // TODO(UIPortalWindow): ShowByShardItem with the colourful shard for that way, else the mystery shard. For
+            // a fusion Show(p2), or the shop's tab RstBundle, as the row's button says.
+            return LobbyWays::Open(LobbyWays::kPortal);
+        case GetItemWay::PortalTab:
+            // TODO(UIPortalWindow): ShowByShardItem with the mystery shard, then OnTab(p1).
+            return LobbyWays::Open(LobbyWays::kPortal);
+        case GetItemWay::Fragments:
+            // TODO(UIPortalWindow): ShowFragment(mFragmentItemId).
+            return LobbyWays::Open(LobbyWays::kPortal);
+        case GetItemWay::Event:
+            // TODO(UIActivityEventsListMainWindow): navigate to it; for a single valid event to that event's window,
+            // with SetActivity; without any, only hide.
+            break;
+        case GetItemWay::Tournament:
+            // TODO(UITournamentListWindow): navigate to it when there are several; for a single valid one
+            // TryGetTourInfo with the busy indicator, and navigate to UITournamentInfoMainWindow with it.
+            break;
+        case GetItemWay::TaskProgress: return LobbyWays::Open(LobbyWays::kTaskProgress);
+        case GetItemWay::AdvancedTasks:
+        case GetItemWay::Tasks:
+            // TODO(UITaskWindow): SetTab(TaskDwtAdvanced) for the first, SetAvaReceiveRewardTab for the second.
+            return LobbyWays::Open(LobbyWays::kTasks);
+        case GetItemWay::Ships:
+            // TODO(UIShipsMainWindow): SetShip(null).
+            return LobbyWays::Open(LobbyWays::kShips);
+        case GetItemWay::ShipDevelopment:
+            // TODO(UIShipDevelopMainWindow): SetShipAndResetTab(null, 1).
+            return LobbyWays::Open(LobbyWays::kShipDevelopment);
+        case GetItemWay::NationWar:
+            // TODO(UINationWarWindow): navigate to it.
+            break;
+        case GetItemWay::Raid:
+            // TODO(UIPvpWindow): navigate to it, and SetPageTable with the battle's page.
+            break;
+        case GetItemWay::DoomTower:
+            // TODO(UIDoomTowerWindow): Show.
+            break;
+    }
+    LobbyWays::TellComingSoon();
+    return false;
+}

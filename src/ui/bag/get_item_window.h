@@ -1,0 +1,93 @@
+// Tells where an item that the player lacks can be had, and leads there. Its opener fills it once it is shown:
+//
+//     ShowWindow<UIGetItemWindow>({}, Guard(this, [](UIGetItemWindow* ways) { ways->SetItemDatas({ticket},
+//     OPType::Gacha, false); }));
+//
+// get_item_jumps.cpp has where each kind of way leads.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ui/framework/ui_window.h"
+
+class CommonItemData;
+class ShipItemData;
+struct crews_attr_type_raw;
+struct crews_info_raw;
+struct get_item_raw;
+struct item_raw;
+
+namespace lobby {
+class UI_GetItem_Main;
+class UI_GetItem_Main_Transition;
+class UI_JumpItem;
+}  // namespace lobby
+
+namespace protocol {
+class ShipRoadActivityInfoConfig;
+}
+
+enum class OPType { None, Gacha, Crew, Ship, Fragment, ShipRoad, Material, Charm };
+
+// The column type of get_item.
+enum class GetItemWay {
+    Shop = 1,
+    CampaignChapter,
+    SpecialAction,
+    Portal,
+    TaskProgress,
+    PortalTab,
+    Event,
+    Tournament,
+    Fragments,
+    Campaign,
+    SpecialActions,
+    Ships,
+    ShipDevelopment,
+    NationWar,
+    AdvancedTasks,
+    Raid,
+    DoomTower,
+    Tasks
+};
+
+class UIGetItemWindow : public WindowOf<lobby::UI_GetItem_Main_Transition> {
+public:
+    // It begins with one of these two.
+    void SetItemDatas(const std::vector<const item_raw*>& itemRaws, OPType type, bool isFusionPanel);
+    void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);  // 0: all targets
+
+    // What it shows of the item. The callbacks run once, after a jump.
+    void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
+    void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
+                     const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
+    void SetMaterialInfo(const item_raw& material);
+    void SetCharmInfo(const std::shared_ptr<CommonItemData>& charm);
+
+    void SetBeforeJumpListener(Callback<void()> listener) { mOnBeforeJumpListener.push_back(std::move(listener)); }
+
+private:
+    void Init() override;
+    void AddWay(const get_item_raw* way);
+    void AddWaysOf(const item_raw& item);
+    bool IsWayOpen(const get_item_raw& way, const item_raw& item);
+    void SetGetItems();
+    void SetWayRow(lobby::UI_JumpItem& row, const get_item_raw& way);
+    void SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item_raw& way);
+    void UpdateEventAndTournamentTime();
+    std::vector<int> WantedRewards() const;
+    void ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds);
+
+    void OnGetItemClick(const get_item_raw& way);
+    static std::string WhyLocked(const get_item_raw& way);  // empty when it is not
+    bool Jump(const get_item_raw& way);                     // whether the window has to go
+
+    lobby::UI_GetItem_Main* mPanel = nullptr;
+    std::vector<const get_item_raw*> mGetItemRawList;
+    std::vector<const item_raw*> mTargetItems;
+    bool mIsShipFusion = false;
+    int mFragmentItemId = 0, mShipItemId = 0;  // whose events and tournaments count down
+    lobby::UI_JumpItem *mActivityEventJumItem = nullptr, *mTournamentJumpItem = nullptr;
+    std::vector<Callback<void()>> mOnBeforeJumpListener, mOnJumpListener;
+};

@@ -1,0 +1,14 @@
+// For how long the lobby has a button for the gifts of a player who comes back day after day.
+#pragma once
+
+#include <algorithm>
+
+#include "config/login_reward_raw.h"
+#include "services/activities/activity_service.h"
+
+// Until the day after the last gift was taken.
+inline bool IsStillOffered(const ActivityService::CheckIn& gifts) {
+    int lastDay = 0;
+    for (const login_reward_raw* row : login_reward_raw::GetDataList()) lastDay = std::max(lastDay, row->day);
+    return gifts.activity && (gifts.lastReceivedDay != lastDay || gifts.elapsedDayAfterLastReceived < 1);
+}

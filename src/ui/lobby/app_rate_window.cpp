@@ -1,0 +1,56 @@
+#include "ui/lobby/app_rate_window.h"
+
+#include "framework/redirect_util.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "services/settings/system_config_manager.h"
+#include "services/tasks/task_service.h"
+#include "ui/common/ask_server.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_AppRate_Main_Transition.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+
+void UIAppRateWindow::CheckAppRate() {
+    NotificationPopWindowManager::Instance().Add(
+        {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
+}
+
+// The count of tenfold summons begins at -1, which is the highest of all: the first time he is asked at once.
+bool UIAppRateWindow::IsAppRatePop() {
+    auto& services = ServiceManager::Instance();
+    return services.GetService<UserService>()->Data().UserInfo.role().lv() >= 12 &&
+           !services.GetService<TaskService>()->IsAppRated() &&
+           static_cast<uint32_t>(SystemConfigManager::Instance().AppRateSetting().TenDrawsTime) > 2;
+}
+
+void UIAppRateWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_AppRate_Main->m_Bg->m_Button_Close});
+    mMain->m_AppRate_Main->m_c1->OnChanged().Add(this, &UIAppRateWindow::OnButtonStar);
+}
+
+void UIAppRateWindow::OnShow() {
+    UIWindow::OnShow();
+    SystemConfigManager::Instance().AppRateSetting().TenDrawsTime = 0;
+    SystemConfigManager::Instance().SaveSystemConfigToSaveData();
+}
+
+void UIAppRateWindow::OnButtonStar() {
+    mMain->m_AppRate_Main->m_Bg->m_Button_Close->onClick.Remove(this);
+    After(1500, [this] { Rate(); });
+}
+
+Task<> UIAppRateWindow::Rate() {
+    if (mMain->m_AppRate_Main->m_c1->SelectedIndex() >= 4) {
+        auto& tasks = *ServiceManager::Instance().GetService<TaskService>();
+        mIsJump = (co_await AskServer(tasks.SendGameRankReqMsg(), OnRefusal::Ignore)).has_value();
+    }
+    Hide();
+}
+
+void UIAppRateWindow::OnHide() {
+    if (mIsJump) RedirectUtil::OpenStoreRatePage();
+    UIWindow::OnHide();
+}
+
+WINDOW(UIAppRateWindow, .layer = UILayerOrder::POP, .blurred = true)
