@@ -85,7 +85,7 @@ TEST_F(CampaignSandboxTest, ADefeatGivesOnlyExperienceForWhatWasSunk) {
     EXPECT_EQ(lost.statistics_info().best_time_sec(), 0u);
     EXPECT_EQ(Count(kSilver), silver);
     EXPECT_EQ(Player().Role().exp(), 0u);
-    EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ships[1]).exp(), 15u);  // a third of 90, for two
+    EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ships[1]).exp(), 26u);  // a third of 160, for two
 }
 
 TEST_F(CampaignSandboxTest, AStarRewardNeedsItsStarsAndIsGivenOnce) {

@@ -74,8 +74,8 @@ TEST_F(CampaignMap, FollowsADragAndAPinch) {
        "Campaigns/1");
     const Camera& camera = *Need(BattleModeCameraController::GetCameraController("Campaign"), "map").MainCamera();
     const float usual = camera.fieldOfView, x = camera.Owner().Position().x;
-    Do("pinch 960,200 by 2");
+    Do("pinch 960,720 by 2");
     EXPECT_LT(camera.fieldOfView, usual);
-    Do("drag 960,200 by -200,0");
+    Do("drag 960,720 by -200,0");
     EXPECT_GT(camera.Owner().Position().x, x);
 }

@@ -1,6 +1,7 @@
 // The formation screen: its slots, the teams that are saved for levels, and the presets.
 #include "config/campaign_level_raw.h"
 #include "config/loc.h"
+#include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "sandbox/books/books.h"
@@ -17,7 +18,14 @@ namespace {
 struct FormationTest : OwnerTest {
     static constexpr char kKey[] = "test_formation";
 
-    FormationTest() { EnterWithShips({Ship(1, 101), Ship(2, 102), Ship(3, 103), Ship(4, 104), Ship(5, 201)}); }
+    FormationTest() {
+        std::vector<protocol::ShipInfo> ships;
+        for (const int kind : {101, 102, 103, 104, 201}) {
+            ships.push_back(sandbox::NewShip(*ship_info_raw::GetData(kind)));
+            ships.back().set_id(static_cast<uint32_t>(ships.size()));
+        }
+        EnterWithShips(ships);
+    }
 
     static void SaveTeam(const std::map<int, int>& shipOfSlot) {
         const auto team = std::make_shared<protocol::FormationSerialization>();
@@ -154,7 +162,7 @@ TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
     Do("drag Ship_List/1 to Formation_MyTeam/4");
     const std::string card = "Formation_MyTeam/4/Button_Ship_S";
     Do("see " + card + "\n drag Formation_MyTeam/4 by -900,0 \n wait 1 \n see " + card);
-    Do("drag Formation_MyTeam/4 to Formation_Enemy \n see no " + card);
+    Do("drag Formation_MyTeam/4 to 1400,400 \n see no " + card);
 }
 
 TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
@@ -169,6 +177,7 @@ TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
     victory.mutable_statistics_info()->set_campaign_id(level->id);
     victory.mutable_statistics_info()->set_best_time_sec(60);
     Tell(victory);
+    AllowError("missing port");  // where the chapter's dialog would play
     Show<UICampaignFormationWindow>(level);
     Do("tap Ship_List/1 \n tap Btn_Multi_Battle \n drop next ChallengeCampaignStart");
     Do("quickly tap ButtonStartBattle \n wait 62");
