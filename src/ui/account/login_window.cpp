@@ -1,5 +1,6 @@
 #include "ui/account/login_window.h"
 
+#include "base/trimmed.h"
 #include "framework/assets/version_manager.h"
 #include "framework/name_rules.h"
 #include "platform/platform_manager.h"
@@ -80,8 +81,7 @@ void UILoginWindow::OnShow() {
 
 void UILoginWindow::UpdateVersionCode() {
     const std::string version = VersionManager::Instance().GetClientVersionDesc();
-    mMain->m_VersionCode->SetText(AccountServer::Instance().AdhocUrlBase.empty() ? version
-                                                                                 : version + "\r\nAdhoc-Server");
+    mMain->m_VersionCode->SetText(AccountServer::Instance().IsAdhocServer() ? version + "\r\nAdhoc-Server" : version);
 }
 
 void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
