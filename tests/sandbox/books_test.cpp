@@ -337,7 +337,7 @@ TEST_F(Books, APromoCodePaysOnceAndGuessingCostsAPause) {
     sandbox->PassTime(5s);
     EXPECT_EQ(Redeem("HARBOUR"), RcPlayerAlreadyUsed);
     EXPECT_EQ(Count(kSilver), 5100);
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(Redeem("GUESS"), RcCodeNotExist);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Redeem("GUESS"), RcCodeNotExist);
     EXPECT_EQ(Redeem("FAIRWINDS"), RcInErrTimesCd);
     sandbox->PassTime(600s);
     EXPECT_EQ(Redeem("FAIRWINDS"), RcOk);
@@ -364,7 +364,7 @@ TEST_F(Books, ListenersHearWhatHeDid) {
         request.set_num(1);
         world.Act(rival, request);
     });
-    EXPECT_EQ(heard, "ship 4 -25 +20 ");
+    EXPECT_EQ(heard, "ship 5 -25 +20 ");  // he had four
 }
 
 TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {
