@@ -255,7 +255,7 @@ TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfThe
     EXPECT_EQ(ends, 2);
 
     opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
-    Do("leave the battle \n tap Button_Mail \n see Mail_Main");
+    Do("leave the battle \n wait 8 \n tap Button_Mail \n see Mail_Main");  // the advice after a defeat goes first
     EXPECT_EQ(ends, 2);
 }
 
