@@ -120,6 +120,7 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         },
         [] { Do("quickly start level 1101"), RunUntil([] { return BattleManager::sInstance; }); },
         UntilShellsFly,
+        [] { Do("start level 1101 \n wait for wave 1"), GamePlay().PlayerSurrender(), Do("see Campaign_Result"); },
     };
     for (const auto& untilThen : moments) {
         untilThen();
