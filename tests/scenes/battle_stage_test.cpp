@@ -25,6 +25,7 @@
 #include "services/activities/activity_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
+#include "ui/battle/battle_window.h"
 
 namespace {
 
@@ -75,6 +76,18 @@ TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
     }
     EXPECT_NEAR(Fleet(true).x, Fleet(false).x, 0.01f);
     EXPECT_GT(Fleet(true).x, 420);
+}
+
+TEST_F(StagedBattle, BarsKeepUpWithTheCamera) {
+    UntilShellsFly();
+    UIBattleWindow& hud = *BattleSceneView::Running()->UIBattleWindow();
+    const ui::Object& anchor = *hud.GetUIShipClickArea(Battle().PlayerShipGroup()->GetShipAt(0))->Parent();
+    for (int frame = 0; frame < 10; ++frame) {
+        Frame::Instance().Step(0.1);
+        const Vector2 drawn = anchor.Position();
+        hud.UpdateShipHeadPosition();
+        ASSERT_EQ(anchor.Position(), drawn);
+    }
 }
 
 TEST_F(StagedBattle, EndsAtBothSpeedsInTheCoarsestFramesAndCanBePlayedAgain) {

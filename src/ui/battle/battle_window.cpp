@@ -5,6 +5,7 @@
 #include "battle/rules/damage_info.h"
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
+#include "engine/frame.h"
 #include "engine/ui/stage.h"
 #include "framework/number_text.h"
 #include "services/battle/multi_battle_service.h"
@@ -144,6 +145,9 @@ void UIBattleWindow::RegisterBattleEvents() {
     on(hub.OnShipSkillEffectHintListener, &Self::OnShipSkillEffectHint);
     on(hub.OnShipAddBuffListener, &Self::OnShipShipAddedBuff);
     on(hub.OnShipAddBuffFailedListener, &Self::OnShipShipAddedBuffFailed);
+
+    // The cameras move after Update. Without this the bars would be a frame behind them, and far off after a cut.
+    on(Frame::Instance().OnDraw, &Self::UpdateShipHeadPosition);
 
     on(mHud->m_Btn_PauseGame->onClick, &Self::OnPressPauseBtn);
     on(mHud->m_Btn_Speed->onClick, &Self::OnClickSpeedUpBtn);
