@@ -74,7 +74,6 @@ void LobbySceneView::ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, C
 
 // The view is null while the scene is still loading.
 void LobbySceneView::DisposeBattle(::BattleSceneView* view) {
-    ActivityService::IsInBattle = false;
     UIWindowManager::Instance().UnloadPackageWindows("Battle");
     for (const char* package : {"Battle", "BattleRGB", "BattleRGBA"}) UIABPackage::Instance().RemovePackage(package);
     if (BattleSceneStage* stage = BattleSceneStage::Current())
@@ -100,7 +99,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
 }
 
-void LobbySceneView::ExitBattleAndLogOut() {
+void LobbySceneView::AbandonBattle(Callback<void()> then) {
     const SceneViewManager& views = SceneViewManager::Instance();
-    views.GetSceneView<LobbySceneView>()->ExitBattle(false, false, Logout, views.GetSceneView<::BattleSceneView>());
+    views.GetSceneView<LobbySceneView>()->ExitBattle(false, false, then, views.GetSceneView<::BattleSceneView>());
 }

@@ -13,6 +13,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/account/login_service.h"
+#include "services/activities/activity_service.h"
 #include "services/analytics/attribution.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
@@ -74,6 +75,7 @@ void LobbySceneView::BeginInit() {
 void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mWay = nullptr;
+    ActivityService::IsInBattle = false;  // also on the way into one
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
     mLobbySceneShipManager = nullptr;

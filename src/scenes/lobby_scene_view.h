@@ -29,7 +29,7 @@ public:
     AdditiveSceneLoadTask* BattleAdditiveSceneLoadTask() const { return mBattleAdditiveSceneLoadTask.get(); }
 
     static void Logout();
-    static void ExitBattleAndLogOut();
+    static void AbandonBattle(Callback<void()> then);  // of any main scene, and back to nowhere
 
     // --- What is gained in tournaments pops up, or waits while a summons has the screen.
     void OnTourScoreChanged(int score);

@@ -14,6 +14,7 @@
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
 #include "net/network_manager.h"
+#include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
@@ -97,6 +98,7 @@ void HotfixGameStart::OnApplicationPause(bool paused) {
 }
 
 void HotfixGameStart::OnApplicationQuit() {
+    if (BattleSceneView::Running()) LobbySceneView::AbandonBattle({});
     SaveGatheredChanges();
     OnApplicationPause(true);  // a device does so before; a window is just closed
     NetworkManager::Instance().OnApplicationQuit();

@@ -1,15 +1,136 @@
-// What a ship does while a close-up shows her.
+// What a ship does while a close-up shows her: her weapons turn and flash, or her aircraft take off. Nothing is fired.
 #pragma once
 
-#include "engine/assets/fields.h"
+#include "base/task.h"
+#include "battle/rules/ship_view.h"
+#include "engine/curve.h"
+#include "engine/tween.h"
 
+class AirPlaneInstanceController;
+class AirPlaneLauncher;
 class ShipConfig;
-struct AttackEffectConfigBase;
 
+// It holds one play at a time; a further one ends the last.
 struct SkillCloseupConfigBase : DataAsset {
-    Vector3 EnemyMirrorAxis{-1, 1, 1};
-    float AnimDuration = 0;
+    Vector3 TargetLocalPosOffset{-50, 0, 0};  // what she aims at
+    Vector3 EnemyMirrorAxis{-1, 1, 1};        // for that, and for the clip's cameras
+    std::vector<float> PosScaleByShipSize{1, 1, 1, 1, 1};
+    std::vector<AttackWeaponType> WeaponTypes;  // those that take part
+    float AnimStartDelay = 0, AnimDuration = 0;
+    FIELDS(TargetLocalPosOffset, EnemyMirrorAxis, PosScaleByShipSize, WeaponTypes, AnimStartDelay, AnimDuration)
 
-    // TODO(ShipConfig): her weapons turn and flash, or her aircraft take off.
-    void StartCloseupAnim(ShipConfig&, bool, const AttackEffectConfigBase*, const std::string&, Callback<void()>) {}
+    void StartCloseupAnim(ShipConfig& ship, bool isPlayerSide, const AttackEffectConfigBase* attackEffectConfig,
+                          const std::string& effectPrefabPath, Callback<void()> onFinished);
+
+protected:
+    virtual void OnInit(Callback<void()> onInitEnd) { onInitEnd(); }
+    virtual void OnSkillCloseupAnimStart() {}
+    virtual void OnSkillCloseupAnimEnd() {}
+
+    SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
+    Tracked* Play() const { return mPlay.get(); }  // what waits during a play ends with this
+
+    Ref<ShipConfig> mShipConfig;
+    const AttackEffectConfigBase* mAttackEffectConfig = nullptr;
+    std::string mEffectPrefabPath;
+    bool mIsPlayerSide = true;
+
+private:
+    Task<> Animate(const Tracked& play, const ShipConfig& ship);
+    void End();
+
+    std::unique_ptr<Tracked> mPlay;
+    Callback<void()> mOnFinished;
+};
+
+struct SkillCloseUpAnimConfig {
+    bool ShouldPlayWeaponAnim = false;
+    std::string WeaponAnimName;
+    float WeaponAnimDelay = 0;
+    FIELDS(ShouldPlayWeaponAnim, WeaponAnimName, WeaponAnimDelay)
+
+    static void PlayWeaponAnimation(const ShipConfig& ship, AttackWeaponType weapon, const std::string& animState,
+                                    SideDirection targetSide, Callback<void()> onAnimFinished);
+};
+
+// --- Weapons that turn
+
+struct TurningCloseUpAnimConfig : SkillCloseUpAnimConfig {
+    bool ShouldAimTarget = false;  // else nothing flashes either
+    float RotateTime = 1;
+    bool ShowMuzzleEffect = true;
+    float MuzzleDelayTime = 0.5f;  // after they have turned
+    bool ShootOrderFromFirst = true;
+    float ShootOneByOneDelay = 0.2f;
+    FIELDS_AND_BASE(SkillCloseUpAnimConfig, ShouldAimTarget, RotateTime, ShowMuzzleEffect, MuzzleDelayTime,
+                    ShootOrderFromFirst, ShootOneByOneDelay)
+};
+
+struct GunSkillCloseUpAnimConfig : TurningCloseUpAnimConfig {
+    bool ShouldRotatePitch = false;
+    float Pitch = 0;
+    Ease PitchEase = Ease::InQuint;
+    FIELDS_AND_BASE(TurningCloseUpAnimConfig, ShouldRotatePitch, Pitch, PitchEase)
+};
+using MissileSkillCloseUpAnimConfig = GunSkillCloseUpAnimConfig;
+
+struct TorpedoSkillCloseUpAnimConfig : TurningCloseUpAnimConfig {
+    TorpedoSkillCloseUpAnimConfig() { ShouldAimTarget = true, ShootOneByOneDelay = 0; }
+};
+
+struct TurningSkillCloseupConfig : SkillCloseupConfigBase {
+protected:
+    void TurnAndFlash(const TurningCloseUpAnimConfig& anim, float pitch, Ease pitchEase);
+};
+
+struct GunSkillCloseupConfig : TurningSkillCloseupConfig {
+    GunSkillCloseUpAnimConfig GunAnimConfig;
+    FIELDS_AND_BASE(SkillCloseupConfigBase, GunAnimConfig)
+
+private:
+    void OnSkillCloseupAnimStart() override {
+        TurnAndFlash(GunAnimConfig, GunAnimConfig.ShouldRotatePitch ? GunAnimConfig.Pitch : 0, GunAnimConfig.PitchEase);
+    }
+};
+
+struct MissileSkillCloseupConfig : GunSkillCloseupConfig {};
+
+struct TorpedoSkillCloseupConfig : TurningSkillCloseupConfig {
+    TorpedoSkillCloseUpAnimConfig TorpedoAnimConfig;
+    FIELDS_AND_BASE(SkillCloseupConfigBase, TorpedoAnimConfig)
+
+private:
+    void OnSkillCloseupAnimStart() override { TurnAndFlash(TorpedoAnimConfig, 0, Ease::Linear); }
+};
+
+// --- Aircraft
+
+struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
+    float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
+    float PositionOffset = -0.6f;  // from one to the next on the deck
+    float FlyInterval = 0.5f;
+    Curve FlyCurve;  // the share of the height, along the way
+    FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
+                    FlyInterval, FlyCurve)
+};
+
+struct AirPlaneSkillCloseupConfig : SkillCloseupConfigBase {
+    AirPlaneSkillCloseUpAnimConfig PlaneAnimConfig;
+    FIELDS_AND_BASE(SkillCloseupConfigBase, PlaneAnimConfig)
+
+private:
+    struct Airplane {
+        Ref<AirPlaneInstanceController> controller;
+        Vector3 originalModelScale{1};
+    };
+
+    void OnInit(Callback<void()> onInitEnd) override;
+    void OnSkillCloseupAnimStart() override;
+    void OnSkillCloseupAnimEnd() override;
+    AttackWeaponType AirplaneType() const;
+    void PutOnDeck(AirPlaneInstanceController& plane, SceneObject* mount);
+    void TakeOff(SceneObject& plane, float delay);
+
+    std::vector<Airplane> mAirplaneList;
+    int mLauncherCount = 0;
 };

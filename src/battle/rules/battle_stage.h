@@ -98,11 +98,8 @@ public:
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}
 
     // --- Dialogs and tutorial steps
-    // TODO(TutorialManager): the ConfigPath of the running tutorial's step, if that is of the type PveBattle.
     virtual std::string RunningTutorialConfigPath() const { return ""; }
-    // TODO(CampaignService): whether it has a record of this level that shows no star yet.
     virtual bool IsCampaignLevelWithoutStar(int /*levelId*/) const { return false; }
-    // TODO(BattleOperaController): the first of these two that finds its BattleOperaConfigAsset makes one.
     virtual void InitializeTutorialConfig(const std::string& /*path*/, Done done) { done(); }
     virtual void InitializeBattleOperaConfig(const std::string& /*path*/, Done done) { done(); }
     virtual BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType) { return nullptr; }

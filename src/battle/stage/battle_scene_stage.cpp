@@ -41,6 +41,7 @@ void BattleSceneStage::Init() {
 
 void BattleSceneStage::Dispose() {
     SetPaused(false);
+    mOperaController.Reset();
     mPlayableController.Dispose();
     mShipStateMaterialConfig.Dispose();
     mLoader.Dispose();
@@ -228,6 +229,7 @@ void BattleSceneStage::ToggleOriginalScene(bool isOn) {
 }
 
 void BattleSceneStage::ResetForReplay() {
+    mOperaController.Reset();
     mPlayableController.Reset();
     SetAcceptUserControlCamera(false);
     ShowSelfHint(nullptr);
@@ -236,7 +238,7 @@ void BattleSceneStage::ResetForReplay() {
 }
 
 void BattleSceneStage::ExitBattleAndLogOut() {
-    Clock::Instance().frames.After(1, Guard(this, [] { LobbySceneView::ExitBattleAndLogOut(); }));
+    Clock::Instance().frames.After(1, Guard(this, [] { LobbySceneView::AbandonBattle(LobbySceneView::Logout); }));
 }
 
 // --- Effects and marks

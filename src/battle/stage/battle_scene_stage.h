@@ -1,5 +1,5 @@
 // The stage on which the player sees a battle: the level's scene, the fleets on their way, cameras, marks and sounds.
-// It needs the scene "Battle". Its steps stand in this one's file, fleet_way.cpp, cut_scenes.cpp and skill_shows.cpp.
+// It needs the scene "Battle". More of its steps stand in fleet_way, cut_scenes, skill_shows and stage_opera.
 #pragma once
 
 #include <map>
@@ -11,6 +11,7 @@
 #include "battle/ships/ship_state_materials.h"
 #include "battle/stage/common_effects.h"
 #include "battle/stage/formation.h"
+#include "battle/stage/opera_controller.h"
 #include "battle/stage/round_points.h"
 
 class BundledScene;
@@ -119,6 +120,16 @@ public:
     void ShowSelfHint(ShipObject* ship) override;
     void ShowFocusHint(ShipObject* ship) override;
 
+    // --- Dialogs and tutorial steps
+    BattleOperaController& OperaController() { return mOperaController; }
+    std::string RunningTutorialConfigPath() const override;
+    bool IsCampaignLevelWithoutStar(int levelId) const override;
+    void InitializeTutorialConfig(const std::string& path, Done done) override;
+    void InitializeBattleOperaConfig(const std::string& path, Done done) override;
+    BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) override;
+    void ExecuteOperaAction(BattleOperaActionConfig& action, Done done) override;
+    bool IsInTutorial() const override { return mOperaController.IsInTutorial(); }
+
 private:
     using Clip = BattleCameraClipController;
 
@@ -134,6 +145,7 @@ private:
     BattleCameraController mCameraController;
     BattlePlayableController mPlayableController{*this};
     CommonEffectManager mCommonEffects{*this};
+    BattleOperaController mOperaController{*this};
     ShipStateMaterialConfigManager mShipStateMaterialConfig;
 
     Ref<SceneObject> mSceneGoRoot;

@@ -3,6 +3,7 @@
 //     wait for the entry                  wait for wave 2                  wait for the end of the battle
 //     wait for the clip BossAppears       (or * for any)                   wait for the main camera
 //     let the fleet fight by itself       sink the enemies                 leave the battle
+//     show the close-up of skill 10302    show a critical hit on the enemy (or: on the player)
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"
@@ -38,6 +39,22 @@ void SinkEnemies() {
     }
 }
 
+void ShowCloseup(int skillId) {
+    for (ShipObject* ship :
+         Living(Need(BattleManager::sInstance, "battle").GamePlayController().AllShipsOnBattleField()))
+        for (BattleSkillData* skill : ship->SkillManager().BattleSkills())
+            if (skill->Id() == skillId) return Stage().TriggerSkillCloseup(*ship, *skill, {});
+    throw std::runtime_error("no ship has that skill");
+}
+
+// One on the enemy is a single shot, one on the player a salvo.
+void ShowCriticalHit(bool isOnEnemy) {
+    const BattleManager& battle = Need(BattleManager::sInstance, "battle");
+    ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);
+    for (ShipObject* target : host.RivalSide())
+        Stage().PlayRandomCriticalCloseup(AttackWeaponType::WeaponMainGun, host, *target, isOnEnemy);
+}
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
@@ -64,6 +81,9 @@ GATHERED(ScriptCommands& commands) {
         if (!Need(BattleManager::sInstance, "battle").GamePlayController().AutoPlayEnabled())
             GamePlay().ToggleAutoPlay();
     });
+    commands.AddSetting("show the close-up of skill ID", [](const Arguments& say) { ShowCloseup(say.Whole(0)); });
+    commands.AddSetting("show a critical hit on the SIDE",
+                        [](const Arguments& say) { ShowCriticalHit(say[0] == "enemy"); });
     commands.Add("sink the enemies", [](const Arguments&) { SinkEnemies(); });
     commands.Add("leave the battle",
                  [](const Arguments&) { Need(LobbySceneView::Current(), "port").ExitBattle(true, true); });

@@ -1,0 +1,43 @@
+// Which operas a battle on the stage has.
+#include "battle/stage/battle_scene_stage.h"
+#include "services/campaign/campaign_service.h"
+#include "services/service_manager.h"
+#include "ui/tutorial/tutorial_config.h"
+#include "ui/tutorial/tutorial_manager.h"
+
+std::string BattleSceneStage::RunningTutorialConfigPath() const {
+    const TutorialStepConfig* step = TutorialManager::Instance().CurrentStepConfig();
+    return step && step->StepType == EStepType::PveBattle ? step->PveBattleConfig.ConfigPath : "";
+}
+
+bool BattleSceneStage::IsCampaignLevelWithoutStar(int levelId) const {
+    const auto* campaign = ServiceManager::Instance().GetService<CampaignService>();
+    const CampaignLevel* level = campaign ? campaign->CampaignData().GetCampaignLevel(levelId) : nullptr;
+    return level && level->StatisticsInfo.star() == 0;
+}
+
+void BattleSceneStage::InitializeTutorialConfig(const std::string& path, Done done) {
+    mLoader.ObjectLoader().LoadAsync<BattleOperaConfigAsset>(path,
+                                                             Guard(this, [this, done](BattleOperaConfigAsset* config) {
+                                                                 if (config)
+                                                                     mOperaController.InitializeBattleTutorial(*config);
+                                                                 done();
+                                                             }));
+}
+
+void BattleSceneStage::InitializeBattleOperaConfig(const std::string& path, Done done) {
+    mLoader.ObjectLoader().LoadAsync<BattleOperaConfigAsset>(path,
+                                                             Guard(this, [this, done](BattleOperaConfigAsset* config) {
+                                                                 if (config)
+                                                                     mOperaController.InitializeBattleOpera(*config);
+                                                                 done();
+                                                             }));
+}
+
+BattleOperaActionConfig* BattleSceneStage::FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) {
+    return mOperaController.FindBattleOperaActionConfig(triggerType);
+}
+
+void BattleSceneStage::ExecuteOperaAction(BattleOperaActionConfig& action, Done done) {
+    mOperaController.ExecuteOperaAction(action, std::move(done));
+}
