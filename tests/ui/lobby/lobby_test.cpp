@@ -115,7 +115,7 @@ TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
     struct WithoutLayout : UIWindow {
         using UIWindow::UIWindow;
     };
-    UIWindowManager::Instance().AddWindow<WithoutLayout>({.Tag = entrance.url});
+    UIWindowManager::Instance().AddWindow<WithoutLayout>(UIWindowAttribute(entrance.url));
     ExpectError("There is no UI component");
     ExpectError("cannot be made");
     Do("quickly tap BuildingButton \n wait 3.5");
