@@ -33,13 +33,6 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     shown.add_is_first_drop_crew(isForFirstWin);
 }
 
-Item ItemOfShip(const protocol::ShipInfo& ship) {
-    const auto* row = item_raw::GetFirstDataIf([&](const auto& each) {
-        return each.type == protocol::ITEM_TYPE_Ship && each.relate_id == static_cast<int>(ship.cfg_id());
-    });
-    return {Need(row, "item of a ship").id};
-}
-
 void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& notice) {
     if (player.Record<BattleUnderWay>().mode != 0) Did(player, ReportedBattle{notice});
 }
@@ -112,7 +105,8 @@ Items DropsOfEnemies(protocol::BattleModeType mode, int levelId) {
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown) {
     Granted granted = Grant(player, loot, source);
-    for (const auto& ship : granted.ships) granted.items.push_back(ItemOfShip(ship));
+    for (const auto& ship : granted.ships)
+        granted.items.push_back({Need(item_raw::GetShipItem(static_cast<int>(ship.cfg_id())), "item of a ship").id});
     granted.ListItems(isForFirstWin ? *shown.mutable_first_win_reward() : *shown.mutable_reward());
     for (const auto& crew : granted.crews) ShowCrew(player, crew, isForFirstWin, shown);
 }

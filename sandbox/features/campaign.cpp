@@ -2,6 +2,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
 #include "config/crews_info_raw.h"
+#include "config/system_config.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
@@ -59,10 +60,9 @@ uint32_t StarsOfDifficulty(Player& player, int hard) {
     return stars;
 }
 
-// The money, what the enemies carry, the special drop, and one of the other items that the level shows.
+// The money, what the enemies carry, and one of the other items that the level shows.
 Items RollLoot(Player& player, const campaign_level_raw& level) {
-    Items loot{{level.drop_money, static_cast<int64_t>(level.drop_money_count * SilverFactor(player))},
-               {level.special_drop, level.special_drop_count}};
+    Items loot{{level.drop_money, static_cast<int64_t>(level.drop_money_count * SilverFactor(player))}};
     std::ranges::copy(DropsOfEnemies(protocol::BattleModeCampaign, level.id), std::back_inserter(loot));
     std::vector<int32_t> others = level.drop_item;
     std::erase(others, level.drop_money);
@@ -87,7 +87,11 @@ void RewardVictory(Player& player, const campaign_level_raw& level, bool isFirst
     GrantLoot(player, RollLoot(player, level), kSource, false, shown);
     if (const crews_info_raw* kind = RollCrew(player.world.Dice(), level))
         GrantDroppedCrew(player, NewCrew(player, *kind), shown);
-    if (isFirst) GrantLoot(player, ItemsOfPackage(level.first_win_reward), kSource, true, shown);
+    if (isFirst) {
+        Items reward = ItemsOfPackage(level.first_win_reward);
+        reward.push_back({level.special_drop, level.special_drop_count});
+        GrantLoot(player, reward, kSource, true, shown);
+    }
     AddExperience(player, level.player_exp);
 }
 
@@ -100,6 +104,9 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
         Refuse(protocol::RcBattleCampaignCannotChallenge, "level {} is locked", level.id);
     BeginBattle(player, protocol::BattleModeCampaign, level.id, request.team(), level.formation_num);
     Pay(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeCampaign, protocol::RcEnergy);
+    if (request.multi_battle())
+        Pay(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}}, protocol::IcsChallengeCampaign,
+            protocol::RcMultiBattle);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }

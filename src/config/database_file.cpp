@@ -30,6 +30,7 @@ Task<bool> OpenPackedConfigDatabase() {
     const auto bundle = Versions::Instance().GetBundle(path);
     std::filesystem::path file = path;  // who works without bundles has it there
     if (bundle) file = Folders::Instance().writable / "Sql" / bundle->nameWithAppendHash;
+    LogInfo("获取DB源文件路径:{}", bundle ? bundle->nameWithAppendHash : path);
     LogInfo("获取DB加载文件路径:{}", file.string());
     if (bundle ? !IsSoundCopy(file) : !std::filesystem::exists(file)) {
         const auto packed = bundle ? BundledAsset::LoadAsync(path) : nullptr;

@@ -11,6 +11,7 @@
 #include <system_error>
 
 #include "base/post.h"
+#include "base/text.h"
 
 using namespace std::chrono_literals;
 
@@ -52,6 +53,18 @@ int Address::Port() const {
     const auto* ipv4 = reinterpret_cast<const sockaddr_in*>(&address);
     const auto* ipv6 = reinterpret_cast<const sockaddr_in6*>(&address);
     return ntohs(address.ss_family == AF_INET6 ? ipv6->sin6_port : ipv4->sin_port);
+}
+
+Address NetworkHelper::ToIPEndPoint(const std::string& host, int port) {
+    if (!IsNumeric(host) || port < 0 || port > UINT16_MAX)
+        throw std::invalid_argument(fmt::format("{}:{} is no IP address with a port", host, port));
+    return LookUp(host, port).address;
+}
+
+Address NetworkHelper::ToIPEndPoint(const std::string& hostAndPort) {
+    const size_t colon = hostAndPort.rfind(':');
+    const auto port = colon == std::string::npos ? std::nullopt : ToInt(hostAndPort.substr(colon + 1));
+    return ToIPEndPoint(hostAndPort.substr(0, colon), port.value_or(-1));
 }
 
 void ThrowSocketError(int error) { throw std::system_error(error, std::system_category()); }

@@ -19,6 +19,12 @@ struct Address {
     int Port() const;
 };
 
+// Nothing is looked up: they throw for a host that is no IP address.
+namespace NetworkHelper {
+Address ToIPEndPoint(const std::string& host, int port);
+Address ToIPEndPoint(const std::string& hostAndPort);  // "127.0.0.1:9000"
+}  // namespace NetworkHelper
+
 [[noreturn]] void ThrowSocketError(int error);  // an errno value
 
 // Closed when the last of its threads has ended.

@@ -9,17 +9,10 @@
 #include "engine/ui/stage.h"
 #include "framework/math_utility.h"
 #include "framework/quality/quality_setting_interface.h"
+#include "scenes/ground_camera.h"
 #include "services/settings/quality_setting_manager.h"
 
 namespace {
-
-// How far a value goes towards its aim within the time.
-float Dampen(float damping, float seconds) { return damping < 0 ? 1 : 1 - std::exp(-damping * seconds); }
-
-template <class T>
-T Lerp(const T& from, const T& to, float share) {
-    return from + (to - from) * share;
-}
 
 float Between(const Vector2& range, float share) { return Lerp(range.x, range.y, share); }
 
@@ -84,9 +77,7 @@ bool LobbyCameraController::IsTouchOnUI() const {
 }
 
 bool LobbyCameraController::IsValidFinger(const Finger& finger) const {
-    const Vector2 size = mCamera->TargetSize();
-    return mIsEnable && !IsTouchOnUI() && finger.position.x >= 0 && finger.position.y >= 0 &&
-           finger.position.x <= size.x && finger.position.y <= size.y;
+    return mIsEnable && !IsTouchOnUI() && IsInView(*mCamera, finger.position);
 }
 
 void LobbyCameraController::OnFingerDown(const Finger& finger) {
@@ -96,23 +87,11 @@ void LobbyCameraController::OnFingerDown(const Finger& finger) {
 void LobbyCameraController::OnFingerUp(const Finger& finger) {
     mSwipeDelta = {};
     if (IsValidFinger(finger) && mFingerCount <= 1)
-        mSwipeDelta = WorldDelta(finger.lastPosition, finger.position) * SwipeSensitivity;
-}
-
-// How far the ground moves under a finger.
-Vector3 LobbyCameraController::WorldDelta(const Vector2& from, const Vector2& to) const {
-    const auto onGround = [&](const Vector2& point) -> std::optional<Vector3> {
-        const Ray ray = mCamera->ScreenToRay(point);
-        if (ray.direction.y > -1e-4f) return std::nullopt;
-        return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
-    };
-    const auto start = onGround(from), end = onGround(to);
-    return start && end ? *end - *start : Vector3(0);
+        mSwipeDelta = GroundMoveUnderFinger(*mCamera, finger.lastPosition, finger.position) * SwipeSensitivity;
 }
 
 Vector3 LobbyCameraController::CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const {
-    const Vector3 forward = Owner().Forward();
-    return forward.y > -1e-4f ? cameraPosition : cameraPosition - forward * (cameraPosition.y / forward.y);
+    return GroundInView(cameraPosition, Owner().Forward());
 }
 
 void LobbyCameraController::Update() {
@@ -129,7 +108,7 @@ void LobbyCameraController::UpdateCamera(float seconds) {
     mFingerCount = fingers.size();
     if (fingers.empty()) return;
 
-    Vector3 moved = WorldDelta(Fingers::LastCenter(fingers), Fingers::Center(fingers));
+    Vector3 moved = GroundMoveUnderFinger(*mCamera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
     if (mSwipeDelta != Vector3(0)) {
         mSwipeDelta = Lerp(mSwipeDelta, Vector3(0), Dampen(SwipeDamping, seconds));
         moved = (moved + mSwipeDelta) * MovementSpeed * seconds;

@@ -78,7 +78,6 @@ private:
     void OnFingerUp(const Finger& finger);
     bool IsValidFinger(const Finger& finger) const;
     bool IsTouchOnUI() const;
-    Vector3 WorldDelta(const Vector2& from, const Vector2& to) const;
 
     void UpdateCamera(float seconds);
     void Rotate(const std::vector<Finger>& fingers, float seconds);

@@ -7,6 +7,7 @@
 #include "services/account/login_service.h"
 #include "services/analytics/lobby_events.h"
 #include "services/service_manager.h"
+#include "ui/campaign/campaign_stories.h"
 #include "ui/common/rewards/show_receive_items_command.h"
 #include "ui/common/ui_loading.h"
 #include "ui/pop_tips/banner_controllers.h"
@@ -32,7 +33,7 @@ void LobbyInitCommand::Execute(const Notification&) {
     PopTipsManager::Instance().Init(MakeTipsControllers());
 
     Facade().RegisterCommand<ShowReceiveItemsWindowCommand>();
-    // TODO(ShowCampaignDialogCommand): register it.
+    Facade().RegisterCommand<ShowCampaignDialogCommand>();
     // TODO(ShowSpecialActionDialogCommand): register it.
 
     const LoginService& login = *services.GetService<LoginService>();

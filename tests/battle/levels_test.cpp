@@ -81,10 +81,11 @@ TEST_F(LevelsTest, TheRecommendedTeamsWinMostOfEachChapterIn20To60Turns) {
     for (const Level& level : LevelsOf<campaign_level_raw>()) {
         const Outcome outcome = Fight(BattleOf(level, RecommendedTeam(*level, level->id)), stage, level->id);
         EXPECT_TRUE(outcome.hasEnded) << level->id;
-        winsInChapter[level->campaign] += outcome.isWon;
-        turnsInChapter[level->campaign] += outcome.turns;
+        const int chapter = level->id / 100;  // with its difficulty
+        winsInChapter[chapter] += outcome.isWon;
+        turnsInChapter[chapter] += outcome.turns;
     }
-    ASSERT_EQ(winsInChapter.size(), 3u);
+    ASSERT_EQ(winsInChapter.size(), 6u);
     for (const auto& [chapter, wins] : winsInChapter) {  // of eight levels
         EXPECT_GE(wins, 5) << chapter;
         EXPECT_GE(turnsInChapter[chapter], 8 * 20) << chapter;
@@ -101,7 +102,7 @@ TEST_F(LevelsTest, MuchWeakerTeamsLoseTheCampaign) {
         EXPECT_TRUE(outcome.hasEnded) << level->id;
         wins += outcome.isWon;
     }
-    EXPECT_LE(wins, 2);
+    EXPECT_LE(wins, 4);  // of 48
 }
 
 TEST_F(LevelsTest, EveryLevelOfTheOtherModesIsWonThroughAllItsWavesByTheBestShips) {

@@ -152,11 +152,13 @@ TEST_F(OutsideServices, WhatBattlesCostIsToldApartFromOtherChangesOfItems) {
 TEST_F(OutsideServices, TheFileIsBoundedAndHoldsNoReceipts) {
     TrackAnalysisManager::Instance().TrackForceUpdate();  // too early
     TrackAnalysisManager& analytics = StartedAnalytics();
-    analytics.TrackRechargeChannelEndSuccess("gold", "t1", "SECRET");
+    analytics.TrackRechargeChannelEndSuccess("gold", "SECRET", "SECRET");
+    analytics.TrackRechargeChannelEndFailed("gold", "Cancelled");
     analytics.TrackRechargeValidationStart("gold", 499, "o1", "SECRET");
     analytics.TrackRevenue(1, "gold", 499, "", "ReShop", "SECRET");
-    ASSERT_EQ(Recorded().size(), 3u);
+    ASSERT_EQ(Recorded().size(), 4u);
     for (const auto& event : Recorded()) EXPECT_EQ(event.dump().find("SECRET"), std::string::npos);
+    EXPECT_EQ(Recorded().at(1)["str2"], "Cancelled");
     EXPECT_EQ(Recorded().back()["recharge_price"], 499);
     EXPECT_FALSE(Recorded().back().contains("server_order_id"));
 

@@ -104,14 +104,14 @@ TEST_F(Game, LevelsGetHarder) {
         const auto* enemies = battle_npc_raw::GetNPCListByLevelId(level->id, protocol::BattleModeCampaign);
         ASSERT_TRUE(enemies);
         for (const battle_npc_raw* npc : *enemies) rounds = std::max(rounds, npc->round_index);
-        EXPECT_GT(enemies->front()->ship_lv, last);
+        EXPECT_GE(enemies->front()->ship_lv, level->hard == 1 ? last + 1 : last);  // the hard ones share the last ten
         EXPECT_EQ(rounds, level->rounds_count);
         EXPECT_GE(enemy_formation_raw::GetData(level->enemy_formation)->formation_prefab.size(),
                   static_cast<size_t>(rounds));
         last = enemies->front()->ship_lv;
         ++levels;
     }
-    EXPECT_EQ(levels, 24);
+    EXPECT_EQ(levels, 48);
 }
 
 TEST_F(Game, EveryItemCanBeShown) {

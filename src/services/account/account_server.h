@@ -14,6 +14,7 @@ struct AccountServer : Singleton<AccountServer> {
 
     std::string AdhocUrlBase;  // in its place, for clients newer than the released one
     const std::string& RuntimeHttpUrlBase() const { return AdhocUrlBase.empty() ? HttpUrlBase : AdhocUrlBase; }
+    bool IsAdhocServer() const { return RuntimeHttpUrlBase() != HttpUrlBase; }
 
     std::string BossGuidUrl;  // the page that explains the fleet's boss; the version check learns it
 };

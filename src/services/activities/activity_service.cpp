@@ -18,6 +18,14 @@ void UpdateBundleState(ActivityInfo& activity) {
     activity.UpdateRechargeBundleShopInfo(nullptr, ActivityService::GetRechargeShopActivityConfig(activity.Id()).get());
 }
 
+// A bundle that has left the published list goes on for who has bought it; but that shows only once it is described.
+Task<> LoadUnlistedActivities(ActivityService& service) {
+    const std::vector<uint32_t> ids = service.GetNoMatchActivityInfos();
+    co_await BackstageDataManager::Instance().TryLoadNoMatchActivityData(ids);
+    for (const uint32_t id : ids)
+        if (ActivityInfo* activity = service.GetActivityInfo(static_cast<int>(id))) UpdateBundleState(*activity);
+}
+
 template <class Request>
 Request RequestFor(uint32_t activityId) {
     Request request;
@@ -59,7 +67,7 @@ void ActivityService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups does CheckRechargeBundleShopActivityPopWindows with
     // GetRechargeShopActivityConfigList().
     LoadActivityEventsRedDotSerialization(answer.base_info().player_id());
-    BackstageDataManager::Instance().TryLoadNoMatchActivityData(GetNoMatchActivityInfos());
+    LoadUnlistedActivities(*this);
 }
 
 void ActivityService::ClearOnLogout() {

@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr int kEnergy = 50;  // its item
+
 void RememberLevel(const campaign_level_raw& level) {
     auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
     auto record = records.Get<protocol::CampaignRecordSerialization>(GlobalDefine::CAMPAIGN_RECORD_CONFIG);

@@ -1,5 +1,6 @@
 #include "ui/account/login_window.h"
 
+#include "base/trimmed.h"
 #include "framework/assets/version_manager.h"
 #include "platform/platform_manager.h"
 #include "services/service_manager.h"
@@ -9,15 +10,6 @@
 #include "ui/common/widgets/button_tab.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Component_Login.h"
-
-namespace {
-
-std::string Trimmed(const std::string& text) {
-    const size_t first = text.find_first_not_of(" \t\n");
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\n") + 1 - first);
-}
-
-}  // namespace
 
 UILoginWindow::UILoginWindow() { DeviceBackButtonEnabled = false; }
 
@@ -82,8 +74,7 @@ void UILoginWindow::OnShow() {
 
 void UILoginWindow::UpdateVersionCode() {
     const std::string version = VersionManager::Instance().GetClientVersionDesc();
-    mMain->m_VersionCode->SetText(AccountServer::Instance().AdhocUrlBase.empty() ? version
-                                                                                 : version + "\r\nAdhoc-Server");
+    mMain->m_VersionCode->SetText(AccountServer::Instance().IsAdhocServer() ? version + "\r\nAdhoc-Server" : version);
 }
 
 void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {

@@ -1,6 +1,7 @@
 // The end of a battle: its report, the window of its result, and the ways from there.
 #include "ui/battle/battle_window.h"
 
+#include "config/campaign_level_raw.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
@@ -10,9 +11,14 @@
 #include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
 #include "ui/battle/result/pve_battle_result_window.h"
+#include "ui/campaign/campaign_formation_window.h"
+#include "ui/campaign/campaign_window.h"
+#include "ui/campaign/level_select_window.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
+#include "ui/formation/battle_test_formation_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/modes/battle_mode_window.h"
 
 namespace {
 
@@ -43,9 +49,26 @@ void StartReplay() {
     BattleInfoManager::Instance().ReplayPveBattleLevel(onAnswer, nullptr, false);
 }
 
+bool IsTestBattle() { return LatestBattle().ModeType == protocol::BattleModePveTest; }
+
+// Null after a battle of another mode.
+const campaign_level_raw* LastCampaignLevel() {
+    const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
+    return battle ? battle->CampaignLevelData : nullptr;
+}
+
+// Anew when the battle was not started from there.
+void OpenCampaignTeam(const campaign_level_raw* level) {
+    UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(
+        level, Unguarded([level](UICampaignFormationWindow* reached) {
+            if (!reached) UICampaignFormationWindow::Show(level);
+        }));
+}
+
 void OpenNextLevel() {
     // Each only if there is a next level.
-    // TODO(UICampaignFormationWindow): after a campaign level, back to it with the row's GetNextLevelRaw.
+    if (const auto* level = LastCampaignLevel(); level && level->GetNextLevelRaw())
+        OpenCampaignTeam(level->GetNextLevelRaw());
     // TODO(UISpecialActionFormationWindow): after a special action, back to it; then SetData with GetNextLevel.
     // TODO(UIExpeditionFormaitonWindow): after an expedition, back to it; then SetData with NextExpeditionLevel.
     // TODO(UINationWarFormationWindow): after a nation war, back to it; then SetData with the service's
@@ -55,34 +78,34 @@ void OpenNextLevel() {
 }
 
 void OpenTeam() {
-    // TODO(UICampaignFormationWindow): after a campaign level, back to it; Refresh if it is reached.
+    if (const auto* level = LastCampaignLevel()) OpenCampaignTeam(level);
     // TODO(UISpecialActionFormationWindow): after a special action, back to it; Refresh if it is reached.
     // TODO(UINationWarFormationWindow): after a nation war, back to it; Refresh if it is reached.
     // TODO(UIFleetBossFormationWindow): after a fleet boss, back to it.
     // TODO(UIExpeditionFormaitonWindow): after an expedition, back to it.
-    // TODO(UIBattleTestFormationWindow): after a test level, back to it.
+    if (IsTestBattle()) UIWindowManager::Instance().NavBackToShowWindow<UIBattleTestFormationWindow>();
     // TODO(UIDoomTowerFormationWindow): in the tower, back to it with DoomTowerLevelData; if it is not reached,
     // NavToShowWindow with that row.
 }
 
 void OpenLevelSelection() {
-    // These three go back to their window, or open it if it is not reached, and then call SetData.
-    // TODO(UICampaignLevelSelectWindow): after a campaign level, with the row's `hard` and its campaign_info_raw.
+    // They go back to their window, or open it if it is not reached, and then call SetData.
+    if (const auto* level = LastCampaignLevel()) UICampaignLevelSelectWindow::BackShow(*level);
     // TODO(UISpecialActionLevelSelectWindow): after a special action, with the special_action_info_raw of its
     // `campaign`.
     // TODO(UINationWarLevelSelectWindow): after a nation war, with the service's GetNationWarDataByLevelId.
     // TODO(UIDoomTowerWindow): in the tower, BackShow.
-    // TODO(UIBattleModeWindow): after a test level, back to it.
+    if (IsTestBattle()) UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>();
 }
 
 void OpenMap() {
-    // TODO(UICampaignWindow): after a campaign level, BackShow.
+    if (LastCampaignLevel()) UICampaignWindow::BackShow();
     // TODO(UIExpeditionWindow): after an expedition, BackShow.
     // TODO(UISpecialActionWindow): after a special action, BackShow.
     // TODO(UINationWarWindow): after a nation war, BackShow.
     // TODO(UIFleetBossWindow): after a fleet boss, BackShow.
     // TODO(UIDoomTowerWindow): in the tower, BackShow.
-    // TODO(UIBattleModeWindow): after a test level, back to it.
+    if (IsTestBattle()) UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>();
 }
 
 }  // namespace

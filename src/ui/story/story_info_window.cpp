@@ -13,10 +13,10 @@
 #include "protocol/player/read_marks.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/story_timeline.h"
-#include "services/account/custom_data_service.h"
 #include "services/analytics/lobby_events.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
+#include "services/story/seen_stories.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Story_Info.h"
@@ -54,19 +54,13 @@ void UIStoryInfoWindow::ShowCampaignBeginDialog(const campaign_info_raw& campaig
 
 bool UIStoryInfoWindow::TryShowCampaignEndDialog(const CampaignPveBattleInfo& battle, Callback<void()> onDialogEnd,
                                                  ShownCallback callback) {
-    using Seen = protocol::DialogRecordSerialization;
     const campaign_level_raw& level = *battle.CampaignLevelData;
     const campaign_info_raw* campaign = campaign_info_raw::GetData(level.campaign);
     if (!campaign || level.id != campaign->last_level || campaign->end_story.empty()) return false;
-    auto* records = ServiceManager::Instance().GetService<CustomDataService>();
-    auto seen = records->Get<Seen>(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG);
-    if (!seen) seen = std::make_shared<Seen>();
-    if (std::ranges::count(seen->records(), campaign->id) > 0) return false;
+    if (HasSeenStory(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id)) return false;
 
     const auto onEnd = Unguarded([=] {
-        seen->add_records(campaign->id);
-        records->Set(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, seen);
-        records->Save();
+        MarkStorySeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         onDialogEnd();
         PopTipsManager::Instance().Resume(true);
     });

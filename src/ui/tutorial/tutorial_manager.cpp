@@ -1,6 +1,7 @@
 #include "ui/tutorial/tutorial_manager.h"
 
 #include "base/gathered.h"
+#include "config/campaign_level_raw.h"
 #include "config/item_package_raw.h"
 #include "config/tutorial_raw.h"
 #include "engine/fingers.h"
@@ -10,6 +11,7 @@
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
+#include "ui/campaign/campaign_formation_window.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
@@ -86,9 +88,11 @@ bool TutorialManager::IsTriggerConditionMet(const tutorial_raw& row) const {
     switch (static_cast<TriggerParamType>(row.trigger_param_type)) {
         case TriggerParamType::None: return true;
         case TriggerParamType::FinishCampaign: return HasStarInLevel(row.trigger_param1);
-        case TriggerParamType::CampaignLevelFormation:
-            // TODO(UICampaignFormationWindow): whether it is open, and shows the level trigger_param1.
-            return false;
+        case TriggerParamType::CampaignLevelFormation: {
+            const auto* team = UIWindowManager::Instance().GetWindow<UICampaignFormationWindow>();
+            return team && team->Visible() && team->CampaignLevelRaw() &&
+                   team->CampaignLevelRaw()->id == row.trigger_param1;
+        }
         case TriggerParamType::OpenPage: return !mTriggeredOpenPageTutorialOnLogin;
     }
     return false;

@@ -102,6 +102,23 @@ TEST_F(DialogTest, PortraitsMakeRoomAndTheSpeakerStandsInTheLight) {
     EXPECT_EQ(seen(), (decltype(seen()){{960, 0.5f}, {500, 1}}));
 }
 
+TEST_F(DialogTest, PicturesComeAndGoAndTheNextDialogMayFollowAtOnce) {
+    WriteOver<DialogConfigAsset>(kit, "Prefab/Dialog/MailGuide/Tab.asset", R"(DialogActionList = [
+        { ActionType = ChangeBackground, DialogBackgroundSetting = {
+            BackgroundImage = "Assets/InnerResources/Textures/DialogBackground/Quay.png", AppearType = LeftIn } }
+        { ActionType = ShowIllustration, IllustrationUrl = "ui://Common/guide_hand" }
+        { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_YES" }
+        { ActionType = HideIllustration }
+        { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_YES" } ])");
+    UIDialogWindow::ShowDialog(kit, "MailGuide/Tab.asset", false, Guard(this, [this] {
+                                   UIDialogWindow::ShowDialog(kit, "MailGuide/Quay.asset", false, {});
+                               }));
+    Do("see DialogBox \n see Illustration");
+    EXPECT_EQ(dynamic_cast<ui::Component&>(*Main().m_BackgroundAnchor->Children().back()).GetChild("Background")->X(),
+              0);
+    Do("tap DialogBox \n expect no Illustration \n tap DialogBox \n see \"Morning*\"");
+}
+
 TEST_F(StoryTest, ACampaignEndsWithItsStoryOnceAndAtItsSpeed) {
     campaign_info_raw::GetData(1)->end_story = "Homecoming";
     SystemConfig::StoryPlayTimeScale = 2;

@@ -1,13 +1,22 @@
 // Tutorials where content/scripts/guide.txt cannot look: who may start, jumps and pauses, and all that goes wrong.
 #include "sandbox/features/tutorial.h"
 
+#include "config/campaign_level_raw.h"
+#include "config/crews_info_raw.h"
 #include "config/tutorial_raw.h"
+#include "engine/ui/transition.h"
+#include "protocol/battle/battle_settings.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/crews.h"
 #include "scenes/lobby_scene_view.h"
+#include "services/account/custom_data_service.h"
+#include "services/crews/crew_service.h"
 #include "services/owner_test.h"
 #include "services/tutorial/tutorial_service.h"
+#include "ui/framework/world_to_ui.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_window.h"
+#include "ui/story/dialog_config.h"
 #include "ui/tutorial/flow_steps.h"
 #include "ui/tutorial/guide_finger_window.h"
 #include "ui/tutorial/tutorial_controller.h"
@@ -20,7 +29,7 @@ constexpr int kGuide = 900;
 
 struct TutorialTest : OwnerTest {
     TutorialTest() {
-        Enter();
+        EnterWithShips({Ship(1, 101)});
         UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
         Step(1);
         tutorial_raw::GetData(kGuide)->trigger_page_url = "";  // the tests start it, not the lobby
@@ -80,6 +89,51 @@ TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
     EXPECT_TRUE(sandbox.FindPlayer(kPlayer)->Role().tutorial_opens().empty());
 }
 
+TEST_F(TutorialTest, StartsByItsTypeAtANamedStepWithoutTheEvent) {
+    int events = 0;
+    tutorials.OnCompleted.Add(this, [&] { ++events; });
+    tutorial_raw::GetData(kGuide)->type = protocol::TutorialGacha;
+    SetSteps(R"({ StepType = ClickNextStep } { StepType = ClickNextStep, Name = "Last" })");
+    EXPECT_FALSE(tutorials.TryStartTutorial(protocol::TutorialRaid));
+    EXPECT_TRUE(tutorials.IsTutorialCompleted(protocol::TutorialRaid)) << "it has no row";
+
+    EXPECT_TRUE(
+        tutorials.TryStartTutorialFromStep(protocol::TutorialGacha, "Last", Guard(this, [&] { ++completions; })));
+    Step();
+    EXPECT_EQ(StepIndex(), 1);
+    EXPECT_FALSE(tutorials.TryFinishTutorialCurrentStep(protocol::TutorialNewPlayerBattle));
+    EXPECT_TRUE(tutorials.TryFinishTutorialCurrentStep(protocol::TutorialGacha));
+    EXPECT_EQ(completions, 1);
+    EXPECT_EQ(events, 0);
+}
+
+TEST_F(TutorialTest, TheOpenPageTriggerHasOneTryForEachLogin) {
+    SetSteps("{ StepType = ClickNextStep }");
+    tutorials.InitOnLogin({});
+    EXPECT_FALSE(tutorials.TryTriggerOpenPageTutorial());
+    tutorial_raw::GetData(kGuide)->trigger_param_type = 3;
+    EXPECT_FALSE(tutorials.TryTriggerOpenPageTutorial());
+    tutorials.InitOnLogin({});
+    EXPECT_TRUE(tutorials.TryTriggerOpenPageTutorial());
+    Step();
+    EXPECT_EQ(StepIndex(), 0);
+}
+
+TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
+    SetSteps("{ StepType = ClickNextStep }");
+    tutorial_raw::GetData(kGuide)->item_pkg = 0;
+    tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Mail_Main";
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_TRUE(tutorials.IsPlayingTutorial());
+    Do("tap Tab_List/2");
+    EXPECT_FALSE(tutorials.IsPlayingTutorial());
+
+    tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Component_MainUI";
+    UIWindowManager::Instance().OnClickDeviceBackButton();
+    Do("see no Mail_Main \n wait 1");
+    EXPECT_TRUE(tutorials.IsPlayingTutorial());
+}
+
 TEST_F(TutorialTest, EachRequestGetsItsOwnAnswer) {
     std::vector<std::pair<int, int>> answers;
     auto& service = Get<TutorialService>();
@@ -112,6 +166,22 @@ TEST_F(TutorialTest, StepsJumpPauseAndAreSkipped) {
 TEST_F(TutorialTest, SkipConditions) {
     using enum ESkipType;
     Get<TutorialService>().SendFinishTutorialIdMsg(305);
+    Server([](sandbox::Player& player) {
+        protocol::CrewInfo crew = Crew(71, 11011);
+        crew.set_lv(4);
+        PutInCrewBag(player, crew);
+        PutInCrewBag(player, Crew(72, 12011));  // stays ashore
+    });
+    const int slot = crews_info_raw::GetData(11011)->slot;
+    Finish(Get<CrewService>().SendEquipShipCrewReqMsg(1, slot, 71));
+    const auto formation = std::make_shared<protocol::FormationSerialization>();
+    for (const int ship : {1, 0, 2}) formation->add_ships()->set_ship_id(ship);
+    Get<CustomDataService>().Set(
+        fmt::format("Campaign_formation_1_{}", campaign_level_raw::GetData(1101)->formation_num), formation);
+
+    const auto fleetOf = [](int level, int ships) -> TutorialStepSkipConfig {
+        return {.SkipType = CampaignFormationShipCount, .CampaignFormationShipCountSkipConfig = {level, ships}};
+    };
     const TutorialStepSkipConfig holds{.SkipType = TutorialFinish, .TutorialId = 305};
     const TutorialStepSkipConfig fails{.SkipType = TutorialFinish, .TutorialId = kGuide};
     const struct {
@@ -122,8 +192,18 @@ TEST_F(TutorialTest, SkipConditions) {
         {{{.SkipType = ChapterTaskCompleted}}, true, false},
         {{holds, {.SkipType = None}}, true, true},
         {{fails, holds}, false, true},
-        {{{.SkipType = CampaignFormationShipCount, .CampaignFormationShipCountSkipConfig = {1101, 0}}}, false, false},
-        {{{.SkipType = CrewLevel}, {.SkipType = CombatItemSet}}, false, false},
+        {{fleetOf(1101, 2)}, true, true},
+        {{fleetOf(1101, 3), fleetOf(2101, 0), {.SkipType = CombatItemSet}}, false, false},
+        {{{.SkipType = CrewSet, .CrewCfgId = 11011},
+          {.SkipType = CrewSlot, .CrewSlotType = slot},
+          {.SkipType = CrewLevel, .CrewLevel = 4}},
+         true,
+         true},
+        {{{.SkipType = CrewSet, .CrewCfgId = 12011},
+          {.SkipType = CrewSlot, .CrewSlotType = slot + 1},
+          {.SkipType = CrewLevel, .CrewLevel = 5}},
+         false,
+         false},
     };
     for (const auto& test : cases)
         for (const bool isAnd : {true, false}) {
@@ -165,6 +245,34 @@ TEST_F(TutorialTest, AFingerFollowsItsTargetAndHasNoHoleWhileHidden) {
     MailButton().SetPosition(900, 500);
     Step();
     EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, ARoundHoleKeepsTapsOffTheTargetsCorners) {
+    Play("{ FingerStep = " + FingerAt("Button_Mail", ", FingerMaskType = CIRCLE") + " }");
+    MailButton().SetPosition(900, 500);
+    Step(1.5);
+    Shot("guide_circle");
+    Do("tap 904,504 \n expect no Mail_Main");
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, AHighlightGlowsAsLongAsItsDialogLasts) {
+    WriteOver<DialogConfigAsset>(
+        kit, "Prefab/Dialog/MailGuide/Tab.asset",
+        R"(DialogActionList = [ { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_YES" } ])");
+    Play(R"({ StepType = AdvancedDialog, AdvancedDialogStep = { DialogConfigPath = "MailGuide/Tab.asset",
+              ShowTransition = true, TransitionPath = )" +
+         FingerAt("Button_Mail") + " } }");
+    auto& button = dynamic_cast<ui::Component&>(MailButton());
+    Step(1.5);
+    Shot("guide_highlight");
+    EXPECT_TRUE(button.GetChild("Highlight")->IsActiveInHierarchy());
+    EXPECT_TRUE(button.GetTransition("TutorialMG")->IsPlaying());
+    Do("tap DialogBox \n see no DialogBox \n wait 0.5");
+    EXPECT_FALSE(button.GetChild("Highlight")->IsActiveInHierarchy());
+    EXPECT_FALSE(button.GetTransition("TutorialMG")->IsPlaying());
     EXPECT_EQ(completions, 1);
 }
 
@@ -211,6 +319,30 @@ TEST_F(TutorialInPortTest, WhoLogsOutUnderTheFingerCanLogInAgain) {
     Do("see Guide_Finger");
     LobbySceneView::Logout();
     Do("scene Login \n tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main");
+}
+
+TEST_F(TutorialInPortTest, ANewcomersTutorialBeginsAtTheLoginInPlaceOfThePort) {
+    Do("player fresh \n scene Port \n see Button_Mail");
+    LobbySceneView::Logout();
+    Do("scene Login \n see LoginStart");
+    tutorial_raw::GetData(kGuide)->type = protocol::TutorialPlayerSelectShip;
+    Do("open tutorial 900 to fresh \n tap LoginStart \n see DialogBox \n tap DialogBox \n see Pip \n scene Login");
+    EXPECT_TRUE(TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialPlayerSelectShip));
+}
+
+TEST_F(TutorialInPortTest, AFingerPointsAtAPlaceOfTheWorld) {
+    Do("player fresh \n scene Port \n see Button_Mail");
+    const Vector3 place{0, 0, 0};
+    bool hasEnded = false;
+    UIGuideFingerWindow::ShowFinger(place, {100, 100}, 135, true, nullptr, {}, Guard(this, [&] { hasEnded = true; }));
+    Do("see Guide_Finger");
+    const auto [corner, isOffScreen] = Utils::WorldToUIPosition(Board(), place);
+    ASSERT_FALSE(isOffScreen);
+    const auto tapAt = [](Vector2 at) { Do(fmt::format("tap {:.0f},{:.0f}", at.x, at.y)); };
+    tapAt(corner - Vector2(20));
+    EXPECT_FALSE(hasEnded);
+    tapAt(corner + Vector2(80));
+    EXPECT_TRUE(hasEnded);
 }
 
 }  // namespace

@@ -10,18 +10,12 @@
 #include "ui/battle/UI_BattleResult_Shipcard_withData.h"
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/battle/result/pve_result_view.h"
+#include "ui/battle/result/reward_view.h"
 #include "ui/common/items/crew_button_wrappers.h"
-#include "ui/common/items/item_button_wrappers.h"
 
 using PveResultView = UIPveBattleResultWindow::ViewImpl;
 
 namespace {
-
-void MarkFirstWin(ui::Object& view, bool isFirstWin) {
-    if (auto* item = dynamic_cast<common::UI_Button_Item_Transition*>(&view)) item->m_c2->SetSelectedIndex(isFirstWin);
-    if (auto* crew = dynamic_cast<common::UI_Button_CrewItem_Transition*>(&view))
-        crew->m_c1->SetSelectedIndex(isFirstWin);
-}
 
 void ShowScroll(battle::UI_BattleResult_Shipcard_withData& card, const ShipItemData* ship,
                 const protocol::BattleDropsShowInfo::DropNatureScorll& drop) {
@@ -113,16 +107,9 @@ void PveResultView::CreateItemView(const std::shared_ptr<CommonItemData>& item, 
     constexpr int64_t kMostViews = 100;  // the count is the server's
     if (!item || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) return;
     if (!item->CanStack()) item->Amount = 1;
-    for (int64_t views = item->CanStack() ? 1 : std::min(count, kMostViews); views > 0; --views) {
-        ui::Object& object = *mReward02TransitionController->AddItemFromPool(item->CommonTransitionItemViewUrl());
-        auto& view = dynamic_cast<ICommonItemView&>(object);
-        MarkFirstWin(object, isFirstWin);
-        view.SetCommonItemData(item);
-        view.SetCommonItemTipsType(item->ItemType() == protocol::ITEM_TYPE_Ship ? CommonItemTipsType::None
-                                                                                : CommonItemTipsType::BattleResult);
-        view.SetStyleType(style);
-        object.SetName(std::to_string(item->ItemType()));
-    }
+    for (int64_t views = item->CanStack() ? 1 : std::min(count, kMostViews); views > 0; --views)
+        ShowBattleReward(*mReward02TransitionController->AddItemFromPool(item->CommonTransitionItemViewUrl()), item,
+                         style, isFirstWin);
 }
 
 void PveResultView::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer) {

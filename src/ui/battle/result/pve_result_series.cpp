@@ -6,9 +6,11 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/result/multi_battle_result_window.h"
 #include "ui/battle/result/pve_result_view.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
 
 using PveResultView = UIPveBattleResultWindow::ViewImpl;
 
@@ -68,5 +70,5 @@ void PveResultView::TryShowTempBagFullWarning(Callback<void()> onCancel) {
 void PveResultView::OnMultiBattleEnd() {
     mIsCountingDown = false;
     mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::single);
-    // TODO(UIMultiBattleResultWindow): open it; it disposes the series when it hides.
+    UIWindowManager::Instance().ShowWindow<UIMultiBattleResultWindow>();
 }

@@ -1,0 +1,95 @@
+// The 3D maps behind the windows of the battle modes: a camera that the player drags and zooms, and the points over
+// which a window lays its markers.
+#pragma once
+
+#include <map>
+
+#include "engine/box_collider.h"
+#include "engine/curve.h"
+#include "engine/fingers.h"
+#include "engine/scene/mono_singleton.h"
+
+class Camera;
+
+class BattleModeCameraController : public Component {
+public:
+    std::string SceneName;
+    float MovementSpeed = 1;     // scales the glide, but no drag
+    float MovementDamping = -1;  // a damping below 0 works at once
+    Vector2 FovRange{15, 70};
+    float FovSpeed = 1, FovDamping = -1;
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};                // over the zoom
+    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far it sinks and lifts its eye at 1
+    float SwipeSensitivity = 1, SwipeDamping = -1;
+    Ref<BoxCollider> MovementCollider;  // the camera stays in here
+    bool IsNewerExpedition = false;     // its box is the same on all screens
+    bool UseFixedUpdate = false;
+    float DefaultResolutionRation = 1.7777778f;  // of the screen that the box was made for
+    FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
+           PitchHeightSensitivity, PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider,
+           IsNewerExpedition, UseFixedUpdate, DefaultResolutionRation)
+
+    static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null while not loaded
+
+    void SetCameraActive(bool active) { mIsActive = active; }  // whether fingers move it
+    Camera* MainCamera() const { return mCamera; }
+    Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
+    Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
+
+    void Awake() override;
+    void Start() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+    void FixedUpdate() override;
+
+private:
+    void FitBoxToScreen();
+    bool Counts(const Finger& finger) const;
+    void OnFingerDown(const Finger& finger);
+    void OnFingerUp(const Finger& finger);
+    void UpdateCamera(float seconds);
+
+    static inline std::map<std::string, Ref<BattleModeCameraController>> sBattleModeCameraControllers;
+
+    Ref<Camera> mCamera;
+    FingerFilter mFilter;
+    size_t mFingerCount = 0;  // in the last update
+    Vector3 mSwipeDelta{0};
+    float mStartPositionHeight = 0, mStartPitchEuler = 0;
+    bool mIsActive = true;
+};
+
+class BattleModeScenePointConfig : public Component {
+public:
+    int Id = 0;                    // of the row that it stands for
+    Ref<SceneObject> ModelParent;  // none: the point itself
+    FIELDS(Id, ModelParent)
+
+    Vector2 GetScreenPosition() const;  // from the top left; far beside the screen while the map has no camera
+    Vector3 GetDistanceToCamera() const;
+    void SetModelActive(bool active);
+    void LoadModelPrefab(const std::string& path, Callback<void(SceneObject*)> onLoaded = {});
+
+private:
+    Camera* MapCamera() const;
+    void PlaceModel(SceneObject* model);
+
+    std::string mLoadPrefabPath;
+    Ref<SceneObject> mModelTrans;
+    bool mModelActive = true;
+};
+
+// Each map has its own kind, so that its window finds it.
+template <class Kind>
+struct BattleModePointCollector : MonoSingleton<Kind> {
+    std::vector<Ref<BattleModeScenePointConfig>> Points;
+    FIELDS(Points)
+};
+
+struct CampaignPointCollector : BattleModePointCollector<CampaignPointCollector> {};
+struct DoomTowerPointCollector : BattleModePointCollector<DoomTowerPointCollector> {};
+struct FleetBossPointCollector : BattleModePointCollector<FleetBossPointCollector> {};
+struct LimitTimeSpecialActionPointCollector : BattleModePointCollector<LimitTimeSpecialActionPointCollector> {};
+struct NationWarPointCollector : BattleModePointCollector<NationWarPointCollector> {};
+struct SpecialActionPointCollector : BattleModePointCollector<SpecialActionPointCollector> {};

@@ -1,0 +1,48 @@
+// While its activity runs, a level that was won before can be fought for several times the cost and the loot. This
+// keeps the activity of the levels that the player is looking at, and whether he wants it there.
+#pragma once
+
+#include <map>
+
+#include "protocol/enums.pb.h"
+#include "services/activities/activity_service.h"
+
+namespace protocol {
+class SpecialActionLvStatisticsInfo;
+}
+
+class SuperRaidService : public LobbySessionService {
+public:
+    using Activity = ActivityService::SuperRaid;  // both members are null for none
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    void InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidSubType subType, uint32_t levelInfoId);
+    void ResetCurrentSuperRaidActivity() { mCurrentSuperRaidModel = nullptr; }
+    static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType);  // the one that ends first
+
+    // --- Of the current one
+    Activity GetCurrentActivity() const;
+    bool IsSuperRaidActivityOpen() const { return EndLeftTime() > 0; }
+    uint32_t ActivityId() const;
+    int64_t EndLeftTime() const;
+    uint32_t Rate() const;
+    bool Selection() const { return mCurrentSuperRaidModel && mCurrentSuperRaidModel->CurrentSelection; }
+    void SetSelected(bool isSelected);  // the device remembers it
+    std::string SuperRaidSelectionKey() const;
+
+    // The level's record is null until it was played.
+    bool CheckIfActualUseSuperRaid(const protocol::SpecialActionLvStatisticsInfo* level) const;
+    uint32_t GetActualRate(const protocol::SpecialActionLvStatisticsInfo* level) const;
+
+private:
+    struct SuperRaidModel {
+        ActivityService::Config<protocol::SuperRaidActivityConfig> ActivityConfig;
+        bool CurrentSelection = false;
+    };
+
+    uint64_t mPlayerId = 0;
+    SuperRaidModel* mCurrentSuperRaidModel = nullptr;
+    std::map<std::pair<uint32_t, uint32_t>, SuperRaidModel> mSuperRaidModels;  // by sub-type and group of levels
+};

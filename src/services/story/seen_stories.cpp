@@ -1,0 +1,21 @@
+#include "services/story/seen_stories.h"
+
+#include "protocol/player/read_marks.pb.h"
+#include "services/account/custom_data_service.h"
+#include "services/service_manager.h"
+
+using SeenStories = protocol::DialogRecordSerialization;
+
+bool HasSeenStory(const std::string& key, int id) {
+    const auto seen = ServiceManager::Instance().GetService<CustomDataService>()->Get<SeenStories>(key);
+    return seen && std::ranges::count(seen->records(), id) > 0;
+}
+
+void MarkStorySeen(const std::string& key, int id) {
+    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto seen = records.Get<SeenStories>(key);
+    if (!seen) seen = std::make_shared<SeenStories>();
+    seen->add_records(id);
+    records.Set(key, seen);
+    records.Save();
+}

@@ -1,0 +1,21 @@
+#include "ui/battle/result/reward_view.h"
+
+#include "items/common_item_data.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "ui/common/items/crew_button_wrappers.h"
+#include "ui/common/items/item_button_wrappers.h"
+
+ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
+                                  bool isFirstWin) {
+    if (auto* plain = dynamic_cast<common::UI_Button_Item_Transition*>(&button))
+        plain->m_c2->SetSelectedIndex(isFirstWin);
+    if (auto* crew = dynamic_cast<common::UI_Button_CrewItem_Transition*>(&button))
+        crew->m_c1->SetSelectedIndex(isFirstWin);
+    auto& view = dynamic_cast<ICommonItemView&>(button);
+    view.SetCommonItemData(item);
+    view.SetCommonItemTipsType(item->ItemType() == protocol::ITEM_TYPE_Ship ? CommonItemTipsType::None
+                                                                            : CommonItemTipsType::BattleResult);
+    view.SetStyleType(style);
+    button.SetName(std::to_string(item->ItemType()));
+    return view;
+}

@@ -1,0 +1,99 @@
+#include "ui/campaign/campaign_formation_window.h"
+
+#include "config/campaign_info_raw.h"
+#include "config/campaign_level_raw.h"
+#include "framework/storage_keys.h"
+#include "items/item_kinds.h"
+#include "services/account/custom_data_service.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/campaign/campaign_service.h"
+#include "services/service_manager.h"
+#include "ui/campaign/campaign_stories.h"
+#include "ui/campaign/level_select_window.h"
+#include "ui/campaign/star_level_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Campaign_Formation_Main.h"
+#include "ui/modes/level_detail_window.h"
+
+namespace {
+
+CampaignService& Campaign() { return *ServiceManager::Instance().GetService<CampaignService>(); }
+
+// The levels of a chapter that have as many slots share their team.
+std::string KeyOfTeam(const campaign_level_raw& level) {
+    return Format(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT, level.campaign, level.formation_num);
+}
+
+}  // namespace
+
+Task<> UICampaignFormationWindow::Show(const campaign_level_raw* level) {
+    using Team = protocol::FormationSerialization;
+    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    const BusyIndicator busy;
+    co_await WaitFor<std::shared_ptr<Team>>([&](auto done) { records.TryGet<Team>(KeyOfTeam(*level), done); });
+    UIWindowManager::Instance().NavToShowWindow<UICampaignFormationWindow>(level);
+}
+
+void UICampaignFormationWindow::Init() {
+    UIFormationWindow::Init();
+    mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
+    EmbedFormationView(mMain->m_Formation);
+    mMain->m_Formation->m_n103->onClick.Add(this,
+                                            [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
+    mMain->m_Formation->m_StarCondition->onClick.Add(this, &UICampaignFormationWindow::OnShowStarLevelWindow);
+}
+
+void UICampaignFormationWindow::OnShow() {
+    UIFormationWindow::OnShow();
+    Listen(Campaign().OnCampaignBattleStartRsp,
+           [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
+               OnStartAnswer(answer, Guard(this, [&] {
+                                 BattleInfoManager::Instance().StartCampaignBattle(answer, Need(level, "level"));
+                             }));
+           });
+}
+
+void UICampaignFormationWindow::SetData(std::any data) {
+    mCampaignLevelRaw = std::any_cast<const campaign_level_raw*>(data);
+    const campaign_level_raw& level = *mCampaignLevelRaw;
+    const CampaignLevel* played = Campaign().CampaignData().GetCampaignLevel(level.id);
+    BattleFormationViewModel& model = Model();
+    model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
+    model.PlayerFormationMaxNum = level.formation_num;
+    model.FormationSaveConfigKey = KeyOfTeam(level);
+    model.BattleModeType = protocol::BattleModeCampaign;
+    model.LevelId = level.id;
+    model.LevelRawData = &level;
+    model.ShowEnemyFormation = level.show_enemy_formation;
+    model.OnStartBattleClick = Guard(this, &UICampaignFormationWindow::OnStartBattleClick);
+    model.StarNum = played ? static_cast<int>(played->StatisticsInfo.star()) : 0;
+    model.CanUseMultiBattle = played && played->StatisticsInfo.best_time_sec() != 0;
+    ShowLevel(level.LocName());
+    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign))
+        SendCommand<ShowCampaignDialogCommand>(chapter);
+}
+
+void UICampaignFormationWindow::Refresh() {
+    if (mCampaignLevelRaw) SetData(mCampaignLevelRaw);
+}
+
+// The listener gets the answer.
+void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
+    AskServer(Campaign().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false), OnRefusal::Ignore);
+}
+
+void UICampaignFormationWindow::OnShowStarLevelWindow() {
+    UIWindowManager::Instance().ShowWindow<UICampaignStarLevelWindow>(mCampaignLevelRaw);
+}
+
+std::string UICampaignFormationWindow::BackPageUrl() const {
+    return UIWindowManager::Instance().GetUrl<UICampaignLevelSelectWindow>();
+}
+
+void UICampaignFormationWindow::OnShowBackNavigationWindow(UINavigationWindow* window) {
+    auto* levels = dynamic_cast<UICampaignLevelSelectWindow*>(window);
+    const auto* chapter = mCampaignLevelRaw ? campaign_info_raw::GetData(mCampaignLevelRaw->campaign) : nullptr;
+    if (levels && chapter) levels->SetData(mCampaignLevelRaw->hard, *chapter);
+}
+
+WINDOW(UICampaignFormationWindow, .fullScreen = true, .needsPreload = true)

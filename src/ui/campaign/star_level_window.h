@@ -1,0 +1,16 @@
+// What the three stars of a level ask for. It is shown with the level's row, a const campaign_level_raw*.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_LevelDetail_Main;
+}
+
+class UICampaignStarLevelWindow : public WindowOf<lobby::UI_LevelDetail_Main> {
+public:
+    void SetData(std::any level) override;
+
+private:
+    void Init() override;
+};

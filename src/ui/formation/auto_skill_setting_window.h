@@ -1,0 +1,41 @@
+// One preset team: its name, and for each wave, ship and skill when the skill is used and on whom.
+#pragma once
+
+#include "ui/formation/team_presets.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_AutoBattleSetting_Skill_Panel;
+class UI_Component_AutoSkill_SkillItem;
+}  // namespace lobby
+
+class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleSetting_Skill_Panel> {
+public:
+    void SetOnShow(TeamPresets presets, int index);  // it changes them in place
+    void Hide() override;
+
+    Callback<void(const std::string&)> OnNameChanged;  // when it closes
+
+private:
+    enum class Option { Target, Instruction };
+
+    void Init() override;
+    protocol::TeamSettingInfo& Preset() const { return *mCurrentTeamSettingSerialization->mutable_teams(mTeamIndex); }
+    void OnEditClick();
+    void EndEditing();
+
+    void SelectShip(int index);
+    void ShowAttributes();
+    void OnWaveClick();
+    void RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row, const std::shared_ptr<ShipSkillData>& skill);
+    protocol::AutoBattleSkillInfo* EntryOf(int skillId) const;  // in the chosen wave; null when it has none
+    void OnOptionClick(Option option, int skillId, const ui::Object& button);
+    void Choose(Option option, int skillId, int choice);
+    void CloseOptions();
+
+    TeamPresets mCurrentTeamSettingSerialization;
+    int mTeamIndex = 0;
+    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // without those that are gone
+    std::shared_ptr<ShipItemData> mSelectedShipItemData;
+    std::optional<std::pair<Option, int>> mOpenOptions;  // and their skill
+};

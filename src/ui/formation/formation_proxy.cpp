@@ -1,0 +1,142 @@
+#include "ui/formation/formation_proxy.h"
+
+#include "config/battle_npc_raw.h"
+#include "config/ship_limitation.h"
+#include "items/item_kinds.h"
+#include "services/account/custom_data_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/bag/supply_tips_window.h"
+#include "ui/common/ui_loading.h"
+
+namespace {
+
+ShipBagService& Hangar() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+CustomDataService& SavedRecords() { return *ServiceManager::Instance().GetService<CustomDataService>(); }
+
+template <class Value>
+const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model, Value value,
+                                          Value (protocol::BattleTeamInfo::*field)() const) {
+    if (!model.Formation) return nullptr;
+    const auto found = std::ranges::find(model.Formation->ships(), value, field);
+    return found == model.Formation->ships().end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode) {
+    FormationSlots slots;
+    const auto add = [&](int index, battle_npc_raw* npc) {
+        if (npc) slots.push_back({index, std::make_shared<ShipItemData>(*npc, item_raw::GetShipItem(npc->ship))});
+    };
+    for (int index = 0; const int id : npcIds) add(index++, battle_npc_raw::GetData(id));
+    if (!slots.empty()) return slots;
+    for (battle_npc_raw* npc : battle_npc_raw::GetLastRoundNPCs(levelId, mode)) add(npc->formation_slot, npc);
+    std::ranges::stable_sort(slots, {}, &FormationSlotModel::Index);
+    return slots;
+}
+
+// --- Loading
+
+Task<> BattleFormationViewProxy::SetFormationData() {
+    BuildEnemySlots();
+    const std::string key = Model.FormationSaveConfigKey;
+    if (key.empty()) co_return;
+    const BusyIndicator busy;
+    const auto saved = co_await WaitFor<std::shared_ptr<protocol::FormationSerialization>>(
+        [&](auto done) { SavedRecords().TryGet<protocol::FormationSerialization>(key, done); });
+    if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile
+    Model.Formation = saved;
+    for (protocol::BattleTeamInfo& entry : *saved->mutable_ships())
+        if (const auto ship = Hangar().GetShip(entry.ship_id()); !ship || !Admits(*ship)) entry.set_ship_id(0);
+    BuildPlayerSlots();
+    BuildShipLists();
+    mFormationProxyController.OnUpdateFormationSlot.Add(
+        this, [this] { OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels); });
+    OnInitFormationProxyController.Raise(mFormationProxyController);
+}
+
+bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
+    return !Model.ShipLimitation || AdmitsShip(*Model.ShipLimitation, *ship.ShipInfoRaw());
+}
+
+void BattleFormationViewProxy::BuildEnemySlots() {
+    // TODO(PvpDefenceTeamData): in a raid they are the slots of the opponent's defence, with that team's power.
+    Model.EnemyFormationSlotModels = ShownEnemies(Model.ShowEnemyFormation, Model.LevelId, Model.BattleModeType);
+    OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
+}
+
+void BattleFormationViewProxy::BuildPlayerSlots() {
+    Model.PlayerFormationSlotModels.clear();
+    for (int index = 0; index < Model.PlayerFormationMaxNum; ++index) {
+        const protocol::BattleTeamInfo* saved = GetBattleTeamInfoByIndex(index);
+        Model.PlayerFormationSlotModels.push_back({index, saved ? Hangar().GetShip(saved->ship_id()) : nullptr});
+    }
+    OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels);
+}
+
+// By the slots, not the saved team: a ship that was saved for a slot which this level lacks is free.
+void BattleFormationViewProxy::BuildShipLists() {
+    using enum FormationShipItemModel::StateType;
+    const auto ofOthers = mFormationProxyController.IsFormationSlotFull() ? DisableSelect : EnableSelect;
+    Model.AvailableShipItemModels.clear();
+    Model.DisabledShipItemModels.clear();
+    for (const auto& ship : Hangar().GetAllShip()) {
+        const bool isPlaced = std::ranges::count(Model.PlayerFormationSlotModels, ship, &FormationSlotModel::Ship) > 0;
+        if (Admits(*ship)) Model.AvailableShipItemModels.push_back({ship, isPlaced ? InSideFormation : ofOthers});
+        else Model.DisabledShipItemModels.push_back({ship, DisableSelect});
+    }
+}
+
+// --- Starting
+
+// A team with an empty slot always has.
+bool BattleFormationViewProxy::HasFormationChanged() const {
+    return !std::ranges::equal(Model.PlayerFormationSlotModels, Model.Formation->ships(),
+                               [](const FormationSlotModel& slot, const protocol::BattleTeamInfo& saved) {
+                                   return slot.Ship && slot.ShipId() == saved.ship_id() &&
+                                          slot.Ship->TotalPowerInt() == saved.power();
+                               });
+}
+
+void BattleFormationViewProxy::SaveFormation() {
+    if (!Model.Formation) return;
+    const BattleTeam team = Model.GetTeamInfo();
+    if (HasFormationChanged()) {
+        Model.Formation->mutable_ships()->Assign(team.begin(), team.end());
+        SavedRecords().Set(Model.FormationSaveConfigKey, Model.Formation);
+        SavedRecords().Save();
+    }
+    for (const auto& ship : team) Hangar().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
+    Hangar().SaveShipServiceTime();
+}
+
+void BattleFormationViewProxy::StartBattleClick() {
+    SaveFormation();
+    Model.OnStartBattleClick(Model);
+}
+
+bool BattleFormationViewProxy::IsExtraCostEnough(const UniversalItemData& cost) {
+    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().IsItemCostEnough(cost);
+}
+
+bool BattleFormationViewProxy::TryShowSupplyTips() const {
+    if (IsNeedResEnough() || !UISupplyTipsWindow::IsPointItem(Model.NeedRes->ItemSubType())) return false;
+    UISupplyTipsWindow::ShowFor(*Model.NeedRes->ItemBaseData());
+    return true;
+}
+
+bool BattleFormationViewProxy::IsCaptainHasHalo() const {
+    const FormationSlots& slots = Model.PlayerFormationSlotModels;
+    return !slots.empty() && slots[0].Ship &&
+           std::ranges::any_of(slots[0].Ship->Skills(), &ShipSkillData::IsUnlockedAuraSkill);
+}
+
+const protocol::BattleTeamInfo* BattleFormationViewProxy::GetBattleTeamInfo(uint64_t shipId) const {
+    return FindSaved(Model, shipId, &protocol::BattleTeamInfo::ship_id);
+}
+
+const protocol::BattleTeamInfo* BattleFormationViewProxy::GetBattleTeamInfoByIndex(int index) const {
+    return FindSaved(Model, static_cast<uint32_t>(index), &protocol::BattleTeamInfo::idx);
+}

@@ -1,0 +1,35 @@
+// Moves ships between the list and the slots, and keeps the state of each entry of the list right.
+#pragma once
+
+#include "ui/formation/formation_model.h"
+
+class FormationProxyController : public Tracked {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+    using Entries = std::vector<FormationShipItemModel>;
+
+    explicit FormationProxyController(BattleFormationViewModel& model) : mModel(model) {}
+
+    ::FormationSlots& FormationSlots() const { return mModel.PlayerFormationSlotModels; }
+    Entries& AvailableShips() const { return mModel.AvailableShipItemModels; }
+    Entries& DisabledShips() const { return mModel.DisabledShipItemModels; }
+    bool IsFormationSlotFull() const;
+
+    void SetShipSelect(Ship ship, bool select);  // into the first empty slot, or out of its own
+    void AddShipToFormationSlot(const Ship& ship);
+    void AddShipToFormationSlot(Ship ship, FormationSlotModel& slot);  // who stood there goes back to the list
+    void RemoveShipFromFormationSlot(const Ship& ship);
+    void SwapPlayerFormationSlotShip(FormationSlotModel& from, FormationSlotModel& to);
+    void SetShipFormationSetting(const google::protobuf::RepeatedPtrField<protocol::ShipInfo>& ships, int settingIndex);
+    void UpdateShipSlotFullState();
+
+    Event<const FormationSlotModel&> OnUpdateFormationSlot;
+    Event<int> OnUpdateShip;  // its place among the available ones
+
+private:
+    FormationShipItemModel* EntryOf(const Ship& ship) const;
+    void SetState(FormationShipItemModel& entry, FormationShipItemModel::StateType state);
+    void Replace(const Ship& leaving, const Ship& coming);
+
+    BattleFormationViewModel& mModel;
+};

@@ -1,0 +1,151 @@
+// The formation screen's buttons that start a battle or a series, with what they cost.
+#include "base/clock.h"
+#include "config/loc.h"
+#include "config/system_config.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/battle/super_raid_service.h"
+#include "services/service_manager.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
+#include "ui/formation/formation_view.h"
+#include "ui/formation/multi_battle_setting_window.h"
+#include "ui/formation/super_raid_tips_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Formation_Main.h"
+
+namespace {
+
+int AmountInBag(int itemId) {
+    const int64_t amount = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(itemId);
+    return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
+}
+
+int Quotient(int64_t amount, int64_t divisor) { return divisor == 0 ? 0 : static_cast<int>(amount / divisor); }
+
+}  // namespace
+
+// --- One battle
+
+void UIBattleFormationView::UpdateBattleButton() {
+    using Button = lobby::UI_Button_StartBattle;
+    Button& button = *mMain->m_Formation_Main_Transition_Bottom->m_Btn_Battle;
+    const UniversalItemData* cost = mProxy->NeedRes().get();
+    button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
+    if (!cost) return;
+    button.m_c2->SetSelectedPage(Button::Page_c2::one);
+    button.m_currencyIcon->SetUrl(cost->SmallIconPath());
+    button.m_Text_Amount->SetText(Utils::ToThousand(cost->Amount * CostRate()));
+    // TODO(NationWarService): there it is affordable when the war's LeftEnergy covers the cost at that rate.
+    // TODO(SpecialActionService): its levels with two costs show both (page two), each with its own state.
+    button.SetGrayed(!mProxy->IsNeedResEnough());
+    button.m_cost_state->SetSelectedIndex(button.Grayed());
+}
+
+void UIBattleFormationView::OnStartBattle() {
+    const double now = Clock::Instance().real.Now();
+    if (mLastStartClickTime && now - *mLastStartClickTime < 1) return;
+    mLastStartClickTime = now;
+    if (!mProxy->IsShipsCanJoinBattle()) return Toast::ShowLocId("LOC_BATTLE_SELECT_SHIP");
+    if (mProxy->TryShowSupplyTips()) return;
+    const Callback<void()> start = Guard(this, [this] {
+        const protocol::BattleModeType mode = Model().BattleModeType;
+        AfterTempBagCheck(
+            BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower,
+            Guard(mProxy, &BattleFormationViewProxy::StartBattleClick));
+    });
+    if (mProxy->IsCaptainHasHalo()) return start();
+    CommonMessageBoxData()
+        .SetLocId("LOC_NO_AURA_TITLE", "LOC_NO_AURA_DESC", CommonMessageBoxType::ConfirmOkAndCancel, start)
+        .Show();
+}
+
+void UIBattleFormationView::AfterTempBagCheck(bool isChecked, Callback<void()> goOn) {
+    if (!isChecked || !ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(goOn))
+        goOn();
+}
+
+// --- A series
+
+// How many battles he can pay for, at the plain rate.
+int UIBattleFormationView::MultiBattleCount() const {
+    const UniversalItemData* cost = mProxy->NeedRes().get();
+    // TODO(NationWarService): there it is the war's LeftEnergy by the level's energy_cost.
+    if (Model().BattleModeType == protocol::BattleModeDoomTower)
+        return cost ? Quotient(AmountInBag(cost->CfgId()), cost->Amount) : 0;
+    return AmountInBag(SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction);
+}
+
+void UIBattleFormationView::InitMultiBattleButton() {
+    UpdateMultiBattleCount();
+    mMain->m_Formation_Main_Transition_Bottom->m_Btn_Multi_Battle->m_c3->SetSelectedIndex(!Model().CanUseMultiBattle);
+}
+
+void UIBattleFormationView::UpdateMultiBattleCount() {
+    const protocol::BattleModeType mode = Model().BattleModeType;
+    const bool paysWithEnergy = mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
+    mMain->m_Formation_Main_Transition_Bottom->m_Btn_Multi_Battle->SetText(
+        Loc("LOC_MULTI_BATTLE_AVAILABLE", Quotient(MultiBattleCount(), paysWithEnergy ? CostRate() : 1)));
+}
+
+void UIBattleFormationView::OnMultiBattleClick() {
+    if (!Model().CanUseMultiBattle) return Toast::ShowLocId("LOC_MULTI_BATTLE_DISABLED_TIPS");
+    if (!mProxy->HasAnyShip()) return Toast::ShowLocId("LOC_BATTLE_SELECT_SHIP");
+    const int count = MultiBattleCount();
+    if (count <= 0)
+        return CommonMessageBoxData()
+            .SetLocId("LOC_MULTI_BATTLE_AVAILABLE_0_TITLE", "LOC_MULTI_BATTLE_AVAILABLE_0_TIPS")
+            .Show();
+    // TODO(SpecialActionService): on its levels with two costs the maximum is what he has of special_cost_item.
+    AfterTempBagCheck(BattleModeTypeExtension::IsCampaignOrSpecialAction(Model().BattleModeType),
+                      Guard(this, [this, count] { OpenMultiBattleSetting(count, count); }));
+}
+
+void UIBattleFormationView::OpenMultiBattleSetting(int count, int maximum) {
+    const auto fill = [this, count, maximum](UIMultiBattleSettingWindow* series) {
+        series->SetInfo(Model().BattleModeType, count, Model().PlayerFormationMaxNum, Model().PlayerFormationSlotModels,
+                        Model().LevelRawData);
+        series->SetMultiBattleMaxLimit(maximum);
+        series->SetProxy(*mProxy);
+        series->OnSuperRaidSelectionChanged = Guard(this, [this](bool isChosen) {
+            mMain->m_SuperRaid->m_ChooseButton->SetSelected(isChosen);
+            OnSuperRaidChanged();
+        });
+    };
+    UIWindowManager::Instance().ShowWindow<UIMultiBattleSettingWindow>({}, Guard(this, fill));
+}
+
+// --- Super raid
+
+int UIBattleFormationView::CostRate() const {
+    return Model().CanUseSuperRaid && mSuperRaidService->Selection() ? static_cast<int>(mSuperRaidService->Rate()) : 1;
+}
+
+void UIBattleFormationView::InitSuperRaidView() {
+    mSuperRaidUnlocked = Model().CanUseSuperRaid;
+    mMain->m_IsSuperRaid->SetSelectedIndex(mSuperRaidService->IsSuperRaidActivityOpen());
+    mMain->m_SuperRaid->m_IsUnlock->SetSelectedIndex(mSuperRaidUnlocked);
+    mMain->m_SuperRaid->m_ChooseButton->SetSelected(mSuperRaidUnlocked && mSuperRaidService->Selection());
+}
+
+void UIBattleFormationView::OnSuperRaidChanged() {
+    ui::Button& toggle = *mMain->m_SuperRaid->m_ChooseButton;
+    if (!mSuperRaidService->IsSuperRaidActivityOpen()) return;
+    if (!mSuperRaidUnlocked) return toggle.SetSelected(false);
+    mSuperRaidService->SetSelected(toggle.Selected());
+    UpdateBattleButton();
+    UpdateMultiBattleCount();
+}
+
+void UIBattleFormationView::OnSuperRaidMaskClick() {
+    if (mMain->m_IsSuperRaid->SelectedIndex() != 0 && !mSuperRaidUnlocked)
+        Toast::ShowLocId("LOC_EVENT_RAID_UNLOCK_TIPS");
+}
+
+void UIBattleFormationView::OnSuperRaidTipsClick() {
+    if (mSuperRaidService->IsSuperRaidActivityOpen())
+        UIWindowManager::Instance().ShowWindow<UISuperRaidTipsWindow>(mSuperRaidService->Rate());
+}

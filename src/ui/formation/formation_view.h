@@ -1,0 +1,80 @@
+// The body of every mode's formation window: both teams with their auras and powers, the player's ships, and the
+// buttons that start one battle or a series. formation_window.h tells how a mode uses it.
+#pragma once
+
+#include "ui/formation/formation_proxy.h"
+#include "ui/formation/formation_view_controller.h"
+#include "ui/framework/ui_view.h"
+
+class SuperRaidService;
+class UIShipOrderView;
+struct novice_expedition_raw;
+
+namespace lobby {
+class UI_AuraList;
+class UI_Formation_Main;
+}  // namespace lobby
+
+class UIBattleFormationView : public ViewOf<lobby::UI_Formation_Main> {
+public:
+    Callback<void()> OnAllLoaded;  // once, when team and list are there
+
+    BattleFormationViewProxy& Proxy() const { return *mProxy; }
+    ::FormationViewController* FormationViewController() const {
+        return mFormationViewController.get();
+    }  // may be null
+
+    // --- When the model is filled
+    void InitMultiBattleButton();
+    void InitSuperRaidView();
+    void SetExpeditionItem(const novice_expedition_raw& level);
+
+    void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
+    void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
+
+    // Whether the flagship of that side has one.
+    bool IsPlayerHasAura() const;
+    bool IsEnemyHasAura() const;
+    static std::string GetShipSlotUrl();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    BattleFormationViewModel& Model() const { return mProxy->Model; }
+
+    // --- The teams
+    void OnEnemyFormationSlotsUpdate(const FormationSlots& slots, uint32_t teamPower);
+    void OnPlayerFormationSlotsUpdate(const FormationSlots& slots);
+    void OnInitFormationProxyController(FormationProxyController& controller);
+    void ShowAuras(const FormationSlots& slots, lobby::UI_AuraList& first, lobby::UI_AuraList& second) const;
+    void ShowAuraList(const FormationSlots& slots) const;
+    protocol::BattleModeType GetBattleModeType() const;  // for the powers
+    void OnTeamSettingClick();
+
+    // --- The order of the list
+    Task<> LoadSortType();
+    void OnOrderButtonClick();
+    void OnOrderChosen(ShipsOrderType order);
+
+    // --- Starting, in formation_start.cpp
+    void UpdateBattleButton();
+    void OnStartBattle();
+    void AfterTempBagCheck(bool isChecked, Callback<void()> goOn);
+    int MultiBattleCount() const;
+    void UpdateMultiBattleCount();
+    void OnMultiBattleClick();
+    void OpenMultiBattleSetting(int count, int maximum);
+    int CostRate() const;
+    void OnSuperRaidChanged();
+    void OnSuperRaidMaskClick();
+    void OnSuperRaidTipsClick();
+
+    BattleFormationViewProxy* mProxy = nullptr;
+    SuperRaidService* mSuperRaidService = nullptr;
+    std::unique_ptr<::FormationViewController> mFormationViewController;  // from the first level on
+    Ref<UIShipOrderView> mShipOrderView;
+    ShipsOrderType mCurrentSortType = ShipsOrderType::RANK;
+    std::optional<double> mLastStartClickTime;
+    bool mSuperRaidUnlocked = false;
+};

@@ -1,0 +1,223 @@
+#include "ui/formation/formation_view_controller.h"
+
+#include "engine/ui/drag_drop.h"
+#include "engine/ui/stage.h"
+#include "framework/storage_keys.h"
+#include "items/ship_item_data.h"
+#include "services/account/custom_data_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/items/ship_button_wrappers.h"
+#include "ui/common/toast.h"
+#include "ui/common/ui_loading.h"
+#include "ui/formation/slot_card.h"
+#include "ui/lobby/UI_Formation_Slot.h"
+
+namespace {
+
+using SlotLook = lobby::UI_Formation_Slot::Page_c2;
+
+// What a finger carries: this from a slot, the ship itself from the list.
+struct FromSlot {
+    int index;
+};
+
+void Carry(const std::shared_ptr<ShipItemData>& ship, std::any data, int touchId) {
+    ui::DragDrop::Instance().Start(common::UI_Button_Ship_S::kUrl, std::move(data), touchId);
+    if (ui::Loader* carried = ui::DragDrop::Instance().Carried())
+        ShowSlotCard(*carried, ship)->SetCommonItemTipsType(CommonItemTipsType::None);
+}
+
+void AnimateSlot(lobby::UI_Formation_Slot& slot, SlotLook to) {
+    if (to == SlotLook::empty && slot.m_c2->SelectedIndex() == static_cast<int>(SlotLook::empty)) return;
+    slot.m_PutIn->Stop();
+    slot.m_TakeOut->Stop();
+    slot.m_c2->SetSelectedPage(SlotLook::moving);
+    (to == SlotLook::ship ? slot.m_PutIn : slot.m_TakeOut)->Play(Guard(&slot, [&slot, to] {
+        slot.m_c2->SetSelectedPage(to);
+    }));
+}
+
+std::string OrderKey() {
+    return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE,
+                       ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.player_id());
+}
+
+}  // namespace
+
+void FormationViewController::Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
+                                   ui::Component& formationSlots) {
+    mProxyController = &proxyController;
+    mView = &view;
+    mShipList = &shipList;
+    mFormationSlots = &formationSlots;
+    shipList.renderer = Guard(this, [this](int index, ui::Object& row) {
+        RenderEntry(index, dynamic_cast<common::UI_Button_Ship_S_Multiply_Formation&>(row));
+    });
+    shipList.onItemClick.Add(this, [this](ui::EventContext& context) {
+        OnEntryClick(mShipList->ItemIndexOf(std::any_cast<ui::Object*>(context.data)));
+    });
+    view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
+    proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
+    proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);
+    shipList.SetItemCount(0);  // until their order is known
+    Reset();
+}
+
+void FormationViewController::Reset() {
+    for (const FormationSlotModel& slot : PlayerFormationShipItemModels()) InitSlot(slot);
+}
+
+void FormationViewController::Hide() {
+    mIsVisible = false;
+    ui::DragDrop::Instance().Cancel();
+    ui::Stage::Instance().ResetInput();
+}
+
+// --- The list
+
+FormationShipItemModel& FormationViewController::EntryAt(int index) const {
+    auto& available = mProxyController->AvailableShips();
+    return index < std::ssize(available) ? available.at(index)
+                                         : mProxyController->DisabledShips().at(index - available.size());
+}
+
+void FormationViewController::RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row) {
+    using enum FormationShipItemModel::StateType;
+    const FormationShipItemModel& entry = EntryAt(index);
+    const bool isBarred = index >= std::ssize(mProxyController->AvailableShips());
+    common::UI_Button_Ship_S_Multiply& card = *row.m_ShipButton;
+    card.SetCommonItemData(entry.Ship);
+    card.ShowFusionState(true);
+    card.SetCommonItemTipsType(CommonItemTipsType::None);
+    card.SetDraggable(entry.State == EnableSelect);
+    card.onDragStart.Add(this, [this, index](ui::EventContext& context) { OnEntryDragStart(index, context); });
+    card.SetTouchable(!isBarred);
+    card.SetSelected(entry.State == InSideFormation);
+    card.SetGrayed(!isBarred && (entry.State == DisableSelect || entry.State == Dead));
+    card.SetStateType(isBarred ? ItemStateType::Locked : ItemStateType::Normal);
+    // TODO(ShipTrainingService): a ship in training shows that state, and is never grey.
+    row.SetSelected(card.Selected());
+}
+
+void FormationViewController::OnUpdateShip(int index) {
+    if (auto* row = dynamic_cast<common::UI_Button_Ship_S_Multiply_Formation*>(mShipList->ItemAt(index)))
+        RenderEntry(index, *row);
+}
+
+bool FormationViewController::IsWreck(const ShipItemData& ship) const {
+    return mBattleModeType == protocol::BattleModeMaze && ship.LeftHpPercent <= 0;
+}
+
+void FormationViewController::OnEntryClick(int index) {
+    using enum FormationShipItemModel::StateType;
+    if (index < 0 || !mView->VisibleInHierarchy()) return;
+    const FormationShipItemModel entry = EntryAt(index);
+    // TODO(ShipTrainingService): unless it is DisableSelect, a ship in training asks "LOC_SHIP_TRAINING_TIPS" and goes
+    // on only when SendShipTrainEndReq has succeeded; then the whole list is drawn anew.
+    if (entry.State == DisableSelect && mBattleModeType == protocol::BattleModeNationWar)
+        Toast::ShowLocId("LOC_NATIONWAR_NATION_INCONFORMITY");
+    else if (entry.State != DisableSelect && entry.State != Dead && !IsWreck(*entry.Ship))
+        mProxyController->SetShipSelect(entry.Ship, entry.State != InSideFormation);
+    OnUpdateShip(index);  // the card has ticked itself
+}
+
+// Within 30 degrees of straight up or down; any other move scrolls the list.
+void FormationViewController::OnEntryDragStart(int index, ui::EventContext& context) {
+    context.PreventDefault();
+    const Vector2 move = context.position - context.start;
+    const auto ship = EntryAt(index).Ship;
+    if (move.y != 0 && std::abs(move.x) <= glm::length(move) / 2 && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
+}
+
+// --- The slots
+
+lobby::UI_Formation_Slot& FormationViewController::SlotView(const FormationSlotModel& slot) const {
+    return dynamic_cast<lobby::UI_Formation_Slot&>(
+        Need(mFormationSlots->GetChild(std::to_string(slot.Index + 1)), "slot"));
+}
+
+void FormationViewController::InitSlot(const FormationSlotModel& slot) {
+    lobby::UI_Formation_Slot& view = SlotView(slot);
+    const int index = slot.Index;
+    view.onTouchBegin.Add(this, [](ui::EventContext& context) { context.CaptureTouch(); });
+    view.onTouchMove.Add(this, [this, index](ui::EventContext& context) { OnSlotTouchMove(index, context); });
+    view.onDrop.Add(this, [this, index](ui::EventContext& context) { OnSlotDrop(index, context); });
+    view.onClick.Add(this, [this, index] {
+        if (mIsVisible && SlotAt(index).Ship) mProxyController->SetShipSelect(SlotAt(index).Ship, false);
+    });
+    view.m_c1->SetSelectedIndex(slot.IsLeader());
+    view.m_PutIn->Stop();
+    view.m_TakeOut->Stop();
+    view.m_c2->SetSelectedPage(slot.Ship ? SlotLook::ship : SlotLook::empty);
+    (slot.Ship ? view.m_PutIn : view.m_TakeOut)->Play();
+    ShowSlotCard(*view.m_Ship, slot.Ship);
+    // TODO(ShipTrainingService): a ship that is in training leaves its slot (SetShipSelect).
+}
+
+void FormationViewController::OnUpdateFormationSlot(const FormationSlotModel& slot) {
+    if (slot.Ship) ShowSlotCard(*SlotView(slot).m_Ship, slot.Ship);
+    AnimateSlot(SlotView(slot), slot.Ship ? SlotLook::ship : SlotLook::empty);
+}
+
+void FormationViewController::OnSlotTouchMove(int index, const ui::EventContext& context) {
+    const FormationSlotModel& slot = SlotAt(index);
+    if (!mIsVisible || ui::DragDrop::Instance().IsDragging() || !slot.Ship || SlotView(slot).Contains(context.position))
+        return;
+    Carry(slot.Ship, FromSlot{index}, context.touchId);
+    AnimateSlot(SlotView(slot), SlotLook::empty);
+}
+
+void FormationViewController::OnSlotDrop(int index, const ui::EventContext& context) {
+    if (const auto* ship = std::any_cast<std::shared_ptr<ShipItemData>>(&context.data)) {
+        mProxyController->AddShipToFormationSlot(*ship, SlotAt(index));
+    } else if (const auto* from = std::any_cast<FromSlot>(&context.data)) {
+        mProxyController->SwapPlayerFormationSlotShip(SlotAt(from->index), SlotAt(index));
+        if (from->index == index) AnimateSlot(SlotView(SlotAt(index)), SlotLook::ship);
+    }
+}
+
+void FormationViewController::OnOutsideDrop(ui::EventContext& context) {
+    if (const auto* from = std::any_cast<FromSlot>(&context.data))
+        mProxyController->SetShipSelect(SlotAt(from->index).Ship, false);
+}
+
+// --- The order
+
+void FormationViewController::OnOrderShips(ShipsOrderType order) {
+    SortShipList(order);
+    mShipList->SetItemCount(
+        static_cast<int>(mProxyController->AvailableShips().size() + mProxyController->DisabledShips().size()));
+}
+
+void FormationViewController::SortShipList(ShipsOrderType order) {
+    if (order < ShipsOrderType::RANK || order > ShipsOrderType::INDEX || order == ShipsOrderType::POWER) return;
+    for (auto* entries : {&mProxyController->AvailableShips(), &mProxyController->DisabledShips()})
+        std::ranges::sort(*entries,
+                          [=](const auto& a, const auto& b) { return SortShipsOrder(*a.Ship, *b.Ship, order) < 0; });
+}
+
+Task<ShipsOrderType> FormationViewController::GetSortType() {
+    using Orders = protocol::SortTypeDataSerialization;
+    const BusyIndicator busy;
+    mSortTypeData = co_await WaitFor<std::shared_ptr<Orders>>([&](auto done) {
+        ServiceManager::Instance().GetService<CustomDataService>()->TryGet<Orders>(OrderKey(), done);
+    });
+    for (const auto& saved : mSortTypeData->sort_types())
+        if (saved.mode() == static_cast<uint32_t>(mBattleModeType))
+            co_return static_cast<ShipsOrderType>(saved.sort_type());
+    co_return ShipsOrderType::RANK;
+}
+
+void FormationViewController::SaveSortTypeData(ShipsOrderType order) {
+    if (!mSortTypeData) mSortTypeData = std::make_shared<protocol::SortTypeDataSerialization>();
+    auto& all = *mSortTypeData->mutable_sort_types();
+    const auto found =
+        std::ranges::find(all, static_cast<uint32_t>(mBattleModeType), &protocol::SortTypeSerialization::mode);
+    auto& entry = found == all.end() ? *all.Add() : *found;
+    entry.set_mode(mBattleModeType);
+    entry.set_sort_type(static_cast<uint32_t>(order));
+    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    records.Set(OrderKey(), mSortTypeData);
+    records.Save();
+}

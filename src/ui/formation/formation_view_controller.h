@@ -1,0 +1,68 @@
+// The player's side of the formation screen: the list of his ships and the slots, with taps and drags between them. The
+// team itself is the proxy controller's.
+#pragma once
+
+#include "engine/ui/event_context.h"
+#include "services/hangar/ship_order.h"
+#include "ui/formation/formation_proxy_controller.h"
+
+class UIView;
+
+namespace common {
+class UI_Button_Ship_S_Multiply_Formation;
+}
+
+namespace lobby {
+class UI_Formation_Slot;
+}
+
+namespace ui {
+class Component;
+class List;
+}  // namespace ui
+
+class FormationViewController : public Tracked {
+public:
+    // The slots are the children "1" to "5" of their component. Again for each level.
+    void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
+              ui::Component& formationSlots);
+    void SetBattleModel(protocol::BattleModeType mode) { mBattleModeType = mode; }
+    void Reset();
+    void Show() { mIsVisible = true; }
+    void Hide();
+
+    FormationProxyController* ProxyController() const { return mProxyController; }
+    FormationSlots& PlayerFormationShipItemModels() const { return mProxyController->FormationSlots(); }
+
+    // --- The order of the list, which the server keeps for each mode
+    void OnOrderShips(ShipsOrderType order);
+    void SortShipList(ShipsOrderType order);
+    Task<ShipsOrderType> GetSortType();
+    void SaveSortTypeData(ShipsOrderType order);
+
+private:
+    // --- The list
+    FormationShipItemModel& EntryAt(int index) const;
+    void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
+    void OnUpdateShip(int index);
+    void OnEntryClick(int index);
+    void OnEntryDragStart(int index, ui::EventContext& context);
+    bool IsWreck(const ShipItemData& ship) const;
+
+    // --- The slots
+    lobby::UI_Formation_Slot& SlotView(const FormationSlotModel& slot) const;
+    FormationSlotModel& SlotAt(int index) const { return PlayerFormationShipItemModels().at(index); }
+    void InitSlot(const FormationSlotModel& slot);
+    void OnUpdateFormationSlot(const FormationSlotModel& slot);
+    void OnSlotTouchMove(int index, const ui::EventContext& context);
+    void OnSlotDrop(int index, const ui::EventContext& context);
+    void OnOutsideDrop(ui::EventContext& context);
+
+    FormationProxyController* mProxyController = nullptr;
+    UIView* mView = nullptr;
+    ui::List* mShipList = nullptr;
+    ui::Component* mFormationSlots = nullptr;
+    protocol::BattleModeType mBattleModeType = protocol::BattleModeNone;
+    std::shared_ptr<protocol::SortTypeDataSerialization> mSortTypeData;
+    bool mIsVisible = true;
+};

@@ -1,0 +1,27 @@
+// The ships that wait to take, one after the other, the places of those that reach their highest level in a series.
+#pragma once
+
+#include "items/ship_item_data.h"
+#include "ui/formation/formation_model.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_ShipQueue_Item;
+class UI_ShipQueue_Transition;
+}  // namespace lobby
+
+class UIMultiBattleSelectShipQueueWindow : public WindowOf<lobby::UI_ShipQueue_Transition> {
+public:
+    void SetCurrentFormation(const FormationSlots& slots);
+    void OnClickDeviceBackButton() override;
+
+private:
+    void Init() override;
+    void FillList();
+    void RenderTile(lobby::UI_ShipQueue_Item& tile, const std::shared_ptr<ShipItemData>& ship);
+    void OnTileClick(const std::shared_ptr<ShipItemData>& ship);
+    void Confirm();
+
+    ShipItemList mShipList;       // those that can be queued, by rank
+    ShipItemList mSelectedShips;  // in their turn
+};

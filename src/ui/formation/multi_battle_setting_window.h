@@ -1,0 +1,38 @@
+// Sets up a series of battles on the level of a formation screen, and starts it. The options are the service's.
+#pragma once
+
+#include "ui/formation/formation_model.h"
+#include "ui/framework/ui_window.h"
+
+class BattleFormationViewProxy;
+struct BusyIndicator;
+
+namespace lobby {
+class UI_MultiBattleMain_Transition;
+}
+
+class UIMultiBattleSettingWindow : public WindowOf<lobby::UI_MultiBattleMain_Transition> {
+public:
+    // --- In this order, when it has opened
+    void SetInfo(protocol::BattleModeType modeType, int maxBattleNumber, int maxSlots,
+                 FormationSlots playerShipFormation, MultiBattleService::Level levelRawData);
+    void SetMultiBattleMaxLimit(int maxLimit);
+    void SetProxy(BattleFormationViewProxy& proxy);
+    Callback<void(bool)> OnSuperRaidSelectionChanged;
+
+    void OnClickDeviceBackButton() override;
+
+private:
+    void Init() override;
+    void OnStartClick();
+    void OnStartAnswer(protocol::RetCode code);
+    void OnEditQueueClick();
+    void OnCloseClick();
+
+    MultiBattleService* mMultiBattleService = nullptr;
+    int mCurrentMaxFormationSlot = 0;
+    FormationSlots mCurrentPlayerFormationInfo;
+    MultiBattleService::Level mCurrentLevelRawData;
+    Ref<BattleFormationViewProxy> mProxy;
+    std::shared_ptr<BusyIndicator> mStarting;
+};

@@ -1,0 +1,16 @@
+// Tells what a super raid is. It is shown with the rate, a uint32_t.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_SuperRaid_Tips_Panel_Transition;
+}
+
+class UISuperRaidTipsWindow : public WindowOf<lobby::UI_SuperRaid_Tips_Panel_Transition> {
+public:
+    void SetData(std::any rate) override;
+
+private:
+    void Init() override;
+};

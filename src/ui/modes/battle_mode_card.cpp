@@ -1,0 +1,71 @@
+#include "ui/modes/battle_mode_card.h"
+
+#include "config/loc.h"
+#include "config/mode_list_raw.h"
+#include "config/pre_condition_raw.h"
+#include "framework/asset_paths.h"
+#include "ui/common/list_transition_controller.h"
+#include "ui/lobby/UI_Button_BattleMode_Item_transition.h"
+#include "ui/lobby/lobby_ways.h"
+
+namespace {
+
+constexpr int kComingSoon = 3;  // of isOpen
+
+}  // namespace
+
+// TODO(SpecialActionService): SpecialActionViewImpl and LimitTimeSpecialActionViewImpl, with the strip of a drop fever
+// or a super raid and its count-down.
+// TODO(DoomTowerService): DoomTowerViewImpl, with the rotation's picture and name; it asks once for each tap for an
+// expired rotation.
+// TODO(FleetService): FleetBossViewImpl, with its red point.
+// TODO(FleetSiegeService): FleetSiegeImpl, with the stage, its count-down and its red point.
+// TODO(NationWarService): NationWarViewImpl, which opens its window.
+// TODO(PvpRecordData): PVPRaidViewImpl, with cups, rank, the season's count-down and its red point.
+std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::GetViewImpl(int modeType, int subType) {
+    BattleModeCards cards;
+    RunGathered(cards);
+    for (const int wanted : {subType, BattleModeCards::kAnySubType})
+        if (const auto found = cards.makers.find({modeType, wanted}); found != cards.makers.end())
+            return found->second();
+    return std::make_unique<UIBattleModeItemViewController>();
+}
+
+std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::CreateView(
+    const mode_list_raw& mode, ListTransitionController& list) {
+    auto card = GetViewImpl(mode.type, mode.sub_type);
+    card->UpdateItem(mode, list);
+    return card;
+}
+
+void UIBattleModeItemViewController::UpdateItem(const mode_list_raw& mode, ListTransitionController& list) {
+    auto& row = dynamic_cast<lobby::UI_Button_BattleMode_Item_transition&>(*list.AddItemFromPool());
+    row.SetName(std::to_string(mode.id));
+    row.data = mMode = &mode;
+    mItem = row.m_ModeItem;
+    mItem->m_c1->SetSelectedIndex(mode.type);
+    mItem->m_c2->SetSelectedIndex(0);
+    mItem->m_c3->SetSelectedIndex(mode.isOpen == kComingSoon);
+    mItem->m_Loader_Bg->SetUrl(GlobalDefine::UI_MODE_ICON_PATH + mode.picture);
+    mItem->m_title->SetText(Loc(mode.name));
+    InitLock();
+}
+
+void UIBattleModeItemViewController::InitLock() {
+    mItem->m_lock->SetSelectedIndex(0);
+    if (mMode->sys_function_type <= 0) return;
+    const bool isComingSoon = mMode->isOpen == kComingSoon;
+    mUnlockButtonController = std::make_unique<UnlockButtonController>(
+        static_cast<protocol::SystemFunctionType>(mMode->sys_function_type), mItem,
+        UnlockButtonOptions{.isMarkedAsComingSoon = isComingSoon, .customRefreshButtonState = {}});
+    if (IsUnlocked()) return;
+    if (isComingSoon) mItem->m_UnlockTips->SetText(Loc("LOC_TIP_MODE_COMING_SOON"));
+    else if (const auto* condition = mUnlockButtonController->GetPreConditionRaw())
+        mItem->m_UnlockTips->SetText(std::to_string(condition->p1));
+}
+
+void UIBattleModeItemViewController::OnItemClicked() {
+    if (IsUnlocked()) TryShowWindow();
+}
+
+void UIBattleModeItemViewController::TryShowWindow() { LobbyWays::Open(mMode->jump_to); }

@@ -1,0 +1,12 @@
+// Tells how stars are won.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_LevelDetail_Main_Transition;
+}
+
+class UILevelDetailInfoWindow : public WindowOf<lobby::UI_LevelDetail_Main_Transition> {
+    void Init() override;
+};

@@ -1,0 +1,21 @@
+// One reward for so many stars: out of reach, waiting for a tap, or taken.
+#pragma once
+
+#include "ui/lobby/UI_CampaignStarReward_Item_Layout.h"
+
+struct StarReward {
+    int packageId = 0;  // its first item is shown
+    bool isClaimed = false, isClaimable = false;
+    int neededStars = 0;
+    Callback<void()> onClick;
+};
+
+namespace lobby {
+
+class UI_CampaignStarReward_Item : public UI_CampaignStarReward_Item_Layout {
+public:
+    void SetItemPackageRaw(const StarReward& reward);
+    void OnTakenReward();
+};
+
+}  // namespace lobby

@@ -1,0 +1,16 @@
+// A reward for stars, with the bar that leads to it.
+#pragma once
+
+#include "ui/lobby/UI_RewardProgress_Item_Layout.h"
+
+namespace lobby {
+
+class UI_RewardProgress_Item : public UI_RewardProgress_Item_Layout {
+public:
+    void SetProgressAndReward(float progress, const StarReward& reward) {  // from 0 to 1
+        m_CampaignStarReward_Item->SetItemPackageRaw(reward);
+        m_Progress->SetValue(progress * 100);
+    }
+};
+
+}  // namespace lobby

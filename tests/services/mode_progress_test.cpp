@@ -1,0 +1,89 @@
+#include "config/campaign_info_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/novice_expedition_raw.h"
+#include "services/campaign/campaign_service.h"
+#include "services/doom_tower/doom_tower_data.h"
+#include "services/expedition/expedition_data.h"
+#include "services/owner_test.h"
+
+struct ModeProgressTest : OwnerTest {
+    static protocol::CampaignStatisticsInfo Won(int level, int stars) {
+        protocol::CampaignStatisticsInfo record;
+        record.set_campaign_id(level);
+        record.set_star(stars);
+        return record;
+    }
+};
+
+TEST_F(ModeProgressTest, TheCampaignCountsStarsAndKnowsWhatIsOpen) {
+    protocol::CampaignRecord record;
+    for (const int level : {1101, 1102, 1103, 1104, 1105, 987654}) *record.add_campaign_statistics() = Won(level, 3);
+    record.set_last_campaign_id(2101);
+    record.add_hard_lv_stars_awards()->set_hard_lv(1);
+    for (const int stars : {8, 9}) record.mutable_hard_lv_stars_awards(0)->add_awarded_stars(stars);
+    CampaignData data;
+    data.Init(record);
+
+    EXPECT_EQ(data.GetCampaignTotalStarByHard(1), 15);
+    EXPECT_EQ(data.GetCampaignStar(1, 1), 1);  // of eight levels
+    EXPECT_EQ(data.GetCampaignStar(1, 9), 0);
+    EXPECT_TRUE(data.IsReceivedStarReward(1));
+    EXPECT_FALSE(data.IsReceivedStarReward(2));
+    for (const auto& [level, isOpen] : {std::pair{1102, true}, {1106, false}, {2101, true}})
+        EXPECT_EQ(data.IsCampaignLevelUnlock(*campaign_level_raw::GetData(level)), isOpen) << level;
+    EXPECT_TRUE(data.IsCampaignUnlock(*campaign_info_raw::GetData(2), 1));
+    EXPECT_FALSE(data.IsCampaignUnlock(*campaign_info_raw::GetData(3), 1));
+
+    protocol::ChallengeCampaignFinishAckMsg refusal;
+    refusal.set_ret(protocol::RcErr);
+    data.CampaignFinish(refusal);
+    EXPECT_EQ(data.NextBattleLevel->id, 2101);
+}
+
+TEST_F(ModeProgressTest, AReplayNeedsALevelThatWasStarted) {
+    EnterWithShips({Ship(1, 101)});
+    EXPECT_EQ(Finish(Get<CampaignService>().SendCampaignBattleReplay(nullptr, false))->ret(), protocol::RcCampiagnId);
+    EXPECT_EQ(Get<CampaignService>().CampaignData().CampaignBattleCount, 0);
+}
+
+TEST_F(ModeProgressTest, TheTowerRisesOnlyByItsOwnLevelsAndBeginsAnewWithItsPeriod) {
+    const doomtower_level_raw &first = *doomtower_level_raw::GetData(1), &second = *doomtower_level_raw::GetData(2);
+    doomtower_level_raw& special = *doomtower_level_raw::GetData(3);
+    special.level_type = static_cast<int>(EDoomTowerLevelType::Special);
+    DoomTowerData data;
+    const auto win = [&](const doomtower_level_raw& level) {
+        protocol::ChallengeDoomTowerFinishAckMsg answer;
+        answer.mutable_statistic_info()->set_lv_cfg_id(level.id);
+        answer.mutable_statistic_info()->set_best_time_sec(30);
+        data.DoomTowerFinish(answer);
+    };
+    EXPECT_TRUE(data.IsDoomTowerLevelUnlock(first));
+    EXPECT_FALSE(data.IsDoomTowerLevelUnlock(second));
+    win(second);
+    win(first);
+    win(special);
+    EXPECT_TRUE(data.IsDoomTowerLevelUnlock(second));
+    EXPECT_EQ(data.GetMaxClearIdByDifficulty(first.difficulty), second.id);
+
+    protocol::ClientDoomTowerInfo period;
+    auto& level = *period.mutable_tower_info()->add_tower_difficulty_infos()->add_lv_statistics();
+    level.set_lv_cfg_id(first.id);  // of a difficulty without a highest level
+    level.set_best_time_sec(30);
+    data.Init(period);
+    EXPECT_FALSE(data.CheckIsLevelDone(first.id));
+    EXPECT_EQ(data.GetMaxClearIdByDifficulty(first.difficulty), 0);
+}
+
+TEST_F(ModeProgressTest, TheExpeditionIsCompleteWhenNoLaterLevelIsNamed) {
+    const int first = novice_expedition_raw::GetDataList().front()->id;
+    ExpeditionData data;
+    protocol::ChallengeRookieCampaignFinishAckMsg answer;
+    *answer.mutable_statistics_info() = Won(first, 1);
+    for (const int next : {first, first + 1}) {
+        answer.set_last_campaign_id(next);
+        data.ExpeditionFinish(answer);
+        EXPECT_EQ(data.IsAllMissionsComplete, next == first);
+        EXPECT_EQ(data.IsExpeditionLevelUnlock(*novice_expedition_raw::GetData(first + 1)), next != first);
+    }
+}

@@ -1,0 +1,153 @@
+#include "battle/battle.h"
+#include "config/campaign_level_raw.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/ships.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/campaign/campaign_service.h"
+#include "services/crews/crew_service.h"
+#include "services/owner_test.h"
+#include "ui/battle/result/pve_battle_result_window.h"
+
+// Level 1101 has two slots and three enemies. It costs 5 orders, and gives 160 silver and 90 experience to the ships.
+// The battles have no stage, and end as the test says.
+struct BattleResultTest : OwnerTest {
+    static constexpr int kOrders = 50, kTicket = 60;
+
+    ~BattleResultTest() override { BattleManager::Release(); }
+
+    static const campaign_level_raw& Level() { return *campaign_level_raw::GetData(1101); }
+    static MultiBattleService& Series() { return Get<MultiBattleService>(); }
+    static std::vector<FormationSlotModel> Slots() { return {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}}; }
+
+    void Begin() {
+        BattleInfoManager::Instance().InitLatestCampaignBattleInfo(
+            Finish(Get<CampaignService>().SendCampaignBattleStart(Level(), TeamOfSlots(Slots()), false)).value(),
+            Level());
+    }
+    void BeginSeries() {
+        Server([](sandbox::Player& player) { sandbox::Grant(player, {{kTicket, 2}}, protocol::IcsChallengeCampaign); });
+        Get<CampaignService>().OnCampaignBattleStartRsp.Add(
+            this, [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
+                starts.push_back(answer);
+                BattleInfoManager::Instance().InitLatestCampaignBattleInfo(answer, *level);
+            });
+        Series().StartMultiBattle(2, Slots(), &Level(), {});
+        Settle();
+    }
+    UIPveBattleResultWindow& End(bool isWon, float seconds = 47.9f) {
+        AllowError("cannot use Assets/");  // no stage opens the bundle of the attacks
+        const auto info = BattleInfoManager::Instance().LatestBattleInfo;
+        BattleManager::Release();
+        BattleManager::Initialize(info).PostInitialize();
+        while (!Battle().PlayerShipGroup() || Battle().PlayerShipGroup()->ShipObjectsOnBattleField().empty()) {
+            Clock::Instance().StepFrame(0.25f);
+            Battle().Update();
+        }
+        info->OnBattleEnd(isWon, seconds, 5, false, 2);
+        BattleInfoManager::Instance().FinishLatestPveBattleLevel({});
+        Settle();
+        return *Show<UIPveBattleResultWindow>();
+    }
+
+    std::vector<protocol::ChallengeCampaignStartAckMsg> starts;
+};
+
+TEST_F(BattleResultTest, TheCardsEndWhereTheServerHasPutTheShips) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102, 1, 10)});
+    Server([](sandbox::Player& player) { player.Assets().mutable_ships()->set_double_exp_expire(INT32_MAX); });
+    protocol::ShipDoubleExpNtfMsg boost;
+    boost.set_expire(INT32_MAX);
+    Tell(boost);
+    Begin();
+    End(true);
+    Do("wait 6 \n see shiplist/1/\"+90 XP\" \n see shiplist/2/LOC_BATTLE_RESULT_TOP_LEVEL \n see \"Best 00:47\"");
+    const int level = Ships().GetShip(1)->LevelRankAttribute().Level();
+    EXPECT_GT(level, 1);
+    EXPECT_EQ(FindText("shiplist/1/LvNumber"), std::to_string(level));
+    Shot("battle_result");
+}
+
+TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102)});
+    Handle(+[](sandbox::Player&, const protocol::ChallengeCampaignFinishReqMsg&,
+               protocol::ChallengeCampaignFinishAckMsg& answer) {
+        protocol::Items& gold = *answer.mutable_battle_drops_show_info()->add_first_win_reward();
+        gold.set_cfg_id(1);
+        gold.set_cnt(10);
+    });
+    Series().InitSetting(protocol::BattleModeCampaign);
+    Series().Setting().MultiBattleNumber = 1;
+    BeginSeries();
+    End(true);
+    Do("see RewardsList02/LOC_ITEM_STYLE_FIRST_WIN \n expect RewardsList02 has 1 rows");
+    EXPECT_EQ(Series().Result().FirstWinRewardList.size(), 1u);
+}
+
+TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
+    // The first has nothing to learn from the start and stays; the second reaches its limit in the first battle.
+    auto almost = Ship(2, 102, 1, 9);
+    EnterWithShips({Ship(1, 101, 1, 10), almost, Ship(3, 103)});
+    Server([](sandbox::Player& player) {
+        sandbox::AddShipExperience(player, 2, sandbox::ShipAsItem(player, 2)->GetNeedExpFromMaxLevel() - 1);
+    });
+    Series().InitSetting(protocol::BattleModeCampaign);
+    Series().Setting().MultiBattleNumber = 2;
+    Series().Setting().AutoSellRankList = {1, 2, 3};
+    Series().ShipQueue().Enqueue(Ships().GetShip(3));
+    BeginSeries();
+    End(true);
+    Do("see LOC_MULTI_BATTLE_NEXT_COUNTDOWN");
+    Shot("battle_result_series");
+    Do("tap TurnOffButton \n wait 20");
+    EXPECT_EQ(starts.size(), 1u);
+    Do("tap LOC_NO \n see no Campaign_Result");
+
+    ASSERT_EQ(starts.size(), 2u);
+    EXPECT_EQ(starts[1].team(0).ship_id(), 1u);
+    EXPECT_EQ(starts[1].team(1).ship_id(), 3u);
+    End(true);
+    EXPECT_TRUE(Series().IsComplete());
+    EXPECT_EQ(Series().EnergyCost(), 10);
+    EXPECT_GE(Series().TotalSilverEarned(), 320);
+    EXPECT_EQ(Series().Result().AllShipList.at(2).Xp, 45);
+    EXPECT_EQ(Get<CrewService>().GetCrewBagMapCount(), 0);
+}
+
+TEST_F(BattleResultTest, ASeriesBreaksOffWhenItCannotGoOn) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102)});
+    const struct {
+        bool isWon, keepsOn;
+        int ordersLeft;
+        bool refills, ends;
+    } cases[] = {{false, false, 50, false, true},
+                 {false, true, 50, false, false},
+                 {true, false, 4, false, true},
+                 {true, false, 4, true, false}};
+    for (const auto& each : cases) {
+        Series().InitSetting(protocol::BattleModeCampaign);
+        Series().Setting() = {each.keepsOn, false, each.refills, 3, {}};
+        Server([](sandbox::Player& player) { sandbox::Grant(player, {{kOrders, 5}}, protocol::IcsChallengeCampaign); });
+        BeginSeries();
+        Server([&](sandbox::Player& player) {
+            const int64_t spare = std::max<int64_t>(sandbox::CountOf(player, kOrders) - each.ordersLeft, 0);
+            sandbox::Pay(player, {{kOrders, spare}}, protocol::IcsChallengeCampaign);
+        });
+        CampaignPveBattleInfo& info = *BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
+        info.BattleResult->IsPlayerVictory = each.isWon;
+        Series().UpdateOnSingleBattleEnd({}, {}, info);
+        EXPECT_EQ(Series().IsMultiBattleEnded(), each.ends) << &each - cases;
+        Series().Dispose();
+    }
+}
+
+TEST_F(BattleResultTest, HidingTheCountDownEndsTheSeries) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102)});
+    Series().InitSetting(protocol::BattleModeCampaign);
+    Series().Setting().MultiBattleNumber = 3;
+    BeginSeries();
+    End(true).Hide();
+    Do("wait 20");
+    EXPECT_EQ(starts.size(), 1u);
+    EXPECT_FALSE(Series().IsPlayingMultiBattle());
+}
