@@ -56,6 +56,7 @@ LobbyCameraController* LobbySceneView::MainCamera() const { return LobbyCameraCo
 void LobbySceneView::BeginInit() {
     mAssetLoadKit.Dispose();
     mLobbyShipManager = std::make_shared<LobbyShipManager>();
+    mLobbyShipManager->Init();
     mLobbySceneShipManager = std::make_shared<::LobbySceneShipManager>(*mLobbyShipManager);
     BuildingsManager::Instance().Init();
     AdditiveSceneManager::Instance().Init();

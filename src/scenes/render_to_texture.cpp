@@ -5,17 +5,48 @@
 #include "engine/render/render_settings.h"
 #include "engine/screen.h"
 
+RenderToTextureBase::RenderingSettingData::RenderingSettingData()
+    : _fog(RenderSettings::Instance().fog),
+      _maxLod(RenderSettings::Instance().quality.maximumLodLevel),
+      _lodBias(RenderSettings::Instance().quality.lodBias) {}
+
+void RenderToTextureBase::RenderingSettingData::Set(Camera& camera) const {
+    RenderSettings& settings = RenderSettings::Instance();
+    camera.invertsCulling = true;
+    settings.fog = false;
+    settings.quality.maximumLodLevel = 1;
+    settings.quality.lodBias = _lodBias / 2;
+}
+
+void RenderToTextureBase::RenderingSettingData::Restore(Camera& camera) const {
+    RenderSettings& settings = RenderSettings::Instance();
+    camera.invertsCulling = false;
+    settings.fog = _fog;
+    settings.quality.maximumLodLevel = _maxLod;
+    settings.quality.lodBias = _lodBias;
+}
+
 void RenderToTextureBase::SetTargetCamera(Camera* camera) {
     mTargetCamera = camera;
-    UpdateRenderTexture();
+    if (camera) InitCamera();
+}
+
+void RenderToTextureBase::InitCamera() { UpdateRenderTexture(); }
+
+Vector2 RenderToTextureBase::WantedSize() const {
+    return GetResolution(Camera::Main(), RenderSettings::Instance().quality.renderScale);
+}
+
+bool RenderToTextureBase::CheckRenderTexture() const {
+    return mRenderTexture && Vector2(mRenderTexture->Width(), mRenderTexture->Height()) == WantedSize();
 }
 
 void RenderToTextureBase::UpdateRenderTexture() {
     if (!mTargetCamera) return;
-    const Vector2 size = GetResolution(Camera::Main(), RenderSettings::Instance().quality.renderScale);
-    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    if (!mRenderTexture || mRenderTexture->Width() != width || mRenderTexture->Height() != height)
-        mRenderTexture = Image::RenderTarget(width, height);
+    if (!CheckRenderTexture()) {
+        const Vector2 size = WantedSize();
+        mRenderTexture = Image::RenderTarget(static_cast<int>(size.x), static_cast<int>(size.y));
+    }
     mTargetCamera->target = mRenderTexture;
 }
 

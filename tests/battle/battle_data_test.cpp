@@ -86,6 +86,11 @@ TEST_F(BattleDataTest, ATargetOnTheLineOfFireIsAsFarAsItLooks) {
         EXPECT_NEAR(GunBulletMoveConfig().CalculateProjectileMoveTime({0, 0, 60}, {0, 0, speed}), 2, 0.001) << speed;
 }
 
+TEST_F(BattleDataTest, AShotLeadsATargetThatItCanReach) {
+    for (const auto& [speed, seconds] : {std::pair{18.0f, 2.5f}, {45, 2}})  // across the line; the shell makes 30
+        EXPECT_NEAR(GunBulletMoveConfig().CalculateProjectileMoveTime({0, 0, 60}, {speed, 0, 0}), seconds, 0.001);
+}
+
 TEST_F(BattleDataTest, WhatARuleOfAStrategyLeavesOutHasItsUsualValue) {
     File("Rules.asset", R"(BattleStrategyConfigAsset { RuleList = [ {
         Conditions = [ { BuffCondition = { CompareInfo = { CompareIntValue = 2 } }, ShipCondition = { ShipId = 7 } } ]

@@ -181,6 +181,9 @@ TEST_F(ShipLooks, ShotsLandOnTheSideThatFacesTheShooter) {
     EXPECT_EQ(shooter.GetTargetShipOnMySideDirection(target), SideDirection::Front);
     AllowError("no back side hit points");
     EXPECT_EQ(torpedo(), target.Trans()->Position());
+    AllowError("Top not set hit points");
+    target.ShipConfig()->specialTopPointsRoot = nullptr;
+    EXPECT_EQ(shooter.GetRandomSpecialHitPoint(target, AttackWeaponType::WeaponMainGun), Vector3(0));
 }
 
 TEST_F(ShipLooks, DetailGoesWithTheDistance) {

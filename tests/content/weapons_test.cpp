@@ -13,6 +13,7 @@
 #include "battle/weapons/air_plane_instance_controller.h"
 #include "battle/weapons/anti_air_guns.h"
 #include "battle/weapons/bombs.h"
+#include "battle/weapons/bullet_info_cache.h"
 #include "battle/weapons/launchers.h"
 #include "battle/weapons/skill_effects.h"
 #include "battle/weapons/special_effects.h"
@@ -369,6 +370,73 @@ TEST_F(Weapons, OnlyThoseOnTheTargetsSideTurnAndFireAllAtOnceOrInTurn) {
         ExpectAllLanded(heard);
     }
     EXPECT_EQ(turns, 3);
+}
+
+TEST_F(Weapons, MuzzlesRippleOverAllTurretsUntilTheTimeIsUp) {
+    const ShipWeaponConfig& weapons = Launch("CoralLantern").ShipConfig()->WeaponConfig;  // twins
+    const std::string flash = kBattleFx + "Common/Heal";  // which stays long enough to be counted
+    PooledEffects::Despawn(PooledEffects::Spawn(flash, Vector3(0)));
+    SetPace({0.02f, 1});
+    const MuzzleRipple ripple{flash, 0.7f, true, 0.2f};
+    weapons.PlayMuzzleEffectOnly(SideDirection::Left, ripple, {});
+    weapons.PlayMuzzleEffectOnly(SideDirection::Left, ripple, {AttackWeaponType::WeaponSubGun});
+    Run(0.1f);
+    for (const int flashes : {1, 2, 3, 4, 4, 4}) {
+        EXPECT_EQ(Count("Heal"), flashes);
+        Run(0.19f);
+    }
+}
+
+TEST_F(Weapons, ALauncherThatIsBuiltInDoesNotTurn) {
+    for (const bool canTurn : {false, true}) {
+        auto& gun = *Make(R"(object "Lance" { LaserGunController { } })").GetComponent<LaserGunController>();
+        gun.CanRotateYaw = canTurn;
+        gun.AimToTarget(Make(R"(object "Target" { position = (50, 9, 0) })"), 0.2f);
+        Run(0.3f);
+        EXPECT_LT(glm::distance(gun.Owner().Forward(), canTurn ? kRight : kForward), 0.001f);
+        gun.ResetGunRotation(0);
+        EXPECT_EQ(gun.Owner().Forward(), kForward);
+    }
+}
+
+TEST_F(Weapons, WhoLeavesInTheMiddleOfASalvoLeavesNothingAndHearsNoMore) {
+    pools->SetActive(false);
+    for (const float seconds : {0.1f, 0.7f, 2.9f}) {  // tubes wait, all fly, bombs fall
+        SCOPED_TRACE(seconds);
+        SceneObject& ownPools = Make(R"(object "Own" { GamePoolManager { }, SpawnPool { poolName = "All" } })");
+        std::array<Heard, 5> heard;
+        Heard* next = heard.data();
+        for (const auto& [name, effect, flight] : {std::tuple{"Stormhold", "MainGun", "HeavyShell"},
+                                                   {"Greywake", "Torpedo", "Torpedo"},
+                                                   {"AmberTide", "Missile", "Rocket"},
+                                                   {"SilentLedger", "Beam", "Beam"},
+                                                   {"Heronwing", "Bomber", "Bomber"}})
+            Launch(name).WeaponShoot(Salvo(effect, flight, 6, *next++), nullptr);
+        Run(seconds);
+        for (const auto& ship : std::exchange(ships, {})) ship->Dispose();
+        ownPools.Destroy();
+        Frame::Instance().Step(0);
+        const auto hits = [&] {
+            return SumOf(heard, [](const Heard& one) { return std::ranges::count(one.hits, 1); });
+        };
+        const auto hitsBefore = hits();
+        Run(4);
+        EXPECT_EQ(hits(), hitsBefore);
+        for (const char* name : {"Shell", "MainGun", "Torpedo", "SmokingMissile", "Beam", "Bomber", "Bomb"})
+            EXPECT_EQ(Count(name), 0) << name;
+    }
+}
+
+TEST_F(Weapons, AListOfBulletsComesBackEmptyWithItsRoomAndItsRecordsCleared) {
+    BulletInfoListCache cache(10);
+    std::vector<BulletInfo> bullets = cache.GetNewBulletInfoList();
+    bullets.push_back({true, true, 1.1f, kUp, [] {}});
+    const BulletInfo* const room = bullets.data();
+    cache.ReturnBulletInfoList(std::move(bullets));
+    bullets = cache.GetNewBulletInfoList();
+    EXPECT_TRUE(bullets.empty() && bullets.data() == room);
+    const BulletInfo again = cache.GetNewBulletInfo();
+    EXPECT_FALSE(again.IsHit || again.IsAnimHit || again.DestroyRate > 0 || again.OnHitCallback);
 }
 
 TEST_F(Weapons, FlakMeetsPlanesOfWhichOneFallsWithoutItsBombs) {

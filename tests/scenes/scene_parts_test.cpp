@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "battle/presentation/shake_camera.h"
+#include "battle/ships/model_lod_controller.h"
 #include "engine/frame.h"
+#include "engine/render/render_settings.h"
 #include "engine/rig/camera_brain.h"
 #include "engine/screen.h"
+#include "scenes/burst_compile_math.h"
 #include "scenes/expedition_items_anchor.h"
 #include "scenes/player_select_ship_config.h"
 #include "scenes/pvp_scene_controller.h"
 #include "scenes/render_to_texture.h"
+#include "scenes/ships/lobby_ship_zoom_controller.h"
 
 namespace {
 
@@ -106,6 +111,66 @@ TEST_F(SceneParts, PicturesOfCamerasFollowTheScreen) {
     EXPECT_EQ(camera.target->Height(), 16);
     picture.SetEnabled(false);
     EXPECT_FALSE(camera.target);
+
+    RenderSettings& settings = RenderSettings::Instance();
+    settings.quality.lodBias = 3;
+    const RenderToTextureBase::RenderingSettingData before;
+    before.Set(camera);
+    EXPECT_TRUE(camera.invertsCulling && !settings.fog && settings.quality.lodBias == 1.5f);
+    before.Restore(camera);
+    EXPECT_TRUE(!camera.invertsCulling && settings.fog && settings.quality.lodBias == 3);
+}
+
+TEST_F(SceneParts, CameraMathTurnsAsTheEngineDoesAndClampsNaN) {
+    const Quaternion turn = FromEuler({20, 70, -35});
+    const Vector3 way(1, 2, 3);
+    EXPECT_LT(glm::distance(BurstCompileMath::mul(turn, way), turn * way), 1e-5);
+    EXPECT_EQ(BurstCompileMath::clamp(NAN, 1, 2), 2);
+}
+
+TEST_F(SceneParts, TheZoomFramesAShipByHerLength) {
+    SceneObject& rig = At("Camera", {});
+    const auto& camera = rig.AddComponent<Camera>();
+    auto& zoom = rig.AddComponent<LobbyShipZoomController>();
+    for (const auto& [length, fov, z] : {std::tuple{15, 55, -9}, {40, 70, -6}, {5, 50, -10}}) {
+        zoom.SetupShipCameraFov({2, 3, length});
+        Step(1.5);
+        EXPECT_NEAR(camera.fieldOfView, fov, 0.01) << length;
+        EXPECT_NEAR(rig.LocalPosition().z, z, 0.01) << length;
+    }
+}
+
+TEST_F(SceneParts, AModelBeginsAtItsLowestDetailAndReturnsToIt) {
+    auto& model = At("Gun", {}).AddComponent<ModelLodController>();
+    for (const char* name : {"0", "1", "2"}) model.Lods.emplace_back(&At(name, {}));
+    const auto shown = [&] {
+        std::string names;
+        for (const SceneObject* level : model.Lods) names += level->IsActive() ? level->Name() : "";
+        return names;
+    };
+    model.OnInit(100);
+    model.SwitchLod(5);
+    EXPECT_EQ(shown(), "2");
+    model.SwitchLod(0);
+    EXPECT_EQ(shown(), "0");
+    model.ResetLodToDefault();
+    EXPECT_EQ(shown(), "2");
+}
+
+TEST_F(SceneParts, ACameraShakesAsOftenAsItIsTold) {
+    SceneObject& camera = At("Camera", {});
+    auto& shake = At("Blast", {}).AddComponent<ShakeCamera>();
+    shake.TargetCamera = &camera;
+    shake.LoopTimes = 3;
+    int shakes = 0;
+    bool wasAtRest = true;
+    for (int frame = 0; frame < 240; ++frame) {
+        Frame::Instance().Step(0.05);
+        const bool isAtRest = camera.LocalPosition() == Vector3(0);
+        shakes += std::exchange(wasAtRest, isAtRest) && !isAtRest;
+    }
+    EXPECT_EQ(shakes, 3);
+    EXPECT_TRUE(wasAtRest);
 }
 
 }  // namespace

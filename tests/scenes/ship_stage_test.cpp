@@ -5,6 +5,7 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/frame.h"
+#include "engine/ui/component.h"
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
 #include "scenes/additive_scene_loader.h"
@@ -228,4 +229,19 @@ TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), before);
     Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(1); });
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), 1);
+}
+
+TEST_F(ShipStage, ACoverThatIsFadingIsOpaqueAtOnceForTheNextScene) {
+    LoadSceneNow("Nation_6");
+    Frame::Instance().Step(0.1);
+    Added().LoadScene("Nation_2", true);
+    const auto& cover = *UIWindowManager::Instance().GetWindow<UIShipBackgroundSceneLoadingWindow>();
+    while (Added().IsLoadingScene()) {
+        ASSERT_TRUE(IsCovered());
+        for (const char* part : {"BG", "gra", "anis"})
+            ASSERT_EQ(cover.GetComponent()->GetChild(part)->Alpha(), 1) << part;
+        Frame::Instance().Step(0.05);
+    }
+    Step(1);
+    EXPECT_FALSE(IsCovered());
 }

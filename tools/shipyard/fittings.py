@@ -119,7 +119,7 @@ def mark_points(ship):
         points[f'{name}Hit'] = [form.point(z, form.deck(z) * .55, side) for z in places]
         points['MissingHit'] += [(side * (form.beam / 2 + 1.5 + i % 2 * 1.5), 0, z * 1.5) for i, z in enumerate(places)]
         points['SpecialLow'] += [form.point(z, .1, side) for z in places[1:4]]
-        points['Flooding'].append(form.point(places[2 + side], 0, side))
+        points['Flooding'].insert(0, form.point(places[2 + side], 0, side))  # the first leak faces the camera
     points['FrontHit'] = [form.point(form.length * .46, form.freeboard * .6, side) for side in (1, -1)]
     points['TopHit'] = [ship.spot(0, z) for z in places]
     points['SpecialMiddle'] = points['TopHit'][1:4]

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr const char* kSideNames[] = {"Left", "Right", "Front", "Back", "Top"};
+
 bool HasNoLetters(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
 
 void CollectMarkers(const SceneObject* parent, const SceneObject& ship, ShipConfig::Points& points) {
@@ -180,11 +182,16 @@ Vector3 ShipConfig::GetRandomHitPoint(SideDirection side, const ShipConfig& targ
 }
 
 Vector3 ShipConfig::GetSpecialHitPoint(SideDirection side, const ShipConfig& targetShip) const {
+    const auto pick = [&](const SceneObject* root, const Points& points) {
+        if (root) return PickHitPoint(&points, targetShip);
+        LogError("Ship : {} {} not set hit points !!!", Owner().Name(), kSideNames[static_cast<int>(side)]);
+        return Vector3(0);
+    };
     switch (side) {
         case SideDirection::Left:
-        case SideDirection::Right: return PickHitPoint(&targetShip.specialLowPoints, targetShip);
-        case SideDirection::Front: return PickHitPoint(&targetShip.specialMiddlePoints, targetShip);
-        case SideDirection::Top: return PickHitPoint(&targetShip.specialTopPoints, targetShip);
+        case SideDirection::Right: return pick(targetShip.specialLowPointsRoot, targetShip.specialLowPoints);
+        case SideDirection::Front: return pick(targetShip.specialMiddlePointsRoot, targetShip.specialMiddlePoints);
+        case SideDirection::Top: return pick(targetShip.specialTopPointsRoot, targetShip.specialTopPoints);
         default: return PickHitPoint(nullptr, targetShip);
     }
 }

@@ -30,9 +30,10 @@ void LaunchInTurn(const AttackEffectConfigBase& effects, const std::string& path
             auto* projectile = PooledEffects::SpawnWith<Projectile>(path, *exit);
             const auto land = Landing(effects, bullet, projectile, onLanded);
             if (!projectile) return land();
-            if constexpr (std::is_base_of_v<AntiAirTarget, Projectile>) onLaunch(projectile);
+            constexpr bool isMissile = std::is_same_v<Projectile, MissileController>;
+            if constexpr (isMissile) onLaunch(projectile);
             projectile->Shoot(bullet, *moves, land);
-            FlashMuzzle(effects.MuzzleEffectPrefabPathWithoutExt(), muzzle);
+            (isMissile ? FlashMuzzle : FlashMuzzleAsync)(effects.MuzzleEffectPrefabPathWithoutExt(), muzzle);
         };
         NowOrAfter(delay, Guard(&effects, launch));
     });
@@ -72,8 +73,9 @@ void LaserAttackEffectConfig::Shoot(const GunController& gun, int bulletInfoStar
                          }));
         const float delay = beam->HitDelayTime() / ExtraShotSpeed();
         DelayedCall(delay, Guard(this, [=, this, held = Ref(beam), onLanded = salvo.Join()] {
-                        Landing(*this, AimedAhead(bullet, *this, delay), held, onLanded)();
-                        if (!held) onFaded();  // it has gone with its ship
+                        if (held) return Landing(*this, AimedAhead(bullet, *this, delay), held, onLanded)();
+                        onLanded();  // it has gone with its ship, and must not burst in whatever scene came next
+                        onFaded();
                     }));
         FlashMuzzle(MuzzleEffectPrefabPathWithoutExt(), gun.MuzzleAt(number));
     });

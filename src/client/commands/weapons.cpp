@@ -2,12 +2,14 @@
 //
 //     wait for the player's turn
 //     drill skill 10301                  whoever has it uses it out of turn, and does next to no damage
+//     lose a plane in skill 20301        the same, again and again until one has just been shot down
 //     wait for the effect ShellHit       until one of that name is in the scene; then "quickly shot"
 //     watch for 0.4                      in fine frames
 //     wait for the end of the drill
 #include "battle/battle.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/skills/skill_use.h"
+#include "battle/weapons/air_plane_instance_controller.h"
 #include "client/script/command.h"
 #include "client/script/waiting.h"
 #include "engine/scene/scenes.h"
@@ -44,6 +46,19 @@ bool IsEffectShown(const std::string& name) {
                                [&](auto& scene) { return IsShownBelow(scene->Roots(), name); });
 }
 
+bool IsPlaneFalling() {
+    const SceneObject& pools = Need(GamePoolManager::Instance(), "pools").Owner();
+    return std::ranges::any_of(pools.GetComponentsInChildren<AirPlaneInstanceController>(Inactive::Skip),
+                               [](const auto* plane) { return !plane->IsAlive && plane->ModelRoot->IsActive(); });
+}
+
+void WatchUntil(const std::function<bool()>& isSeen) {
+    for (double waited = 0; !isSeen(); waited += kGlance) {
+        if (waited > kUsualPatience) throw std::runtime_error("it is not shown");
+        StepFrames(kGlance);
+    }
+}
+
 bool IsPlayerToChoose() {
     const ShipObject* actor = BattleManager::sInstance ? GamePlay().CurrentActingShip() : nullptr;
     return actor && actor->IsPlayerSide() && actor->SkillManager().CurrentSelectedSkill();
@@ -55,11 +70,13 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("wait for the player's turn",
                  [](const Arguments&) { WaitUntil(IsPlayerToChoose, "he is not asked", 120); });
     commands.AddSetting("drill skill ID", [](const Arguments& say) { DrillSkill(say.Whole(0)); });
-    commands.AddSetting("wait for the effect NAME", [](const Arguments& say) {
-        for (double waited = 0; !IsEffectShown(say[0]); waited += kGlance) {
-            if (waited > kUsualPatience) throw std::runtime_error("it is not shown");
-            StepFrames(kGlance);
-        }
+    commands.AddSetting("wait for the effect NAME",
+                        [](const Arguments& say) { WatchUntil([&] { return IsEffectShown(say[0]); }); });
+    commands.AddSetting("lose a plane in skill ID", [](const Arguments& say) {
+        WatchUntil([&] {
+            if (!Drill::Instance().skills.IsRunning()) DrillSkill(say.Whole(0));
+            return IsPlaneFalling();
+        });
     });
     commands.AddSetting("watch for SECONDS", [](const Arguments& say) { StepFrames(say.Number(0)); });
     commands.Add("wait for the end of the drill", [](const Arguments&) {

@@ -17,6 +17,7 @@ public:
     void WhenDone(OnLoaded onLoaded);  // at once, if it is
     void SetActive(bool active, bool setShipRootParent);
     void Dispose();
+    void Recycle() { Dispose(); }
 
     bool IsDone() const { return mIsDone; }
     bool IsDisposed() const { return mIsDisposed; }

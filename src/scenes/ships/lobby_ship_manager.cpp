@@ -19,11 +19,12 @@ int CacheKeyOf(const ShipItemData* ship, bool byShipId) {
     return byShipId ? static_cast<int>(UniqueIdOf(ship)) : LobbyShipManager::GetShipId(ship);
 }
 
-// This may happen in the middle of the loader's own call.
+// This may happen in the middle of the loader's own call. It is not used again: who holds it must find it gone, and
+// never another ship in it.
 void ReleaseLoader(auto& loaders, const auto& key) {
     const auto entry = loaders.extract(key);
     if (!entry) return;
-    entry.mapped()->Dispose();
+    entry.mapped()->Recycle();
     DestroyLater(std::move(entry.mapped()));
 }
 

@@ -17,7 +17,8 @@ public:
     static constexpr int UNIVERSAL_NATION_SCENE = 6, UNIVERSAL_NATION_SCENE_GACHA = 2;
 
     static LobbyShipManager* Current();  // the port's; null in another main scene
-    void Dispose();                      // it can be used again
+    void Init() { Dispose(); }
+    void Dispose();  // it can be used again
 
     // --- The ship on the stage. All who wait hear of the one that was asked for last, when she is whole.
     void LoadShip(const Ship& shipItemData, OnLoaded onLoaded, bool loadByShipId = false, int specifiedLodLevel = -1);

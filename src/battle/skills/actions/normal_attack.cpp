@@ -142,7 +142,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         ShipView& view = run.host->View();
         const SideDirection side = view.GetTargetShipOnMySideDirection(*run.targets[0]);
         run.value = static_cast<float>(side);
-        view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
+        if (run.targets.size() == 1) view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
         co_await WaitFor([&](auto done) { view.TryPlayWeaponAnim(Weapon(), "attack_start", side, done); });
         co_await Seconds(run.row.pre_action_time);
     }

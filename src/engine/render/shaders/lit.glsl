@@ -11,9 +11,15 @@ uniform float _GlobalWindAmplitude;  // = 0.5
 uniform float _GlobalWindFrequency;  // = 0.5
 uniform float _Sway;                 // = 0.1
 #endif
+#ifdef _STAINS_ON
+out vec2 stainUv;
+#endif
 
 void main() {
     worldPosition = ToWorld(position);
+#ifdef _STAINS_ON
+    stainUv = (position.zy + position.x * 0.7) * 0.13;
+#endif
 #ifdef _WIND_ON
     // Gusts run along the wind; the higher above its object's foot a point is, the more it gives way.
     float gust = time.x * _GlobalWindFrequency * 6.2831853 - dot(worldPosition.xz, _GlobalWindDirXZ.xy) * 0.15;
@@ -52,6 +58,13 @@ uniform vec4 _PaintTiling;  // = 1 1 0 0
 uniform sampler2D _DissolveMap;  // = noise
 uniform float _Dissolve;         // = 1
 #endif
+#ifdef _STAINS_ON
+// Glowing blots creep over it. With _Fade it fills just the holes of a coat that dissolves meanwhile.
+in vec2 stainUv;
+uniform sampler2D _StainMap;  // = noise
+uniform vec4 _StainColor;     // = 0.5 0.8 0.12 1
+uniform float _Fade;          // = 1
+#endif
 
 void main() {
     vec4 base = texture(_BaseMap, mapUv);
@@ -71,6 +84,13 @@ void main() {
     float left = texture(_DissolveMap, worldPosition.xz * 0.11 + worldPosition.y * 0.07).r - (1.0 - _Dissolve);
     if (left < 0.0) discard;
     glow += vec3(3.0, 0.9, 0.15) * smoothstep(0.06, 0.0, left) * step(_Dissolve, 0.999);
+#endif
+#ifdef _STAINS_ON
+    float blot = texture(_StainMap, stainUv + vec2(0.0, time.x * 0.02)).r;
+    if (texture(_StainMap, worldPosition.xz * 0.11 + worldPosition.y * 0.07).r > _Fade) discard;
+    float stain = smoothstep(0.6, 0.68, blot) * _StainColor.a;
+    surface = mix(surface * (1.0 - 0.75 * smoothstep(0.5, 0.6, blot)), ToLinear(_StainColor.rgb) * 0.6, stain);
+    glow += ToLinear(_StainColor.rgb) * stain * 0.2;
 #endif
     vec3 n = normalize(worldNormal);
     vec3 toCamera = normalize(cameraPosition.xyz - worldPosition);

@@ -117,12 +117,16 @@ void main() {
 
     // Foam where the water meets something, in lines that run ashore.
     float edge = smoothstep(0.4, 0.0, depth - net * 0.35);
+    // Seen from close by it is a thin froth, or it would lie along a hull like a white board.
+    float froth = texture(_FoamMap, place * 0.45 + time.x * _BumpSpeeds.xy * 2.0).g;
+    float afar = smoothstep(40.0, 75.0, distance);
+    edge = mix(smoothstep(0.14, 0.0, depth - (froth - 0.5) * 0.3) * 0.8, edge, afar);
     float lines = smoothstep(0.72, 0.95, sin(bed * 3.4 + time.x * 0.9 + net * 4.0) * 0.5 + 0.5) * exp(-bed * 0.9) * net * 1.3;
     float foam = clamp((edge + lines) * _EdgeIntensity, 0.0, 1.0) * step(behind, 0.9999);
     foam = max(foam, wake);
     light = mix(light, (ambientSky.rgb * 0.8 + sun * 0.75), foam * 0.9);
 
-    float cover = max(foam, clamp(1.0 - exp(-depth * 1.6) + fresnel, 0.0, 1.0));
+    float cover = max(foam, clamp(1.0 - exp(-depth * mix(12.0, 1.6, afar)) + fresnel, 0.0, 1.0));
     result = vec4(ToScreen(Fogged(light, worldPosition)), mix(cover, 1.0, step(0.9999, behind)));
 }
 

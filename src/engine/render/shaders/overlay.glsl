@@ -1,5 +1,5 @@
 R"glsl(
-// A second coat on a mesh, or its only one: picked, frozen, eaten by acid, nearly invisible.
+// A second coat on a mesh, or its only one: picked, frozen, nearly invisible.
 #ifdef VERTEX
 
 out vec3 worldPosition, worldNormal, ownPosition;

@@ -11,6 +11,8 @@ UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
 void UIShipBackgroundSceneLoadingWindow::KillFadeOut() {
     mMain->m_FadeOut->Stop();
     mMain->m_BG->SetAlpha(1);
+    mMain->m_gra->SetAlpha(1);
+    mMain->m_anis->SetAlpha(1);
 }
 
 WINDOW(UIShipBackgroundSceneLoadingWindow, .layer = UILayerOrder::BACKGROUND)

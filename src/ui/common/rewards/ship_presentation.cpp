@@ -117,7 +117,7 @@ void ShipPresentation::OnSignal(ShowSignal signal) {
     const std::string page(EnumName(signal));
     if (mShipReceivedWindow && mShipReceivedWindow->IsExistSelectedPage(page))
         mShipReceivedWindow->SetSelectedPage(page);
-    if (signal != ShowSignal::Next) return;
+    if (signal != ShowSignal::Next || mCurrentShipIndex >= mShipList.size()) return;
 
     ReleaseShip();
     ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(
