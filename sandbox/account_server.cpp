@@ -98,20 +98,31 @@ json AccountServer::CheckVersion(const Form&) {
 json AccountServer::CheckLogin(const Form& form) {
     const std::string& channel = form.at("channel_type");
     const bool isOutside = channel != kLocal && channel != kTest;
-    std::string account = isOutside ? AccountWithChannel(form) : form.at("openid");
+    CarryOutDeletions();
+    std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
+    if (const int64_t time = DeleteTimeOf(account); time != 0 && time <= now / 1000) account.clear();  // he begins anew
     if (!tokens.contains(account) && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
     if (account.empty()) account = NewGuid();
     const std::string& token = tokens[account] = NewGuid();
     json data{
-        {"openid", account},        {"token_str", token},
-        {"account_name", account},  {"login_ip", "127.0.0.1"},
-        {"login_port", mLoginPort}, {"is_delete", "False"},
-        {"delete_time", "0"},       {"bind_channels", ChannelsOf(account)},
+        {"openid", account},
+        {"token_str", token},
+        {"account_name", account},
+        {"login_ip", "127.0.0.1"},
+        {"login_port", mLoginPort},
+        {"is_delete", DeleteTimeOf(account) != 0 ? "True" : "False"},
+        {"delete_time", std::to_string(DeleteTimeOf(account))},
+        {"bind_channels", ChannelsOf(account)},
     };
     if (channel == kLocal) data["local_openid"] = account;
     return Success(data);
+}
+
+std::string AccountServer::AccountOf(const Form& form) const {
+    const std::string& channel = form.at("channel_type");
+    return channel == kLocal || channel == kTest ? form.at("openid") : AccountWithChannel(form);
 }
 
 std::string AccountServer::AccountWithChannel(const Form& form) const {
@@ -161,11 +172,32 @@ json AccountServer::CheckEmailCode(const Form& form) {
     return Success({{"email_address", form.at("address")}});
 }
 
-json AccountServer::DeleteAccount(const Form&) {
-    constexpr int kThirtyDays = 30 * 24 * 3600;
-    return Success({{"end_timestamp", now / 1000 + kThirtyDays}});
+// Asking again does not put it off.
+json AccountServer::DeleteAccount(const Form& form) {
+    const std::string account = AccountOf(form);
+    if (!tokens.contains(account)) return Failure(kNotBound, "no such account");
+    int64_t& time = mBindings[account].deleteTime;
+    if (time == 0) time = now / 1000 + secondsUntilDeletion;
+    return Success({{"end_timestamp", time}});
 }
 
-json AccountServer::KeepAccount(const Form&) { return Success(); }
+json AccountServer::KeepAccount(const Form& form) {
+    const std::string account = AccountOf(form);
+    const int64_t time = DeleteTimeOf(account);
+    if (!tokens.contains(account) || (time != 0 && time <= now / 1000)) return Failure(kNotBound, "no such account");
+    if (time != 0) mBindings[account].deleteTime = 0;
+    return Success();
+}
+
+int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
+    const auto bound = mBindings.find(account);
+    return bound == mBindings.end() ? 0 : bound->second.deleteTime;
+}
+
+// What he had bound is free again. The time stays, so that nobody gets into the account.
+void AccountServer::CarryOutDeletions() {
+    for (auto& [account, bound] : mBindings)
+        if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};
+}
 
 }  // namespace sandbox

@@ -17,7 +17,8 @@ class SavedFile;
 struct Bindings {
     std::map<std::string, std::string> channels;  // his id with each of those
     std::string email;
-    FIELDS(channels, email)
+    int64_t deleteTime = 0;  // in seconds, if he has asked for that
+    FIELDS(channels, email, deleteTime)
 };
 
 class AccountServer {
@@ -29,7 +30,8 @@ public:
     // It answers on threads of its own, and never waits for a frame: who uses anything below holds this lock, as
     // handlers and Sandbox::Do do.
     std::recursive_mutex lock;
-    int64_t now = 0;                                  // the date as of the last frame
+    int64_t now = 0;  // the date as of the last frame
+    int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // of all accounts; empty before the first sign-in
     std::string chosenAccount;                        // in place of the device's own, once
     std::map<std::string, std::string> accountsById;  // as the login server has told them to clients
@@ -63,6 +65,9 @@ private:
     nlohmann::json DeleteAccount(const Form& form);
     nlohmann::json KeepAccount(const Form& form);
 
+    std::string AccountOf(const Form& form) const;  // by its channel and the id there; empty for none
+    int64_t DeleteTimeOf(const std::string& account) const;
+    void CarryOutDeletions();
     std::string AccountWithChannel(const Form& form) const;  // empty when nobody has bound it
     nlohmann::json ChannelsOf(const std::string& account) const;
 

@@ -17,9 +17,10 @@ namespace {
 // too.
 bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
     auto connections = server.Connections();
+    const std::array ports{server.loginDoor.Port(), server.lobbyDoor.Port(), server.chatDoor.Port()};
     for (const TChannel* channel : TChannel::All()) {
         const TChannel::Traffic& traffic = channel->TrafficSoFar();
-        if (traffic.port != server.loginDoor.Port() && traffic.port != server.lobbyDoor.Port()) continue;
+        if (std::ranges::count(ports, traffic.port) == 0) continue;
         const auto found = std::ranges::find(connections, traffic.localPort, &Connection::peerPort);
         if (found == connections.end()) {
             if (traffic.hasFailed) continue;
@@ -62,7 +63,8 @@ Sandbox::Sandbox(const Options& options)
       accounts(mServer->accounts),
       dataHost(mServer->dataHost),
       loginDoor(mServer->loginDoor),
-      lobbyDoor(mServer->lobbyDoor) {
+      lobbyDoor(mServer->lobbyDoor),
+      chatDoor(mServer->chatDoor) {
     if (options.lockStep)
         Frame::Instance().OnInput.Add(mServer.get(), [this] { WaitUntilAllHasArrived(*mServer, trouble); });
 }

@@ -69,8 +69,8 @@ public:
     World& world;
     AccountServer& accounts;
     DataHost& dataHost;
-    Door &loginDoor, &lobbyDoor;  // both serve whatever they are asked
-    int Port() const;             // of the login server
+    Door &loginDoor, &lobbyDoor, &chatDoor;  // all serve whatever they are asked
+    int Port() const;                        // of the login server
 };
 
 }  // namespace sandbox

@@ -5,6 +5,7 @@
 
 #include "base/clock.h"
 #include "base/post.h"
+#include "config/system_config.h"
 #include "engine/device_date.h"
 #include "sandbox/stored_players.h"
 
@@ -29,6 +30,7 @@ void Number(Player& player, Packet& packet) {
 Server::Server(const Options& options, Trouble& trouble)
     : mTrouble(trouble), mFile(options.folder, mWake), world(handlers, Load(options)) {
     RunGathered(handlers);
+    world.chatAddress = "127.0.0.1:" + std::to_string(chatDoor.Port());
     const std::lock_guard guard(accounts.lock);
     for (const std::string& account : StoredPlayers::Accounts()) accounts.tokens[account];
     for (const std::string& account : world.Accounts()) accounts.tokens[account];
@@ -45,6 +47,7 @@ SavedGame Server::Load(const Options& options) {
 Server::~Server() {
     loginDoor.Shut();
     lobbyDoor.Shut();
+    chatDoor.Shut();
     mLoop.Do([this] {
         for (const auto& connection : Connections()) connection->Read();  // a client's last words
     });
@@ -85,6 +88,7 @@ void Server::Update() {
     UpdateWithNextFrame();
     const std::lock_guard guard(accounts.lock);
     accounts.now = Now();
+    accounts.secondsUntilDeletion = SystemConfig::DeleteAccountCountDownSecond;
     dataHost.Update();
     HandleDue();
     TakeArrived();
@@ -188,6 +192,7 @@ void Server::Flush() {
 void Server::CutAllLines() {
     loginDoor.AcceptWaiting();
     lobbyDoor.AcceptWaiting();
+    chatDoor.AcceptWaiting();
     for (const auto& connection : Connections()) connection->Close();
 }
 

@@ -51,9 +51,10 @@ public:
     World world;
     std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests of each kind
 
-    // The login server sends players on to the lobby's.
+    // The login server sends players on to the lobby's, and that one to the chat's.
     Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     Door lobbyDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
+    Door chatDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     DataHost dataHost;
     AccountServer accounts{loginDoor.Port(), dataHost.Url(), mFile};
 

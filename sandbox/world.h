@@ -5,6 +5,7 @@
 #include <deque>
 #include <functional>
 #include <list>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -44,6 +45,14 @@ public:
     }
 
     const Handlers& handlers;
+
+    // --- The chat server, and who is there. Neither saved nor undone.
+    struct ChatSeat {
+        std::shared_ptr<Connection> connection;  // his last one, open or not
+        std::set<int64_t> channels;
+    };
+    std::string chatAddress;
+    std::map<uint64_t, ChatSeat> chatSeats;  // by player
 
     // --- Steps, for the server. Each first catches up the days that have passed.
     void Do(const std::function<void()>& call);  // what it throws is thrown on

@@ -4,6 +4,7 @@
 #include "base/log_watch.h"
 
 inline void AllowErrorsOfBrokenLines() {
-    for (const char* part : {"Connection reset by peer", "Broken pipe", "Cannot connect to", "Socket error occured"})
+    for (const char* part : {"Connection reset by peer", "Broken pipe", "Cannot connect to", "Socket error occured",
+                             "Connect chat server failed"})
         AllowError(part);
 }

@@ -11,6 +11,7 @@
 #include "engine/application.h"
 #include "engine/audio/audio_output.h"
 #include "engine/audio/mixer.h"
+#include "engine/clipboard.h"
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
@@ -26,13 +27,28 @@ bool HasDisplay() {
     return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
+std::string SystemClipboard() {
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void Compose(const char* text) {
+    if (ui::Input* input = ui::Stage::Instance().Focused()) input->Compose(text);
+}
+
+void HandleShortcut(SDL_Keycode code) {
+    static const std::map<SDL_Keycode, ui::Key> kShortcuts = {
+        {SDLK_c, ui::Key::Copy}, {SDLK_x, ui::Key::Cut}, {SDLK_v, ui::Key::Paste}};
+    if (const auto key = kShortcuts.find(code); key != kShortcuts.end()) ui::Stage::Instance().Press(key->second);
+}
+
 void HandleKey(SDL_Keycode code) {
     static const std::map<SDL_Keycode, Key> kKeys = {
         {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_SPACE, Key::Space}, {SDLK_F9, Key::F9}};
     static const std::map<SDL_Keycode, ui::Key> kTypingKeys = {
         {SDLK_BACKSPACE, ui::Key::Backspace}, {SDLK_DELETE, ui::Key::Delete}, {SDLK_LEFT, ui::Key::Left},
         {SDLK_RIGHT, ui::Key::Right},         {SDLK_HOME, ui::Key::Home},     {SDLK_END, ui::Key::End},
-        {SDLK_RETURN, ui::Key::Enter}};
+        {SDLK_RETURN, ui::Key::Enter},        {SDLK_KP_ENTER, ui::Key::Enter}};
     if (const auto key = kKeys.find(code); key != kKeys.end()) Keyboard::Instance().Press(key->second);
     if (const auto key = kTypingKeys.find(code); key != kTypingKeys.end()) ui::Stage::Instance().Press(key->second);
 }
@@ -40,6 +56,7 @@ void HandleKey(SDL_Keycode code) {
 }  // namespace
 
 Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or it cuts what is composed at 31 bytes
     if (HasDisplay())
         mWindow.reset(
             SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
@@ -55,6 +72,10 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     mPicture = std::make_unique<::Picture>(*mDevice);
     ui::Stage::Instance().onKeyboardNeeded.Add(
         this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
+    SDL_StopTextInput();  // or an input method takes the keys before anything is there to type into
+    Clipboard::Instance().readSystem = Guard(this, [] { return SystemClipboard(); });
+    Clipboard::Instance().writeSystem =
+        Guard(this, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
 }
 
 Window::~Window() {
@@ -77,8 +98,21 @@ bool Window::HandleInput() {
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) return false;
         Handle(event);
+        if (event.type != SDL_MOUSEMOTION) PlaceInputMethod();
     }
     return true;
+}
+
+void Window::PlaceInputMethod() {
+    const ui::Stage& stage = ui::Stage::Instance();
+    if (!stage.Focused()) return;
+    int width = 0;
+    SDL_GetWindowSize(mWindow.get(), &width, nullptr);
+    const float scale = stage.ContentScale() * static_cast<float>(width) / static_cast<float>(mDevice->Width());
+    const auto inWindow = [scale](float units) { return static_cast<int>(units * scale); };
+    const Rect caret = stage.Focused()->CaretOnStage();
+    const SDL_Rect place{inWindow(caret.x), inWindow(caret.y), inWindow(caret.width), inWindow(caret.height)};
+    SDL_SetTextInputRect(&place);
 }
 
 void Window::Handle(const SDL_Event& event) {
@@ -96,7 +130,15 @@ void Window::Handle(const SDL_Event& event) {
     const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId % 1000) + 1; };
 
     switch (event.type) {
-        case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
+        case SDL_KEYDOWN:
+            if (event.key.keysym.mod & KMOD_CTRL) HandleShortcut(event.key.keysym.sym);
+            else HandleKey(event.key.keysym.sym);
+            break;
+        case SDL_TEXTEDITING: Compose(event.edit.text); break;
+        case SDL_TEXTEDITING_EXT:
+            Compose(event.editExt.text);
+            SDL_free(event.editExt.text);
+            break;
         case SDL_TEXTINPUT: ui::Stage::Instance().Type(event.text.text); break;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)

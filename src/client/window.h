@@ -23,6 +23,7 @@ public:
 
 private:
     void Handle(const SDL_Event& event);
+    void PlaceInputMethod();  // its choices, beside the caret
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     std::unique_ptr<GraphicsDevice> mDevice;

@@ -13,6 +13,11 @@ TextRule MadeOf(const std::string& characters, int least, int most) { return {"[
 
 }  // namespace
 
+std::string Utils::Trimmed(std::string_view typed) {
+    const size_t first = typed.find_first_not_of(" \t\n");
+    return first == typed.npos ? "" : std::string(typed.substr(first, typed.find_last_not_of(" \t\n") + 1 - first));
+}
+
 bool Utils::IsValidPlayerName(std::string_view name) {
     static const TextRule rule = MadeOf(kLetters + " ", 3, 15);
     return rule.Allows(name);

@@ -1,9 +1,12 @@
 // What players may call themselves and their fleets: letters and digits of the languages that the game speaks.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace Utils {
+
+std::string Trimmed(std::string_view typed);  // without the white space at its ends
 
 bool IsValidPlayerName(std::string_view name);  // 3 to 15 characters, blanks too
 bool IsValidFleetName(std::string_view name);   // 4 to 21

@@ -11,6 +11,7 @@
 #include "net/system_event_manager.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_table.h"
+#include "services/chat/chat_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/download_image_helper.h"
 #include "services/service_manager.h"
@@ -34,8 +35,8 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       RedPointManager, SceneLoadManager, ServiceManager, TutorialManager, DownloadImageHelper,
-                       SystemConfigManager, VersionManager, NetworkManager>();
+                       ChatManager, RedPointManager, SceneLoadManager, ServiceManager, TutorialManager,
+                       DownloadImageHelper, SystemConfigManager, VersionManager, NetworkManager>();
 }
 
 }  // namespace

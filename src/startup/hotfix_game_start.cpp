@@ -20,6 +20,7 @@
 #include "scenes/scene_view_define.h"
 #include "services/account/custom_data_service.h"
 #include "services/analytics/lobby_events.h"
+#include "services/chat/chat_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/profile/user_service.h"
@@ -50,6 +51,7 @@ HotfixGameStart::HotfixGameStart() {
         &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
         &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
         &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
+        &ChatManager::Instance(),
     };
 }
 

@@ -337,7 +337,7 @@ TEST_F(Books, APromoCodePaysOnceAndGuessingCostsAPause) {
     sandbox->PassTime(5s);
     EXPECT_EQ(Redeem("HARBOUR"), RcPlayerAlreadyUsed);
     EXPECT_EQ(Count(kSilver), 5100);
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(Redeem("GUESS"), RcCodeNotExist);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Redeem("GUESS"), RcCodeNotExist);
     EXPECT_EQ(Redeem("FAIRWINDS"), RcInErrTimesCd);
     sandbox->PassTime(600s);
     EXPECT_EQ(Redeem("FAIRWINDS"), RcOk);

@@ -6,7 +6,7 @@
 
 using PromoCodes = GameTest;
 
-TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterFiveWrongOnes) {
+TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     EnterGame("admiral");
     auto& codes = Get<PromoCodeService>();
     const auto exchange = [&](const std::string& code) {
@@ -14,11 +14,11 @@ TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterFiveWrongOnes) {
     };
     EXPECT_FALSE(codes.IsCountDown());
     EXPECT_FALSE(codes.IsInputErrorCDTime());
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 3; ++i) {
         EXPECT_FALSE(codes.IsInputErrorCDTime());
         EXPECT_EQ(exchange("PIRATES"), protocol::RcCodeNotExist);
     }
-    EXPECT_EQ(codes.InputErrorCodeTimes(), 5);
+    EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
     EXPECT_TRUE(codes.IsInputErrorCDTime());
     EXPECT_NEAR(codes.GetLeftErrorCDTime(), 600, 5);
     EXPECT_FALSE(codes.IsCountDown());
@@ -28,7 +28,7 @@ TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterFiveWrongOnes) {
     EXPECT_EQ(exchange("HARBOUR"), protocol::RcOk);
     EXPECT_TRUE(codes.IsCountDown());
     EXPECT_NEAR(codes.GetLeftTime(), 5, 3);
-    EXPECT_EQ(codes.InputErrorCodeTimes(), 5);
+    EXPECT_EQ(codes.InputErrorCodeTimes(), 3);
 
     NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();

@@ -89,6 +89,16 @@ void SetStoredLook(Player& player, const StoredRow& row) {
     if (const int avatar = row.Number("avatar")) LookOf(player).set_icon(RowOrRefuse<avatar_info_raw>(avatar).id);
 }
 
+void SetStoredProfile(Player& player, const StoredRow& row) {
+    Grant(player, ItemsOfText(row.Text("items")), protocol::IcsNone);
+    if (const int frame = row.Number("frame")) WearFrame(player, frame);
+    if (row.Text("power").empty()) return;
+    auto& powers = *player.Role().mutable_powers();
+    powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
+    powers.Set(protocol::PlayerPower, row.Number("power"));
+    powers.Set(protocol::PvpTeamPower, row.Number("team_power"));
+}
+
 GATHERED(Handlers& handlers) {
     handlers.Add(Rename);
     handlers.Add(ChangeLook);
@@ -97,6 +107,7 @@ GATHERED(Handlers& handlers) {
     handlers.onNewPlayer.Add(WearFirstAvatar);
     handlers.onLoad.Add(DropUnknownLook);
     handlers.AddStoredRows("players", SetStoredLook);
+    handlers.AddStoredRows("profile", SetStoredProfile);
 }
 
 }  // namespace

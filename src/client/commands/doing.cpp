@@ -4,6 +4,7 @@
 #include "client/script/hands.h"
 #include "client/script/things.h"
 #include "client/script/waiting.h"
+#include "config/loc.h"
 #include "engine/keyboard.h"
 #include "engine/ui/stage.h"
 
@@ -23,14 +24,23 @@ void DragBy(const Arguments& say) {
     DragBetween(start, start + distance);
 }
 
-void TypeInto(const Arguments& say) {
-    auto* input = dynamic_cast<ui::Input*>(&Thing(say[0]).WaitUntilTouchable());
+void EmptyInput(const std::string& thing) {
+    auto* input = dynamic_cast<ui::Input*>(&Thing(thing).WaitUntilTouchable());
     if (!input) throw std::runtime_error("nothing can be typed there");
     input->Focus();
     ui::Stage& stage = ui::Stage::Instance();
     stage.Press(ui::Key::End);
     for (size_t left = input->GetText().size(); left > 0; --left) stage.Press(ui::Key::Backspace);
-    stage.Type(say.Text(1));
+}
+
+void TypeInto(const Arguments& say) {
+    EmptyInput(say[0]);
+    ui::Stage::Instance().Type(say[1].starts_with("LOC_") ? Loc(say[1]) : say.Text(1));
+}
+
+void PasteInto(const Arguments& say) {
+    EmptyInput(say[0]);
+    ui::Stage::Instance().Press(ui::Key::Paste);
 }
 
 void PressBack(const Arguments&) {
@@ -61,6 +71,7 @@ GATHERED(ScriptCommands& commands) {
         MouseWheel::Instance().Turn(ToPixels(PointOf(say[0])), static_cast<float>(say.Number(1)));
     });
     commands.Add("type THING TEXT", TypeInto);
+    commands.Add("paste into THING", PasteInto);
     commands.Add("enter", [](const Arguments&) { ui::Stage::Instance().Press(ui::Key::Enter); });
     commands.Add("back", PressBack);
     commands.Add("wait SECONDS", [](const Arguments& say) { Wait(say.Number(0)); });

@@ -9,15 +9,21 @@
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 
-// The sandbox handles the request as if his client had sent it. Returns him, to see what has come of it.
-template <class Request>
-sandbox::Player& LetPlayerAsk(const std::string& account, const Request& request) {
+// Runs the function with him, as a step of the sandbox. Returns him, to see what has come of it.
+template <class Function>
+sandbox::Player& WithPlayer(const std::string& account, Function function) {
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     sandbox::Player* player = nullptr;
     servers.Do([&] {
         player = servers.FindPlayer(account);
         if (!player) throw std::runtime_error("there is no player " + account);
-        servers.world.Act(*player, request);
+        function(*player);
     });
     return *player;
+}
+
+// The sandbox handles the request as if his client had sent it.
+template <class Request>
+sandbox::Player& LetPlayerAsk(const std::string& account, const Request& request) {
+    return WithPlayer(account, [&](sandbox::Player& player) { player.world.Act(player, request); });
 }

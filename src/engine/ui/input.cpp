@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "engine/clipboard.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/texts.h"
 
@@ -35,6 +36,7 @@ void Input::Focus() {
 
 void Input::Unfocus() {
     if (!mHasFocus) return;
+    Compose("");
     mHasFocus = mCaretShown = false;
     Clock::Instance().real.Cancel(mBlinking);
     if (Stage& stage = Stage::Instance(); stage.Focused() == this) stage.SetFocus(nullptr);
@@ -57,6 +59,7 @@ void Input::SetText(const std::string& text) {
 }
 
 void Input::Type(const std::string& text) {
+    Compose("");
     std::string accepted;
     for (const char c : text)
         if ((!numbersOnly || (c >= '0' && c <= '9')) &&
@@ -66,7 +69,14 @@ void Input::Type(const std::string& text) {
     if (!accepted.empty()) Replace(mCaret, mCaret, accepted);
 }
 
+void Input::Compose(const std::string& text) {
+    if (isPassword || numbersOnly || text == mComposed) return;
+    mComposed = text;
+    Changed();
+}
+
 void Input::Press(Key key) {
+    if (!mComposed.empty()) return;
     const size_t length = GetText().size();
     switch (key) {
         case Key::Backspace: return Replace(Before(mCaret), mCaret, "");
@@ -75,6 +85,12 @@ void Input::Press(Key key) {
         case Key::Right: mCaret = After(mCaret); break;
         case Key::Home: mCaret = 0; break;
         case Key::End: mCaret = length; break;
+        case Key::Copy:
+        case Key::Cut:
+            if (isPassword || length == 0) return;
+            Clipboard::Instance().SetText(GetText());
+            return Replace(0, key == Key::Cut ? length : 0, "");
+        case Key::Paste: return Type(Clipboard::Instance().Text());
         case Key::Enter:
             if (severalLines) Type("\n");
             else onSubmit.Raise();
@@ -107,6 +123,13 @@ size_t Input::After(size_t place) const {
 // --- Looks
 
 std::vector<TextRun> Input::Runs(const TextStyle& style) const {
+    if (!mComposed.empty()) {
+        TextStyle underlined = style;
+        underlined.underline = true;
+        return {{GetText().substr(0, mCaret), style, {}, {}},
+                {mComposed, underlined, {}, {}},
+                {GetText().substr(mCaret), style, {}, {}}};
+    }
     if (!GetText().empty()) {
         std::string shown = GetText();
         if (isPassword) shown.assign(shown.size(), '*');
@@ -126,23 +149,34 @@ void Input::SetPrompt(const std::string& prompt) {
 Rect Input::CaretPlace() const {
     const TextLayout& layout = Layout();
     const float width = std::max(2.0f, Style().size / 14);
-    if (GetText().empty()) return {0, layout.lines[0].y, width, layout.lines[0].height};
+    if (GetText().empty() && mComposed.empty()) return {0, layout.lines[0].y, width, layout.lines[0].height};
     for (const TextPlace& character : layout.places)
-        if (character.offset >= mCaret) return {character.place.x, character.place.y, width, character.place.height};
+        if (character.offset >= mCaret + mComposed.size())
+            return {character.place.x, character.place.y, width, character.place.height};
     const Rect& last =
         layout.places.empty() || GetText().ends_with('\n') ? layout.lines.back() : layout.places.back().place;
     return {last.Right(), last.y, width, last.height};
 }
 
+// What is written further to the right than the box moves to the left.
+Vector2 Input::ScrollShift() const {
+    const Rect caret = CaretPlace();
+    return {std::min(0.0f, Width() - caret.Right()), std::min(0.0f, Height() - caret.Bottom())};
+}
+
+Rect Input::CaretOnStage() const {
+    const Rect caret = CaretPlace();
+    const Vector2 shift = ScrollShift();
+    return LocalToStage(Rect{caret.x + shift.x, caret.y + shift.y, caret.width, caret.height});
+}
+
 void Input::DrawContent(DrawList& list) {
     const auto [transform, tint, clip, blend] = list.state;
     list.state.clip = clip.Intersection(BoundsAround(transform, Bounds()));
-    // What is written further to the right than the box moves to the left.
-    const Rect caret = CaretPlace();
-    const Vector2 shift{std::min(0.0f, Width() - caret.Right()), std::min(0.0f, Height() - caret.Bottom())};
+    const Vector2 shift = ScrollShift();
     list.state.transform[2] += transform[0] * shift.x + transform[1] * shift.y;
     Text::DrawContent(list);
-    if (mCaretShown) list.AddRect(caret, Style().color);
+    if (mCaretShown) list.AddRect(CaretPlace(), Style().color);
     list.state = {transform, tint, clip, blend};
 }
 

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-enum class Key { Backspace, Delete, Left, Right, Home, End, Enter };
+enum class Key { Backspace, Delete, Left, Right, Home, End, Enter, Copy, Cut, Paste };  // it copies all its text
 
 class Input : public Text {
 public:
@@ -32,6 +32,11 @@ public:
     void Type(const std::string& text);
     void Press(Key key);
 
+    // What an input method is still putting together. It stands underlined at the caret, and is not part of the text
+    // until it is typed. The keys are the input method's meanwhile.
+    void Compose(const std::string& text);
+    Rect CaretOnStage() const;  // where the input method offers its choices
+
     Object* HitTest(const Vector2& stagePoint) override { return Object::HitTest(stagePoint); }
 
 protected:
@@ -43,9 +48,10 @@ private:
     size_t Before(size_t place) const;
     size_t After(size_t place) const;
     Rect CaretPlace() const;
+    Vector2 ScrollShift() const;
     void Blink();
 
-    std::string mPrompt;
+    std::string mPrompt, mComposed;
     size_t mCaret = 0;  // in bytes
     bool mHasFocus = false, mCaretShown = false;
     int64_t mBlinking = 0;

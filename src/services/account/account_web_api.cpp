@@ -11,6 +11,8 @@ namespace {
 
 std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
     if (token == WebApiToken::None) return {};
+    if (token == WebApiToken::NullWithoutLogKey)
+        return {{"token", "null"}, {"lang", LocalizationManager::Instance().CurrentLanguageStr()}};
     return {
         {"token", token == WebApiToken::Access ? AccountServer::Instance().AccessToken : "null"},
         {"lang", LocalizationManager::Instance().CurrentLanguageStr()},

@@ -288,4 +288,21 @@ void LoginService::OnBindingChanged(protocol::ChannelType channel, bool bind, co
     Analytics().TrackBindAccount(channel, info->NickName);
 }
 
+Task<WebApiAnswer> LoginService::ChangeDeletion(bool deletes) {
+    const ThirdPlatform& platform = Need(PlatformManager::Instance().LoginPlatform(), "platform of the login");
+    const WebApiForm form{{"openid", platform.UserId()},
+                          {"channel_type", std::to_string(static_cast<int>(platform.ChannelType))}};
+    const std::string url =
+        mServersData.CurrentServer.Host + "qel-client-api/delete_account/" + (deletes ? "delete" : "cancel");
+    WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::NullWithoutLogKey);
+    LogInfo("{} : {}", deletes ? "on req delete account" : "on req cancel deleting account",
+            answer.IsMissing ? "null" : std::to_string(answer.HttpStatusCode));
+    if (answer.IsSuccess()) {
+        LoginInfo& info = mServersData.ServerLoginInfo;
+        info.IsDeletingAccount = deletes;
+        info.DeletingTimeStamp = deletes ? static_cast<uint32_t>(NumberOf(answer.Data, "end_timestamp")) : 0;
+    }
+    co_return answer;
+}
+
 SERVICE(LoginService, 50)

@@ -39,6 +39,9 @@ public:
     Event<protocol::ChannelType> OnBindAccountListener;
     Event<> OnBindEmailListener;
 
+    // Asks for the account to be deleted after some days, or takes that back. ServerLoginInfo follows.
+    Task<WebApiAnswer> ChangeDeletion(bool deletes);
+
     const ServersData& Servers() const { return mServersData; }
     const protocol::ChannelLoginAckMsg& LoginAuth() const { return *mLoginAuth; }
     bool AllowAutoLogin = true;  // the login window enters the game by itself, once

@@ -2,10 +2,12 @@
 
 #include "base/trimmed.h"
 #include "framework/assets/version_manager.h"
+#include "framework/name_rules.h"
 #include "platform/platform_manager.h"
 #include "services/service_manager.h"
 #include "ui/account/login_pop_ups.h"
 #include "ui/account/login_window_proxy.h"
+#include "ui/account/outside_account_windows.h"
 #include "ui/common/ui_effect.h"
 #include "ui/common/widgets/button_tab.h"
 #include "ui/framework/ui_window_manager.h"
@@ -22,9 +24,7 @@ void UILoginWindow::Init() {
     mMain->m_BulltinButton->onClick.Add(this, [this] { ShowIntroduction(true); });
     mMain->m_production_desc->m_Button_Confirm->onClick.Add(this, [this] { ShowIntroduction(false); });
     mMain->m_c2->SetSelectedIndex(PlatformManager::Instance().IsExistBindPlatform());
-    // TODO(UIAccountLoginWindow): a button ChannelLoginButton opens it (OnOpenChannelLoginWindow); the account that is
-    // chosen there goes to the proxy's OnChannelLoginClick.
-
+    mMain->m_ChannelLoginButton->onClick.Add(this, &UILoginWindow::OnOpenChannelLoginWindow);
     VersionManager::Instance().OnVersionUpdated.Add(this, &UILoginWindow::UpdateVersionCode);
     UpdateVersionCode();
     mProxy->SendGetServers();
@@ -42,18 +42,25 @@ void UILoginWindow::OnRegisterProxyEvent(LoginWindowProxy* proxy) {
 void UILoginWindow::OnPageSelectedUpdate(int index) { mMain->m_c1->SetSelectedIndex(index); }
 
 void UILoginWindow::OnLoginClick() {
-    mProxy->SetViewUserName(Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
+    mProxy->SetViewUserName(Utils::Trimmed(mMain->m_Component_ID->m_InputText->GetText()));
     mProxy->OnLoginClick();
 }
 
 void UILoginWindow::OnNickNameConfirmClick() {
-    mProxy->SetViewNickName(Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
+    mProxy->SetViewNickName(Utils::Trimmed(mMain->m_Component_Name->m_InputText->GetText()));
     mProxy->OnLoginClick();
 }
 
 void UILoginWindow::OnClickStartGame() {
     if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
     else mProxy->SendGetServers();  // there may be some by now
+}
+
+void UILoginWindow::OnOpenChannelLoginWindow() {
+    UIWindowManager::Instance().ShowWindow<UIAccountLoginWindow>(
+        {}, Guard(this, [this](UIAccountLoginWindow* window) {
+            window->OnClickChannelLoginListener = Guard(mProxy, &LoginWindowProxy::OnChannelLoginClick);
+        }));
 }
 
 void UILoginWindow::OnClickStartQQGame() { mProxy->OnChannelLoginClick(protocol::ChannelType_Qqhall); }

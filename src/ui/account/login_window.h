@@ -22,6 +22,7 @@ private:
     void OnLoginClick();
     void OnNickNameConfirmClick();
     void OnClickStartGame();
+    void OnOpenChannelLoginWindow();
     void OnServerItemClick(const ServerInfo& server);
     void ShowLoginEffect();
     void UpdateVersionCode();

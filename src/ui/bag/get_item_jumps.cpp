@@ -11,6 +11,8 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/get_item_window.h"
+#include "ui/campaign/campaign_window.h"
+#include "ui/campaign/level_select_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/lobby/lobby_ways.h"
@@ -79,12 +81,8 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::Shop:
             // TODO(UIShoppingCenterWindow): ShowTab where TryFindMostSuitableActivity finds the first target's subtype.
             break;
-        case GetItemWay::CampaignChapter:
-            // TODO(UICampaignLevelSelectWindow): navigate to it, and SetData with DifficultyOf(way) and the chapter p1.
-            break;
-        case GetItemWay::Campaign:
-            // TODO(UICampaignWindow): navigate to it.
-            break;
+        case GetItemWay::CampaignChapter: UICampaignLevelSelectWindow::Show(way.p1, DifficultyOf(way)); return true;
+        case GetItemWay::Campaign: UICampaignWindow::Show(); return true;
         case GetItemWay::SpecialAction:
             // TODO(UISpecialActionLevelSelectWindow): navigate to it with the action p1 while that is open; else show
             // UISpecialActionUnlockTipsWindow with it.

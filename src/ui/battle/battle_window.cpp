@@ -15,7 +15,10 @@
 #include "ui/battle/battle_pause.h"
 #include "ui/battle/over_the_sea.h"
 #include "ui/battle/time_and_weather_toast_window.h"
+#include "ui/chat/chat_box_view.h"
+#include "ui/chat/chat_main_window.h"
 #include "ui/common/toast.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -54,8 +57,8 @@ void UIBattleWindow::Init() {
     InitializeForMode();
     mSpeedUnlockButton.emplace(protocol::SysBattleSpeed, mHud->m_Btn_Speed);
     mAutomaticUnlockButton.emplace(protocol::SysBattleAuto, mHud->m_Btn_Automatic);
-    // TODO(UIChatBoxView): a child view of this window on m_ChatMsgBox.
-    // TODO(UIChatMainWindow): m_ChatBtn, which its layout hides until then, opens it.
+    UIViewManager::Instance().CreateView<UIChatBoxView>(mHud->m_ChatMsgBox).SetParent(*this, true);
+    mHud->m_ChatBtn->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIChatMainWindow>(); });
     InitializeForTutorial();
 }
 

@@ -6,6 +6,9 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/activities/activity_red_points.h"
+#include "ui/chat/chat_box_view.h"
+#include "ui/chat/chat_main_window.h"
+#include "ui/chat/chat_red_point.h"
 #include "ui/check_in/day7_reward_window_data.h"
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/web_view.h"
@@ -20,6 +23,7 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
+#include "ui/profile/player_info_view.h"
 #include "ui/tasks/task_red_points.h"
 
 // Of several badges on one button, the last one decides.
@@ -38,9 +42,7 @@ void UILobbyWindow::SetUpFeatures() {
     SetUpCommunity();
 }
 
-void UILobbyWindow::SetUpProfile() {
-    // TODO(UIPlayerInfoView): AddView on Character.
-}
+void UILobbyWindow::SetUpProfile() { AddView<UIPlayerInfoView>(mMain->m_Character); }
 
 void UILobbyWindow::SetUpBattle() {
     mMain->m_Component_Menu->m_Button_Campaign->onClick.Add(this, [] { LobbyWays::Open(LobbyWays::kBattleModes); });
@@ -154,8 +156,10 @@ void UILobbyWindow::SetUpLevelRewards() {
 }
 
 void UILobbyWindow::SetUpChat() {
-    // TODO(UIChatBoxView): AddView on ChatMsgBox, which mUnlocks ties to SysChat; ChatButtonRedPoint on the button's
-    // redPoint; the button shows UIChatMainWindow.
+    AddView<UIChatBoxView>(mMain->m_ChatMsgBox);
+    mUnlocks.emplace_back(protocol::SysChat, mMain->m_ChatMsgBox);
+    mRedPoints.Add<ChatButtonRedPoint>(mMain->m_Button_Chat->m_redPoint);
+    mMain->m_Button_Chat->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIChatMainWindow>(); });
 }
 
 void UILobbyWindow::OnNationMonthButtonClick() {

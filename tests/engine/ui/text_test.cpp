@@ -1,6 +1,7 @@
 // Marked-up texts, keys of the text tables, and typing.
 #include "engine/ui/text.h"
 
+#include "engine/clipboard.h"
 #include "engine/ui/combo_box.h"
 #include "engine/ui/input.h"
 #include "engine/ui/list.h"
@@ -83,6 +84,35 @@ TEST_F(TextTest, PlayerTypes) {
     Tap({400, 80});
     EXPECT_EQ(heard, "aé,a船é,aé,a1234é,submit,lost");
     EXPECT_FALSE(input->HasFocus());
+}
+
+TEST_F(TextTest, AnInputTakesWhatIsComposedAndPasted) {
+    AddPackage("<component name='Form' size='600,100'><input name='in' size='300,50' max='5'/></component>");
+    auto* input = Child<ui::Input>(Show("Form"), "in");
+    int submits = 0;
+    input->onSubmit.Add(&stage, [&] { ++submits; });
+    Tap(input);
+    stage.Type("ab");
+    stage.Press(ui::Key::Left);
+    const float caret = input->CaretOnStage().x;
+    input->Compose("chuan");
+    stage.Press(ui::Key::Backspace);  // these are the input method's
+    stage.Press(ui::Key::Enter);
+    EXPECT_EQ(input->GetText(), "ab");
+    EXPECT_EQ(input->Layout().places.size(), 7u);
+    EXPECT_GT(input->CaretOnStage().x, caret);
+    stage.Type("船");
+    EXPECT_EQ(input->Layout().places.size(), 3u);
+    EXPECT_EQ(submits, 0);
+
+    stage.Press(ui::Key::Cut);
+    EXPECT_EQ(input->GetText(), "");
+    stage.Press(ui::Key::Paste);
+    stage.Press(ui::Key::Paste);
+    EXPECT_EQ(input->GetText(), "a船ba船");
+    input->isPassword = true;
+    stage.Press(ui::Key::Copy);
+    EXPECT_EQ(Clipboard::Instance().Text(), "a船b");
 }
 
 TEST_F(TextTest, ValuesSetByThePlayerAreTold) {

@@ -1,0 +1,225 @@
+// The chat server. It has a port of its own, and lets in whom the login server has vouched for. It keeps the newest
+// lines of each channel and whom each player has blocked; leaving those out is the client's work. The stored players
+// talk in the public channels, as content/sandbox/chat.csv tells.
+#include "sandbox/features/chat.h"
+
+#include "base/text.h"
+#include "config/ship_info_raw.h"
+#include "config/system_config.h"
+#include "engine/system_language.h"
+#include "protocol/chat/chat.pb.h"
+#include "sandbox/books/deeds.h"
+#include "sandbox/connection.h"
+#include "sandbox/features/crews/deeds.h"
+#include "sandbox/features/hangar/deeds.h"
+#include "sandbox/features/profile/player_cards.h"
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+constexpr size_t kLinesOfHistory = 50;
+constexpr int64_t kSecondsOfTurn = 75;  // of the stored players' talk
+constexpr int64_t kTurnsCaughtUp = 6;   // in a channel where nobody has listened
+
+// What everybody is told of.
+constexpr int kNotableRarity = 5;
+constexpr uint32_t kNotableRank = 6, kNotableAscension = 5, kNotableCrewLevel = 16;
+
+// --- What it remembers
+
+struct ChatChannel {
+    std::vector<protocol::SpeakNtfMsg> lines;
+    int64_t lastTurn = 0;
+    FIELDS(lines, lastTurn)
+};
+
+struct ChatChannels {
+    static constexpr char kName[] = "chat";
+    std::map<int64_t, ChatChannel> byId;
+    FIELDS(byId)
+};
+
+struct BlockedPlayers {
+    static constexpr char kName[] = "chat_blocks";
+    std::set<uint64_t> ids;
+    FIELDS(ids)
+};
+
+// --- Rules
+
+// A channel's id holds its language, its type and, in the lower half, its fleet.
+int LanguageOfChannel(int64_t channelId) { return static_cast<int>(channelId >> 48); }
+int TypeOfChannel(int64_t channelId) { return channelId >> 32 & 0xFFFF; }
+
+bool MayJoin(Player& player, int64_t channelId) {
+    const uint32_t number = static_cast<uint32_t>(channelId);
+    if (TypeOfChannel(channelId) == protocol::ChatChannelType_Fleet)
+        return number != 0 && number == CardOf(player).brief().fleet_id();
+    return TypeOfChannel(channelId) == protocol::ChatChannelType_Public && number == 1;
+}
+
+Player& ChatterOrRefuse(const Guest& guest) {
+    for (const auto& [playerId, seat] : guest.world.chatSeats)
+        if (seat.connection == guest.connection) return *guest.world.FindPlayer(playerId);
+    Refuse(protocol::RcErr, "he has not logged in to the chat");
+}
+
+void AddLine(Player& player, int64_t channelId, const std::string& text, int64_t time) {
+    protocol::SpeakNtfMsg line;
+    auto& who = *line.mutable_who();
+    who.set_id(player.Id());
+    *who.mutable_icon() = player.data.base_info().icon();
+    who.mutable_role_info()->set_name(player.Role().name());
+    who.mutable_role_info()->set_lv(player.Level());
+    line.set_channel_id(channelId);
+    line.set_ts(static_cast<uint32_t>(time));
+    protocol::ChatMessage content;
+    content.set_name(player.Role().name());
+    content.set_txt(text);
+    line.set_content(content.SerializeAsString());
+
+    auto& lines = player.world.Record<ChatChannels>().byId[channelId].lines;
+    lines.push_back(line);
+    if (lines.size() > kLinesOfHistory) lines.erase(lines.begin());
+    for (const auto& [playerId, seat] : player.world.chatSeats)
+        if (seat.channels.contains(channelId)) player.world.Send({nullptr, seat.connection, ToPacket(line)}, false);
+}
+
+// Whose turn it is follows from the time, so the dice stay as they are.
+void LetOthersTalk(Player& listener, int64_t channelId) {
+    if (TypeOfChannel(channelId) != protocol::ChatChannelType_Public) return;
+    const int64_t now = NowInSeconds() / kSecondsOfTurn;
+    const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);
+    if (last >= now) return;
+    const std::vector<StoredRow> talk = ReadStoredRows("chat");
+    const bool isChinese = LanguageOfChannel(channelId) == SystemLanguage::ChineseSimplified;
+    for (int64_t turn = std::max(last, now - kTurnsCaughtUp) + 1; turn <= now && !talk.empty(); ++turn) {
+        const StoredRow& row = talk[turn % talk.size()];
+        if (Player* speaker = listener.world.FindPlayer(row.Text("player")); speaker && speaker != &listener)
+            AddLine(*speaker, channelId, row.Text(isChinese ? "chs" : "en"), turn * kSecondsOfTurn);
+    }
+}
+
+void Broadcast(Player& player, const protocol::ChatBoardcastInfo& info) {
+    protocol::ChatBoardcastNtfMsg notice;
+    notice.set_name(player.Role().name());
+    *notice.mutable_boardcast_info() = info;
+    for (const auto& [playerId, seat] : player.world.chatSeats)
+        player.world.Send({nullptr, seat.connection, ToPacket(notice)}, true);
+}
+
+void BroadcastShip(Player& player, protocol::ChatBoardcastType type, const protocol::ShipInfo& ship) {
+    protocol::ChatBoardcastInfo info;
+    info.set_type(type);
+    *info.mutable_ship() = ship;
+    Broadcast(player, info);
+}
+
+// --- Handlers
+
+void TellChatAddress(Player& player, const protocol::ChatAddressReqMsg&, protocol::ChatAddressAckMsg& answer) {
+    answer.set_chat_address(player.world.chatAddress);
+}
+
+void TellChatAddressAtLogin(Player& player, protocol::PlayerLoginAckMsg& answer) {
+    answer.set_chat_address(player.world.chatAddress);
+}
+
+void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol::ChatLoginAckMsg& answer) {
+    Player* player = guest.world.FindPlayer(request.player_id());
+    if (!player || player->magic.empty() || player->magic != request.magic_number())
+        Refuse(protocol::RcErr, "the login server did not send him");
+    for (const uint64_t id : player->Record<BlockedPlayers>().ids) answer.mutable_back_list()->add_black_player_id(id);
+    World::ChatSeat& seat = guest.world.chatSeats[player->Id()];
+    if (seat.connection && seat.connection != guest.connection) seat.connection->Close();
+    seat = {guest.connection, {}};
+}
+
+// He leaves the channel of that type in which he was.
+void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
+                 protocol::JoinChatChannelAckMsg& answer) {
+    const int64_t channelId = request.channel_id();
+    answer.set_channel_id(channelId);
+    Player& player = ChatterOrRefuse(guest);
+    if (!MayJoin(player, channelId)) Refuse(protocol::RcErr, "channel {:x} is not for him", channelId);
+    std::set<int64_t>& joined = guest.world.chatSeats[player.Id()].channels;
+    std::erase_if(joined, [&](int64_t id) { return TypeOfChannel(id) == TypeOfChannel(channelId); });
+    LetOthersTalk(player, channelId);
+    for (const auto& line : guest.world.Record<ChatChannels>().byId[channelId].lines) *answer.add_history() = line;
+    joined.insert(channelId);
+}
+
+// Who speaks and when is for the server to say, whatever the notice claims.
+void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
+    Player& player = ChatterOrRefuse(guest);
+    if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))
+        Refuse(protocol::RcErr, "he has not joined the channel");
+    protocol::ChatMessage content;
+    if (!content.ParseFromString(notice.content())) Refuse(protocol::RcErr, "the line cannot be read");
+    SayInChat(player, notice.channel_id(), content.txt());
+}
+
+void BlockPlayer(Guest& guest, const protocol::AddBlockListReqMsg& request, protocol::AddBlockListAckMsg&) {
+    Player& player = ChatterOrRefuse(guest);
+    const Player* other = guest.world.FindPlayer(request.black_player_id());
+    if (!other || other == &player) Refuse(protocol::RcErr, "{} is no other player", request.black_player_id());
+    player.Record<BlockedPlayers>().ids.insert(other->Id());
+}
+
+void UnblockPlayer(Guest& guest, const protocol::RemoveBlockListReqMsg& request, protocol::RemoveBlockListAckMsg&) {
+    ChatterOrRefuse(guest).Record<BlockedPlayers>().ids.erase(request.black_player_id());
+}
+
+void KeepTalkGoing(Player& player) {
+    const auto seat = player.world.chatSeats.find(player.Id());
+    if (seat == player.world.chatSeats.end() || !seat->second.connection->IsOpen()) return;
+    for (const int64_t channelId : seat->second.channels) LetOthersTalk(player, channelId);
+}
+
+void TellOfNewShip(Player& player, const GotShip& deed) {
+    if (RowOrRefuse<ship_info_raw>(deed.ship.cfg_id()).rarity >= kNotableRarity)
+        BroadcastShip(player, protocol::ShipGet, deed.ship);
+}
+
+void TellOfRank(Player& player, const RaisedShipRank& deed) {
+    if (deed.ship.rank() >= kNotableRank) BroadcastShip(player, protocol::ShipRankUp, deed.ship);
+}
+
+void TellOfAscension(Player& player, const AscendedShip& deed) {
+    if (deed.ship.ascension_lv() >= kNotableAscension) BroadcastShip(player, protocol::ShipAscenedUp, deed.ship);
+}
+
+void TellOfCrew(Player& player, const RaisedCrewLevel& deed) {
+    if (deed.crew.lv() != kNotableCrewLevel) return;
+    protocol::ChatBoardcastInfo info;
+    info.set_type(protocol::Equip16Lv);
+    *info.mutable_crew_info() = deed.crew;
+    Broadcast(player, info);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(TellChatAddress);
+    handlers.Add(EnterChat);
+    handlers.Add(JoinChannel);
+    handlers.Add(RelayLine);
+    handlers.Add(BlockPlayer);
+    handlers.Add(UnblockPlayer);
+    handlers.onLogin.Add(TellChatAddressAtLogin);
+    handlers.onTime.Add(KeepTalkGoing);
+    handlers.AddListener(TellOfNewShip);
+    handlers.AddListener(TellOfRank);
+    handlers.AddListener(TellOfAscension);
+    handlers.AddListener(TellOfCrew);
+}
+
+}  // namespace
+
+void SayInChat(Player& player, int64_t channelId, const std::string& text) {
+    const int length = Utf16Length(text);
+    if (length == 0 || length > SystemConfig::ChatMaxInputChar)
+        Refuse(protocol::RcErr, "the line has {} characters", length);
+    AddLine(player, channelId, text, NowInSeconds());
+}
+
+}  // namespace sandbox

@@ -1,0 +1,13 @@
+// The chat server, for those who have no connection to it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace sandbox {
+
+struct Player;
+
+void SayInChat(Player& player, int64_t channelId, const std::string& text);
+
+}  // namespace sandbox

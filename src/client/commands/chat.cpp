@@ -1,0 +1,30 @@
+// Other players are heard in the chat, in the public channel of the player's chat language:
+//
+//     let brannock say "Ahoy!"
+//     let vask get ship 103
+#include "sandbox/features/chat.h"
+
+#include "client/commands/other_players.h"
+#include "client/script/command.h"
+#include "config/item_raw.h"
+#include "sandbox/books/books.h"
+#include "services/chat/chat_manager.h"
+
+namespace {
+
+void LetSay(const Arguments& say) {
+    const int64_t channelId = ChatManager::Instance().Server().GetChannelId(protocol::ChatChannelType_Public);
+    WithPlayer(say.Text(0), [&](sandbox::Player& player) { sandbox::SayInChat(player, channelId, say.Text(1)); });
+}
+
+void LetGetShip(const Arguments& say) {
+    const int itemId = Need(item_raw::GetShipItem(say.Whole(1)), "ship of this kind").id;
+    WithPlayer(say.Text(0), [&](sandbox::Player& player) { sandbox::Grant(player, {{itemId}}, protocol::IcsNone); });
+}
+
+}  // namespace
+
+GATHERED(ScriptCommands& commands) {
+    commands.Add("let PLAYER say TEXT", LetSay);
+    commands.Add("let PLAYER get ship KIND", LetGetShip);
+}

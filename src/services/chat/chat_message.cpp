@@ -1,0 +1,86 @@
+#include "services/chat/chat_message.h"
+
+#include "base/text.h"
+#include "config/crews_info_raw.h"
+#include "config/loc.h"
+#include "config/ship_info_raw.h"
+#include "framework/markup_text.h"
+#include "framework/time_manager.h"
+#include "items/crew_item_data.h"
+#include "items/ship_item_data.h"
+
+namespace {
+
+constexpr const char* kStar = "ui://CommonRGBA/star00";
+constexpr const char* kAscendedStar = "ui://CommonRGBA/star01";
+constexpr int kStarSize = 24;
+
+std::string PatternOf(protocol::ChatBoardcastType type) {
+    return Loc(fmt::format("LOC_CHAT_BOARDCAST_TYPE_{}", static_cast<int>(type)));
+}
+
+void TellOfItem(ChatMessage::BoardcastInfo& info, const CommonItemData& item, const char* star, int stars) {
+    const std::string pattern = PatternOf(info.Type), name = item.LocalizationName();
+    info.Content =
+        Format(pattern, Utils::EscapeMarkup(info.Name), name, Utils::GetImageText(star, kStarSize, kStarSize), stars);
+    const size_t place = pattern.find("{1}");
+    if (place == pattern.npos) return;
+    const std::string before = Format(pattern.substr(0, place), info.Name, name, "*", stars);  // a picture counts one
+    info.CrewOrShipNameStrStarIndex = Utf16Length(before);
+    info.CrewOrShipNameStrEndIndex = info.CrewOrShipNameStrStarIndex + Utf16Length(name) - 1;
+}
+
+}  // namespace
+
+bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
+    IsBoardCast = false;
+    Player = speech.who();
+    ChannelId = speech.channel_id();
+    Ts = speech.ts();
+    SpeakType = speech.type();
+    return Content.ParseFromString(speech.content());
+}
+
+bool ChatMessage::InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast) {
+    IsBoardCast = true;
+    Boardcast.Name = broadcast.name();
+    Ts = static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp());
+    return Boardcast.Init(broadcast.boardcast_info());
+}
+
+bool ChatMessage::BoardcastInfo::Init(const protocol::ChatBoardcastInfo& info) {
+    Type = info.type();
+    if (info.has_crew_info()) {
+        if (crews_info_raw::GetData(static_cast<int>(info.crew_info().cfg_id())))
+            Crew = std::make_shared<CrewItemData>(info.crew_info());
+    } else if (info.has_ship() && ship_info_raw::GetData(static_cast<int>(info.ship().cfg_id()))) {
+        Ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(info.ship()));
+    }
+    FleetId = info.fleet_id();
+    DefeatFleetBossLv = info.defeat_fleet_boss_lv();
+    return SetContent();
+}
+
+bool ChatMessage::BoardcastInfo::SetContent() {
+    switch (Type) {
+        case protocol::Equip16Lv:
+            if (!Crew) return false;
+            TellOfItem(*this, *Crew, kStar, Crew->Star());
+            break;
+        case protocol::ShipRankUp:
+        case protocol::ShipGet:
+            if (!Ship) return false;
+            TellOfItem(*this, *Ship, kStar, Ship->Star());
+            break;
+        case protocol::ShipAscenedUp:
+            if (!Ship) return false;
+            TellOfItem(*this, *Ship, kAscendedStar, Ship->AscensionLevel());
+            break;
+        case protocol::ChatFleet: Content = PatternOf(Type); break;
+        case protocol::FleetBoss:
+            Content = Format(PatternOf(Type), Loc(fmt::format("LOC_FLEET_BOSS_DIFFICULTY_NAME_{}", DefeatFleetBossLv)));
+            break;
+        default: break;
+    }
+    return true;
+}

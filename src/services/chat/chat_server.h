@@ -1,0 +1,82 @@
+// What the client knows of the chat: the lines of the channels that it has joined, whom the player has blocked, his
+// chat language and how far he has read. How lines come and go is left to DefaultChatServer.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+#include "protocol/enums.pb.h"
+
+struct ChatMessage;
+
+namespace protocol {
+class CommonSystemSettingSerialization;
+class PlayerLoginAckMsg;
+}  // namespace protocol
+
+using ChatMessages = std::vector<std::shared_ptr<const ChatMessage>>;
+
+class ChatServer : public Tracked {
+public:
+    static constexpr size_t kMostLines = 200;  // of a channel: the oldest go
+
+    virtual ~ChatServer() = default;
+
+    virtual void Init() {}
+    virtual void Login(const protocol::PlayerLoginAckMsg& answer) = 0;
+    virtual void ReConnect() {}
+    virtual void Logout() = 0;
+
+    // --- Channels: a public one for each language, and one for each fleet
+    virtual void JoinChatChannel() = 0;  // the current one
+    virtual void JoinChatChannel(protocol::ChatChannelType channelType) = 0;
+    virtual void LeaveChatChannel() = 0;
+    void JoinFleetChannel();  // if he has a fleet
+    bool IsChatChannelJoined(int64_t channelId) const { return mChatMessageList.contains(channelId); }
+    int64_t GetChannelId(protocol::ChatChannelType channelType) const;
+
+    int64_t ChannelId() const { return mChannelId; }
+    protocol::ChatChannelType ChannelType() const { return mChatChannelType; }
+    void SetChannelType(protocol::ChatChannelType channelType);
+    int LangType() const { return mChatLangType; }  // as devices number languages
+    void SetLangType(int language);
+
+    // --- Lines. All that hand some out fill the same list: copy what you keep.
+    const ChatMessages& GetChatMessages(int64_t channelId);
+    const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
+    Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
+    Event<protocol::RetCode> OnJoinChannel;                  // DefaultChatServer only logs a refusal
+    virtual void SendTextChat(const std::string& text) = 0;  // it is listed when it comes back
+
+    // --- Players whose later lines are dropped
+    virtual void AddBlockList(uint64_t playerId) = 0;
+    virtual void RemoveBlockList(uint64_t playerId) = 0;
+    const std::vector<uint64_t>& BlockList() const { return mBlockList; }
+    bool IsInBlockList(uint64_t playerId) const;
+
+    // --- What he has not read
+    virtual int GetRedPointNum(protocol::ChatChannelType channelType);
+    virtual bool SaveRedPoint(protocol::ChatChannelType channelType, uint64_t timestamp);  // false: he had read further
+    void SaveSetting();
+
+protected:
+    void LoadSetting(Callback<void()> callback);
+    void OnLogout();
+    void UpdateChannelId() { mChannelId = GetChannelId(mChatChannelType); }
+    void RaiseMessageUpdate() { OnCurrentChannelMessageUpdate.Raise(mChannelId, GetChatMessages(mChannelId)); }
+    const ChatMessages& GetTmpChatMsgList(const ChatMessages* origin);
+
+    std::map<int64_t, ChatMessages> mChatMessageList;  // a channel is joined while it has an entry
+    ChatMessages mCacheChatMessageList;
+    std::vector<uint64_t> mBlockList;
+
+private:
+    int64_t mChannelId = 0;
+    protocol::ChatChannelType mChatChannelType = protocol::ChatChannelType_Public;
+    int mChatLangType = 0;
+    std::shared_ptr<protocol::CommonSystemSettingSerialization> mSystemSetting;  // null until it has come
+};

@@ -1,0 +1,59 @@
+// The chat over a connection of its own. It logs in with the login server's proof, and comes back by itself when the
+// line breaks, for as long as the player is logged in.
+#pragma once
+
+#include "protocol/message_ids.h"
+#include "services/chat/chat_server.h"
+
+class SocketSession;
+
+class DefaultChatServer : public ChatServer {
+public:
+    static constexpr size_t kMostBroadcasts = 50;  // that are kept for channels joined later
+
+    void Login(const protocol::PlayerLoginAckMsg& answer) override;
+    void ReConnect() override;
+    void Logout() override;
+
+    void JoinChatChannel() override { JoinChatChannel(ChannelType()); }
+    void JoinChatChannel(protocol::ChatChannelType channelType) override;
+    void LeaveChatChannel() override {}
+    void AddBlockList(uint64_t playerId) override;
+    void RemoveBlockList(uint64_t playerId) override;
+    void SendTextChat(const std::string& text) override;
+
+protected:
+    virtual void RegisterMessage();
+    virtual void UnregisterMessage();
+
+private:
+    // --- The connection
+    void RequestChatAddress();
+    void OnChatAddressAckMsg(const protocol::ChatAddressAckMsg& answer);
+    void SendLoginRequest(const std::string& chatAddress);
+    void OnConnected(bool success);
+    void OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answer);
+    void RetryAfterPause();
+    void Disconnect();
+    bool IsConnectedElseWarn() const;
+
+    // --- Lines
+    void OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer);
+    void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
+    void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
+    std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;  // null: it is dropped
+    ChatMessages* JoinedElseWarn(int64_t channelId);
+    void OnLinesCame(int64_t channelId);
+
+    // Receivers that take their listeners, timers and callbacks along when they go.
+    std::unique_ptr<Tracked> mLogin;     // null while nobody is logged in
+    std::unique_ptr<Tracked> mAttempt;   // to connect, or the wait for the next one
+    std::unique_ptr<Tracked> mHandlers;  // of the chat connection
+
+    Ref<SocketSession> mChatSocketSession;
+    std::string mChatAddress;                              // host:port
+    int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // in a row
+    ChatMessages mBroadCastChatMsgList;
+    std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // asked for
+    std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // joined
+};

@@ -1,0 +1,21 @@
+// The profile's page of the account: what is bound to it, logging out, and having it deleted.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_Account_Main;
+}
+
+class UIAccountInfoView : public ViewOf<lobby::UI_Account_Main> {
+public:
+    void UpdateBindingInfo();
+
+private:
+    void Init() override;
+    void OnShow() override { UpdateBindingInfo(); }
+    void OnClickBindAccount();
+    void OnClickLogoutAccount();
+    void OnClickTryDeleteAccount();
+    void OnClickPrivacyPolicy();
+};

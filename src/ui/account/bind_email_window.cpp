@@ -1,0 +1,65 @@
+#include "ui/account/bind_email_window.h"
+
+#include "services/account/bind_email_service.h"
+#include "services/service_manager.h"
+#include "ui/common/toast.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_BindEmail_Main_Transition.h"
+
+namespace {
+
+using EmailPage = lobby::UI_BindEmail_Main::Page_c1;
+
+BindEmailService& EmailBinding() { return *ServiceManager::Instance().GetService<BindEmailService>(); }
+
+}  // namespace
+
+void UIBindEmailWindow::Init() {
+    UIWindow::Init();
+    lobby::UI_BindEmail_Main& box = *mMain->m_BindEmail_Main;
+    HideOnClick({box.m_Button_Close});
+    box.m_Button_Confirm_Email->onClick.Add(this, &UIBindEmailWindow::OnConfirmEmailClick);
+    box.m_Button_Confirm_Code->onClick.Add(this, &UIBindEmailWindow::OnConfirmCodeClick);
+    for (ui::Object* button : {box.m_Button_Back, box.m_Button_Change})
+        button->onClick.Add(this, [&box] { box.m_c1->SetSelectedPage(EmailPage::address); });
+    box.m_InputBox_Email->SetInputTipsLocId("LOC_ENTER_EMAIL_TIPS");
+    box.m_InputBox_VerifyCode->SetInputTipsLocId("LOC_ENTER_VERIFICATION_CODE_TIPS");
+}
+
+void UIBindEmailWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(EmailBinding().OnVerificationEmailSendFinish,
+           [this] { mMain->m_BindEmail_Main->m_c1->SetSelectedPage(EmailPage::code); });
+    Listen(EmailBinding().OnVerificationCodeCheckSuccess, &UIBindEmailWindow::ShowBoundAddress);
+    ShowBoundAddress();
+}
+
+void UIBindEmailWindow::OnHide() {
+    UIWindow::OnHide();
+    if (!IsLoaded()) return;
+    mMain->m_BindEmail_Main->m_InputBox_Email->m_InputText->SetText("");
+    mMain->m_BindEmail_Main->m_InputBox_VerifyCode->m_InputText->SetText("");
+}
+
+void UIBindEmailWindow::ShowBoundAddress() {
+    mMain->m_BindEmail_Main->m_Address_Email->SetText(EmailBinding().EmailAddress());
+    mMain->m_BindEmail_Main->m_c1->SetSelectedPage(EmailBinding().HasBind() ? EmailPage::bound : EmailPage::address);
+}
+
+void UIBindEmailWindow::OnConfirmEmailClick() {
+    ui::Input& input = *mMain->m_BindEmail_Main->m_InputBox_Email->m_InputText;
+    EmailBinding().SetEmailAddress(input.GetText());
+    if (EmailBinding().TempAddress().empty()) return Toast::ShowLocId("LOC_EMAIL_CANNOT_EMPTY");
+    input.SetText("");
+    UILoading::Show();  // the service hides it
+    EmailBinding().BackendSendBindEmail();
+}
+
+void UIBindEmailWindow::OnConfirmCodeClick() {
+    ui::Input& input = *mMain->m_BindEmail_Main->m_InputBox_VerifyCode->m_InputText;
+    EmailBinding().BackendCheckVerificationCode(input.GetText());
+    input.SetText("");
+}
+
+WINDOW(UIBindEmailWindow, .layer = UILayerOrder::POP, .blurred = true)

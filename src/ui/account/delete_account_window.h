@@ -1,0 +1,26 @@
+// The player asks for his account to be deleted, sees how long that takes, and can take it back until then.
+#pragma once
+
+#include <optional>
+
+#include "base/task.h"
+#include "ui/common/ui_loading.h"
+
+namespace lobby {
+class UI_DeletionAccount_Panel;
+class UI_DeletionAccount_Panel_Transition;
+}  // namespace lobby
+
+class UIDeleteAccountWindow : public WindowOf<lobby::UI_DeletionAccount_Panel_Transition> {
+    lobby::UI_DeletionAccount_Panel& Panel() const;
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void UpdateAccountState();
+    Task<> OnDeleteClick();
+    Task<> OnCancelClick();
+    Task<> ChangeDeletion(bool deletes);
+
+    std::string mKeyword;  // that he has to type
+    std::optional<BusyIndicator> mBusy;
+};

@@ -1,0 +1,42 @@
+#include "ui/chat/chat_block_list_window.h"
+
+#include "services/chat/chat_manager.h"
+#include "services/profile/local_cache_service.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_Block_List_Item.h"
+#include "ui/common/UI_Block_List_Main_Transition.h"
+#include "ui/framework/ui_window_manager.h"
+
+void UIChatBlockListWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_Block_List_Main->m_Bg_Panel->m_Button_Close});
+}
+
+void UIChatBlockListWindow::OnShow() {
+    using Page = common::UI_Block_List_Main::Page_c1;
+    UIWindow::OnShow();
+    FillList();
+    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardListReqMsg(
+        ChatManager::Instance().Server().BlockList(), Guard(this, [this](const std::vector<Card>& cards) {
+            mBlockUserList = cards;
+            FillList();
+            mMain->m_Block_List_Main->m_c1->SetSelectedPage(cards.empty() ? Page::empty : Page::list);
+        }));
+}
+
+void UIChatBlockListWindow::FillList() {
+    mMain->m_Block_List_Main->m_list->Fill<common::UI_Block_List_Item>(
+        mBlockUserList, Guard(this, [this](common::UI_Block_List_Item& row, const Card& card) {
+            row.m_Avatar->SetData(card->CardInfo.brief().icon());
+            row.m_Name->SetText(card->CardInfo.brief().role_info().name());
+            row.m_Button_Unblock->onClick.Add(this, [this, card] { Unblock(Card(card)); });
+        }));
+}
+
+void UIChatBlockListWindow::Unblock(const Card& card) {
+    ChatManager::Instance().Server().RemoveBlockList(card->CardInfo.brief().id());
+    std::erase(mBlockUserList, card);
+    FillList();
+}
+
+WINDOW(UIChatBlockListWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,0 +1,21 @@
+// The players whom the player has blocked, each with a button that lets him be heard again.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+struct PlayerCardInfoData;
+
+namespace common {
+class UI_Block_List_Main_Transition;
+}
+
+class UIChatBlockListWindow : public WindowOf<common::UI_Block_List_Main_Transition> {
+    using Card = std::shared_ptr<PlayerCardInfoData>;
+
+    void Init() override;
+    void OnShow() override;
+    void FillList();
+    void Unblock(const Card& card);
+
+    std::vector<Card> mBlockUserList;
+};

@@ -1,0 +1,22 @@
+// The newest line of the chat, for ten seconds, in the lobby and in a battle. A tap on it opens the chat.
+#pragma once
+
+#include "services/chat/chat_server.h"
+#include "ui/framework/ui_view.h"
+
+namespace common {
+class UI_Broadcast_Msgbox;
+}
+
+class UIChatBoxView : public ViewOf<common::UI_Broadcast_Msgbox> {
+public:
+    void Hide();  // until the next line
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void ShowLastChatMsg(const ChatMessages& lines);
+    void OnBoxClick();
+};
+
+bool IsBattleSceneOpen();  // then the chat leads to no other window

@@ -1,0 +1,50 @@
+// The chat: the lines of the current channel, and the player's own. All that lasts is ChatServer's.
+#pragma once
+
+#include "services/chat/chat_server.h"
+#include "ui/framework/ui_window.h"
+
+class UIChatPlayerOperateListView;
+
+namespace common {
+class UI_Chat_Main;
+class UI_Chat_Main_Transition;
+class UI_Chat_MsgItem;
+}  // namespace common
+
+class UIChatMainWindow : public WindowOf<common::UI_Chat_Main_Transition> {
+public:
+    static std::string AgeText(int64_t seconds);
+
+private:
+    common::UI_Chat_Main& Main() const;
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    // --- Channels
+    void OnTabClick();
+    void ReadMessages();
+    void OnLanguageClick();
+    void ShowLanguage();
+
+    // --- The lines
+    void OnCurrentChannelMessageUpdate(int64_t channelId, const ChatMessages& lines);
+    void RefreshList();
+    void RenderLine(int index, ui::Object& item);
+    void RenderSpeech(const ChatMessage& line, common::UI_Chat_MsgItem& row);
+    void ScrollChatListToBottom();
+    void HoldScroll();
+    void ReleaseScroll() { dontScroll = false; }
+    void Send();
+
+    // --- Taps on them
+    void OnPlayerClick(ui::EventContext& context);
+    void OnTouchBegin(ui::EventContext& context);
+    void OnCrewOrShipClick(ui::EventContext& context);
+
+    ChatMessages mChatMessages;
+    int64_t mLastChatTs = 0;  // when he last sent a line
+    bool dontScroll = false;  // while he reads back, and a little longer
+    UIChatPlayerOperateListView* mChatPlayerOperateListView = nullptr;
+};

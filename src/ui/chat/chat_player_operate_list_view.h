@@ -1,0 +1,25 @@
+// What can be done with a player who has spoken: see his card, or block him.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+
+namespace common {
+class UI_PlayerOperateList;
+}
+namespace protocol {
+class PlayerBriefInfo;
+}
+
+class UIChatPlayerOperateListView : public ViewOf<common::UI_PlayerOperateList> {
+public:
+    void SetPlayer(const protocol::PlayerBriefInfo& player);
+    void OnReportUserClick() { SetVisible(false); }  // no button leads here
+
+private:
+    void Init() override;
+    void OnCheckInfoClick();
+    void OnBlockClick();
+
+    uint64_t mPlayerId = 0;
+    std::string mPlayerName;
+};

@@ -1,0 +1,16 @@
+// The badge of the chat's button: what the player's fleet has said since he last looked.
+#pragma once
+
+#include "ui/red_point/red_point_base_controller.h"
+
+class ChatButtonRedPoint : public RedPointBaseController {
+public:
+    using RedPointBaseController::RedPointBaseController;
+
+    int GetNum() override;
+    void OnRegister() override;
+    void OnRemove() override;
+
+private:
+    std::unique_ptr<Tracked> mListener;  // while it is registered
+};

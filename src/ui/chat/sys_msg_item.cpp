@@ -1,0 +1,57 @@
+#include "ui/chat/sys_msg_item.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "framework/markup_text.h"
+#include "items/crew_item_data.h"
+#include "items/ship_item_data.h"
+#include "services/chat/chat_message.h"
+
+namespace common {
+
+namespace {
+
+std::string SpeechMarkup(const std::string& name, const std::string& words) {
+    return fmt::format("[color=#51A1F1]{0}[/color] {1}", Utils::EscapeMarkup(name), Utils::EscapeMarkup(words));
+}
+
+}  // namespace
+
+void UI_Sys_MsgItem::SetChatMessage(const ChatMessage& message) {
+    m_HasShipInof->SetSelectedPage(Page_HasShipInof::no);
+    m_title->SetWrap(!message.IsBoardCast);
+    m_title->SetShrinks(message.IsBoardCast);
+    if (message.IsBoardCast) SetBroadcast(message);
+    else SetSpeech(message.Content.name(), message.Content.txt());
+}
+
+// Three dots take the place of the first row's last characters. The words are cut, never their marks.
+void UI_Sys_MsgItem::SetSpeech(const std::string& name, const std::string& words) {
+    constexpr int kDots = 3;
+    m_title->SetText(SpeechMarkup(name, words));
+    const std::vector<TextPlace>& places = m_title->Layout().places;
+    const auto secondRow = std::ranges::find_if(places, [](const TextPlace& place) { return place.line > 0; });
+    if (secondRow == places.end() || secondRow - places.begin() <= kDots) return;
+    const size_t kept = (secondRow - kDots)->offset;  // bytes of the name, a blank and the words
+    const size_t keptOfWords = kept > name.size() ? kept - name.size() - 1 : 0;
+    m_title->SetText(SpeechMarkup(name.substr(0, kept), words.substr(0, keptOfWords)) + "...");
+}
+
+void UI_Sys_MsgItem::SetBroadcast(const ChatMessage& message) {
+    const ChatMessage::BoardcastInfo& info = message.Boardcast;
+    m_title->SetText(info.Content);
+    const int rarity = info.Crew ? info.Crew->Rarity() : info.Ship ? info.Ship->Rarity() : 0;
+    const std::vector<TextPlace>& places = m_title->Layout().places;
+    const int first = info.CrewOrShipNameStrStarIndex, last = static_cast<int>(places.size()) - 1;
+    if (rarity < 1 || first < 0 || first > last) return;
+    const float start = places[first].place.x;
+    const float end = places[std::min(info.CrewOrShipNameStrEndIndex + 2, last)].place.x;
+    m_HasShipInof->SetSelectedPage(Page_HasShipInof::yes);
+    m_Rarity->SetSelectedIndex(std::min(rarity - 1, 5));
+    m_RarityBg->SetX(m_title->X() + start - 5);
+    m_RarityBg->SetWidth(end - start + 10);
+    m_RarityBg->data = info;
+}
+
+}  // namespace common

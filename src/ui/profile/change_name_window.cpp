@@ -1,0 +1,66 @@
+#include "ui/profile/change_name_window.h"
+
+#include "config/system_config.h"
+#include "framework/name_rules.h"
+#include "items/item_kinds.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/word_filter_backstage_data.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Change_Name_Main.h"
+
+namespace {
+
+std::shared_ptr<UniversalItemData> PriceOfName() {
+    const auto card = std::make_shared<UniversalItemData>(SystemConfig::ChangeNameCardItemId, 1);
+    if (ServiceManager::Instance().GetService<UniversalBagService>()->Data().IsItemCostEnough(*card)) return card;
+    return std::make_shared<UniversalItemData>(SystemConfig::ChangeNameMoneyItemId, SystemConfig::ChangeNameMoneyNum);
+}
+
+void RefuseName(const std::string& titleKey, const std::string& whyKey) {
+    CommonMessageBoxData().SetLocId(titleKey, whyKey, CommonMessageBoxType::ConfirmOkAndClose).Show();
+}
+
+}  // namespace
+
+void UIChangeNameWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_Bg_Panel->m_Button_Close});
+    mMain->m_ButtonConfirm->AddClickListener(Guard(this, [this](ui::EventContext&) { OnChangeNameButtonClick(); }));
+    mMain->m_Inputbox->SetInputTipsLocId("LOC_INPUT_NAME");
+}
+
+void UIChangeNameWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(ServiceManager::Instance().GetService<UserService>()->OnChangeNameRsp, &UIChangeNameWindow::OnChangeNameRsp);
+    mMain->m_ButtonConfirm->SetUniversalItem(PriceOfName(), true);
+    mMain->m_ButtonConfirm->CheckUniversalItemEnough();
+}
+
+void UIChangeNameWindow::Hide() {
+    mMain->m_Inputbox->m_InputText->SetText("");
+    UIWindow::Hide();
+}
+
+bool UIChangeNameWindow::CheckNameValid(const std::string& name) { return Utils::IsValidPlayerName(name); }
+
+void UIChangeNameWindow::OnChangeNameButtonClick() {
+    const std::string name = Utils::Trimmed(mMain->m_Inputbox->m_InputText->GetText());
+    if (BackstageDataManager::Instance().GetData<WordFilterBackstageData>().IsNameHasBadWords(name))
+        return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_NAME_HAS_BAD_WORDS");
+    if (!CheckNameValid(name)) return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_USER_NAME_ERROR_TIPS");
+    UILoading::Show();
+    ServiceManager::Instance().GetService<UserService>()->SendRoleRenameReqMsg(name);
+}
+
+void UIChangeNameWindow::OnChangeNameRsp(protocol::RetCode retCode) {
+    UILoading::Hide();
+    if (retCode == protocol::RcOk) Hide();
+    else RefuseName("LOC_TIPS_TITLE", "LOC_USER_NAME_ERROR_TIPS");
+}
+
+WINDOW(UIChangeNameWindow, .blurred = true)

@@ -1,0 +1,21 @@
+// The player takes another name, for a card if he has one, else for money.
+#pragma once
+
+#include "protocol/enums.pb.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Change_Name_Main;
+}
+
+class UIChangeNameWindow : public WindowOf<lobby::UI_Change_Name_Main> {
+public:
+    static bool CheckNameValid(const std::string& name);
+    void Hide() override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnChangeNameButtonClick();
+    void OnChangeNameRsp(protocol::RetCode retCode);
+};

@@ -1,0 +1,88 @@
+#include "ui/profile/choice_avatar_view_proxy.h"
+
+#include "config/avatar_info_raw.h"
+#include "config/item_raw.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ui_loading.h"
+
+namespace {
+
+UserService& Wearer() { return *ServiceManager::Instance().GetService<UserService>(); }
+const protocol::IconInfo& WornLook() { return Wearer().Data().UserInfo.icon(); }
+
+}  // namespace
+
+bool ChoiceAvatarItem::IsFrame() const { return AvatarInfoRaw->type == AvatarFrameType; }
+
+void ChoiceAvatarViewProxy::RegisterMessageOnShow() {
+    Listen(Wearer().OnChangeIconRsp, &ChoiceAvatarViewProxy::OnChangeIconRsp);
+}
+
+void ChoiceAvatarViewProxy::UpdateAvatarItems() {
+    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    mItems.clear();
+    for (const avatar_info_raw* row : avatar_info_raw::GetDataList()) {
+        ChoiceAvatarItem& item = mItems.emplace_back(ChoiceAvatarItem{.AvatarInfoRaw = row});
+        if (!item.IsFrame()) {
+            const item_raw* inBag = item_raw::GetAvatarItem(row->id);
+            item.IsUnlock = inBag && bag.GetItemAmount(inBag->id) > 0;
+        } else if (item_raw::GetAvatarFrameItem(row->id)) {
+            item.IsUnlock = Wearer().IsPlayerAvatarFrameAvaliable(row->id);
+            item.ExpireTimeStamp = Wearer().GetAvatarFrameExpireTime(row->id);
+        }
+    }
+    MarkInUse(WornLook());
+}
+
+void ChoiceAvatarViewProxy::MarkInUse(const protocol::IconInfo& look) {
+    for (ChoiceAvatarItem& item : mItems) {
+        const uint32_t id = item.AvatarInfoRaw->id;
+        item.IsInUse =
+            id == look.icon() || (id == look.icon_frame().frame() && Wearer().IsPlayerAvatarFrameAvaliable(id));
+    }
+}
+
+protocol::IconInfo ChoiceAvatarViewProxy::LookWith(const ChoiceAvatarItem& item) {
+    protocol::IconInfo look = WornLook();
+    if (item.IsFrame()) {
+        look.mutable_icon_frame()->set_frame(item.AvatarInfoRaw->id);
+        look.mutable_icon_frame()->set_expired_time(static_cast<uint32_t>(item.ExpireTimeStamp));
+    } else {
+        look.set_icon(item.AvatarInfoRaw->id);
+    }
+    return look;
+}
+
+// The server knows an avatar by its item, and a frame by its own id.
+void ChoiceAvatarViewProxy::UseButtonClick(const ChoiceAvatarItem& item) {
+    const int id = item.AvatarInfoRaw->id;
+    if (item.IsFrame()) Ask(LookWith(item), 0, id);
+    else if (const item_raw* inBag = item_raw::GetAvatarItem(id)) Ask(LookWith(item), inBag->id, 0);
+}
+
+void ChoiceAvatarViewProxy::UnequipButtonClick() {
+    protocol::IconInfo look = WornLook();
+    look.mutable_icon_frame()->Clear();
+    Ask(look, 0, 0);
+}
+
+void ChoiceAvatarViewProxy::Ask(const protocol::IconInfo& look, int avatarCfgId, int frameCfgId) {
+    MarkInUse(look);
+    OnAvatarItemUpdate.Raise();
+    UILoading::Show();
+    After(static_cast<int64_t>(UILoading::DEFAULT_DURATION * 1000), &ChoiceAvatarViewProxy::Settle);
+    Wearer().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId);
+}
+
+void ChoiceAvatarViewProxy::OnChangeIconRsp() {
+    UILoading::Hide();
+    Settle();
+}
+
+void ChoiceAvatarViewProxy::Settle() {
+    StopTimer(&ChoiceAvatarViewProxy::Settle);
+    MarkInUse(WornLook());
+    OnChangeIconUpdate.Raise();
+}

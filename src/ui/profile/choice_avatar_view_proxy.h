@@ -1,0 +1,44 @@
+// Which avatars and frames there are, which the player has and which he wears; and the request to wear another.
+#pragma once
+
+#include <vector>
+
+#include "base/event.h"
+#include "protocol/player/player.pb.h"
+#include "ui/framework/while_shown.h"
+
+struct avatar_info_raw;
+
+struct ChoiceAvatarItem {
+    static constexpr int AvatarFrameType = 300;  // all other types are groups of avatars
+
+    bool IsFrame() const;
+
+    const avatar_info_raw* AvatarInfoRaw = nullptr;
+    bool IsUnlock = false, IsInUse = false;
+    int64_t ExpireTimeStamp = 0;  // of a frame that he has
+};
+
+class ChoiceAvatarViewProxy : public ViewProxy {
+public:
+    using ViewProxy::ViewProxy;
+
+    void UpdateAvatarItems();
+    const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
+    static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);            // his own, with this in its place
+
+    // The marks move at once, and move back when the server refuses or says nothing.
+    void UseButtonClick(const ChoiceAvatarItem& item);
+    void UnequipButtonClick();
+    Event<> OnAvatarItemUpdate;  // the marks have moved, and no more
+    Event<> OnChangeIconUpdate;  // they are settled
+
+private:
+    void RegisterMessageOnShow() override;
+    void MarkInUse(const protocol::IconInfo& look);
+    void Ask(const protocol::IconInfo& look, int avatarCfgId, int frameCfgId);
+    void OnChangeIconRsp();
+    void Settle();
+
+    std::vector<ChoiceAvatarItem> mItems;
+};

@@ -1,0 +1,32 @@
+#include "ui/profile/player_info_view.h"
+
+#include "config/localized_units.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_MainUI_UserInfo.h"
+#include "ui/profile/level_progress.h"
+#include "ui/profile/user_info_window.h"
+
+void UIPlayerInfoView::Init() { mMain->onClick.Add(this, &UIPlayerInfoView::OnShowUserInfo); }
+
+void UIPlayerInfoView::OnShow() {
+    UserService& user = *ServiceManager::Instance().GetService<UserService>();
+    Listen(user.OnPlayerCardInfoUpdate, &UIPlayerInfoView::OnPlayerDataUpdate);
+    OnPlayerDataUpdate(user.PlayerCardInfo().get());
+}
+
+void UIPlayerInfoView::OnShowUserInfo() { UIWindowManager::Instance().NavToShowWindow<UIUserInfoWindow>(); }
+
+void UIPlayerInfoView::OnPlayerDataUpdate(const PlayerCardInfoData* player) {
+    if (player) SetPlayer(*player);
+}
+
+void UIPlayerInfoView::SetPlayer(const PlayerCardInfoData& player) {
+    const protocol::PlayerBriefInfo& brief = player.CardInfo.brief();
+    mMain->m_Avatar->SetData(brief.icon());
+    mMain->m_Lv->SetText(std::to_string(brief.role_info().lv()));
+    mMain->m_Name->SetText(brief.role_info().name());
+    ShowLevelProgress(brief.role_info(), *mMain->m_ProgressBar_UserLv, *mMain->m_ExpProgress);
+    mMain->m_PlayerPower->SetText(HotfixUtils::ToKiloOrMillion(player.PlayerPower(), 1000, 1'000'000));
+}

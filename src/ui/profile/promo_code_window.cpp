@@ -1,0 +1,81 @@
+#include "ui/profile/promo_code_window.h"
+
+#include "config/localized_units.h"
+#include "items/common_item_data.h"
+#include "services/profile/promo_code_service.h"
+#include "services/service_manager.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/toast.h"
+#include "ui/common/ui_loading.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_PromoCode_Main_Transition.h"
+#include "ui/lobby/lobby_window.h"
+
+namespace {
+
+using PromoPage = lobby::UI_PromoCode_Main::Page_c1;
+
+PromoCodeService& PromoCodes() { return *ServiceManager::Instance().GetService<PromoCodeService>(); }
+
+PromoPage DuePromoPage() {
+    if (PromoCodes().IsCountDown()) return PromoPage::waiting;
+    return PromoCodes().IsInputErrorCDTime() ? PromoPage::cool_down : PromoPage::input;
+}
+
+}  // namespace
+
+void UIPromoCodeWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_PromoCode_Main->m_Button_Close});
+    mMain->m_PromoCode_Main->m_Button_Common->onClick.Add(this, &UIPromoCodeWindow::OnExchangeClick);
+    mMain->m_PromoCode_Main->m_InputBox->SetInputTipsLocId("LOC_PROMO_CODE_INPUT_BOX_TIPS");
+}
+
+void UIPromoCodeWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(PromoCodes().OnExchangePromoCodeAckMsgRsp, &UIPromoCodeWindow::OnExchangePromoCodeAckMsg);
+    RefreshWindow();
+}
+
+void UIPromoCodeWindow::RefreshWindow() {
+    lobby::UI_PromoCode_Main& box = *mMain->m_PromoCode_Main;
+    const PromoPage page = DuePromoPage();
+    box.m_c1->SetSelectedPage(page);
+    box.m_Button_Common->SetEnabled(page == PromoPage::input);
+    if (page != PromoPage::input) return Every(1000, &UIPromoCodeWindow::OnTick);
+    StopTimer(&UIPromoCodeWindow::OnTick);
+    box.m_InputBox->m_InputText->SetText("");
+}
+
+void UIPromoCodeWindow::OnTick() {
+    lobby::UI_PromoCode_Main& box = *mMain->m_PromoCode_Main;
+    const PromoPage page = DuePromoPage();
+    if (page != box.m_c1->SelectedPage()) return RefreshWindow();
+    const int64_t left = page == PromoPage::waiting ? PromoCodes().GetLeftTime() : PromoCodes().GetLeftErrorCDTime();
+    box.m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+}
+
+void UIPromoCodeWindow::OnExchangeClick() {
+    ui::Input& input = *mMain->m_PromoCode_Main->m_InputBox->m_InputText;
+    if (input.GetText().empty()) return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
+    UILoading::Show();
+    PromoCodes().SendExchangePromoCodeReqMsg(input.GetText());
+    input.SetText("");
+}
+
+void UIPromoCodeWindow::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer) {
+    UILoading::Hide();
+    if (answer.ret() != protocol::RcOk) {
+        Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
+        if (PromoCodes().IsInputErrorCDTime()) RefreshWindow();
+        return;
+    }
+    CommonItemList items;
+    for (const auto& item : answer.items())
+        if (auto known = CommonItemData::CreateCommonItemData(item)) items.push_back(std::move(known));
+    UIClaimItemsWindow::Show(std::move(items));
+    RefreshWindow();
+    if (auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>()) lobby->NeedRefreshRedPoints();
+}
+
+WINDOW(UIPromoCodeWindow, .layer = UILayerOrder::POP, .blurred = true)

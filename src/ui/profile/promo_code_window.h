@@ -1,0 +1,18 @@
+// The player redeems a promo code, or sees how long he has to wait for the next try.
+#pragma once
+
+#include "protocol/message_ids.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_PromoCode_Main_Transition;
+}
+
+class UIPromoCodeWindow : public WindowOf<lobby::UI_PromoCode_Main_Transition> {
+    void Init() override;
+    void OnShow() override;
+    void RefreshWindow();
+    void OnTick();
+    void OnExchangeClick();
+    void OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer);
+};

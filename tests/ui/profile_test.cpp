@@ -1,0 +1,97 @@
+// What the scripts of profile and chat do not reach: the ends of scales, outside accounts, and a deletion that happens.
+#include "config/role_levelup_raw.h"
+#include "engine/ui/progress_bar.h"
+#include "engine/ui/text.h"
+#include "game_fixture.h"
+#include "net/network_manager.h"
+#include "platform/outside_platform.h"
+#include "platform/platform_manager.h"
+#include "protocol/player/login.pb.h"
+#include "sandbox/account_server.h"
+#include "sandbox/sandbox.h"
+#include "services/account/login_records.h"
+#include "ui/account/delete_account_window.h"
+#include "ui/chat/chat_main_window.h"
+#include "ui/profile/change_avatar_window.h"
+#include "ui/profile/level_progress.h"
+#include "ui/profile/user_info_window.h"
+
+namespace {
+
+using Profile = GameTest;
+
+TEST_F(Profile, TheBarIsFullOnlyAtTheTopLevel) {
+    auto& bar = *ui::Make<ui::ProgressBar>();
+    auto& percent = *ui::Make<ui::Text>();
+    protocol::RoleInfo role;
+    role.set_exp(role_levelup_raw::GetData(60)->exp / 4);
+    for (const auto& [level, expected] : {std::pair(59, "25%"), {60, "100%"}, {61, "100%"}}) {
+        role.set_lv(level);
+        ShowLevelProgress(role, bar, percent);
+        EXPECT_EQ(percent.GetText(), expected) << level;
+    }
+}
+
+TEST_F(Profile, ALineOfTheChatTellsItsAge) {
+    for (const auto& [seconds, expected] : {std::pair(-5, "just now"),
+                                            {60, "just now"},
+                                            {61, "1 min ago"},
+                                            {3600, "60 min ago"},
+                                            {3601, "1 h ago"},
+                                            {86400, "24 h ago"},
+                                            {86401, "1 d ago"}})
+        EXPECT_EQ(UIChatMainWindow::AgeText(seconds), expected);
+}
+
+TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerSaysNothing) {
+    EnterGame("admiral");
+    Show<UIChangeAvatarWindow>();
+    Do(R"(tap Avatar2
+          drop next RoleChgIcon
+          quickly tap ButtonUse
+          wait 62
+          see ButtonUse
+          see Avatar1/InUse)");
+}
+
+struct ReadySignIn : OutsideSignIn {
+    void SignIn(Callback<void(PlatformCode, const Account&)> onResult) override { onResult(code, {"anna", "secret"}); }
+    void SignOut() override {}
+    PlatformCode code = PlatformCode::UserCancel;
+};
+
+TEST_F(Profile, ThePageOfTheAccountFollowsWhatIsBound) {
+    auto& signIn = static_cast<ReadySignIn&>(
+        *(OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::make_unique<ReadySignIn>()));
+    EnterGame("admiral");
+    PlatformManager::Instance().Init({});
+    PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsidePlatform>(protocol::ChannelType_Taptap));
+    Show<UIUserInfoWindow>();
+    Do(R"(tap Button_Account
+          expect PlatformList has 2 rows
+          tap Button_BindAccount
+          tap ChannelList/1/BindButton
+          expect no Component_MessageBox)");
+    signIn.code = PlatformCode::Ok;
+    Do(R"(tap ChannelList/1/BindButton
+          see ChannelList/1/UnbindButton
+          tap BindAccount_Panel/Button_Close
+          expect PlatformList/1/BindingState reads "anna")");
+}
+
+TEST_F(Profile, AnAccountIsGoneWhenItsTimeIsOver) {
+    EnterGame("admiral");
+    Show<UIDeleteAccountWindow>();
+    const char* const ask = "type InputText \"DELETE\" \n tap ConfirmDelete \n tap Component_MessageBox/Confirm";
+    sandbox.Do([&] { sandbox.accounts.trouble["delete_account/delete"] = {.body = R"({"code": 4001})"}; });
+    Do(ask);
+    Do("see \"*4001 (WhiteList)\" \n tap Component_MessageBox/Confirm \n expect no CountDownTips");
+    sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
+    Do(ask);
+    Do("see CountDownTips \n pass 8 days");
+    NetworkManager::Instance().DisconnectAll(true, true);
+    Step();
+    EXPECT_EQ(SignIn("admiral", false).Code, LoginServerCode::USER_NOT_BIND_PF);
+}
+
+}  // namespace
