@@ -26,6 +26,7 @@
 #include "services/activities/activity_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
+#include "ui/battle/battle_window.h"
 
 namespace {
 
@@ -78,6 +79,18 @@ TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
     EXPECT_GT(Fleet(true).x, 420);
 }
 
+TEST_F(StagedBattle, BarsKeepUpWithTheCamera) {
+    UntilShellsFly();
+    UIBattleWindow& hud = *BattleSceneView::Running()->UIBattleWindow();
+    const ui::Object& anchor = *hud.GetUIShipClickArea(Battle().PlayerShipGroup()->GetShipAt(0))->Parent();
+    for (int frame = 0; frame < 10; ++frame) {
+        Frame::Instance().Step(0.1);
+        const Vector2 drawn = anchor.Position();
+        hud.UpdateShipHeadPosition();
+        ASSERT_EQ(anchor.Position(), drawn);
+    }
+}
+
 TEST_F(StagedBattle, EndsAtBothSpeedsInTheCoarsestFramesAndCanBePlayedAgain) {
     Do("start level 1108 \n wait for the entry \n let the fleet fight by itself");
     for (const int speed : {0, 1}) {
@@ -121,6 +134,7 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         },
         [] { Do("quickly start level 1101"), RunUntil([] { return BattleManager::sInstance; }); },
         UntilShellsFly,
+        [] { Do("start level 1101 \n wait for wave 1"), GamePlay().PlayerSurrender(), Do("see Campaign_Result"); },
     };
     for (const auto& untilThen : moments) {
         untilThen();

@@ -1,11 +1,13 @@
 #include "battle/battle.h"
 #include "config/campaign_level_raw.h"
+#include "config/pre_condition_raw.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/crews/crew_service.h"
+#include "services/lobby/condition_service.h"
 #include "services/owner_test.h"
 #include "ui/battle/result/pve_battle_result_window.h"
 
@@ -66,6 +68,32 @@ TEST_F(BattleResultTest, TheCardsEndWhereTheServerHasPutTheShips) {
     EXPECT_GT(level, 1);
     EXPECT_EQ(FindText("shiplist/1/LvNumber"), std::to_string(level));
     Shot("battle_result");
+}
+
+TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102)});
+    const auto holds = [](protocol::PreConditionType type, int value) {
+        pre_condition_raw& condition = *pre_condition_raw::GetData(202);
+        condition.type = type;
+        condition.p1 = value;
+        return Get<ConditionService>().CheckCondition(condition.id);
+    };
+    EXPECT_FALSE(holds(protocol::PctBattleFailed, protocol::BattleModeCampaign));
+    const struct {
+        bool isWon;
+        float seconds;
+        std::string best;  // empty: none is shown
+    } battles[] = {{false, 2, ""}, {true, 47, "Best 00:47"}, {false, 3, "Best 00:47"}};
+    for (const auto& [isWon, seconds, best] : battles) {
+        Begin();
+        UIPveBattleResultWindow& result = End(isWon, seconds);
+        Do("wait 6");
+        EXPECT_EQ(FindText("BestLevelTimeText"), best);
+        EXPECT_EQ(holds(protocol::PctBattleFailed, protocol::BattleModeCampaign), !isWon);
+        EXPECT_FALSE(holds(protocol::PctBattleFailed, protocol::BattleModeDoomTower));
+        EXPECT_EQ(holds(protocol::PctFinishCampiagn, Level().id), !best.empty());
+        result.SetVisible(false);
+    }
 }
 
 TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {

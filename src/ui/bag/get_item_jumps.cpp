@@ -1,8 +1,11 @@
 // Where each way to an item leads. A feature changes only its own case.
+#include <algorithm>
+
 #include "config/campaign_info_raw.h"
 #include "config/get_item_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/lobby/system_unlock_service.h"
@@ -33,11 +36,14 @@ bool LeadsNowhere(const get_item_raw& way) {
 }
 
 bool IsToClosedColorfulGacha(const get_item_raw& way) {
-    return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard &&
-           ServiceManager::Instance()
-               .GetService<ActivityService>()
-               ->GetValidActivityInfos(protocol::AtColorGacha)
-               .empty();
+    if (way.p1 != -1 || way.p2 != protocol::ItemSubColorfulShard) return false;
+    auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+    const auto published =
+        ActivityService::GetOneActivityConfig<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha);
+    return !published || std::ranges::none_of(published->list(), [&](const auto& gacha) {
+        const ActivityInfo* activity = activities.GetActivityInfo(static_cast<int>(gacha.activity_id()));
+        return activity && activity->IsValid();
+    });
 }
 
 }  // namespace
