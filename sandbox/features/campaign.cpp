@@ -21,11 +21,16 @@ constexpr double kChanceOfCrew = 0.5;
 
 protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().mutable_campaign_record(); }
 
-// Null until he has won there.
+// Null until the level is open. Until he has won there it has no star and no time.
 LevelRecord* RecordOf(Player& player, int levelId) {
     auto& records = *CampaignOf(player).mutable_campaign_statistics();
     const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
     return found == records.end() ? nullptr : &*found;
+}
+
+bool HasWon(Player& player, int levelId) {
+    const LevelRecord* record = RecordOf(player, levelId);
+    return record && record->best_time_sec() != 0;
 }
 
 const campaign_level_raw* FirstLevel(int hard) {
@@ -36,16 +41,15 @@ const campaign_level_raw* FirstLevel(int hard) {
 void OpenFirstLevelNotWon(Player& player) {
     for (const campaign_level_raw* level = FirstLevel(1); level;) {
         CampaignOf(player).set_last_campaign_id(level->id);
-        if (!RecordOf(player, level->id)) break;
+        if (!RecordOf(player, level->id)) CampaignOf(player).add_campaign_statistics()->set_campaign_id(level->id);
+        if (!HasWon(player, level->id)) break;
         level = level->GetNextLevelRaw() ? level->GetNextLevelRaw() : FirstLevel(level->hard + 1);
     }
 }
 
 void RecordVictory(Player& player, int levelId, uint32_t stars, uint32_t seconds, uint32_t rounds) {
     LevelRecord* record = RecordOf(player, levelId);
-    if (!record) record = CampaignOf(player).add_campaign_statistics();
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
-    record->set_campaign_id(levelId);
     record->set_star(std::max(record->star(), std::min(stars, kMostStars)));
     record->set_best_time_sec(better(record->best_time_sec(), std::max(seconds, 1u)));
     record->set_best_round(better(record->best_round(), std::max(rounds, 1u)));
@@ -100,8 +104,7 @@ void RewardVictory(Player& player, const campaign_level_raw& level, bool isFirst
 void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartReqMsg& request,
                         protocol::ChallengeCampaignStartAckMsg& answer) {
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
-    if (!RecordOf(player, level.id) && CampaignOf(player).last_campaign_id() != request.campaign_id())
-        Refuse(protocol::RcBattleCampaignCannotChallenge, "level {} is locked", level.id);
+    if (!RecordOf(player, level.id)) Refuse(protocol::RcBattleCampaignCannotChallenge, "level {} is locked", level.id);
     BeginBattle(player, protocol::BattleModeCampaign, level.id, request.team(), level.formation_num);
     Pay(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeCampaign, protocol::RcEnergy);
     if (request.multi_battle())
@@ -120,11 +123,11 @@ void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinish
     ShareExperience(player, ships, (request.win() ? 1 : std::min(sunk, 1.0f)) * static_cast<float>(level.ship_exp));
     const uint32_t stars = request.win() ? std::min(request.stars(), kMostStars) : 0;
     if (request.win()) {
-        const bool isFirst = !RecordOf(player, level.id);
+        const bool isFirst = !HasWon(player, level.id);
         RecordVictory(player, level.id, stars, request.sec_time(), request.round());
         RewardVictory(player, level, isFirst, *answer.mutable_battle_drops_show_info());
     }
-    if (const LevelRecord* record = RecordOf(player, level.id)) *answer.mutable_statistics_info() = *record;
+    *answer.mutable_statistics_info() = *RecordOf(player, level.id);
     answer.set_last_campaign_id(CampaignOf(player).last_campaign_id());
     Did(player, FinishedBattle{protocol::BattleModeCampaign, level.id, request.win(), static_cast<int>(stars)});
 }
@@ -161,7 +164,7 @@ void DropUnknownLevels(Player& player) {
 
 void AddStoredVictories(Player& player, const StoredRow& row) {
     const auto* last = &RowOrRefuse<campaign_level_raw>(row.Number("won_up_to"));
-    while (!RecordOf(player, last->id))
+    while (!HasWon(player, last->id))
         RecordVictory(player, static_cast<int>(CampaignOf(player).last_campaign_id()), row.Number("stars"),
                       row.Number("seconds"), row.Number("turns"));
 }

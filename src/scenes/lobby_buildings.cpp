@@ -5,46 +5,6 @@
 #include "framework/global_define.h"
 #include "scenes/lobby_camera_controller.h"
 
-namespace {
-
-void TweenColor(BuildingMaterialConfig& group, const Color& to, float duration, Callback<void()> onEnd = {}) {
-    if (group.tween) group.tween->Kill();
-    const auto id = ShaderPropertyId("_BaseColor");
-    const Color from = group.pressed->GetColor(id);
-    group.tween =
-        &TweenValue(Vector4(from.r, from.g, from.b, from.a), Vector4(to.r, to.g, to.b, to.a), duration,
-                    Unguarded([material = group.pressed, id](const Vector4& color) { material->Set(id, color); }))
-             .OnComplete(std::move(onEnd));
-}
-
-void Wear(const BuildingMaterialConfig& group, const std::shared_ptr<Material>& material) {
-    for (const Ref<MeshRenderer>& renderer : group.MeshRenderers)
-        if (renderer) renderer->materials = {material};
-}
-
-}  // namespace
-
-void BuildingMaterialCollector::SetPressed(bool pressed, const Color& color, float duration) {
-    if (pressed == mPressed) return;
-    mPressed = pressed;
-    for (BuildingMaterialConfig& group : MaterialConfigs) {
-        if (!group.BaseMaterial) continue;
-        if (pressed) {
-            group.pressed = std::make_shared<Material>(*group.BaseMaterial);
-            group.pressed->Set("_BaseColor", Color());
-            Wear(group, group.pressed);
-            TweenColor(group, color, duration);
-        } else {
-            TweenColor(group, Color(), duration, Guard(this, [&group] { Wear(group, group.BaseMaterial); }));
-        }
-    }
-}
-
-void BuildingMaterialCollector::OnDestroy() {
-    for (const BuildingMaterialConfig& group : MaterialConfigs)
-        if (group.tween) group.tween->Kill();
-}
-
 void BuildingConfig::Start() {
     if (!UIPoint) UIPoint = &Owner();
 }
@@ -55,15 +15,18 @@ std::optional<CameraFocusInfo> BuildingConfig::GetCameraFocusInfo() const {
 }
 
 void BuildingConfig::AddPressedHighlightEffect() {
-    const LobbyBuildings* buildings = LobbyBuildings::Instance();
-    if (materialCollector && buildings)
-        materialCollector->SetPressed(true, buildings->BuildingPressedColor, buildings->BuildingPressedTweenDuration);
+    if (materialCollector) materialCollector->AddState(BuildingMaterialState::Pressed);
 }
 
 void BuildingConfig::RemovePressedHighlightEffect() {
-    const LobbyBuildings* buildings = LobbyBuildings::Instance();
-    if (materialCollector && buildings)
-        materialCollector->SetPressed(false, {}, buildings->BuildingPressedTweenDuration);
+    if (materialCollector) materialCollector->RemoveState(BuildingMaterialState::Pressed);
+}
+
+void LobbyBuildings::Start() {
+    for (const Ref<BuildingConfig>& building : Buildings)
+        if (building && building->materialCollector)
+            building->materialCollector->SetPressedMaterialController(BuildingPressedColor,
+                                                                      BuildingPressedTweenDuration);
 }
 
 BuildingConfig* LobbyBuildings::GetBuildingConfig(int cfgId) const {

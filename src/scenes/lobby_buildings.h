@@ -1,38 +1,13 @@
 // The port's buildings, each the entrance to a feature. A building lights up while its button is pressed.
 #pragma once
 
-#include "engine/render/material.h"
-#include "engine/render/renderer.h"
 #include "engine/scene/mono_singleton.h"
-#include "engine/tween.h"
+#include "scenes/building_materials.h"
 
 struct CameraFocusInfo {
     Vector3 Pos{0};
     Quaternion Rot = kNoRotation;
     float Fov = 0;
-};
-
-// Renderers that share a material, and the copy that they wear while they are pressed.
-struct BuildingMaterialConfig {
-    std::shared_ptr<Material> BaseMaterial;
-    std::vector<Ref<MeshRenderer>> MeshRenderers;
-    FIELDS(BaseMaterial, MeshRenderers)
-
-    std::shared_ptr<Material> pressed;
-    Ref<Tween> tween;
-};
-
-class BuildingMaterialCollector : public Component {
-public:
-    std::vector<BuildingMaterialConfig> MaterialConfigs;
-    FIELDS(MaterialConfigs)
-
-    void SetPressed(bool pressed, const Color& color, float duration);
-
-private:
-    void OnDestroy() override;
-
-    bool mPressed = false;
 };
 
 class BuildingConfig : public Component {
@@ -64,4 +39,7 @@ public:
     BuildingConfig* GetBuildingConfig(int cfgId) const;  // null when there is none
     void UpdateBuildingsScreenPosition();
     Vector2 GetUIScreenPosition(const BuildingConfig& building) const;
+
+private:
+    void Start() override;
 };

@@ -5,6 +5,7 @@
 
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
+#include "engine/tween.h"
 #include "engine/ui/stage.h"
 #include "framework/math_utility.h"
 #include "framework/quality/quality_setting_interface.h"

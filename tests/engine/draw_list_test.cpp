@@ -67,6 +67,28 @@ TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
     EXPECT_EQ(device->ReadFrame()->At(1, 1), kGreen);
 }
 
+TEST(GraphicsDevice, DrawsTogetherWhatNothingLiesBetween) {
+    const auto device = GraphicsDevice::WithoutDisplay(32, 16);
+    const auto red = std::make_shared<Image>(2, 2, kRedInk), green = std::make_shared<Image>(2, 2, kGreen);
+    DrawList list;
+    const auto draw = [&] {
+        device->BeginFrame();
+        device->Draw(list);
+        return device->ReadFrame();
+    };
+    for (const float x : {0.0f, 10.0f, 20.0f}) {
+        list.state.clip = {x, 0, 10, 16};
+        list.AddImage(red, {x, 0, 8, 8});
+        list.AddImage(green, {x, 4, 8, 8});
+    }
+    EXPECT_EQ(draw()->At(24, 6), kGreen);
+    EXPECT_EQ(draw()->At(24, 2), kRedInk);
+    EXPECT_EQ(device->Counters().drawCalls, 2);
+    list.AddImage(red, {20, 4, 8, 8});
+    EXPECT_EQ(draw()->At(24, 6), kRedInk);
+    EXPECT_EQ(device->Counters().drawCalls, 3);
+}
+
 TEST(Image, ReadsWhatItWroteAndRefusesTheRest) {
     Image image(3, 2, kRedInk);
     image.At(2, 1) = {1, 2, 3, 4};

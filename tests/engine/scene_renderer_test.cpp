@@ -143,6 +143,47 @@ TEST_F(SceneRendererTest, ManyAlikeAreDrawnAtOnceAndTheHiddenNotAtAll) {
     EXPECT_EQ(device->Counters().triangles, 25 * 12);
 }
 
+TEST_F(SceneRendererTest, CopiesOfAMaterialAreDrawnAtOnceUntilOneChanges) {
+    Add(kCamera);
+    Material* last = nullptr;
+    for (const float x : {-1.5f, 0.0f, 1.5f}) {
+        SceneObject& box = Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
+        box.SetPosition({x, 0, 0});
+        last = &box.GetComponent<MeshRenderer>()->OwnMaterial();
+    }
+    EXPECT_EQ(Draw().At(49, 32), kRed);
+    EXPECT_EQ(device->Counters().drawCalls, 1);
+    last->Set("_BaseColor", Color{0, 1, 0, 1});
+    EXPECT_EQ(Draw().At(49, 32), Pixel(0, 255, 0));
+    EXPECT_EQ(Draw().At(32, 32), kRed);
+    EXPECT_EQ(device->Counters().drawCalls, 2);
+}
+
+TEST_F(SceneRendererTest, EffectsOfOneLookAreDrawnAtOnceUnlessAnotherLiesBetweenThem) {
+    source->files["Smoke.mat"] = R"(Material { shader = "Unlit/Transparent", _BaseColor = (1, 0, 0, 1) })";
+    Add(kCamera).tag = "MainCamera";
+    const auto line = [&](const char* material, const Vector3& place) -> SceneObject& {
+        SceneObject& object = Add(fmt::format(R"(object "Line" {{ LineRenderer {{ materials = [ "{}" ]
+            worldSpace = false, points = [ (-0.5, 0, 0) (0.5, 0, 0) ] }} }})",
+                                              material));
+        object.SetPosition(place);
+        return object;
+    };
+    line("Smoke.mat", {0, 0, 0});
+    SceneObject& glass = line("Glass.mat", {2, 0, 1});
+    line("Smoke.mat", {0, 0, 3});
+    line("Smoke.mat", {-2, 0, 1});
+    Frame::Instance().Step(0.02);
+    EXPECT_EQ(Draw().At(32, 32), kRed);
+    EXPECT_EQ(Draw().At(13, 32), kRed);
+    EXPECT_EQ(device->Counters().drawCalls, 2);
+
+    glass.SetPosition({0, 0, 2});
+    Frame::Instance().Step(0.02);
+    EXPECT_EQ(Draw().At(32, 32), kRed);
+    EXPECT_EQ(device->Counters().drawCalls, 3);
+}
+
 TEST_F(SceneRendererTest, ACameraDrawsAPictureThatTheUiShows) {
     Camera& camera = *Add(kCamera).GetComponent<Camera>();
     camera.target = Image::RenderTarget(16, 16);

@@ -364,7 +364,7 @@ TEST_F(Books, ListenersHearWhatHeDid) {
         request.set_num(1);
         world.Act(rival, request);
     });
-    EXPECT_EQ(heard, "ship 4 -25 +20 ");
+    EXPECT_EQ(heard, "ship 5 -25 +20 ");  // he had four
 }
 
 TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {

@@ -70,7 +70,8 @@ TEST_F(CampaignSandboxTest, AVictoryPaysOnceAndTheBestLasts) {
     EXPECT_TRUE(Fight(1101, 1, 50).battle_drops_show_info().first_win_reward().empty());
     const CampaignRecord kept = RestartAndLogIn().player_assets().campaign_record();
     EXPECT_EQ(kept.last_campaign_id(), 1102u);
-    ASSERT_EQ(kept.campaign_statistics_size(), 1);
+    ASSERT_EQ(kept.campaign_statistics_size(), 2);
+    EXPECT_EQ(kept.campaign_statistics(1).star(), 0u);  // by this the client knows that the level's opera is due
     EXPECT_EQ(kept.campaign_statistics(0).star(), 2u);
     EXPECT_EQ(kept.campaign_statistics(0).best_time_sec(), 50u);
 }
@@ -79,10 +80,12 @@ TEST_F(CampaignSandboxTest, ADefeatGivesOnlyExperienceForWhatWasSunk) {
     const int64_t silver = Count(kSilver);
     const auto lost = Fight(1101, 0, 60, 1);
     EXPECT_EQ(lost.last_campaign_id(), 1101u);
-    EXPECT_FALSE(lost.has_statistics_info());
+    EXPECT_EQ(lost.statistics_info().campaign_id(), 1101u);
+    EXPECT_EQ(lost.statistics_info().star(), 0u);
+    EXPECT_EQ(lost.statistics_info().best_time_sec(), 0u);
     EXPECT_EQ(Count(kSilver), silver);
     EXPECT_EQ(Player().Role().exp(), 0u);
-    EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ships[1]).exp(), 15u);  // a third of 90, for two
+    EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ships[1]).exp(), 26u);  // a third of 160, for two
 }
 
 TEST_F(CampaignSandboxTest, AStarRewardNeedsItsStarsAndIsGivenOnce) {

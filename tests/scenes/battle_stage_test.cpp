@@ -1,5 +1,6 @@
 // A battle on its real stage: what the fingers do to the camera, the way from wave to wave, and all ways out of it.
 #include "battle/battle.h"
+#include "battle/data/attack_effect_configs.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"
 #include "battle/stage/battle_scene_stage.h"
@@ -25,6 +26,7 @@
 #include "services/activities/activity_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
+#include "ui/battle/battle_window.h"
 
 namespace {
 
@@ -77,6 +79,18 @@ TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
     EXPECT_GT(Fleet(true).x, 420);
 }
 
+TEST_F(StagedBattle, BarsKeepUpWithTheCamera) {
+    UntilShellsFly();
+    UIBattleWindow& hud = *BattleSceneView::Running()->UIBattleWindow();
+    const ui::Object& anchor = *hud.GetUIShipClickArea(Battle().PlayerShipGroup()->GetShipAt(0))->Parent();
+    for (int frame = 0; frame < 10; ++frame) {
+        Frame::Instance().Step(0.1);
+        const Vector2 drawn = anchor.Position();
+        hud.UpdateShipHeadPosition();
+        ASSERT_EQ(anchor.Position(), drawn);
+    }
+}
+
 TEST_F(StagedBattle, EndsAtBothSpeedsInTheCoarsestFramesAndCanBePlayedAgain) {
     Do("start level 1108 \n wait for the entry \n let the fleet fight by itself");
     for (const int speed : {0, 1}) {
@@ -120,6 +134,7 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         },
         [] { Do("quickly start level 1101"), RunUntil([] { return BattleManager::sInstance; }); },
         UntilShellsFly,
+        [] { Do("start level 1101 \n wait for wave 1"), GamePlay().PlayerSurrender(), Do("see Campaign_Result"); },
     };
     for (const auto& untilThen : moments) {
         untilThen();
@@ -130,6 +145,48 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         EXPECT_EQ(Clock::Instance().timeScale, 1);
         Do("tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main \n back \n see no Mail_Main");
     }
+}
+
+TEST_F(StagedBattle, OutlastsALostLineAndLostEffectsAndLeavesNothingBehind) {
+    Do("wait 2");
+    const int objects = CountObjects();
+    AssetLoadKit kit;
+    auto& gun = Need(kit.Load<AttackEffectConfigBase>(AttackEffectPath("MainGun")), "effect of the main guns");
+    gun.MuzzleEffectPrefabPath = gun.HitShipEffectPrefabPath = "Assets/Lost.prefab";
+    ExpectError("Lost");
+    UntilShellsFly();
+    Do("quickly cut the line \n wait for the end of the battle \n wait 3 \n leave the battle \n wait 8");
+    EXPECT_EQ(CountObjects(), objects);
+}
+
+TEST_F(StagedBattle, AnAttackClipHoldsUntilTheTurnEndsOrACloseupTakesOver) {
+    Do("start level 1101 \n wait for the player's turn");
+    BattlePlayableController& clips = Field().PlayableController();
+    ShipObject &host = *Battle().PlayerShipGroup()->GetShipAt(0), &target = *Battle().CurrentEnemyGroup()->GetShipAt(0);
+    const auto playing = [&] { return clips.PlayingClip() ? clips.PlayingClip()->Owner().Name() : ""; };
+    for (const auto& [weapon, name] : {std::pair{AttackWeaponType::WeaponBomberPlane1, "AttackAirStrike"},
+                                       {AttackWeaponType::WeaponMainGun, "AttackGun"}}) {
+        clips.EndCurrentAttackCameraClip();
+        clips.PlayNormalAttackCameraClip(weapon, host, target);
+        clips.PlayRandomCriticalCameraClip(weapon, host, target, true);
+        Step(3);
+        EXPECT_EQ(playing(), name);
+    }
+
+    int ends = 0;
+    const Callback<void()> countEnd = Guard(this, [&] { ++ends; });
+    const std::string folder = GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH;
+    clips.PlaySkillCloseupCameraClip(folder + "Tubes", host, nullptr, -1, countEnd);
+    ASSERT_TRUE(RunUntil([&] { return playing().starts_with("Tubes"); }));
+    clips.EndCurrentAttackCameraClip();
+    EXPECT_EQ(ends, 0);
+    Do("wait for the main camera \n wait 1");
+    EXPECT_EQ(ends, 1);
+
+    AllowError("Nowhere");
+    clips.PlaySkillCloseupCameraClip(folder + "Nowhere", host, nullptr, -1, countEnd);
+    Step(1);
+    EXPECT_EQ(ends, 2);
 }
 
 TEST_F(StagedBattle, GoesOnWithoutItsSceneItsFormationOrACutScene) {
@@ -212,7 +269,7 @@ TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfThe
     EXPECT_EQ(ends, 2);
 
     opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
-    Do("leave the battle \n tap Button_Mail \n see Mail_Main");
+    Do("leave the battle \n wait 8 \n tap Button_Mail \n see Mail_Main");  // the advice after a defeat goes first
     EXPECT_EQ(ends, 2);
 }
 

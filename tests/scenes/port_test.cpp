@@ -181,14 +181,20 @@ TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
 
 TEST_F(Port, APressedBuildingLightsUp) {
     SceneObject& market = SceneObject::Create("Market");
+    market.SetActive(false);
     auto& renderer = market.AddComponent<MeshRenderer>();
     const auto base = std::make_shared<Material>();
     renderer.materials = {base, base};
     auto& collector = market.AddComponent<BuildingMaterialCollector>();
-    collector.MaterialConfigs.push_back({base, {&renderer}, nullptr, {}});
+    auto& group = collector.MaterialConfigs.emplace_back();
+    group.BaseMaterial = base;
+    group.MeshRenderers = {&renderer};
     auto& building = market.AddComponent<BuildingConfig>();
     building.materialCollector = &collector;
-    SceneObject::Create("Buildings").AddComponent<LobbyBuildings>().BuildingPressedColor = {1.5f, 1.5f, 1, 1};
+    auto& buildings = market.AddComponent<LobbyBuildings>();
+    buildings.Buildings = {&building};
+    buildings.BuildingPressedColor = {1.5f, 1.5f, 1, 1};
+    market.SetActive(true);
     Step();
     building.AddPressedHighlightEffect();
     building.AddPressedHighlightEffect();
@@ -198,8 +204,12 @@ TEST_F(Port, APressedBuildingLightsUp) {
     building.RemovePressedHighlightEffect();
     Step(0.1);
     EXPECT_NE(renderer.materials[0], base);
-    Step(0.3);
-    EXPECT_EQ(renderer.materials[0], base);
+    building.AddPressedHighlightEffect();  // the fade that it cuts short must not take the light away
+    Step(0.4);
+    EXPECT_NE(renderer.materials[0], base);
+    building.RemovePressedHighlightEffect();
+    Step(0.4);
+    EXPECT_EQ(renderer.materials, std::vector{base});
 }
 
 TEST(SceneCameras, FitTheScreenAndTakeTurns) {

@@ -1,5 +1,6 @@
 #include "engine/files.h"
 #include "framework/time_manager.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
@@ -8,6 +9,7 @@
 #include "sandbox/data_host.h"
 #include "sandbox/published.h"
 #include "services/activities/activity_service.h"
+#include "services/battle/super_raid_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/owner_test.h"
@@ -248,4 +250,34 @@ TEST_F(ActivityTest, WhatAPlayerHasBegunIsLoadedWithTheLogin) {
     EXPECT_TRUE(RunUntil([&] { return check.IsDone(); }));
     EnterGame("admiral");
     EXPECT_TRUE(RunUntil([&] { return manager.GetData<ActivityBackstageData>().GetActivityInfo(30); }));
+}
+
+TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {
+    protocol::SuperRaidActivityConfigs configs;
+    for (const int group : {1, 2}) {
+        auto& config = *configs.add_list();
+        config.set_activity_id(31000 + group);
+        config.set_type(protocol::AsrstSpecialAction);
+        config.set_level_info_id(group);
+        config.set_rate(3);
+    }
+    Describe("AtSuperRaid", configs);
+    PlanAndEnter("31001,AtSuperRaid,,,,1,5,5\n31002,AtSuperRaid,,,,1,3,3");
+    auto& raids = Get<SuperRaidService>();
+    protocol::SpecialActionLvStatisticsInfo lost, won;
+    won.set_best_time_sec(60);
+    EXPECT_EQ(SuperRaidService::GetOneSuperRaidActivity(protocol::AsrstSpecialAction).activity->Id(), 31002);
+
+    raids.InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, 2);
+    raids.SetSelected(true);
+    EXPECT_EQ(raids.GetActualRate(&won), 3u);
+    EXPECT_EQ(raids.GetActualRate(&lost), 1u);
+    raids.InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, 1);
+    EXPECT_TRUE(raids.IsSuperRaidActivityOpen());
+    EXPECT_EQ(raids.GetActualRate(&won), 1u);
+
+    Do("pass 1 day \n wait 2");
+    raids.InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, 2);
+    EXPECT_FALSE(raids.Selection());
+    EXPECT_EQ(raids.Rate(), 1u);
 }

@@ -1,15 +1,17 @@
 #include "battle/battle.h"
 #include "config/campaign_level_raw.h"
+#include "config/pre_condition_raw.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/crews/crew_service.h"
+#include "services/lobby/condition_service.h"
 #include "services/owner_test.h"
 #include "ui/battle/result/pve_battle_result_window.h"
 
-// Level 1101 has two slots and three enemies. It costs 5 orders, and gives 160 silver and 90 experience to the ships.
+// Level 1101 has two slots and three enemies. It costs 5 orders, and gives 160 silver and 160 experience to the ships.
 // The battles have no stage, and end as the test says.
 struct BattleResultTest : OwnerTest {
     static constexpr int kOrders = 50, kTicket = 60;
@@ -61,11 +63,37 @@ TEST_F(BattleResultTest, TheCardsEndWhereTheServerHasPutTheShips) {
     Tell(boost);
     Begin();
     End(true);
-    Do("wait 6 \n see shiplist/1/\"+90 XP\" \n see shiplist/2/LOC_BATTLE_RESULT_TOP_LEVEL \n see \"Best 00:47\"");
+    Do("wait 6 \n see shiplist/1/\"+160 XP\" \n see shiplist/2/LOC_BATTLE_RESULT_TOP_LEVEL \n see \"Best 00:47\"");
     const int level = Ships().GetShip(1)->LevelRankAttribute().Level();
     EXPECT_GT(level, 1);
     EXPECT_EQ(FindText("shiplist/1/LvNumber"), std::to_string(level));
     Shot("battle_result");
+}
+
+TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102)});
+    const auto holds = [](protocol::PreConditionType type, int value) {
+        pre_condition_raw& condition = *pre_condition_raw::GetData(202);
+        condition.type = type;
+        condition.p1 = value;
+        return Get<ConditionService>().CheckCondition(condition.id);
+    };
+    EXPECT_FALSE(holds(protocol::PctBattleFailed, protocol::BattleModeCampaign));
+    const struct {
+        bool isWon;
+        float seconds;
+        std::string best;  // empty: none is shown
+    } battles[] = {{false, 2, ""}, {true, 47, "Best 00:47"}, {false, 3, "Best 00:47"}};
+    for (const auto& [isWon, seconds, best] : battles) {
+        Begin();
+        UIPveBattleResultWindow& result = End(isWon, seconds);
+        Do("wait 6");
+        EXPECT_EQ(FindText("BestLevelTimeText"), best);
+        EXPECT_EQ(holds(protocol::PctBattleFailed, protocol::BattleModeCampaign), !isWon);
+        EXPECT_FALSE(holds(protocol::PctBattleFailed, protocol::BattleModeDoomTower));
+        EXPECT_EQ(holds(protocol::PctFinishCampiagn, Level().id), !best.empty());
+        result.SetVisible(false);
+    }
 }
 
 TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
@@ -80,8 +108,8 @@ TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
     Series().Setting().MultiBattleNumber = 1;
     BeginSeries();
     End(true);
+    Do("see RewardList/LOC_ITEM_STYLE_FIRST_WIN \n expect RewardList has 1 rows \n tap Button_Confirm");
     Do("see RewardsList02/LOC_ITEM_STYLE_FIRST_WIN \n expect RewardsList02 has 1 rows");
-    EXPECT_EQ(Series().Result().FirstWinRewardList.size(), 1u);
 }
 
 TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
@@ -110,7 +138,7 @@ TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
     EXPECT_TRUE(Series().IsComplete());
     EXPECT_EQ(Series().EnergyCost(), 10);
     EXPECT_GE(Series().TotalSilverEarned(), 320);
-    EXPECT_EQ(Series().Result().AllShipList.at(2).Xp, 45);
+    EXPECT_EQ(Series().Result().AllShipList.at(2).Xp, 80);
     EXPECT_EQ(Get<CrewService>().GetCrewBagMapCount(), 0);
 }
 

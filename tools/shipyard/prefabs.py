@@ -20,17 +20,19 @@ class Files:
         self.ship, self.all = ship.name, []
         self.painted = ship.colors.hull, ship.colors.house
 
-    def drawn(self, name, part, model, skeleton=None):
+    def drawn(self, name, part, model, skeleton=None, shadow=True):
         """An object that shows the model."""
         if not model.faces:
             return []
         path = f'Models/Ships/{self.ship}/{part}{name}.glb'
         self.all.append((path, gltf.glb(model.faces, self.painted, skeleton)))
         renderer = 'SkinnedMeshRenderer' if skeleton else 'MeshRenderer'
-        return block(name, [f'{renderer} {{ mesh = "{ROOT}{path}", materials = [ "{MATERIAL}" ] }}'])
+        more = '' if shadow else ', castsShadows = false'
+        return block(name, [f'{renderer} {{ mesh = "{ROOT}{path}", materials = [ "{MATERIAL}" ]{more} }}'])
 
     def levels(self, part, near, far):
-        return self.drawn('Near', part, near) + self.drawn('Far', part, far)
+        """From afar only the body casts a shadow: those of small parts would cost a draw each, for a pixel or two."""
+        return self.drawn('Near', part, near) + self.drawn('Far', part, far, shadow=part == 'Body')
 
     def prefab(self, folder, name, lines):
         text = '\n'.join([f'# Made from content/ships/{self.ship}.ship', *block(name, lines), ''])

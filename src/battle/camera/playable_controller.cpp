@@ -3,6 +3,7 @@
 #include "battle/battle.h"
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
+#include "config/skill_info_raw.h"
 #include "engine/render/light.h"
 #include "framework/asset_paths.h"
 
@@ -180,6 +181,14 @@ void BattlePlayableController::EndCurrentAttackCameraClip() {
 }
 
 // --- Close-ups
+
+void SkillCloseupController::TriggerSkillCloseup(BattleSkillData& skill,
+                                                 Callback<void()> onCloseupEndedCallback) const {
+    const skill_info_raw& row = skill.Row();
+    mPlayables.PlaySkillCloseupCameraClip(GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH + row.skill_closeup,
+                                          *skill.HostShip(), skill.AttackEffectConfig(), row.skill_closeup_lookat,
+                                          std::move(onCloseupEndedCallback));
+}
 
 void BattlePlayableController::LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded) {
     GamePoolManager* pool = mStage.Loader().PoolLoader();

@@ -8,6 +8,7 @@
 #include "config/weapon_kinds.h"
 
 class BattleSceneStage;
+class BattleSkillData;
 class ShipObject;
 
 class BattlePlayableController : public Tracked {
@@ -93,4 +94,14 @@ private:
     std::optional<CritBlend> mCritBlend;
     Ref<SceneObject> mTurnedLight;
     Quaternion mLightRotation = kNoRotation;
+};
+
+// Starts the close-up that a skill's row names.
+class SkillCloseupController {
+public:
+    explicit SkillCloseupController(BattlePlayableController& playables) : mPlayables(playables) {}
+    void TriggerSkillCloseup(BattleSkillData& skill, Callback<void()> onCloseupEndedCallback) const;
+
+private:
+    BattlePlayableController& mPlayables;
 };

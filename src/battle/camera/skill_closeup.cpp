@@ -15,13 +15,24 @@ void SkillCloseupConfigBase::StartCloseupAnim(ShipConfig& ship, bool isPlayerSid
                                               const std::string& effectPrefabPath, Callback<void()> onFinished) {
     if (mPlay) End();
     mPlay = std::make_unique<Tracked>();
-    mShipConfig = &ship;
-    mIsPlayerSide = isPlayerSide;
-    mAttackEffectConfig = attackEffectConfig;
-    mEffectPrefabPath = effectPrefabPath;
+    Init(ship, isPlayerSide, attackEffectConfig, effectPrefabPath);
     mOnFinished = std::move(onFinished);
     ship.OnCloseUpEffectStart(AnimDuration, WeaponTypes);
     Animate(*mPlay, ship);
+}
+
+void SkillCloseupConfigBase::Init(ShipConfig& ship, bool isPlayerSide, const AttackEffectConfigBase* attackEffectConfig,
+                                  const std::string& effectPrefab) {
+    mShipConfig = &ship;
+    mIsPlayerSide = isPlayerSide;
+    mAttackEffectConfig = attackEffectConfig;
+    mEffectPrefabPath = effectPrefab;
+}
+
+void SkillCloseupConfigBase::Dispose() {
+    mShipConfig = nullptr;
+    mAttackEffectConfig = nullptr;
+    mEffectPrefabPath.clear();
 }
 
 Task<> SkillCloseupConfigBase::Animate(const Tracked&, const ShipConfig&) {
@@ -35,9 +46,8 @@ Task<> SkillCloseupConfigBase::Animate(const Tracked&, const ShipConfig&) {
 void SkillCloseupConfigBase::End() {
     mPlay = nullptr;
     OnSkillCloseupAnimEnd();
-    if (const ShipConfig* ship = std::exchange(mShipConfig, nullptr)) ship->OnCloseUpEffectEnd();
-    mAttackEffectConfig = nullptr;
-    mEffectPrefabPath.clear();
+    if (mShipConfig) mShipConfig->OnCloseUpEffectEnd();
+    Dispose();
     std::exchange(mOnFinished, nullptr)();
 }
 

@@ -23,9 +23,12 @@ struct SkillCloseupConfigBase : DataAsset {
                           const std::string& effectPrefabPath, Callback<void()> onFinished);
 
 protected:
+    void Init(ShipConfig& ship, bool isPlayerSide, const AttackEffectConfigBase* attackEffectConfig,
+              const std::string& effectPrefab);
     virtual void OnInit(Callback<void()> onInitEnd) { onInitEnd(); }
     virtual void OnSkillCloseupAnimStart() {}
     virtual void OnSkillCloseupAnimEnd() {}
+    virtual void Dispose();
 
     SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
     Tracked* Play() const { return mPlay.get(); }  // what waits during a play ends with this

@@ -43,6 +43,7 @@ void BattleSceneStage::Dispose() {
     SetPaused(false);
     mOperaController.Reset();
     mPlayableController.Dispose();
+    mCommonEffects.ReleaseBattleEffect();
     mShipStateMaterialConfig.Dispose();
     mLoader.Dispose();
     for (SceneObject* object : std::exchange(mCameraEffects, {}))

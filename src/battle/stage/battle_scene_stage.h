@@ -144,6 +144,7 @@ private:
     BattleLoader mLoader;
     BattleCameraController mCameraController;
     BattlePlayableController mPlayableController{*this};
+    SkillCloseupController mSkillCloseupController{mPlayableController};
     CommonEffectManager mCommonEffects{*this};
     BattleOperaController mOperaController{*this};
     ShipStateMaterialConfigManager mShipStateMaterialConfig;

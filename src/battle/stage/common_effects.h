@@ -14,6 +14,7 @@ public:
 
     explicit CommonEffectManager(BattleSceneStage& stage) : mStage(stage) {}
     void InitializeBattleEffect();  // without its asset, none is shown
+    void ReleaseBattleEffect() {}   // all go with the pool and the stage
 
     // From the pool; the caller may give it back. Null when there is none.
     SceneObject* SpawnBattleCommonEffect(SceneObject* parent, CommonEffectType effectType);

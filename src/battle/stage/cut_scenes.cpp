@@ -1,7 +1,6 @@
 // When the stage leaves its main camera: for the entry, an enemy's appearance, close-ups, critical hits and the end.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
-#include "config/skill_info_raw.h"
 #include "framework/asset_paths.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 
@@ -62,10 +61,8 @@ void BattleSceneStage::PlayEnemyCutScene(const std::string& name, Done done) {
 
 // --- During the turns
 
-void BattleSceneStage::TriggerSkillCloseup(ShipObject& host, BattleSkillData& skill, Done done) {
-    mPlayableController.PlaySkillCloseupCameraClip(GlobalDefine::BATTLE_CLOSEUP_PREFAB_PATH + skill.Row().skill_closeup,
-                                                   host, skill.AttackEffectConfig(), skill.Row().skill_closeup_lookat,
-                                                   done);
+void BattleSceneStage::TriggerSkillCloseup(ShipObject&, BattleSkillData& skill, Done done) {
+    mSkillCloseupController.TriggerSkillCloseup(skill, std::move(done));
 }
 
 void BattleSceneStage::PlayRandomCriticalCloseup(AttackWeaponType weapon, ShipObject& host, ShipObject& target,

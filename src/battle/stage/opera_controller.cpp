@@ -184,7 +184,7 @@ Callback<void()> BattleOperaController::HoldCameraUntil(Callback<void()> done) {
     const bool wasAccepted = camera.AcceptUserControlCamera();
     camera.SetAcceptUserControlCamera(false);
     return Guard(this, [&camera, wasAccepted, done] {
-        if (wasAccepted) camera.SetAcceptUserControlCamera(true);
+        camera.SetAcceptUserControlCamera(wasAccepted);
         done();
     });
 }

@@ -2,7 +2,7 @@
 //
 //     wait for the turn of Ally_2         the other ships of the player use their plain attacks meanwhile
 //     hit Ally_1 for 30                   percent of her hull, from nobody
-//     give Enemy_2 the buff 8
+//     give Enemy_2 the buff 8             in place of those that she has
 #include "battle/battle.h"
 #include "battle/rules/damage_info.h"
 #include "client/script/command.h"
@@ -39,6 +39,8 @@ GATHERED(ScriptCommands& commands) {
     });
     commands.Add("give SHIP the buff ID", [](const Arguments& say) {
         ShipObject& ship = ShipNamed(say[0]);
-        if (!ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3)) throw std::runtime_error("she resists");
+        ship.BuffManager().ClearAllBuff();
+        for (int tries = 0; !ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3);)  // she may resist by chance
+            if (++tries == 20) throw std::runtime_error("she resists");
     });
 }

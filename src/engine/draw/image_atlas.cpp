@@ -46,3 +46,14 @@ ImagePart ImageAtlas::Add(const std::shared_ptr<Image>& picture) {
     part.image->Changed(top, top + picture->Height());
     return part;
 }
+
+ImagePart ImageAtlas::Add(const std::shared_ptr<Image>& picture, const std::string& name) {
+    const ImagePart part = Add(picture);
+    if (part.image != picture) mPacked[name] = {part.image, part.pixels};
+    return part;
+}
+
+ImagePart ImageAtlas::Find(const std::string& name) const {
+    const auto found = mPacked.find(name);
+    return found == mPacked.end() ? ImagePart() : ImagePart(found->second.page.lock(), found->second.pixels);
+}

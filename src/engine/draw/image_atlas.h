@@ -1,6 +1,9 @@
 // Packs glyphs and small pictures into few large images, so that a whole screen is drawn in few batches.
 #pragma once
 
+#include <string>
+#include <unordered_map>
+
 #include "base/singleton.h"
 #include "engine/draw/draw_list.h"
 
@@ -11,6 +14,9 @@ public:
 
     // The picture's copy in the atlas, or the picture itself when it is too large or changes.
     ImagePart Add(const std::shared_ptr<Image>& picture);
+    // Under a name it is found again for as long as its page lives, and so is packed only once.
+    ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
+    ImagePart Find(const std::string& name) const;  // without an image when it is not there
     // Room for a picture, to be filled by the caller, who then tells the page what changed.
     ImagePart Reserve(int width, int height);
 
@@ -28,7 +34,13 @@ private:
         int used = 0;  // from the top
     };
 
+    struct Packed {
+        std::weak_ptr<Image> page;
+        Rect pixels;
+    };
+
     static Shelf* FindShelf(Page& page, int width, int height);
 
     std::vector<Page> mPages;
+    std::unordered_map<std::string, Packed> mPacked;
 };

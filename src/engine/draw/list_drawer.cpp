@@ -3,6 +3,8 @@
 #include <GLES3/gl32.h>
 
 #include <cmath>
+#include <span>
+#include <utility>
 
 #include "engine/draw/graphics_device.h"
 #include "engine/draw/texture_cache.h"
@@ -46,6 +48,60 @@ void SetBlendMode(BlendMode mode) {
     }
 }
 
+Rect BoundsOf(std::span<const uint32_t> indices, const std::vector<DrawVertex>& vertices) {
+    Vector2 least(1e30f), most(-1e30f);
+    for (const uint32_t index : indices) {
+        least = glm::min(least, vertices[index].position);
+        most = glm::max(most, vertices[index].position);
+    }
+    return {least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
+bool Holds(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x && inner.y >= outer.y && inner.Right() <= outer.Right() &&
+           inner.Bottom() <= outer.Bottom();
+}
+
+bool Fit(const DrawBatch& one, const DrawBatch& other) {
+    return (one.image == other.image || !one.image || !other.image) && one.blend == other.blend &&
+           one.clip == other.clip;
+}
+
+// The same picture in fewer batches, without the vertices. A clip that cuts nothing off is dropped, and a batch joins
+// an earlier one unless it covers something that lies between them.
+DrawList Regrouped(const DrawList& list, const Rect& screen) {
+    struct Piece {
+        std::span<const uint32_t> indices;
+        Rect cover;
+        size_t group;
+    };
+    std::vector<Piece> pieces;
+    DrawList result;
+    std::vector<DrawBatch>& groups = result.batches;
+    for (DrawBatch batch : list.batches) {
+        const auto indices = std::span(list.indices).subspan(batch.firstIndex, batch.indexCount);
+        const Rect bounds = BoundsOf(indices, list.vertices);
+        batch.clip = Holds(batch.clip, bounds) ? screen : batch.clip.Intersection(screen);
+        const Rect cover = bounds.Intersection(batch.clip);
+        if (cover.IsEmpty()) continue;
+        size_t group = 0;
+        for (const Piece& behind : pieces)
+            if (behind.group > group && !behind.cover.Intersection(cover).IsEmpty()) group = behind.group;
+        while (group < groups.size() && !Fit(groups[group], batch)) ++group;
+        if (group == groups.size()) groups.push_back(batch);
+        else groups[group].indexCount += batch.indexCount;
+        if (batch.image) groups[group].image = batch.image;
+        pieces.push_back({indices, cover, group});
+    }
+    std::ranges::stable_sort(pieces, {}, &Piece::group);
+    result.indices.reserve(list.indices.size());
+    for (const Piece& piece : pieces)
+        result.indices.insert(result.indices.end(), piece.indices.begin(), piece.indices.end());
+    for (uint32_t first = 0; DrawBatch & group : groups)
+        group.firstIndex = std::exchange(first, first + group.indexCount);
+    return result;
+}
+
 }  // namespace
 
 ListDrawer::ListDrawer() : mProgram("of the UI", kVertexShader, kFragmentShader) {
@@ -73,7 +129,8 @@ ListDrawer::~ListDrawer() {
 }
 
 void ListDrawer::Draw(const DrawList& list, int width, int height, TextureCache& textures, DrawCounters& counters) {
-    if (list.indices.empty()) return;
+    const DrawList grouped = Regrouped(list, {0, 0, static_cast<float>(width), static_cast<float>(height)});
+    if (grouped.indices.empty()) return;
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_SCISSOR_TEST);
@@ -84,13 +141,10 @@ void ListDrawer::Draw(const DrawList& list, int width, int height, TextureCache&
     glBindBuffer(GL_ARRAY_BUFFER, mVertices);
     const auto bytes = [](const auto& items) { return static_cast<GLsizeiptr>(items.size() * sizeof(items[0])); };
     glBufferData(GL_ARRAY_BUFFER, bytes(list.vertices), list.vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(list.indices), list.indices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(grouped.indices), grouped.indices.data(), GL_STREAM_DRAW);
 
-    const Rect screen{0, 0, static_cast<float>(width), static_cast<float>(height)};
-    for (const DrawBatch& batch : list.batches) {
-        const Rect clip = batch.clip.Intersection(screen);
-        if (clip.IsEmpty() || batch.indexCount == 0) continue;
-        DrawOneBatch(batch, clip, height, textures);
+    for (const DrawBatch& batch : grouped.batches) {
+        DrawOneBatch(batch, batch.clip, height, textures);
         ++counters.drawCalls;
         counters.triangles += static_cast<int>(batch.indexCount / 3);
     }

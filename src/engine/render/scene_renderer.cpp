@@ -190,7 +190,11 @@ void SceneRenderer::Collect(const Camera& camera, const Matrix& viewProjection) 
         AddItems(*renderer, glm::distance(bounds.Center(), eye) + renderer->sortingBias);
     }
     AddLooseItems(camera, frustum, false);
+    ShareEqualMaterials();
     Sort();
+    GroupSeenThrough(viewProjection);
+    JoinEffects();
+    SetPlaces();
 }
 
 void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProjection, bool forShadows) {
@@ -202,7 +206,8 @@ void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProject
             AddItems(*renderer, 0);
     AddLooseItems(camera, frustum, forShadows);
     std::erase_if(mItems, [](const Item& item) { return item.pass != DrawPass::Opaque; });
-    Sort();
+    std::ranges::sort(mItems, {}, &Item::part);  // materials do not count for the depth
+    SetPlaces();
 }
 
 // Parts without a material take the last one; materials without a part go over the last one.
@@ -256,6 +261,9 @@ void SceneRenderer::Sort() {
         return std::tie(a.shader, a.material, a.part, a.number) < std::tie(b.shader, b.material, b.part, b.number);
     };
     std::sort(mItems.begin(), mItems.end(), isBefore);
+}
+
+void SceneRenderer::SetPlaces() {
     mPlaces.clear();
     for (const Item& item : mItems) mPlaces.push_back(PlacedAt(*item.place));
     mMeshes.SetPlaces(mPlaces);
@@ -360,7 +368,6 @@ void SceneRenderer::DrawSky(const Camera& camera) {
 }
 
 void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
-    static const int cull = ShaderPropertyId("_Cull");
     const Item* before = nullptr;
     for (size_t i = 0; i < mItems.size();) {
         const Item& item = mItems[i];
@@ -374,9 +381,7 @@ void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
             if (!before || before->material != item.material || before->properties != item.properties) {
                 item.shader->Apply({item.properties, item.material, &GlobalShaderValues::Instance()},
                                    mDevice.Textures());
-                const bool culls =
-                    item.material->Has(cull) ? item.material->GetFloat(cull) != 0 : !item.shader->isTwoSided;
-                culls ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
+                item.Culls() ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
             }
             mMeshes.Draw(*item.mesh, *item.part, i, end - i);
             mDevice.Count(item.part->indexCount / 3 * (end - i));

@@ -1,6 +1,7 @@
 // Draws what the cameras see: the lit scene, its shadows, the sky and the sea, and the effects over them.
 #pragma once
 
+#include <deque>
 #include <map>
 
 #include "engine/draw/graphics_device.h"
@@ -37,6 +38,11 @@ private:
         const Submesh* part;
         const Matrix* place;
         const ShaderValues* properties;  // null: none of its own
+
+        bool Culls() const;
+        bool LooksLike(const Item& other) const;
+        bool IsShapedInTheWorld() const { return pass >= DrawPass::Transparent && *place == Matrix(1); }
+        bool CanBeDrawnWith(const Item& other) const;
     };
     struct Variant {  // what a material asked for when it was last drawn
         std::string name;
@@ -59,6 +65,12 @@ private:
                  const ShaderValues& properties, float distance);
     const Shader& ShaderOf(const Material& material);
     void Sort();
+    void SetPlaces();
+
+    // In scene_batches.cpp. None of them changes the picture.
+    void ShareEqualMaterials();
+    void GroupSeenThrough(const Matrix& viewProjection);
+    void JoinEffects();
 
     void DrawShadows(const Camera& camera, FrameValues& values);
     void DrawDepthOnly(const Camera& camera);
@@ -83,5 +95,6 @@ private:
     std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;
     std::vector<MeshCache::Placed> mPlaces;
+    std::deque<std::shared_ptr<Mesh>> mJoined;  // effects of one look in one mesh; filled anew for each picture
     int64_t mFrame = 0;
 };

@@ -125,12 +125,20 @@ Shader::Shader(const std::string& name, const Source& source, const std::set<std
     }
 }
 
-void Shader::Apply(std::initializer_list<const ShaderValues*> values, TextureCache& textures) const {
+const ShaderValue& Shader::Slot::ValueIn(Sets values) const {
+    for (const ShaderValues* set : values)
+        if (const ShaderValue* value = set ? set->Find(property) : nullptr)
+            return value->index() == otherwise.index() ? *value : otherwise;
+    return otherwise;
+}
+
+bool Shader::ReadsTheSameFrom(Sets one, Sets other) const {
+    return std::ranges::all_of(mSlots, [&](const Slot& slot) { return slot.ValueIn(one) == slot.ValueIn(other); });
+}
+
+void Shader::Apply(Sets values, TextureCache& textures) const {
     for (const Slot& slot : mSlots) {
-        const ShaderValue* value = nullptr;
-        for (const ShaderValues* set : values)
-            if (set && !value) value = set->Find(slot.property);
-        if (!value || value->index() != slot.otherwise.index()) value = &slot.otherwise;
+        const ShaderValue* value = &slot.ValueIn(values);
         if (const auto* number = std::get_if<float>(value)) {
             glUniform1f(slot.location, *number);
         } else if (const auto* vector = std::get_if<Vector4>(value)) {

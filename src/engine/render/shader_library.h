@@ -32,7 +32,9 @@ public:
     const bool isTwoSided;  // unless a material says otherwise with _Cull
 
     // The program is in use. The first of the sets that has a value gives it.
-    void Apply(std::initializer_list<const ShaderValues*> values, TextureCache& textures) const;
+    using Sets = std::initializer_list<const ShaderValues*>;
+    void Apply(Sets values, TextureCache& textures) const;
+    bool ReadsTheSameFrom(Sets one, Sets other) const;
 
     // Texture units of what the renderer brings along; those of materials start at 0.
     static constexpr int kSceneColorUnit = 13, kShadowMapUnit = 14, kSceneDepthUnit = 15;
@@ -43,6 +45,8 @@ private:
         unsigned type;
         int unit;
         ShaderValue otherwise;
+
+        const ShaderValue& ValueIn(Sets values) const;
     };
     std::vector<Slot> mSlots;
 };

@@ -41,13 +41,9 @@ void Load(const std::string& url, const OnLoaded& onLoaded) {
 OutsidePictures::OutsidePictures() : load(&Load) {}
 
 void OutsidePictures::Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded) {
-    if (const auto known = mPacked.find(url); known != mPacked.end())
-        if (auto page = known->second.page.lock()) return onLoaded({std::move(page), known->second.pixels});
-    load(url, Unguarded([this, url, onLoaded](const std::shared_ptr<::Image>& image) {
-             if (!image) return onLoaded({});
-             const ImagePart part = ImageAtlas::Instance().Add(image);
-             if (part.image != image) mPacked[url] = {part.image, part.pixels};
-             onLoaded(part);
+    if (const ImagePart known = ImageAtlas::Instance().Find(url); known.image) return onLoaded(known);
+    load(url, Unguarded([url, onLoaded](const std::shared_ptr<::Image>& image) {
+             onLoaded(image ? ImageAtlas::Instance().Add(image, url) : ImagePart());
          }));
 }
 

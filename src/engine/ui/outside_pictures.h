@@ -3,7 +3,6 @@
 
 #include <memory>
 #include <string>
-#include <unordered_map>
 
 #include "base/singleton.h"
 #include "base/tracked.h"
@@ -21,13 +20,6 @@ public:
 
     // Calls back, at once or later, with null when there is no such picture. The game may put a way of its own here.
     Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
-
-private:
-    struct Packed {
-        std::weak_ptr<::Image> page;
-        Rect pixels;
-    };
-    std::unordered_map<std::string, Packed> mPacked;
 };
 
 }  // namespace ui

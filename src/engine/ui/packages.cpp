@@ -64,7 +64,11 @@ const Picture& Package::GetPicture(const PackageItem& item) {
         if (!bytes)
             throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
         const auto* data = reinterpret_cast<const uint8_t*>(bytes->data());
-        picture.part = ImageAtlas::Instance().Add(::Image::FromBytes({data, bytes->size()}));
+        // A package that comes and goes, as with each battle, finds its pictures packed; unless an update changed them.
+        const std::string name = fmt::format("{}/{} {}", mName, file, std::hash<std::string>()(*bytes));
+        ImageAtlas& atlas = ImageAtlas::Instance();
+        picture.part = atlas.Find(name);
+        if (!picture.part.image) picture.part = atlas.Add(::Image::FromBytes({data, bytes->size()}), name);
         picture.size =
             ReadVector(item.source.attribute("size"), {picture.part.pixels.width, picture.part.pixels.height});
         const std::vector<float> borders = ReadNumbers(item.source.attribute("borders"));

@@ -84,7 +84,8 @@ void MultiBattleService::InitCurrentShipList(int maxSlots, const std::vector<For
         slot.IsReplaceable = !slot.CurrentShip || CanLearn(slot.CurrentShip);
         enter(slot.CurrentShip);
     }
-    if (!mShipExtraQueue.IsEmpty()) std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
+    mShipExtraQueue.CurrentIndex = 0;  // a start that was refused may have taken some
+    std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
 }
 
 void MultiBattleService::UpdateCurrentShipList() {

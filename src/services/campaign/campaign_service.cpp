@@ -69,7 +69,7 @@ Reply<protocol::ChallengeCampaignStartAckMsg> CampaignService::SendStart(int lev
     request.set_campaign_id(levelId);
     PutTeam(request, mCampaignData.CurrentTeam);
     request.set_multi_battle(isMultiBattle);
-    TrackAnalysisManager::Instance().RecordRefillItemCount(50);
+    TrackAnalysisManager::Instance().RecordRefillItemCount(kEnergy);
     return Send<protocol::ChallengeCampaignStartAckMsg>(request);
 }
 
@@ -79,7 +79,7 @@ void CampaignService::OnCampaignStartRsp(const protocol::ChallengeCampaignStartA
     const campaign_level_raw* level = mCampaignData.CurrentBattleLevel();
     OnCampaignBattleStartRsp.Raise(answer, level);
     if (isReplay && level) BattleInfoManager::Instance().StartReplayCampaignBattle(answer, *level);
-    TrackAnalysisManager::Instance().TrackRefillItemCost(50);
+    TrackAnalysisManager::Instance().TrackRefillItemCost(kEnergy);
 }
 
 void CampaignService::PveReviveAndContinue() {
@@ -94,7 +94,7 @@ void CampaignService::SendCampaignStatics(const protocol::BattleStatisticsNtfMsg
 Reply<protocol::ChallengeCampaignFinishAckMsg> CampaignService::SendCampaignBattleEndReq(
     int campaignLevelId, bool isPlayerVictory, float battleTime, int battleTurnCount, int campaignStars, int npcCount,
     int killNpcCount) {
-    TrackAnalysisManager::Instance().RecordRefillItemCount(50);
+    TrackAnalysisManager::Instance().RecordRefillItemCount(kEnergy);
     protocol::ChallengeCampaignFinishReqMsg request;
     request.set_win(isPlayerVictory);
     request.set_campaign_id(campaignLevelId);
@@ -109,7 +109,7 @@ Reply<protocol::ChallengeCampaignFinishAckMsg> CampaignService::SendCampaignBatt
 void CampaignService::OnCampaignFinishRsp(const protocol::ChallengeCampaignFinishAckMsg& answer) {
     mCampaignData.CampaignFinish(answer);
     OnCampaignBattleFinishRsp.Raise(answer);
-    TrackAnalysisManager::Instance().TrackRefillItemCost(50);
+    TrackAnalysisManager::Instance().TrackRefillItemCost(kEnergy);
 }
 
 // --- Stars

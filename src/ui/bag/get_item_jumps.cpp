@@ -1,13 +1,18 @@
 // Where each way to an item leads. A feature changes only its own case.
+#include <algorithm>
+
 #include "config/campaign_info_raw.h"
 #include "config/get_item_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/get_item_window.h"
+#include "ui/campaign/campaign_window.h"
+#include "ui/campaign/level_select_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/lobby/lobby_ways.h"
@@ -31,11 +36,14 @@ bool LeadsNowhere(const get_item_raw& way) {
 }
 
 bool IsToClosedColorfulGacha(const get_item_raw& way) {
-    return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard &&
-           ServiceManager::Instance()
-               .GetService<ActivityService>()
-               ->GetValidActivityInfos(protocol::AtColorGacha)
-               .empty();
+    if (way.p1 != -1 || way.p2 != protocol::ItemSubColorfulShard) return false;
+    auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+    const auto published =
+        ActivityService::GetOneActivityConfig<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha);
+    return !published || std::ranges::none_of(published->list(), [&](const auto& gacha) {
+        const ActivityInfo* activity = activities.GetActivityInfo(static_cast<int>(gacha.activity_id()));
+        return activity && activity->IsValid();
+    });
 }
 
 }  // namespace
@@ -73,12 +81,8 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::Shop:
             // TODO(UIShoppingCenterWindow): ShowTab where TryFindMostSuitableActivity finds the first target's subtype.
             break;
-        case GetItemWay::CampaignChapter:
-            // TODO(UICampaignLevelSelectWindow): navigate to it, and SetData with DifficultyOf(way) and the chapter p1.
-            break;
-        case GetItemWay::Campaign:
-            // TODO(UICampaignWindow): navigate to it.
-            break;
+        case GetItemWay::CampaignChapter: UICampaignLevelSelectWindow::Show(way.p1, DifficultyOf(way)); return true;
+        case GetItemWay::Campaign: UICampaignWindow::Show(); return true;
         case GetItemWay::SpecialAction:
             // TODO(UISpecialActionLevelSelectWindow): navigate to it with the action p1 while that is open; else show
             // UISpecialActionUnlockTipsWindow with it.

@@ -219,6 +219,7 @@ void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw*
             Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crewsAttrTypeRaw->attr_type_id)));
 }
 
+// TODO(ForgeMaterialModel): it takes that, and shows its item.
 void UIGetItemWindow::SetMaterialInfo(const item_raw& material) {
     mPanel->m_Button_Materialtem_S->SetUrl(
         fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, material.type, material.icon));

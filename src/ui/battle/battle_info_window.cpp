@@ -32,11 +32,12 @@ void BattleInfoItem::SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entr
     mOnUIRefresh = std::move(onUIRefresh);
     RefreshItem();
     BattleBuffManager& buffs = ship.BuffManager();
-    for (auto* event : {&buffs.OnAddBuffListener, &buffs.OnUpdateBuffListener, &buffs.OnRemoveBuffListener})
-        event->Add(this, &BattleInfoItem::RefreshItem);
+    buffs.OnAddBuffListener.Add(this, &BattleInfoItem::OnAddBuff);
+    buffs.OnUpdateBuffListener.Add(this, &BattleInfoItem::OnUpdateBuff);
+    buffs.OnRemoveBuffListener.Add(this, &BattleInfoItem::OnRemoveBuff);
     Hub().OnShipDeadListener.Add(this, &BattleInfoItem::OnShipDead);
-    ship.SkillManager().OnUpdateVirtualBuffListener.Add(this, &BattleInfoItem::RefreshItem);
-    ship.SkillManager().OnRemoveVirtualBuffListener.Add(this, &BattleInfoItem::RefreshItem);
+    ship.SkillManager().OnUpdateVirtualBuffListener.Add(this, &BattleInfoItem::OnUpdateVirtualBuff);
+    ship.SkillManager().OnRemoveVirtualBuffListener.Add(this, &BattleInfoItem::OnRemoveVirtualBuff);
 }
 
 void BattleInfoItem::OnShipDead(ShipObject* ship, ShipObject*) {
@@ -92,8 +93,8 @@ void UIBattleInfoWindow::Init() {
 void UIBattleInfoWindow::OnShow() {
     UIWindow::OnShow();
     if (!BattleManager::sInstance) return;
-    Listen(Hub().OnBattleEndListener, [this] { Hide(); });
-    Listen(Hub().OnBattleRoundBeginListener, &UIBattleInfoWindow::RefreshBattleInfo);
+    Listen(Hub().OnBattleEndListener, &UIBattleInfoWindow::OnBattleEnd);
+    Listen(Hub().OnBattleRoundBeginListener, &UIBattleInfoWindow::OnRoundBegin);
     Stage().SetAcceptUserControlCamera(false);
     RefreshBattleInfo();
 }

@@ -19,6 +19,11 @@ public:
 
 private:
     void ShowBuffs();
+    void OnAddBuff() { RefreshItem(); }
+    void OnUpdateBuff() { RefreshItem(); }
+    void OnRemoveBuff() { RefreshItem(); }
+    void OnUpdateVirtualBuff() { RefreshItem(); }
+    void OnRemoveVirtualBuff() { RefreshItem(); }
     void OnShipDead(ShipObject* ship, ShipObject* killer);
 
     ShipObject* mShipObject = nullptr;
@@ -38,6 +43,8 @@ private:
     void OnShow() override;
     void OnHide() override;
     void OnDestroy() override;
+    void OnBattleEnd() { Hide(); }
+    void OnRoundBegin() { RefreshBattleInfo(); }
     void AddShips(battle::UI_Battle_Info_List& column, const ShipGroup* group, bool isEnemy);
     void ClearItems();
 

@@ -5,6 +5,7 @@
 #include "battle/rules/damage_info.h"
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
+#include "engine/frame.h"
 #include "engine/ui/stage.h"
 #include "framework/number_text.h"
 #include "services/battle/multi_battle_service.h"
@@ -69,6 +70,7 @@ void UIBattleWindow::InitializeForMode() {
                                 : mode == protocol::BattleModeFleetBoss ? Page::fleet_boss
                                                                         : Page::plain);
     mHud->m_FleetBoss_TotalDamage->m_RoundNum->SetText("0");
+    mHud->m_FleetBoss_TotalDamage->m_c1->SetSelectedIndex(0);
 }
 
 void UIBattleWindow::InitializeForTutorial() {
@@ -94,6 +96,7 @@ void UIBattleWindow::OnDestroy() {
     std::exchange(mShipOnHeadUICollectorPool, nullptr)->Dispose();
     if (mBossBar) std::exchange(mBossBar, nullptr)->Dispose();
     mSkillPanel->Dispose();
+    mTotalDamage->Dispose();
     mSkillTipView = nullptr;
     mPveBattleBanner = nullptr;
     UIBattleInfoTextPool::sDispose();
@@ -108,31 +111,27 @@ void UIBattleWindow::RegisterBattleEvents() {
     };
     using Self = UIBattleWindow;
     BattleEventController& hub = Hub();
-    UIShipOnHeadUICollectorPool* const ships = mShipOnHeadUICollectorPool.get();
 
     on(GamePlay().OnShowSkillPanelListener, &Self::OnShowSkillPanel);
-    on(GamePlay().OnLoadBattleConfigListener, &Self::OnAutoPlayClicked);
-    on(GamePlay().OnLoadBattleConfigListener, &Self::OnSpeedUpBtnClicked);
+    on(GamePlay().OnLoadBattleConfigListener, &Self::OnLoadBattleConfig);
     on(GamePlay().OnToggleAutoPlayListener, &Self::OnAutoPlayClicked);
     on(Battle().Timer().OnBattleSpeedChangedListener, &Self::OnSpeedUpBtnClicked);
 
-    on(hub.OnBattleBeginListener, [this] { SetHudVisible(false); });
-    on(hub.OnBattleStartListener, [this] { SetHudVisible(true); });
-    on(hub.OnBattleWillEndListener, [this] { mHud->m_Btn_PauseGame->SetVisible(false); });
+    on(hub.OnBattleBeginListener, &Self::OnBattleBegin);
+    on(hub.OnBattleStartListener, &Self::OnBattleStart);
+    on(hub.OnBattleWillEndListener, &Self::OnBattleWillEnd);
     on(hub.OnBattleEndListener, &Self::OnBattleEnd);
     on(hub.OnBattleRoundBeginListener, &Self::OnRoundBegin);
     on(hub.OnBattleRoundIndexChangedListener, &Self::OnBattleRoundIndexChanged);
-    on(hub.OnBattleStartListener, &Self::OnWeatherChanged);
     on(hub.OnWeatherChangedListener, &Self::OnWeatherChanged);
-    on(hub.OnFleetBossTotalDamageChangedListener,
-       [this](float total) { mHud->m_FleetBoss_TotalDamage->m_DamageNum->SetText(Utils::ToThousand(total)); });
+    on(hub.OnFleetBossTotalDamageChangedListener, &Self::OnFleetBossTotalDamageChanged);
 
-    on(hub.OnEntryCutsceneStartListener, [this] { mBattleEntryCutscene->StartCutsceneUI(); });
-    on(hub.OnEntryCutsceneEndListener, [this] { mBattleEntryCutscene->StopCutsceneUI(); });
-    on(hub.OnCutsceneStartListener, [this] { SetHudVisible(false); });
-    on(hub.OnCutsceneEndListener, [this] { SetHudVisible(true); });
-    on(hub.OnBattleCloseupStartListener, [this] { SetBarsVisible(false); });
-    on(hub.OnBattleCloseupEndListener, [this] { SetBarsVisible(true); });
+    on(hub.OnEntryCutsceneStartListener, &Self::OnEntryCutsceneStart);
+    on(hub.OnEntryCutsceneEndListener, &Self::OnEntryCutsceneEnd);
+    on(hub.OnCutsceneStartListener, &Self::OnCutsceneStart);
+    on(hub.OnCutsceneEndListener, &Self::OnCutsceneEnd);
+    on(hub.OnBattleCloseupStartListener, &Self::OnBattleCloseupStart);
+    on(hub.OnBattleCloseupEndListener, &Self::OnBattleCloseupEnd);
 
     on(hub.OnBattleTurnShipChosenListener, &Self::OnBattleTurnShipChosen);
     on(hub.OnBattleTurnEndListener, &Self::OnBattleTurnEnd);
@@ -143,15 +142,15 @@ void UIBattleWindow::RegisterBattleEvents() {
 
     on(hub.OnShipLoadedListener, &Self::OnShipObjectLoaded);
     on(hub.OnShipUnloadedListener, &Self::OnShipObjectUnloaded);
-    on(hub.OnShipDeadListener, [ships](ShipObject* ship, ShipObject*) { ships->OnShipDead(ship); });
+    on(hub.OnShipDeadListener, &Self::OnShipObjectDead);
     on(hub.OnShipReviveListener, &Self::OnShipRevive);
     on(hub.OnShipHpChangedListener, &Self::OnShipShipHpChanged);
     on(hub.OnShipSkillEffectHintListener, &Self::OnShipSkillEffectHint);
-    on(hub.OnShipAddBuffListener,
-       [ships](ShipObject* host, BattleBuff* buff) { ships->ShowBattleInfoHint(host, buff, true, true, false); });
-    on(hub.OnShipAddBuffFailedListener, [ships](ShipObject* host, bool isDebuff, bool isBlocked) {
-        ships->ShowBattleInfoHint(host, nullptr, false, isDebuff, isBlocked);
-    });
+    on(hub.OnShipAddBuffListener, &Self::OnShipShipAddedBuff);
+    on(hub.OnShipAddBuffFailedListener, &Self::OnShipShipAddedBuffFailed);
+
+    // The cameras move after Update. Without this the bars would be a frame behind them, and far off after a cut.
+    on(Frame::Instance().OnDraw, &Self::UpdateShipHeadPosition);
 
     on(mHud->m_Btn_PauseGame->onClick, &Self::OnPressPauseBtn);
     on(mHud->m_Btn_Speed->onClick, &Self::OnClickSpeedUpBtn);
@@ -189,6 +188,13 @@ void UIBattleWindow::UpdateDamageHintPosition(ui::Object& hintGo, const ShipObje
 }
 
 // --- Waves and cameras
+
+void UIBattleWindow::OnBattleStart() {
+    SetHudVisible(true);
+    OnWeatherChanged();
+}
+
+void UIBattleWindow::OnBattleWillEnd() { mHud->m_Btn_PauseGame->SetVisible(false); }
 
 void UIBattleWindow::SetHudVisible(bool visible) { mMain->m_c1->SetSelectedIndex(visible); }
 
@@ -326,6 +332,18 @@ void UIBattleWindow::OnShipShipHpChanged(ShipObject* damageSource, const DamageI
     if (damageInfo.IsHit && damageInfo.Target) mTotalDamage->AddDamage(!damageInfo.Target->IsPlayerSide(), damageInfo);
 }
 
+void UIBattleWindow::OnFleetBossTotalDamageChanged(float totalDamage) {
+    mHud->m_FleetBoss_TotalDamage->m_DamageNum->SetText(Utils::ToThousand(totalDamage));
+}
+
+void UIBattleWindow::OnShipShipAddedBuff(ShipObject* hostShip, BattleBuff* battleBuff) {
+    mShipOnHeadUICollectorPool->ShowBattleInfoHint(hostShip, battleBuff, true, true, false);
+}
+
+void UIBattleWindow::OnShipShipAddedBuffFailed(ShipObject* hostShip, bool isDebuff, bool isBlocked) {
+    mShipOnHeadUICollectorPool->ShowBattleInfoHint(hostShip, nullptr, false, isDebuff, isBlocked);
+}
+
 void UIBattleWindow::OnShipSkillEffectHint(ShipObject* targetShip, const std::string& key,
                                            BattleInfoTextColorType hintType) {
     mShipOnHeadUICollectorPool->ShowBattleInfoHint(targetShip, Loc<l_ship_skills_raw>(key), hintType);
@@ -336,6 +354,11 @@ ui::Component* UIBattleWindow::GetUIShipClickArea(const ShipObject* targetShip) 
 }
 
 // --- Controls
+
+void UIBattleWindow::OnLoadBattleConfig() {
+    OnAutoPlayClicked();
+    OnSpeedUpBtnClicked();
+}
 
 void UIBattleWindow::OnClickSpeedUpBtn() {
     if (mSpeedUnlockButton->IsUnlock()) Battle().Timer().ToggleSpeedUp();

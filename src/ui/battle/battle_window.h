@@ -38,6 +38,8 @@ public:
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
     ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;  // null for a ship without a full bar
     void OnSelectedCombatItem(bool selected);
+    void OnLoseClick() {}
+    void OnWinClick() {}
 
     // --- The ways out. The first four are closed once a special action of limited time is over.
     static bool CheckLimitedSpecialActionValidation();
@@ -63,8 +65,18 @@ private:
 
     // --- What the battle tells
     void OnShowSkillPanel(bool isShow);
+    void OnLoadBattleConfig();
     void OnAutoPlayClicked();
     void OnSpeedUpBtnClicked();
+    void OnBattleBegin() { SetHudVisible(false); }
+    void OnBattleStart();
+    void OnBattleWillEnd();
+    void OnEntryCutsceneStart() { mBattleEntryCutscene->StartCutsceneUI(); }
+    void OnEntryCutsceneEnd() { mBattleEntryCutscene->StopCutsceneUI(); }
+    void OnCutsceneStart() { SetHudVisible(false); }
+    void OnCutsceneEnd() { SetHudVisible(true); }
+    void OnBattleCloseupStart() { SetBarsVisible(false); }
+    void OnBattleCloseupEnd() { SetBarsVisible(true); }
     void OnRoundBegin();
     void PlayBannerAnim();
     void OnBattleRoundIndexChanged();
@@ -82,7 +94,11 @@ private:
     void OnShipSkillEffectHint(ShipObject* targetShip, const std::string& key, BattleInfoTextColorType hintType);
     void OnShipObjectLoaded(ShipObject* shipObj);
     void OnShipObjectUnloaded(ShipObject* shipObj);
+    void OnShipShipAddedBuff(ShipObject* hostShip, BattleBuff* battleBuff);
+    void OnShipShipAddedBuffFailed(ShipObject* hostShip, bool isDebuff, bool isBlocked);
+    void OnShipObjectDead(ShipObject* shipObj, ShipObject*) { mShipOnHeadUICollectorPool->OnShipDead(shipObj); }
     void OnShipRevive(ShipObject* shipObj);
+    void OnFleetBossTotalDamageChanged(float totalDamage);
     void OnBattleEnd();
     void OnPveBattleReported();
 

@@ -61,7 +61,7 @@ void UIBossStateBar::LoadShipSkills() {
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
-                                         nullptr);
+                                         Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));
     }
 }
 

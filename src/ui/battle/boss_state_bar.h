@@ -29,6 +29,7 @@ public:
 private:
     float ShownPercent(float hpPercent) const override;
     void OnSkillBtnLongPressed(battle::UI_ShipSkill_lcon& icon);
+    void OnSkillBtnLongPressEnd() {}  // the tips stay until the next touch
     void OnBlankClicked(ui::EventContext& context);
 
     battle::UI_Boss_Bar& mBossBar;

@@ -46,7 +46,8 @@ void UIBattleSkillPanel::LoadCurrentShipSkills(ShipObject& shipObj) {
         button.SetSkillSelected(false);
         button.m_Caption->SetText(skill->SkillName());
         button.InitializeSkillButtonEvents(kHoldForTips, Guard(this, &UIBattleSkillPanel::OnSkillBtnClicked),
-                                           Guard(this, &UIBattleSkillPanel::OnSkillBtnLongPressed), nullptr);
+                                           Guard(this, &UIBattleSkillPanel::OnSkillBtnLongPressed),
+                                           Guard(this, &UIBattleSkillPanel::OnSkillBtnLongPressEnd));
         if (!alwaysReady && skill->BaseCD() == 0) alwaysReady = &button;
     }
     if (!alwaysReady) return;
@@ -98,11 +99,12 @@ void UIBattleSkillPanel::UpdateSkillCds() {
 }
 
 UIBattleSkillPanel::Icon* UIBattleSkillPanel::ButtonAt(int index) const {
-    const bool exists = index >= 0 && index < mSkillIconList->ChildCount();
+    const bool exists = mSkillIconList && index >= 0 && index < mSkillIconList->ChildCount();
     return exists ? dynamic_cast<Icon*>(mSkillIconList->GetChildAt(index)) : nullptr;
 }
 
 UIBattleSkillPanel::Icon* UIBattleSkillPanel::GetSkillButtonAt(int skillIndex) const {
+    if (!mSkillIconList) return nullptr;
     return ButtonAt(std::min(std::max(skillIndex, 0), mSkillIconList->ChildCount() - 1));
 }
 

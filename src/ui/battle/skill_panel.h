@@ -53,6 +53,7 @@ private:
     void ClearBtnMap();
     void OnSkillBtnClicked(Icon& button);
     void OnSkillBtnLongPressed(Icon& button);
+    void OnSkillBtnLongPressEnd() {}  // the tips stay until the next touch
     void OnClickSkillBtn(ui::EventContext& context);
     void OnBlankClicked(ui::EventContext& context);
     static void OnSelectSkillButton(ShipObject& shipObj, BattleSkillData* skillData);

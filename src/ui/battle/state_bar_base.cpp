@@ -56,8 +56,10 @@ void UIStateBarBase::OnShipAttributeChanged(EnumShipInfoAttr attr, float value) 
 }
 
 void UIStateBarBase::UpdateActionBar(float currentAction) {
-    mParts.action->SetValue(std::min(currentAction / SystemConfig::MaxTimeToActInBattle, 1.0f) * 100);
+    UpdateActionOnUI(std::min(currentAction / SystemConfig::MaxTimeToActInBattle, 1.0f) * 100);
 }
+
+void UIStateBarBase::UpdateActionOnUI(float percent) { mParts.action->SetValue(percent); }
 
 // --- Hit points
 

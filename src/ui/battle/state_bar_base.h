@@ -37,6 +37,7 @@ public:
     float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);  // returns the hit points' percent
     void UpdateHpAndShieldBarImmediately(float maxHp, float currentHp, float currentShield);
     void UpdateActionBar(float currentAction);
+    void UpdateActionOnUI(float percent);
 
 protected:
     struct Parts {

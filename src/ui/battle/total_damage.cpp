@@ -1,9 +1,41 @@
 #include "ui/battle/total_damage.h"
 
+#include <deque>
+
+#include "base/singleton.h"
 #include "battle/rules/damage_info.h"
 #include "framework/number_text.h"
 #include "ui/battle/UI_TotalDamage.h"
 #include "ui/battle/UI_Weapon_Hit_Tips.h"
+
+namespace {
+
+struct IdleRibbons : Singleton<IdleRibbons> {
+    std::deque<std::unique_ptr<RibbonInfo>> queue;
+};
+
+}  // namespace
+
+std::unique_ptr<RibbonInfo> RibbonInfo::sGetNewInfo(RibbonType type) {
+    auto& idle = IdleRibbons::Instance().queue;
+    if (idle.empty()) idle.push_back(std::make_unique<RibbonInfo>());
+    auto info = std::move(idle.front());
+    idle.pop_front();
+    info->Type = type;
+    return info;
+}
+
+void RibbonInfo::sReturnRibbon(std::unique_ptr<RibbonInfo> info) {
+    info->Dispose();
+    IdleRibbons::Instance().queue.push_back(std::move(info));
+}
+
+void RibbonInfo::sDispose() { IdleRibbons::Instance().queue.clear(); }
+
+void RibbonInfo::Dispose() {
+    RibbonUI = nullptr;
+    mCount = 0;
+}
 
 void RibbonInfo::SetRibbonTex(battle::UI_Weapon_Hit_Tips* ribbonUI) {
     RibbonUI = ribbonUI;
@@ -77,17 +109,18 @@ void TotalDamageController::AddRibbon(const DamageInfo& damageInfo) {
 }
 
 void TotalDamageController::CountRibbon(RibbonInfo::RibbonType type) {
-    const auto [entry, isNew] = mRibbonDictionary.try_emplace(type, type);
-    RibbonInfo& ribbon = entry->second;
-    if (isNew)
-        ribbon.SetRibbonTex(
+    std::unique_ptr<RibbonInfo>& ribbon = mRibbonDictionary[type];
+    if (!ribbon) {
+        ribbon = RibbonInfo::sGetNewInfo(type);
+        ribbon->SetRibbonTex(
             dynamic_cast<battle::UI_Weapon_Hit_Tips*>(mTotalDamageComponent.m_weapon_tips_list->AddItemFromPool()));
-    ribbon.SetCount(ribbon.Count() + 1);
+    }
+    ribbon->SetCount(ribbon->Count() + 1);
 }
 
 void TotalDamageController::ClearRibbon() {
     mTotalDamageComponent.m_weapon_tips_list->RemoveChildrenToPool();
-    mRibbonDictionary.clear();
+    for (auto& [type, ribbon] : std::exchange(mRibbonDictionary, {})) RibbonInfo::sReturnRibbon(std::move(ribbon));
 }
 
 // --- Both
@@ -109,4 +142,10 @@ void UIBattleTotalDamage::Update(float deltaTime) {
 void UIBattleTotalDamage::Hide() {
     mPlayerTotalDamage.Hide();
     mEnemyTotalDamage.Hide();
+}
+
+void UIBattleTotalDamage::Dispose() {
+    mPlayerTotalDamage.Dispose();
+    mEnemyTotalDamage.Dispose();
+    RibbonInfo::sDispose();
 }

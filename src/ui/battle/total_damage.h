@@ -18,12 +18,17 @@ public:
     enum class RibbonType { GunHit = 1, TorpedoHit, AirStrikeHit, Missile, Energy, Destroyed = 10 };
     static constexpr const char* RIBBON_ROOT_PATH = "Assets/InnerResources/Textures/BattleRibbons/";
 
-    explicit RibbonInfo(RibbonType type) : Type(type) {}
+    // --- Idle records, of both sides
+    static std::unique_ptr<RibbonInfo> sGetNewInfo(RibbonType type);
+    static void sReturnRibbon(std::unique_ptr<RibbonInfo> info);
+    static void sDispose();
+
     void SetRibbonTex(battle::UI_Weapon_Hit_Tips* ribbonUI);
     int Count() const { return mCount; }
     void SetCount(int count);
+    void Dispose();
 
-    const RibbonType Type;
+    RibbonType Type = RibbonType::GunHit;
     battle::UI_Weapon_Hit_Tips* RibbonUI = nullptr;
 
 private:
@@ -39,6 +44,7 @@ public:
     void Show();
     void Disappear() { mIsDisapearing = true; }  // a moment after the number has arrived
     void Hide();
+    void Dispose() { ClearRibbon(); }
 
 private:
     static constexpr float kIncreaseTime = 0.5f, kDisappearTime = 0.5f;
@@ -51,7 +57,7 @@ private:
 
     battle::UI_TotalDamage& mTotalDamageComponent;
     const bool mIsPlayerSide;
-    std::map<RibbonInfo::RibbonType, RibbonInfo> mRibbonDictionary;
+    std::map<RibbonInfo::RibbonType, std::unique_ptr<RibbonInfo>> mRibbonDictionary;
     float mCurrentDamageNumber = 0, mTargetDamageNumber = 0, mDamageIncreasePerSec = 0, mCurrentDisappearingTime = 0;
     bool mIsIncreasing = false, mIsDisapearing = false;
 };
@@ -62,9 +68,11 @@ public:
         : mPlayerTotalDamage(playerTotalDamage, true), mEnemyTotalDamage(enemyTotalDamage, false) {}
 
     void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // the side that has dealt it
+    void BeginAction() {}                                             // the first hit shows it
     void EndAction();
     void Update(float deltaTime);
     void Hide();
+    void Dispose();
 
 private:
     TotalDamageController mPlayerTotalDamage, mEnemyTotalDamage;

@@ -64,11 +64,12 @@ std::pair<size_t, size_t> BulletinCarousel::IncreaseCarouselBulletinInedex() con
 void BulletinCarousel::Slide() {
     hasAddTimerTask = false;
     if (!mButton || List().size() < 2) return InitAutoCarouselBulletin();
+    // Unseen it stands still: decoding its pictures would hold up the frames of a battle.
+    if (!mButton->IsActiveInHierarchy()) return StartAutoCarouselBulletin();
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     RefreshBulletinButton(*List()[current], *List()[next]);
     mButton->m_RedPoint->SetVisible(false);
     mCarouselBulletinIndex = next;
-    if (!mButton->IsActiveInHierarchy()) return InitAutoCarouselBulletin();
     mButton->m_t0->Play(Guard(this, [this] {
         mButton->m_t0->Play();  // back to the start, where the first slot takes over
         mButton->m_t0->Stop();

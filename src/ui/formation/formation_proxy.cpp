@@ -62,7 +62,7 @@ bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
 }
 
 void BattleFormationViewProxy::BuildEnemySlots() {
-    // TODO(PvpDefenceTeamData): in a raid they are the slots of the opponent's defence, with that team's power.
+    // TODO(PvpOpponentInfoData): in a raid they are the chosen opponent's defence (Formation), with its TeamPower.
     Model.EnemyFormationSlotModels = ShownEnemies(Model.ShowEnemyFormation, Model.LevelId, Model.BattleModeType);
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }

@@ -39,6 +39,7 @@ void FormationProxyController::SetShipSelect(Ship ship, bool select) {
 void FormationProxyController::AddShipToFormationSlot(Ship ship, FormationSlotModel& slot) {
     FormationShipItemModel* entry = EntryOf(ship);
     if (!entry || slot.Ship == ship) return;
+    if (mModel.Formation) mModel.Formation->set_pre_setting_id(0);
     if (FormationShipItemModel* replaced = EntryOf(slot.Ship)) SetState(*replaced, EntryState::EnableSelect);
     slot.Ship = ship;
     OnUpdateFormationSlot.Raise(slot);

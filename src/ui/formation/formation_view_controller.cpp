@@ -142,6 +142,7 @@ void FormationViewController::InitSlot(const FormationSlotModel& slot) {
     const int index = slot.Index;
     view.onTouchBegin.Add(this, [](ui::EventContext& context) { context.CaptureTouch(); });
     view.onTouchMove.Add(this, [this, index](ui::EventContext& context) { OnSlotTouchMove(index, context); });
+    view.onTouchEnd.Add(this, &FormationViewController::PutLiftedShipBack);
     view.onDrop.Add(this, [this, index](ui::EventContext& context) { OnSlotDrop(index, context); });
     view.onClick.Add(this, [this, index] {
         if (mIsVisible && SlotAt(index).Ship) mProxyController->SetShipSelect(SlotAt(index).Ship, false);
@@ -166,15 +167,20 @@ void FormationViewController::OnSlotTouchMove(int index, const ui::EventContext&
         return;
     Carry(slot.Ship, FromSlot{index}, context.touchId);
     AnimateSlot(SlotView(slot), SlotLook::empty);
+    mLiftedSlot = index;
+}
+
+// After the drop, if there was one: the finger may have ended on her own slot or on the top bar, or been interrupted.
+void FormationViewController::PutLiftedShipBack() {
+    const auto index = std::exchange(mLiftedSlot, std::nullopt);
+    if (index && SlotAt(*index).Ship) AnimateSlot(SlotView(SlotAt(*index)), SlotLook::ship);
 }
 
 void FormationViewController::OnSlotDrop(int index, const ui::EventContext& context) {
-    if (const auto* ship = std::any_cast<std::shared_ptr<ShipItemData>>(&context.data)) {
+    if (const auto* ship = std::any_cast<std::shared_ptr<ShipItemData>>(&context.data))
         mProxyController->AddShipToFormationSlot(*ship, SlotAt(index));
-    } else if (const auto* from = std::any_cast<FromSlot>(&context.data)) {
+    else if (const auto* from = std::any_cast<FromSlot>(&context.data))
         mProxyController->SwapPlayerFormationSlotShip(SlotAt(from->index), SlotAt(index));
-        if (from->index == index) AnimateSlot(SlotView(SlotAt(index)), SlotLook::ship);
-    }
 }
 
 void FormationViewController::OnOutsideDrop(ui::EventContext& context) {

@@ -55,6 +55,7 @@ private:
     void InitSlot(const FormationSlotModel& slot);
     void OnUpdateFormationSlot(const FormationSlotModel& slot);
     void OnSlotTouchMove(int index, const ui::EventContext& context);
+    void PutLiftedShipBack();
     void OnSlotDrop(int index, const ui::EventContext& context);
     void OnOutsideDrop(ui::EventContext& context);
 
@@ -64,5 +65,6 @@ private:
     ui::Component* mFormationSlots = nullptr;
     protocol::BattleModeType mBattleModeType = protocol::BattleModeNone;
     std::shared_ptr<protocol::SortTypeDataSerialization> mSortTypeData;
+    std::optional<int> mLiftedSlot;  // it looks empty while its ship is under the finger
     bool mIsVisible = true;
 };

@@ -20,13 +20,19 @@ void UIMultiBattleSettingWindow::Init() {
     UIWindow::Init();
     mMultiBattleService = ServiceManager::Instance().GetService<MultiBattleService>();
     auto& body = *mMain->m_Multi_Battle_Main;
-    body.m_bg->m_Button_Close->onClick.Add(this, &UIMultiBattleSettingWindow::OnCloseClick);
+    HideOnClick({body.m_bg->m_Button_Close});
     body.m_ButtonStartBattle->onClick.Add(this, &UIMultiBattleSettingWindow::OnStartClick);
     body.m_ButtonEditQueue->onClick.Add(this, &UIMultiBattleSettingWindow::OnEditQueueClick);
     body.m_EnableSuperRaid->onChanged.Add(this, [this, &body] {
         SuperRaids().SetSelected(body.m_EnableSuperRaid->Selected());
         OnSuperRaidSelectionChanged(body.m_EnableSuperRaid->Selected());
     });
+}
+
+// However it was closed: a series that has not begun would else count as running in the next single battle.
+void UIMultiBattleSettingWindow::OnHide() {
+    UIWindow::OnHide();
+    if (!mHasBegun) mMultiBattleService->OnMultiBattleEnd();
 }
 
 void UIMultiBattleSettingWindow::SetInfo(protocol::BattleModeType modeType, int maxBattleNumber, int maxSlots,
@@ -76,10 +82,15 @@ void UIMultiBattleSettingWindow::OnStartClick() {
                                           Guard(this, &UIMultiBattleSettingWindow::OnStartAnswer));
 }
 
-// The formation window hears the same answer; it shows a refusal, or begins the battle.
+// The formation window hears the same answer; it shows a refusal, or begins the battle. Of silence it hears nothing.
 void UIMultiBattleSettingWindow::OnStartAnswer(protocol::RetCode code) {
     mStarting = nullptr;
+    if (code == protocol::RcTimeout && !UICommonMessageBox::IsOpen())
+        CommonMessageBoxData()
+            .SetLocId("LOC_ERROR", "LOC_NETWORK_UNSTABLE", CommonMessageBoxType::ConfirmOkAndClose)
+            .Show();
     if (code != protocol::RcOk) return;
+    mHasBegun = true;
     if (mProxy) mProxy->SaveFormation();
     Hide();
 }
@@ -90,16 +101,6 @@ void UIMultiBattleSettingWindow::OnEditQueueClick() {
         return CommonMessageBoxData().SetLocId("", "LOC_MULTI_BATTLE_SHIP_QUEUE_CANNOT_USE_TIPS").Show();
     UIWindowManager::Instance().ShowWindow<Queue>(
         {}, Guard(this, [this](Queue* queue) { queue->SetCurrentFormation(mCurrentPlayerFormationInfo); }));
-}
-
-void UIMultiBattleSettingWindow::OnCloseClick() {
-    mMultiBattleService->OnMultiBattleEnd();
-    Hide();
-}
-
-// Or a refused series would count as running in the next single battle.
-void UIMultiBattleSettingWindow::OnClickDeviceBackButton() {
-    if (CanUseDeviceBackButton()) OnCloseClick();
 }
 
 WINDOW(UIMultiBattleSettingWindow, .layer = UILayerOrder::POP)

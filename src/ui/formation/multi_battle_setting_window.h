@@ -20,14 +20,12 @@ public:
     void SetProxy(BattleFormationViewProxy& proxy);
     Callback<void(bool)> OnSuperRaidSelectionChanged;
 
-    void OnClickDeviceBackButton() override;
-
 private:
     void Init() override;
+    void OnHide() override;
     void OnStartClick();
     void OnStartAnswer(protocol::RetCode code);
     void OnEditQueueClick();
-    void OnCloseClick();
 
     MultiBattleService* mMultiBattleService = nullptr;
     int mCurrentMaxFormationSlot = 0;
@@ -35,4 +33,5 @@ private:
     MultiBattleService::Level mCurrentLevelRawData;
     Ref<BattleFormationViewProxy> mProxy;
     std::shared_ptr<BusyIndicator> mStarting;
+    bool mHasBegun = false;
 };

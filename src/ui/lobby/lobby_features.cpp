@@ -68,7 +68,7 @@ void UILobbyWindow::SetUpTasks() {
     // TODO(UITaskProgressTipView): AddView on TaskProgressTips_Main_Transition, on show visible as its TryShow says.
     // The action of kTaskProgress lets it go with its transition, and then opens that window.
     // TODO(WelfareService): on show RefreshTaskButtonState: the item's Tag while its activity is valid, and again when
-    // that starts or ends (StartWelfareCountdown).
+    // that starts or ends (StartWelfareCountdown; StopWelfareCountDown on hide).
 }
 
 void UILobbyWindow::OnTaskButtonClick() {
@@ -80,9 +80,9 @@ void UILobbyWindow::OnTaskButtonClick() {
 
 void UILobbyWindow::SetUpFleet() {
     // TODO(FleetService): FleetRedPointController on the item kFleet, with its child FleetCheckInRedPointController;
-    // those of dismissal and applications beside them. UpdateBattleButtonRedPoint hears OnJoinFleetRsp and
-    // OnPlayerLeaveFleetNtfMsgRsp, and OnFleetBossInfoUpdatedListener while shown. On show
-    // TryNotifyServerToCheckOnlineTime.
+    // FleetDismissRedPointController and FleetJoinApplyRedPointController beside them, which no screen makes.
+    // TODO(FleetService): UpdateBattleButtonRedPoint hears OnJoinFleetRsp and OnPlayerLeaveFleetNtfMsgRsp, and
+    // OnFleetBossInfoUpdatedListener while shown. On show TryNotifyServerToCheckOnlineTime.
     // TODO(UIFleetWindow): its Show is the action of kFleet.
     // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
     // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
@@ -129,7 +129,7 @@ void UILobbyWindow::SetUpCheckIn() {
     // entry kCheckIn has its dot while IsHasAvaReceiveReward.
     mRedPoints.Add<Day7RewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     RegisterFunctionButtonAction(LobbyWays::kSevenDays, Guard(this, [this] { ShowLoginRewards(protocol::AtLogin); }));
-    mMain->m_Button_LoginReward->onClick.Add(this, [this] { ShowLoginRewards(protocol::AtNewLogin); });
+    mMain->m_Button_LoginReward->onClick.Add(this, &UILobbyWindow::OnLoginRewardClick);
     mOnPanelOpens.Add(this, [this] {
         lobby::UI_ButtonItem* entry = PanelEntry(LobbyWays::kSevenDays);
         if (!entry) return;
@@ -139,6 +139,8 @@ void UILobbyWindow::SetUpCheckIn() {
             mMain->m_ButtonPanel_Main->m_list->RemoveChildToPool(entry);
     });
 }
+
+void UILobbyWindow::OnLoginRewardClick() { ShowLoginRewards(protocol::AtNewLogin); }
 
 void UILobbyWindow::ShowLoginRewards(protocol::ActivityType type) {
     LobbyWays::Open(LobbyWays::kSevenDays,
@@ -169,8 +171,8 @@ void UILobbyWindow::SetUpEvents() {
     mRedPoints.Add<NationMonthRedPointController>(mMain->m_Button_NM->m_RedPoint);
     mMain->m_Button_NM->onClick.Add(this, &UILobbyWindow::OnNationMonthButtonClick);
     // TODO(UIActivityEventsButtonView): AddView for it, UIAccumulatedRechargeEventButtonView and
-    // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show, and when SysEvents
-    // is unlocked.
+    // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show through
+    // RefreshComponentSystemFunctionUnlock, and through OnSystemFunctionUnlock when SysEvents opens.
     // TODO(BattlePassService): BattlePassTabRedPointController, for the pass's tab among the tasks.
     // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
     // likewise.

@@ -7,6 +7,7 @@
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -60,8 +61,8 @@ void UILobbyWindow::SetUpStatusButtons() {
     mMain->m_Button_RaidCardBonus->SetShowRelation(TipPlace::Left_Left);
     UILegendExtraPanelMainWindow::OpenOnClick(*mMain->m_Button_LegendExtra);
     SetUpAssetsLoadingButton();
-    StatusOf<GoldCardService>().OnPurchaseGoldCard.Add(this, &UILobbyWindow::RefreshGoldCardBtnState);
-    StatusOf<GoldCardService>().OnTakeGoldCardRewards.Add(this, &UILobbyWindow::RefreshGoldCardBtnState);
+    StatusOf<GoldCardService>().OnPurchaseGoldCard.Add(this, [this] { RefreshGoldCardBtnState(); });
+    StatusOf<GoldCardService>().OnTakeGoldCardRewards.Add(this, [this] { RefreshGoldCardBtnState(); });
 }
 
 void UILobbyWindow::ShowStatusButtons() {
@@ -132,11 +133,20 @@ void UILobbyWindow::RefreshNationMonthButtonState() {
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsActive);
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_NM;
     button.SetVisible(month != months.end());
-    if (month == months.end()) return StopTimer(&UILobbyWindow::UpdateNationMonthCountDown);
+    if (month == months.end()) return TryStopNationMonthCountDown();
     button.m_c1->SetSelectedIndex(1);
     if (const auto config = ActivityService::GetEventActivityInfoConfig(protocol::AtNationMonth, (*month)->Id()))
         button.m_icon->SetUrl(fmt::format("ui://CommonRGBA/nation_icon_{}", config->nation()));
-    Every(1000, &UILobbyWindow::UpdateNationMonthCountDown);
+    TryStartNationMonthCountDown();
+}
+
+void UILobbyWindow::TryStartNationMonthCountDown() {
+    if (!std::exchange(mIsCountingNationMonth, true)) Every(1000, &UILobbyWindow::UpdateNationMonthCountDown);
+}
+
+void UILobbyWindow::TryStopNationMonthCountDown() {
+    mIsCountingNationMonth = false;
+    StopTimer(&UILobbyWindow::UpdateNationMonthCountDown);
 }
 
 void UILobbyWindow::UpdateNationMonthCountDown() {
@@ -155,6 +165,10 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.SetVisible(!cards.empty() && remaining < 8);
     button.m_c1->SetSelectedIndex(remaining > 0);
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
+}
+
+void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
+    if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }
 
 // --- Boosts
@@ -182,8 +196,7 @@ void UILobbyWindow::OnItemChanged(const protocol::ItemChgNtfMsg& notice) {
 
 void UILobbyWindow::SetUpAssetsLoadingButton() {
     auto& download = StatusOf<AssetsLoadingService>();
-    mMain->m_AssetsLoading->onClick.Add(this,
-                                        [] { UIWindowManager::Instance().ShowWindow<UIAssetsLoadingPopWindow>(); });
+    mMain->m_AssetsLoading->onClick.Add(this, &UILobbyWindow::OnAssetsLoadingClick);
     mMain->m_c3->SetSelectedIndex(Versions::Instance().EnableFullDownload && download.NeedOnDemandDownloading() &&
                                   (!download.IsCompleted() || !download.HasClaimedReward()));
     mMain->m_AssetsLoading->m_c1->SetSelectedIndex(download.IsCompleted());
@@ -193,11 +206,13 @@ void UILobbyWindow::SetUpAssetsLoadingButton() {
         OnAssetsDownloadProgressUpdated(progress.Fraction());
     });
     download.OnDownloadCompleted.Add(this, &UILobbyWindow::OnDownloadCompleted);
-    download.OnTakeAssetsLoadingRewardAckMsgRsp.Add(this,
-                                                    [this](const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
-                                                        if (IsLoaded() && answer.ret() == protocol::RcOk)
-                                                            mMain->m_c3->SetSelectedPage(Layout::Page_c3::nothing);
-                                                    });
+    download.OnTakeAssetsLoadingRewardAckMsgRsp.Add(this, &UILobbyWindow::OnTakeReward);
+}
+
+void UILobbyWindow::OnAssetsLoadingClick() { UIWindowManager::Instance().ShowWindow<UIAssetsLoadingPopWindow>(); }
+
+void UILobbyWindow::OnTakeReward(const protocol::TakeAssetsLoadingRewardAckMsg& answer) {
+    if (IsLoaded() && answer.ret() == protocol::RcOk) mMain->m_c3->SetSelectedPage(Layout::Page_c3::nothing);
 }
 
 void UILobbyWindow::OnAssetsDownloadProgressUpdated(float progress) {

@@ -65,6 +65,7 @@ void UILobbyWindow::OnShow() {
 void UILobbyWindow::OnHide() {
     UINavigationWindow::OnHide();
     if (auto* ships = LobbySceneShipManager::Current()) ships->OnHide();
+    TryStopNationMonthCountDown();
     mIsLobbyEnterShop = false;
     CloseButtonPanelMain();
     mOnHide.Raise();

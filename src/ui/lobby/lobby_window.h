@@ -25,7 +25,9 @@ class UI_LobbyMainUiBottomBTN;
 
 namespace protocol {
 class ItemChgNtfMsg;
-}
+class RechargeSuccessNtfMsg;
+class TakeAssetsLoadingRewardAckMsg;
+}  // namespace protocol
 
 class UILobbyWindow : public NavigationWindowOf<lobby::UI_Component_MainUI> {
 public:
@@ -38,6 +40,7 @@ public:
     void RefreshRedPoints() { mRedPoints.Refresh(); }
     void NeedRefreshRedPoints() { RefreshRedPoints(); }  // for windows over it that have changed what they tell of
     void UpdateBattleButtonRedPoint();
+    void RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase);  // if that is of a gold card
     void OnLobbyMainEnterShop();  // the shop comes over the lobby, which counts as entering it once more
 
     // What a tap on the menu item of this address does, in place of opening that window.
@@ -89,6 +92,7 @@ private:
     void OnTaskButtonClick();
     void ShowGoldCard();
     void ShowLoginRewards(protocol::ActivityType type);
+    void OnLoginRewardClick();
     void OnNationMonthButtonClick();
 
     // --- lobby_status_buttons.cpp
@@ -98,6 +102,8 @@ private:
     void SetLoginRewardButton();
     void OnLoginRewardTimerUpdate();
     void RefreshNationMonthButtonState();
+    void TryStartNationMonthCountDown();
+    void TryStopNationMonthCountDown();
     void UpdateNationMonthCountDown();
     void RefreshGoldCardBtnState();
     void UpdateDoubleXp();
@@ -107,12 +113,15 @@ private:
     void SetUpAssetsLoadingButton();
     void OnAssetsDownloadProgressUpdated(float progress);
     void OnDownloadCompleted();
+    void OnTakeReward(const protocol::TakeAssetsLoadingRewardAckMsg& answer);
+    void OnAssetsLoadingClick();
     void CheckMiniGameButtonRedPoint();
     void CheckShowMaintenanceMsgBox();
     void OnMaintenanceNtf();
 
     Event<> mOnShow, mOnHide, mOnPanelOpens;  // for the features
     bool mIsLobbyEnterShop = false;
+    bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;
     std::list<UnlockButtonController> mUnlocks;
     RedPoints mRedPoints;  // they stay until the logout

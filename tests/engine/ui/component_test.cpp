@@ -6,6 +6,19 @@
 
 using ComponentTest = UiTest;
 
+TEST_F(ComponentTest, APackageThatComesAgainPacksOnlyThePicturesThatChanged) {
+    const auto placeOf = [](const Pixel& ink) {
+        const auto png = ::Image(4, 4, ink).ToPng();
+        ui::Package& package = ui::Packages::Instance().Add(
+            "<package name='Visitor'><image name='Dot' file='Dot.png'/></package>",
+            Unguarded([png](const std::string&) { return std::optional(std::string(png.begin(), png.end())); }));
+        return package.GetPicture(*package.Find("Dot")).part.pixels;
+    };
+    const Rect first = placeOf({255, 0, 0});
+    EXPECT_EQ(placeOf({255, 0, 0}), first);
+    EXPECT_NE(placeOf({0, 255, 0}), first);
+}
+
 TEST_F(ComponentTest, AddingAChildAgainOnlyMovesItToTheTop) {
     auto* window = ui::Make<ui::Component>();
     auto* a = ui::Make<ui::Object>();

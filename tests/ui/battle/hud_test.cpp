@@ -5,6 +5,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "game_fixture.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/lobby/system_unlock_service.h"
 #include "ui/battle/UI_AtkColorHint.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
 #include "ui/battle/UI_ShipBar.h"
@@ -40,6 +41,7 @@ struct BattleHud : GameTest {
     void Fight(int level = 3101, std::vector<int> kinds = {103}) {
         EnterGame("admiral");
         const auto info = std::make_shared<CampaignPveBattleInfo>(*campaign_level_raw::GetData(level));
+        beforeTheBattle(*info);
         for (const int kind : kinds)
             info->PlayerShips.push_back(level_battles::MakeShip(kind, {.level = 60, .rank = 6}));
         BattleInfoManager::Instance().LatestBattleInfo = info;
@@ -83,6 +85,7 @@ struct BattleHud : GameTest {
     }
 
     std::shared_ptr<StageWithCameraLock> stage = std::make_shared<StageWithCameraLock>();
+    std::function<void(BattleInfoBase&)> beforeTheBattle = [](BattleInfoBase&) {};
     Ref<UIBattleWindow> window;
     battle::UI_Battle_MainUI* hud = nullptr;
 };
@@ -250,6 +253,56 @@ TEST_F(BattleHud, ThePauseStopsTheClockAndGivesBackTheSpeed) {
     EXPECT_NE(hud->m_Timer_Round->m_roundtime->GetText(), clock);
 }
 
+TEST_F(BattleHud, TheBackKeyPausesOnlyWhileThePauseButtonIsThere) {
+    const auto pauses = [] {
+        UIWindowManager::Instance().OnClickDeviceBackButton();
+        Step();
+        return Clock::Instance().timeScale == 0;
+    };
+    Fight();
+    EXPECT_TRUE(pauses());
+    Do("tap btn_endgame \n see LOC_BATTLE_QUIT_DESC");
+    EXPECT_TRUE(pauses());  // only the question has gone
+    Do("see no LOC_BATTLE_QUIT_DESC");
+    EXPECT_FALSE(pauses());
+
+    Hub().OnCutsceneStart();
+    EXPECT_FALSE(pauses());
+    Hub().OnCutsceneEnd();
+    Hub().OnBattleWillEnd();
+    EXPECT_FALSE(pauses());
+    EXPECT_TRUE(window->Visible());
+}
+
+TEST_F(BattleHud, SpeedAndAutoBattleOnlyTellWhenTheyOpenWhileTheyAreLocked) {
+    beforeTheBattle = [](BattleInfoBase&) { Get<SystemUnlockService>().ClearOnLogout(); };
+    Fight();
+    Do("quickly tap Btn_Speed \n quickly see LOC_SPECIAL_ACTION_UNLOCK_TIPS");
+    Shot("battle_locked");
+    Do("tap Btn_Automatic \n expect Btn_Speed reads \"x1\"");
+    EXPECT_FALSE(GamePlay().AutoPlayEnabled());
+}
+
+TEST_F(BattleHud, ASummonedShipHasAShortBarThatNoOtherShipGets) {
+    Fight();
+    const auto* summoned = battle_npc_raw::GetFirstDataIf([](const auto& npc) { return npc.IsSummonShip(); });
+    ASSERT_TRUE(summoned);
+    const battle::UI_ShipBar& full = BarOf(Foe(0));
+    Hub().OnShipUnloaded(&Foe(0));
+    Foe(0).Data().SetPveEnemyShipInfo({summoned});
+    Hub().OnShipLoaded(&Foe(0));
+    Step();
+    EXPECT_FALSE(window->GetUIShipClickArea(&Foe(0)));
+    const auto& anchor = dynamic_cast<ui::Component&>(*hud->m_Shipbar->GetChildAt(hud->m_Shipbar->ChildCount() - 1));
+    EXPECT_EQ(anchor.GetChild("ShipBarShort")->Position().y, 30);
+    EXPECT_EQ(anchor.GetChild("AtkColorHint")->Position().y, -70);
+
+    Hub().OnShipUnloaded(&Foe(0));
+    Hub().OnShipUnloaded(&Foe(1));
+    Hub().OnShipLoaded(&Foe(1));
+    EXPECT_EQ(&BarOf(Foe(1)), &full);
+}
+
 TEST_F(BattleHud, TheListOfFleetsFollowsBuffsAndLossesAndHoldsTheCamera) {
     Fight();
     Do("tap Btn_I \n see Battle_Info_Main \n expect no LOC_BATTLE_SUNK");
@@ -258,6 +311,8 @@ TEST_F(BattleHud, TheListOfFleetsFollowsBuffsAndLossesAndHoldsTheCamera) {
     Foe(1).InstantKill();
     Do("see BuffInfo_Item/\"+*%\" \n see LOC_BATTLE_SUNK");
     Shot("battle_fleets");
+    Own().BuffManager().ClearAllBuff();
+    Do("expect no BuffInfo_Item/\"+*%\"");
     Do("tap Battle_Info_Main/Button_Close \n see no Battle_Info_Main");
     EXPECT_TRUE(stage->isFree);
 

@@ -111,6 +111,15 @@ TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
     EnterLobby("admiral");
     CentreLabel();
     Do("quickly tap BuildingButton \n quickly see LOC_TIP_FUNCTION_COMING_SOON");
+
+    struct WithoutLayout : UIWindow {
+        using UIWindow::UIWindow;
+    };
+    UIWindowManager::Instance().AddWindow<WithoutLayout>(UIWindowAttribute(entrance.url));
+    ExpectError("There is no UI component");
+    ExpectError("cannot be made");
+    Do("quickly tap BuildingButton \n wait 3.5");
+
     entrance.url = UIWindowManager::Instance().GetUrl<UIGetItemWindow>();
     Do("quickly tap BuildingButton \n within 1 see GetItem_Main");
     entrance.url = usual;
@@ -118,7 +127,7 @@ TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
 
 TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
     protocol::ResidentConfig gachas;
-    for (const auto& [id, item, count] : {std::tuple{1, 21, 1}, {2, 22, 1}, {3, 1, 600}}) {
+    for (const auto& [id, item, count] : {std::tuple{1, 21, 1}, {2, 2203, 1}, {3, 1, 600}}) {
         auto& gacha = *gachas.add_gacha_info_raws();
         gacha.set_id(id);
         gacha.set_consume_item_id(item);
@@ -156,6 +165,16 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
           see Component_GachaTips4
           expect no Component_GachaTips5)");
     Shot("lobby_portal");
+
+    // What the offer costs leads to no tab of the portal, and that does not jam the buildings.
+    auto& entrance = *building_entrance_raw::GetData(static_cast<int>(BuildingType::BuildingPortal));
+    const std::string usual = std::exchange(entrance.url, UIWindowManager::Instance().GetUrl<UIGetItemWindow>());
+    Do(R"(quickly tap Component_GachaTips3
+          quickly tap BuildingButton
+          within 1 see GetItem_Main
+          tap Button_Close)");
+    entrance.url = usual;
+
     Do(R"(pass 1 day
           see LOC_GACHA_ACTIVITY_TYPE_1
           see no Component_GachaTips3)");
@@ -241,6 +260,25 @@ TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {
     Do("tap 50,50 \n expect no Button_Skip \n tap Button_Go \n see no Button_Go");
     EXPECT_FALSE(Get<MultiBattleService>().IsMultiBattlePaused());
     EXPECT_FALSE(NotificationPopWindowManager::Instance().CanPopWindow);
+}
+
+TEST_F(Lobby, ALevelUpHoldsASeriesUpForSomeSecondsOnly) {
+    EnterLobby("admiral");
+    auto& series = Get<MultiBattleService>();
+    series.InitSetting(protocol::BattleModeCampaign);
+    series.Setting().MultiBattleNumber = 2;
+    const campaign_level_raw* level = campaign_level_raw::GetData(1101);
+    Finish(series.StartMultiBattle(1, {{0, Ships().GetAllShip()[0]}}, level, {}));
+    ASSERT_TRUE(series.IsPlayingMultiBattle());
+
+    QueueLevelUpPopUps(9, 10);
+    NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
+    Do("quickly see UserLvUp_Main");
+    EXPECT_TRUE(series.IsMultiBattlePaused());
+    Do("within 5 see LOC_UNLOCK_FLEETS \n expect Button_Go is grey");
+    EXPECT_TRUE(series.IsMultiBattlePaused());
+    Do("within 3 see no SystemUnlockTips_Main");
+    EXPECT_FALSE(series.IsMultiBattlePaused());
 }
 
 TEST_F(Lobby, AdviceAfterADefeatNamesTheRarestShipThatLacksCrews) {

@@ -156,9 +156,9 @@ void PveResultView::InitializeBattleResult() {
     UpdateMultiBattleResult(experience);
 }
 
-void PveResultView::ShowPvePassTime(bool, const PveBattleLevelInfo& info) {
+void PveResultView::ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) {
     const float time = info.BattleResult->BattleTime, best = info.GetBestTimeSec();
-    const float shown = best > 0 ? std::min(time, best) : time;
+    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // a quick defeat is no record
     mMain->m_LevelTimeIcon->SetVisible(true);
     mMain->m_LevelTimeText->SetVisible(true);
     mMain->m_LevelTimeText->SetText(TimeLine("LOC_PASS_TIME", time));

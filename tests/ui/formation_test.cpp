@@ -1,0 +1,188 @@
+// The formation screen: its slots, the teams that are saved for levels, and the presets.
+#include "config/campaign_level_raw.h"
+#include "config/loc.h"
+#include "config/ship_info_raw.h"
+#include "config/system_config.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/ships.h"
+#include "services/account/custom_data_service.h"
+#include "services/owner_test.h"
+#include "ui/campaign/campaign_formation_window.h"
+#include "ui/formation/battle_test_formation_window.h"
+#include "ui/formation/team_presets.h"
+
+namespace {
+
+// Ships 1 to 4 are of nation 1, ship 5 is of nation 2.
+struct FormationTest : OwnerTest {
+    static constexpr char kKey[] = "test_formation";
+
+    FormationTest() {
+        std::vector<protocol::ShipInfo> ships;
+        for (const int kind : {101, 102, 103, 104, 201}) {
+            ships.push_back(sandbox::NewShip(*ship_info_raw::GetData(kind)));
+            ships.back().set_id(static_cast<uint32_t>(ships.size()));
+        }
+        EnterWithShips(ships);
+    }
+
+    static void SaveTeam(const std::map<int, int>& shipOfSlot) {
+        const auto team = std::make_shared<protocol::FormationSerialization>();
+        for (const auto& [slot, ship] : shipOfSlot) {
+            protocol::BattleTeamInfo& entry = *team->add_ships();
+            entry.set_idx(slot);
+            entry.set_ship_id(ship);
+        }
+        Get<CustomDataService>().Set(kKey, team);
+    }
+
+    FormationProxyController& Load(int slots) {
+        proxy.Model.PlayerFormationMaxNum = slots;
+        proxy.Model.FormationSaveConfigKey = kKey;
+        FormationProxyController* controller = nullptr;
+        const Tracked loading;
+        proxy.OnInitFormationProxyController.Add(&loading, [&](FormationProxyController& made) { controller = &made; });
+        proxy.SetFormationData();
+        Settle();
+        return Need(controller, "formation");
+    }
+
+    // The ships of the slots, then for each of his ships whether it is placed (*), free (+), held back (-) or barred.
+    std::string State() const {
+        std::string slots, list = "?????";
+        for (const FormationSlotModel& slot : proxy.Model.PlayerFormationSlotModels)
+            slots += slot.Ship ? std::to_string(slot.ShipId()) : "_";
+        for (const auto& entry : proxy.Model.AvailableShipItemModels)
+            list[entry.Ship->Id() - 1] = "+-*"[static_cast<int>(entry.State)];
+        for (const auto& entry : proxy.Model.DisabledShipItemModels) list[entry.Ship->Id() - 1] = 'x';
+        return slots + " " + list;
+    }
+
+    void Sell(uint32_t ship) {
+        sandbox::ShipIds sold;
+        sold.Add(ship);
+        Server([&](sandbox::Player& player) { sandbox::UseUpShips(player, sold); });
+    }
+
+    BattleFormationViewProxy proxy{"formation"};
+};
+
+}  // namespace
+
+TEST_F(FormationTest, TheListFollowsTheSlots) {
+    FormationProxyController& team = Load(3);
+    FormationSlots& slots = team.FormationSlots();
+    EXPECT_EQ(State(), "___ +++++");
+    EXPECT_FALSE(proxy.HasAnyShip());
+
+    team.AddShipToFormationSlot(Ships().GetShip(4), slots[1]);
+    for (const int ship : {2, 2, 1, 3}) team.SetShipSelect(Ships().GetShip(ship), true);
+    EXPECT_EQ(State(), "241 **-*-");
+    team.SetShipSelect(Ships().GetShip(2), false);
+    EXPECT_EQ(State(), "_41 *++*+");
+    team.AddShipToFormationSlot(Ships().GetShip(5), slots[2]);
+    EXPECT_EQ(State(), "_45 +++**");
+    team.SwapPlayerFormationSlotShip(slots[1], slots[0]);
+    EXPECT_EQ(State(), "4_5 +++**");
+
+    const BattleTeam sent = proxy.Model.GetTeamInfo();
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent[1].idx(), 2u);
+    EXPECT_EQ(sent[1].power(), Ships().GetShip(5)->TotalPowerInt());
+}
+
+TEST_F(FormationTest, ASavedTeamLosesWhoIsGoneBarredOrWithoutASlot) {
+    SaveTeam({{0, 1}, {1, 2}, {2, 5}, {4, 3}});
+    Load(3);
+    EXPECT_EQ(State(), "125 **--*");
+
+    Sell(2);
+    proxy.Model.SetShipLimitation(1);
+    Load(3).SetShipSelect(Ships().GetShip(5), true);
+    EXPECT_EQ(State(), "1__ *?++x");
+}
+
+TEST_F(FormationTest, ATeamIsSavedOnlyAtTheStartAndWithItsNewPower) {
+    FormationProxyController& team = Load(2);
+    for (const int ship : {3, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
+    Load(2);
+    EXPECT_EQ(State(), "__ +++++");
+
+    for (const int ship : {3, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
+    proxy.StartBattleClick();
+    Load(2);
+    EXPECT_EQ(State(), "31 *-*--");
+
+    const uint32_t before = proxy.GetBattleTeamInfo(3)->power();
+    Server([](sandbox::Player& player) { sandbox::AddShipExperience(player, 3, 1000); });
+    proxy.StartBattleClick();
+    EXPECT_GT(proxy.GetBattleTeamInfo(3)->power(), before);
+}
+
+TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
+    protocol::TeamSettingInfo preset = LoadTeamPresets()->teams(0);
+    for (const int ship : {5, 2, 4, 3}) AddToPreset(preset, *Ships().GetShip(ship));
+    const auto skillsOf = [&](uint32_t ship) {
+        return std::ranges::count(preset.wave_infos(2).skills(), ship, &protocol::AutoBattleSkillInfo::ship_id);
+    };
+    Sell(2);
+    uint64_t power = 0;
+    for (const int ship : {5, 4, 3}) power += Ships().GetShip(ship)->TotalPowerInt();
+    EXPECT_EQ(PowerTextOfPreset(preset), Loc("LOC_RAID_TEAM_POWER", power));
+
+    SaveTeam({{0, 1}, {1, 5}});
+    FormationProxyController& team = Load(2);
+    team.SetShipFormationSetting({}, 0);
+    EXPECT_EQ(State(), "15 *?--*");
+    team.SetShipFormationSetting(preset.ships(), 2);
+    EXPECT_EQ(State(), "54 -?-**");
+    EXPECT_EQ(proxy.Model.Formation->pre_setting_id(), 3u);
+    team.AddShipToFormationSlot(Ships().GetShip(1), team.FormationSlots()[0]);
+    EXPECT_EQ(proxy.Model.Formation->pre_setting_id(), 0u);
+
+    EXPECT_GT(skillsOf(2), 0);
+    RemoveFromPreset(preset, 2);
+    EXPECT_EQ(skillsOf(2), 0);
+    EXPECT_GT(skillsOf(4), 0);
+}
+
+TEST_F(FormationTest, ThePresetWindowsOpenOverAShipThatWasSold) {
+    const TeamPresets presets = LoadTeamPresets();
+    for (const int ship : {2, 3}) AddToPreset(*presets->mutable_teams(0), *Ships().GetShip(ship));
+    SaveTeamPresets(presets);
+    Sell(2);
+    Show<UIBattleTestFormationWindow>();
+    Do("tap Btn_Team_Setting \n tap Button_SetSkill \n expect ship_list has 1 rows \n tap ButtonUse");
+    Do("tap Button_Use \n see Formation_MyTeam/1/Button_Ship_S \n expect no Formation_MyTeam/2/Button_Ship_S");
+}
+
+TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
+    Show<UIBattleTestFormationWindow>();
+    Do("drag Ship_List/1 to Formation_MyTeam/4");
+    const std::string card = "Formation_MyTeam/4/Button_Ship_S";
+    Do("see " + card + "\n drag Formation_MyTeam/4 by -900,0 \n wait 1 \n see " + card);
+    Do("drag Formation_MyTeam/4 to 1400,400 \n see no " + card);
+}
+
+TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
+    const campaign_level_raw* level = campaign_level_raw::GetData(1101);
+    auto& series = Get<MultiBattleService>();
+    Server([](sandbox::Player& player) {
+        sandbox::Grant(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction, 2}},
+                       protocol::IcsChallengeCampaign);
+    });
+    protocol::ChallengeCampaignFinishAckMsg victory;
+    victory.set_last_campaign_id(1102);
+    victory.mutable_statistics_info()->set_campaign_id(level->id);
+    victory.mutable_statistics_info()->set_best_time_sec(60);
+    Tell(victory);
+    AllowError("missing port");  // where the chapter's dialog would play
+    Show<UICampaignFormationWindow>(level);
+    Do("tap Ship_List/1 \n tap Btn_Multi_Battle \n drop next ChallengeCampaignStart");
+    Do("quickly tap ButtonStartBattle \n wait 62");
+    ExpectBox("LOC_NETWORK_UNSTABLE");
+    UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP, {});
+    Step();
+    EXPECT_FALSE(series.IsPlayingMultiBattle());
+}
