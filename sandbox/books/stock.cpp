@@ -6,13 +6,13 @@
 #include "config/item_refill_raw.h"
 #include "config/role_init_item_raw.h"
 #include "config/role_levelup_raw.h"
+#include "items/orders_item.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
 namespace {
 
-constexpr int kOrders = 50;  // rewards may take them over their limit, which only ends the refill
 constexpr int64_t kNoLimit = INT32_MAX;
 
 void SetCount(Player& player, int64_t itemId, int64_t count) {
@@ -126,25 +126,26 @@ int64_t LimitOf(const Player& player, int64_t itemId) {
     const auto* first = role_init_item_raw::GetFirstDataIf([&](const auto& row) { return row.item_id == itemId; });
     if (!first || first->limit <= 0) return kNoLimit;
     int64_t limit = first->limit;
-    if (itemId == kOrders)
+    if (itemId == kOrdersItem)
         for (const role_levelup_raw* row : role_levelup_raw::GetDataList())
             if (row->id <= player.Level()) limit += row->action_point_limit;
     return limit;
 }
 
 int64_t RoomFor(const Player& player, int64_t itemId) {
-    return std::max<int64_t>(0, (itemId == kOrders ? kNoLimit : LimitOf(player, itemId)) - CountOf(player, itemId));
+    // Rewards may take the orders over their limit, which only ends the refill.
+    return std::max<int64_t>(0, (itemId == kOrdersItem ? kNoLimit : LimitOf(player, itemId)) - CountOf(player, itemId));
 }
 
 void RaiseLevel(Player& player) {
-    const item_raw* orders = item_raw::GetData(kOrders);
+    const item_raw* orders = item_raw::GetData(kOrdersItem);
     if (orders) RestartRefillIfFull(player, *orders);
     player.Role().set_lv(player.Level() + 1);
-    if (LimitOf(player, kOrders) == kNoLimit) return;
+    if (LimitOf(player, kOrdersItem) == kNoLimit) return;
     protocol::ItemChgNtfMsg notice;
     auto& change = *notice.add_limit_change();
-    change.set_cfg_id(kOrders);
-    change.set_limit(LimitOf(player, kOrders));
+    change.set_cfg_id(kOrdersItem);
+    change.set_limit(LimitOf(player, kOrdersItem));
     player.Send(notice);
 }
 

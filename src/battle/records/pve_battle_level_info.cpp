@@ -4,6 +4,7 @@
 #include "config/battle_npc_raw.h"
 #include "config/campaign_star_condition_raw.h"
 #include "framework/value_compare.h"
+#include "items/orders_item.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
 
@@ -36,8 +37,7 @@ bool PveBattleLevelInfo::IsStarConditionsSatisfied(const std::vector<int>& starC
 }
 
 UniversalItemData PveBattleLevelInfo::BattleNeedRes() const {
-    constexpr int kUsualEnergy = 50;
-    if (Level->energy_type == 0) return UniversalItemData(kUsualEnergy, 0);
+    if (Level->energy_type == 0) return UniversalItemData(kOrdersItem, 0);
     return UniversalItemData(Level->energy_type, Level->energy_cost);
 }
 

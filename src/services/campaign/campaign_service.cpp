@@ -3,6 +3,7 @@
 #include "battle/rules/battle_math.h"
 #include "config/campaign_level_raw.h"
 #include "framework/storage_keys.h"
+#include "items/orders_item.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/player/login.pb.h"
@@ -12,8 +13,6 @@
 #include "services/service_manager.h"
 
 namespace {
-
-constexpr int kEnergy = 50;  // its item
 
 void RememberLevel(const campaign_level_raw& level) {
     auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
@@ -69,7 +68,7 @@ Reply<protocol::ChallengeCampaignStartAckMsg> CampaignService::SendStart(int lev
     request.set_campaign_id(levelId);
     PutTeam(request, mCampaignData.CurrentTeam);
     request.set_multi_battle(isMultiBattle);
-    TrackAnalysisManager::Instance().RecordRefillItemCount(kEnergy);
+    TrackAnalysisManager::Instance().RecordRefillItemCount(kOrdersItem);
     return Send<protocol::ChallengeCampaignStartAckMsg>(request);
 }
 
@@ -79,7 +78,7 @@ void CampaignService::OnCampaignStartRsp(const protocol::ChallengeCampaignStartA
     const campaign_level_raw* level = mCampaignData.CurrentBattleLevel();
     OnCampaignBattleStartRsp.Raise(answer, level);
     if (isReplay && level) BattleInfoManager::Instance().StartReplayCampaignBattle(answer, *level);
-    TrackAnalysisManager::Instance().TrackRefillItemCost(kEnergy);
+    TrackAnalysisManager::Instance().TrackRefillItemCost(kOrdersItem);
 }
 
 void CampaignService::PveReviveAndContinue() {
@@ -94,7 +93,7 @@ void CampaignService::SendCampaignStatics(const protocol::BattleStatisticsNtfMsg
 Reply<protocol::ChallengeCampaignFinishAckMsg> CampaignService::SendCampaignBattleEndReq(
     int campaignLevelId, bool isPlayerVictory, float battleTime, int battleTurnCount, int campaignStars, int npcCount,
     int killNpcCount) {
-    TrackAnalysisManager::Instance().RecordRefillItemCount(kEnergy);
+    TrackAnalysisManager::Instance().RecordRefillItemCount(kOrdersItem);
     protocol::ChallengeCampaignFinishReqMsg request;
     request.set_win(isPlayerVictory);
     request.set_campaign_id(campaignLevelId);
@@ -109,7 +108,7 @@ Reply<protocol::ChallengeCampaignFinishAckMsg> CampaignService::SendCampaignBatt
 void CampaignService::OnCampaignFinishRsp(const protocol::ChallengeCampaignFinishAckMsg& answer) {
     mCampaignData.CampaignFinish(answer);
     OnCampaignBattleFinishRsp.Raise(answer);
-    TrackAnalysisManager::Instance().TrackRefillItemCost(kEnergy);
+    TrackAnalysisManager::Instance().TrackRefillItemCost(kOrdersItem);
 }
 
 // --- Stars

@@ -4,6 +4,7 @@
 #include "framework/asset_paths.h"
 #include "framework/assets/bundled_asset.h"
 #include "items/item_kinds.h"
+#include "items/orders_item.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
@@ -16,10 +17,9 @@ void UIBattleTestFormationWindow::Init() {
 }
 
 void UIBattleTestFormationWindow::OnShow() {
-    constexpr int kOrders = 50;
     UIFormationWindow::OnShow();
     BattleFormationViewModel& model = Model();
-    model.NeedRes = std::make_shared<UniversalItemData>(kOrders, 0);
+    model.NeedRes = std::make_shared<UniversalItemData>(kOrdersItem, 0);
     model.PlayerFormationMaxNum = 5;
     model.FormationSaveConfigKey = "BattleTest_Formation_Config";
     model.BattleModeType = protocol::BattleModePveTest;

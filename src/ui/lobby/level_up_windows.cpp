@@ -7,6 +7,7 @@
 #include "framework/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
+#include "items/orders_item.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "services/battle/multi_battle_service.h"
@@ -21,7 +22,6 @@
 namespace {
 
 constexpr int kSecondsInSeries = 2;
-constexpr int kOrdersItem = 50;
 
 MultiBattleService& Series() { return *ServiceManager::Instance().GetService<MultiBattleService>(); }
 
