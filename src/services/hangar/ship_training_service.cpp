@@ -101,7 +101,8 @@ void ShipTrainingService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer)
     for (int i = 0; i < bag.slot_infos_size(); ++i)
         mTrainSlotInfoList.push_back({i, static_cast<int>(bag.slot_infos(i).slot_lv())});
     mTrainingShipDatas.clear();
-    for (const auto& ship : bag.training_ships()) mTrainingShipDatas.push_back(std::make_shared<TrainingShipData>(ship));
+    for (const auto& ship : bag.training_ships())
+        mTrainingShipDatas.push_back(std::make_shared<TrainingShipData>(ship));
 }
 
 void ShipTrainingService::ClearOnLogout() {

@@ -1,6 +1,6 @@
+#include "ui/formation/formation_view_controller.h"
 #include "services/hangar/ship_training_service.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
-#include "ui/formation/formation_view_controller.h"
 
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/stage.h"

@@ -1,6 +1,6 @@
+#include "ui/formation/multi_battle_queue_window.h"
 #include "services/hangar/ship_training_service.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
-#include "ui/formation/multi_battle_queue_window.h"
 
 #include "config/system_config.h"
 #include "services/hangar/ship_bag_service.h"

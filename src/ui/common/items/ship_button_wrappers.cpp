@@ -19,8 +19,7 @@ void UI_ShipWithExp_Multiply::SetCommonItemData(const std::shared_ptr<ShipItemDa
     m_ShipButton->SetCommonItemData(ship);
     const int exp = ship->Exp() + ShipTraining().GetTrainExp(ship->Id());
     const ship_levelup_raw* next = ship->LevelRankAttribute().ShipNextLevelUpRaw;
-    m_ShipExp->SetValue(next && next->exp > 0 ? static_cast<float>(exp) * 100 / static_cast<float>(next->exp)
-                                              : 0);
+    m_ShipExp->SetValue(next && next->exp > 0 ? static_cast<float>(exp) * 100 / static_cast<float>(next->exp) : 0);
 }
 
 }  // namespace common

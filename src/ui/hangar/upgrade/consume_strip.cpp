@@ -20,7 +20,7 @@ void UI_SkillConsume::Show(const CommonItemList& items, const ConsumeSlots& slot
         view.SetCommonItemTipsType(CommonItemTipsType::None);
         view.SetStyleType(isBundle || item->ItemType() == protocol::ITEM_TYPE_Ship ? ItemStyleType::Normal
                                                                                    : ItemStyleType::NoNum);
-        cell.onClick.Add(this, [onItemClick, item] { ItemClick(onItemClick)(std::shared_ptr(item)); });
+        cell.onClick.Add(this, [onItemClick, item] { onItemClick(item); });
     }
     AddEmptySlots(slots);
 }

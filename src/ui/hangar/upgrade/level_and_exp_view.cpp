@@ -38,10 +38,12 @@ std::shared_ptr<ShipItemData> UIShipLevelAndExpView::AddExp(int exp) {
         finish();
         return target;
     }
-    const auto step = [this, from = static_cast<float>(mLastAddExp), to = static_cast<float>(absorbed)](float progress) {
+    const auto step = [this, from = static_cast<float>(mLastAddExp),
+                       to = static_cast<float>(absorbed)](float progress) {
         ShowStep(static_cast<int>(std::lerp(from, to, std::sin(progress * std::numbers::pi_v<float> / 2))));
     };
-    mTweener = &Tweens::Instance().Add(kSeconds, Guard(this, step)).SetEase(Ease::Linear).OnComplete(Guard(this, finish));
+    mTweener =
+        &Tweens::Instance().Add(kSeconds, Guard(this, step)).SetEase(Ease::Linear).OnComplete(Guard(this, finish));
     return target;
 }
 

@@ -18,7 +18,8 @@ void ShipAttrChangeEffect::Init(const Attribute& targetAttrItem, ui::Text& uiTex
     StartValue = CurrentValue;
     EndValue = targetAttrItem.Value;
     mNeedUpdateValue = std::abs(CurrentValue - EndValue) > 0.00001f;
-    if (mNeedUpdateValue && !mIsInitValue) EffectColor = PreviousValue > EndValue ? Color(1, 0, 0, 1) : Color(0, 1, 0, 1);
+    if (mNeedUpdateValue && !mIsInitValue)
+        EffectColor = PreviousValue > EndValue ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1};
     PreviousValue = EndValue;
     TargetUiText = &uiText;
     uiText.SetColor(EffectColor);
@@ -33,8 +34,11 @@ void ShipAttrChangeEffect::UpdateTextWithLerpValue(float t) {
 
 void ShipAttrChangeEffect::ResetTextColorWithLerpValue(float t) {
     if (!mNeedUpdateValue || !TargetUiText) return;
-    TargetUiText->SetColor(t > kEndOfChange ? OriginColor
-                                            : EffectColor + std::clamp(t, 0.0f, 1.0f) * (OriginColor - EffectColor));
+    if (t > kEndOfChange) return ResetTextColor();
+    const auto mixed = [&](float Color::*part) {
+        return std::lerp(EffectColor.*part, OriginColor.*part, std::clamp(t, 0.0f, 1.0f));
+    };
+    TargetUiText->SetColor({mixed(&Color::r), mixed(&Color::g), mixed(&Color::b), mixed(&Color::a)});
 }
 
 void ShipAttrChangeEffect::ResetTextColor() {

@@ -23,6 +23,6 @@ struct ShipUpgradeItemModel {
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
 using ShipUpgradeItems = std::vector<ShipUpgradeItem>;
 
-ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);       // in the state that it has now
+ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);     // in the state that it has now
 void AddEachUnit(ShipUpgradeItems& entries, const CommonItemData& stack);  // an entry with an item of its own for each
 ShipUpgradeItem FindUpgradeItem(const ShipUpgradeItems& entries, const std::shared_ptr<CommonItemData>& item);
