@@ -5,10 +5,10 @@
 #include <filesystem>
 
 #include "engine/render/light.h"
-#include "engine/render/renderer.h"
-#include "engine/render/shape_mesh.h"
 #include "engine/render/render_table.h"
+#include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
+#include "engine/render/shape_mesh.h"
 #include "engine/scene/prefab.h"
 
 namespace {
@@ -26,9 +26,9 @@ public:
         camera.SetEulerAngles({25, 0, 0});
         SceneObject::Create("Sun").AddComponent<Light>();
         auto& sea = SceneObject::Create("Sea").AddComponent<MeshRenderer>();
-    sea.mesh = ReadShapes(R"(Mesh "Sea" { sea { radius = 6000 } })", "sea");
-    sea.OwnMaterial().shader = "Custom/OceanWater";
-    sea.castsShadows = false;
+        sea.mesh = ReadShapes(R"(Mesh "Sea" { sea { radius = 6000 } })", "sea");
+        sea.OwnMaterial().shader = "Custom/OceanWater";
+        sea.castsShadows = false;
         AddBuildings();
         device = GraphicsDevice::WithoutDisplay(1280, 720);
         renderer = std::make_unique<SceneRenderer>(*device);

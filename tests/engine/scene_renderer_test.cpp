@@ -308,7 +308,8 @@ TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
     Add(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
     Add(R"(object "Sun" { euler = (50, 180, 0) Light { } })");
     source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 6000 } })";
-    Material& water = Add(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh" } })").GetComponent<Renderer>()->OwnMaterial();
+    Material& water =
+        Add(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh" } })").GetComponent<Renderer>()->OwnMaterial();
     water.shader = "Custom/OceanWater";
     const auto red = [&] { return static_cast<int>(Draw().At(32, 35).r); };
     const int plain = red();

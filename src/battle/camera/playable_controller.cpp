@@ -4,8 +4,8 @@
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/skill_info_raw.h"
-#include "scenes/environment/scene_env_controller.h"
 #include "framework/asset_paths.h"
+#include "scenes/environment/scene_env_controller.h"
 
 void BattlePlayableController::Initialize() {
     const BattleCameraRigController* rig = mStage.CameraController().CameraRigController;

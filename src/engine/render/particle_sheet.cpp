@@ -57,7 +57,8 @@ Vector2 PaintSpot(const Sheet& sheet, const Vector2& place, float age) {
         case SheetLook::Band: return {1, glm::smoothstep(0.0f, 0.9f, 1 - std::abs(place.y))};
         case SheetLook::Overcast: {  // a ceiling, seen from below
             const float turn = place.x * glm::pi<float>(), height = (1 - place.y) / 2;
-            const float thick = Billows(Vector2(std::sin(turn), std::cos(turn)) * (2 / (height + 0.16f) - 1.7f), sheet.seed);
+            const float thick =
+                Billows(Vector2(std::sin(turn), std::cos(turn)) * (2 / (height + 0.16f) - 1.7f), sheet.seed);
             return {0.1f, glm::smoothstep(0.3f, 0.75f, thick) * glm::smoothstep(0.0f, 0.08f, height) * sheet.cover};
         }
     }

@@ -256,7 +256,8 @@ std::shared_ptr<Mesh> ReadShapes(const std::string& text, const std::string& pat
             else throw std::runtime_error(fmt::format("{}, line {}: unknown shape {}", path, shape.line, shape.type));
         }
     bool isUnwrapped = false;
-    if (const TextValue* value = blocks.empty() ? nullptr : blocks[0].Find("unwrapped")) reader.Read(*value, isUnwrapped);
+    if (const TextValue* value = blocks.empty() ? nullptr : blocks[0].Find("unwrapped"))
+        reader.Read(*value, isUnwrapped);
     if (isUnwrapped) UnwrapForLightmap(*mesh);
     mesh->Update();
     return mesh;

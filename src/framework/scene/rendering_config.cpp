@@ -10,7 +10,9 @@ struct ConfigStack : Singleton<ConfigStack> {
 };
 
 auto LookOf(auto& prop) {
-    return std::tie(prop.Skybox, prop.AmbientMode, prop.AmbientColor, prop.SkyColor, prop.EquatorColor, prop.GroundColor, prop.UseFog, prop.FogColor, prop.FogMode, prop.FogDensity, prop.LinearFogStartDistance, prop.LinearFogEndDistance);
+    return std::tie(prop.Skybox, prop.AmbientMode, prop.AmbientColor, prop.SkyColor, prop.EquatorColor,
+                    prop.GroundColor, prop.UseFog, prop.FogColor, prop.FogMode, prop.FogDensity,
+                    prop.LinearFogStartDistance, prop.LinearFogEndDistance);
 }
 
 // What is shown now, in the same order.

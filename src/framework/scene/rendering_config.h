@@ -28,7 +28,8 @@ struct SettingProperty {
     std::vector<std::shared_ptr<Image>> LightmapsColor, LightmapsDir, ShadowMask;
     std::vector<RendererInfo> RendererInfos;
     FIELDS(Skybox, AmbientMode, AmbientColor, SkyColor, EquatorColor, GroundColor, UseFog, FogColor, FogMode,
-           FogDensity, LinearFogStartDistance, LinearFogEndDistance, LightmapsColor, LightmapsDir, ShadowMask, RendererInfos)
+           FogDensity, LinearFogStartDistance, LinearFogEndDistance, LightmapsColor, LightmapsDir, ShadowMask,
+           RendererInfos)
 };
 
 class RenderingConfig : public Component {

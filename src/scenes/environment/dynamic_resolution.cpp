@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr unsigned ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3, ScaleRaiseCounterBigIncrement = 10;
+constexpr unsigned ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3,
+                   ScaleRaiseCounterBigIncrement = 10;
 constexpr double HeadroomThreshold = 0.06, DeltaThreshold = 0.035;  // shares of a frame's time
 constexpr double ScaleIncreaseBasis = 0.035, ScaleIncreaseSmallFactor = 0.25, ScaleIncreaseBigFactor = 1;
 constexpr double ScaleHeadroomClampMin = 0.1, ScaleHeadroomClampMax = 0.5;
@@ -101,8 +102,8 @@ void DynamicResolution::AdjustScale() {
 }
 
 std::string DynamicResolution::Readout() const {
-    const glm::ivec2 size(
-        glm::ceil(Vector2(Screen::Instance().width, Screen::Instance().height) * RenderSettings::Instance().bufferScale));
+    const glm::ivec2 size(glm::ceil(Vector2(Screen::Instance().width, Screen::Instance().height) *
+                                    RenderSettings::Instance().bufferScale));
     return fmt::format("Enabled: {}\nResolution: {} x {}\nScaleFactor: {:.3f}\nGPU: {:.3f} CPU: {:.3f}",
                        IsEnabled() ? "True" : "False", size.x, size.y, Scaling::Instance().EffectiveScale(),
                        GPUFrameTime, CPUFrameTime);

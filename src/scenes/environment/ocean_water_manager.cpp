@@ -67,8 +67,8 @@ void OceanWaterManager::LateUpdate() {
 
 void OceanWaterManager::ApplyQuality() {
     const QualitySettingConfig* tier = QualitySettingInterface::CurrentQualityConfig();
-    const bool isPlanar =
-        RefelctionType == ReflectionTypeEnum::PlanarReflection && (!tier || tier->EffectQualityConfig.EnableReflection);
+    const bool isPlanar = RefelctionType == ReflectionTypeEnum::PlanarReflection &&
+                          (!tier || tier->EffectQualityConfig->EnableReflection);
     if (isPlanar && WaveReflectionEnabled) {
         PlanarReflectionController = &Owner().FindOrAddComponent<::PlanarReflectionController>();
         FindMainCamera();

@@ -1,4 +1,5 @@
-// Before a camera draws, this draws what the sea mirrors for it, and a second picture of what lies on the layer of wakes.
+// Before a camera draws, this draws what the sea mirrors for it, and a second picture of what lies on the layer of
+// wakes.
 #pragma once
 
 #include "engine/render/camera.h"

@@ -70,7 +70,7 @@ private:
 
     std::array<std::deque<Ref<SceneObject>>, 2> mPools;
     size_t mPoolIndex = 0;
-    std::deque<Ref<SceneObject>> mShown;  // the oldest first
+    std::deque<Ref<SceneObject>> mShown;                                                // the oldest first
     std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;  // their copies for this scene
     Ref<SceneObject> mMainCameraTrans;
     int mPendingPieces = 0;

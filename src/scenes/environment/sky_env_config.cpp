@@ -5,7 +5,8 @@
 
 #define COMBINE(Value) Value = (weather.Override##Value && !Override##Value ? weather : dayTime).Value
 
-void SkyEnvConfig::SkyBoxMaterialConfig::CombineEnvConfig(const SkyBoxMaterialConfig& dayTime, const SkyBoxMaterialConfig& weather) {
+void SkyEnvConfig::SkyBoxMaterialConfig::CombineEnvConfig(const SkyBoxMaterialConfig& dayTime,
+                                                          const SkyBoxMaterialConfig& weather) {
     COMBINE(Brightness);
     COMBINE(BlendSkyBoxColor);
     COMBINE(SkylineOffset);
@@ -24,7 +25,8 @@ void SkyEnvConfig::SceneEnvConfig::CombineEnvConfig(const SceneEnvConfig& dayTim
     FogEnd = fog.FogEnd;
 }
 
-void SkyEnvConfig::BattleWaterConfig::CombineEnvConfig(const BattleWaterConfig& dayTime, const BattleWaterConfig& weather) {
+void SkyEnvConfig::BattleWaterConfig::CombineEnvConfig(const BattleWaterConfig& dayTime,
+                                                       const BattleWaterConfig& weather) {
     COMBINE(WaterTintColor);
     COMBINE(WaterBumpSpeed);
     COMBINE(WaterLightDirection);
@@ -36,7 +38,8 @@ void SkyEnvConfig::BattleWaterConfig::CombineEnvConfig(const BattleWaterConfig& 
     COMBINE(WaterWaveSpeed);
 }
 
-void SkyEnvConfig::SceneLightConfig::CombineEnvConfig(const SceneLightConfig& dayTime, const SceneLightConfig& weather) {
+void SkyEnvConfig::SceneLightConfig::CombineEnvConfig(const SceneLightConfig& dayTime,
+                                                      const SceneLightConfig& weather) {
     COMBINE(LightColor);
     COMBINE(LightIntensity);
     COMBINE(ShadowStrength);
@@ -44,7 +47,8 @@ void SkyEnvConfig::SceneLightConfig::CombineEnvConfig(const SceneLightConfig& da
     COMBINE(EnableFlare);
 }
 
-void SkyEnvConfig::SceneEvnFakeFogConfig::CombineEnvConfig(const SceneEvnFakeFogConfig& dayTime, const SceneEvnFakeFogConfig& weather) {
+void SkyEnvConfig::SceneEvnFakeFogConfig::CombineEnvConfig(const SceneEvnFakeFogConfig& dayTime,
+                                                           const SceneEvnFakeFogConfig& weather) {
     COMBINE(EnableFakeFog);
     COMBINE(FakeFogColor);
     COMBINE(FakeFogFadeSetting);
