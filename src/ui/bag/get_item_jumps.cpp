@@ -10,6 +10,8 @@
 #include "services/campaign/campaign_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "ui/hangar/ships_main_window.h"
+#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
@@ -118,11 +120,10 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
             // TODO(UITaskWindow): SetTab(TaskDwtAdvanced) for the first, SetAvaReceiveRewardTab for the second.
             return LobbyWays::Open(LobbyWays::kTasks);
         case GetItemWay::Ships:
-            // TODO(UIShipsMainWindow): SetShip(null).
-            return LobbyWays::Open(LobbyWays::kShips);
-        case GetItemWay::ShipDevelopment:
-            // TODO(UIShipDevelopMainWindow): SetShipAndResetTab(null, 1).
-            return LobbyWays::Open(LobbyWays::kShipDevelopment);
+            UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
+                {}, [](UIShipsMainWindow* hangar) { hangar->SetShip(nullptr); });
+            return true;
+        case GetItemWay::ShipDevelopment: UIShipDevelopMainWindow::Open(nullptr); return true;
         case GetItemWay::NationWar:
             // TODO(UINationWarWindow): navigate to it.
             break;

@@ -17,6 +17,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
+#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
@@ -190,8 +191,9 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
-    // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
-    Enter(item.Building->BuildingEntranceRaw->url);
+    Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
+        if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window)) shipyard->SetShipAndResetTab(nullptr, true);
+    });
 }
 
 bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
