@@ -82,8 +82,10 @@ bool HasSkillBookFor(const ShipItemData& ship) {
 
 bool IsShowSkillRedDot(const ShipItemData& ship) {
     if (GetAvaSkillUpCount(ship) == 0) return false;
-    const ShipItemList twins = ServiceManager::Instance().GetService<ShipBagService>()->GetShipsByShipCfgId(ship.ShipCfgId());
-    return std::ranges::any_of(twins, [&](const auto& twin) { return twin->Id() != ship.Id(); }) || HasSkillBookFor(ship);
+    const ShipItemList twins =
+        ServiceManager::Instance().GetService<ShipBagService>()->GetShipsByShipCfgId(ship.ShipCfgId());
+    return std::ranges::any_of(twins, [&](const auto& twin) { return twin->Id() != ship.Id(); }) ||
+           HasSkillBookFor(ship);
 }
 
 bool IsShowAscendRedDot(const ShipItemData& ship) {

@@ -10,13 +10,13 @@
 #include "services/campaign/campaign_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "ui/hangar/ships_main_window.h"
-#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
 
 namespace {

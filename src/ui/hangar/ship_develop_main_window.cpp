@@ -14,9 +14,9 @@
 #include "services/service_manager.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/items/ship_button_wrappers.h"
-#include "ui/hangar/own_ship_list.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/own_ship_list.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_ShipSlot_ShipsMainScale.h"
@@ -85,7 +85,7 @@ void UIShipDevelopMainWindow::OnShow() {
     mLastShipScrollPanelPerY = 0;
     LetShipBeTurned(true);
     SetShip(mShipItemData && ShipsToDevelop().IsExist(mShipItemData->Id()) ? mShipItemData : nullptr);
-    mMain->m_ShipList->m_List_Item->Scroll()->SetShareY(0);
+    mMain->m_ShipList->m_List_Item->GetScrollPane()->SetShareY(0);
     After(0, [this] {
         if (!mTab) SelectTab(ShipPage::Level);  // a jump link only knows the address
     });
@@ -150,7 +150,8 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     RecordShipScrollPerY();
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>())
         bar->SetResourceItemList(tab.host->GetUrl());
-    if (auto* skills = mPages.Current<IShipMaterialsPage>(); skills && !mShipItemData && tab.page == ShipPage::SkillLevel)
+    if (auto* skills = mPages.Current<IShipMaterialsPage>();
+        skills && !mShipItemData && tab.page == ShipPage::SkillLevel)
         skills->SetAvailableItemList(nullptr);
     LendListToPage();
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
@@ -242,9 +243,9 @@ void UIShipDevelopMainWindow::OnShipLockButtonClick() {
 
 void UIShipDevelopMainWindow::OnShipBtnClick() {
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, Guard(this, [this](UIShipsMainWindow* hangar) {
-        ClearList();
-        hangar->SetShip(mShipItemData);
-    }));
+                                                                       ClearList();
+                                                                       hangar->SetShip(mShipItemData);
+                                                                   }));
 }
 
 // --- The picker
@@ -265,12 +266,11 @@ void UIShipDevelopMainWindow::RefreshShipList() {
         return IsExpShip(*ship) || (mTab == ShipPage::Ascension && ship == mShipItemData);
     });
     ui::List& list = *mMain->m_ShipList->m_List_Item;
-    list.FillRows(
-        static_cast<int>(mShipItemDatas.size()),
-        [](int) { return std::string(common::UI_Button_Ship_S_Multiply::kUrl); },
-        Guard(this, &UIShipDevelopMainWindow::RenderShip),
-        {lobby::UI_ShipSlot_ShipsMainScale::kUrl, CalListItemMinNum(list)});
-    list.Scroll()->SetShareY(mLastShipScrollPanelPerY);
+    list.FillRows(static_cast<int>(mShipItemDatas.size()),
+                  [](int) { return std::string(common::UI_Button_Ship_S_Multiply::kUrl); },
+                  Guard(this, &UIShipDevelopMainWindow::RenderShip),
+                  {lobby::UI_ShipSlot_ShipsMainScale::kUrl, CalListItemMinNum(list)});
+    list.GetScrollPane()->SetShareY(mLastShipScrollPanelPerY);
 }
 
 UIShipDevelopMainWindow::Ship UIShipDevelopMainWindow::ShipOfCell(int index) const {
@@ -310,11 +310,11 @@ void UIShipDevelopMainWindow::OnShipSortOrder() {
 void UIShipDevelopMainWindow::OnClickSortButton() {
     ui::List& list = *mMain->m_ShipList->m_List_Item;
     list.Refresh();
-    list.Scroll()->SetShareY(0);
+    list.GetScrollPane()->SetShareY(0);
 }
 
 void UIShipDevelopMainWindow::RecordShipScrollPerY() {
-    mLastShipScrollPanelPerY = mMain->m_ShipList->m_List_Item->Scroll()->ShareY();
+    mLastShipScrollPanelPerY = mMain->m_ShipList->m_List_Item->GetScrollPane()->ShareY();
 }
 
 void UIShipDevelopMainWindow::ClearList() {

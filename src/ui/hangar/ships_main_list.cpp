@@ -74,7 +74,7 @@ void UIShipsMainWindow::RefreshShipItemNewState(int itemIndex) {
 }
 
 bool UIShipsMainWindow::CheckCanTouch(bool bCheckScrolling) {
-    if (bCheckScrolling && mMain->m_Bg->m_List_ShipSlot->Scroll()->IsDragged()) return false;
+    if (bCheckScrolling && mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->IsDragged()) return false;
     const double now = Clock::Instance().real.Now();
     if (now - mLastStartClickTime < 0.2) return false;
     mLastStartClickTime = now;
@@ -148,7 +148,7 @@ void UIShipsMainWindow::OnFilterReset() { mShowShips = mProxy->Model().Ships; }
 
 void UIShipsMainWindow::OnFilterEnd(const UIShipMainFilterWindow::Selections& selections) {
     FillGrid();
-    mMain->m_Bg->m_List_ShipSlot->Scroll()->SetShareY(0);
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
     if (!mShowShips.empty() && CheckCanTouch(false)) mProxy->ShipSlotItemClick(mShowShips.front());
     mSelections = selections;
 }

@@ -6,10 +6,13 @@
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
 #include "framework/asset_paths.h"
+#include "framework/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/nation_wave_adjuster.h"
 #include "services/hangar/ship_hints.h"
+#include "services/hangar/ship_rate_service.h"
+#include "services/service_manager.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -66,7 +69,8 @@ void UIShipsMainWindow::Init() {
 void UIShipsMainWindow::InitTabs() {
     lobby::UI_Ships_Main_RightGroup& right = *mMain->m_Info;
     mCrewUnlock.emplace(protocol::SysCrew, right.m_Btn_Equipment).AddExtraUnlockCheckInfo(mShipExpUnlockCheckInfo);
-    mGeniusUnlock.emplace(protocol::SysShipTalent, right.m_Btn_Mastery).AddExtraUnlockCheckInfo(mShipExpUnlockCheckInfo);
+    mGeniusUnlock.emplace(protocol::SysShipTalent, right.m_Btn_Mastery)
+        .AddExtraUnlockCheckInfo(mShipExpUnlockCheckInfo);
     mTabs = {{ShipPage::Crews, right.m_Btn_Equipment, right.m_Equipment, &*mCrewUnlock},
              {ShipPage::Skills, right.m_Btn_Skill, right.m_Skill, nullptr},
              {ShipPage::Mastery, right.m_Btn_Mastery, right.m_Mastery, &*mGeniusUnlock}};
@@ -90,7 +94,7 @@ void UIShipsMainWindow::OnShow() {
     if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
     // TODO(ShipCustomizationService): m_BtnCustomization's m_c1 shows news while IsHasNewSkin.
     mMain->m_BtnScene->m_c1->SetSelectedIndex(mProxy->IsHasNewShipScene());
-    mMain->m_Bg->m_List_ShipSlot->Scroll()->SetShareY(0);
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
     ui::Stage::Instance().SetMultiTouch(true);
 }
 
@@ -109,7 +113,7 @@ LobbyCommonTopBar UIShipsMainWindow::TopBar() {
 }
 
 void UIShipsMainWindow::Back() {
-    mMain->m_Bg->m_List_ShipSlot->Scroll()->CancelDrag();
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->CancelDrag();
     if (dynamic_cast<UIShipDevelopMainWindow*>(UIWindowManager::Instance().GetLastNavigationWindow(*this)))
         return UIShipDevelopMainWindow::Open(mShipItemData);
     UINavigationWindow::Back();
@@ -176,7 +180,16 @@ void UIShipsMainWindow::SetMasteryInfo() {
 
 void UIShipsMainWindow::SetShipRateInfo() {
     mMain->m_BtnReview->m_RateNum->SetText("0");
-    // TODO(ShipRateService): ask for the ship's ratings; GetRateInfo shows their number.
+    auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
+    Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
+    ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
+}
+
+// The answer for a ship that was chosen before may come first.
+void UIShipsMainWindow::GetRateInfo(const ShipRateInfo* info) {
+    if (!info || info->ShipCfgId != mShipItemData->ShipCfgId()) return;
+    mMain->m_BtnReview->m_c2->SetSelectedIndex(1);
+    mMain->m_BtnReview->m_RateNum->SetText(Utils::ToThousand(info->TotalRateNum));
 }
 
 void UIShipsMainWindow::OnCrewSetInfoUpdate(const std::vector<CrewSetInfo>& infos) {
@@ -241,7 +254,7 @@ void UIShipsMainWindow::CloseCrewBagWindow() {
 
 void UIShipsMainWindow::OnShipDevelopBtnClick() {
     if (!mShipItemData || !mStrengthenUnlock->IsUnlock() || !CheckCanTouch(true)) return;
-    mMain->m_Bg->m_List_ShipSlot->Scroll()->CancelDrag();
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->CancelDrag();
     UIShipDevelopMainWindow::Open(mShipItemData);
 }
 

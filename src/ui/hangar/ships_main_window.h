@@ -20,6 +20,7 @@ class LobbyShipLoader;
 class ShipsMainWindowProxy;
 class UIShipPowerView;
 struct CrewSetInfo;
+struct ShipRateInfo;
 
 // A ship that only serves to level others up has neither crews nor masteries.
 class ShipExpUnlockCheckInfo : public IUnlockButtonExtraCheckInfo {
@@ -32,7 +33,9 @@ private:
     std::shared_ptr<ShipItemData> mShipItemData;
 };
 
-class UIShipsMainWindow : public NavigationWindowOf<lobby::UI_Ships_Main>, public ICommonTopBar, public ISetShipItemData {
+class UIShipsMainWindow : public NavigationWindowOf<lobby::UI_Ships_Main>,
+                          public ICommonTopBar,
+                          public ISetShipItemData {
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
@@ -81,6 +84,7 @@ private:
     Task<> ShowModel(Ship ship);
     void SetMasteryInfo();
     void SetShipRateInfo();
+    void GetRateInfo(const ShipRateInfo* info);
     void OnCrewSetInfoUpdate(const std::vector<CrewSetInfo>& infos);
     void OnCrewSetDetailIconListClick();
 

@@ -21,7 +21,7 @@ void ShipsMainWindowProxy::RegisterMessageOnShow() {
         if (answer.ret() == protocol::RcOk) OnUpdateShips.Raise(mModel.Ships, HangarShips().GetShipSlotMaxNum());
     });
     Listen(HangarCrews().OnUpdateShipCrewNtfMsgRsp, [this](const CrewService::Crew& crew) {
-        if (IsCurrent(crew->ShipId)) SetCrewSetInfos();
+        if (IsCurrent(crew->ShipId())) SetCrewSetInfos();
     });
     Listen(HangarCrews().OnRemoveShipCrewNtfMsgRsp, [this](const protocol::RemoveShipCrewNtfMsg& notice) {
         if (std::ranges::any_of(notice.ship_crews(), [this](const auto& gone) { return IsCurrent(gone.ship_id()); }))

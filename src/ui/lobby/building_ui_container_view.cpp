@@ -17,12 +17,12 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
-#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
@@ -192,7 +192,8 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
-        if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window)) shipyard->SetShipAndResetTab(nullptr, true);
+        if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
+            shipyard->SetShipAndResetTab(nullptr, true);
     });
 }
 

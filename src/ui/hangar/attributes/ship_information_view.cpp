@@ -19,9 +19,10 @@ void UIShipInformationView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 void UIShipInformationView::OnShipColorIcon() {
     if (!mShipItemData) return;
     UIWindowManager::Instance().ShowWindow<UIShipColorTipsWindow>({}, Guard(this, [this](UIShipColorTipsWindow* tips) {
-        if (mShipItemData) tips->SetColor(*mShipItemData->ShipInfoRaw());
-        tips->SetPos(*mMain->m_ShipColorIcon);
-    }));
+                                                                      if (mShipItemData)
+                                                                          tips->SetColor(*mShipItemData->ShipInfoRaw());
+                                                                      tips->SetPos(*mMain->m_ShipColorIcon);
+                                                                  }));
 }
 
 void UIShipColorTipsWindow::Init() {
