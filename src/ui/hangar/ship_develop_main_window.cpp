@@ -1,7 +1,6 @@
 #include "ui/hangar/ship_develop_main_window.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "config/ship_blessing_info_raw.h"
 #include "config/ship_info_raw.h"
@@ -18,6 +17,7 @@
 #include "ui/hangar/attributes/ship_power_view.h"
 #include "ui/hangar/own_ship_list.h"
 #include "ui/hangar/ships_main_window.h"
+#include "ui/hangar/upgrade/ship_material_page.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_ShipSlot_ShipsMainScale.h"
 #include "ui/lobby/UI_ShipStrengthen_Main.h"
@@ -28,12 +28,6 @@
 namespace {
 
 ShipBagService& ShipsToDevelop() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-
-// The cells that fill what is seen of a grid of ships.
-int CalListItemMinNum(const ui::List& list) {
-    constexpr float kCellHeight = 160;
-    return static_cast<int>(std::ceil(list.Height() / kCellHeight)) * list.Layout().columns;
-}
 
 void LetShipBeTurned(bool enabled) {
     if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = enabled;
@@ -63,7 +57,7 @@ void UIShipDevelopMainWindow::Init() {
             if (tab.button->Selected()) ShowPage(tab);
         });
     mPages.onMade = Guard(this, [this](UIView& page) {
-        if (auto* borrower = dynamic_cast<IShipMaterialsPage*>(&page))
+        if (auto* borrower = dynamic_cast<UIShipMaterialPage*>(&page))
             borrower->SetOrderUpgrade(*mMain->m_ShipList->m_OrderButton);
     });
 
@@ -150,7 +144,7 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     RecordShipScrollPerY();
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>())
         bar->SetResourceItemList(tab.host->GetUrl());
-    if (auto* skills = mPages.Current<IShipMaterialsPage>();
+    if (auto* skills = mPages.Current<UIShipMaterialPage>();
         skills && !mShipItemData && tab.page == ShipPage::SkillLevel)
         skills->SetAvailableItemList(nullptr);
     LendListToPage();
@@ -159,7 +153,7 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
 
 // The picker is filled last: a page without a ship may have emptied the list that it once borrowed.
 void UIShipDevelopMainWindow::LendListToPage() {
-    auto* borrower = mShipItemData ? mPages.Current<IShipMaterialsPage>() : nullptr;
+    auto* borrower = mShipItemData ? mPages.Current<UIShipMaterialPage>() : nullptr;
     if (borrower) borrower->SetAvailableItemList(mMain->m_ShipList);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
     if (!borrower) SetDefaultList();

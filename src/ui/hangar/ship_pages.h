@@ -4,7 +4,8 @@
 //     SHIP_PAGE(UIShipSkillPanelView, Skills)
 //
 // It is made when its tab is first chosen, as large as its place: 560 x 860 in the hangar, 680 x 860 in the development
-// window, and higher on a narrow screen. The window draws the frame behind it.
+// window, and higher on a narrow screen. The window draws the frame behind it, and lends its list to a
+// UIShipMaterialPage.
 #pragma once
 
 #include <map>
@@ -19,12 +20,6 @@ class Loader;
 }  // namespace ui
 
 enum class ShipPage { Crews, Skills, Mastery, Level, Rank, SkillLevel, Blessing, Ascension };
-
-// A page that borrows the development window's list for its materials while a ship is chosen.
-struct IShipMaterialsPage : ISetShipItemData {
-    virtual void SetOrderUpgrade(ui::Button& reverse) = 0;        // once, when it is made
-    virtual void SetAvailableItemList(ui::Component* panel) = 0;  // a ShipList_Panel, or null
-};
 
 // Those of one window, of which one at a time is shown.
 class ShipPages {

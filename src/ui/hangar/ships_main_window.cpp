@@ -19,6 +19,7 @@
 #include "ui/hangar/attributes/ship_power_view.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window_proxy.h"
+#include "ui/hangar/upgrade/level_and_exp_view.h"
 #include "ui/lobby/UI_SetIcon.h"
 #include "ui/lobby/UI_Ships_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
@@ -46,7 +47,8 @@ void UIShipsMainWindow::Init() {
     UINavigationWindow::Init();
     mShipPowerView = &UIViewManager::Instance().CreateView<UIShipPowerView>(mMain->m_Power);
     AddChild(*mShipPowerView, true);
-    // TODO(UIShipLevelAndExpView): it is a child view on m_ShipExp.
+    mShipLevelAndExpView = &UIViewManager::Instance().CreateView<UIShipLevelAndExpView>(mMain->m_ShipExp);
+    AddChild(*mShipLevelAndExpView, true);
 
     mProxy = CreateProxy<ShipsMainWindowProxy>();
     mProxy->OnUpdateShips.Add(this, &UIShipsMainWindow::OnUpdateShips);
@@ -138,7 +140,7 @@ void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
     mMain->m_Rarity->SetRarity(kind.rarity);
     mMain->m_ShipAttackType->SetText(kind.LocalizationTag());
     mShipPowerView->SetShip(ship);
-    // TODO(UIShipLevelAndExpView): SetShip(ship).
+    mShipLevelAndExpView->SetShip(ship);
     SetShipSubView();
     ShowModel(ship);
 
@@ -182,7 +184,8 @@ void UIShipsMainWindow::SetShipRateInfo() {
     mMain->m_BtnReview->m_RateNum->SetText("0");
     auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
     Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
-    ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
+    // TODO(UIShipReviewWindow): with its sandbox side, ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(),
+    // false).
 }
 
 // The answer for a ship that was chosen before may come first.

@@ -18,6 +18,7 @@ class UI_Ships_Main;
 class CrewItemData;
 class LobbyShipLoader;
 class ShipsMainWindowProxy;
+class UIShipLevelAndExpView;
 class UIShipPowerView;
 struct CrewSetInfo;
 struct ShipRateInfo;
@@ -109,6 +110,7 @@ private:
     std::vector<Tab> mTabs;
     std::optional<ShipPage> mLastTab;
     UIShipPowerView* mShipPowerView = nullptr;
+    UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
     std::shared_ptr<ShipExpUnlockCheckInfo> mShipExpUnlockCheckInfo = std::make_shared<ShipExpUnlockCheckInfo>();
     std::optional<UnlockButtonController> mCrewUnlock, mGeniusUnlock, mStrengthenUnlock;
     bool mIsFullScreen = false;
