@@ -23,6 +23,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
@@ -190,8 +191,10 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
-    // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
-    Enter(item.Building->BuildingEntranceRaw->url);
+    Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
+        if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
+            shipyard->SetShipAndResetTab(nullptr, true);
+    });
 }
 
 bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
