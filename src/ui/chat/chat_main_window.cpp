@@ -15,6 +15,7 @@
 #include "services/operator_data/word_filter_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "ui/crews/crew_sell_tips_window.h"
 #include "ui/chat/chat_block_list_window.h"
 #include "ui/chat/chat_box_view.h"
 #include "ui/chat/chat_lang_main_window.h"
@@ -222,7 +223,7 @@ void UIChatMainWindow::OnCrewOrShipClick(ui::EventContext& context) {
     if (IsBattleSceneOpen()) return;
     const auto& info = std::any_cast<const ChatMessage::BoardcastInfo&>(context.sender->data);
     if (info.Crew) {
-        // TODO(UICrewSellTipsWindow): show it with info.Crew as its data; the chat stays.
+        UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(info.Crew);
     } else if (info.Ship) {
         // TODO(UIShipInfoWindow): Hide(), navigate to it, and once it is shown SetShip(info.Ship, true, false).
     }
