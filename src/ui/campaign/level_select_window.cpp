@@ -7,13 +7,12 @@
 #include "config/l_crew_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "items/item_kinds.h"
-#include "items/item_kinds.h"
-#include "ui/crews/accessory_tips_windows.h"
-#include "ui/crews/crew_set_detail_window.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_proxy.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
+#include "ui/crews/accessory_tips_windows.h"
+#include "ui/crews/crew_set_detail_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Level_item_Transition.h"
 #include "ui/lobby/UI_SelectLevel_Main.h"
@@ -167,10 +166,11 @@ void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops
     panel.m_SetName->SetText(LocalizationManager::Instance().GetLocalizedCrewSetString(set->set_type));
     panel.m_SetIcon->SetUrl(LargeSetIcon(set->set_type));
     panel.m_SetIcon->onClick.Add(this, [this, setType = set->set_type] {
-        UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>({}, Guard(this, [this, setType](UICrewSetDetailWindow* detail) {
-            detail->SetSetType(setType, true);
-            detail->SetPosition(*mMain->m_Crew_Title->m_SetIcon);
-        }));
+        UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
+            {}, Guard(this, [this, setType](UICrewSetDetailWindow* detail) {
+                detail->SetSetType(setType, true);
+                detail->SetPosition(*mMain->m_Crew_Title->m_SetIcon);
+            }));
     });
     panel.m_Crew_Drop_Min->SetText(std::to_string(drops->crew_drop_min));
     panel.m_Crew_Drop_Max->SetText(std::to_string(drops->crew_drop_max));

@@ -15,7 +15,6 @@
 #include "services/operator_data/word_filter_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/crews/crew_sell_tips_window.h"
 #include "ui/chat/chat_block_list_window.h"
 #include "ui/chat/chat_box_view.h"
 #include "ui/chat/chat_lang_main_window.h"
@@ -25,6 +24,7 @@
 #include "ui/common/UI_Chat_MsgItem.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_sell_tips_window.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 

@@ -54,9 +54,12 @@ void UICrewAttrTipsView::ShowSet() {
     }
     if (!mCrew->IsAccessory()) return mCard->m_c2->SetSelectedPage(Kind::crew);
 
-    mCard->m_c2->SetSelectedPage(setType == kNoSet ? Kind::no_set : setType > kNoSet ? Kind::accessory_set : Kind::crew_set);
-    mCard->m_TypeName->SetText(setType < kNoSet ? fmt::format("{}         {}", mCrew->LocalizationName(), CrewSetTitle(setType))
-                                                : CrewSetName(setType));
+    mCard->m_c2->SetSelectedPage(setType == kNoSet  ? Kind::no_set
+                                 : setType > kNoSet ? Kind::accessory_set
+                                                    : Kind::crew_set);
+    mCard->m_TypeName->SetText(setType < kNoSet
+                                   ? fmt::format("{}         {}", mCrew->LocalizationName(), CrewSetTitle(setType))
+                                   : CrewSetName(setType));
     mCard->m_SlotName->SetText(mCrew->LocalizationName());
     mCard->m_SetDesc->SetText(tiers.empty() ? "" : CrewSetBonusText(*tiers.front()));
 }
@@ -78,10 +81,11 @@ bool UICrewAttrTipsView::TryShowAccessoryTips() const {
     const bool nationFits = kind.nation == mShipItemData->ShipInfoRaw()->nation ||
                             kind.nation == crews_set_info_raw::UNIVERSAL_ACCESSORY_NATION;
     if (!isLocked && nationFits) return false;
-    UIWindowManager::Instance().ShowWindow<UIAccessoryEquipTipsWindow>(mCrew, Unguarded([isLocked](UIAccessoryEquipTipsWindow* tips) {
-        if (isLocked) tips->SetSlotLocked();
-        else tips->SetNationWrong();
-    }));
+    UIWindowManager::Instance().ShowWindow<UIAccessoryEquipTipsWindow>(
+        mCrew, Unguarded([isLocked](UIAccessoryEquipTipsWindow* tips) {
+            if (isLocked) tips->SetSlotLocked();
+            else tips->SetNationWrong();
+        }));
     return true;
 }
 
@@ -94,12 +98,14 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
     const int slot = crew->CrewsInfoRaw()->slot;
     const auto holder = service.GetShipSlotCrew(ship->Id(), slot);
     if (mShowEquipShip && crew->IsInstalled() && !IsAboard()) {
-        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({}, Guard(this, [=, this](UICrewReplaceMessageBoxWindow* box) {
-            box->OnReplace = OnReplace;
-            box->SetData(ship, holder, crew);
-        }));
+        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({},
+                                                          Guard(this, [=, this](UICrewReplaceMessageBoxWindow* box) {
+                                                              box->OnReplace = OnReplace;
+                                                              box->SetData(ship, holder, crew);
+                                                          }));
     } else if (holder) {
-        windows.ShowWindow<UICrewChangeMessageBoxWindow>({}, Unguarded([=](UICrewChangeMessageBoxWindow* box) { box->SetData(ship, holder, crew); }));
+        windows.ShowWindow<UICrewChangeMessageBoxWindow>(
+            {}, Unguarded([=](UICrewChangeMessageBoxWindow* box) { box->SetData(ship, holder, crew); }));
     } else {
         co_await AskServer(service.SendEquipShipCrewReqMsg(ship->Id(), slot, crew->Id()));
     }
@@ -111,7 +117,8 @@ void UICrewAttrTipsView::OnUpgradeButtonClick() {
 
 void UICrewAttrTipsView::OnRemoveButtonClick() {
     UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(
-        {}, Unguarded([ship = mShipItemData, crew = mCrew](UICrewRemoveMessageBoxWindow* box) { box->SetData(ship, crew); }));
+        {}, Unguarded(
+                [ship = mShipItemData, crew = mCrew](UICrewRemoveMessageBoxWindow* box) { box->SetData(ship, crew); }));
 }
 
 void UICrewAttrTipsView::OnSetDetailButtonClick() { UICrewSetDetailWindow::ShowFor(mCrew); }

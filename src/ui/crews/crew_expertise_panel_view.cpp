@@ -38,20 +38,23 @@ void UICrewExpertisePanelView::SetGlyphStorage() {
     mCrewExpertiseItemList.clear();
     AddGroupsOfCrew(books);
     AddOtherGroups(books);
-    mMain->m_list->Fill<lobby::UI_CrewExpertise_Item>(mCrewExpertiseItemList, Guard(this, &UICrewExpertisePanelView::ItemRenderer));
+    mMain->m_list->Fill<lobby::UI_CrewExpertise_Item>(mCrewExpertiseItemList,
+                                                      Guard(this, &UICrewExpertisePanelView::ItemRenderer));
 }
 
 void UICrewExpertisePanelView::AddGroupsOfCrew(std::vector<Book>& books) {
     for (const CrewAttribute& minor : mCrewItemData->MinorAttrList()) {
         const CrewAttribute* learnt = mCrewItemData->GetMinorEnchantAttr(minor);
-        const auto isForIt = [&](const Book& book) { return book->CrewEnchantInfoRaw->attr_type == minor.CrewAttrType; };
+        const auto isForIt = [&](const Book& book) {
+            return book->CrewEnchantInfoRaw->attr_type == minor.CrewAttrType;
+        };
         CrewExpertiseItem group{minor.GetAttrTitle(), {}};
         for (const Book& book : books) {
             if (!isForIt(book)) continue;
             const bool knowsAll = learnt && !CanImprove(*book, *learnt);
             group.EnchantItemDataList.push_back({book, mCrewItemData->Star() < book->Star() ? NoAvaEnchantType::STAR
-                                                       : knowsAll                           ? NoAvaEnchantType::ATTR_VALUE
-                                                                                            : NoAvaEnchantType::NONE});
+                                                       : knowsAll ? NoAvaEnchantType::ATTR_VALUE
+                                                                  : NoAvaEnchantType::NONE});
         }
         if (std::erase_if(books, isForIt) > 0) mCrewExpertiseItemList.push_back(std::move(group));
     }
@@ -61,7 +64,8 @@ void UICrewExpertisePanelView::AddOtherGroups(std::vector<Book>& books) {
     std::optional<int> type;
     for (const Book& book : books) {
         const crew_enchant_info_raw& row = *book->CrewEnchantInfoRaw;
-        if (std::exchange(type, row.type) != row.type) mCrewExpertiseItemList.push_back({CrewAttribute::GetAttrTitle(row.attr_type), {}});
+        if (std::exchange(type, row.type) != row.type)
+            mCrewExpertiseItemList.push_back({CrewAttribute::GetAttrTitle(row.attr_type), {}});
         mCrewExpertiseItemList.back().EnchantItemDataList.push_back({book, NoAvaEnchantType::ATTR_TYPE});
     }
 }
@@ -70,22 +74,25 @@ void UICrewExpertisePanelView::ItemRenderer(lobby::UI_CrewExpertise_Item& row, c
     using Cell = common::UI_Button_Item_S_Multiply;
     row.m_title->SetText(group.AttrName);
     row.SetWidth(mMain->m_list->Width() - 2 * mMain->m_list->Layout().pad);  // it decides how many lines there are
-    row.m_list->Fill<Cell>(group.EnchantItemDataList, Guard(this, [this](Cell& cell, const CrewEnchantItem& entry) {
-        cell.SetCommonItemData(entry.ItemData);
-        cell.SetCommonItemTipsType(CommonItemTipsType::None);
-        cell.SetStyleType(entry.ItemData->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
-        cell.m_c1->SetSelectedPage(entry.NoAva == NoAvaEnchantType::NONE ? Cell::Page_c1::plain : Cell::Page_c1::unusable);
-        cell.kind = ui::ButtonKind::Common;
-        cell.SetSelected(entry.ItemData == mLastSelectCrewEnchantItem);
-        cell.onClick.Add(this, [this, entry] { CrewEnchantItemClickCallback(CrewEnchantItem(entry)); });
-    }));
+    row.m_list->Fill<Cell>(
+        group.EnchantItemDataList, Guard(this, [this](Cell& cell, const CrewEnchantItem& entry) {
+            cell.SetCommonItemData(entry.ItemData);
+            cell.SetCommonItemTipsType(CommonItemTipsType::None);
+            cell.SetStyleType(entry.ItemData->Amount < 2 ? ItemStyleType::NoNum : ItemStyleType::Normal);
+            cell.m_c1->SetSelectedPage(entry.NoAva == NoAvaEnchantType::NONE ? Cell::Page_c1::plain
+                                                                             : Cell::Page_c1::unusable);
+            cell.kind = ui::ButtonKind::Common;
+            cell.SetSelected(entry.ItemData == mLastSelectCrewEnchantItem);
+            cell.onClick.Add(this, [this, entry] { CrewEnchantItemClickCallback(CrewEnchantItem(entry)); });
+        }));
     row.m_list->ResizeToFit();
     row.SetHeight(row.m_list->Y() + row.m_list->Height());
 }
 
 void UICrewExpertisePanelView::CrewEnchantItemClickCallback(const CrewEnchantItem& entry) {
     if (entry.NoAva == NoAvaEnchantType::NONE) return SetEnchantItemSelected(entry.ItemData);
-    UIToast::ShowMessage(Loc(fmt::format("LOC_CREW_EXPERTISE_NA_TEXT_{}", static_cast<int>(entry.NoAva)), entry.ItemData->Star()));
+    UIToast::ShowMessage(
+        Loc(fmt::format("LOC_CREW_EXPERTISE_NA_TEXT_{}", static_cast<int>(entry.NoAva)), entry.ItemData->Star()));
 }
 
 void UICrewExpertisePanelView::SetEnchantItemSelected(Book book) {

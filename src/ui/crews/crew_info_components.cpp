@@ -23,14 +23,15 @@ void UI_Crew_Info::SetCrew(const CrewItemData& crew) {
 void UI_Crew_MinorAttrList::SetCrew(const CrewItemData& crew) {
     using Row = UI_Crew_MinorAttrItem;
     m_list->Fill<Row>(crew.MinorAttrList(), Unguarded([crew](Row& row, const CrewAttribute& attr) {
-        const CrewAttribute* enchant = crew.GetMinorEnchantAttr(attr);
-        row.m_c1->SetSelectedPage(!enchant               ? Row::Page_c1::plain
-                                  : enchant->IsMaxChange ? Row::Page_c1::best
-                                                         : Row::Page_c1::enchanted);
-        if (enchant) row.m_EnchantValue->SetText("+" + enchant->GetAttrValueText());
-        row.m_title->SetText(attr.Level >= 1 ? fmt::format("{}({})", attr.GetAttrTitle(), attr.Level) : attr.GetAttrTitle());
-        row.m_Value->SetText(attr.GetAttrValueText());
-    }));
+                          const CrewAttribute* enchant = crew.GetMinorEnchantAttr(attr);
+                          row.m_c1->SetSelectedPage(!enchant               ? Row::Page_c1::plain
+                                                    : enchant->IsMaxChange ? Row::Page_c1::best
+                                                                           : Row::Page_c1::enchanted);
+                          if (enchant) row.m_EnchantValue->SetText("+" + enchant->GetAttrValueText());
+                          row.m_title->SetText(attr.Level >= 1 ? fmt::format("{}({})", attr.GetAttrTitle(), attr.Level)
+                                                               : attr.GetAttrTitle());
+                          row.m_Value->SetText(attr.GetAttrValueText());
+                      }));
 }
 
 void UI_Crew_SetInfo::SetData(const crews_set_info_raw& setInfoRaw) {

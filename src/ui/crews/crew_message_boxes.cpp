@@ -5,6 +5,7 @@
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "services/crews/crew_service.h"
+#include "services/crews/free_remove_crew_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -27,8 +28,11 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     int64_t amount = 0;
     for (const auto& crew : leaving) amount += crew->CrewsInfoRaw()->change_price;
-    // TODO(FreeRemoveCrewService): InitCurrentFreeRemoveActivity; the amount is 0 while that activity is open.
-    button.SetUniversalItem(std::make_shared<UniversalItemData>(leaving.front()->CrewsInfoRaw()->change_price_type, amount), true);
+    auto& freeRemoval = *ServiceManager::Instance().GetService<FreeRemoveCrewService>();
+    freeRemoval.InitCurrentFreeRemoveActivity();
+    if (freeRemoval.IsCurrentFreeRemoveCrewActivityOpen()) amount = 0;
+    button.SetUniversalItem(
+        std::make_shared<UniversalItemData>(leaving.front()->CrewsInfoRaw()->change_price_type, amount), true);
     button.CheckUniversalItemEnough();
 }
 
@@ -48,7 +52,8 @@ void UICrewRemoveMessageBoxWindow::Init() {
     mMain->m_Btn00->AddClickListener(Guard(this, [this] { OnConfirmButtonClick(); }));
 }
 
-void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& crew) {
+void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
+                                           const std::shared_ptr<CrewItemData>& crew) {
     OnResultListener = nullptr;
     mShip = ship;
     mCrew = crew;
@@ -57,7 +62,8 @@ void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& 
 }
 
 Task<> UICrewRemoveMessageBoxWindow::OnConfirmButtonClick() {
-    const auto answer = co_await AskServer(CrewsOfPlayer().SendUnequipShipCrewReqMsg(mShip->Id(), mCrew->CrewsInfoRaw()->slot, mCrew->Id()));
+    const auto answer = co_await AskServer(
+        CrewsOfPlayer().SendUnequipShipCrewReqMsg(mShip->Id(), mCrew->CrewsInfoRaw()->slot, mCrew->Id()));
     Hide();
     OnResultListener(answer.has_value());
 }
@@ -75,7 +81,9 @@ void UICrewChangeMessageBoxWindow::Init() {
     mMain->m_ConfirmButton->AddClickListener(Guard(this, [this] { OnConfirmButtonClick(); }));
 }
 
-void UICrewChangeMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& oldCrew, const std::shared_ptr<CrewItemData>& newCrew) {
+void UICrewChangeMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
+                                           const std::shared_ptr<CrewItemData>& oldCrew,
+                                           const std::shared_ptr<CrewItemData>& newCrew) {
     mShipItemData = ship;
     mOldCrew = oldCrew;
     mNewCrew = newCrew;
@@ -86,7 +94,8 @@ void UICrewChangeMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& 
 
 Task<> UICrewChangeMessageBoxWindow::OnConfirmButtonClick() {
     if (TryShowBagFullTips(*mOldCrew)) co_return;
-    co_await AskServer(CrewsOfPlayer().SendChangeEquipShipCrewReqMsg(mShipItemData->Id(), mOldCrew->CrewsInfoRaw()->slot, mOldCrew->Id(), mNewCrew->Id()));
+    co_await AskServer(CrewsOfPlayer().SendChangeEquipShipCrewReqMsg(
+        mShipItemData->Id(), mOldCrew->CrewsInfoRaw()->slot, mOldCrew->Id(), mNewCrew->Id()));
     Hide();
 }
 
@@ -133,7 +142,9 @@ void UICrewReplaceMessageBoxWindow::Init() {
     mMain->m_ConfirmButton->AddClickListener(Guard(this, [this] { OnConfirmButtonClick(); }));
 }
 
-void UICrewReplaceMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew, const std::shared_ptr<CrewItemData>& replaceCrew) {
+void UICrewReplaceMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
+                                            const std::shared_ptr<CrewItemData>& slotCrew,
+                                            const std::shared_ptr<CrewItemData>& replaceCrew) {
     mShipItemData = ship;
     mSlotCrewItemData = slotCrew;
     mReplaceCrewItemData = replaceCrew;
@@ -143,11 +154,13 @@ void UICrewReplaceMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>&
 
     const std::string who = replaceCrew->LocalizationName(), to = ship->LocalizationName();
     const std::string from = Need(ShipOf(*replaceCrew).get(), "the ship of a crew").LocalizationName();
-    mMain->m_Tips->SetText(slotCrew ? Loc("LOC_CREW_REPLACE_TIPS_HAS_CREW", who, from, to, to) : Loc("LOC_CREW_REPLACE_TIPS_NO_CREW", who, from, to));
+    mMain->m_Tips->SetText(slotCrew ? Loc("LOC_CREW_REPLACE_TIPS_HAS_CREW", who, from, to, to)
+                                    : Loc("LOC_CREW_REPLACE_TIPS_NO_CREW", who, from, to));
     ShowChangePrice(*mMain->m_ConfirmButton, slotCrew ? CrewList{slotCrew, replaceCrew} : CrewList{replaceCrew});
 }
 
-void UICrewReplaceMessageBoxWindow::SetCrewItem(lobby::UI_ReplaceItem& cell, const std::shared_ptr<CrewItemData>& crew) const {
+void UICrewReplaceMessageBoxWindow::SetCrewItem(lobby::UI_ReplaceItem& cell,
+                                                const std::shared_ptr<CrewItemData>& crew) const {
     cell.m_CurrCrew->SetVisible(crew != nullptr);
     cell.m_CurrCrew->SetCommonItemData(crew);
     cell.m_OwnShip->SetCommonItemData(crew ? ShipOf(*crew) : mShipItemData);
@@ -157,7 +170,8 @@ Task<> UICrewReplaceMessageBoxWindow::OnConfirmButtonClick() {
     const CrewItemData& crew = *mReplaceCrewItemData;
     if (TryShowBagFullTips(crew)) co_return;
     const uint64_t holderId = mSlotCrewItemData ? mSlotCrewItemData->Id() : 0;
-    if (co_await AskServer(CrewsOfPlayer().SendExchangeEquipShipCrewReqMsg(crew.ShipId(), crew.CrewsInfoRaw()->slot, crew.Id(), mShipItemData->Id(), holderId)))
+    if (co_await AskServer(CrewsOfPlayer().SendExchangeEquipShipCrewReqMsg(crew.ShipId(), crew.CrewsInfoRaw()->slot,
+                                                                           crew.Id(), mShipItemData->Id(), holderId)))
         OnReplace();
     Hide();
 }

@@ -36,7 +36,8 @@ private:
 class UICrewChangeMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Change> {
 public:
     using UIWindow::SetData;
-    void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& oldCrew, const std::shared_ptr<CrewItemData>& newCrew);
+    void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& oldCrew,
+                 const std::shared_ptr<CrewItemData>& newCrew);
 
 private:
     void Init() override;
@@ -72,7 +73,8 @@ public:
 
     using UIWindow::SetData;
     // The ship that it comes to, who holds the post there or null, and who comes.
-    void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew, const std::shared_ptr<CrewItemData>& replaceCrew);
+    void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew,
+                 const std::shared_ptr<CrewItemData>& replaceCrew);
 
 private:
     void Init() override;

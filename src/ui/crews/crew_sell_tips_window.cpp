@@ -63,7 +63,8 @@ void UICrewSellTipsWindow::SetData(std::any data) {
     mPanel->m_c1->SetSelectedPage(SellTips::Page_c1::view);
     if (!mCrew) return;
     const crews_info_raw& kind = *mCrew->CrewsInfoRaw();
-    const bool looksLikeAccessory = mCrew->IsAccessory() && kind.set_type >= crews_set_info_raw::ACCESSORY_SET_TYPE_START;
+    const bool looksLikeAccessory =
+        mCrew->IsAccessory() && kind.set_type >= crews_set_info_raw::ACCESSORY_SET_TYPE_START;
     mPanel->m_c2->SetSelectedPage(looksLikeAccessory ? SellTips::Page_c2::accessory : SellTips::Page_c2::crew);
     mPanel->m_SlotName->SetText(mCrew->LocalizationName());
     mPanel->m_AccessorySlotName->SetText(mCrew->LocalizationName());
@@ -79,7 +80,8 @@ void UICrewSellTipsWindow::ShowSet() {
     const int setType = mCrew->CrewsInfoRaw()->set_type;
     const auto& tiers = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     mPanel->m_SetName->SetText(Loc("LOC_SET_PREFIX", CrewSetName(setType)));
-    mPanel->m_SetState->SetSelectedPage(tiers.size() > 1 ? SellTips::Page_SetState::tiers : SellTips::Page_SetState::one_tier);
+    mPanel->m_SetState->SetSelectedPage(tiers.size() > 1 ? SellTips::Page_SetState::tiers
+                                                         : SellTips::Page_SetState::one_tier);
     if (tiers.size() != 1) return;
     mPanel->m_SetNum->SetText(Loc("LOC_CREW_SET_NUM", tiers.front()->crews_bonus));
     mPanel->m_SetDesc->SetText(CrewSetBonusText(*tiers.front()));
@@ -109,9 +111,10 @@ void UICrewSellTipsWindow::SetWindowType(bool isSellCrewWindow, bool isShowItem)
     const crews_info_raw& kind = *mCrew->CrewsInfoRaw();
     auto& button = *mPanel->m_Button_Sell;
     button.SetDisableCheckEnough(mode == Mode::sell);  // that price is paid to the player
-    button.SetUniversalItem(mode == Mode::buy      ? GetBuyPriceItemData(kind)
-                            : mCrew->IsAccessory() ? std::make_shared<UniversalItemData>(kind.sell_price_type, kind.sell_price)
-                                                   : GetSellPriceItemData(kind));
+    button.SetUniversalItem(mode == Mode::buy ? GetBuyPriceItemData(kind)
+                            : mCrew->IsAccessory()
+                                ? std::make_shared<UniversalItemData>(kind.sell_price_type, kind.sell_price)
+                                : GetSellPriceItemData(kind));
 }
 
 template <class Reply>
@@ -125,7 +128,9 @@ void UICrewSellTipsWindow::OnButtonSellClick() {
     if (!mIsSellCrewWindow) return OnClickBuyButtonListener.Raise();
     if (!mCrew) return;
     if (mCrew->Id() == 0) CheckAndSellTempBagCrewItem(*mCrew);
-    else AwaitSale(ServiceManager::Instance().GetService<CrewService>()->SendCrewSellReqMsg({mCrew}, !mCrew->IsAccessory(), false));
+    else
+        AwaitSale(ServiceManager::Instance().GetService<CrewService>()->SendCrewSellReqMsg(
+            {mCrew}, !mCrew->IsAccessory(), false));
 }
 
 bool UICrewSellTipsWindow::CheckAndSellTempBagCrewItem(const CrewItemData& crew) {

@@ -44,7 +44,8 @@ int HighestTierReached(const std::vector<CrewSetInfo>& infos, int setType) {
 }  // namespace
 
 void UICrewSetDetailWindow::ShowFor(const std::shared_ptr<CrewItemData>& crew) {
-    UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>({}, Unguarded([crew](UICrewSetDetailWindow* window) { window->SetCrew(*crew); }));
+    UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
+        {}, Unguarded([crew](UICrewSetDetailWindow* window) { window->SetCrew(*crew); }));
 }
 
 void UICrewSetDetailWindow::Init() {
@@ -108,11 +109,12 @@ TieredSet& UICrewSetDetailWindow::AddTieredSet(int setType, int reach) {
     entry.m_c2->SetSelectedPage(TieredSet::Page_c2::expanded);
     auto tiers = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     std::ranges::stable_sort(tiers, {}, &crews_set_info_raw::crews_bonus);
-    entry.m_list->Fill<Line>(tiers, Unguarded([tiers, reach](Line& line, crews_set_info_raw* const& tier) {
-        line.m_title->SetText(TierText(*tier));
-        line.m_c1->SetSelectedPage(tier == tiers.front() ? Line::Page_c1::first : Line::Page_c1::following);
-        line.m_c2->SetSelectedPage(reach >= tier->crews_bonus ? Line::Page_c2::reached : Line::Page_c2::open);
-    }));
+    entry.m_list->Fill<Line>(
+        tiers, Unguarded([tiers, reach](Line& line, crews_set_info_raw* const& tier) {
+            line.m_title->SetText(TierText(*tier));
+            line.m_c1->SetSelectedPage(tier == tiers.front() ? Line::Page_c1::first : Line::Page_c1::following);
+            line.m_c2->SetSelectedPage(reach >= tier->crews_bonus ? Line::Page_c2::reached : Line::Page_c2::open);
+        }));
     entry.m_list->ResizeToFit();
     return entry;
 }

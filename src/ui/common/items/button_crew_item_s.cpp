@@ -12,10 +12,10 @@
 #include "protocol/ship/ship.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
-#include "ui/crews/crew_sell_tips_window.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/crews/crew_sell_tips_window.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace common {
 
@@ -117,14 +117,15 @@ void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
 
 void UI_Button_CrewItem_S::OfferToSell() {
     UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(mCrew, Guard(this, [this](UICrewSellTipsWindow* tips) {
-        tips->SetWindowType(true, false);
-        mShowItemTipsListener(mCommonItemTipsType, tips);
-    }));
+                                                                     tips->SetWindowType(true, false);
+                                                                     mShowItemTipsListener(mCommonItemTipsType, tips);
+                                                                 }));
 }
 
 void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {
     if (mCommonItemTipsType == CommonItemTipsType::None) return;
-    const bool isLoot = mCommonItemTipsType == CommonItemTipsType::BattleResult || mCommonItemTipsType == CommonItemTipsType::PvpReward;
+    const bool isLoot =
+        mCommonItemTipsType == CommonItemTipsType::BattleResult || mCommonItemTipsType == CommonItemTipsType::PvpReward;
     if (isLoot && dynamic_cast<CrewItemData*>(mCrew.get())) return OfferToSell();
     context.StopPropagation();
     UICommonItemBaseToast::ShowFor(mCrew, *this, Guard(this, [this](UICommonItemBaseToast* notice) {
