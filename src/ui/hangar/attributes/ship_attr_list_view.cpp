@@ -9,6 +9,7 @@
 #include "config/ship_info_raw.h"
 #include "config/ship_special_attributes_raw.h"
 #include "framework/number_text.h"
+#include "items/item_kinds.h"
 #include "items/item_packages.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_power_calculator.h"
@@ -74,8 +75,7 @@ void UIShipAttrListView::SetBaseAttributes(bool showAttrTips, bool showAttrDetai
         auto& row = dynamic_cast<lobby::UI_AttrRow&>(*rows.ItemAt(i));
         const EnumShipInfoAttr type = Attributes::IntToEnum(shown[i]->id);
         row.m_Name->SetText(HotfixUtils::GetAttrLocName(type));
-        mAttrChangeEffects.Show(i, {type, shown[i]->show_type, mShipItemData->GetShipBaseAttribute(type)},
-                                *row.m_Value);
+        mAttrChangeEffects.Show({type, shown[i]->show_type, mShipItemData->GetShipBaseAttribute(type)}, *row.m_Value);
     }
     if (mShipItemData) mAttrChangeEffects.Play();
 }

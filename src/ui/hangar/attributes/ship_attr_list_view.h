@@ -5,7 +5,7 @@
 #include "items/ship_item_data.h"
 #include "ui/common/item_tips/item_view_adapter.h"
 #include "ui/framework/ui_view.h"
-#include "ui/hangar/attributes/attr_change_effect.h"
+#include "ui/hangar/attributes/attr_change_effects.h"
 #include "ui/hangar/set_ship_item_data.h"
 
 namespace lobby {
