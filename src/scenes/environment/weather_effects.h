@@ -4,6 +4,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/scene/mono_singleton.h"
 #include "engine/tween.h"
+#include "scenes/scenery/fog_plane_controller.h"
 
 // Starts and stops the particles of its object gently.
 class WeatherEffectBase : public Component {
@@ -23,7 +24,7 @@ private:
 // The pieces of a layer of clouds, for who looks for them.
 class WeatherEffectCloud : public MonoSingleton<WeatherEffectCloud> {
 public:
-    Ref<SceneObject> FogPlane;  // TODO(FogPlaneController): that component in place of its object.
+    Ref<FogPlaneController> FogPlane;
     std::vector<Ref<ParticleSystem>> Renderers;
     FIELDS(FogPlane, Renderers)
 };
