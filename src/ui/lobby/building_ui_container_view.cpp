@@ -14,6 +14,7 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_training_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
@@ -163,10 +164,9 @@ void UIBuildingUIContainerView::RefreshBuildingUIUnlock(BuildingUIItem& item) {
 
 void UIBuildingUIContainerView::RefreshBuildingRedDot(BuildingUIItem& item) {
     if (!item.IsUnlock) return;
-    const bool hasNews = false;
+    const bool hasNews = item.Type() == BuildingType::BuildingTrain && ShipTraining().IsShowTrainHint();
     // TODO(AdService): the portal has news while IsShowGachaAdHint, the billboard while its advert IsShowHint.
     // TODO(RefreshShopService): the market has while CanAutoRefresh.
-    // TODO(ShipTrainingService): the academy has while IsHasShipLvUp or IsHasShipLvMax.
     item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(hasNews ? LabelState::news : LabelState::plain);
 }
 
