@@ -4,7 +4,7 @@
 
 #include "services/activities/activity_service.h"
 #include "services/analytics/track_analysis_manager.h"
-#include "services/gacha/gacha_shop_item.h"
+#include "items/gacha_shop_item.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"

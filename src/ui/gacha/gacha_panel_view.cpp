@@ -14,6 +14,7 @@
 
 void UIGachaPanelView::Init() {
     GachaPoolPanel::Init();
+    mMain->m_Emblem->SetVisible(true);
     mMain->m_Button_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIGachaInfoPanelWindow>(); });
 }
 
@@ -39,6 +40,7 @@ void UIGachaPanelView::ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemMo
 void UIGachaPanelView::ShowPool(const GachaItemModel& pool) {
     const std::string language = PictureLanguage(pool);
     OnChangeBackGroundImg(pool.GachaInfoRaw->window_bg_path() + (language.empty() ? "" : "_" + language));
+    mMain->m_Emblem->m_icon->SetUrl(pool.OneSummonCostItem->IconPath());
     mMain->m_c2->SetSelectedIndex(pool.IsColorfulGacha);
     if (const ActivityInfo* activity = FirstValidActivity(pool.ColorfulGachaActivityInfoList)) {
         const auto& counters = activity->Body().activity_color_gacha().ship_certain_infos();

@@ -8,7 +8,7 @@
 #include "items/gacha_bags.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
-#include "protocol/ship/ship_bag.pb.h"
+#include "protocol/ship/ship_levels.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
@@ -99,11 +99,9 @@ GachaPanelViewProxy::GachaPanelViewProxy(std::string name)
       mShipBagService(*ServiceManager::Instance().GetService<ShipBagService>()),
       mUniversalBagService(*ServiceManager::Instance().GetService<UniversalBagService>()) {}
 
-void GachaPanelViewProxy::OnRegister() {
+void GachaPanelViewProxy::Init() {
     mGachaService.OnGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnGachaAckMsgRsp);
 }
-
-void GachaPanelViewProxy::OnRemove() { mGachaService.OnGachaAckMsgRsp.Remove(this); }
 
 void GachaPanelViewProxy::RegisterMessageOnShow() {
     mGachaService.OnTutorialGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnTutorialGachaAckMsgRsp);
@@ -280,7 +278,7 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
     NoteExtraActivity(*pool);
 }
 
-void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
+void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel&) const {
     // TODO(UIShipInfoWindow): GachaHasExtraActivity.
 }
 

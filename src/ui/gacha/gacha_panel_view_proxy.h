@@ -19,6 +19,7 @@ public:
     using Pool = std::shared_ptr<GachaItemModel>;
 
     explicit GachaPanelViewProxy(std::string name);
+    void Init() override;
 
     GachaPanelViewModel Model;
     bool IsNewPlayerActivity() const { return !Model.NewPlayerActivityIds.empty(); }
@@ -46,8 +47,6 @@ public:
     Event<> OnUpdateShipSlot, OnItemChanged;
 
 private:
-    void OnRegister() override;
-    void OnRemove() override;
     void RegisterMessageOnShow() override;
     void UnregisterMessageOnHide() override;
 

@@ -118,7 +118,7 @@ void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
         button.SetUniversalItem(price, true);
         button.SetUseCustomButtonClick(true);
         line.m_icon->SetUrl(item->IconPath());
-        line.m_title->SetText(fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), item->Amount));
+        line.m_title->SetText(fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), Utils::ToThousand(item->Amount)));
         line.m_c1->SetSelectedIndex(AmountHeld(*item) < item->Amount);
     };
     show(*mMain->m_Button_One, *mMain->m_Cost_One, pool.OneSummonPrice, pool.OneSummonCostItem);
@@ -149,7 +149,7 @@ void GachaPoolPanel::OnGachaExpired() {
 
 Task<> GachaPoolPanel::SummonIfThereIsRoom(int count) {
     const Pool pool = Selected();
-    if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(*pool, count)) co_return;
+    if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(pool, count)) co_return;
     if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // it has ended while he was asked
     if (count == 1) mProxy->OneSummonButtonClick();
     else mProxy->TenSummonButtonClick();

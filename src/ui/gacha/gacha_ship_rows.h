@@ -19,7 +19,7 @@ const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws when it is
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
     bool isMain = false;  // the row of the rarity's featured ships, or that of its others
-    protocol::GachaPoolInfoRaw item;  // the first featured one
+    protocol::GachaPoolInfoRaw item = {};  // the first featured one
     float prob = 0;                   // its own chance, in per cent
 };
 

@@ -101,7 +101,7 @@ void UIGachaShopWindow::ShowBuyWindow(const std::shared_ptr<CommonItemData>& ite
         }));
 }
 
-void UIGachaShopWindow::ShowShipToBuy(const std::shared_ptr<ShipItemData>& ship) {
+void UIGachaShopWindow::ShowShipToBuy(const std::shared_ptr<ShipItemData>&) {
     // TODO(UIShipInfoWindow): it takes this window's place, with the price in points.
 }
 

@@ -5,7 +5,7 @@
 
 #include "base/task.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
-#include "services/gacha/gacha_shop_item.h"
+#include "items/gacha_shop_item.h"
 #include "ui/framework/ui_window.h"
 
 class CommonItemData;

@@ -13,7 +13,7 @@ namespace {
 
 struct GachaPoster {
     enum { UnknownType, NoList, NoEntry, Found } state = UnknownType;
-    std::string url;
+    std::string url = "";
     uint32_t gachaId = 0, gachaItemId = 0;
 };
 

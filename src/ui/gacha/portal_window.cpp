@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "services/bag/universal_bag_service.h"
+#include "services/gacha/ship_fusion_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/framework/ui_view_manager.h"
@@ -58,11 +59,13 @@ void UIPortalWindow::OnShow() {
     mProxy->UpdateGachaList();
     mMain->m_Button_Fragment->SetVisible(
         !ServiceManager::Instance().GetService<ShipBagService>()->IsAllFragmentShipBuilt());
-    //FUSION
+    ShipFusionService& fusion = *ServiceManager::Instance().GetService<ShipFusionService>();
+    mMain->m_Button_Fusion->SetVisible(fusion.IsAvailableFusion());
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
     if (knowsSummons) mMain->m_Button_Event->SetVisible(HasEventPools());
     const bool wasAtEvents = mProxy->Model.CurrentSelectGachaPoolType == GachaPanelViewModel::kEventPools;
-    OpenTab(knowsSummons && wasAtEvents && HasEventPools() ? TabType::EventGacha : TabType::Gacha);
+    if (fusion.IsToShowFusion()) OpenTab(TabType::Fusion);
+    else OpenTab(knowsSummons && wasAtEvents && HasEventPools() ? TabType::EventGacha : TabType::Gacha);
     PopTipsManager::Instance().Resume(true);
     mRedPoints.Refresh();
 }

@@ -69,7 +69,7 @@ bool TryShowNoRoomForShips(int count) {
     return true;
 }
 
-Task<bool> PlayerRisksExtraShip(const GachaItemModel& pool, int count) {
-    if (pool.ExtraSummonActivityInfos.empty() || SummonBerths().GetRemainingSlotNum() != count) co_return true;
+Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count) {
+    if (pool->ExtraSummonActivityInfos.empty() || SummonBerths().GetRemainingSlotNum() != count) co_return true;
     co_return co_await PlayerAgrees("LOC_TEMP_BAG_SHIP_SLOT_FULL_GACHA_EXTRA");
 }

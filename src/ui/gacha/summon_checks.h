@@ -14,4 +14,4 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
 bool TryShowNoRoomForShips(int count);
 
 // Asks when the summon fills the last berth, so that an extra ship would have to wait among the deliveries.
-Task<bool> PlayerRisksExtraShip(const GachaItemModel& pool, int count);
+Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count);

@@ -23,6 +23,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/portal_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
@@ -189,7 +190,10 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         return;
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
-    // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
+    if (item.Building->BuildingEntranceRaw->url == LobbyWays::kPortal)
+        return Enter(LobbyWays::kPortal, [](UIWindow* shown) {
+            if (auto* portal = dynamic_cast<UIPortalWindow*>(shown)) portal->ShowFirst();
+        });
     // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url);
 }
