@@ -19,7 +19,8 @@ struct RarityChances {
     int total = 0;
 };
 
-// What a boost adds to a rarity is taken from the lowest one, so the total stays. Of two for one rarity the first holds.
+// What a boost adds to a rarity is taken from the lowest one, so the total stays. Of two for one rarity the first
+// holds.
 RarityChances BoostedChances(const protocol::GachaInfoRaw& gacha,
                              const std::vector<const protocol::GachaActivityInfoConfig*>& boosts);
 

@@ -50,14 +50,17 @@ bool HasNewcomersOffers(Player& player) {
 }
 
 void ApplyBoosts(Summons& summons) {
-    const protocol::ActivityType type = HasNewcomersBoost(summons.player) ? protocol::AtGachaNewPlayerDraw : protocol::AtGachaBoost;
+    const protocol::ActivityType type =
+        HasNewcomersBoost(summons.player) ? protocol::AtGachaNewPlayerDraw : protocol::AtGachaBoost;
     for (const auto* activity : RunningActivities(summons.player, type))
-        if (const auto boost = Published().Activity<protocol::GachaActivityListConfig>(activity->activity_head().activity_id()))
+        if (const auto boost =
+                Published().Activity<protocol::GachaActivityListConfig>(activity->activity_head().activity_id()))
             summons.draws.Boost(*boost);
 }
 
 // A certain ship takes the place of the draw that would be one too many without her.
-void KeepCertainties(Summons& summons, google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
+void KeepCertainties(Summons& summons,
+                     google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
     for (const auto* certain : summons.draws.CertainShips()) {
         const auto found = std::ranges::find(counters, certain->ship_id(), &protocol::ActivityShipCertainInfo::ship_id);
         protocol::ActivityShipCertainInfo& counter = found != counters.end() ? *found : *counters.Add();
@@ -77,22 +80,25 @@ bool IsPoolOf(protocol::ActivityType type, uint32_t gachaId) {
 
 void CountForEvent(Summons& summons) {
     const protocol::GachaInfoRaw& gacha = summons.draws.Gacha();
-    int running = summons.ForEachOffer<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha, [&](auto&, protocol::ActivityBody& body) {
-        KeepCertainties(summons, *body.mutable_activity_color_gacha()->mutable_ship_certain_infos());
-    });
-    running += summons.ForEachOffer<protocol::GoldGachaActivityListConfig>(protocol::AtGoldGacha, [&](auto&, protocol::ActivityBody& body) {
-        protocol::ActivityGoldGachaDetail& gold = *body.mutable_activity_gold_gacha();
-        KeepCertainties(summons, *gold.mutable_ship_certain_infos());
-        gold.set_gain_points(gold.gain_points() +
-                             (summons.ships.size() > 1 ? gacha.deca_gain_points() : gacha.gain_points()));
-    });
+    int running = summons.ForEachOffer<protocol::ColorfulGachaActivityListConfig>(
+        protocol::AtColorGacha, [&](auto&, protocol::ActivityBody& body) {
+            KeepCertainties(summons, *body.mutable_activity_color_gacha()->mutable_ship_certain_infos());
+        });
+    running += summons.ForEachOffer<protocol::GoldGachaActivityListConfig>(
+        protocol::AtGoldGacha, [&](auto&, protocol::ActivityBody& body) {
+            protocol::ActivityGoldGachaDetail& gold = *body.mutable_activity_gold_gacha();
+            KeepCertainties(summons, *gold.mutable_ship_certain_infos());
+            gold.set_gain_points(gold.gain_points() +
+                                 (summons.ships.size() > 1 ? gacha.deca_gain_points() : gacha.gain_points()));
+        });
     if (running == 0 && (IsPoolOf<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha, gacha.id()) ||
                          IsPoolOf<protocol::GoldGachaActivityListConfig>(protocol::AtGoldGacha, gacha.id())))
         Refuse(protocol::RcActivityExpired, "pool {} is closed", gacha.id());
 }
 
 void KeepPromiseOfTen(Summons& summons, protocol::ActivityType type) {
-    summons.ForEachOffer<protocol::TenTimesGachaMustGetActivityConfigs>(type, [&](const auto& offer, protocol::ActivityBody& body) {
+    summons.ForEachOffer<protocol::TenTimesGachaMustGetActivityConfigs>(type, [&](const auto& offer,
+                                                                                  protocol::ActivityBody& body) {
         if (body.activity_gacha_ten_give().draw()) return;
         body.mutable_activity_gacha_ten_give()->set_draw(true);
         if (std::ranges::none_of(summons.ships, [&](uint32_t ship) { return RarityOfKind(ship) >= offer.rarity(); }))
@@ -101,20 +107,22 @@ void KeepPromiseOfTen(Summons& summons, protocol::ActivityType type) {
 }
 
 void AddExtraShips(Summons& summons) {
-    summons.ForEachOffer<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip, [&](auto& offer, protocol::ActivityBody& body) {
-        protocol::ActivityGachaExtraShip& progress = *body.mutable_activity_gacha_extra_ship();
-        if (progress.draw_times() < 0) return;
-        progress.set_draw_times(progress.draw_times() + static_cast<int>(summons.ships.size()));
-        if (progress.draw_times() < static_cast<int>(offer.max_times())) return;
-        progress.set_draw_times(-1);
-        summons.extraShips.push_back(offer.obtain_ship_id());
-    });
-    summons.ForEachOffer<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw, [&](auto& offer, protocol::ActivityBody& body) {
-        const auto earnsIt = [&](uint32_t ship) { return RarityOfKind(ship) >= offer.gain_rarity(); };
-        if (body.activity_gacha_extra_draw().draw() || std::ranges::none_of(summons.ships, earnsIt)) return;
-        body.mutable_activity_gacha_extra_draw()->set_draw(true);
-        summons.extraShips.push_back(summons.draws.DrawOfRarity(offer.give_rarity()));
-    });
+    summons.ForEachOffer<protocol::GachaObtainShipActivityInfoConfigs>(
+        protocol::AtGachaExtraShip, [&](auto& offer, protocol::ActivityBody& body) {
+            protocol::ActivityGachaExtraShip& progress = *body.mutable_activity_gacha_extra_ship();
+            if (progress.draw_times() < 0) return;
+            progress.set_draw_times(progress.draw_times() + static_cast<int>(summons.ships.size()));
+            if (progress.draw_times() < static_cast<int>(offer.max_times())) return;
+            progress.set_draw_times(-1);
+            summons.extraShips.push_back(offer.obtain_ship_id());
+        });
+    summons.ForEachOffer<protocol::GachaGainGiveActivityInfoConfigs>(
+        protocol::AtGachaExtraDraw, [&](auto& offer, protocol::ActivityBody& body) {
+            const auto earnsIt = [&](uint32_t ship) { return RarityOfKind(ship) >= offer.gain_rarity(); };
+            if (body.activity_gacha_extra_draw().draw() || std::ranges::none_of(summons.ships, earnsIt)) return;
+            body.mutable_activity_gacha_extra_draw()->set_draw(true);
+            summons.extraShips.push_back(summons.draws.DrawOfRarity(offer.give_rarity()));
+        });
 }
 
 void RefuseWithoutBerths(const Player& player, int count) {
@@ -144,7 +152,8 @@ void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::Gach
     ApplyBoosts(summons);
     for (int i = 0; i < count; ++i) summons.ships.push_back(summons.draws.Draw());
     if (isTen)
-        KeepPromiseOfTen(summons, isNewcomer ? protocol::AtNewPlayerGachaTenTimesDrawMustGive : protocol::AtGachaTenTimesDrawMustGive);
+        KeepPromiseOfTen(summons, isNewcomer ? protocol::AtNewPlayerGachaTenTimesDrawMustGive
+                                             : protocol::AtGachaTenTimesDrawMustGive);
     CountForEvent(summons);
     if (!isNewcomer) AddExtraShips(summons);
 
@@ -166,7 +175,8 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));
 }
 
-void ExchangePoints(Player& player, const protocol::GoldGachaExchangeItemReqMsg& request, protocol::GoldGachaExchangeItemAckMsg& answer) {
+void ExchangePoints(Player& player, const protocol::GoldGachaExchangeItemReqMsg& request,
+                    protocol::GoldGachaExchangeItemAckMsg& answer) {
     protocol::ActivityInfo& activity = ActivityOrRefuse(player, request.activity_id());
     const auto config = Published().Activity<protocol::GoldGachaActivityListConfig>(request.activity_id());
     if (!config || Published().Find(request.activity_id())->type != protocol::AtGoldGacha)
@@ -181,7 +191,8 @@ void ExchangePoints(Player& player, const protocol::GoldGachaExchangeItemReqMsg&
     *news.add_activitys() = activity;
     player.Send(news);
 
-    const Granted granted = Grant(player, {{offer->ItemId, offer->ItemNum}}, protocol::IcsGoldGachaActivityExchangeItem);
+    const Granted granted =
+        Grant(player, {{offer->ItemId, offer->ItemNum}}, protocol::IcsGoldGachaActivityExchangeItem);
     granted.ListItems(*answer.mutable_award_items());
     for (const protocol::ShipInfo& ship : granted.ships) answer.add_award_ship_cfg_ids(static_cast<int>(ship.cfg_id()));
 }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "items/gacha_shop_item.h"
 #include "services/activities/activity_service.h"
 #include "services/analytics/track_analysis_manager.h"
-#include "items/gacha_shop_item.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"

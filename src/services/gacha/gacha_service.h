@@ -1,5 +1,5 @@
-// Summons and the exchange of their points, and which of the operators' activities apply to a pool now. It keeps nothing:
-// the pools are published data, and the counters lie in the player's activities.
+// Summons and the exchange of their points, and which of the operators' activities apply to a pool now. It keeps
+// nothing: the pools are published data, and the counters lie in the player's activities.
 #pragma once
 
 #include "protocol/gacha/gacha.pb.h"

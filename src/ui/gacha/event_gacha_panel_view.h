@@ -1,5 +1,5 @@
-// The portal's panel of the event pools: the welfare pool, colourful ones with their guarantee, and gold ones with their
-// points and exchange.
+// The portal's panel of the event pools: the welfare pool, colourful ones with their guarantee, and gold ones with
+// their points and exchange.
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"

@@ -69,7 +69,8 @@ std::vector<GachaShipGroup> GroupBoostedShips(const std::vector<GachaActivityBuf
     for (const GachaActivityBuff& buff : buffs) {
         const auto ship = buff.Config.probability() != 0 ? ShipOnShow(buff.Config.ship_id(), false) : nullptr;
         if (!ship) continue;
-        auto group = std::ranges::find(groups, ship->ShipCfgId(), [](auto& one) { return one.ShipList[0]->ShipCfgId(); });
+        auto group =
+            std::ranges::find(groups, ship->ShipCfgId(), [](auto& one) { return one.ShipList[0]->ShipCfgId(); });
         if (group == groups.end()) group = groups.insert(group, {{ship}, {}});
         group->ShipBuffs.push_back(buff);
         std::ranges::stable_sort(group->ShipBuffs, {}, BoostKey);

@@ -99,9 +99,7 @@ GachaPanelViewProxy::GachaPanelViewProxy(std::string name)
       mShipBagService(*ServiceManager::Instance().GetService<ShipBagService>()),
       mUniversalBagService(*ServiceManager::Instance().GetService<UniversalBagService>()) {}
 
-void GachaPanelViewProxy::Init() {
-    mGachaService.OnGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnGachaAckMsgRsp);
-}
+void GachaPanelViewProxy::Init() { mGachaService.OnGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnGachaAckMsgRsp); }
 
 void GachaPanelViewProxy::RegisterMessageOnShow() {
     mGachaService.OnTutorialGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnTutorialGachaAckMsgRsp);

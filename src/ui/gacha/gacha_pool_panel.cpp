@@ -28,8 +28,8 @@ void GachaPoolPanel::Init() {
     mMain->m_Button_Preview->onClick.Add(this, [this] {
         if (Selected()) UIWindowManager::Instance().ShowWindow<UIGachaPreviewWindow>(Selected()->GachaInfoRaw->id());
     });
-    mMain->m_PanelBG->m_Button_Close->onClick.Add(
-        this, [this] { mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed); });
+    mMain->m_PanelBG->m_Button_Close->onClick.Add(this,
+                                                  [this] { mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed); });
     mMain->m_Button_Ad->SetVisible(false);
 }
 
@@ -118,7 +118,8 @@ void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
         button.SetUniversalItem(price, true);
         button.SetUseCustomButtonClick(true);
         line.m_icon->SetUrl(item->IconPath());
-        line.m_title->SetText(fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), Utils::ToThousand(item->Amount)));
+        line.m_title->SetText(
+            fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), Utils::ToThousand(item->Amount)));
         line.m_c1->SetSelectedIndex(AmountHeld(*item) < item->Amount);
     };
     show(*mMain->m_Button_One, *mMain->m_Cost_One, pool.OneSummonPrice, pool.OneSummonCostItem);

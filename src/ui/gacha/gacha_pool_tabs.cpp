@@ -16,9 +16,9 @@ void ShowOfferTag(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
         tab.m_c1->SetSelectedPage(tag);
         tab.m_Tag->SetText(words);
     };
-    const int offers = static_cast<int>(pool.ActivityInfos.size() + pool.ExtraShipActivityInfos.size() +
-                                        pool.ExtraSummonActivityInfos.size() +
-                                        pool.TenTimesGachaMustGetActivityInfos.size());
+    const int offers =
+        static_cast<int>(pool.ActivityInfos.size() + pool.ExtraShipActivityInfos.size() +
+                         pool.ExtraSummonActivityInfos.size() + pool.TenTimesGachaMustGetActivityInfos.size());
     if (offers > 1) return show(GachaTag::several, Loc("LOC_GACHA_ACTIVITY_MULTI_TAB_TIPS", offers));
     if (!pool.GachaExtraShipConfigs.empty()) return show(GachaTag::extra_ship, Loc("LOC_GACHA_ACTIVITY_TYPE_3"));
     if (!pool.GachaExtraSummonConfigs.empty()) return show(GachaTag::extra_summon, Loc("LOC_GACHA_ACTIVITY_TYPE_4"));

@@ -18,9 +18,9 @@ const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws when it is
 
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
-    bool isMain = false;  // the row of the rarity's featured ships, or that of its others
+    bool isMain = false;                   // the row of the rarity's featured ships, or that of its others
     protocol::GachaPoolInfoRaw item = {};  // the first featured one
-    float prob = 0;                   // its own chance, in per cent
+    float prob = 0;                        // its own chance, in per cent
 };
 
 // Those of featured ships first, and of both the highest rarity first.

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "base/task.h"
-#include "protocol/operator_data/gacha_event_config.pb.h"
 #include "items/gacha_shop_item.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
 #include "ui/framework/ui_window.h"
 
 class CommonItemData;

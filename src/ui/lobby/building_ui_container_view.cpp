@@ -24,6 +24,7 @@
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
+#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
@@ -196,6 +197,11 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         });
     // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url);
+    // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
+    Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
+        if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
+            shipyard->SetShipAndResetTab(nullptr, true);
+    });
 }
 
 bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {

@@ -60,9 +60,11 @@ FeaturedSummons FindFeaturedSummons() {
         if (const auto boost = GachaService::GetGachaActivityConfig(activity->Id()))
             for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
     for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip))
-        if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id())) consider({activity, offer->gacha_id(), 3});
+        if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id()))
+            consider({activity, offer->gacha_id(), 3});
     for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw))
-        if (const auto offer = GachaService::GetGachaExtraSummonActivityConfig(activity->Id())) consider({activity, offer->gacha_id(), 4});
+        if (const auto offer = GachaService::GetGachaExtraSummonActivityConfig(activity->Id()))
+            consider({activity, offer->gacha_id(), 4});
     return best;
 }
 
