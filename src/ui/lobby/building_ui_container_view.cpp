@@ -195,8 +195,6 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         return Enter(LobbyWays::kPortal, [](UIWindow* shown) {
             if (auto* portal = dynamic_cast<UIPortalWindow*>(shown)) portal->ShowFirst();
         });
-    // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
-    Enter(item.Building->BuildingEntranceRaw->url);
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
         if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
