@@ -26,6 +26,7 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_info_window.h"
 
 namespace {
 
@@ -224,7 +225,9 @@ void UIChatMainWindow::OnCrewOrShipClick(ui::EventContext& context) {
     if (info.Crew) {
         // TODO(UICrewSellTipsWindow): show it with info.Crew as its data; the chat stays.
     } else if (info.Ship) {
-        // TODO(UIShipInfoWindow): Hide(), navigate to it, and once it is shown SetShip(info.Ship, true, false).
+        const auto ship = info.Ship;
+        Hide();
+        UIShipInfoWindow::Show(ship);
     }
 }
 

@@ -1,0 +1,43 @@
+#include "ui/hangar/ship_on_show.h"
+
+#include "engine/ui/stage.h"
+#include "items/ship_item_data.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/nation_wave_adjuster.h"
+#include "ui/common/assets_loading/fetch_ship.h"
+
+void ShipOnShow::Load(const LobbyShipManager::Ship& ship, bool useGacha) {
+    mIsShipLoading = mIsSceneLoading = true;
+    mCurrentShipLoader = nullptr;
+    const auto onShip = Guard(this, [this](LobbyShipLoader& loader) {
+        mIsShipLoading = false;
+        mCurrentShipLoader = &loader;
+        onShipLoaded(loader);
+        OnPartLoaded();
+    });
+    const auto onScene = Guard(this, [this](AdditiveSceneLoadTask&) {
+        mIsSceneLoading = false;
+        onSceneLoaded();
+        OnPartLoaded();
+    });
+    FetchShip(ship->ShipCfgId(), Guard(this, [=] {
+                  if (auto* ships = LobbyShipManager::Current())
+                      ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
+              }));
+}
+
+void ShipOnShow::OnPartLoaded() {
+    if (IsLoading()) return;
+    if (mCurrentShipLoader && NationWaveAdjuster::Instance())
+        NationWaveAdjuster::Instance()->UpdateScale(*mCurrentShipLoader);
+    onAllLoaded();
+}
+
+void ShipOnShow::LetPlayerTurnHer(bool isAllowed) {
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->EnableInteraction = isAllowed;
+    ui::Stage::Instance().SetMultiTouch(isAllowed);
+}
+
+void ShipOnShow::PutAway() {
+    if (auto* ships = LobbyShipManager::Current()) ships->Collect();
+}
