@@ -18,8 +18,8 @@
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/show/extra_ship_effect_window.h"
 #include "ui/gacha/show/new_claim_ships_window.h"
-#include "ui/hangar/buy_ship_window.h"
 #include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/gacha/summon_checks.h"
 
 namespace {
 
@@ -75,7 +75,7 @@ bool TryRefuseAnotherSummon(const GachaItemModel* pool) {
     if (pool && (UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(*pool) ||
                  CommonWithValueButtonController::TryShowResNotEnoughTips(pool->OneSummonPrice)))
         return true;
-    return TryShowNoBerth();
+    return TryShowNoRoomForShips(1);
 }
 
 }  // namespace

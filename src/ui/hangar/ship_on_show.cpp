@@ -6,7 +6,7 @@
 #include "scenes/ships/nation_wave_adjuster.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 
-void ShipOnShow::Load(const LobbyShipManager::Ship& ship, bool useGacha) {
+Task<> ShipOnShow::Load(LobbyShipManager::Ship ship, bool useGacha) {
     mIsShipLoading = mIsSceneLoading = true;
     mCurrentShipLoader = nullptr;
     const auto onShip = Guard(this, [this](LobbyShipLoader& loader) {
@@ -20,10 +20,9 @@ void ShipOnShow::Load(const LobbyShipManager::Ship& ship, bool useGacha) {
         onSceneLoaded();
         OnPartLoaded();
     });
-    FetchShip(ship->ShipCfgId(), Guard(this, [=] {
-                  if (auto* ships = LobbyShipManager::Current())
-                      ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
-              }));
+    co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
+    if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 
 void ShipOnShow::OnPartLoaded() {

@@ -8,7 +8,7 @@ public:
     LobbyShipManager::OnLoaded onShipLoaded;
     Callback<void()> onSceneLoaded, onAllLoaded;  // also when it could not be had
 
-    void Load(const LobbyShipManager::Ship& ship, bool useGacha);
+    Task<> Load(LobbyShipManager::Ship ship, bool useGacha);
     bool IsLoading() const { return mIsShipLoading || mIsSceneLoading; }
     void StopWaiting() { mIsShipLoading = mIsSceneLoading = false; }
 

@@ -23,6 +23,7 @@
 #include "ui/lobby/UI_SetIcon.h"
 #include "ui/lobby/UI_Ships_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/hangar/index/ship_review_window.h"
 
 namespace {
 
@@ -184,8 +185,7 @@ void UIShipsMainWindow::SetShipRateInfo() {
     mMain->m_BtnReview->m_RateNum->SetText("0");
     auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
     Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
-    // TODO(UIShipReviewWindow): with its sandbox side, ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(),
-    // false).
+    ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
 
 // The answer for a ship that was chosen before may come first.
@@ -262,7 +262,7 @@ void UIShipsMainWindow::OnShipDevelopBtnClick() {
 }
 
 void UIShipsMainWindow::OnShipReviewButtonClick() {
-    // TODO(UIShipReviewWindow): it opens, with SetShipData(mShipItemData).
+    UIShipReviewWindow::Show(mShipItemData);
 }
 
 void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {

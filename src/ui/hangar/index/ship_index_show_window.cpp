@@ -29,10 +29,7 @@ void UIShipIndexShowWindow::Init() {
     panel.m_Button_Left->onClick.Add(this, [this] { Step(-1); });
     panel.m_Button_Right->onClick.Add(this, [this] { Step(1); });
     panel.m_Info->onClick.Add(this, &UIShipIndexShowWindow::ShowWaysToGetHer);
-    panel.m_BtnReview->onClick.Add(this, [this] {
-        UIWindowManager::Instance().ShowWindow<UIShipReviewWindow>(
-            {}, Unguarded([ship = mShipItemData](UIShipReviewWindow* review) { review->SetShipData(ship); }));
-    });
+    panel.m_BtnReview->onClick.Add(this, [this] { UIShipReviewWindow::Show(mShipItemData); });
 }
 
 void UIShipIndexShowWindow::OnShow() {
@@ -96,7 +93,7 @@ void UIShipIndexShowWindow::OnShipRateInfoAck(const ShipRateInfo* summary) {
 }
 
 void UIShipIndexShowWindow::ShowWaysToGetHer() {
-    const item_raw* item = mShipItemData->ItemRaw();
+    const item_raw* item = mShipItemData->ItemBaseData();
     if (!item || item->get_item.empty()) return Toast::ShowLocId("LOC_GET_ITEM_WAY_TIPS");
     UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
         {}, Unguarded([item, ship = mShipItemData](UIGetItemWindow* ways) {

@@ -40,6 +40,11 @@ std::vector<CrewItemAttr> RecommendedCrews(const review_crew_raw& row) {
 
 UIShipReviewWindow::UIShipReviewWindow() = default;
 
+void UIShipReviewWindow::Show(std::shared_ptr<ShipItemData> ship) {
+    UIWindowManager::Instance().ShowWindow<UIShipReviewWindow>(
+        {}, Unguarded([ship](UIShipReviewWindow* review) { review->SetShipData(ship); }));
+}
+
 void UIShipReviewWindow::Init() {
     UIWindow::Init();
     lobby::UI_ShipReview_Main& panel = *mMain->m_ShipReview_Main;

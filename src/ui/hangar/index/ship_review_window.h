@@ -20,6 +20,8 @@ struct CrewItemAttr {
 
 class UIShipReviewWindow : public WindowOf<lobby::UI_ShipReview_Main_Transition> {
 public:
+    static void Show(std::shared_ptr<ShipItemData> ship);
+
     UIShipReviewWindow();
     void SetShipData(std::shared_ptr<ShipItemData> ship);
 
