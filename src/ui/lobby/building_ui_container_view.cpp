@@ -23,6 +23,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
@@ -190,6 +191,10 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         return;
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
+    if (item.Building->BuildingEntranceRaw->url == LobbyWays::kPortal)
+        return Enter(LobbyWays::kPortal, [](UIWindow* shown) {
+            if (auto* portal = dynamic_cast<UIPortalWindow*>(shown)) portal->ShowFirst();
+        });
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
         if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
