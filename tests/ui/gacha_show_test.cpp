@@ -44,11 +44,12 @@ TEST_F(TenSummon, PromisesNoMoreThanItsCardsShow) {
         std::vector<int> rarities, hidden;
         int promised;
     } cases[] = {
-        {1, 100, {5}, {0}, 4},  {1, 100, {3, 5, 4}, {1}, 4}, {1, 0, {3, 5}, {}, 5},
-        {0, 100, {5}, {}, 5},   {1, 100, {3, 2}, {}, 3},     {1, 100, {5, 5}, {0, 1}, 4},
+        {1, 100, {5}, {0}, 4}, {1, 100, {3, 5, 4}, {1}, 4}, {1, 0, {3, 5}, {}, 5},
+        {0, 100, {5}, {}, 5},  {1, 100, {3, 2}, {}, 3},     {1, 100, {5, 5}, {0, 1}, 4},
     };
     for (const auto& test : cases) {
-        const auto plan = PlanTenSummon(*PoolThatHides(test.changeColor, test.goldRate), ShipsOfRarities(test.rarities), {});
+        const auto plan =
+            PlanTenSummon(*PoolThatHides(test.changeColor, test.goldRate), ShipsOfRarities(test.rarities), {});
         EXPECT_EQ(plan.hidden, test.hidden);
         EXPECT_EQ(plan.displayRarity, test.promised);
     }
@@ -75,14 +76,16 @@ struct SummonShow : ClientTest {
                                                   Guard(this, [this] { ++closed; }));
     }
     void PlayOne(int rarity, int extraRarity) {
-        GachaSummonPlay::Instance().PlayOneSummon(ShipOfRarity(rarity), extraRarity ? ShipOfRarity(extraRarity) : nullptr,
-                                                  PoolThatHides(0, 0), Guard(this, [this] { ++again; }), {},
-                                                  Guard(this, [this] { ++closed; }));
+        GachaSummonPlay::Instance().PlayOneSummon(ShipOfRarity(rarity),
+                                                  extraRarity ? ShipOfRarity(extraRarity) : nullptr,
+                                                  PoolThatHides(0, 0), {}, {}, Guard(this, [this] { ++closed; }));
     }
-    static void SeeShip(int rarity) { Do(fmt::format("see Shipname/\"{}\"", ShipOfRarity(rarity)->LocalizationName())); }
+    static void SeeShip(int rarity) {
+        Do(fmt::format("see Shipname/\"{}\"", ShipOfRarity(rarity)->LocalizationName()));
+    }
     static bool IsPortalShown() { return UIWindowManager::Instance().GetWindow<UIPortalWindow>()->Visible(); }
 
-    int closed = 0, again = 0;
+    int closed = 0;
 };
 
 TEST_F(SummonShow, SkippingStillShowsTheRarest) {
@@ -96,7 +99,8 @@ TEST_F(SummonShow, SkippingStillShowsTheRarest) {
         SeeShip(5);
         Do("expect no Summon \n tap Button_ResTitle_Back");
     }
-    Do("see LOC_CLOSE_WINDOW_TIPS \n wait 1 \n see Card2/LOC_GACHA_NEW_SHIP \n see Card11/ShipName \n expect no Card7/New");
+    Do("see LOC_CLOSE_WINDOW_TIPS \n wait 1 \n see Card2/LOC_GACHA_NEW_SHIP \n see Card11/ShipName \n expect no "
+       "Card7/New");
     Shot("show_cards");
     Do("tap ClickMask");
     EXPECT_EQ(closed, 1);
@@ -131,14 +135,6 @@ TEST_F(SummonShow, OneWindowHasBothShips) {
     EXPECT_FALSE(RenderSettings::Instance().fog);
     Do("tap Button_ResTitle_Back \n see Button_Mail");
     EXPECT_TRUE(RenderSettings::Instance().fog);  // the port has its own again
-}
-
-TEST_F(SummonShow, AnotherSummonThatNeverComesLeadsToThePortal) {
-    PlayOne(2, 0);
-    Do("tap Summon/Button");
-    Step();
-    EXPECT_EQ(again, 1);
-    EXPECT_TRUE(IsPortalShown());
 }
 
 TEST_F(SummonShow, WithoutAnAnimatorSheIsShownOnTheLobbysStage) {

@@ -1,5 +1,5 @@
-// The stage of every summon, fusion and build: a hall with a chest for each kind of pool, and the open sea outside, where
-// a new ship shows herself. Scenes/Gacha/GachaScene_2.scene has how it is put together; the reveal stands in
+// The stage of every summon, fusion and build: a hall with a chest for each kind of pool, and the open sea outside,
+// where a new ship shows herself. Scenes/Gacha/GachaScene_2.scene has how it is put together; the reveal stands in
 // gacha_ship_reveal.cpp.
 #pragma once
 

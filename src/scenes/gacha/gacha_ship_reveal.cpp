@@ -73,8 +73,9 @@ Task<GachaSceneManager::ShownShip*> GachaSceneManager::LoadShip(std::shared_ptr<
     model.PlayAnimation(ShipAnimTypes::IDLE, 0, 0, false);
 
     if (const WeaponNames names = FirstWeaponOf(*ship->ShipInfoRaw()); names.IsWhole()) {
-        shown->attack = co_await WaitFor<AttackEffectConfigBase*>(
-            [&](auto done) { shown->kit.LoadAsync<AttackEffectConfigBase>(AttackEffectPath(names.attackEffect), done); });
+        shown->attack = co_await WaitFor<AttackEffectConfigBase*>([&](auto done) {
+            shown->kit.LoadAsync<AttackEffectConfigBase>(AttackEffectPath(names.attackEffect), done);
+        });
         shown->projectile = co_await WaitFor<ProjectileMoveConfigBase*>([&](auto done) {
             shown->kit.LoadAsync<ProjectileMoveConfigBase>(ProjectileConfigPath(names.projectile), done);
         });
@@ -100,7 +101,8 @@ Task<> GachaSceneManager::PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Ca
     CallAfter(GotShipAnimLength + (extraDelay ? AnimExtraDelay : 0), onCompleted);
     if (!shown) co_return;
     CallAfter(GotShipAnimLength, Guard(shown, [shown] { shown->controller->OnShipMoveSpeedChanged(0); }));
-    if (shown->attack && shown->projectile) CallAfter(WeaponAnimDelay, Guard(shown, [this, shown] { FireSalute(*shown); }));
+    if (shown->attack && shown->projectile)
+        CallAfter(WeaponAnimDelay, Guard(shown, [this, shown] { FireSalute(*shown); }));
 }
 
 void GachaSceneManager::FireSalute(ShownShip& ship) {

@@ -12,14 +12,13 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "ui/common/prices/price_buttons.h"
 #include "ui/common/rewards/claim_cards_window.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_panel_view.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/show/extra_ship_effect_window.h"
 #include "ui/gacha/show/new_claim_ships_window.h"
-#include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/gacha/summon_checks.h"
+#include "ui/pop_tips/pop_tips_manager.h"
 
 namespace {
 
@@ -78,13 +77,21 @@ bool TryRefuseAnotherSummon(const GachaItemModel* pool) {
     return TryShowNoRoomForShips(1);
 }
 
+void SummonOnceMore(UIShipInfoWindow& window, const ShipOut& out, bool isAnimated) {
+    if (AdditiveSceneManager::Instance().IsLoadingScene()) return;
+    if (!isAnimated) GachaSummonPlay::DisableNationSceneCameraActive(false);
+    UILayerManager::Instance().SetLayerVisible(UILayerOrder::POP, true);
+    if (TryRefuseAnotherSummon(out.gachaItemModel.get())) return;
+    window.TransitionHide();  // which resets the show
+    out.onOneSummonClick();
+}
+
 }  // namespace
 
 // --- One ship
 
 void GachaSummonPlay::PlayOneSummon(Ship ship, Ship extraShip, Pool gachaItemModel, Callback<void()> onOneSummonClick,
                                     Callback<void()> onCompleted, Callback<void()> onClose) {
-    ++mSummonsPlayed;
     HideCurrentPage();
     PopTipsManager::Instance().Pause();
     if (const auto* scene = GachaSceneManager::Instance(); scene && !scene->UseGachaAnim())
@@ -154,7 +161,7 @@ Task<> GachaSummonPlay::PlayShipOut(ShipOut out) {
 }
 
 void GachaSummonPlay::ShowShipInfo(const ShipOut& out, bool isAnimated) {
-    const auto setUp = Guard(this, [this, out, isAnimated](UIShipInfoWindow* window) {
+    const auto setUp = Unguarded([out, isAnimated](UIShipInfoWindow* window) {
         window->ClaimShipFromType = out.fromType;
         if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
         window->SetGacha(out.gachaItemModel, out.ship, out.extraShip, !isAnimated);
@@ -165,28 +172,12 @@ void GachaSummonPlay::ShowShipInfo(const ShipOut& out, bool isAnimated) {
         });
         if (auto* scene = GachaSceneManager::Instance(); scene && isAnimated)
             window->OnShipUpdate = Guard(scene, &GachaSceneManager::ToggleOnlyShip);
-        window->OnClickSummonButtonListener = Guard(this, [=] { SummonAgain(*window, out, isAnimated); });
+        window->OnClickSummonButtonListener = Guard(window, [=] { SummonOnceMore(*window, out, isAnimated); });
         if (out.isShipFusion) window->SetFusiontInfo();
         if (out.fromType == ClaimShipFromType::Fragment) window->SetFragmentInfo();
         out.onCompleted();
     });
     UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, setUp);
-}
-
-Task<> GachaSummonPlay::SummonAgain(UIShipInfoWindow& window, ShipOut out, bool isAnimated) {
-    if (AdditiveSceneManager::Instance().IsLoadingScene()) co_return;
-    if (!isAnimated) DisableNationSceneCameraActive(false);
-    UILayerManager::Instance().SetLayerVisible(UILayerOrder::POP, true);
-    if (TryRefuseAnotherSummon(out.gachaItemModel.get())) co_return;
-    window.TransitionHide();  // which resets the show
-
-    // When no summon comes of it, nothing would be left on the screen.
-    const int played = mSummonsPlayed;
-    const Ref<UIShipInfoWindow> hidden = &window;
-    out.onOneSummonClick();
-    do co_await NextFrame();
-    while (UILoading::IsShown() && played == mSummonsPlayed);
-    if (played == mSummonsPlayed && hidden && CurrentPage() == hidden && !hidden->Visible()) hidden->Back();
 }
 
 // --- Ten
@@ -198,8 +189,8 @@ TenSummonPlan PlanTenSummon(const GachaItemModel& pool, const CommonItemList& re
         const auto* ship = dynamic_cast<const ShipItemData*>(rewardItems[i].get());
         if (!ship) continue;
         const bool isHidden =
-            pool.GachaInfoRaw->change_color() == 1 &&
-            static_cast<uint32_t>(Random::Instance().Range(1, 101)) <= ChanceToHideColor(*pool.GachaInfoRaw, ship->Rarity());
+            pool.GachaInfoRaw->change_color() == 1 && static_cast<uint32_t>(Random::Instance().Range(1, 101)) <=
+                                                          ChanceToHideColor(*pool.GachaInfoRaw, ship->Rarity());
         if (isHidden) plan.hidden.push_back(i);
         const bool isNew = std::erase(newUnlockShipCfgIds, static_cast<uint32_t>(ship->ShipCfgId())) > 0;
         if (isNew) plan.newOnes.push_back(i);

@@ -43,10 +43,7 @@ public:
     Task<> WaitingNationUnload(std::string nationScene);
 
 private:
-    void ShowShipInfo(const ShipOut& out, bool isAnimated);
-    Task<> SummonAgain(UIShipInfoWindow& window, ShipOut out, bool isAnimated);
-
-    int mSummonsPlayed = 0;
+    static void ShowShipInfo(const ShipOut& out, bool isAnimated);
 };
 
 // Which cards of a ten summon are new or hide their colour, and which ships show themselves.

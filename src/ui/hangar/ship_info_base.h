@@ -16,7 +16,6 @@ namespace lobby {
 class UI_ShipInfoBase : public UI_ShipInfoBase_Layout {
 public:
     void BelongTo(UIWindow& window);  // once: the top bar then names her above it
-    UIShipInfoPanelView& PanelView() const { return *mShipInfoPanelView; }
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship, bool showAttrTips, bool showAttrDetail);
     void SetShipInfo(const ship_info_raw& ship);

@@ -17,7 +17,6 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/portal_window.h"
-#include "ui/hangar/attributes/ship_info_panel_view.h"
 #include "ui/lobby/UI_ShipInfo_ExtraShip.h"
 #include "ui/lobby/UI_ShipInfo_Main.h"
 #include "ui/tutorial/tutorial_manager.h"
@@ -46,7 +45,6 @@ lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipI
 void UIShipInfoWindow::Init() {
     UINavigationWindow::Init();
     Panel().BelongTo(*this);
-    Panel().PanelView().IsShowShipAscension = true;
     Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // its opener tells what is lacking
     Panel().m_Buy->onClick.Add(this, [this] { Callback(OnClickMarketBuyButtonListener)(); });
     Panel().m_Summon->m_Button->SetDisableShowNotEnoughTips(true);
@@ -162,7 +160,8 @@ void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     summon.m_TokenIcon->SetUrl(cost.IconPath());
     summon.m_TokenAmount->SetText(Utils::ToThousand(
         ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(cost.CfgId())));
-    summon.m_Button->SetUniversalItem(isToken ? gachaItemModel->OneSummonPrice : gachaItemModel->OneSummonCostItem, true);
+    summon.m_Button->SetUniversalItem(isToken ? gachaItemModel->OneSummonPrice : gachaItemModel->OneSummonCostItem,
+                                      true);
     summon.m_Button->CheckUniversalItemEnough();
 }
 
@@ -202,7 +201,8 @@ void UIShipInfoWindow::SetShipInfoWindowBuyType(ShipBuyType buyType, const std::
 
 void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback) {
     ShowButton(ShipBuyType::GachaShop);
-    const ActivityInfo* activity = ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
+    const ActivityInfo* activity =
+        ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
     auto& button = *Panel().m_Buy;
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
     button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");

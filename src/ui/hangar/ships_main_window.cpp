@@ -20,13 +20,13 @@
 #include "ui/crews/ship_crew_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/index/ship_review_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window_proxy.h"
 #include "ui/hangar/upgrade/level_and_exp_view.h"
 #include "ui/lobby/UI_SetIcon.h"
 #include "ui/lobby/UI_Ships_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
-#include "ui/hangar/index/ship_review_window.h"
 
 namespace {
 
@@ -269,9 +269,7 @@ void UIShipsMainWindow::OnShipDevelopBtnClick() {
     UIShipDevelopMainWindow::Open(mShipItemData);
 }
 
-void UIShipsMainWindow::OnShipReviewButtonClick() {
-    UIShipReviewWindow::Show(mShipItemData);
-}
+void UIShipsMainWindow::OnShipReviewButtonClick() { UIShipReviewWindow::Show(mShipItemData); }
 
 void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {
     if (isFullScreen) {

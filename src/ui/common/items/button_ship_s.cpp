@@ -1,5 +1,6 @@
 #include "ui/common/items/button_ship_s.h"
 
+#include "config/nation.h"
 #include "config/ship_info_raw.h"
 #include "config/skill_aura_raw.h"
 #include "engine/ui/controller.h"
@@ -19,7 +20,6 @@
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/items/item_texts.h"
 #include "ui/common/items/scrolling_text.h"
-#include "config/nation.h"
 #include "ui/hangar/ship_info_window.h"
 
 namespace common {

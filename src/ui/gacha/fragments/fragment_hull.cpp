@@ -27,7 +27,8 @@ Task<> FragmentHull::Load(const ship_info_raw& kind) {
     mController = std::make_unique<ShipViewController>(*body, mLoader, true, true);
     mController->OnShipMoveSpeedChanged(0);
     mController->LoadShipAnimation({});
-    co_await WaitFor([&](auto done) { mController->LoadShipWeaponsAndAttachments(kind.nation, kind.flag_scale, done); });
+    co_await WaitFor(
+        [&](auto done) { mController->LoadShipWeaponsAndAttachments(kind.nation, kind.flag_scale, done); });
     ShipConfig* const model = mController->ShipConfig();
     if (!model) co_return;  // the scene has gone
 

@@ -164,7 +164,8 @@ Task<> UIFragmentPanelView::OnBuildClick() {
     const Tab tab = mCurrentFragmentTabInfo;
     if (!tab || TryShowNoRoomForShips(1)) co_return;
     PopTipsManager::Instance().Pause();
-    const bool isBuilt = (co_await AskServer(Shipwright().SendShipFragmentReqMsg(tab->FragmentInfoRaw->id))).has_value();
+    const bool isBuilt =
+        (co_await AskServer(Shipwright().SendShipFragmentReqMsg(tab->FragmentInfoRaw->id))).has_value();
     if (isBuilt && tab->Hull && tab->Hull->IsThere()) {
         Launch(*GachaSceneManager::Instance(), tab->Hull, tab->ShipItemData);
         co_return Parent()->TransitionHide();
@@ -179,7 +180,8 @@ void UIFragmentPanelView::OnButtonInfoClick() const {
     const auto isOpen = [&](int way) { return IsWayToFragmentOpen(get_item_raw::GetData(way), tab->ItemRaw->id); };
     if (std::ranges::none_of(tab->ItemRaw->get_item, isOpen)) return Toast::ShowLocId("LOC_NO_WAY_GAIN_FRAGMENT_TIPS");
     UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([tab](UIGetItemWindow* ways) {
-                                                                ways->SetItemDatas({tab->ItemRaw}, OPType::Fragment, false);
+                                                                ways->SetItemDatas({tab->ItemRaw}, OPType::Fragment,
+                                                                                   false);
                                                                 ways->SetShipInfo(tab->ShipItemData, {});
                                                             }));
 }

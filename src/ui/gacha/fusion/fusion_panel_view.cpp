@@ -38,7 +38,8 @@ constexpr float kBlendSeconds = 3;
 ShipFusionService& Fusions() { return *ServiceManager::Instance().GetService<ShipFusionService>(); }
 
 std::shared_ptr<ShipItemData> ProductOf(const fusion_info_raw& recipe) {
-    return std::make_shared<ShipItemData>(&Need(ship_info_raw::GetData(recipe.fusion_target), "a fusion's ship"), false);
+    return std::make_shared<ShipItemData>(&Need(ship_info_raw::GetData(recipe.fusion_target), "a fusion's ship"),
+                                          false);
 }
 
 // Touches and the back key wait while one lives.
@@ -106,7 +107,8 @@ void UIFusionPanelView::ShowLimit() {
     const bool endsSoon = activity->EndLeftTime() <= YEARSECONDS;
     mMain->m_c2->SetSelectedPage(endsSoon ? FusionLimit::ending : FusionLimit::limited);
     if (endsSoon)
-        CountDown(*mMain->m_CountDown, {.until = activity->record.activity_head().end_time(), .key = "LOC_FUSION_ENDS_IN"});
+        CountDown(*mMain->m_CountDown,
+                  {.until = activity->record.activity_head().end_time(), .key = "LOC_FUSION_ENDS_IN"});
 }
 
 // --- The tree
@@ -146,7 +148,9 @@ void UIFusionPanelView::SetSlotCard(lobby::UI_Button_Ship_S_Fusion& card, int sl
     const bool isBeingFilled = IsListOpen() && slotIndex == mSelectSlot && slot.FusionInfoRaw == mSelectFusionInfoRaw;
     card.m_ShipCard->SetCommonItemData(slot.GetNeedShipItemData());
     card.m_Candidate->SetSelectedIndex(mFusionData.IsHadShip(slot));
-    card.m_State->SetSelectedPage(slot.SelectShipId != 0 ? State::chosen : isBeingFilled ? State::filling : State::empty);
+    card.m_State->SetSelectedPage(slot.SelectShipId != 0 ? State::chosen
+                                  : isBeingFilled        ? State::filling
+                                                         : State::empty);
     card.onClick.Set(this, [this, slotIndex] { OnItemClick(slotIndex); });
 }
 

@@ -15,7 +15,8 @@ public:
     static void Show(const std::shared_ptr<ShipItemData>& ship, const fusion_need_ships_raw& need);
 
     UIFusionRequirementWindow();
-    void SetWindowData(const std::shared_ptr<ShipItemData>& selectShipItemData, const fusion_need_ships_raw& needShipRaw);
+    void SetWindowData(const std::shared_ptr<ShipItemData>& selectShipItemData,
+                       const fusion_need_ships_raw& needShipRaw);
 
 private:
     void Init() override;

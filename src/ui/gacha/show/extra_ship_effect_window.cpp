@@ -18,7 +18,8 @@ void UIGachaExtraShipEffectWindow::OnShow() {
 void UIGachaExtraShipEffectWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
     if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipCameraPosition(ShipCameraPosType::Middle);
     mShip.onShipLoaded = [](LobbyShipLoader& loader) {
-        if (loader.ShipGo() && GachaSceneManager::Instance()) GachaSceneManager::Instance()->PlaceShip(*loader.ShipGo());
+        if (loader.ShipGo() && GachaSceneManager::Instance())
+            GachaSceneManager::Instance()->PlaceShip(*loader.ShipGo());
     };
     mShip.onAllLoaded = Guard(this, &UIGachaExtraShipEffectWindow::EndSoon);
     mShip.Load(ship, true);

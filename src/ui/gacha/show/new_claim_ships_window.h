@@ -1,5 +1,5 @@
-// The ships of a ten summon as cards, face down. A tap turns them one after another; for a rare or a new ship the window
-// gives way to the scene, and comes back. Skipping shows only the rarest.
+// The ships of a ten summon as cards, face down. A tap turns them one after another; for a rare or a new ship the
+// window gives way to the scene, and comes back. Skipping shows only the rarest.
 #pragma once
 
 #include <map>

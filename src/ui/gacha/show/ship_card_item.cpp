@@ -57,7 +57,8 @@ bool UIShipCardItem::ShowAura() const {
         if (!skill->IsUnlockedAuraSkill()) continue;
         const skill_aura_raw* aura = skill_aura_raw::GetData(skill->SkillRawData()->aura_id);
         if (!aura) {
-            TrackAnalysisManager::Instance().TrackError(fmt::format("aura is null :{}", skill->SkillRawData()->aura_id));
+            TrackAnalysisManager::Instance().TrackError(
+                fmt::format("aura is null :{}", skill->SkillRawData()->aura_id));
             OnError();
             return false;
         }
@@ -138,9 +139,9 @@ void UIShipCardItem::RefreshShipsCardState(int currentShowIndex) {
     if (currentShowIndex != mShipCardModel.ShipIndex + 1 || !mShipCardModel.ShowShipAnimEvent) return ShowFace();
     mShipCardModel.ShipButton->m_c1->SetSelectedPage(CardFace::back);
     AfterSceneTime(&GachaSceneManager::InternalTimeCurShip, Guard(this, [this] {
-                       ShowGeneralCardEffect(FrameEffectOf(Rarity()));
-                       ShowFace();
-                   }));
+        ShowGeneralCardEffect(FrameEffectOf(Rarity()));
+        ShowFace();
+    }));
 }
 
 void UIShipCardItem::ShowGeneralCardEffect(const std::string& name, Callback<void()> extraCallback) {

@@ -1,5 +1,5 @@
-// What players think of a kind of ship in each mode, and which crews suit her. The player's own scores are gathered, and
-// sent together when he leaves the tab.
+// What players think of a kind of ship in each mode, and which crews suit her. The player's own scores are gathered,
+// and sent together when he leaves the tab.
 #pragma once
 
 #include "base/task.h"
