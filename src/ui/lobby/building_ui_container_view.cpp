@@ -191,12 +191,8 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         return;
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
-    if (item.Building->BuildingEntranceRaw->url == LobbyWays::kPortal)
-        return Enter(LobbyWays::kPortal, [](UIWindow* shown) {
-            if (auto* portal = dynamic_cast<UIPortalWindow*>(shown)) portal->ShowFirst();
-        });
-    // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
+        if (auto* portal = dynamic_cast<UIPortalWindow*>(window)) portal->ShowFirst();
         if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
             shipyard->SetShipAndResetTab(nullptr, true);
     });
