@@ -5,7 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
-#include "items/universal_item_data.h"
+#include "items/item_kinds.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/gacha_summon_play.h"

@@ -5,7 +5,7 @@
 #include "config/item_raw.h"
 #include "config/localized_units.h"
 #include "framework/number_text.h"
-#include "items/universal_item_data.h"
+#include "items/item_kinds.h"
 #include "net/system_event_manager.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -49,13 +49,13 @@ void UIShipInfoWindow::Init() {
     Panel().m_Buy->onClick.Add(this, [this] { Callback(OnClickMarketBuyButtonListener)(); });
     Panel().m_Summon->m_Button->SetDisableShowNotEnoughTips(true);
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
-        if (!mWillLoadShip || !mOnShow.IsLoading()) Callback(OnClickSummonButtonListener)();
+        if (!mWillLoadShip || !mOnStage.IsLoading()) Callback(OnClickSummonButtonListener)();
     });
     Panel().m_Button_Left->onClick.Add(this, [this] { SelectShip(mShipSelectIndex - 1); });
     Panel().m_Button_Right->onClick.Add(this, [this] { SelectShip(mShipSelectIndex + 1); });
     Panel().ShowArrows(0, 0);
-    mOnShow.onShipLoaded = Guard(this, &UIShipInfoWindow::OnShipLoaded);
-    mOnShow.onSceneLoaded = [] { AutoCameraSwitcher::Pause = false; };
+    mOnStage.onShipLoaded = Guard(this, &UIShipInfoWindow::OnShipLoaded);
+    mOnStage.onSceneLoaded = [] { AutoCameraSwitcher::Pause = false; };
 }
 
 void UIShipInfoWindow::OnShow() {
@@ -63,7 +63,7 @@ void UIShipInfoWindow::OnShow() {
     SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::SHOW_SHIPINFO_WINDOW});
     mWillLoadShip = true;
     isGacha = false;
-    ShipOnShow::LetPlayerTurnHer(true);
+    ShipOnStage::LetPlayerTurnHer(true);
     if (auto* stage = LobbyShipCameraController::Instance()) stage->ResetCamera(0);
     Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
            [this] { ShowSummonCost(true); });
@@ -74,8 +74,8 @@ void UIShipInfoWindow::OnShow() {
 void UIShipInfoWindow::OnHide() {
     UINavigationWindow::OnHide();
     if (auto* scene = GachaSceneManager::Instance()) scene->ClearShips();
-    ShipOnShow::PutAway();
-    ShipOnShow::LetPlayerTurnHer(false);
+    ShipOnStage::PutAway();
+    ShipOnStage::LetPlayerTurnHer(false);
     OnClickMarketBuyButtonListener = OnClickSummonButtonListener = nullptr;
     OnShipUpdate = nullptr;
     ShowNoButton();
@@ -110,7 +110,7 @@ void UIShipInfoWindow::SetShip(const Ship& shipItemData, bool showAttrTips, bool
 void UIShipInfoWindow::LoadShip() {
     if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipCameraPosition(ShipCameraPosType::Middle);
     AutoCameraSwitcher::Pause = !mGachaShips.empty();
-    mOnShow.Load(mShipItemData, isGacha);
+    mOnStage.Load(mShipItemData, isGacha);
 }
 
 void UIShipInfoWindow::OnShipLoaded(LobbyShipLoader& loader) const {

@@ -9,7 +9,7 @@
 
 #include "items/ship_item_data.h"
 #include "ui/framework/ui_navigation_window.h"
-#include "ui/hangar/ship_on_show.h"
+#include "ui/hangar/ship_on_stage.h"
 #include "ui/lobby/common_top_bar.h"
 
 class UniversalItemData;
@@ -80,7 +80,7 @@ private:
     void RefreshShipRoadView() const;
 
     Ship mShipItemData;
-    ShipOnShow mOnShow;
+    ShipOnStage mOnStage;
     bool mWillLoadShip = true, isGacha = false;
 
     std::shared_ptr<GachaItemModel> gachaItemModel;

@@ -12,7 +12,8 @@ FragmentHull::~FragmentHull() {
     if (mController) mController->Dispose();
 }
 
-Task<> FragmentHull::Load(const ship_info_raw& kind) {
+Task<> FragmentHull::Load(int shipCfgId) {
+    const ship_info_raw& kind = Need(ship_info_raw::GetData(shipCfgId), "a ship of fragments");
     co_await WaitFor([&](auto done) { FetchShip(kind.id, done); });
     ShipStateMaterialConfigManager states;
     states.Initialize(mLoader);
@@ -52,7 +53,7 @@ void FragmentHull::Frame() const {
 }
 
 void FragmentHull::Grow(float from, float to) {
-    const auto show = Guard(this, [this](float share) { mGrown = share, ShowShares(); });
+    const Callback<void(float)> show = Guard(this, [this](float share) { mGrown = share, ShowShares(); });
     Tweens::Instance().KillAllOf(this);
     mDissipated = 0;
     show(std::clamp(from, 0.0f, 1.0f));

@@ -5,13 +5,11 @@
 #include "battle/ships/ship_view_controller.h"
 #include "framework/assets/asset_load_kit.h"
 
-struct ship_info_raw;
-
 class FragmentHull : public Tracked {
 public:
     ~FragmentHull();
 
-    Task<> Load(const ship_info_raw& kind);  // she stays hidden
+    Task<> Load(int shipCfgId);  // she stays hidden
     bool IsThere() const { return mController && mController->ShipConfig() && mOutline; }
     void SetActive(bool isActive) const;
     void Frame() const;  // the camera takes her measures, and she rocks

@@ -25,6 +25,7 @@
 #include "ui/lobby/UI_Fragment_Panel.h"
 #include "ui/lobby/UI_Fragment_Tab.h"
 #include "ui/pop_tips/pop_tips_manager.h"
+#include "items/item_kinds.h"
 
 namespace {
 
@@ -130,7 +131,7 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
     std::shared_ptr<FragmentHull> hull = tab->Hull;
     if (!hull || !hull->IsThere()) {
         hull = std::make_shared<FragmentHull>();
-        co_await hull->Load(*tab->ShipItemData->ShipInfoRaw());
+        co_await hull->Load(tab->ShipItemData->ShipCfgId());
     }
     if (tab != mCurrentFragmentTabInfo) co_return;
     mIsShipLoaded = true;

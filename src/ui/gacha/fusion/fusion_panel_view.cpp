@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
 #include "engine/render/camera.h"
-#include "items/universal_item_data.h"
+#include "items/item_kinds.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "services/activities/activity_info.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "ui/framework/ui_window.h"
-#include "ui/hangar/ship_on_show.h"
+#include "ui/hangar/ship_on_stage.h"
 
 namespace lobby {
 class UI_GachaExtraShipEffect;
@@ -22,5 +22,5 @@ private:
     void EndSoon();
     void End();
 
-    ShipOnShow mShip;
+    ShipOnStage mShip;
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kRarestThatSkipPasses = 4;
+constexpr int kRarestThatSkipPasses = 4, kMostCards = 11;
 
 void ResetTheShow() {
     if (const auto* scene = GachaSceneManager::Instance()) scene->ResetGachaAnim();
@@ -59,7 +59,7 @@ void UINewClaimShipsWindow::OnFadeInCompleted() {
 
 void UINewClaimShipsWindow::LayOutCards() {
     mMain->m_Background->Load();
-    mMain->m_Cards->m_count->SetSelectedIndex(std::min(CardCount(), mMain->m_Cards->m_count->PageCount() - 1));
+    mMain->m_Cards->m_count->SetSelectedIndex(std::min(CardCount(), kMostCards));
     ShowCloseTip("LOC_GACHA_SHOW_TIPS");
     mMain->m_ClickMask->SetTouchable(false);
     mMain->m_Button_Skip->SetTouchable(true);

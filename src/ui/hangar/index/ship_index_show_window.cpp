@@ -34,8 +34,8 @@ void UIShipIndexShowWindow::Init() {
 
 void UIShipIndexShowWindow::OnShow() {
     UINavigationWindow::OnShow();
-    mOnShow.StopWaiting();
-    ShipOnShow::LetPlayerTurnHer(true);
+    mOnStage.StopWaiting();
+    ShipOnStage::LetPlayerTurnHer(true);
     Listen(ServiceManager::Instance().GetService<ShipRateService>()->OnShipRateInfoAck,
            &UIShipIndexShowWindow::OnShipRateInfoAck);
     if (!mShipList.empty()) SetShip(mCurrIndex);  // back from where she can be had, which has put her away
@@ -43,13 +43,13 @@ void UIShipIndexShowWindow::OnShow() {
 
 void UIShipIndexShowWindow::OnHide() {
     UINavigationWindow::OnHide();
-    ShipOnShow::LetPlayerTurnHer(false);
+    ShipOnStage::LetPlayerTurnHer(false);
 }
 
 void UIShipIndexShowWindow::Back() {
     mShipList.clear();
     UINavigationWindow::Back();
-    ShipOnShow::PutAway();
+    ShipOnStage::PutAway();
 }
 
 void UIShipIndexShowWindow::SetShips(ShipNationIndexWindowModel::Ships list, int currIndex) {
@@ -58,7 +58,7 @@ void UIShipIndexShowWindow::SetShips(ShipNationIndexWindowModel::Ships list, int
 }
 
 void UIShipIndexShowWindow::Step(int by) {
-    if (!mOnShow.IsLoading()) SetShip(mCurrIndex + by);
+    if (!mOnStage.IsLoading()) SetShip(mCurrIndex + by);
 }
 
 void UIShipIndexShowWindow::SetShip(int index) {
@@ -78,7 +78,7 @@ void UIShipIndexShowWindow::LoadShip() {
         stage->SetShipCameraPosition(ShipCameraPosType::Left);
         stage->ResetCamera(0.5f);
     }
-    mOnShow.Load(mShipItemData, false);
+    mOnStage.Load(mShipItemData, false);
 }
 
 void UIShipIndexShowWindow::SetShipRateInfo() {
@@ -99,7 +99,7 @@ void UIShipIndexShowWindow::ShowWaysToGetHer() {
         {}, Unguarded([item, ship = mShipItemData](UIGetItemWindow* ways) {
             ways->SetItemDatas({item}, OPType::Ship, false);
             ways->SetShipInfo(ship, {});
-            ways->SetBeforeJumpListener(ShipOnShow::PutAway);
+            ways->SetBeforeJumpListener(ShipOnStage::PutAway);
         }));
 }
 

@@ -3,7 +3,7 @@
 
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/hangar/index/ship_index_proxies.h"
-#include "ui/hangar/ship_on_show.h"
+#include "ui/hangar/ship_on_stage.h"
 #include "ui/lobby/common_top_bar.h"
 
 struct ShipRateInfo;
@@ -33,5 +33,5 @@ private:
     ShipNationIndexWindowModel::Ships mShipList;
     int mCurrIndex = 0;
     std::shared_ptr<ShipItemData> mShipItemData;
-    ShipOnShow mOnShow;
+    ShipOnStage mOnStage;
 };

@@ -1,4 +1,4 @@
-#include "ui/hangar/ship_on_show.h"
+#include "ui/hangar/ship_on_stage.h"
 
 #include "engine/ui/stage.h"
 #include "items/ship_item_data.h"
@@ -6,7 +6,7 @@
 #include "scenes/ships/nation_wave_adjuster.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 
-Task<> ShipOnShow::Load(LobbyShipManager::Ship ship, bool useGacha) {
+Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     mIsShipLoading = mIsSceneLoading = true;
     mCurrentShipLoader = nullptr;
     const auto onShip = Guard(this, [this](LobbyShipLoader& loader) {
@@ -25,18 +25,18 @@ Task<> ShipOnShow::Load(LobbyShipManager::Ship ship, bool useGacha) {
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 
-void ShipOnShow::OnPartLoaded() {
+void ShipOnStage::OnPartLoaded() {
     if (IsLoading()) return;
     if (mCurrentShipLoader && NationWaveAdjuster::Instance())
         NationWaveAdjuster::Instance()->UpdateScale(*mCurrentShipLoader);
     onAllLoaded();
 }
 
-void ShipOnShow::LetPlayerTurnHer(bool isAllowed) {
+void ShipOnStage::LetPlayerTurnHer(bool isAllowed) {
     if (auto* stage = LobbyShipCameraController::Instance()) stage->EnableInteraction = isAllowed;
     ui::Stage::Instance().SetMultiTouch(isAllowed);
 }
 
-void ShipOnShow::PutAway() {
+void ShipOnStage::PutAway() {
     if (auto* ships = LobbyShipManager::Current()) ships->Collect();
 }

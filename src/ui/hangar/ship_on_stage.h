@@ -3,7 +3,7 @@
 
 #include "scenes/ships/lobby_ship_manager.h"
 
-class ShipOnShow : public Tracked {
+class ShipOnStage : public Tracked {
 public:
     LobbyShipManager::OnLoaded onShipLoaded;
     Callback<void()> onSceneLoaded, onAllLoaded;  // also when it could not be had
