@@ -7,12 +7,14 @@
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
 #include "net/system_event_manager.h"
-#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/scene_cameras.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_panel_view_model.h"
@@ -24,6 +26,8 @@
 namespace {
 
 constexpr uint32_t kKeyPosition = 1;
+
+void RunCopy(Callback<void()> listener) { listener(); }  // it may hide the window, which drops it
 
 }  // namespace
 
@@ -46,10 +50,10 @@ void UIShipInfoWindow::Init() {
     UINavigationWindow::Init();
     Panel().BelongTo(*this);
     Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // its opener tells what is lacking
-    Panel().m_Buy->onClick.Add(this, [this] { Callback(OnClickMarketBuyButtonListener)(); });
+    Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
     Panel().m_Summon->m_Button->SetDisableShowNotEnoughTips(true);
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
-        if (!mWillLoadShip || !mOnStage.IsLoading()) Callback(OnClickSummonButtonListener)();
+        if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);
     });
     Panel().m_Button_Left->onClick.Add(this, [this] { SelectShip(mShipSelectIndex - 1); });
     Panel().m_Button_Right->onClick.Add(this, [this] { SelectShip(mShipSelectIndex + 1); });
@@ -120,8 +124,9 @@ void UIShipInfoWindow::OnShipLoaded(LobbyShipLoader& loader) const {
 
 void UIShipInfoWindow::ShowButton(ShipBuyType buyType) const {
     Panel().m_BuyController->SetSelectedIndex(static_cast<int>(buyType));
-    for (ui::Controller* pages : {Panel().m_IsIndexView, Panel().m_IsSelectShip, Panel().m_IsSummonExtra})
-        pages->SetSelectedIndex(0);
+    Panel().m_IsIndexView->SetSelectedIndex(0);
+    Panel().m_IsSelectShip->SetSelectedIndex(0);
+    Panel().m_IsSummonExtra->SetSelectedIndex(0);
     Panel().m_Buy->SetGrayed(false);
 }
 
@@ -206,7 +211,7 @@ void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback
     auto& button = *Panel().m_Buy;
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
     button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");
-    button.m_cost_state->SetSelectedIndex(!activity || activity->Body().gold_gacha_detail().gain_points() < costPt);
+    button.m_cost_state->SetSelectedIndex(!activity || activity->Body().activity_gold_gacha().gain_points() < costPt);
     OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
 }
 
@@ -236,7 +241,7 @@ UIShipInfoWindow::PointState UIShipInfoWindow::GetPointRewardState(
 void UIShipInfoWindow::RefreshShipRoadView() const {
     if (!mActivityInfo) return;
     auto& button = *Panel().m_Buy;
-    const bool wasGrayed = button.IsGrayed();
+    const bool wasGrayed = button.Grayed();
     ShowButton(ShipBuyType::Market);
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(mRewardRaw->need_points_num(), 1'000'000, 2'147'483'647));
     if (const item_raw* point = item_raw::GetData(static_cast<int>(mActivityConfig->need_point_id())))

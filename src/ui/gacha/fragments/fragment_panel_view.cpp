@@ -5,6 +5,7 @@
 #include "config/fragment_info_raw.h"
 #include "config/get_item_raw.h"
 #include "config/ship_info_raw.h"
+#include "items/item_kinds.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -25,7 +26,6 @@
 #include "ui/lobby/UI_Fragment_Panel.h"
 #include "ui/lobby/UI_Fragment_Tab.h"
 #include "ui/pop_tips/pop_tips_manager.h"
-#include "items/item_kinds.h"
 
 namespace {
 

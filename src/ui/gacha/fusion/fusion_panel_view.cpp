@@ -157,7 +157,7 @@ void UIFusionPanelView::SetSlotCard(lobby::UI_Button_Ship_S_Fusion& card, int sl
 void UIFusionPanelView::SetButtonState(fusion_info_raw* recipe, ui::Button& button, ui::Graph& holder) {
     holder.SetVisible(false);
     button.SetEnabled(recipe && mFusionData.IsAvailableFusion(recipe->id));
-    button.onClick.Set(this, [this, recipe, &holder] { Fuse(*recipe, &holder); });
+    button.onClick.Set(this, [this, recipe, &holder] { Fuse(recipe->id, &holder); });
 }
 
 // --- The player's ships for a slot
@@ -213,7 +213,8 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
 
 // --- Fusing
 
-Task<> UIFusionPanelView::Fuse(fusion_info_raw& recipe, Ref<ui::Graph> holder) {
+Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
+    const fusion_info_raw& recipe = *fusion_info_raw::GetData(recipeId);
     const auto fee = std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num);
     if (!co_await PlayerAgrees(CommonMessageBoxData()
                                    .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", fee, {})

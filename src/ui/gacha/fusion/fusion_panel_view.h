@@ -56,7 +56,7 @@ private:
     void SetShipCell(common::UI_Button_Ship_S_Multiply& cell, const Ship& ship);
     Task<> OnShipItemClick(Ship ship);
 
-    Task<> Fuse(fusion_info_raw& recipe, Ref<ui::Graph> holder);
+    Task<> Fuse(int recipeId, Ref<ui::Graph> holder);
     void PresentShip(const Ship& ship);
 
     FusionData mFusionData;
