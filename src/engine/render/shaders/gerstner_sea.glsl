@@ -105,7 +105,7 @@ void main() {
     vec3 sun = sunColor.rgb * SunReach(worldPosition + vec3(slope.x, 0.0, slope.y), vec3(0.0, 1.0, 0.0), false);
     vec3 light = Ramp(1.0, depth / _MaxDepth) * (ambientSky.rgb * 0.8 + sun * 0.5);
     light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
-    light += Ramp(1.0, 0.1) * sun * smoothstep(-0.2, 0.9, crest) * (0.06 + 0.7 * max(dot(slope, toCamera.xz), 0.0));
+    light += Ramp(1.0, 0.06) * sun * smoothstep(-0.2, 0.9, crest) * (0.06 + 0.7 * max(dot(slope, toCamera.xz), 0.0));
 
     vec3 mirrored = reflect(-toCamera, n);
     mirrored.y = abs(mirrored.y);
