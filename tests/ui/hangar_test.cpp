@@ -99,13 +99,13 @@ TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
           tap Filter
           tap NationList/LOC_NATION_3
           tap ApplyButton
-          expect no List_ShipSlot/1/ShipCard_S
-          tap List_ShipSlot/5
-          expect List_ShipSlot/0 is selected
+          expect no List_ShipSlot/2/ShipCard_S
+          tap List_ShipSlot/6
+          expect List_ShipSlot/1 is selected
           tap List_ShipSlot/-1
           see BuyShipSlot_Main)");
     Get<ShipBagService>().SendShipBuySlotReqMsg(2);
-    Do("back \n see List_ShipSlot/8/ShipCard_S");
+    Do("back \n see List_ShipSlot/9/ShipCard_S");
 }
 
 struct GlowingSlot : UIShipSlotBase {
@@ -167,7 +167,7 @@ struct ShipAttributes : OwnerTest {
 };
 
 TEST_F(ShipAttributes, CountToTheirNewValuesInGreenAndThenLoseIt) {
-    const std::string attack = "List_Attributes/1/Value", speed = "List_Attributes/3/Value";
+    const std::string attack = "List_Attributes/2/Value", speed = "List_Attributes/4/Value";
     auto& panel = Make<UIShipInfoPanelView>();
     const auto ship = Ships().GetShipsByShipCfgId(201).front();
     panel.SetShip(ship);
@@ -175,7 +175,7 @@ TEST_F(ShipAttributes, CountToTheirNewValuesInGreenAndThenLoseIt) {
     const Color usual = ColorOf(attack);
     Step(1.2);
     EXPECT_EQ(FindText(attack), "235");
-    EXPECT_EQ(FindText("List_Attributes/7/Value"), "15%");
+    EXPECT_EQ(FindText("List_Attributes/8/Value"), "15%");
 
     panel.SetShip(ship->Clone({.level = 10}));
     EXPECT_EQ(FindText(attack), "235");
@@ -202,12 +202,12 @@ TEST_F(ShipAttributes, TheirTipsTellWhatCrewsAdd) {
         std::erase_if(digits, [](char letter) { return !std::isdigit(letter); });
         return digits.empty() ? 0 : std::stoi(digits);
     };
-    int sum = number("List_Base/0/Value");
+    int sum = number("List_Base/1/Value");
     for (const std::string source : {"Crew", "GreatHall", "Raid", "Mastery"})
-        sum += number("List_" + source + "/0/Num");
-    EXPECT_TRUE(FindText("List_Crew/0/Num").starts_with("+ "));
-    EXPECT_EQ(FindText("List_Mastery/0/Num"), "");
-    EXPECT_EQ(number("List_Total/0/Num"), sum);
+        sum += number("List_" + source + "/1/Num");
+    EXPECT_TRUE(FindText("List_Crew/1/Num").starts_with("+ "));
+    EXPECT_EQ(FindText("List_Mastery/1/Num"), "");
+    EXPECT_EQ(number("List_Total/1/Num"), sum);
     Do("tap Btn_AttrDesc \n see LOC_ATTRIBUTES_INFO_HULL_DESC");
     Shot("ship_attribute_meanings");
     Do("tap Button_Close");
