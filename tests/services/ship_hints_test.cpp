@@ -59,9 +59,12 @@ TEST_F(ShipHints, AscensionHasADotWhenItCanBePaidAndTheRankAllowsIt) {
 }
 
 TEST_F(ShipHints, TheFilterKnowsShipsByThePlacesOfItsEntries) {
-    EnterWithShips({Ship(1, 101, 1), Ship(2, 102, 2), Ship(3, 202, 3), Ship(4, 204, 5), Ship(5, 305, 4)});
-    const auto kept = [](ShipFilterKind kind, const std::vector<int>& values) {
-        ShipItemList ships = Ships().GetAllShip();
+    ShipItemList all;
+    for (const auto& [kind, rank] : {std::pair{101, 1}, {102, 2}, {202, 3}, {204, 5}, {305, 4}})
+        all.push_back(std::make_shared<ShipItemData>(all.size() + 1, ShipDevelopment{.rank = rank},
+                                                     ship_info_raw::GetData(kind), nullptr, false, false));
+    const auto kept = [&](ShipFilterKind kind, const std::vector<int>& values) {
+        ShipItemList ships = all;
         FilterShips(ships, kind, values);
         std::string ids;
         for (const auto& ship : ships) ids += std::to_string(ship->Id());

@@ -93,6 +93,7 @@ void UIShipsMainWindow::OnShow() {
         camera->EnableInteraction = true;
     }
     mProxy->Show();
+    if (!mShipItemData) mGeniusUnlock->RefreshUnlockState();
     // TODO(MasteryService): with IsShowShipMasteryPanel the tab is ShipPage::Mastery, and that flag is cleared.
     SelectTab(ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
