@@ -1,13 +1,15 @@
 #include "ui/hangar/training/training_slot.h"
 
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "engine/render/effect_renderer.h"
 #include "framework/native_object.h"
-#include "framework/time_text.h"
+
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "scenes/ships/lobby_ship_loader.h"
 #include "services/hangar/ship_training_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
@@ -113,11 +115,17 @@ void UIShipTrainingSlot::ShowSlotPanel() {
 }
 
 void UIShipTrainingSlot::SetEffect() {
+    constexpr float kLengthInBasin = 25;  // of all ships, before the slot halves it
+    if (!mShipLoader || !mShipLoader->ShipConfig()) return;
+    mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(
+        Vector3(kLengthInBasin / mShipLoader->ShipConfig()->ShipMeshSize.z));
+
     const bool isDue = IsIn(mTrainItem, TrainingState::ready) || IsIn(mTrainItem, TrainingState::at_limit);
     if (!isDue && !IsIn(mTrainItem, TrainingState::training)) return;
     const auto show = [this](SceneObject* glow, bool isOn) {
         if (!glow) return;
-        for (auto* effect : glow->GetComponentsInChildren<EffectRenderer>(Inactive::Include)) effect->seenFrom = mCamera;
+        for (auto* effect : glow->GetComponentsInChildren<EffectRenderer>(Inactive::Include))
+            effect->seenFrom = mCamera;
         glow->SetActive(isOn);
     };
     show(mEffectYellowTrans, isDue);

@@ -27,7 +27,8 @@ void UITrainingView::OnShow() {
     Every(1000, &UITrainingView::OnTimerUpdate);
     Listen(ShipTraining().OnShipTrainingChange, &UITrainingView::UpdateAllShipSlot);
     Listen(ShipTraining().OnTrainSlotLvupAck, [this](const protocol::ShipTrainSlotLvupAckMsg& answer) {
-        if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipTrainSlotLvupAckMsg>(answer.ret(), "LOC_ERROR"))
+        if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipTrainSlotLvupAckMsg>(answer.ret(),
+                                                                                                   "LOC_ERROR"))
             UpdateAllShipSlot();
     });
     UpdateAllShipSlot();

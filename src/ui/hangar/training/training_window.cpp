@@ -14,7 +14,8 @@ void UIShipTrainingWindow::Init() {
     mTrainingView = &UIViewManager::Instance().CreateView<UITrainingView>(mMain->m_TrainLoader);
     AddChild(*mTrainingView, true);
     mMain->m_Button_Train->onClick.Add(this, &UIShipTrainingWindow::OnTrainButtonClick);
-    UILobbyTopBarWindow::RegisterShowInfo(Url(), [] { UIWindowManager::Instance().ShowWindow<UIHelpShipTrainWindow>(); });
+    UILobbyTopBarWindow::RegisterShowInfo(Url(),
+                                          [] { UIWindowManager::Instance().ShowWindow<UIHelpShipTrainWindow>(); });
 }
 
 void UIShipTrainingWindow::OnShow() {
