@@ -1,7 +1,7 @@
 // The training service where content/scripts/hangar_training.txt cannot look: its sums, and what follows a refusal.
 #include "config/ship_train_raw.h"
 #include "framework/time_manager.h"
-#include "sandbox/books/ships.h"
+#include "protocol/ship/ship_levels.pb.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/owner_test.h"
 
