@@ -7,6 +7,8 @@
 #include "sandbox/books/ships.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/owner_test.h"
+#include "services/profile/player_card_info_data.h"
+#include "services/profile/user_service.h"
 #include "ui/hangar/upgrade/level_up_proxy.h"
 #include "ui/hangar/upgrade/rank_up_plan.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"
@@ -28,6 +30,7 @@ struct ShipUpgrade : OwnerTest {
             if (trainee) player.Assets().mutable_ships()->add_training_ships()->set_ship_id(trainee);
         });
         EnterWithShips(ships);
+        Get<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets his best ships defend
     }
 
     static Ids IdsOf(const CommonItemList& items) {

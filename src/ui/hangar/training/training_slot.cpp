@@ -107,8 +107,12 @@ void UIShipTrainingSlot::ShowSlotPanel() {
     panel.m_c1->SetSelectedPage(isLocked ? locked : !info ? unlock : mNextTrainSlotRaw ? upgrade : highest);
     panel.m_SlotLevel->SetText(Loc("LOC_TRAIN_SLOT_LV", fmt::format("{}/{}", level, levels)));
     panel.m_title->SetText(Loc("LOC_TRAIN_SLOT_UNLOCK_TIPS", SlotIndex() + 1));
-    if (!mNextTrainSlotRaw) return;
-    auto& button = info ? *panel.m_Button_Upgrade : *panel.m_Button_Unlock;
+    if (mNextTrainSlotRaw) SetUpgradeSlotButton();
+}
+
+void UIShipTrainingSlot::SetUpgradeSlotButton() {
+    const lobby::UI_SlotItem& panel = *mTrainItem.m_SlotItem;
+    auto& button = mNextTrainSlotRaw->id == 1 ? *panel.m_Button_Unlock : *panel.m_Button_Upgrade;
     button.SetUniversalItem(PriceOfSlotLevel(*mNextTrainSlotRaw));
     button.CheckUniversalItemEnough();
     button.SetUseCustomButtonClick(true);  // the whole panel takes the tap

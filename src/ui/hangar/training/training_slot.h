@@ -30,6 +30,7 @@ private:
     void ShowTrainee();
     void ShowReady();
     void ShowSlotPanel();
+    void SetUpgradeSlotButton();
     void SetEffect() override;
 
     lobby::UI_ShipTrain_Item& mTrainItem;

@@ -14,7 +14,7 @@
 
 UITrainingView::UITrainingView() = default;
 
-void UITrainingView::Init() {
+void UITrainingView::InitTrainSlots() {
     for (int index = 0; index < SystemConfig::MaxTrainingSlotCount; ++index) {
         auto& item = dynamic_cast<lobby::UI_ShipTrain_Item&>(*mMain->m_list->AddItemFromPool());
         UIShipTrainingSlot& slot = *mShipTrainSlotList.emplace_back(std::make_unique<UIShipTrainingSlot>(index, item));

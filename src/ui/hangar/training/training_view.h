@@ -18,7 +18,8 @@ public:
     UIShipTrainingSlot* GetTrainSlot(int slot) const;  // null when there is none
 
 private:
-    void Init() override;
+    void Init() override { InitTrainSlots(); }
+    void InitTrainSlots();
     void OnShow() override;
     void OnHide() override;
     void OnTimerUpdate();
