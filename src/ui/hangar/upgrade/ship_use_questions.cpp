@@ -10,9 +10,9 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
-#include "ui/lobby/lobby_ways.h"
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_ways.h"
 
 namespace {
 
