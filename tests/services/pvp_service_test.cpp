@@ -20,12 +20,12 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     load("b");
     EXPECT_TRUE(RunUntil([&] { return answers == 1; }));
     EXPECT_EQ(told, "ab");
-    EXPECT_TRUE(pvp.PlayerSaveDataInfo());
+    EXPECT_TRUE(pvp.PlayerSaveDataInfo);
 
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     load("c");
     EXPECT_TRUE(UILoading::IsShown());
     ServiceManager::Instance().ClearOnLogout();
     EXPECT_FALSE(UILoading::IsShown());
-    EXPECT_FALSE(pvp.PlayerSaveDataInfo());
+    EXPECT_FALSE(pvp.PlayerSaveDataInfo);
 }

@@ -9,6 +9,7 @@
 #include "services/service_manager.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/ui_loading.h"
+#include "services/raid/pvp_service.h"
 
 namespace {
 
@@ -62,7 +63,11 @@ bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
 }
 
 void BattleFormationViewProxy::BuildEnemySlots() {
-    // TODO(PvpOpponentInfoData): in a raid they are the chosen opponent's defence (Formation), with its TeamPower.
+    if (const auto& raids = Raids().PlayerSaveDataInfo; Model.BattleModeType == protocol::BattleModePvpRaid && raids && raids->OpponentInfoData) {
+        const PvpDefenceTeamData& defence = raids->OpponentInfoData->OpponentPlayerInfo->DefenceTeamData;
+        Model.EnemyFormationSlotModels = defence.BattleFormation;
+        return OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, defence.TeamPower);
+    }
     Model.EnemyFormationSlotModels = ShownEnemies(Model.ShowEnemyFormation, Model.LevelId, Model.BattleModeType);
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }

@@ -25,6 +25,7 @@
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
 #include "ui/tasks/task_red_points.h"
+#include "services/raid/pvp_service.h"
 
 // Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {
@@ -50,10 +51,7 @@ void UILobbyWindow::SetUpBattle() {
 }
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
-    const bool hasReward = false;
-    // TODO(PvpRecordData): so it has when PvpService's SeasonEndScore is above 0, once the lobby was shown.
-    // TODO(UIPvpWindow): RaidHonorRedPointController and RaidButtonRedPointController, which ask PvpService's
-    // IsAvaReceiveRankReward.
+    const bool hasReward = Raids().SeasonEndScore > 0;
     // TODO(FleetService): so it has when that HasReward.
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
