@@ -93,7 +93,7 @@ void UIDropTipsMainWindow::SetData(std::any data) {
     const crews_info_raw& shown = *dynamic_cast<CrewItemData&>(*model->CrewItemData).CrewsInfoRaw();
     mPanel->m_c1->SetSelectedPage(DropMode::crews);
     mPanel->m_Frame->m_title->SetText(
-        Loc("LOC_CAMPAIGN_DROP_TIPS_TITLE", chapter.LocalizationName(), level.LocalizationName()));
+        Loc("LOC_CAMPAIGN_DROP_TIPS_TITLE", Loc<l_levels_raw>(chapter.name), Loc<l_levels_raw>(level.name)));
     SetCrewItemList(shown.set_type, shown.slot, shown.rarity, level.rarity_min, level.rarity_max);
 }
 

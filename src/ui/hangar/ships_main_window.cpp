@@ -10,6 +10,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/nation_wave_adjuster.h"
+#include "services/hangar/ship_customization_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_rate_service.h"
 #include "services/service_manager.h"
@@ -17,7 +18,10 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/looks/ship_customization_window.h"
+#include "ui/hangar/looks/ship_scene_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/ship_full_screen.h"
 #include "ui/hangar/ships_main_window_proxy.h"
 #include "ui/hangar/upgrade/level_and_exp_view.h"
 #include "ui/lobby/UI_SetIcon.h"
@@ -64,8 +68,13 @@ void UIShipsMainWindow::Init() {
     mMain->m_BtnFullScreen->onClick.Add(this, [this] { PlayFullScreen(!mIsFullScreen); });
     mMain->m_BtnReview->onClick.Add(this, &UIShipsMainWindow::OnShipReviewButtonClick);
     mMain->m_CrewSetDetail->onClick.Add(this, &UIShipsMainWindow::OnCrewSetDetailIconListClick);
-    // TODO(UIShipCustomizationWindow): m_BtnCustomization navigates to it, with SetShip(mShipItemData).
-    // TODO(UIShipSceneMainWindow): m_BtnScene navigates to it.
+    mMain->m_BtnCustomization->onClick.Add(this, [this] {
+        UIWindowManager::Instance().NavToShowWindow<UIShipCustomizationWindow>(
+            {}, Unguarded([ship = mShipItemData](UIShipCustomizationWindow* window) {
+                if (window) window->SetShip(ship);
+            }));
+    });
+    mMain->m_BtnScene->onClick.Add(this, [] { UIWindowManager::Instance().NavToShowWindow<UIShipSceneMainWindow>(); });
 }
 
 void UIShipsMainWindow::InitTabs() {
@@ -94,7 +103,8 @@ void UIShipsMainWindow::OnShow() {
     SelectTab(ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
     if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
-    // TODO(ShipCustomizationService): m_BtnCustomization's m_c1 shows news while IsHasNewSkin.
+    mMain->m_BtnCustomization->m_c1->SetSelectedIndex(
+        ServiceManager::Instance().GetService<ShipCustomizationService>()->IsHasNewSkin());
     mMain->m_BtnScene->m_c1->SetSelectedIndex(mProxy->IsHasNewShipScene());
     mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
     ui::Stage::Instance().SetMultiTouch(true);
@@ -266,14 +276,8 @@ void UIShipsMainWindow::OnShipReviewButtonClick() {
 }
 
 void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {
-    if (isFullScreen) {
-        mMain->m_FullScreen->Play();
-        CloseCrewBagWindow();
-    } else {
-        mMain->m_FullScreen->PlayReversed();
-        if (auto* camera = LobbyShipCameraController::Instance()) camera->ResetCamera(0.5f);
-    }
-    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isFullScreen);
+    PlayShipFullScreen(*mMain->m_FullScreen, isFullScreen);
+    if (isFullScreen) CloseCrewBagWindow();
     mIsFullScreen = isFullScreen;
 }
 

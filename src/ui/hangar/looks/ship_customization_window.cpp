@@ -13,8 +13,8 @@
 #include "services/hangar/ship_customization_service.h"
 #include "services/hangar/ship_scene_service.h"
 #include "services/service_manager.h"
-#include "ui/common/UI_Button_Ship_S_Multiply.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/items/ship_button_wrappers.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/own_ship_list.h"
 #include "ui/hangar/ship_full_screen.h"
@@ -29,8 +29,8 @@ namespace {
 
 using Access = lobby::UI_Customization_Operation::Page_c2;  // its pages are the column access_type
 
-std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::UI_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
-std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::UI_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
+std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
+std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
 
 std::shared_ptr<UniversalItemData> PriceOf(const auto& row) {
     return std::make_shared<UniversalItemData>(row.buy_item, row.buy_item_num);
@@ -185,7 +185,7 @@ void UIShipCustomizationWindow::SetUI() {
     const ship_skin_raw* worn = ship_skin_raw::GetData(mAvailableSelectedSkin);
     panel.m_BtnSkinSlot->m_chosen->SetSelectedIndex(mIsSelectedSkin);
     panel.m_BtnSkinSlot->m_c1->SetSelectedIndex(worn != nullptr);
-    panel.m_BtnSkinSlot->m_DeflutIconLoader->SetUrl(GlobalDefine::UI_CUSTOMIZATION_SLOT_ICON_PATH + std::string("Skin_Slot_1"));
+    panel.m_BtnSkinSlot->m_DeflutIconLoader->SetUrl(GlobalDefine::SHIP_CUSTOMIZATION_SLOT_ICON_PATH + std::string("Skin_Slot_1"));
     panel.m_BtnSkinSlot->m_EquipLoader->SetUrl(worn ? IconOf(*worn) : "");
     panel.m_BtnSkinSlot->m_Name->SetText(worn ? Loc<l_ships_raw>(worn->name) : "");
     panel.m_ListFlagField->Fill<lobby::UI_Customization_FlagSlot>(std::array{0, 1, 2}, Guard(this, &Self::SetFlagSlot));
@@ -236,7 +236,7 @@ void UIShipCustomizationWindow::SetFlagSlot(lobby::UI_Customization_FlagSlot& sl
     slot.m_chosen->SetSelectedIndex(!mIsSelectedSkin && index == mSelectedFlagSlot);
     slot.m_title->SetText(Loc(fmt::format("LOC_CUSTOMIZATION_FLAG_SLOT_{}", index + 1)));
     slot.m_c1->SetSelectedIndex(flag != nullptr);
-    slot.m_DeflutIconLoader->SetUrl(fmt::format("{}Flag_Slot_{}", GlobalDefine::UI_CUSTOMIZATION_SLOT_ICON_PATH, index + 1));
+    slot.m_DeflutIconLoader->SetUrl(fmt::format("{}Flag_Slot_{}", GlobalDefine::SHIP_CUSTOMIZATION_SLOT_ICON_PATH, index + 1));
     slot.m_EquipLoader->SetUrl(flag ? IconOf(*flag) : "");
     slot.m_Name->SetText(flag ? Loc<l_ships_raw>(flag->name) : "");
     slot.onClick.Add(this, [this, index] { OnFlagSlotClick(index); });
