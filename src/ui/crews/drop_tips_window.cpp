@@ -11,12 +11,12 @@
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
-#include "framework/asset_paths.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "protocol/ship/ship.pb.h"
 #include "ui/campaign/level_select_proxy.h"
 #include "ui/common/items/button_utils.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_DropTips_AttrItem.h"
 #include "ui/lobby/UI_DropTips_CrewItem.h"
@@ -93,7 +93,7 @@ void UIDropTipsMainWindow::SetData(std::any data) {
     const crews_info_raw& shown = *dynamic_cast<CrewItemData&>(*model->CrewItemData).CrewsInfoRaw();
     mPanel->m_c1->SetSelectedPage(DropMode::crews);
     mPanel->m_Frame->m_title->SetText(
-        Loc("LOC_CAMPAIGN_DROP_TIPS_TITLE", Loc<l_levels_raw>(chapter.name), Loc<l_levels_raw>(level.name)));
+        Loc("LOC_CAMPAIGN_DROP_TIPS_TITLE", chapter.LocName(), level.LocName()));
     SetCrewItemList(shown.set_type, shown.slot, shown.rarity, level.rarity_min, level.rarity_max);
 }
 
@@ -114,8 +114,8 @@ void UIDropTipsMainWindow::SetAccessoryGenerate(const special_action_level_raw* 
 }
 
 void UIDropTipsMainWindow::SetCrewItemList(int setType, int slot, int rarity, int minStar, int maxStar) {
-    mPanel->m_SetIcon->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(setType));
-    mPanel->m_SetName->SetText(LocalizationManager::Instance().GetLocalizedCrewSetString(setType));
+    mPanel->m_SetIcon->SetUrl(CrewSetIconUrl(setType));
+    mPanel->m_SetName->SetText(CrewSetName(setType));
     ShowKinds(KindsThatDrop(setType, slot, rarity, minStar, maxStar), false, slot, minStar, maxStar);
 }
 

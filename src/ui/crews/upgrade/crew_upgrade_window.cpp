@@ -8,6 +8,7 @@
 #include "ui/common/toast.h"
 #include "ui/crews/crew_bag_window.h"
 #include "ui/crews/crew_expertise_panel_view.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/crews/upgrade/crew_upgrade_window_proxy.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
@@ -130,10 +131,9 @@ void UICrewUpgradeWindow::SetData(std::any crew) {
 
 void UICrewUpgradeWindow::OnCurrCrewUpdate(const std::shared_ptr<CrewItemData>& crew) {
     const crews_info_raw& kind = *crew->CrewsInfoRaw();
-    mMain->m_SetName->SetText(
-        Loc("LOC_SET_PREFIX", LocalizationManager::Instance().GetLocalizedCrewSetString(kind.set_type)));
+    mMain->m_SetName->SetText(CrewSetTitle(kind.set_type));
     mMain->m_c4->SetSelectedIndex(crew->IsAccessory());
-    mMain->m_NationName->SetText(kind.nation >= 1 ? Loc(fmt::format("LOC_NATION_{}", kind.nation)) : "");
+    mMain->m_NationName->SetText(CrewNationName(kind.nation));
     mMain->m_SlotName->SetText(crew->LocalizationName());
     SetCrewUpgradeMainAttr(crew);
     SetMinorAttrList(*crew);
