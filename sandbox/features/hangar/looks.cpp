@@ -44,7 +44,8 @@ void GrantScene(Player& player, const item_raw& item, int64_t) {
 template <class Row>
 void BuyLook(Player& player, const Row& row, google::protobuf::RepeatedField<uint32_t>& owned,
              protocol::ItemChgSource source) {
-    if (row.access_type != kForSale || !AddIfNew(owned, row.id)) Refuse(protocol::RcErr, "{} is not for sale to him", row.id);
+    if (row.access_type != kForSale || !AddIfNew(owned, row.id))
+        Refuse(protocol::RcErr, "{} is not for sale to him", row.id);
     Pay(player, {{row.buy_item, row.buy_item_num}}, source);
 }
 

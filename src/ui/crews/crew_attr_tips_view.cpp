@@ -112,9 +112,7 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
     }
 }
 
-void UICrewAttrTipsView::OnUpgradeButtonClick() {
-    UIWindowManager::Instance().ShowWindow<UICrewUpgradeWindow>(mCrew);
-}
+void UICrewAttrTipsView::OnUpgradeButtonClick() { UIWindowManager::Instance().ShowWindow<UICrewUpgradeWindow>(mCrew); }
 
 void UICrewAttrTipsView::OnRemoveButtonClick() {
     UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(

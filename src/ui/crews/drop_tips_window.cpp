@@ -92,8 +92,7 @@ void UIDropTipsMainWindow::SetData(std::any data) {
     const auto& chapter = Need(campaign_info_raw::GetData(level.campaign), "chapter of a level");
     const crews_info_raw& shown = *dynamic_cast<CrewItemData&>(*model->CrewItemData).CrewsInfoRaw();
     mPanel->m_c1->SetSelectedPage(DropMode::crews);
-    mPanel->m_Frame->m_title->SetText(
-        Loc("LOC_CAMPAIGN_DROP_TIPS_TITLE", chapter.LocName(), level.LocName()));
+    mPanel->m_Frame->m_title->SetText(Loc("LOC_CAMPAIGN_DROP_TIPS_TITLE", chapter.LocName(), level.LocName()));
     SetCrewItemList(shown.set_type, shown.slot, shown.rarity, level.rarity_min, level.rarity_max);
 }
 

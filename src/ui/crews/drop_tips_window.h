@@ -1,4 +1,5 @@
-// Which crews or accessories a level can drop: a row for each, with its main attributes at the first and the last level.
+// Which crews or accessories a level can drop: a row for each, with its main attributes at the first and the last
+// level.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -38,9 +38,9 @@ void SetTopBarVisible(bool visible) {
 void UIForgeWindow::InitBoxEffect() {
     InitSlotEffect(*mMain->m_Area->m_holder, "p_forge_box_root_01", mBoxLightAnimator);
     ShowUIEffect(*mMain->m_Area->m_holderTop, "p_forge_box_root_02", Guard(this, [this](SceneObject& effect) {
-                     mBoxAnimator = effect.Child(0).GetComponent<Animator>();
-                     PlayState(mBoxAnimator, kBoxIdle);
-                 }));
+        mBoxAnimator = effect.Child(0).GetComponent<Animator>();
+        PlayState(mBoxAnimator, kBoxIdle);
+    }));
 }
 
 // The animator is a member of the window, which the holder does not outlive.

@@ -138,7 +138,7 @@ void UIForgeWindow::OnShow() {
 void UIForgeWindow::OnHide() {
     UINavigationWindow::OnHide();
     Restore();
-    mMain->m_Background->LoadTexture("");
+    mMain->m_Background->m_loader->SetUrl("");
     mMain->m_SetList->ClearSelection();
     ClearCharmData();
     mCurrSelectedForgeItem = nullptr;

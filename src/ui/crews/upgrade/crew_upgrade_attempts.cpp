@@ -33,7 +33,8 @@ void UICrewUpgradeWindow::InitAttempts() {
     mDefaultChoiceLvButtonTitle = mMain->m_UpgradeToLvTips->GetText();
     mMain->m_Button_ChoiceLv->onClick.Add(this, &UICrewUpgradeWindow::OnChoiceUpgradeLv);
     mMain->m_TouchClickCheck->onClick.Add(this, [this] { SetUpgradeLvPanelVisible(false); });
-    mMain->m_CrewUpgradeLvPanel_Main->m_list->onItemClick.Add(this, &UICrewUpgradeWindow::OnCrewUpgradeLvSelectPanelClick);
+    mMain->m_CrewUpgradeLvPanel_Main->m_list->onItemClick.Add(this,
+                                                              &UICrewUpgradeWindow::OnCrewUpgradeLvSelectPanelClick);
 
     lobby::UI_CrewUpgrade_MainAttr& panel = *mMain->m_CrewUpgrade_MainAttr;
     panel.m_UPGrade_succeed->SetHook("success", [] { AudioManager::Instance().PlayUIOneShotSound("crew_success"); });
@@ -42,8 +43,10 @@ void UICrewUpgradeWindow::InitAttempts() {
     lobby::UI_CrewUpgrade_Instant& instant = *mMain->m_UpgradeInstant;
     instant.m_c1->SetSelectedIndex(!mProxy->IsCrewQuickLvUpUnlocked());
     instant.m_n116->SetSelected(mProxy->CrewQuickLvUpSelection());
-    instant.m_n116->onChanged.Add(this, [this, &instant] { mProxy->SetCrewQuickLvUpSelection(instant.m_n116->Selected()); });
-    instant.m_Button_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UICrewInstantUpgradeTipsWindow>(); });
+    instant.m_n116->onChanged.Add(this,
+                                  [this, &instant] { mProxy->SetCrewQuickLvUpSelection(instant.m_n116->Selected()); });
+    instant.m_Button_I->onClick.Add(this,
+                                    [] { UIWindowManager::Instance().ShowWindow<UICrewInstantUpgradeTipsWindow>(); });
     instant.m_Mask->onClick.Add(this, [] { Toast::ShowLocId("LOC_UPGRADE_LV25_UNLOCK_TIP"); });
 }
 
@@ -74,7 +77,8 @@ void UICrewUpgradeWindow::PlayLvUp() {
     const bool succeeds = mProxy->UpgradeOnce();
     mAttempt = succeeds ? Attempt::Succeeding : Attempt::Failing;
     (succeeds ? mMain->m_UPGrade_succeed : mMain->m_UPGrade_Failed)->Play();
-    (succeeds ? panel.m_UPGrade_succeed : panel.m_UPGrade_Failed)->Play(Guard(this, &UICrewUpgradeWindow::OnAttemptPlayed));
+    (succeeds ? panel.m_UPGrade_succeed : panel.m_UPGrade_Failed)
+        ->Play(Guard(this, &UICrewUpgradeWindow::OnAttemptPlayed));
 }
 
 void UICrewUpgradeWindow::OnAttemptPlayed() {

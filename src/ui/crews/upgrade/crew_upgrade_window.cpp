@@ -32,9 +32,11 @@ std::string MainValueText(const CrewItemData& crew) { return crew.MainAttrList()
 
 // The steps first strengthen the minor attributes that a crew came with, and then add new ones.
 std::string TipsOfMinorStep(const CrewItemData& next) {
-    const bool promotes = next.Rarity() - 1 >= static_cast<int>(next.CrewInfo().lv()) / CrewItemData::PER_MINOR_NEED_LEVEL;
+    const bool promotes =
+        next.Rarity() - 1 >= static_cast<int>(next.CrewInfo().lv()) / CrewItemData::PER_MINOR_NEED_LEVEL;
     if (next.IsMaxLevel())
-        return Loc(promotes ? "LOC_CREW_UPGRADE_PROMOTE_MINORATTR_LV15_TIPS" : "LOC_CREW_UPGRADE_UNLOCK_MINORATTR_LV15_TIPS");
+        return Loc(promotes ? "LOC_CREW_UPGRADE_PROMOTE_MINORATTR_LV15_TIPS"
+                            : "LOC_CREW_UPGRADE_UNLOCK_MINORATTR_LV15_TIPS");
     return Loc(promotes ? "LOC_CREW_UPGRADE_PROMOTE_MINORATTR_TIPS" : "LOC_CREW_UPGRADE_UNLOCK_MINORATTR_TIPS");
 }
 
@@ -131,7 +133,7 @@ void UICrewUpgradeWindow::SetData(std::any crew) {
 
 void UICrewUpgradeWindow::OnCurrCrewUpdate(const std::shared_ptr<CrewItemData>& crew) {
     const crews_info_raw& kind = *crew->CrewsInfoRaw();
-    mMain->m_SetName->SetText(CrewSetTitle(kind.set_type));
+    mMain->m_SetName->SetText(Loc("LOC_SET_PREFIX", CrewSetName(kind.set_type)));
     mMain->m_c4->SetSelectedIndex(crew->IsAccessory());
     mMain->m_NationName->SetText(CrewNationName(kind.nation));
     mMain->m_SlotName->SetText(crew->LocalizationName());
@@ -205,7 +207,8 @@ void UICrewUpgradeWindow::SetPrice() {
 // --- Expertise
 
 void UICrewUpgradeWindow::InitExpertise() {
-    mCrewExpertisePanelView = &UIViewManager::Instance().CreateView<UICrewExpertisePanelView>(mMain->m_CrewExpertise_Panel);
+    mCrewExpertisePanelView =
+        &UIViewManager::Instance().CreateView<UICrewExpertisePanelView>(mMain->m_CrewExpertise_Panel);
     AddChild(*mCrewExpertisePanelView, true);
     mCrewExpertisePanelView->OnCrewEnchantItemSelected.Add(this, &UICrewUpgradeWindow::OnCrewEnchantItemSelected);
 

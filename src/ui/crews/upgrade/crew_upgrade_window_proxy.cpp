@@ -27,7 +27,8 @@ CrewUpgradeWindowProxy::CrewUpgradeWindowProxy(std::string name)
 
 void CrewUpgradeWindowProxy::RegisterMessageOnShow() {
     using namespace protocol;
-    Listen(mCrewService.OnCrewLvUpAckMsgRsp, [this](const CrewLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewLvUpRsp); });
+    Listen(mCrewService.OnCrewLvUpAckMsgRsp,
+           [this](const CrewLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewLvUpRsp); });
     Listen(mCrewService.OnCrewQuickLvUpAckMsgRsp,
            [this](const CrewQuickLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewQuickLvUpRsp); });
     Listen(mCrewService.OnCrewLvUpFailAckMsgRsp, [](const CrewLvUpFailAckMsg& answer) { TryShowRefusal(answer); });
@@ -56,7 +57,8 @@ void CrewUpgradeWindowProxy::UpdateUpgradePrice() {
     const crews_info_raw& kind = *CurrCrew()->CrewsInfoRaw();
     const int target = std::min(Level() + 1, kind.level_max);
     mModel.UpgradePrice = std::dynamic_pointer_cast<UniversalItemData>(
-        kind.IsAccessory() ? crews_level::GetAccessoryPrice(target, kind.star) : crews_level::GetPrice(target, kind.star));
+        kind.IsAccessory() ? crews_level::GetAccessoryPrice(target, kind.star)
+                           : crews_level::GetPrice(target, kind.star));
     Need(mModel.UpgradePrice.get(), "price of a crew's level");
 }
 

@@ -157,7 +157,8 @@ void UIShipCustomizationWindow::SetSkinsData() {
     mSkins.clear();
     if (!mShipItemData) return;
     for (const ship_skin_raw* skin : ship_skin_raw::GetDataList())
-        if (skin->ship_id == mShipItemData->ShipCfgId() && (!skin->ishide || mShipCustomizationService->IsOwnSkin(skin->id)))
+        if (skin->ship_id == mShipItemData->ShipCfgId() &&
+            (!skin->ishide || mShipCustomizationService->IsOwnSkin(skin->id)))
             mSkins.push_back(skin);
 }
 
@@ -185,7 +186,8 @@ void UIShipCustomizationWindow::SetUI() {
     const ship_skin_raw* worn = ship_skin_raw::GetData(mAvailableSelectedSkin);
     panel.m_BtnSkinSlot->m_chosen->SetSelectedIndex(mIsSelectedSkin);
     panel.m_BtnSkinSlot->m_c1->SetSelectedIndex(worn != nullptr);
-    panel.m_BtnSkinSlot->m_DeflutIconLoader->SetUrl(GlobalDefine::SHIP_CUSTOMIZATION_SLOT_ICON_PATH + std::string("Skin_Slot_1"));
+    panel.m_BtnSkinSlot->m_DeflutIconLoader->SetUrl(GlobalDefine::SHIP_CUSTOMIZATION_SLOT_ICON_PATH +
+                                                    std::string("Skin_Slot_1"));
     panel.m_BtnSkinSlot->m_EquipLoader->SetUrl(worn ? IconOf(*worn) : "");
     panel.m_BtnSkinSlot->m_Name->SetText(worn ? Loc<l_ships_raw>(worn->name) : "");
     panel.m_ListFlagField->Fill<lobby::UI_Customization_FlagSlot>(std::array{0, 1, 2}, Guard(this, &Self::SetFlagSlot));
@@ -193,11 +195,13 @@ void UIShipCustomizationWindow::SetUI() {
     mMain->m_c1->SetSelectedPage(mIsSelectedSkin ? Layout::Page_c1::skins : Layout::Page_c1::flags);
     if (mIsSelectedSkin) {
         mMain->m_Customization_Skin->m_c1->SetSelectedIndex(mSkins.empty());
-        mMain->m_Customization_Skin->m_ItemList->Fill<lobby::UI_Customization_SkinItem>(mSkins, Guard(this, &Self::SetSkinItem));
+        mMain->m_Customization_Skin->m_ItemList->Fill<lobby::UI_Customization_SkinItem>(
+            mSkins, Guard(this, &Self::SetSkinItem));
         SetSkinOperation(ship_skin_raw::GetData(mSelectedSkin));
     } else {
         mMain->m_Customization_Flag->m_c1->SetSelectedIndex(mFlags.empty());
-        mMain->m_Customization_Flag->m_ItemList->Fill<lobby::UI_Customization_FlagItem>(mFlags, Guard(this, &Self::SetFlagItem));
+        mMain->m_Customization_Flag->m_ItemList->Fill<lobby::UI_Customization_FlagItem>(
+            mFlags, Guard(this, &Self::SetFlagItem));
         SetFlagOperation(ship_flag_raw::GetData(mSelectedFlag));
     }
 }
@@ -236,7 +240,8 @@ void UIShipCustomizationWindow::SetFlagSlot(lobby::UI_Customization_FlagSlot& sl
     slot.m_chosen->SetSelectedIndex(!mIsSelectedSkin && index == mSelectedFlagSlot);
     slot.m_title->SetText(Loc(fmt::format("LOC_CUSTOMIZATION_FLAG_SLOT_{}", index + 1)));
     slot.m_c1->SetSelectedIndex(flag != nullptr);
-    slot.m_DeflutIconLoader->SetUrl(fmt::format("{}Flag_Slot_{}", GlobalDefine::SHIP_CUSTOMIZATION_SLOT_ICON_PATH, index + 1));
+    slot.m_DeflutIconLoader->SetUrl(
+        fmt::format("{}Flag_Slot_{}", GlobalDefine::SHIP_CUSTOMIZATION_SLOT_ICON_PATH, index + 1));
     slot.m_EquipLoader->SetUrl(flag ? IconOf(*flag) : "");
     slot.m_Name->SetText(flag ? Loc<l_ships_raw>(flag->name) : "");
     slot.onClick.Add(this, [this, index] { OnFlagSlotClick(index); });
@@ -254,9 +259,7 @@ void UIShipCustomizationWindow::SetOperation(const Row& row, bool isOwned) {
     switch (access) {
         case Access::none: return operation.m_NotHasTips->SetText(text);
         case Access::limited: return operation.m_TimeliteTips->SetText(text);
-        case Access::jump:
-            mJumpURL = row.jump;
-            return operation.m_BtnJump->SetText(text);
+        case Access::jump: mJumpURL = row.jump; return operation.m_BtnJump->SetText(text);
         case Access::buy:
             operation.m_BtnBuy->SetText(text);
             operation.m_BtnBuy->SetUniversalItem(PriceOf(row));
@@ -347,7 +350,8 @@ Task<> UIShipCustomizationWindow::Buy() {
 
 Task<> UIShipCustomizationWindow::ChangeSkin() {
     const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
-    co_await AskServer(mShipCustomizationService->SendShipSkinChgReqMsg(shipId, mAvailableSelectedSkin), OnRefusal::Ignore);
+    co_await AskServer(mShipCustomizationService->SendShipSkinChgReqMsg(shipId, mAvailableSelectedSkin),
+                       OnRefusal::Ignore);
 }
 
 Task<> UIShipCustomizationWindow::ChangeFlags() {

@@ -1,5 +1,5 @@
-// Dresses one ship in a skin and up to three flags. The stage shows a copy of her, which can also try on what the player
-// does not have; what he has she wears at once.
+// Dresses one ship in a skin and up to three flags. The stage shows a copy of her, which can also try on what the
+// player does not have; what he has she wears at once.
 #pragma once
 
 #include <array>

@@ -27,7 +27,8 @@ void UIShipSceneMainWindow::Init() {
     mMain->m_list->onItemClick.Add(this, &UIShipSceneMainWindow::OnListItemClick);
     mMain->m_BtnFullScreen->onClick.Add(this, [this] { PlayFullScreen(!mIsFullScreen); });
     mMain->m_Tips->m_Button_Use->onClick.Add(this, [this] { mProxy->UseScene(mCurrentScene); });
-    mMain->m_Tips->m_Button_Buy->AddClickListener(Guard(this, [this](ui::EventContext&) { mProxy->BuyScene(mCurrentScene); }));
+    mMain->m_Tips->m_Button_Buy->AddClickListener(
+        Guard(this, [this](ui::EventContext&) { mProxy->BuyScene(mCurrentScene); }));
 }
 
 void UIShipSceneMainWindow::OnShow() {

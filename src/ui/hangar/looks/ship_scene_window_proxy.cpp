@@ -38,8 +38,9 @@ ShipSceneMainWindowProxy::ShipSceneMainWindowProxy(std::string name)
 }
 
 void ShipSceneMainWindowProxy::AddEntry(const scene_info_raw& scene, SceneState type) {
-    const auto price =
-        scene.consume_item > 0 ? std::make_shared<UniversalItemData>(scene.consume_item, scene.consume_item_num) : nullptr;
+    const auto price = scene.consume_item > 0
+                           ? std::make_shared<UniversalItemData>(scene.consume_item, scene.consume_item_num)
+                           : nullptr;
     mModel.SceneItemModels.push_back(std::make_shared<Entry::element_type>(Entry::element_type{&scene, type, price}));
 }
 
