@@ -86,8 +86,8 @@ void UIForgeWindow::Init() {
     mProxy = CreateProxy<ForgeWindowProxy>();
     InitForgeData();
     InitSlots();
-    mMain->m_Button_CraftOnce->onClick.Add(this, [this] { Craft(1); });
-    mMain->m_Button_CraftTen->onClick.Add(this, [this] { Craft(kManyCrafts); });
+    mMain->m_Button_CraftOnce->onClick.Add(this, &UIForgeWindow::OnCraftOnceButtonClick);
+    mMain->m_Button_CraftTen->onClick.Add(this, &UIForgeWindow::OnCraftTenTimesButtonClick);
     mMain->m_ChancesBtn->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIForgeInfoPanelWindow>(); });
     mMain->m_CharmPanel->m_Frame->m_Button_Close->onClick.Add(this, &UIForgeWindow::OnCharmCloseClick);
     InitBoxEffect();
@@ -343,6 +343,9 @@ void UIForgeWindow::UpdateForgePrice() {
 void UIForgeWindow::OnForgeMaterialItemClick(int index) {
     if (mMaterials[index]) ShowWaysTo(*mMaterials[index]);
 }
+
+void UIForgeWindow::OnCraftOnceButtonClick() { Craft(1); }
+void UIForgeWindow::OnCraftTenTimesButtonClick() { Craft(kManyCrafts); }
 
 void UIForgeWindow::Craft(int times) {
     const forge_info_raw& recipe = *Need(mCurrSelectedForgeItem, "chosen recipe").forgeInfoRaw;

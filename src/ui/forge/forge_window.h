@@ -74,6 +74,8 @@ private:
     void UpdateCharmSlot(int index);
     void UpdateForgePrice();
     void OnForgeMaterialItemClick(int index);
+    void OnCraftOnceButtonClick();
+    void OnCraftTenTimesButtonClick();
     void Craft(int times);
 
     // --- In forge_effects.cpp

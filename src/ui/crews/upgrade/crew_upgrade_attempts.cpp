@@ -27,12 +27,12 @@ bool IsChoiceUnlocked(UpgradeType type) {
 
 void UICrewUpgradeWindow::InitAttempts() {
     mMain->m_Button_UpgradeCrew->AddClickListener(Guard(this, [this](ui::EventContext&) { OnUpgradeButtonClick(); }));
-    mMain->m_Button_UpgradeCrewToLv->onClick.Add(this, &UICrewUpgradeWindow::UpgradeCrewOnce);
-    mMain->m_Button_UpgradeCancel->onClick.Add(this, [this] { mIsCancelUpgrade = true; });
+    mMain->m_Button_UpgradeCrewToLv->onClick.Add(this, &UICrewUpgradeWindow::OnUpgradeCrewToLvButtonClick);
+    mMain->m_Button_UpgradeCancel->onClick.Add(this, &UICrewUpgradeWindow::OnCrewUpgradeCancelButtonClick);
 
     mDefaultChoiceLvButtonTitle = mMain->m_UpgradeToLvTips->GetText();
     mMain->m_Button_ChoiceLv->onClick.Add(this, &UICrewUpgradeWindow::OnChoiceUpgradeLv);
-    mMain->m_TouchClickCheck->onClick.Add(this, [this] { SetUpgradeLvPanelVisible(false); });
+    mMain->m_TouchClickCheck->onClick.Add(this, &UICrewUpgradeWindow::OnScreenClick);
     mMain->m_CrewUpgradeLvPanel_Main->m_list->onItemClick.Add(this,
                                                               &UICrewUpgradeWindow::OnCrewUpgradeLvSelectPanelClick);
 
@@ -43,12 +43,20 @@ void UICrewUpgradeWindow::InitAttempts() {
     lobby::UI_CrewUpgrade_Instant& instant = *mMain->m_UpgradeInstant;
     instant.m_c1->SetSelectedIndex(!mProxy->IsCrewQuickLvUpUnlocked());
     instant.m_n116->SetSelected(mProxy->CrewQuickLvUpSelection());
-    instant.m_n116->onChanged.Add(this,
-                                  [this, &instant] { mProxy->SetCrewQuickLvUpSelection(instant.m_n116->Selected()); });
-    instant.m_Button_I->onClick.Add(this,
-                                    [] { UIWindowManager::Instance().ShowWindow<UICrewInstantUpgradeTipsWindow>(); });
-    instant.m_Mask->onClick.Add(this, [] { Toast::ShowLocId("LOC_UPGRADE_LV25_UNLOCK_TIP"); });
+    instant.m_n116->onChanged.Add(this, &UICrewUpgradeWindow::OnQuickLvUpSelectionChanged);
+    instant.m_Button_I->onClick.Add(this, &UICrewUpgradeWindow::OnQuickLvUpInfoClicked);
+    instant.m_Mask->onClick.Add(this, &UICrewUpgradeWindow::OnQuickLvUpUnlockTipsClicked);
 }
+
+void UICrewUpgradeWindow::OnQuickLvUpSelectionChanged() {
+    mProxy->SetCrewQuickLvUpSelection(mMain->m_UpgradeInstant->m_n116->Selected());
+}
+
+void UICrewUpgradeWindow::OnQuickLvUpInfoClicked() {
+    UIWindowManager::Instance().ShowWindow<UICrewInstantUpgradeTipsWindow>();
+}
+
+void UICrewUpgradeWindow::OnQuickLvUpUnlockTipsClicked() { Toast::ShowLocId("LOC_UPGRADE_LV25_UNLOCK_TIP"); }
 
 void UICrewUpgradeWindow::OnUpgradeButtonClick() {
     mProxy->SetCurrUpgradeType(UpgradeType::UPGRADE_ONCE);

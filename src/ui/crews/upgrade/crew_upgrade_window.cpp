@@ -214,7 +214,7 @@ void UICrewUpgradeWindow::InitExpertise() {
 
     common::UI_Button_Combat& button = *mMain->m_Button_Expertise;
     mEnchantCostPrice = std::make_shared<UniversalItemData>(item_raw::GetUniqueItem(protocol::ItemSubSilver), 0);
-    button.AddClickListener(Guard(this, [this](ui::EventContext&) { mProxy->SendEnchant(); }));
+    button.AddClickListener(Guard(this, [this](ui::EventContext&) { OnExpertiseButtonClick(); }));
     button.AddExtraTryShowMsgBox(Guard(this, [this] {
         if (mEnchantCostPrice->Amount == 0) Toast::ShowLocId("LOC_SELECT_EXPERTISE_TIPS");
         return mEnchantCostPrice->Amount == 0;
@@ -232,6 +232,8 @@ void UICrewUpgradeWindow::OnCrewEnchantItemSelected(const std::shared_ptr<CrewEn
     button.CheckUniversalItemEnough();
     SetMinorAttrList(*mProxy->CurrCrew());
 }
+
+void UICrewUpgradeWindow::OnExpertiseButtonClick() { mProxy->SendEnchant(); }
 
 void UICrewUpgradeWindow::OnCrewEnchantRsp(const protocol::CrewEnchantAckMsg& answer) {
     const auto* book = crew_enchant_info_raw::GetData(static_cast<int>(answer.enchant_item_id()));

@@ -53,6 +53,7 @@ private:
     // --- Expertise
     void InitExpertise();
     void OnCrewEnchantItemSelected(const std::shared_ptr<CrewEnchantItemData>& book);
+    void OnExpertiseButtonClick();
     void OnCrewEnchantRsp(const protocol::CrewEnchantAckMsg& answer);
     void SetEnchanting(bool isEnchanting);
 
@@ -60,7 +61,12 @@ private:
     enum class Attempt { None, Failing, Succeeding, Asking };
 
     void InitAttempts();
+    void OnQuickLvUpSelectionChanged();
+    void OnQuickLvUpInfoClicked();
+    void OnQuickLvUpUnlockTipsClicked();
     void OnUpgradeButtonClick();
+    void OnUpgradeCrewToLvButtonClick() { UpgradeCrewOnce(); }
+    void OnCrewUpgradeCancelButtonClick() { mIsCancelUpgrade = true; }
     void UpgradeCrewOnce();
     void PlayLvUp();
     void OnAttemptPlayed();
@@ -72,6 +78,7 @@ private:
     void OnCrewQuickLvUpRsp(const protocol::CrewQuickLvUpAckMsg& answer);
     void OnChoiceUpgradeLv();
     void OnCrewUpgradeLvSelectPanelClick(ui::EventContext& context);
+    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // beside the choices
     void SetUpgradeLvPanelVisible(bool visible);
     void ResetChoiceLvToDefault();
 
