@@ -22,7 +22,9 @@ struct CrewUpgrade : OwnerTest {
         Enter("admiral");
         sandbox.Do([&] {
             sandbox::Pay(Admiral(), {{kSilver, Booked() - silver}}, protocol::IcsGm);
-            sandbox::PutInCrewBag(Admiral(), Crew(900, 11011));
+            protocol::CrewInfo crew = Crew(900, 11011);
+            crew.add_main_attrs_type(2);
+            sandbox::PutInCrewBag(Admiral(), crew);
         });
         Settle();
         Show<UICrewUpgradeWindow>(Get<CrewService>().GetBagCrew(900));
