@@ -62,7 +62,7 @@ void ShowDropRow(lobby::UI_DropTips_CrewItem& row, const crews_info_raw& kind, b
         const CrewAttribute& attribute = first->MainAttrList()[i];
         auto& line = dynamic_cast<lobby::UI_DropTips_AttrItem&>(*row.m_AttrList->GetChildAt(i));
         std::string name = attribute.GetAttrTitle();
-        if (attribute.IsPercentAttrAddValue() && !name.ends_with('%')) name += '%';
+        if (attribute.IsPercentAttrAddValue()) name += '%';
         line.m_Name->SetText(name);
         line.m_MaxLevel->SetText(Loc("LOC_LVL", kind.level_max));
         line.m_Value->SetText(attribute.GetAttrValueText());
@@ -143,4 +143,4 @@ void UIDropTipsMainWindow::ShowKinds(const std::vector<crews_info_raw*>& kinds, 
     mPanel->SetHeight(around + list.Height());
 }
 
-WINDOW(UIDropTipsMainWindow, .layer = UILayerOrder::POP, .fullScreen = true)
+WINDOW(UIDropTipsMainWindow, .layer = UILayerOrder::POP, .blurred = true)
