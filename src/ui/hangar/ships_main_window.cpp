@@ -20,6 +20,7 @@
 #include "ui/crews/ship_crew_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/index/ship_review_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window_proxy.h"
 #include "ui/hangar/upgrade/level_and_exp_view.h"
@@ -64,7 +65,7 @@ void UIShipsMainWindow::Init() {
 
     mStrengthenUnlock.emplace(protocol::SysShipStrengthBtn, mMain->m_BtnStrengthen);
     mMain->m_BtnStrengthen->onClick.Add(this, &UIShipsMainWindow::OnShipDevelopBtnClick);
-    mMain->m_BtnFullScreen->onClick.Add(this, [this] { PlayFullScreen(!mIsFullScreen); });
+    mMain->m_BtnFullScreen->onClick.Add(this, &UIShipsMainWindow::OnFullScreenBtnClick);
     mMain->m_BtnReview->onClick.Add(this, &UIShipsMainWindow::OnShipReviewButtonClick);
     mMain->m_CrewSetDetail->onClick.Add(this, &UIShipsMainWindow::OnCrewSetDetailIconListClick);
     // TODO(UIShipCustomizationWindow): m_BtnCustomization navigates to it, with SetShip(mShipItemData).
@@ -93,6 +94,7 @@ void UIShipsMainWindow::OnShow() {
         camera->EnableInteraction = true;
     }
     mProxy->Show();
+    if (!mShipItemData) mGeniusUnlock->RefreshUnlockState();
     // TODO(MasteryService): with IsShowShipMasteryPanel the tab is ShipPage::Mastery, and that flag is cleared.
     SelectTab(ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
@@ -108,13 +110,13 @@ void UIShipsMainWindow::OnHide() {
     if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = false;
     mProxy->Hide();
     ui::Stage::Instance().SetMultiTouch(false);
-    mSelections = {};
+    ResetFilterSelectionsOnHide();
     mPages.HideCurrent();
 }
 
 LobbyCommonTopBar UIShipsMainWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_LOBBY_SHIPS", Guard(this, &UIShipsMainWindow::Back),
-                                        Guard(this, [this] { return CheckCanTouch(true); }));
+                                        Guard(this, &UIShipsMainWindow::CanClickBack));
 }
 
 void UIShipsMainWindow::Back() {
@@ -187,8 +189,7 @@ void UIShipsMainWindow::SetShipRateInfo() {
     mMain->m_BtnReview->m_RateNum->SetText("0");
     auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
     Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
-    // TODO(UIShipReviewWindow): with its sandbox side, ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(),
-    // false).
+    ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
 
 // The answer for a ship that was chosen before may come first.
@@ -269,9 +270,7 @@ void UIShipsMainWindow::OnShipDevelopBtnClick() {
     UIShipDevelopMainWindow::Open(mShipItemData);
 }
 
-void UIShipsMainWindow::OnShipReviewButtonClick() {
-    // TODO(UIShipReviewWindow): it opens, with SetShipData(mShipItemData).
-}
+void UIShipsMainWindow::OnShipReviewButtonClick() { UIShipReviewWindow::Show(mShipItemData); }
 
 void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {
     if (isFullScreen) {
