@@ -26,7 +26,7 @@
 namespace {
 
 constexpr int kSilver = 2;
-using Ids = std::vector<uint64_t>;
+using CrewIds = std::vector<uint64_t>;
 
 struct CrewScreens : OwnerTest {
     static CrewService& Crews() { return Get<CrewService>(); }
@@ -60,8 +60,8 @@ struct CrewScreens : OwnerTest {
         return bag;
     }
 
-    static Ids IdsOf(const std::vector<CrewItemModel>& cells) {
-        Ids ids;
+    static CrewIds IdsOf(const std::vector<CrewItemModel>& cells) {
+        CrewIds ids;
         for (const CrewItemModel& cell : cells) ids.push_back(cell.Crew->Id());
         return ids;
     }
@@ -75,7 +75,7 @@ TEST_F(CrewScreens, TheFilterTakesAnyMainAttributeButNeedsAllMinorOnes) {
                    {{2, CrewWith(4, 11033, {3, 4})}});
     for (const uint64_t id : {1, 3}) Crews().ReadNewCrew(id);
     const CrewFilterViewModel::Options threeAndFour{{3, true}, {4, true}, {5, false}};
-    const std::pair<CrewFilterViewModel, Ids> cases[] = {
+    const std::pair<CrewFilterViewModel, CrewIds> cases[] = {
         {{}, {1, 2, 3}},
         {{.MinorAttrItemModels = threeAndFour}, {1}},
         {{.MainAttrItemModels = threeAndFour}, {2}},
@@ -88,7 +88,7 @@ TEST_F(CrewScreens, TheFilterTakesAnyMainAttributeButNeedsAllMinorOnes) {
         {{.SlotItemModels = {{9, true}}, .MainAttrItemModels = {{1, true}}, .IsAccessory = true}, {6}},
     };
     for (const auto& one : cases) {
-        Ids passed;
+        CrewIds passed;
         for (const auto& crew : one.first.Filter(Crews().GetBagCrews(), Crews())) passed.push_back(crew->Id());
         EXPECT_EQ(passed, one.second) << "case " << &one - cases;
     }
@@ -105,7 +105,7 @@ TEST_F(CrewScreens, TheListsAreGroupedAndKeepFoldsAndMarks) {
     ASSERT_EQ(sets.size(), 2u);
     EXPECT_EQ(sets[0].SetName, "Powder Monkeys (2)");
     EXPECT_EQ(sets[1].SetName, "Tide Runners (2-4)");
-    EXPECT_EQ(IdsOf(sets[1].CrewList), (Ids{4, 3, 2, 5, 1}));
+    EXPECT_EQ(IdsOf(sets[1].CrewList), (CrewIds{4, 3, 2, 5, 1}));
 
     sets[1].IsFold = true;
     sets[1].CrewList[0].StateType = CrewItemStateType::Selected;
@@ -122,8 +122,8 @@ TEST_F(CrewScreens, TheListsAreGroupedAndKeepFoldsAndMarks) {
     ASSERT_EQ(nations.size(), 3u);
     EXPECT_TRUE(nations[0].IsCurrent && nations[0].AccessoryList.empty());
     EXPECT_TRUE(nations[1].IsOtherFirst && !nations[2].IsOtherFirst);
-    EXPECT_EQ(IdsOf(nations[1].AccessoryList), Ids{9});
-    EXPECT_EQ(IdsOf(model.AccessoryBagUniversalItemModelList.at(0).AccessoryList), Ids{7});
+    EXPECT_EQ(IdsOf(nations[1].AccessoryList), CrewIds{9});
+    EXPECT_EQ(IdsOf(model.AccessoryBagUniversalItemModelList.at(0).AccessoryList), CrewIds{7});
 }
 
 TEST_F(CrewScreens, AnotherFilterDoesNotMarkTheAccessoriesOfAllNationsForSale) {
@@ -247,13 +247,13 @@ TEST_F(CrewScreens, OfSeveralInTheTemporaryBagTheOneThatIsShownIsSold) {
     const auto offer = [&](const protocol::CrewInfo& crew) {
         Show<UICrewSellTipsWindow>(std::make_shared<CrewItemData>(crew))->SetWindowType(true, false);
         Do("tap Button_Sell");
-        Ids left;
+        CrewIds left;
         for (const auto& entry : Get<TempBagService>().Data().TempBagInfo.bag_items())
             left.push_back(entry.item_detail().item_crew().crew().id());
         return left;
     };
-    EXPECT_EQ(offer(CrewWith(0, 11022, {4})), (Ids{3, 5}));
-    EXPECT_EQ(offer(CrewWith(0, 12022, {4})), (Ids{3, 5}));
+    EXPECT_EQ(offer(CrewWith(0, 11022, {4})), (CrewIds{3, 5}));
+    EXPECT_EQ(offer(CrewWith(0, 12022, {4})), (CrewIds{3, 5}));
     Do("see CrewSellTips");
 }
 
