@@ -135,7 +135,7 @@ TEST_F(Development, ShipsComeFromFragmentsAndTheFirstOneOnce) {
 }
 
 TEST_F(Development, CrewsMoveBetweenBagAndShips) {
-    const uint32_t spare = Give({{11033}}).crews[0].id(), accessory = Give({{1501911}}).crews[0].id();
+    const uint32_t spare = Give({{111033}}).crews[0].id(), accessory = Give({{1601911}}).crews[0].id();
     const uint32_t aboard = sandbox::CrewsAboard(Player(), 1)[0].id();  // has the same post, and four stars
     const auto equip = [&](uint32_t ship, uint32_t crew) {
         EquipShipCrewReqMsg request;
@@ -174,7 +174,7 @@ TEST_F(Development, CrewsMoveBetweenBagAndShips) {
 }
 
 TEST_F(Development, EveryAttemptAtACrewsLevelIsPaidFor) {
-    const uint32_t id = Give({{11011}}).crews[0].id();  // an attempt costs 50 times the level
+    const uint32_t id = Give({{111011}}).crews[0].id();  // an attempt costs 50 times the level
     Do([](sandbox::Player& player) {
         for (auto& failures : *player.Assets().mutable_crews()->mutable_fail_infos()) failures.set_left_fail_times(3);
     });

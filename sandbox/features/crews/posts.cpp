@@ -3,6 +3,7 @@
 #include "config/ship_info_raw.h"
 #include "items/ship_item_data.h"
 #include "protocol/crew/crew.pb.h"
+#include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"
@@ -29,8 +30,8 @@ void PostCrew(Player& player, uint32_t shipId, const protocol::CrewInfo& crew) {
 
 protocol::CrewInfo Relieve(Player& player, uint32_t shipId, uint32_t crewId, protocol::ItemChgSource source) {
     const protocol::CrewInfo crew = TakeFromShip(player, shipId, crewId);
-    // TODO(FreeRemoveCrewService): it costs nothing while that activity is open.
-    Pay(player, {{KindOf(crew).change_price_type, KindOf(crew).change_price}}, source);
+    if (RunningActivities(player, protocol::AtUnequipCrewNeedZeroMoney).empty())
+        Pay(player, {{KindOf(crew).change_price_type, KindOf(crew).change_price}}, source);
     return crew;
 }
 

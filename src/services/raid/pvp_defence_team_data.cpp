@@ -55,3 +55,7 @@ bool PvpDefenceTeamData::IsFormationFull() const {
     return std::ranges::count_if(Formation, [](const auto& slot) { return slot.Ship != nullptr; }) >=
            SystemConfig::PvpFormationMaxMemberNum;
 }
+
+bool PvpDefenceTeamData::IsInFormation(uint64_t shipId) const {
+    return std::ranges::count(Formation, shipId, &FormationSlotModel::ShipId) > 0;
+}

@@ -15,6 +15,8 @@
 #include "ui/campaign/level_select_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
 
 namespace {
@@ -118,11 +120,10 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
             // TODO(UITaskWindow): SetTab(TaskDwtAdvanced) for the first, SetAvaReceiveRewardTab for the second.
             return LobbyWays::Open(LobbyWays::kTasks);
         case GetItemWay::Ships:
-            // TODO(UIShipsMainWindow): SetShip(null).
-            return LobbyWays::Open(LobbyWays::kShips);
-        case GetItemWay::ShipDevelopment:
-            // TODO(UIShipDevelopMainWindow): SetShipAndResetTab(null, 1).
-            return LobbyWays::Open(LobbyWays::kShipDevelopment);
+            UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
+                {}, [](UIShipsMainWindow* hangar) { hangar->SetShip(nullptr); });
+            return true;
+        case GetItemWay::ShipDevelopment: UIShipDevelopMainWindow::Open(nullptr); return true;
         case GetItemWay::NationWar:
             // TODO(UINationWarWindow): navigate to it.
             break;

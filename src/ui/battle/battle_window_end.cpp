@@ -1,5 +1,7 @@
 // The end of a battle: its report, the window of its result, and the ways from there.
 #include "ui/battle/battle_window.h"
+#include "ui/hangar/ships_main_window.h"
+#include "ui/lobby/lobby_window.h"
 
 #include "config/campaign_level_raw.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -198,6 +200,7 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        // TODO(UIShipsMainWindow): NavToShowWindow, and when it is shown RemoveNavViewTo<UILobbyWindow>().
+        UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
+            {}, [](UIShipsMainWindow*) { UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>(); });
     });
 }

@@ -4,7 +4,7 @@
 #include "config/attribute_text.h"
 #include "config/ship_info_raw.h"
 #include "services/hangar/ship_bag_service.h"
-#include "services/hangar/ship_power_calculator.h"
+#include "services/hangar/ship_hints.h"
 #include "services/service_manager.h"
 #include "ui/common/skill_tips/common_ship_skill_tips_window.h"
 #include "ui/formation/slot_card.h"
@@ -95,12 +95,9 @@ void AutoSkillWindow::SelectShip(int index) {
 
 void AutoSkillWindow::ShowAttributes() {
     using enum EnumShipInfoAttr;
-    // TODO(MasteryService): with it comes the ship's GetPlayerShipTotalAttributeValue, in place of TotalOf.
-    ShipPowerCalculator& sources = ShipPowerCalculator::GetTempShipPowerCalculator();
-    sources.CollectShipAttr(*mSelectedShipItemData, ShipPowerCalculator::kPlayersCups, true);
     mMain->m_List_Attributes->RemoveChildrenToPool();
     for (const EnumShipInfoAttr attribute : {HP, ATTACK, DEFENSE, SPEED, CRIT, CRIT_DMG, ACC_DEBUFF, EVA_DEBUFF}) {
-        const float total = sources.TotalOf(attribute);
+        const float total = GetPlayerShipTotalAttributeValue(*mSelectedShipItemData, attribute);
         auto& row =
             dynamic_cast<lobby::UI_Component_AutoSkill_Attribute&>(*mMain->m_List_Attributes->AddItemFromPool());
         row.m_Name->SetText(HotfixUtils::GetAttrLocName(attribute));

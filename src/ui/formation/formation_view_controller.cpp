@@ -1,4 +1,6 @@
 #include "ui/formation/formation_view_controller.h"
+#include "services/hangar/ship_training_service.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/stage.h"
@@ -94,9 +96,9 @@ void FormationViewController::RenderEntry(int index, common::UI_Button_Ship_S_Mu
     card.onDragStart.Add(this, [this, index](ui::EventContext& context) { OnEntryDragStart(index, context); });
     card.SetTouchable(!isBarred);
     card.SetSelected(entry.State == InSideFormation);
-    card.SetGrayed(!isBarred && (entry.State == DisableSelect || entry.State == Dead));
-    card.SetStateType(isBarred ? ItemStateType::Locked : ItemStateType::Normal);
-    // TODO(ShipTrainingService): a ship in training shows that state, and is never grey.
+    const bool trains = ShipTraining().IsTrainingShip(entry.Ship->Id());
+    card.SetGrayed(!isBarred && !trains && (entry.State == DisableSelect || entry.State == Dead));
+    card.SetStateType(isBarred ? ItemStateType::Locked : trains ? ItemStateType::Training : ItemStateType::Normal);
     row.SetSelected(card.Selected());
 }
 
@@ -109,12 +111,15 @@ bool FormationViewController::IsWreck(const ShipItemData& ship) const {
     return mBattleModeType == protocol::BattleModeMaze && ship.LeftHpPercent <= 0;
 }
 
-void FormationViewController::OnEntryClick(int index) {
+Task<> FormationViewController::OnEntryClick(int index) {
     using enum FormationShipItemModel::StateType;
-    if (index < 0 || !mView->VisibleInHierarchy()) return;
+    if (index < 0 || !mView->VisibleInHierarchy()) co_return;
     const FormationShipItemModel entry = EntryAt(index);
-    // TODO(ShipTrainingService): unless it is DisableSelect, a ship in training asks "LOC_SHIP_TRAINING_TIPS" and goes
-    // on only when SendShipTrainEndReq has succeeded; then the whole list is drawn anew.
+    if (entry.State != DisableSelect && ShipTraining().IsTrainingShip(entry.Ship->Id())) {
+        OnUpdateShip(index);
+        if (!co_await PlayerTakesOutOfTraining(entry.Ship->Id())) co_return;
+        mShipList->Refresh();
+    }
     if (entry.State == DisableSelect && mBattleModeType == protocol::BattleModeNationWar)
         Toast::ShowLocId("LOC_NATIONWAR_NATION_INCONFORMITY");
     else if (entry.State != DisableSelect && entry.State != Dead && !IsWreck(*entry.Ship))
@@ -153,7 +158,8 @@ void FormationViewController::InitSlot(const FormationSlotModel& slot) {
     view.m_c2->SetSelectedPage(slot.Ship ? SlotLook::ship : SlotLook::empty);
     (slot.Ship ? view.m_PutIn : view.m_TakeOut)->Play();
     ShowSlotCard(*view.m_Ship, slot.Ship);
-    // TODO(ShipTrainingService): a ship that is in training leaves its slot (SetShipSelect).
+    if (const auto ship = slot.Ship; ship && ShipTraining().IsTrainingShip(ship->Id()))
+        mProxyController->SetShipSelect(ship, false);
 }
 
 void FormationViewController::OnUpdateFormationSlot(const FormationSlotModel& slot) {

@@ -2,6 +2,7 @@
 // team itself is the proxy controller's.
 #pragma once
 
+#include "base/task.h"
 #include "engine/ui/event_context.h"
 #include "services/hangar/ship_order.h"
 #include "ui/formation/formation_proxy_controller.h"
@@ -45,7 +46,7 @@ private:
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);
-    void OnEntryClick(int index);
+    Task<> OnEntryClick(int index);
     void OnEntryDragStart(int index, ui::EventContext& context);
     bool IsWreck(const ShipItemData& ship) const;
 

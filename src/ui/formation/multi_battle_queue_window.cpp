@@ -1,4 +1,6 @@
 #include "ui/formation/multi_battle_queue_window.h"
+#include "services/hangar/ship_training_service.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 
 #include "config/system_config.h"
 #include "services/hangar/ship_bag_service.h"
@@ -45,19 +47,18 @@ void QueueWindow::RenderTile(lobby::UI_ShipQueue_Item& tile, const std::shared_p
     using Look = lobby::UI_ShipQueue_Item::Page_c1;
     const auto place = std::ranges::find(mSelectedShips, ship);
     tile.m_Ship->SetCommonItemData(ship);
-    // TODO(ShipTrainingService): a ship in training has the page training, and no number.
-    tile.m_c1->SetSelectedPage(place == mSelectedShips.end() ? Look::free : Look::queued);
+    if (ShipTraining().IsTrainingShip(ship->Id())) tile.m_c1->SetSelectedPage(Look::training);
+    else tile.m_c1->SetSelectedPage(place == mSelectedShips.end() ? Look::free : Look::queued);
     tile.m_QueueIndex->SetText(std::to_string(place - mSelectedShips.begin() + 1));
     tile.onClick.Add(this, [this, ship] { OnTileClick(ship); });
 }
 
-void QueueWindow::OnTileClick(const std::shared_ptr<ShipItemData>& ship) {
-    // TODO(ShipTrainingService): a ship in training asks "LOC_SHIP_TRAINING_TIPS", and goes on only when
-    // SendShipTrainEndReq has succeeded; a refusal is shown.
-    if (std::erase(mSelectedShips, ship) == 0) {
-        if (std::ssize(mSelectedShips) >= SystemConfig::MultiBattleMaxShipQueueCount)
-            return Toast::ShowLocId("LOC_MULTI_BATTLE_SHIP_QUEUE_FULL");
-        mSelectedShips.push_back(ship);
+Task<> QueueWindow::OnTileClick(std::shared_ptr<ShipItemData> ship) {
+    const bool trained = ShipTraining().IsTrainingShip(ship->Id());
+    if (!co_await PlayerTakesOutOfTraining(ship->Id())) co_return;
+    if (std::erase(mSelectedShips, ship) == 0 || trained) {
+        if (std::ssize(mSelectedShips) < SystemConfig::MultiBattleMaxShipQueueCount) mSelectedShips.push_back(ship);
+        else Toast::ShowLocId("LOC_MULTI_BATTLE_SHIP_QUEUE_FULL");
     }
     mMain->m_list->Refresh();
 }

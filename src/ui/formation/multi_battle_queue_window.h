@@ -1,6 +1,7 @@
 // The ships that wait to take, one after the other, the places of those that reach their highest level in a series.
 #pragma once
 
+#include "base/task.h"
 #include "items/ship_item_data.h"
 #include "ui/formation/formation_model.h"
 #include "ui/framework/ui_window.h"
@@ -19,7 +20,7 @@ private:
     void Init() override;
     void FillList();
     void RenderTile(lobby::UI_ShipQueue_Item& tile, const std::shared_ptr<ShipItemData>& ship);
-    void OnTileClick(const std::shared_ptr<ShipItemData>& ship);
+    Task<> OnTileClick(std::shared_ptr<ShipItemData> ship);
     void Confirm();
 
     ShipItemList mShipList;       // those that can be queued, by rank

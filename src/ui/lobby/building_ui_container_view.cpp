@@ -14,6 +14,7 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_training_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
@@ -22,6 +23,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
@@ -163,10 +165,9 @@ void UIBuildingUIContainerView::RefreshBuildingUIUnlock(BuildingUIItem& item) {
 
 void UIBuildingUIContainerView::RefreshBuildingRedDot(BuildingUIItem& item) {
     if (!item.IsUnlock) return;
-    const bool hasNews = false;
+    const bool hasNews = item.Type() == BuildingType::BuildingTrain && ShipTraining().IsShowTrainHint();
     // TODO(AdService): the portal has news while IsShowGachaAdHint, the billboard while its advert IsShowHint.
     // TODO(RefreshShopService): the market has while CanAutoRefresh.
-    // TODO(ShipTrainingService): the academy has while IsHasShipLvUp or IsHasShipLvMax.
     item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(hasNews ? LabelState::news : LabelState::plain);
 }
 
@@ -190,8 +191,10 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
     // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
-    // TODO(UIShipDevelopMainWindow): at kShipDevelopment, SetShipAndResetTab(null, 1) once it is shown.
-    Enter(item.Building->BuildingEntranceRaw->url);
+    Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
+        if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
+            shipyard->SetShipAndResetTab(nullptr, true);
+    });
 }
 
 bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {

@@ -11,6 +11,7 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/attributes/ship_information_view.h"
 #include "ui/hangar/buy_ship_window.h"
 #include "ui/hangar/mastery/mastery_window.h"
 #include "ui/lobby/common_top_bar.h"
@@ -60,6 +61,8 @@ void UILobbyTopBarWindow::Init() {
     mLobbyWindowResList = AddResList(mBar->m_List_Res);
     mLobbyWindowResList2 = AddResList(mBar->m_List_Res2);
     mLobbyWindowResList3 = AddResList(mBar->m_List_Res3);
+    mShipInformationView = &UIViewManager::Instance().CreateView<UIShipInformationView>(mBar->m_Shipname);
+    AddChild(*mShipInformationView, true);
 
     mBar->m_Button_ResTitle_Back->onClick.Add(this, &UILobbyTopBarWindow::OnBackClick);
     mBar->m_ShipSlot->onClick.Add(this, &UILobbyTopBarWindow::OnAddShipSlot);
@@ -160,9 +163,8 @@ void UILobbyTopBarWindow::RefreshRaidCard() {
 
 void UILobbyTopBarWindow::SetTitle(const std::string& title) { mBar->m_title->SetText(title); }
 
-// TODO(UIShipInformationView): it is a child view on Shipname, and shows the ship.
 void UILobbyTopBarWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    if (ship) mBar->m_Shipname->SetShipInfo(*ship);
+    if (ship) mShipInformationView->SetShip(ship);
 }
 
 void UILobbyTopBarWindow::SetShipSlot(int shipNum, int shipSlotNum) {

@@ -11,6 +11,7 @@ class UI_Component_ResTitle_Transition;
 
 class ShipItemData;
 class UILobbyWindowResList;
+class UIShipInformationView;
 struct ICommonTopBar;
 
 class UILobbyTopBarWindow : public WindowOf<common::UI_Component_ResTitle_Transition> {
@@ -60,6 +61,7 @@ private:
     UILobbyWindowResList* mLobbyWindowResList = nullptr;
     UILobbyWindowResList* mLobbyWindowResList2 = nullptr;  // extra ones
     UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // of a ship's mastery
+    UIShipInformationView* mShipInformationView = nullptr;
     std::string mShowUrl;
     Ref<UIWindow> mTopBar;  // null from a tap on back until the next window comes
 };

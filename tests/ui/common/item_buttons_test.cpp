@@ -77,7 +77,7 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     Add(23, 12)->SetStyleType(ItemStyleType::ItemNotEnough);
     Add(52, 5)->SetStyleType(ItemStyleType::SpecialDrop);
     for (const int ship : {1101, 1102, 1202, 1103, 1203, 1205, 1105, 1304, 2204}) Add(ship, 12);
-    for (const int crew : {5001, 5002, 5011, 11022, 14066, 43033}) Add(crew, 2);
+    for (const int crew : {5001, 5002, 5011, 111022, 114066, 143033}) Add(crew, 2);
 
     auto* ship = dynamic_cast<common::UI_Button_Ship_S*>(Add(1103));
     const auto data = std::make_shared<ShipItemData>(
@@ -109,7 +109,7 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     for (const ItemStateType state :
          {ItemStateType::Hint, ItemStateType::Locked, ItemStateType::Received, ItemStateType::ResFull,
           ItemStateType::Redpoint, ItemStateType::New, ItemStateType::Training, ItemStateType::SellSelect}) {
-        const auto item = CommonItemData::CreateCommonItemData(state == ItemStateType::SellSelect ? 13033
+        const auto item = CommonItemData::CreateCommonItemData(state == ItemStateType::SellSelect ? 113033
                                                                : state == ItemStateType::Training ? 1301
                                                                                                   : 222,
                                                                2);
@@ -253,9 +253,9 @@ TEST_F(ItemButtons, NoticesTellWhatIsCertain) {
     Step();
     Shot("item_notice_accessory");
     auto& package = *item_package_raw::GetData(401);
-    package.item1_id = 11022;
-    package.item2_id = 14066;
-    package.item3_id = 43033;
+    package.item1_id = 111022;
+    package.item2_id = 114066;
+    package.item3_id = 143033;
     tell(401);
     EXPECT_EQ(panel.m_CrewItemList->ChildCount(), 3);
     Step();

@@ -13,7 +13,7 @@ struct RewardPopUps : GameTest {
     RewardPopUps() { EnterGame("fresh"); }
     static auto Item(int id, int amount) { return CommonItemData::CreateCommonItemData(id, amount); }
 
-    static constexpr int kSilver = 2, kShip = 1104, kCrew = 12033;
+    static constexpr int kSilver = 2, kShip = 1104, kCrew = 112033;
 };
 
 TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {

@@ -44,7 +44,7 @@ TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
     ships.Add(103);
     ships.Add(205);
     EXPECT_TRUE(UIClaimItemsWindow::Show(items, ships));
-    EXPECT_TRUE(UIClaimItemsWindow::Show(Items({1, 215, 401, 2, 14066}), true));
+    EXPECT_TRUE(UIClaimItemsWindow::Show(Items({1, 215, 401, 2, 114066}), true));
     EXPECT_TRUE(UIClaimItemsWindow::Show(Items({20})));
     Step();
     const auto window = [] { return UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>(); };
@@ -141,7 +141,7 @@ TEST_F(RewardWindows, AnybodyMayShowWhatWasReceived) {
 
 TEST_F(RewardWindows, CrewsTellWhenTheyWereSeen) {
     int closed = 0;
-    UIClaimCrewsWindow::Show(Items({11022, 14066, 43033}), Unguarded([&](UIClaimCrewsWindow*) { ++closed; }));
+    UIClaimCrewsWindow::Show(Items({111022, 114066, 143033}), Unguarded([&](UIClaimCrewsWindow*) { ++closed; }));
     Step(5);
     Shot("claim_crews");
     EXPECT_EQ(closed, 0);

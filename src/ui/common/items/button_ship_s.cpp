@@ -12,6 +12,7 @@
 #include "items/ship_skill_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
+#include "services/gacha/ship_fusion_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/button_utils.h"
@@ -94,9 +95,11 @@ void UI_Button_Ship_S::OnShipClick(ui::EventContext& context) {
     if (ShowTips()) context.StopPropagation();
 }
 
-void UI_Button_Ship_S::ShowFusionState(bool) {
-    // TODO(ShipFusionService): when asked to, mark a ship for which IsFusionNeedShip holds.
-    m_c2->SetSelectedPage(Page_c2::plain);
+void UI_Button_Ship_S::ShowFusionState(bool isShown) {
+    const auto* ship = isShown ? dynamic_cast<const ShipItemData*>(mCommonItemData.get()) : nullptr;
+    const bool isMarked =
+        ship && ServiceManager::Instance().GetService<ShipFusionService>()->IsFusionNeedShip(ship->ShipCfgId());
+    m_c2->SetSelectedPage(isMarked ? Page_c2::fusion : Page_c2::plain);
 }
 
 void UI_Button_Ship_S::ShowLikeState(bool isShown) {

@@ -3,6 +3,7 @@
 #include "config/ship_levelup_raw.h"
 #include "engine/ui/progress_bar.h"
 #include "items/ship_item_data.h"
+#include "services/hangar/ship_training_service.h"
 #include "ui/common/UI_ProgressBar.h"
 
 namespace common {
@@ -16,10 +17,9 @@ void UI_Button_Ship_S_Multiply::ResetControllers() {
 
 void UI_ShipWithExp_Multiply::SetCommonItemData(const std::shared_ptr<ShipItemData>& ship) {
     m_ShipButton->SetCommonItemData(ship);
-    // TODO(ShipTrainingService): add the experience of the training that the ship is in.
+    const int exp = ship->Exp() + ShipTraining().GetTrainExp(ship->Id());
     const ship_levelup_raw* next = ship->LevelRankAttribute().ShipNextLevelUpRaw;
-    m_ShipExp->SetValue(next && next->exp > 0 ? static_cast<float>(ship->Exp()) * 100 / static_cast<float>(next->exp)
-                                              : 0);
+    m_ShipExp->SetValue(next && next->exp > 0 ? static_cast<float>(exp) * 100 / static_cast<float>(next->exp) : 0);
 }
 
 }  // namespace common

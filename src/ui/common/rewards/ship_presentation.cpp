@@ -8,8 +8,7 @@
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
-#include "services/service_manager.h"
-#include "ui/common/assets_loading/assets_loading_mini_window.h"
+#include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/rewards/claim_cards_window.h"
 #include "ui/common/rewards/ship_received_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -38,11 +37,6 @@ void SwitchPortCamera(bool isOn) {
 }
 
 ui::Component& PresentationLayer() { return *UILayerManager::Instance().GetLayer(UILayerOrder::RECEIVED_SHIP_INFO); }
-
-void ShowShipDownload(const AssetsLoadingService::Progress& progress) {
-    UIWindowManager::Instance().ShowWindow<UIAssetsLoadingMiniWindow>(
-        {}, Unguarded([progress](UIAssetsLoadingMiniWindow* window) { window->InitProgress(progress); }));
-}
 
 }  // namespace
 
@@ -120,8 +114,7 @@ void ShipPresentation::OnSignal(ShowSignal signal) {
     if (signal != ShowSignal::Next || mCurrentShipIndex >= mShipList.size()) return;
 
     ReleaseShip();
-    ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(
-        {mShipList[mCurrentShipIndex]->ShipCfgId()}, Guard(this, &ShipPresentation::LoadCurrentShip), ShowShipDownload);
+    FetchShip(mShipList[mCurrentShipIndex]->ShipCfgId(), Guard(this, &ShipPresentation::LoadCurrentShip));
     if (mShipReceivedWindow) mShipReceivedWindow->LoadScene();
 }
 

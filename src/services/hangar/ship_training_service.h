@@ -1,0 +1,97 @@
+// The slots in which ships gain experience as time passes, and who sits in them since when.
+#pragma once
+
+#include <vector>
+
+#include "protocol/ship/ship_training.pb.h"
+#include "services/lobby_session_service.h"
+
+class ShipItemData;
+struct ship_train_raw;
+
+struct TrainSlotInfo {
+    int SlotIndex = 0;
+    int SlotLevel = 0;  // the id of its row of ship_train
+};
+
+// A ship gains at most what its next level needs; then it waits for the player. All is 0 or false for a ship that the
+// player no longer has.
+class TrainingShipData {
+public:
+    explicit TrainingShipData(const protocol::TrainingShip& ship) { UpdataData(ship); }
+    void UpdataData(const protocol::TrainingShip& ship);
+    void SetShipTrainRaw();
+
+    int ShipId = 0;
+    int StartTime = 0;  // the server's UTC second
+    int Slot = 0;
+    const ship_train_raw* ShipTrainRaw = nullptr;
+
+    std::shared_ptr<::ShipItemData> ShipItemData() const;
+    int AddExpPerHour();  // by the slot's level and the ship's rank as they are now
+    int GetTrainExp();
+    int GetLeftTime();  // seconds until the next level
+    bool IsAvailableLvUp();
+    bool IsShipLevelMax() const;
+    bool IsToMaxLevel();  // the level that waits is the last of its rank
+
+    static int SortBySlot(const TrainingShipData& a, const TrainingShipData& b) { return a.Slot - b.Slot; }
+
+private:
+    float UncappedExp();
+
+    int mAddExpPerHour = 0;
+};
+
+class ShipTrainingService : public LobbySessionService {
+public:
+    using TrainingShip = std::shared_ptr<TrainingShipData>;
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    // --- State. What is not there is null.
+    const std::vector<TrainSlotInfo>& TrainSlotInfoList() const { return mTrainSlotInfoList; }  // the unlocked ones
+    const TrainSlotInfo* GetTrainSlotInfoByIndex(int slotIndex) const;
+    const std::vector<TrainingShip>& GetTrainingShipList() const { return mTrainingShipDatas; }
+    TrainingShip GetTrainingShipBySlot(int slot) const;
+    TrainingShip GetTrainingShipByShipId(uint64_t shipId) const;
+    bool IsTrainingShip(uint64_t shipId) const { return GetTrainingShipByShipId(shipId) != nullptr; }
+    int GetTrainExp(uint64_t shipId) const;  // 0 for a ship that does not train
+    bool IsHasShipLvMax() const;
+    bool IsHasShipLvUp() const;
+    bool IsShowTrainHint() const { return IsHasShipLvMax() || IsHasShipLvUp(); }
+    bool IsNoShipTraining() const { return mTrainingShipDatas.empty(); }
+
+    // --- Requests. An end without isleave only hands the ship what it has gained.
+    using EndCallback = Callback<void(const protocol::ShipTrainingEndAckMsg&)>;  // when a ship has left its slot
+    Reply<protocol::ShipTrainingBeginAckMsg> SendShipTrainBeginReq(uint64_t shipId, int slot);
+    Reply<protocol::ShipTrainingEndAckMsg> SendShipTrainEndReq(uint64_t shipId, bool isleave);
+    Reply<protocol::ShipTrainingEndAckMsg> SendShipTrainEndReq(uint64_t shipId, EndCallback callBack, bool isleave);
+    Reply<protocol::ShipTrainingBeginAckMsg> SendChangeTrainShip(uint64_t oldShipId, uint64_t newShipId, int slot);
+    Reply<protocol::ShipTrainingLvupAckMsg> SendShipTrainingLvupReq(uint64_t shipId);
+    Reply<protocol::ShipTrainSlotLvupAckMsg> SendTrainSlotLvupReq(uint32_t slotIndex, uint32_t slotLv);  // 1 unlocks
+
+    // --- What the server has said, once the state follows it
+    Event<const protocol::ShipTrainingBeginAckMsg&> OnShipTrainingBegin;
+    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // only when the ship has left
+    Event<const protocol::ShipTrainingLvupAckMsg&> OnShipTrainingLvup;
+    Event<const protocol::ShipTrainSlotLvupAckMsg&> OnTrainSlotLvupAck;
+    Event<> OnShipTrainingChange;  // once for a swap
+    Event<> OnTrainHintUpdate;
+
+private:
+    void RegisterResponseMessages() override;
+    void OnShipTrainingBeginAckMsg(const protocol::ShipTrainingBeginAckMsg& answer);
+    void OnShipTrainingEndAckMsg(const protocol::ShipTrainingEndAckMsg& answer);
+    void OnShipTrainingLvupAckMsg(const protocol::ShipTrainingLvupAckMsg& answer);
+    void OnShipTrainingChangeNtfMsg(const protocol::ShipTrainingChangeNtfMsg& notice);
+    void OnShipTrainSlotLvupAckMsg(const protocol::ShipTrainSlotLvupAckMsg& answer);
+
+    EndCallback mTempOnShipTrainingEnd;
+    std::vector<TrainingShip> mTrainingShipDatas;
+    bool mIsChangeShip = false;
+    std::vector<TrainSlotInfo> mTrainSlotInfoList;
+};
+
+ShipTrainingService& ShipTraining();

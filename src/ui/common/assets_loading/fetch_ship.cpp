@@ -1,0 +1,19 @@
+#include "ui/common/assets_loading/fetch_ship.h"
+
+#include "services/service_manager.h"
+#include "ui/common/assets_loading/assets_loading_mini_window.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+void ShowShipDownload(const AssetsLoadingService::Progress& progress) {
+    UIWindowManager::Instance().ShowWindow<UIAssetsLoadingMiniWindow>(
+        {}, Unguarded([progress](UIAssetsLoadingMiniWindow* window) { window->InitProgress(progress); }));
+}
+
+}  // namespace
+
+void FetchShip(int shipCfgId, Callback<void()> onThere) {
+    ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload({shipCfgId}, std::move(onThere),
+                                                                                       ShowShipDownload);
+}

@@ -1,0 +1,91 @@
+// The shipyard: one ship is developed here, on five pages (ship_pages.h). Without a ship the list offers all of them;
+// with one it holds the materials of the page that is shown.
+#pragma once
+
+#include <optional>
+
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/framework/window_scene.h"
+#include "ui/hangar/ship_pages.h"
+#include "ui/lobby/common_top_bar.h"
+
+namespace lobby {
+class UI_ShipStrengthen_Main;
+}
+
+class LobbyShipLoader;
+class UIShipPowerView;
+struct ship_blessing_info_raw;
+
+class UIShipDevelopMainWindow : public NavigationWindowOf<lobby::UI_ShipStrengthen_Main>,
+                                public WindowWithScene,
+                                public ICommonTopBar,
+                                public ISetShipItemData {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+
+    static void Open(const Ship& ship);         // on the level's page; null lets the player choose
+    static UIShipDevelopMainWindow* Current();  // null before it was first opened
+
+    // --- For who opens it
+    void SetShipAndResetTab(const Ship& ship, bool isOnTab);
+    void SetShipForAscensionLevelUp(const Ship& ship);
+    void SetShipForBlessing(const Ship& ship, bool showBlessingSelectView);
+
+    // --- For its pages
+    void SetShip(const Ship& ship) override;
+    void SetShipNull();
+    void Refresh() { UpdateShipSelect(); }
+    void UpdateShipPowerRank(const Ship& ship);
+    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // clears the view of the ship
+    void ShowBlessingSelectView(const Ship& ship, Callback<void(ship_blessing_info_raw*)> onChosen);
+    void HideBlessingSelectView();
+    bool IsShipLocked() const;
+
+    LobbyCommonTopBar TopBar() override;
+    std::string BackPageUrl() const override;
+    std::string GetLoadSceneName() const override { return "Shipyard"; }
+    void Back() override;
+
+private:
+    struct Tab {
+        ShipPage page;
+        ui::Button* button;
+        ui::Loader* host;
+        int tutorial;
+    };
+
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnSceneLoaded(AdditiveSceneLoadTask* scene) override;
+
+    void SelectTab(ShipPage page);
+    void ShowPage(const Tab& tab);
+    void LendListToPage();
+    void UpdateShipSelect();
+    void LoadModel();
+    void OnShipLoaded(LobbyShipLoader& loader);
+
+    void SetDefaultList();
+    void RefreshShipList();
+    Ship ShipOfCell(int index) const;  // null for an empty one
+    void RenderShip(int index, ui::Object& cell);
+    bool HasRedPoint(const ShipItemData& ship) const;
+    void OnShipListItemClick(ui::EventContext& context);
+    void OnShipSortOrder();
+    void OnClickSortButton();
+    void RecordShipScrollPerY();
+    void ClearList();
+
+    void OnShipLockButtonClick();
+    void OnShipBtnClick();
+
+    ShipPages mPages{*this};
+    std::vector<Tab> mTabs;
+    std::optional<ShipPage> mTab;  // none from the way back until the next opener has chosen
+    Ship mShipItemData;
+    UIShipPowerView* mShipPowerView = nullptr;
+    std::vector<Ship> mShipItemDatas;  // of the picker
+    float mLastShipScrollPanelPerY = 0;
+};

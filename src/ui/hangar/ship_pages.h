@@ -1,0 +1,67 @@
+// The pages behind the tabs of the hangar and of the development window. A page is a view that is an ISetShipItemData,
+// and enters itself with the last line of its .cpp file:
+//
+//     SHIP_PAGE(UIShipSkillPanelView, Skills)
+//
+// It is made when its tab is first chosen, as large as its place: 560 x 860 in the hangar, 680 x 860 in the development
+// window, and higher on a narrow screen. The window draws the frame behind it, and lends its list to a
+// UIShipMaterialPage.
+#pragma once
+
+#include <map>
+
+#include "base/gathered.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/hangar/set_ship_item_data.h"
+
+namespace ui {
+class Button;
+class Loader;
+}  // namespace ui
+
+enum class ShipPage { Crews, Skills, Mastery, Level, Rank, SkillLevel, Blessing, Ascension };
+
+// Those of one window, of which one at a time is shown.
+class ShipPages {
+public:
+    explicit ShipPages(UIView& window);
+
+    template <class Page>
+    void Add(ShipPage page) {
+        mPages[page] = {Page::Layout::kUrl, [](ui::Component* shown) -> UIView& {
+                            return UIViewManager::Instance().CreateView<Page>(shown);
+                        }};
+    }
+
+    void Show(ShipPage page, ui::Loader& host);
+    void HideCurrent();
+
+    // Null for one that is not made yet, or of another class.
+    template <class Page = ISetShipItemData>
+    Page* Find(ShipPage page) const {
+        const auto found = mPages.find(page);
+        return found == mPages.end() ? nullptr : dynamic_cast<Page*>(static_cast<UIView*>(found->second.view));
+    }
+    template <class Page = ISetShipItemData>
+    Page* Current() const {
+        return dynamic_cast<Page*>(static_cast<UIView*>(mCurrent));
+    }
+
+    Callback<void(UIView&)> onMade;  // before it is first shown
+
+private:
+    struct Entry {
+        std::string url;
+        UIView& (*wrap)(ui::Component*);
+        Ref<UIView> view = nullptr;
+    };
+
+    void Make(Entry& page, ui::Loader& host);
+
+    UIView& mWindow;
+    std::map<ShipPage, Entry> mPages;
+    Ref<UIView> mCurrent;
+};
+
+#define SHIP_PAGE(Class, page) \
+    GATHERED(ShipPages& pages) { pages.Add<Class>(ShipPage::page); }

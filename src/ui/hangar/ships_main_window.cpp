@@ -1,0 +1,280 @@
+#include "ui/hangar/ships_main_window.h"
+
+#include <algorithm>
+
+#include "config/ship_info_raw.h"
+#include "engine/ui/scroll_pane.h"
+#include "engine/ui/stage.h"
+#include "framework/asset_paths.h"
+#include "framework/number_text.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
+#include "scenes/ships/nation_wave_adjuster.h"
+#include "services/hangar/ship_hints.h"
+#include "services/hangar/ship_rate_service.h"
+#include "services/service_manager.h"
+#include "ui/common/assets_loading/fetch_ship.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/ships_main_window_proxy.h"
+#include "ui/hangar/upgrade/level_and_exp_view.h"
+#include "ui/lobby/UI_SetIcon.h"
+#include "ui/lobby/UI_Ships_Main.h"
+#include "ui/lobby/lobby_top_bar_window.h"
+
+namespace {
+
+// For as long as it lives, also when its task ends in the middle.
+struct Untouchable {
+    explicit Untouchable(ui::Component& component) : mComponent(&component) { component.SetTouchable(false); }
+    ~Untouchable() {
+        if (mComponent) mComponent->SetTouchable(true);
+    }
+
+    Ref<ui::Component> mComponent;
+};
+
+}  // namespace
+
+bool ShipExpUnlockCheckInfo::IsUnlock() const { return mShipItemData && !IsExpShip(*mShipItemData); }
+void ShipExpUnlockCheckInfo::ShowTips() { Toast::ShowLocId("LOC_DISABLED_TIPS"); }
+
+lobby::UI_Ships_Main& UIShipsMainWindow::GetMain() const { return *mMain; }
+
+void UIShipsMainWindow::Init() {
+    UINavigationWindow::Init();
+    mShipPowerView = &UIViewManager::Instance().CreateView<UIShipPowerView>(mMain->m_Power);
+    AddChild(*mShipPowerView, true);
+    mShipLevelAndExpView = &UIViewManager::Instance().CreateView<UIShipLevelAndExpView>(mMain->m_ShipExp);
+    AddChild(*mShipLevelAndExpView, true);
+
+    mProxy = CreateProxy<ShipsMainWindowProxy>();
+    mProxy->OnUpdateShips.Add(this, &UIShipsMainWindow::OnUpdateShips);
+    mProxy->OnShipSelected.Add(this, &UIShipsMainWindow::OnShipSelected);
+    mProxy->OnCrewSetInfoUpdate.Add(this, &UIShipsMainWindow::OnCrewSetInfoUpdate);
+    UILobbyTopBarWindow::RegisterShowShipSlot(Url());
+    UILobbyTopBarWindow::RegisterShowShip(Url());
+    InitList();
+    InitTabs();
+
+    mStrengthenUnlock.emplace(protocol::SysShipStrengthBtn, mMain->m_BtnStrengthen);
+    mMain->m_BtnStrengthen->onClick.Add(this, &UIShipsMainWindow::OnShipDevelopBtnClick);
+    mMain->m_BtnFullScreen->onClick.Add(this, [this] { PlayFullScreen(!mIsFullScreen); });
+    mMain->m_BtnReview->onClick.Add(this, &UIShipsMainWindow::OnShipReviewButtonClick);
+    mMain->m_CrewSetDetail->onClick.Add(this, &UIShipsMainWindow::OnCrewSetDetailIconListClick);
+    // TODO(UIShipCustomizationWindow): m_BtnCustomization navigates to it, with SetShip(mShipItemData).
+    // TODO(UIShipSceneMainWindow): m_BtnScene navigates to it.
+}
+
+void UIShipsMainWindow::InitTabs() {
+    lobby::UI_Ships_Main_RightGroup& right = *mMain->m_Info;
+    mCrewUnlock.emplace(protocol::SysCrew, right.m_Btn_Equipment).AddExtraUnlockCheckInfo(mShipExpUnlockCheckInfo);
+    mGeniusUnlock.emplace(protocol::SysShipTalent, right.m_Btn_Mastery)
+        .AddExtraUnlockCheckInfo(mShipExpUnlockCheckInfo);
+    mTabs = {{ShipPage::Crews, right.m_Btn_Equipment, right.m_Equipment, &*mCrewUnlock},
+             {ShipPage::Skills, right.m_Btn_Skill, right.m_Skill, nullptr},
+             {ShipPage::Mastery, right.m_Btn_Mastery, right.m_Mastery, &*mGeniusUnlock}};
+    for (const Tab& tab : mTabs)
+        tab.button->onChanged.Add(this, [this, tab] {
+            if (tab.button->Selected()) OnTabChosen(tab);
+        });
+    mPages.onMade = Guard(this, &UIShipsMainWindow::OnPageMade);
+}
+
+void UIShipsMainWindow::OnShow() {
+    UINavigationWindow::OnShow();
+    if (auto* camera = LobbyShipCameraController::Instance()) {
+        camera->SetShipCameraPosition(ShipCameraPosType::Middle);
+        camera->EnableInteraction = true;
+    }
+    mProxy->Show();
+    // TODO(MasteryService): with IsShowShipMasteryPanel the tab is ShipPage::Mastery, and that flag is cleared.
+    SelectTab(ShipPage::Crews);
+    mStrengthenUnlock->RefreshUnlockState();
+    if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
+    // TODO(ShipCustomizationService): m_BtnCustomization's m_c1 shows news while IsHasNewSkin.
+    mMain->m_BtnScene->m_c1->SetSelectedIndex(mProxy->IsHasNewShipScene());
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
+    ui::Stage::Instance().SetMultiTouch(true);
+}
+
+void UIShipsMainWindow::OnHide() {
+    UINavigationWindow::OnHide();
+    if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = false;
+    mProxy->Hide();
+    ui::Stage::Instance().SetMultiTouch(false);
+    mSelections = {};
+    mPages.HideCurrent();
+}
+
+LobbyCommonTopBar UIShipsMainWindow::TopBar() {
+    return LobbyCommonTopBar().SetLocId("LOC_LOBBY_SHIPS", Guard(this, &UIShipsMainWindow::Back),
+                                        Guard(this, [this] { return CheckCanTouch(true); }));
+}
+
+void UIShipsMainWindow::Back() {
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->CancelDrag();
+    if (dynamic_cast<UIShipDevelopMainWindow*>(UIWindowManager::Instance().GetLastNavigationWindow(*this)))
+        return UIShipDevelopMainWindow::Open(mShipItemData);
+    UINavigationWindow::Back();
+    if (LobbyShipManager* models = LobbyShipManager::Current()) models->Collect();
+    mProxy->ClearSelectedShip();
+    mProxy->ReadAllNewReceivedShips();
+}
+
+// --- The chosen ship
+
+void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
+    mShipItemData = ship;
+    SetMasteryInfo();
+    SetShipRateInfo();
+    mShipExpUnlockCheckInfo->SetShip(ship);
+    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->SetShip(ship);
+    mMain->m_Bg->m_List_ShipSlot->SetSelectedIndex(IndexOfSelected());
+    RefreshShipItemNewState(IndexOfSelected());
+
+    const ship_info_raw& kind = *ship->ShipInfoRaw();
+    mMain->m_ShipNation->SetUrl(kind.ShipNationIconPath());
+    mMain->m_Rarity->SetRarity(kind.rarity);
+    mMain->m_ShipAttackType->SetText(kind.LocalizationTag());
+    mShipPowerView->SetShip(ship);
+    mShipLevelAndExpView->SetShip(ship);
+    SetShipSubView();
+    ShowModel(ship);
+
+    mMain->m_Btn_ShipLock->SetSelected(mProxy->IsShipLocked(ship->Id()));
+    mMain->m_Btn_ShipLike->SetSelected(mProxy->IsShipLiked(ship->Id()));
+    mMain->m_BtnStrengthen->SetVisible(!IsExpShip(*ship));
+    mCrewUnlock->RefreshUnlockState();
+    mGeniusUnlock->RefreshUnlockState();
+}
+
+// Touches wait until she and her scene are there, or have failed to come.
+Task<> UIShipsMainWindow::ShowModel(Ship ship) {
+    const Untouchable waiting(*mMain);
+    co_await WaitFor<>([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
+    LobbyShipManager* models = LobbyShipManager::Current();
+    if (!models || ship != mShipItemData) co_return;
+
+    struct Arrivals {
+        int count = 0;
+        Ref<LobbyShipLoader> model;
+    };
+    const auto arrived = std::make_shared<Arrivals>();
+    models->LoadShipAndNationScene(ship, Unguarded([arrived](LobbyShipLoader& loader) {
+                                       arrived->model = &loader;
+                                       ++arrived->count;
+                                       auto* camera = LobbyShipCameraController::Instance();
+                                       if (camera && loader.ShipConfig() && !camera->Owner().IsActive())
+                                           camera->SetupShipCameraConfig(loader.ShipConfig()->ShipSizeType);
+                                   }),
+                                   Unguarded([arrived](AdditiveSceneLoadTask&) { ++arrived->count; }));
+    while (arrived->count < 2) co_await NextFrame();
+    if (auto* wave = NationWaveAdjuster::Instance(); wave && arrived->model) wave->UpdateScale(*arrived->model);
+}
+
+void UIShipsMainWindow::SetMasteryInfo() {
+    // TODO(MasteryService): m_Info->m_Btn_Mastery's m_Component_CanMakeTips is visible while IsShowShipMasteryHint.
+}
+
+void UIShipsMainWindow::SetShipRateInfo() {
+    mMain->m_BtnReview->m_RateNum->SetText("0");
+    auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
+    Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
+    // TODO(UIShipReviewWindow): with its sandbox side, ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(),
+    // false).
+}
+
+// The answer for a ship that was chosen before may come first.
+void UIShipsMainWindow::GetRateInfo(const ShipRateInfo* info) {
+    if (!info || info->ShipCfgId != mShipItemData->ShipCfgId()) return;
+    mMain->m_BtnReview->m_c2->SetSelectedIndex(1);
+    mMain->m_BtnReview->m_RateNum->SetText(Utils::ToThousand(info->TotalRateNum));
+}
+
+void UIShipsMainWindow::OnCrewSetInfoUpdate(const std::vector<CrewSetInfo>& infos) {
+    mMain->m_c1->SetSelectedIndex(!infos.empty());
+    std::vector<int> types;
+    for (const CrewSetInfo& info : infos)
+        if (std::ranges::count(types, info.SetType) == 0) types.push_back(info.SetType);
+    ui::List& icons = *mMain->m_CrewSetDetail->m_list;
+    icons.Fill<lobby::UI_SetIcon>(types, [](lobby::UI_SetIcon& icon, int type) {
+        icon.m_SetIconLoader->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(type));
+    });
+    icons.ResizeToFit();
+}
+
+void UIShipsMainWindow::OnCrewSetDetailIconListClick() {
+    // TODO(UICrewSetDetailWindow): it opens with mProxy->Model().CrewSetInfos, unless there are none.
+}
+
+bool UIShipsMainWindow::TryShowShipDisableTips() {
+    if (!mShipItemData || !IsExpShip(*mShipItemData)) return false;
+    mShipExpUnlockCheckInfo->ShowTips();
+    return true;
+}
+
+// --- Tabs
+
+void UIShipsMainWindow::SelectTab(ShipPage page) {
+    const Tab& tab = *std::ranges::find(mTabs, page, &Tab::page);
+    tab.button->SetSelected(true);
+    OnTabChosen(tab);
+}
+
+void UIShipsMainWindow::OnTabChosen(const Tab& tab) {
+    if (tab.unlock && !tab.unlock->IsUnlock() && mLastTab != tab.page)
+        return SelectTab(mLastTab.value_or(ShipPage::Skills));
+    mLastTab = tab.page;
+    mPages.Show(tab.page, *tab.host);
+    SetShipSubView();
+    if (tab.page != ShipPage::Crews) CloseCrewBagWindow();
+}
+
+void UIShipsMainWindow::OnPageMade(UIView&) {
+    // TODO(UIShipCrewView): SetEquipmentAndAccessory; its OnCrewListUpdate calls mShipPowerView->UpdateShipPower().
+}
+
+void UIShipsMainWindow::SetShipSubView() {
+    if (!mShipItemData) return;
+    // TODO(UIShipMasteryPanelView): as mPages.Current, it first gets SetMasteryData(GetShipMasteryData(ship)).
+    if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
+    // TODO(UIShipCrewView): the proxy of mPages.Find(ShipPage::Crews) gets SetData(ship), whichever tab is open.
+}
+
+void UIShipsMainWindow::UpdateCrewCompareView(const std::shared_ptr<CrewItemData>&) {
+    // TODO(UIShipCrewView): the proxy of mPages.Find(ShipPage::Crews) gets SetCompareCrewItemData(crew).
+}
+
+void UIShipsMainWindow::CloseCrewBagWindow() {
+    // TODO(UICrewBagWindow): TransitionHide, when it is visible.
+}
+
+// --- Buttons
+
+void UIShipsMainWindow::OnShipDevelopBtnClick() {
+    if (!mShipItemData || !mStrengthenUnlock->IsUnlock() || !CheckCanTouch(true)) return;
+    mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->CancelDrag();
+    UIShipDevelopMainWindow::Open(mShipItemData);
+}
+
+void UIShipsMainWindow::OnShipReviewButtonClick() {
+    // TODO(UIShipReviewWindow): it opens, with SetShipData(mShipItemData).
+}
+
+void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {
+    if (isFullScreen) {
+        mMain->m_FullScreen->Play();
+        CloseCrewBagWindow();
+    } else {
+        mMain->m_FullScreen->PlayReversed();
+        if (auto* camera = LobbyShipCameraController::Instance()) camera->ResetCamera(0.5f);
+    }
+    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isFullScreen);
+    mIsFullScreen = isFullScreen;
+}
+
+WINDOW(UIShipsMainWindow)

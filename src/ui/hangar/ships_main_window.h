@@ -1,0 +1,117 @@
+// The hangar: all ships on the left, the chosen one afloat in the middle, her crews, skills and masteries on the right
+// (ship_pages.h). The left side stands in ships_main_list.cpp.
+#pragma once
+
+#include <optional>
+
+#include "base/task.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/hangar/ship_main_filter_window.h"
+#include "ui/hangar/ship_pages.h"
+#include "ui/lobby/common_top_bar.h"
+
+namespace lobby {
+class UI_Ships_Main;
+}
+
+class CrewItemData;
+class LobbyShipLoader;
+class ShipsMainWindowProxy;
+class UIShipLevelAndExpView;
+class UIShipPowerView;
+struct CrewSetInfo;
+struct ShipRateInfo;
+
+// A ship that only serves to level others up has neither crews nor masteries.
+class ShipExpUnlockCheckInfo : public IUnlockButtonExtraCheckInfo {
+public:
+    void SetShip(std::shared_ptr<ShipItemData> ship) { mShipItemData = std::move(ship); }
+    bool IsUnlock() const override;
+    void ShowTips() override;
+
+private:
+    std::shared_ptr<ShipItemData> mShipItemData;
+};
+
+class UIShipsMainWindow : public NavigationWindowOf<lobby::UI_Ships_Main>,
+                          public ICommonTopBar,
+                          public ISetShipItemData {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+
+    void SetShip(const Ship& ship) override;  // null: the one that is chosen, else the first
+    void UpdateCrewCompareView(const std::shared_ptr<CrewItemData>& crew);
+    bool TryShowShipDisableTips();  // whether she only serves to level others up; the player is told then
+    lobby::UI_Ships_Main& GetMain() const;
+
+    LobbyCommonTopBar TopBar() override;
+    void Back() override;
+
+private:
+    struct Tab {
+        ShipPage page;
+        ui::Button* button;
+        ui::Loader* host;
+        UnlockButtonController* unlock;  // null: it is never locked
+    };
+
+    void Init() override;
+    void InitTabs();
+    void OnShow() override;
+    void OnHide() override;
+
+    // --- The list
+    void InitList();
+    void OnUpdateShips(const std::vector<Ship>& ships, int slotNum);
+    void FillGrid();
+    std::string ItemProvider(int index) const;
+    void ItemRenderer(int index, ui::Object& item);
+    int IndexOfSelected() const;  // -1: filtered out
+    void RefreshShipItemNewState(int itemIndex);
+    bool CheckCanTouch(bool bCheckScrolling);
+    void OnShipSlotClick(ui::EventContext& context);
+    void OnShipSortOrder();
+    void OnAddShipButtonClick();
+    void OnShipLockBtnClick();
+    void OnShipLikeBtnClick();
+    void OnFilterBtnClick();
+    void ListenToFilter(UIShipMainFilterWindow* filter);
+    void OnFilterReset();
+    void OnFilterEnd(const UIShipMainFilterWindow::Selections& selections);
+
+    // --- The chosen ship
+    void OnShipSelected(const Ship& ship);
+    Task<> ShowModel(Ship ship);
+    void SetMasteryInfo();
+    void SetShipRateInfo();
+    void GetRateInfo(const ShipRateInfo* info);
+    void OnCrewSetInfoUpdate(const std::vector<CrewSetInfo>& infos);
+    void OnCrewSetDetailIconListClick();
+
+    // --- Tabs and buttons
+    void SelectTab(ShipPage page);
+    void OnTabChosen(const Tab& tab);
+    void OnPageMade(UIView& page);
+    void SetShipSubView();
+    void CloseCrewBagWindow();
+    void OnShipDevelopBtnClick();
+    void OnShipReviewButtonClick();
+    void PlayFullScreen(bool isFullScreen);
+
+    ShipsMainWindowProxy* mProxy = nullptr;
+    std::vector<Ship> mShowShips;  // those that the filter lets through
+    int mShipSlotNum = 0;
+    Ship mShipItemData;
+    double mLastStartClickTime = 0;
+    UIShipMainFilterWindow::Selections mSelections;
+
+    ShipPages mPages{*this};
+    std::vector<Tab> mTabs;
+    std::optional<ShipPage> mLastTab;
+    UIShipPowerView* mShipPowerView = nullptr;
+    UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
+    std::shared_ptr<ShipExpUnlockCheckInfo> mShipExpUnlockCheckInfo = std::make_shared<ShipExpUnlockCheckInfo>();
+    std::optional<UnlockButtonController> mCrewUnlock, mGeniusUnlock, mStrengthenUnlock;
+    bool mIsFullScreen = false;
+};

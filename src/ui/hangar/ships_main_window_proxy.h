@@ -1,0 +1,54 @@
+// The hangar's ships in their order, and the one that is chosen.
+#pragma once
+
+#include "items/crew_set.h"
+#include "services/hangar/ship_order.h"
+#include "ui/framework/while_shown.h"
+
+class CrewService;
+class ShipBagService;
+
+struct ShipsMainWindowModel {
+    ShipItemList Ships;
+    std::shared_ptr<ShipItemData> CurrentShip;
+    ShipsOrderType ShipSortType = ShipsOrderType::RANK;
+    std::vector<CrewSetInfo> CrewSetInfos;  // of the current ship
+};
+
+class ShipsMainWindowProxy : public ViewProxy {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+    using ViewProxy::ViewProxy;
+
+    Event<const ShipItemList&, int> OnUpdateShips;  // and the number of berths
+    Event<const Ship&> OnShipSelected;
+    Event<const std::vector<CrewSetInfo>&> OnCrewSetInfoUpdate;
+
+    const ShipsMainWindowModel& Model() const { return mModel; }
+    ShipsOrderType ShipSortType() const { return mModel.ShipSortType; }
+    void SetShipSortType(ShipsOrderType order);
+    void Show();
+    void Hide();
+
+    void SetShips();
+    void SetDefaultSelectShip();
+    void ShipSlotItemClick(const Ship& ship);  // null for the default
+    void SetSelectShip(Ship ship);
+    void SetCrewSetInfos();
+    void ClearSelectedShip() { mModel.CurrentShip = nullptr; }
+    void ReadAllNewReceivedShips();
+
+    bool IsShipLocked(uint64_t id) const;
+    bool IsShipLiked(uint64_t id) const;
+    bool IsNewReceived(uint64_t id) const;
+    bool IsCanBuyShip() const;
+    bool IsHasNewShipScene() const;
+    void ShipLockButtonClick(bool isLock);
+    void ShipLikeButtonClick(bool isLike);
+
+private:
+    void RegisterMessageOnShow() override;
+    bool IsCurrent(uint64_t shipId) const { return mModel.CurrentShip && mModel.CurrentShip->Id() == shipId; }
+
+    ShipsMainWindowModel mModel;
+};

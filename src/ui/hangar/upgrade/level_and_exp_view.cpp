@@ -1,0 +1,69 @@
+#include "ui/hangar/upgrade/level_and_exp_view.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "config/loc.h"
+#include "config/ship_levelup_raw.h"
+#include "engine/tween.h"
+#include "engine/ui/controller.h"
+#include "engine/ui/text.h"
+#include "items/ship_item_data.h"
+#include "services/hangar/ship_training_service.h"
+#include "ui/lobby/UI_ShipExp.h"
+
+UIShipLevelAndExpView::UIShipLevelAndExpView() = default;
+
+void UIShipLevelAndExpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
+    StopTween();
+    mLastAddExp = 0;
+    mShipItemData = ship;
+    mMain->m_c1->SetSelectedIndex(ship && ship->LevelRankAttribute().IsLevelMax);
+    if (!ship) return;
+    ShowLevelAndExp(*ship);
+    mMain->m_Exp_Current->SetValue(0);
+}
+
+std::shared_ptr<ShipItemData> UIShipLevelAndExpView::AddExp(int exp) {
+    constexpr float kSeconds = 1.5f;
+    if (!mShipItemData) return nullptr;
+    const auto target = mShipItemData->Clone();
+    const int absorbed = target->AddExp(exp);
+    const auto finish = [this, absorbed, isLevelMax = target->LevelRankAttribute().IsLevelMax] {
+        ShowStep(absorbed);
+        mMain->m_c1->SetSelectedIndex(isLevelMax);
+    };
+    StopTween();
+    if (mLastAddExp == absorbed) {
+        finish();
+        return target;
+    }
+    const auto step = [this, from = static_cast<float>(mLastAddExp),
+                       to = static_cast<float>(absorbed)](float progress) {
+        ShowStep(static_cast<int>(std::lerp(from, to, std::sin(progress * std::numbers::pi_v<float> / 2))));
+    };
+    mTweener =
+        &Tweens::Instance().Add(kSeconds, Guard(this, step)).SetEase(Ease::Linear).OnComplete(Guard(this, finish));
+    return target;
+}
+
+void UIShipLevelAndExpView::ShowStep(int addedExp) {
+    const auto ship = mShipItemData->Clone();
+    mLastAddExp = ship->AddExp(addedExp);
+    mMain->m_c1->SetSelectedIndex(ship->LevelRankAttribute().IsLevelMax);
+    ShowLevelAndExp(*ship);
+}
+
+void UIShipLevelAndExpView::ShowLevelAndExp(const ShipItemData& ship) {
+    const ShipLevelRankAttribute& level = ship.LevelRankAttribute();
+    const int need = Need(level.ShipNextLevelUpRaw, "row of the next level").exp;
+    const int shown = level.IsLevelMax ? need : ship.Exp() + ShipTraining().GetTrainExp(ship.Id());
+    mMain->m_Current_Level->SetText(Loc("LOC_LV_WITH_NUM", fmt::format("{}/{}", level.Level(), level.LevelLimit)));
+    mMain->m_Exp->SetText(fmt::format("{}/{}", shown, need));
+    mMain->m_Exp_Pre->SetMax(static_cast<float>(need));
+    mMain->m_Exp_Pre->SetValue(static_cast<float>(shown));
+}
+
+void UIShipLevelAndExpView::StopTween() {
+    if (mTweener) mTweener->Kill();
+}

@@ -1,0 +1,93 @@
+#include "ui/hangar/upgrade/ship_use_questions.h"
+
+#include "config/ship_info_raw.h"
+#include "services/crews/crew_service.h"
+#include "services/gacha/ship_fusion_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_training_service.h"
+#include "services/profile/player_card_info_data.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/player_agrees.h"
+
+namespace {
+
+bool HasShipThat(const CommonItemList& materials, bool (*holds)(const ShipItemData&)) {
+    return std::ranges::any_of(materials, [&](const auto& item) {
+        const auto* ship = dynamic_cast<const ShipItemData*>(item.get());
+        return ship && holds(*ship);
+    });
+}
+
+Task<bool> PlayerSettlesCrews(std::shared_ptr<ShipItemData> ship) {
+    if (GetCrewsNum(*ship) == 0) co_return true;
+    // TODO(UICrewEatShipMessageBoxWindow): it opens with SetShip; its OnConfirm is the answer, and OnCancel is a no.
+    co_return false;
+}
+
+}  // namespace
+
+bool IsShipLocked(uint64_t shipId) {
+    return ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(static_cast<uint32_t>(shipId));
+}
+
+void UnlockShip(uint64_t shipId) {
+    ServiceManager::Instance().GetService<ShipBagService>()->SetShipLock(static_cast<uint32_t>(shipId), false);
+}
+
+bool IsInPvpFormation(uint64_t shipId) {
+    const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
+    return card && card->DefenceTeamData.IsInFormation(shipId);
+}
+
+bool IsFusionNeedShip(const ShipItemData& ship) {
+    return ServiceManager::Instance().GetService<ShipFusionService>()->IsFusionNeedShip(ship.ShipCfgId());
+}
+
+int GetCrewsNum(const ShipItemData& ship) {
+    const CrewList* crews = ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(ship.Id());
+    return crews ? static_cast<int>(crews->size()) : 0;
+}
+
+bool IsHasAscensionLevelShip(const CommonItemList& materials) {
+    return HasShipThat(materials, [](const ShipItemData& ship) { return ship.AscensionLevel() > 0; });
+}
+
+bool IsHasHighRarityShip(const CommonItemList& materials) {
+    return HasShipThat(materials, [](const ShipItemData& ship) { return ship.ShipInfoRaw()->IsHighRarity(); });
+}
+
+Task<bool> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship, FusionNeed fusionNeed) {
+    if (!co_await PlayerTakesOutOfTraining(ship->Id())) co_return false;
+    if (IsInPvpFormation(ship->Id())) {
+        OfferToChangeDefenceTeam();
+        co_return false;
+    }
+    if (IsShipLocked(ship->Id())) {
+        if (!co_await PlayerAgrees("LOC_SHIP_LOCK_DESC_1", "LOC_SHIP_LOCK_TITLE")) co_return false;
+        UnlockShip(ship->Id());
+    } else if (fusionNeed == FusionNeed::Ask && IsFusionNeedShip(*ship)) {
+        if (!co_await PlayerAgrees("LOC_SHIP_FUSION_DESC_1", "LOC_WARNING")) co_return false;
+    }
+    co_return co_await PlayerSettlesCrews(ship);
+}
+
+Task<bool> PlayerGivesUpPreciousShips(CommonItemList materials) {
+    if (IsHasAscensionLevelShip(materials))
+        if (!co_await PlayerAgrees("LOC_EAT_SHIP_ASCENSION_TIPS_1", "LOC_TIPS_TITLE")) co_return false;
+    if (!IsHasHighRarityShip(materials)) co_return true;
+    co_return co_await PlayerAgrees("LOC_EAT_SHIP_RARITY_TIPS", "LOC_TIPS_TITLE");
+}
+
+Task<bool> PlayerTakesOutOfTraining(uint64_t shipId) {
+    if (!ShipTraining().IsTrainingShip(shipId)) co_return true;
+    if (!co_await PlayerAgrees("LOC_SHIP_TRAINING_TIPS", "LOC_TIPS_TITLE")) co_return false;
+    co_return (co_await AskServer(ShipTraining().SendShipTrainEndReq(shipId, true))).has_value();
+}
+
+Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving) {
+    if (!co_await PlayerAgrees("LOC_SHIP_LOCK_DESC_2", "LOC_SHIP_LOCK_TITLE")) co_return;
+    beforeLeaving();
+    // TODO(UIPvpWindow): navigate there, and SetPageTable(DefendFormation).
+}

@@ -1,0 +1,11 @@
+// Where the materials of upgrades come from, and how many go into one.
+#pragma once
+
+#include "config/role_init_raw.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+
+inline ShipBagService& ShipStock() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+inline UniversalBagService& ItemStock() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
+inline int UpgradeSlotCount() { return Need(role_init_raw::RoleInitData(), "row of new players").upgrade_limit; }
