@@ -14,6 +14,7 @@
 #include "ui/lobby/UI_Btn_Add_ShipSlot_ShipsMainScale.h"
 #include "ui/lobby/UI_ShipSlot_ShipsMainScale.h"
 #include "ui/lobby/UI_Ships_Main.h"
+#include "services/hangar/mastery_service.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 
 void UIShipsMainWindow::InitList() {
@@ -54,8 +55,7 @@ void UIShipsMainWindow::ItemRenderer(int index, ui::Object& item) {
     item.SetName(std::to_string(index));
     if (index < std::ssize(mShowShips)) {
         const Ship& ship = mShowShips[index];
-        // TODO(MasteryService): one for which IsShowShipMasteryHint holds shows as new, too.
-        const bool isNew = mProxy->IsNewReceived(ship->Id());
+        const bool isNew = IsShowShipMasteryHint(ship) || mProxy->IsNewReceived(ship->Id());
         ShowOwnShip(dynamic_cast<common::UI_Button_Ship_S_Multiply&>(item), ship,
                     isNew ? ItemStateType::New : ItemStateType::Normal);
     } else if (index == mShipSlotNum) {

@@ -22,6 +22,8 @@
 #include "ui/hangar/upgrade/level_and_exp_view.h"
 #include "ui/lobby/UI_SetIcon.h"
 #include "ui/lobby/UI_Ships_Main.h"
+#include "services/hangar/mastery_service.h"
+#include "ui/hangar/mastery/mastery_panel_view.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 
 namespace {
@@ -90,8 +92,7 @@ void UIShipsMainWindow::OnShow() {
         camera->EnableInteraction = true;
     }
     mProxy->Show();
-    // TODO(MasteryService): with IsShowShipMasteryPanel the tab is ShipPage::Mastery, and that flag is cleared.
-    SelectTab(ShipPage::Crews);
+    SelectTab(std::exchange(Masteries().IsShowShipMasteryPanel, false) ? ShipPage::Mastery : ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
     if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
     // TODO(ShipCustomizationService): m_BtnCustomization's m_c1 shows news while IsHasNewSkin.
@@ -177,7 +178,7 @@ Task<> UIShipsMainWindow::ShowModel(Ship ship) {
 }
 
 void UIShipsMainWindow::SetMasteryInfo() {
-    // TODO(MasteryService): m_Info->m_Btn_Mastery's m_Component_CanMakeTips is visible while IsShowShipMasteryHint.
+    mMain->m_Info->m_Btn_Mastery->m_Component_CanMakeTips->SetVisible(mShipItemData && IsShowShipMasteryHint(mShipItemData));
 }
 
 void UIShipsMainWindow::SetShipRateInfo() {
@@ -240,7 +241,8 @@ void UIShipsMainWindow::OnPageMade(UIView&) {
 
 void UIShipsMainWindow::SetShipSubView() {
     if (!mShipItemData) return;
-    // TODO(UIShipMasteryPanelView): as mPages.Current, it first gets SetMasteryData(GetShipMasteryData(ship)).
+    if (auto* masteries = mPages.Current<UIShipMasteryPanelView>())
+        masteries->SetMasteryData(Masteries().GetShipMasteryData(mShipItemData));
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
     // TODO(UIShipCrewView): the proxy of mPages.Find(ShipPage::Crews) gets SetData(ship), whichever tab is open.
 }

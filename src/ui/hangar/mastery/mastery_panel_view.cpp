@@ -12,6 +12,7 @@
 #include "ui/hangar/mastery/unlocked_mastery_window.h"
 #include "ui/lobby/UI_ShipMasteries_Panel.h"
 #include "ui/lobby/UI_ShipMasteries_Row.h"
+#include "ui/hangar/ship_pages.h"
 #include "ui/lobby/UI_ShipMasteries_Slot.h"
 
 namespace {
@@ -91,3 +92,5 @@ void UIShipMasteryPanelView::ShowTree() {
             if (window) window->SetMasteryData(data);
         }));
 }
+
+SHIP_PAGE(UIShipMasteryPanelView, Mastery)

@@ -33,10 +33,11 @@ void UIShipMasteryResetWindow::SetData(std::any data) {
     box.m_Button_ResetPay->CheckUniversalItemEnough();
 }
 
-// The free one keeps the screen busy too: the server would charge for a second tap.
+// A second tap must not get through, even before the busy indicator is there: the server would charge for it.
 Task<> UIShipMasteryResetWindow::Reset() {
-    if (!mShipMasteryData) co_return;
+    if (!mShipMasteryData || std::exchange(mIsWaiting, true)) co_return;
     co_await AskServer(Masteries().SendShipMasteryResetReqMsg(static_cast<uint32_t>(mShipMasteryData->ShipData->Id())));
+    mIsWaiting = false;
 }
 
 WINDOW(UIShipMasteryResetWindow, .layer = UILayerOrder::POP, .blurred = true)

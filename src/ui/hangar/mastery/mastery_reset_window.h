@@ -19,4 +19,5 @@ private:
     Task<> Reset();
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;
+    bool mIsWaiting = false;
 };

@@ -14,7 +14,7 @@
 #include "ui/lobby/UI_Mastery_Main.h"
 #include "ui/lobby/UI_Mastery_Node.h"
 #include "ui/lobby/lobby_top_bar_window.h"
-#include "ui/lobby/lobby_ways.h"
+#include "ui/hangar/ships_main_window.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ lobby::UI_Mastery_Line* LineTo(lobby::UI_Mastery_Node& cell, const mastery_info_
 
 UIShipMasteryWindow::UIShipMasteryWindow() = default;
 
-std::string UIShipMasteryWindow::BackPageUrl() const { return LobbyWays::kShips; }
+std::string UIShipMasteryWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UIShipsMainWindow>(); }
 
 LobbyCommonTopBar UIShipMasteryWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId(Guard(this, &UIShipMasteryWindow::Back));

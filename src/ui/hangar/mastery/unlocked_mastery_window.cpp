@@ -5,6 +5,8 @@
 #include "config/mastery_info_raw.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_CurrenMasteriesPanel_Item.h"
+#include "ui/hangar/ships_main_window.h"
+#include "ui/lobby/UI_Ships_Main.h"
 #include "ui/lobby/UI_CurrenMasteriesPanel_Main_Transition.h"
 
 void UIUnlockedMasteryWindow::Init() {
@@ -22,9 +24,9 @@ void UIUnlockedMasteryWindow::OnShow() {
 }
 
 float UIUnlockedMasteryWindow::GetSizeX() {
-    // TODO(UIShipsMainWindow): both are measured on its GetMain.
-    mMaxY = mMain->m_Main->SourceSize().y;
-    return mMain->m_Main->SourceSize().x;
+    const auto& hangar = Need(UIWindowManager::Instance().GetWindow<UIShipsMainWindow>(), "hangar").GetMain();
+    mMaxY = hangar.m_Bg->Height() - hangar.m_Bg->m_ShipOrder->Height();
+    return std::abs(hangar.m_Info->X() - hangar.m_Bg->X() - hangar.m_Bg->Width() - 20);
 }
 
 void UIUnlockedMasteryWindow::SetMasteryData(const std::shared_ptr<ShipMasteryData>& data) {
