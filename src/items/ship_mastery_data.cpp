@@ -50,8 +50,8 @@ void ShipMasteryData::SetMasteryData(std::shared_ptr<ShipItemData> shipItemData,
             if (const mastery_info_raw* row = mastery_info_raw::GetData(id)) mUnlocked.push_back(row);
 
     for (const mastery_info_raw* row : mastery_info_raw::GetDataList()) {
-        const ShipMasteryItemData node{row->id,       row, static_cast<ShipMasteryType>(row->branch),
-                                       StateOf(*row), GetUnlockedParent(*row), {}};
+        const ShipMasteryItemData node{
+            row->id, row, static_cast<ShipMasteryType>(row->branch), StateOf(*row), GetUnlockedParent(*row), {}};
         mIsShowHint |= node.ItemState == MasteryItemState::UnlockEnable;
         if (mIsShowHint && isJustForHint) return;
         if (row->branch >= 1 && row->branch <= 3) branches[row->branch - 1]->push_back(node);

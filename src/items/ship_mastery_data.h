@@ -15,9 +15,9 @@ struct mastery_info_raw;
 enum class ShipMasteryType { Attack = 1, Defense, Assist };
 
 enum class MasteryItemState {
-    Locked,         // by the rank, or it hangs from nothing that is unlocked
+    Locked,  // by the rank, or it hangs from nothing that is unlocked
     Unlocked,
-    Disable,        // its branch is closed, or its row is full
+    Disable,  // its branch is closed, or its row is full
     UnlockEnable,
     UnlockDisable,  // for lack of scrolls
 };

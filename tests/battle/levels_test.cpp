@@ -7,14 +7,14 @@
 #include "config/fleet_boss_difficulty_data.h"
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_pvp_building_info_raw.h"
+#include "config/mastery_info_raw.h"
 #include "config/maze_event_info_raw.h"
 #include "config/maze_info_raw.h"
 #include "config/maze_module_info_raw.h"
 #include "config/raid_rank_info_raw.h"
-#include "config/mastery_info_raw.h"
 #include "config/ship_blessing_level_raw.h"
-#include "protocol/ship/ship_fusion.pb.h"
 #include "config/test_database.h"
+#include "protocol/ship/ship_fusion.pb.h"
 
 class LevelsTest : public testing::Test, public Tracked {
 protected:

@@ -319,7 +319,8 @@ TEST_F(Hangar, Blesses) {
     Ships().OnShipBlessing.Add(&listener, note);
     Ships().OnShipBlessingChanged.Add(&listener, note);
 
-    const CommonItemList food{Item(250, 2), Item(15000105, 4), Ships().GetShip(2), Item(251, 3), Item(15000105, 6), Item(201, 9)};
+    const CommonItemList food{Item(250, 2), Item(15000105, 4), Ships().GetShip(2),
+                              Item(251, 3), Item(15000105, 6), Item(201, 9)};
     Finish(Ships().SendShipBlessingReqMsg(*ship, food, 10102));
     EXPECT_EQ(Finish(Ships().SendShipBlessingChangeReqMsg(*ship, 10201))->ship_blessing_lv_id(), 10202u);
     EXPECT_EQ(ship->BlessingLvId(), 10102);

@@ -77,19 +77,10 @@ void BuyAllScrolls(Player& player, const protocol::BuyAllShipNatureScrollReqMsg&
         answer.add_add_scroll_cnt(AddScrolls(ship, kind, SystemConfig::ScrollMaxCountArray.at(kind)));
 }
 
-void AddStoredScrolls(Player& player, const StoredRow& row) {
-    auto& ships = *player.Assets().mutable_ships()->mutable_ships();
-    const auto ship = std::ranges::find(ships, static_cast<uint32_t>(row.Number("ship")), &protocol::ShipInfo::cfg_id);
-    if (ship == ships.end()) Refuse(protocol::RcShipNotFound, "he has no such ship");
-    int kind = 0;
-    for (const int count : row.Numbers("scrolls")) AddScrolls(*ship, kind++, count);
-}
-
 GATHERED(Handlers& handlers) {
     handlers.Add(UnlockMastery);
     handlers.Add(ResetMasteries);
     handlers.Add(BuyAllScrolls);
-    handlers.AddStoredRows("mastery", AddStoredScrolls);
 }
 
 }  // namespace

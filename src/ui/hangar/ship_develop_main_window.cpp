@@ -15,6 +15,8 @@
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/blessings/blessing_select_view.h"
+#include "ui/hangar/blessings/blessing_up_view.h"
 #include "ui/hangar/own_ship_list.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/hangar/upgrade/ship_material_page.h"
@@ -23,8 +25,6 @@
 #include "ui/lobby/UI_ShipStrengthen_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
-#include "ui/hangar/blessings/blessing_select_view.h"
-#include "ui/hangar/blessings/blessing_up_view.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
@@ -169,7 +169,8 @@ void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> 
     mMain->m_UIAnimation->PlayReversed(1, 0, std::move(onPlayEnd));
 }
 
-void UIShipDevelopMainWindow::ShowBlessingSelectView(const Ship& ship, Callback<void(ship_blessing_info_raw*)> onChosen) {
+void UIShipDevelopMainWindow::ShowBlessingSelectView(const Ship& ship,
+                                                     Callback<void(ship_blessing_info_raw*)> onChosen) {
     mMain->m_showBlessingSelect->SetSelectedPage(Layout::Page_showBlessingSelect::shown);
     mShipBlessingSelectView->SetData(ship);
     mShipBlessingSelectView->OnBlessingSkillSelected = Guard(this, [this, onChosen](ship_blessing_info_raw* blessing) {

@@ -3,6 +3,7 @@
 
 #include "base/clock.h"
 #include "engine/ui/scroll_pane.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_filter.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
@@ -14,7 +15,6 @@
 #include "ui/lobby/UI_Btn_Add_ShipSlot_ShipsMainScale.h"
 #include "ui/lobby/UI_ShipSlot_ShipsMainScale.h"
 #include "ui/lobby/UI_Ships_Main.h"
-#include "services/hangar/mastery_service.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 
 void UIShipsMainWindow::InitList() {

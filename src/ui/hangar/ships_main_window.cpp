@@ -10,6 +10,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/nation_wave_adjuster.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_rate_service.h"
 #include "services/service_manager.h"
@@ -17,13 +18,12 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/mastery/mastery_panel_view.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window_proxy.h"
 #include "ui/hangar/upgrade/level_and_exp_view.h"
 #include "ui/lobby/UI_SetIcon.h"
 #include "ui/lobby/UI_Ships_Main.h"
-#include "services/hangar/mastery_service.h"
-#include "ui/hangar/mastery/mastery_panel_view.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 
 namespace {
@@ -178,7 +178,8 @@ Task<> UIShipsMainWindow::ShowModel(Ship ship) {
 }
 
 void UIShipsMainWindow::SetMasteryInfo() {
-    mMain->m_Info->m_Btn_Mastery->m_Component_CanMakeTips->SetVisible(mShipItemData && IsShowShipMasteryHint(mShipItemData));
+    mMain->m_Info->m_Btn_Mastery->m_Component_CanMakeTips->SetVisible(mShipItemData &&
+                                                                      IsShowShipMasteryHint(mShipItemData));
 }
 
 void UIShipsMainWindow::SetShipRateInfo() {

@@ -11,10 +11,10 @@
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "ui/hangar/blessings/blessing_confirm_window.h"
+#include "ui/hangar/blessings/blessing_level_row.h"
 #include "ui/lobby/UI_BlessingAttrTotal.h"
 #include "ui/lobby/UI_BlessingDesc.h"
 #include "ui/lobby/UI_BlessingInfo.h"
-#include "ui/hangar/blessings/blessing_level_row.h"
 
 namespace {
 

@@ -27,8 +27,8 @@ void UI_BlessingLevelRow::Show(int blessingId, int level, bool isReached, int sh
 }
 
 void UI_BlessingLevelRow::AddAction(const std::string& text, bool isReached) {
-    auto& line = dynamic_cast<UI_BlessingSkillLvActionDesc&>(
-        *m_details->AddItemFromPool(UI_BlessingSkillLvActionDesc::kUrl));
+    auto& line =
+        dynamic_cast<UI_BlessingSkillLvActionDesc&>(*m_details->AddItemFromPool(UI_BlessingSkillLvActionDesc::kUrl));
     line.m_title->SetText(text);
     line.m_hasTouchLv->SetSelectedIndex(isReached);
     line.SetHeight(line.m_title->Height());
@@ -45,9 +45,8 @@ void UI_BlessingLevelRow::AddAttribute(const ship_blessing_attrs_raw& gain, bool
     line.m_baseAttr->SetText(HotfixUtils::GetAttrLocName(common->ShipAttrType()) + gainOf(common->value));
     line.m_Rarity->SetSelectedIndex(extra ? shipRarity : 0);
     if (extra)
-        line.m_rarityAttr->SetText(fmt::format("({}: {})",
-                                               Loc(fmt::format("LOC_BLESSING_EXTRA_ATTR_RARITY_{}", shipRarity)),
-                                               gainOf(extra->value)));
+        line.m_rarityAttr->SetText(fmt::format(
+            "({}: {})", Loc(fmt::format("LOC_BLESSING_EXTRA_ATTR_RARITY_{}", shipRarity)), gainOf(extra->value)));
     line.m_hasTouchLv->SetSelectedIndex(isReached);
 }
 

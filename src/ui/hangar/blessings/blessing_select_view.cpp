@@ -140,6 +140,4 @@ void UIShipBlessingSelectView::OnSelectedSkillItemClicked(ship_blessing_info_raw
         mSkillInfoView->SetData(mShipItemData, *blessing, UIShipBlessingInfoView::UIType::Auto);
 }
 
-void UIShipBlessingSelectView::OnConfirmSelectedSkill() {
-    OnBlessingSkillSelected(mSelectedBlessingInfoRaw);
-}
+void UIShipBlessingSelectView::OnConfirmSelectedSkill() { OnBlessingSkillSelected(mSelectedBlessingInfoRaw); }

@@ -4,19 +4,19 @@
 #include "config/ship_blessing_info_raw.h"
 #include "config/system_config.h"
 #include "protocol/ship/ship_blessing.pb.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/blessings/blessing_confirm_window.h"
+#include "ui/hangar/blessings/blessing_level_row.h"
 #include "ui/hangar/blessings/blessing_result_window.h"
 #include "ui/hangar/blessings/blessing_up_view_proxy.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_effect.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
-#include "ui/hangar/blessings/blessing_level_row.h"
-#include "scenes/ships/lobby_ship_manager.h"
 #include "ui/lobby/UI_ShipBlessingUp_Main.h"
 
 namespace {
@@ -138,7 +138,8 @@ void UIShipBlessingUpView::OnSelectionRefused() {
 void UIShipBlessingUpView::OnItemClick(const ShipUpgradeItem& entry) {
     if (entry->State == ShipUpgradeItemModelState::Mismatch) Toast::ShowLocId("LOC_SHIP_BLESSING_FRAG_MISMATCH_DESC");
     else if (entry->State != ShipUpgradeItemModelState::Locked) SetItemSelected(entry, !entry->IsSelected());
-    else CommonMessageBoxData().SetLocId("LOC_SHIP_BLESSING_FRAG_LOCK_TITLE", "LOC_SHIP_BLESSING_FRAG_LOCK_DESC").Show();
+    else
+        CommonMessageBoxData().SetLocId("LOC_SHIP_BLESSING_FRAG_LOCK_TITLE", "LOC_SHIP_BLESSING_FRAG_LOCK_DESC").Show();
 }
 
 void UIShipBlessingUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {

@@ -12,23 +12,18 @@
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 
-void ShipBlessingUpViewProxy::OnRegister() {
+void ShipBlessingUpViewProxy::Init() {
     using Changed = const ShipBagService::Ship&;
     ShipStock().OnShipBlessing.Add(this, [this](const protocol::ShipBlessingAckMsg& answer, Changed ship) {
         OnAnswer(answer.ret(), ship, OnShipBlessingRsp);
     });
-    ShipStock().OnShipBlessingUpgrade.Add(this, [this](const protocol::ShipBlessingUpgradeAckMsg& answer, Changed ship) {
-        OnAnswer(answer.ret(), ship, OnShipBlessingUpgradeRsp);
-    });
+    ShipStock().OnShipBlessingUpgrade.Add(this,
+                                          [this](const protocol::ShipBlessingUpgradeAckMsg& answer, Changed ship) {
+                                              OnAnswer(answer.ret(), ship, OnShipBlessingUpgradeRsp);
+                                          });
     ShipStock().OnShipBlessingChanged.Add(this, [this](const protocol::ShipBlessingChangeAckMsg& answer, Changed ship) {
         OnAnswer(answer.ret(), ship, OnShipBlessingChangeRsp);
     });
-}
-
-void ShipBlessingUpViewProxy::OnRemove() {
-    ShipStock().OnShipBlessing.Remove(this);
-    ShipStock().OnShipBlessingUpgrade.Remove(this);
-    ShipStock().OnShipBlessingChanged.Remove(this);
 }
 
 void ShipBlessingUpViewProxy::Show() {

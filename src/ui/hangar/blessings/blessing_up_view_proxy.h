@@ -31,8 +31,7 @@ public:
     Event<const CommonItemList&> OnSelectedBlessingUpItemsUpdate;
     Event<> OnResUpdate;
 
-    void OnRegister() override;
-    void OnRemove() override;
+    void Init() override;
     void Show();
     void Hide();
 

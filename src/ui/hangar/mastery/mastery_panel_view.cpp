@@ -10,9 +10,9 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/mastery/mastery_window.h"
 #include "ui/hangar/mastery/unlocked_mastery_window.h"
+#include "ui/hangar/ship_pages.h"
 #include "ui/lobby/UI_ShipMasteries_Panel.h"
 #include "ui/lobby/UI_ShipMasteries_Row.h"
-#include "ui/hangar/ship_pages.h"
 #include "ui/lobby/UI_ShipMasteries_Slot.h"
 
 namespace {

@@ -46,7 +46,8 @@ Task<> UIShipMasteryBuyAllResWindow::Buy() {
     co_await AskServer(Masteries().SendBuyAllShipMasteryScrollReqMsg(shipId));
 }
 
-void UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer) {
+void UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg(
+    const protocol::BuyAllShipNatureScrollAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;
     CommonItemList bought;
     for (int kind = 0; kind < std::min(3, answer.add_scroll_cnt_size()); ++kind)

@@ -117,7 +117,8 @@ void UIShipMasteryUnlockWindow::OnUnlockClick() {
         case MasteryItemState::UnlockDisable:
             return windows.ShowWindow<UIShipMasteryResLackWindow>(
                 {}, Guard(this, [this](UIShipMasteryResLackWindow* window) {
-                    window->SetMasteryData(mMasteryItemData, Guard(this, &UIShipMasteryUnlockWindow::OnGoSpecialAction));
+                    window->SetMasteryData(mMasteryItemData,
+                                           Guard(this, &UIShipMasteryUnlockWindow::OnGoSpecialAction));
                 }));
         case MasteryItemState::UnlockEnable:
             if (mMasteryItemData.MasteryItemRaw->row == 1 && !UnlockedOf(*mShipMasteryData).empty())

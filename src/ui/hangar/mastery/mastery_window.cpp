@@ -9,12 +9,12 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/mastery/mastery_reset_window.h"
 #include "ui/hangar/mastery/mastery_unlock_windows.h"
+#include "ui/hangar/ships_main_window.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Mastery_Branch.h"
 #include "ui/lobby/UI_Mastery_Main.h"
 #include "ui/lobby/UI_Mastery_Node.h"
 #include "ui/lobby/lobby_top_bar_window.h"
-#include "ui/hangar/ships_main_window.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "config/loc.h"
 #include "config/mastery_info_raw.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/lobby/UI_CurrenMasteriesPanel_Item.h"
 #include "ui/hangar/ships_main_window.h"
-#include "ui/lobby/UI_Ships_Main.h"
+#include "ui/lobby/UI_CurrenMasteriesPanel_Item.h"
 #include "ui/lobby/UI_CurrenMasteriesPanel_Main_Transition.h"
+#include "ui/lobby/UI_Ships_Main.h"
 
 void UIUnlockedMasteryWindow::Init() {
     UIWindow::Init();
