@@ -193,6 +193,8 @@ void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId) {
     for (const uint32_t id : shipIds) {
         if (ShipOrRefuse(player, id).id() == forShipId) Refuse(protocol::RcShipLvUpFoodId, "it is offered to itself");
         if (player.Record<ShipLocks>().shipIds.contains(id)) Refuse(protocol::RcShipCondition, "ship {} is locked", id);
+        if (std::ranges::count(HarbourOf(player).training_ships(), id, &protocol::TrainingShip::ship_id) > 0)
+            Refuse(protocol::RcTraining, "ship {} is in training", id);
         for (const auto& crew : CrewsAboard(player, id)) TakeFromShip(player, id, crew.id());
         ships.erase(std::ranges::find(ships, id, &protocol::ShipInfo::id));
         notice.add_ship_id(id);

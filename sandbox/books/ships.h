@@ -29,7 +29,8 @@ void TellShipChange(Player& player, const protocol::ShipInfo& ship);          //
 
 using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // as requests have them
 
-// They are gone, with their crews. It refuses locked ones, one that is named twice, and the ship that they are for.
+// They are gone, with their crews. It refuses locked and training ones, one that is named twice, and the ship that they
+// are for.
 void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId = 0);
 void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // all of its kind
 

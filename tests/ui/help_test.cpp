@@ -26,7 +26,6 @@ struct Help : GameTest {
 
 TEST_F(Help, EveryPageOpensAndCloses) {
     ShowAndClose<UIHelpStrengthenWindow>("help");
-    ShowAndClose<UIAttributesInfoWindow>("attributes");
     ShowAll<UIHelpBattlePassWindow, UIHelpBlessingWindow, UIHelpDoomTowerWindow, UIHelpEquipmentWindow,
             UIHelpExpertiseWindow, UIHelpFactionWindow, UIHelpFleetBossWindow, UIHelpForgeWindow, UIHelpFragmentWindow,
             UIHelpFusionWindow, UIHelpGreatHallWindow, UIHelpRaidWindow, UIHelpShipMasteryWindow,

@@ -3,6 +3,7 @@
 //     wait for the turn of Ally_2         the other ships of the player use their plain attacks meanwhile
 //     hit Ally_1 for 30                   percent of her hull, from nobody
 //     give Enemy_2 the buff 8             in place of those that she has
+//     expect Ally_1 to have a hull of 2747
 #include "battle/battle.h"
 #include "battle/rules/damage_info.h"
 #include "client/script/command.h"
@@ -36,6 +37,10 @@ GATHERED(ScriptCommands& commands) {
         DamageInfo blow{.Target = &ship, .IsHit = true};
         blow.SetDamage(static_cast<float>(say.Number(1)) / 100 * ship.GetRealMaxHp(), false);
         ship.TakeHealOrDamage(blow, nullptr);
+    });
+    commands.Add("expect SHIP to have a hull of POINTS", [](const Arguments& say) {
+        const long hull = std::lrint(ShipNamed(say[0]).GetRealMaxHp());
+        if (hull != say.Whole(1)) throw std::runtime_error(fmt::format("it is {}", hull));
     });
     commands.Add("give SHIP the buff ID", [](const Arguments& say) {
         ShipObject& ship = ShipNamed(say[0]);

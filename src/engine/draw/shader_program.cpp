@@ -9,9 +9,10 @@ namespace {
 
 unsigned Compile(std::string_view name, unsigned kind, std::string_view source) {
     const unsigned shader = glCreateShader(kind);
-    const char* parts[] = {"#version 300 es\nprecision highp float;\nprecision highp int;\n", source.data()};
-    const int lengths[] = {-1, static_cast<int>(source.size())};
-    glShaderSource(shader, 2, parts, lengths);
+    const char* parts[] = {kind == GL_COMPUTE_SHADER ? "#version 310 es\n" : "#version 300 es\n",
+                           "precision highp float;\nprecision highp int;\n", source.data()};
+    const int lengths[] = {-1, -1, static_cast<int>(source.size())};
+    glShaderSource(shader, 3, parts, lengths);
     glCompileShader(shader);
     int compiled = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
@@ -25,14 +26,18 @@ unsigned Compile(std::string_view name, unsigned kind, std::string_view source) 
 }  // namespace
 
 ShaderProgram::ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource) {
-    const unsigned vertex = Compile(name, GL_VERTEX_SHADER, vertexSource);
-    const unsigned fragment = Compile(name, GL_FRAGMENT_SHADER, fragmentSource);
+    Link(name, {Compile(name, GL_VERTEX_SHADER, vertexSource), Compile(name, GL_FRAGMENT_SHADER, fragmentSource)});
+}
+
+ShaderProgram::ShaderProgram(std::string_view name, std::string_view computeSource) {
+    Link(name, {Compile(name, GL_COMPUTE_SHADER, computeSource)});
+}
+
+void ShaderProgram::Link(std::string_view name, std::initializer_list<unsigned> shaders) {
     mProgram = glCreateProgram();
-    glAttachShader(mProgram, vertex);
-    glAttachShader(mProgram, fragment);
+    for (const unsigned shader : shaders) glAttachShader(mProgram, shader);
     glLinkProgram(mProgram);
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
+    for (const unsigned shader : shaders) glDeleteShader(shader);
     int linked = 0;
     glGetProgramiv(mProgram, GL_LINK_STATUS, &linked);
     if (linked) {
@@ -57,8 +62,12 @@ void ShaderProgram::FindUniforms() {
         int size = 0;
         unsigned type = 0;
         glGetActiveUniform(mProgram, static_cast<unsigned>(i), sizeof name, nullptr, &size, &type, name);
-        const int location = glGetUniformLocation(mProgram, name);
-        if (location >= 0) mUniforms.push_back({name, location, type});  // others stand in a block
+        const std::string_view whole = name, stem = whole.substr(0, whole.find('['));
+        for (int element = 0; element < size; ++element) {
+            const std::string own = element == 0 ? name : fmt::format("{}[{}]", stem, element);
+            const int location = glGetUniformLocation(mProgram, own.c_str());
+            if (location >= 0) mUniforms.push_back({own, location, type});  // others stand in a block
+        }
     }
 }
 

@@ -1,4 +1,4 @@
-// A compiled pair of shaders and the places of its values.
+// A compiled pair of shaders, or a compute shader, and the places of its values.
 #pragma once
 
 #include <string>
@@ -8,13 +8,14 @@
 class ShaderProgram {
 public:
     struct Uniform {
-        std::string name;
+        std::string name;  // each element of an array is one: "waves[2]"
         int location;
         unsigned type;  // GL_FLOAT and so on
     };
 
     // Sources without a version line. Throws std::runtime_error with the compiler's message.
     ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource);
+    ShaderProgram(std::string_view name, std::string_view computeSource);
     ~ShaderProgram();
     ShaderProgram(const ShaderProgram&) = delete;
     ShaderProgram& operator=(const ShaderProgram&) = delete;
@@ -25,6 +26,7 @@ public:
     int Location(std::string_view uniform) const;  // -1 when the shaders make no use of it
 
 private:
+    void Link(std::string_view name, std::initializer_list<unsigned> shaders);
     void FindUniforms();
 
     unsigned mProgram = 0;

@@ -7,6 +7,8 @@
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 
+struct Instances;
+
 struct LooseMesh {
     std::shared_ptr<Mesh> mesh;
     Matrix place{1};
@@ -15,7 +17,8 @@ struct LooseMesh {
     const Camera* camera = nullptr;  // the only one that sees it; null: all do
     size_t submesh = 0;
     bool castsShadows = true;
-    ShaderValues properties = {};  // before those of the material
+    ShaderValues properties = {};                     // before those of the material
+    std::shared_ptr<const Instances> instances = {};  // their places and properties hold, when there are any
 };
 
 class LooseMeshes : public Singleton<LooseMeshes> {

@@ -11,6 +11,11 @@ void Fill(unsigned kind, const std::vector<T>& items, unsigned use) {
     glBufferData(kind, static_cast<GLsizeiptr>(items.size() * sizeof(T)), items.data(), use);
 }
 
+void DrawPart(const Submesh& part, size_t count) {
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
+                            At(size_t{part.firstIndex} * sizeof(uint32_t)), static_cast<GLsizei>(count));
+}
+
 }  // namespace
 
 MeshCache::MeshCache() { glGenBuffers(1, &mPlaces); }
@@ -58,7 +63,7 @@ void MeshCache::SetPlaces(const std::vector<Placed>& places) {
     Fill(GL_ARRAY_BUFFER, places, GL_STREAM_DRAW);
 }
 
-void MeshCache::Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count) {
+void MeshCache::Bind(const std::shared_ptr<Mesh>& mesh, unsigned places, size_t stride, size_t firstPlace) {
     Entry& entry = mEntries[mesh.get()];
     if (entry.mesh.expired()) {  // new, or of a mesh that is gone and had the same address
         Free(entry);
@@ -66,12 +71,23 @@ void MeshCache::Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, siz
     }
     if (!entry.array || entry.version != mesh->version) Upload(entry, *mesh);
     glBindVertexArray(entry.array);
-    glBindBuffer(GL_ARRAY_BUFFER, mPlaces);
+    glBindBuffer(GL_ARRAY_BUFFER, places);
     for (unsigned row = 0; row < 3; ++row)
-        glVertexAttribPointer(4 + row, 4, GL_FLOAT, false, sizeof(Placed),
-                              At(firstPlace * sizeof(Placed) + row * sizeof(Vector4)));
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
-                            At(size_t{part.firstIndex} * sizeof(uint32_t)), static_cast<GLsizei>(count));
+        glVertexAttribPointer(4 + row, 4, GL_FLOAT, false, static_cast<GLsizei>(stride),
+                              At(firstPlace * stride + row * sizeof(Vector4)));
+}
+
+void MeshCache::Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count) {
+    Bind(mesh, mPlaces, sizeof(Placed), firstPlace);
+    DrawPart(part, count);
+}
+
+void MeshCache::DrawAt(const std::shared_ptr<Mesh>& mesh, const Submesh& part, unsigned places, size_t stride,
+                       size_t count, unsigned arguments) {
+    Bind(mesh, places, stride, 0);
+    if (!arguments) return DrawPart(part, count);
+    glBindBuffer(GL_DRAW_INDIRECT_BUFFER, arguments);
+    glDrawElementsIndirect(GL_TRIANGLES, GL_UNSIGNED_INT, nullptr);
 }
 
 void MeshCache::FreeUnused() {

@@ -21,6 +21,9 @@ public:
     void SetPlaces(const std::vector<Placed>& places);
     // These triangles, at so many places from the first on.
     void Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count);
+    // At the places in a buffer of OpenGL's. A buffer of arguments, if not 0, tells the triangles and the count.
+    void DrawAt(const std::shared_ptr<Mesh>& mesh, const Submesh& part, unsigned places, size_t stride, size_t count,
+                unsigned arguments);
     void FreeUnused();
 
 private:
@@ -29,6 +32,7 @@ private:
         unsigned array = 0, vertices = 0, indices = 0;
         uint32_t version = 0;
     };
+    void Bind(const std::shared_ptr<Mesh>& mesh, unsigned places, size_t stride, size_t firstPlace);
     static void Upload(Entry& entry, const Mesh& mesh);
     static void Free(Entry& entry);
 

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/draw/image.h"
 #include "engine/render/camera.h"
+#include "engine/render/compute_shader.h"
 #include "engine/render/effect_volume.h"
 #include "engine/render/lens_flare.h"
 #include "engine/render/light.h"
@@ -37,5 +38,6 @@ void AddRenderComponents() {
     assets.AddLoader(".sheet", PaintParticleSheet);
     assets.AddLoader(".obj", ReadObj);
     assets.AddLoader(".mesh", ReadShapes);
+    assets.AddLoader(".compute", LoadComputeShader);
     assets.AddLoader(".mat", LoadMaterial);
 }

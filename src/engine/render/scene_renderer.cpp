@@ -10,6 +10,7 @@
 #include "engine/draw/graphics_card.h"
 #include "engine/draw/texture_cache.h"
 #include "engine/render/effect_volume.h"
+#include "engine/render/instances.h"
 #include "engine/render/light.h"
 #include "engine/render/loose_meshes.h"
 #include "engine/render/render_settings.h"
@@ -90,6 +91,7 @@ void SceneRenderer::Draw() {
 
     UpdateVisibility();
     mMeshes.FreeUnused();
+    mBuffers.FreeUnused();
     const auto isUnused = [this](const auto& entry) { return entry.second.usedInFrame < mFrame - 1; };
     std::erase_if(mTargets, isUnused);
     std::erase_if(mVariants, isUnused);
@@ -100,6 +102,8 @@ void SceneRenderer::Draw(Camera& camera) {
     const glm::ivec2 size(camera.TargetSize());
     if (size.x < 1 || size.y < 1) return;
     TakeUpSettings();
+    mCompute.Run(mBuffers);
+    mBuffers.BindGlobal();
     if (camera.drawsDepthOnly) return DrawDepthOnly(camera);
 
     const EffectVolume* effects = camera.postProcessing ? EffectVolume::InForce() : nullptr;
@@ -223,10 +227,13 @@ void SceneRenderer::AddItems(Renderer& renderer, float distance) {
 void SceneRenderer::AddLooseItems(const Camera& camera, const BoundingFrustum& frustum, bool forShadows) {
     for (const LooseMesh& loose : LooseMeshes::Instance().OfThisFrame()) {
         if (!loose.mesh || (loose.camera && loose.camera != &camera) || !SeesLayer(camera, loose.layer)) continue;
-        const Bounds bounds = Transformed(loose.mesh->bounds, loose.place);
-        if ((loose.castsShadows || !forShadows) && frustum.IntersectsBox(bounds))
-            AddItem(loose.mesh, loose.submesh, loose.material.get(), loose.place, loose.properties,
-                    glm::distance(bounds.Center(), EyeOf(camera)));
+        const Instances* many = loose.instances.get();
+        const Bounds bounds = many ? many->bounds : Transformed(loose.mesh->bounds, loose.place);
+        if ((forShadows && !loose.castsShadows) || loose.mesh->submeshes.empty() || !frustum.IntersectsBox(bounds))
+            continue;
+        AddItem(loose.mesh, loose.submesh, loose.material.get(), loose.place,
+                many ? many->properties : loose.properties, glm::distance(bounds.Center(), EyeOf(camera)));
+        mItems.back().instances = many;
     }
 }
 
@@ -312,8 +319,7 @@ void SceneRenderer::DrawDepthOfItems(const Matrix& viewProjection) {
     for (size_t i = 0; i < mItems.size();) {
         size_t end = i + 1;
         while (end < mItems.size() && mItems[end].part == mItems[i].part) ++end;
-        mMeshes.Draw(*mItems[i].mesh, *mItems[i].part, i, end - i);
-        mDevice.Count(mItems[i].part->indexCount / 3 * (end - i));
+        DrawRun(i, end);
         i = end;
     }
     SetPlainState();
@@ -383,11 +389,27 @@ void SceneRenderer::DrawItems(DrawPass first, DrawPass last) {
                                    mDevice.Textures());
                 item.Culls() ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
             }
-            mMeshes.Draw(*item.mesh, *item.part, i, end - i);
-            mDevice.Count(item.part->indexCount / 3 * (end - i));
+            DrawRun(i, end);
             before = &item;
         }
         i = end;
+    }
+}
+
+void SceneRenderer::DrawRun(size_t first, size_t end) {
+    const Item& item = mItems[first];
+    const size_t triangles = item.part->indexCount / 3;
+    for (size_t i = first, next = 0; i < end; i = next) {
+        next = i + 1;
+        if (const Instances* many = mItems[i].instances) {
+            mMeshes.DrawAt(*item.mesh, *item.part, mBuffers.Rows(many->places), many->places->stride, many->count,
+                           many->arguments ? mBuffers.Rows(many->arguments) : 0);
+            mDevice.Count(triangles * many->count);
+        } else {
+            while (next < end && !mItems[next].instances) ++next;
+            mMeshes.Draw(*item.mesh, *item.part, i, next - i);
+            mDevice.Count(triangles * (next - i));
+        }
     }
 }
 

@@ -7,6 +7,7 @@
 #include "engine/draw/graphics_device.h"
 #include "engine/render/bounding_frustum.h"
 #include "engine/render/camera.h"
+#include "engine/render/compute_runner.h"
 #include "engine/render/mesh_cache.h"
 #include "engine/render/scene_targets.h"
 #include "engine/render/screen_passes.h"
@@ -14,6 +15,7 @@
 #include "engine/render/shadow_map.h"
 
 class Renderer;
+struct Instances;
 
 class SceneRenderer {
 public:
@@ -24,6 +26,7 @@ public:
     void Draw();
     void Draw(Camera& camera);  // this one, now
     ScreenPasses& Passes() { return mPasses; }
+    GraphicsDevice& Device() { return mDevice; }
 
     size_t KeptTargets() const { return mTargets.size(); }  // of the last frames' sizes
 
@@ -37,11 +40,12 @@ private:
         const std::shared_ptr<Mesh>* mesh;
         const Submesh* part;
         const Matrix* place;
-        const ShaderValues* properties;  // null: none of its own
+        const ShaderValues* properties;        // null: none of its own
+        const Instances* instances = nullptr;  // in place of the one place
 
         bool Culls() const;
         bool LooksLike(const Item& other) const;
-        bool IsShapedInTheWorld() const { return pass >= DrawPass::Transparent && *place == Matrix(1); }
+        bool IsShapedInTheWorld() const { return pass >= DrawPass::Transparent && !instances && *place == Matrix(1); }
         bool CanBeDrawnWith(const Item& other) const;
     };
     struct Variant {  // what a material asked for when it was last drawn
@@ -79,12 +83,15 @@ private:
     void DrawScene(const Camera& camera, SceneTargets& targets, const Matrix& viewProjection);
     void DrawSky(const Camera& camera);
     void DrawItems(DrawPass first, DrawPass last);
+    void DrawRun(size_t first, size_t end);  // items of one part
     void UpdateVisibility();
 
     GraphicsDevice& mDevice;
     ShaderLibrary mShaders;
     ScreenPasses mPasses;
     MeshCache mMeshes;
+    BufferCache mBuffers;
+    ComputeRunner mCompute;
     ShadowMap mShadowMap;
     std::map<SceneTargets::Format, SceneTargets> mTargets;
     unsigned mFrameBuffer = 0;

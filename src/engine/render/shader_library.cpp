@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "engine/draw/texture_cache.h"
 #include "engine/render/built_in_images.h"
+#include "engine/render/graphics_buffer.h"
 
 namespace {
 
@@ -30,6 +31,12 @@ constexpr std::string_view kShadowText =
     ;
 constexpr std::string_view kOceanWaterText =
 #include "engine/render/shaders/ocean_water.glsl"
+    ;
+constexpr std::string_view kGerstnerSeaText =
+#include "engine/render/shaders/gerstner_sea.glsl"
+    ;
+constexpr std::string_view kFogPlaneText =
+#include "engine/render/shaders/fog_plane.glsl"
     ;
 constexpr std::string_view kOverlayText =
 #include "engine/render/shaders/overlay.glsl"
@@ -65,6 +72,8 @@ const std::map<std::string, Shader::Source> kSources = {
     {"Sky", {DrawPass::Opaque, kSkyText}},
     {"SkyDome", {DrawPass::Dome, kSkyText, "DOME", true}},
     {"Custom/OceanWater", {DrawPass::Water, kOceanWaterText}},
+    {"GerstnerSea", {DrawPass::Water, kGerstnerSeaText}},
+    {"FogPlane", {DrawPass::Transparent, kFogPlaneText}},
     {"Shadow", {DrawPass::Opaque, kShadowText}},
     {"Hidden/Copy", {DrawPass::Opaque, kScreenText}},
     {"Hidden/Gaussian Blur Filter", {DrawPass::Opaque, kScreenText, "BLUR"}},
@@ -88,6 +97,24 @@ std::string WrittenValue(std::string_view source, const std::string& name) {
     return equals == line.npos ? "" : std::string(line.substr(equals + 5));
 }
 
+void BindBlocks(unsigned program) {
+    int count = 0;
+    glGetProgramiv(program, GL_ACTIVE_UNIFORM_BLOCKS, &count);
+    for (unsigned block = 0; block < static_cast<unsigned>(count); ++block) {
+        char name[128] = "";
+        glGetActiveUniformBlockName(program, block, sizeof name, nullptr, name);
+        glUniformBlockBinding(program, block, name[0] == '_' ? GlobalShaderBuffers::Binding(name) : 0);  // 0: "Frame"
+    }
+}
+
+// The others make no variant, so a keyword for all shaders does not have them all compiled once more.
+std::set<std::string> KeywordsThatCount(std::set<std::string> keywords, const Shader::Source& source) {
+    std::erase_if(keywords, [&](const std::string& keyword) {
+        return source.text.find(keyword) == source.text.npos && kCommonText.find(keyword) == kCommonText.npos;
+    });
+    return keywords;
+}
+
 }  // namespace
 
 Shader::Shader(const std::string& name, const Source& source, const std::set<std::string>& keywords,
@@ -97,14 +124,13 @@ Shader::Shader(const std::string& name, const Source& source, const std::set<std
       readsDepth(program.Location("sceneDepth") >= 0),
       isTwoSided(source.isTwoSided) {
     program.Use();
-    if (const unsigned block = glGetUniformBlockIndex(program.Id(), "Frame"); block != GL_INVALID_INDEX)
-        glUniformBlockBinding(program.Id(), block, 0);
+    BindBlocks(program.Id());
     int unit = 0;
     for (const auto& uniform : program.Uniforms()) {
         if (uniform.name == "sceneColor") glUniform1i(uniform.location, kSceneColorUnit);
         if (uniform.name == "shadowMap") glUniform1i(uniform.location, kShadowMapUnit);
         if (uniform.name == "sceneDepth") glUniform1i(uniform.location, kSceneDepthUnit);
-        if (uniform.name[0] != '_') continue;  // the renderer's own
+        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // the renderer's own
         const std::string written = WrittenValue(source.text, uniform.name);
         Slot slot{ShaderPropertyId(uniform.name), uniform.location, uniform.type, 0, 0.0f};
         if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_CUBE) {
@@ -165,8 +191,14 @@ const Shader& ShaderLibrary::Find(const std::string& name, const std::set<std::s
     auto& shader = mShaders[name][keywords];
     if (shader) return *shader;
     const auto source = kSources.find(name);
-    if (source == kSources.end()) LogError("unknown shader {}", name);
-    else RunAndLogErrors([&] { shader = std::make_shared<Shader>(name, source->second, keywords, *this); });
+    if (source == kSources.end()) {
+        LogError("unknown shader {}", name);
+    } else if (const auto counting = KeywordsThatCount(keywords, source->second); counting != keywords) {
+        Find(name, counting);
+        shader = mShaders[name].at(counting);
+    } else {
+        RunAndLogErrors([&] { shader = std::make_shared<Shader>(name, source->second, keywords, *this); });
+    }
     if (!shader) {
         if (name == "Lit" && keywords.empty()) throw std::runtime_error("the basic shader does not work here");
         Find("Lit", {});

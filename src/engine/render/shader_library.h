@@ -1,5 +1,6 @@
 // The shaders by name. Their texts stand in shaders/: one file holds both stages and says in comments what a value is
 // when no material sets it. Each set of keywords makes a variant of its own, compiled when first needed.
+// An array is set element by element, as "waves[2]".
 // A cube map is a picture of six squares, one below the other: +x, -x, +y, -y, +z, -z.
 #pragma once
 

@@ -5,6 +5,7 @@
 #include "config/raid_rank_info_raw.h"
 #include "config/ship_ascend_raw.h"
 #include "config/ship_info_raw.h"
+#include "config/ship_kinds.h"
 #include "config/skill_uprade_consume_raw.h"
 #include "config/system_config.h"
 #include "framework/number_text.h"
@@ -100,4 +101,4 @@ bool IsShowAscendRedDot(const ShipItemData& ship) {
            BagForHints().GetItemAmount(next->consume_item2) >= next->consume_item2_num;
 }
 
-bool IsExpShip(const ShipItemData& ship) { return ship.ShipInfoRaw()->ship_type == 8; }
+bool IsExpShip(const ShipItemData& ship) { return ShipType(ship.ShipInfoRaw()->ship_type) == ShipType::Exp; }

@@ -11,6 +11,8 @@
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_proxy.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
+#include "ui/crews/accessory_tips_windows.h"
+#include "ui/crews/crew_set_detail_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Level_item_Transition.h"
 #include "ui/lobby/UI_SelectLevel_Main.h"
@@ -41,11 +43,13 @@ void ShowDropIcon(lobby::UI_DropIcon& icon, const CampaignLevelItemModel& model)
 void ShowChapterDrop(ui::Object& button, const std::shared_ptr<CommonItemData>& item) {
     auto& view = dynamic_cast<ICommonItemView&>(button);
     const bool isToken = item->ItemType() == protocol::ITEM_TYPE_Choukadaibi;
+    const auto random = std::dynamic_pointer_cast<GenerationCrewItemData>(item);
+    const auto accessoryBox = random && random->IsAccessory() ? random : nullptr;
     view.SetCommonItemData(item);
     view.SetStyleType(ItemStyleType::NoNum);
-    view.SetCommonItemTipsType(isToken ? CommonItemTipsType::None : CommonItemTipsType::Default);
-    // TODO(UIAccessoryBoxTipsWindow): a random accessory has no tips either, and a tap shows that window with it.
-    button.onClick.Add(&button, [item, isToken] {
+    view.SetCommonItemTipsType(isToken || accessoryBox ? CommonItemTipsType::None : CommonItemTipsType::Default);
+    button.onClick.Add(&button, [item, isToken, accessoryBox] {
+        if (accessoryBox) UIWindowManager::Instance().ShowWindow<UIAccessoryBoxTipsWindow>(accessoryBox);
         if (isToken)
             UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
                 {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
@@ -161,7 +165,13 @@ void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops
     if (!set) return;
     panel.m_SetName->SetText(LocalizationManager::Instance().GetLocalizedCrewSetString(set->set_type));
     panel.m_SetIcon->SetUrl(LargeSetIcon(set->set_type));
-    // TODO(UICrewSetDetailWindow): a tap on the icon shows it, with SetSetType(type, true) and SetPosition(icon).
+    panel.m_SetIcon->onClick.Add(this, [this, setType = set->set_type] {
+        UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
+            {}, Guard(this, [this, setType](UICrewSetDetailWindow* detail) {
+                detail->SetSetType(setType, true);
+                detail->SetPosition(*mMain->m_Crew_Title->m_SetIcon);
+            }));
+    });
     panel.m_Crew_Drop_Min->SetText(std::to_string(drops->crew_drop_min));
     panel.m_Crew_Drop_Max->SetText(std::to_string(drops->crew_drop_max));
     panel.m_SetDesc->SetText(Loc("LOC_CREW_SET_NUM_WITH_DESC", set->crews_bonus, Loc<l_crew_raw>(set->set_desc)));

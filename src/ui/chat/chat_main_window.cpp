@@ -24,6 +24,7 @@
 #include "ui/common/UI_Chat_MsgItem.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_sell_tips_window.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -222,7 +223,7 @@ void UIChatMainWindow::OnCrewOrShipClick(ui::EventContext& context) {
     if (IsBattleSceneOpen()) return;
     const auto& info = std::any_cast<const ChatMessage::BoardcastInfo&>(context.sender->data);
     if (info.Crew) {
-        // TODO(UICrewSellTipsWindow): show it with info.Crew as its data; the chat stays.
+        UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(info.Crew);
     } else if (info.Ship) {
         // TODO(UIShipInfoWindow): Hide(), navigate to it, and once it is shown SetShip(info.Ship, true, false).
     }

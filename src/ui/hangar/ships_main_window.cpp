@@ -16,6 +16,9 @@
 #include "services/service_manager.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_bag_window.h"
+#include "ui/crews/crew_set_detail_window.h"
+#include "ui/crews/ship_crew_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
 #include "ui/hangar/mastery/mastery_panel_view.h"
@@ -210,7 +213,8 @@ void UIShipsMainWindow::OnCrewSetInfoUpdate(const std::vector<CrewSetInfo>& info
 }
 
 void UIShipsMainWindow::OnCrewSetDetailIconListClick() {
-    // TODO(UICrewSetDetailWindow): it opens with mProxy->Model().CrewSetInfos, unless there are none.
+    const std::vector<CrewSetInfo>& infos = mProxy->Model().CrewSetInfos;
+    if (!infos.empty()) UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(infos);
 }
 
 bool UIShipsMainWindow::TryShowShipDisableTips() {
@@ -236,8 +240,11 @@ void UIShipsMainWindow::OnTabChosen(const Tab& tab) {
     if (tab.page != ShipPage::Crews) CloseCrewBagWindow();
 }
 
-void UIShipsMainWindow::OnPageMade(UIView&) {
-    // TODO(UIShipCrewView): SetEquipmentAndAccessory; its OnCrewListUpdate calls mShipPowerView->UpdateShipPower().
+void UIShipsMainWindow::OnPageMade(UIView& page) {
+    if (auto* crews = dynamic_cast<UIShipCrewView*>(&page)) {
+        crews->SetEquipmentAndAccessory();
+        crews->OnCrewListUpdate = Guard(this, [this] { mShipPowerView->UpdateShipPower(); });
+    }
 }
 
 void UIShipsMainWindow::SetShipSubView() {
@@ -245,15 +252,16 @@ void UIShipsMainWindow::SetShipSubView() {
     if (auto* masteries = mPages.Current<UIShipMasteryPanelView>())
         masteries->SetMasteryData(Masteries().GetShipMasteryData(mShipItemData));
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    // TODO(UIShipCrewView): the proxy of mPages.Find(ShipPage::Crews) gets SetData(ship), whichever tab is open.
+    if (const auto* crews = mPages.Find<UIShipCrewView>(ShipPage::Crews)) crews->Proxy().SetData(mShipItemData);
 }
 
-void UIShipsMainWindow::UpdateCrewCompareView(const std::shared_ptr<CrewItemData>&) {
-    // TODO(UIShipCrewView): the proxy of mPages.Find(ShipPage::Crews) gets SetCompareCrewItemData(crew).
+void UIShipsMainWindow::UpdateCrewCompareView(const std::shared_ptr<CrewItemData>& crew) {
+    if (const auto* crews = mPages.Find<UIShipCrewView>(ShipPage::Crews)) crews->Proxy().SetCompareCrewItemData(crew);
 }
 
 void UIShipsMainWindow::CloseCrewBagWindow() {
-    // TODO(UICrewBagWindow): TransitionHide, when it is visible.
+    if (auto* bag = UIWindowManager::Instance().GetWindow<UICrewBagWindow>(); bag && bag->Visible())
+        bag->TransitionHide();
 }
 
 // --- Buttons

@@ -20,7 +20,6 @@
 #include "ui/lobby/UI_Help_Strengthen_Main.h"
 #include "ui/lobby/UI_Help_Title.h"
 #include "ui/lobby/UI_Help_Train_Main.h"
-#include "ui/lobby/UI_TotalAttribute_Main.h"
 
 void UIHelpWindow::Init() {
     UIWindow::Init();
@@ -35,7 +34,6 @@ void UIHelpWindow::Init() {
         }
 }
 
-WINDOW(UIAttributesInfoWindow, .blurred = true)
 WINDOW(UIHelpBattlePassWindow, .layer = UILayerOrder::POP, .blurred = true)
 WINDOW(UIHelpBlessingWindow, .layer = UILayerOrder::POP, .blurred = true)
 WINDOW(UIHelpDoomTowerWindow, .layer = UILayerOrder::POP, .blurred = true)

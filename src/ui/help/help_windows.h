@@ -19,7 +19,6 @@ class UI_Help_Mastery_Main;
 class UI_Help_Raid_Main;
 class UI_Help_Strengthen_Main;
 class UI_Help_Train_Main;
-class UI_TotalAttribute_Main;
 }  // namespace lobby
 
 class UIHelpWindow : public UIWindow {
@@ -30,7 +29,6 @@ private:
     void Init() override;
 };
 
-struct UIAttributesInfoWindow : WindowOf<lobby::UI_TotalAttribute_Main, UIHelpWindow> {};
 struct UIHelpBattlePassWindow : WindowOf<lobby::UI_Help_Battlepass_Main, UIHelpWindow> {};
 struct UIHelpBlessingWindow : WindowOf<lobby::UI_Help_Blessing_Main, UIHelpWindow> {};
 struct UIHelpDoomTowerWindow : WindowOf<lobby::UI_Help_DoomTower_Main, UIHelpWindow> {};

@@ -41,6 +41,7 @@ uniform sampler2D _BaseMap;
 uniform vec4 _BaseColor;    // = 1 1 1 1
 uniform vec4 _Emission;     // = 0 0 0 0
 uniform float _Smoothness;  // = 0.25
+uniform float _ReceiveShadows;  // = 1
 // A haze of this material's own. Its fade: the distances at which it begins and is thickest, then the heights up to
 // which it is thickest and at which it ends. The offset is added to the distance.
 uniform float _HasFakeFog;              // = 0
@@ -95,7 +96,7 @@ void main() {
     vec3 n = normalize(worldNormal);
     vec3 toCamera = normalize(cameraPosition.xyz - worldPosition);
     float facing = dot(n, sunDirection.xyz);
-    float sun = smoothstep(-0.12, 1.0, facing) * SunReach(worldPosition, n, kSoftShadows);
+    float sun = smoothstep(-0.12, 1.0, facing) * (_ReceiveShadows > 0.5 ? SunReach(worldPosition, n, kSoftShadows) : 1.0);
     vec3 halfway = normalize(toCamera + sunDirection.xyz);
     float shine = pow(max(dot(n, halfway), 0.0), 48.0) * _Smoothness * step(0.0, facing);
     float rim = pow(1.0 - max(dot(n, toCamera), 0.0), 4.0) * _Smoothness;

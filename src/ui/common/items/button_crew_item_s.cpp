@@ -14,6 +14,8 @@
 #include "services/service_manager.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/crews/crew_sell_tips_window.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace common {
 
@@ -113,10 +115,18 @@ void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
     m_DropNum->SetText(amount >= 2 ? Utils::ToThousand(amount) : "");
 }
 
+void UI_Button_CrewItem_S::OfferToSell() {
+    UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(mCrew, Guard(this, [this](UICrewSellTipsWindow* tips) {
+                                                                     tips->SetWindowType(true, false);
+                                                                     mShowItemTipsListener(mCommonItemTipsType, tips);
+                                                                 }));
+}
+
 void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {
     if (mCommonItemTipsType == CommonItemTipsType::None) return;
-    // TODO(UICrewSellTipsWindow): for BattleResult and PvpReward open it with the crew instead, SetWindowType(true,
-    // false).
+    const bool isLoot =
+        mCommonItemTipsType == CommonItemTipsType::BattleResult || mCommonItemTipsType == CommonItemTipsType::PvpReward;
+    if (isLoot && dynamic_cast<CrewItemData*>(mCrew.get())) return OfferToSell();
     context.StopPropagation();
     UICommonItemBaseToast::ShowFor(mCrew, *this, Guard(this, [this](UICommonItemBaseToast* notice) {
                                        mShowItemTipsListener(mCommonItemTipsType, notice);

@@ -30,6 +30,7 @@ private:
     void ShowCrew(const CrewItemData& crew);
     void ShowShip(const CommonItemData* ship);  // that the crew serves on; null: none
     void ShowRarity(int rarity);
+    void OfferToSell();
     void OnCrewClick(ui::EventContext& context);
 
     std::shared_ptr<CommonItemData> mCrew;

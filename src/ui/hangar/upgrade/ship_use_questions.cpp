@@ -10,6 +10,8 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
+#include "ui/crews/crew_message_boxes.h"
+#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -22,8 +24,14 @@ bool HasShipThat(const CommonItemList& materials, bool (*holds)(const ShipItemDa
 
 Task<bool> PlayerSettlesCrews(std::shared_ptr<ShipItemData> ship) {
     if (GetCrewsNum(*ship) == 0) co_return true;
-    // TODO(UICrewEatShipMessageBoxWindow): it opens with SetShip; its OnConfirm is the answer, and OnCancel is a no.
-    co_return false;
+    co_return co_await WaitFor<bool>([&](auto done) {
+        UIWindowManager::Instance().ShowWindow<UICrewEatShipMessageBoxWindow>(
+            {}, Unguarded([ship, done](UICrewEatShipMessageBoxWindow* box) {
+                box->SetShip(ship);
+                box->OnConfirm = done;
+                box->OnCancel = Unguarded([done] { done(false); });
+            }));
+    });
 }
 
 }  // namespace

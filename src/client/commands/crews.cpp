@@ -1,0 +1,32 @@
+// Crews and what goes with them, for a player who would have to fight long for them:
+//
+//     let admiral get 5 of item 6011          as any reward comes
+//     let admiral hoard 500 of crew 11011     however full his bag is; he finds them there after a restart
+#include "sandbox/books/crews.h"
+
+#include "client/commands/other_players.h"
+#include "client/script/command.h"
+#include "config/crews_info_raw.h"
+
+namespace {
+
+void LetGetItems(const Arguments& say) {
+    WithPlayer(say.Text(0), [&](sandbox::Player& player) {
+        sandbox::Grant(player, {{say.Whole(2), say.Whole(1)}}, protocol::IcsGm);
+    });
+}
+
+void LetHoardCrews(const Arguments& say) {
+    const crews_info_raw& kind = Need(crews_info_raw::GetData(say.Whole(2)), "such crew");
+    WithPlayer(say.Text(0), [&](sandbox::Player& player) {
+        for (int i = 0; i < say.Whole(1); ++i)
+            *player.Assets().mutable_crews()->add_crews() = sandbox::NewCrew(player, kind);
+    });
+}
+
+GATHERED(ScriptCommands& commands) {
+    commands.Add("let PLAYER get COUNT of item ID", LetGetItems);
+    commands.Add("let PLAYER hoard COUNT of crew ID", LetHoardCrews);
+}
+
+}  // namespace

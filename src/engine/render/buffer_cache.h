@@ -1,0 +1,29 @@
+// The graphics card's copies of buffers: made on first use, renewed when one was set, freed after it is gone.
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/render/graphics_buffer.h"
+
+class BufferCache {
+public:
+    BufferCache() = default;
+    ~BufferCache();
+    BufferCache(const BufferCache&) = delete;
+
+    unsigned Rows(const std::shared_ptr<GraphicsBuffer>& buffer);
+    unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);  // of the rows that kernels have appended
+    void BindGlobal();
+    void FreeUnused();
+
+private:
+    struct Entry {
+        std::weak_ptr<GraphicsBuffer> buffer;
+        unsigned rows = 0, counter = 0;
+        uint32_t version = 0;
+    };
+    Entry& Find(const std::shared_ptr<GraphicsBuffer>& buffer);
+    static void Free(Entry& entry);
+
+    std::unordered_map<const GraphicsBuffer*, Entry> mEntries;
+};

@@ -1,0 +1,40 @@
+// A flip-book of meshes, such as the wingbeat of a gull. It runs while its renderer is seen.
+#pragma once
+
+#include "engine/render/renderer.h"
+
+class AnimatedMesh : public Component {
+public:
+    Ref<SceneObject> meshContainerFBX;         // its children hold the frames
+    float playSpeed = 1, playSpeedRandom = 0;  // frames a second
+    float RandomScale = 0;
+    bool randomRotateX = false, randomRotateY = false, randomRotateZ = false;
+    bool randomStartFrame = true, loop = true, pingPong = false, playOnAwake = true;
+    bool randomSpeedLoop = false, randomRotateLoop = false;  // anew after each pass
+    FIELDS(meshContainerFBX, playSpeed, playSpeedRandom, RandomScale, randomRotateX, randomRotateY, randomRotateZ,
+           randomStartFrame, loop, pingPong, playOnAwake, randomSpeedLoop, randomRotateLoop)
+
+    float currentFrame = 0, currentSpeed = 0;
+    bool pingPongToggle = false;  // true: forward
+    bool isPlaying = false;
+
+    void FillCacheArray();
+    void Play();
+    void RandomizePlaySpeed();
+    void RandomRotate();
+    void RandomizeScale();
+    void Animate();
+    bool NextFrame();  // both tell whether a pass has ended
+    bool PingPongFrame();
+
+    void OnEnable() override;
+    void LateUpdate() override;
+
+private:
+    float FrameCount() const { return static_cast<float>(meshCache.size()); }
+    void ShowFrame();
+
+    std::vector<Ref<MeshRenderer>> meshCache;
+    Ref<SceneObject> meshCached;
+    Ref<MeshRenderer> rendererComponent;
+};

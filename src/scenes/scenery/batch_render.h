@@ -1,0 +1,106 @@
+// Rocks and bushes by the thousand, at places that an asset lists. Each is drawn while it is in view, within its kind's
+// band of distances, and not in a box that was cleared for something else.
+#pragma once
+
+#include "engine/render/batch_renderer_group.h"
+#include "engine/render/bounding_frustum.h"
+#include "engine/scene/mono_singleton.h"
+#include "scenes/scenery/world_boxes.h"
+
+struct BatchProtoType {
+    std::shared_ptr<::Mesh> Mesh;
+    std::shared_ptr<::Material> Material;
+    float MinDistance = 0, MaxDistance = 0;
+    ShadowCastingMode CastShadows = ShadowCastingMode::Off;
+    FIELDS(Mesh, Material, MinDistance, MaxDistance, CastShadows)
+};
+
+struct BatchData {
+    Vector3 Pos{0};
+    Quaternion Rot = kNoRotation;
+    Vector3 Scale{1};
+    int ProtoTypeIndex = 0;  // that of its batch holds
+    FIELDS(Pos, Rot, Scale, ProtoTypeIndex)
+};
+
+struct BatchProtoTypeInstance {
+    int ProtoTypeIndex = 0;
+    std::vector<BatchData> BatchDataArray;
+    AuthoredBox Bounds;
+    FIELDS(ProtoTypeIndex, BatchDataArray, Bounds)
+};
+
+struct BatchGroupData : DataAsset {
+    std::vector<BatchProtoTypeInstance> BatchGroup;
+    std::vector<BatchProtoType> ProtoTypes;
+    FIELDS(BatchGroup, ProtoTypes)
+};
+
+class BatchRender : public MonoSingleton<BatchRender> {
+public:
+    static constexpr int kMostInBatch = 1023, kMostRemoveBoxes = 1023;  // more are refused
+
+    std::shared_ptr<BatchGroupData> RenderGroupData;
+    Ref<Camera> TargetCamera;  // none: the main one
+    FIELDS(RenderGroupData, TargetCamera)
+
+    ParallelJob* OnPerformCulling(BatchRendererGroup& rendererGroup, const BatchCullingContext& cullingContext);
+    void AddRemoveInstanceBounds(const Bounds& bounds);  // for good
+    static Bounds TransformBounds(const Matrix& rts, const Bounds& localBounds) {
+        return Transformed(localBounds, rts);
+    }
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Update() override;
+
+protected:
+    void InitOnAwake() override;
+    void ReleaseOnDestroy() override;
+
+private:
+    struct CullData {
+        ::Bounds Bounds;
+        Vector3 Pos{0};
+        float MinDistance = 0, MaxDistance = 0;
+    };
+    struct CameraData {
+        Vector3 CameraPos{0};
+    };
+    struct MyCullJob {
+        ::BoundingFrustum BoundingFrustum;
+        BatchRender::CameraData CameraData;
+        std::span<const CullData> CullDatas;
+        std::span<BatchVisibility> Batches;
+        std::span<int> IndexList;
+        std::span<const Bounds> RemoveInstanceBounds;
+
+        void Execute(int index) const;
+        bool IsDrawn(const CullData& slot) const;
+    };
+
+    void ApplyRenderGroupData();
+
+    std::unique_ptr<BatchRendererGroup> mBatchRendererGroup;
+    std::vector<CullData> mCullData;  // kMostInBatch for each batch
+    std::vector<Bounds> mRemoveInstanceBounds;
+    int mRemoveInstanceBoundsIndex = 0;
+    BoundingFrustum mBoundingFrustum;
+    CameraData mCameraData;
+    Ref<SceneObject> mCameraTrans;
+    MyCullJob mCullJob;
+    ParallelJob mCullingDependency{[this](int index) { mCullJob.Execute(index); }};
+};
+
+// Clears the boxes of the colliders on and below its object.
+class BatchGPUInstanceRemover : public Component {
+public:
+    bool AutoStart = false;
+    FIELDS(AutoStart)
+
+    void Apply();
+    void Start() override;
+
+private:
+    std::vector<Ref<Component>> mColliders;
+};

@@ -1,0 +1,32 @@
+// An endless row of things that pass by towards -x: what leaves the box at one end comes again at the other.
+#pragma once
+
+#include "engine/box_collider.h"
+#include "scenes/scenery/world_boxes.h"
+
+class EnvironmentObject : public Component {
+public:
+    SceneObject& TempTransform() const { return Owner(); }
+    BoxCollider& TempBoxCollider();
+    Bounds GetBounds() { return WorldBoxOf(TempBoxCollider()); }
+
+private:
+    Ref<BoxCollider> tempBoxCollider;
+};
+
+class EnvironmentManager : public Component {
+public:
+    AuthoredBox recycleBounds;  // in the world
+    std::vector<Ref<EnvironmentObject>> spawningObjects;
+    float moveSpeed = 5;
+    bool isPause = false, spawnOnAwake = false;
+    FIELDS(recycleBounds, spawningObjects, moveSpeed, isPause, spawnOnAwake)
+
+    bool isSpawned = false;
+    std::vector<Ref<EnvironmentObject>> objects;  // in the row's order
+
+    void SpawnObjects();
+
+    void Awake() override;
+    void Update() override;
+};

@@ -1,0 +1,94 @@
+// Woods without an object for each tree: the graphics card picks those in view and draws each kind at once. On a card
+// without compute shaders the processor picks them. They stand in the space of the generator's object, so that an
+// island takes its wood along.
+#pragma once
+
+#include "engine/assets/fields.h"
+#include "engine/render/compute_shader.h"
+#include "engine/render/instances.h"
+#include "engine/render/loose_meshes.h"
+#include "engine/scene/late_order.h"
+
+struct TreeDrawMeshInfo {
+    struct Matrices : std::vector<Matrix> {  // in text files each is (x, y, z, yaw, scale)
+        void ReadText(const TextValue& text, const FieldReader& reader);
+    };
+
+    Matrices TreeMatrixs;
+    std::shared_ptr<Mesh> InstanceMesh;
+    std::shared_ptr<Material> IntanceMaterial;
+    ::Bounds Bounds{Vector3(0), Vector3(0)};  // around the origin and the trees' feet
+    FIELDS(TreeMatrixs, InstanceMesh, IntanceMaterial)
+};
+
+struct TreesDrawMeshInfoData : DataAsset {
+    std::vector<TreeDrawMeshInfo> Trees;
+    FIELDS(Trees)
+
+    void AddTree(const SceneObject& trans);  // if it has a mesh renderer
+    void OnLoaded() override;
+};
+
+class TreesGenerator : public Component {
+public:
+    static constexpr int kOrder = LateOrder::kMeshBuilders;  // when camera and islands have moved
+
+    Ref<Camera> MainCamera;  // none: the main one
+    ShadowCastingMode CastShadows = ShadowCastingMode::On;
+    bool ReceiveShadows = true;
+    int SubMeshIndex = 0;
+    std::shared_ptr<::ComputeShader> ComputeShader;
+    std::shared_ptr<TreesDrawMeshInfoData> DrawMeshInfoData;
+    FIELDS(MainCamera, CastShadows, ReceiveShadows, SubMeshIndex, ComputeShader, DrawMeshInfoData)
+
+    class Generator {  // of one kind of tree
+    public:
+        static constexpr int THREAD_NUM = 64;
+
+        Generator(const TreesGenerator& settings, const TreeDrawMeshInfo& info);
+        ~Generator() { Dispose(); }
+        Generator(const Generator&) = delete;
+
+        void Init();
+        void Update(const Matrix& localToWorld);
+        void Dispose();
+
+        const TreeDrawMeshInfo& DrawMeshInfo;
+        std::shared_ptr<::ComputeShader> ComputeShader;
+        Ref<Camera> MainCamera;
+        int SubMeshIndex, Layer;
+        ShadowCastingMode CastShadows;
+        bool ReceiveShadows;
+
+    private:
+        struct AllTrees {  // of all generators, in one buffer
+            std::shared_ptr<GraphicsBuffer> sTreeBuffer;
+            std::vector<Matrix> sTreeMatrices;
+            std::vector<Generator*> generators;
+        };
+        static std::shared_ptr<AllTrees> ShareAllTrees();
+
+        void InitTrees();
+        void InitComputeShader();
+        void InitBuffers();
+        void CullOnTheCard(const Matrix& viewProjection, const Matrix& localToWorld);
+        void CullHere(const Matrix& viewProjection, const Matrix& localToWorld);
+
+        std::shared_ptr<AllTrees> mAllTrees;
+        int mKernel = 0;
+        std::shared_ptr<GraphicsBuffer> mArgsBuffer, mTreeCullResultBuffer;
+        std::array<uint32_t, 5> mArgs{};
+        glm::ivec4 mTreeArgs{0};  // its first tree among all, its number of trees, 1 for OpenGL ES
+        float mTreeReach = 0;     // from the foot of a tree of size 1, with room for its shadow
+        Bounds mReached;          // by all trees
+        std::shared_ptr<Instances> mInstances;
+        std::vector<Matrix> mVisible;
+    };
+
+    void Start() override;
+    void LateUpdate() override;
+    void OnDestroy() override { mTreesGenerator.clear(); }
+
+private:
+    std::vector<std::unique_ptr<Generator>> mTreesGenerator;
+};

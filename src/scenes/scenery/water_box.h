@@ -1,0 +1,49 @@
+// A sea of Gerstner waves, for looking at from close by. It is drawn around every camera, a quarter below its object,
+// which stands at x = z = 0.
+#pragma once
+
+#include "engine/render/camera.h"
+#include "engine/render/graphics_buffer.h"
+#include "scenes/scenery/water_box_data.h"
+
+class WaterBox : public Component {
+public:
+    static constexpr size_t kMostWaves = 10;  // more are refused
+
+    bool computeOverride = false;  // the waves never go into a buffer
+    std::shared_ptr<Image> bakedDepthTex;
+    std::shared_ptr<WaterBoxSettingsData> settingsData;
+    std::shared_ptr<WaterBoxSurfaceData> surfaceData;
+    std::shared_ptr<WaterBoxResources> resources;  // none: the built-in ones
+    FIELDS(computeOverride, bakedDepthTex, settingsData, surfaceData, resources)
+
+    std::vector<Wave> _waves;
+
+    static WaterBox* Instance() { return _instance; }  // the first one that is enabled, or null
+    void FragWaveNormals(bool toggle);                 // the waves' slope for each pixel, not for each corner
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void LateUpdate() override;
+    void OnApplicationQuit() override;
+
+private:
+    void Init();
+    void SetWaves();
+    void SetupWaves();
+    void SetReflection();
+    void SendWaves();
+    void GenerateColorRamp();
+    void SetUpPlanarReflections();
+    void CaptureDepthMap(SceneRenderer& renderer);
+    void BeginCameraRendering(Camera& camera, SceneRenderer& renderer);
+
+    static inline Ref<WaterBox> _instance;
+    Ref<PlanarReflectionController> _planarReflections;
+    bool _useComputeBuffer = false;
+    std::shared_ptr<Image> _depthTex, _rampTexture;
+    Ref<Camera> _depthCam;
+    std::shared_ptr<GraphicsBuffer> waveBuffer;
+    float _maxWaveHeight = 0, _waveHeight = 0;
+    std::optional<double> mDepthMapDue;  // game time
+};

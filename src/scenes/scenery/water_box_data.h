@@ -1,0 +1,54 @@
+// The three assets that a water box is made from: how it mirrors, what its water is like, and what it is drawn with.
+#pragma once
+
+#include "engine/curve.h"
+#include "engine/gradient.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "scenes/environment/planar_reflection_controller.h"
+#include "scenes/scenery/gerstner_waves_jobs.h"
+
+ENUM(GeometryType, VertexOffset, Tesselation)
+ENUM(ReflectionType, Cubemap, ReflectionProbe, PlanarReflection)
+
+struct WaterBoxSettingsData : DataAsset {
+    ReflectionType refType = ReflectionType::PlanarReflection;
+    PlanarReflectionSettings planarSettings;
+    std::shared_ptr<Image> cubemapRefType;
+    GeometryType waterGeomType = GeometryType::VertexOffset;  // this and the next two have no effect
+    bool isInfinite = false;
+    Vector4 originOffset{0, 0, 500, 500};
+    FIELDS(refType, planarSettings, cubemapRefType, waterGeomType, isInfinite, originOffset)
+};
+
+struct BasicWaves {
+    int numWaves = 6;
+    float amplitude = 1.5f, direction = 45, wavelength = 5;
+    FIELDS(numWaves, amplitude, direction, wavelength)
+};
+
+struct FoamSettings {
+    int foamType = 0;  // 0: as the foam ramp has it; 1: through the curve; 2: none
+    Curve basicFoam{{{0.25f, 0, 4 / 3.0f, 4 / 3.0f}, {1, 1, 4 / 3.0f, 4 / 3.0f}}};
+    FIELDS(foamType, basicFoam)
+};
+
+struct WaterBoxSurfaceData : DataAsset {
+    float _waterMaxVisibility = 40;
+    Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;  // from the surface to that depth
+    std::vector<Wave> _waves;
+    bool _customWaves = false;  // those; else waves by chance around the basic ones
+    int randomSeed = 3234;
+    BasicWaves _basicWaveSettings;
+    FoamSettings _foamSettings;
+    bool _init = false;
+    FIELDS(_waterMaxVisibility, _absorptionRamp, _scatterRamp, _underWaterRamp, _waves, _customWaves, randomSeed,
+           _basicWaveSettings, _foamSettings, _init)
+};
+
+struct WaterBoxResources : DataAsset {
+    std::shared_ptr<Image> defaultFoamRamp, defaultFoamMap, defaultSurfaceMap;  // none: even, and the shader's own
+    std::shared_ptr<Material> defaultSeaMaterial;
+    std::vector<std::shared_ptr<Mesh>> defaultWaterMeshes;
+    FIELDS(defaultFoamRamp, defaultFoamMap, defaultSurfaceMap, defaultSeaMaterial, defaultWaterMeshes)
+};

@@ -1,0 +1,29 @@
+#include "services/crews/expertise_bag.h"
+
+#include <algorithm>
+
+#include "config/change_attributes_raw.h"
+#include "config/crew_enchant_info_raw.h"
+#include "items/crew_attribute.h"
+#include "items/item_kinds.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/service_manager.h"
+
+std::vector<std::shared_ptr<CrewEnchantItemData>> ExpertiseInBag() {
+    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    std::vector<std::shared_ptr<CrewEnchantItemData>> books;
+    for (const auto& item : bag.GetItems(protocol::ITEM_TYPE_CrewEnchant))
+        if (const auto book = std::dynamic_pointer_cast<CrewEnchantItemData>(item); book && book->CrewEnchantInfoRaw)
+            books.push_back(book);
+    std::ranges::stable_sort(books, {},
+                             [](const auto& book) { return std::pair(book->CrewEnchantInfoRaw->type, -book->Star()); });
+    return books;
+}
+
+// By the values: the ids of their rows stand in no order.
+bool CanImprove(const CrewEnchantItemData& book, const CrewAttribute& learnt) {
+    const auto* best = change_attributes_raw::GetData(
+        crew_enchant_info_raw::GetMaxAttrValue(book.Star(), book.CrewEnchantInfoRaw->attr_type));
+    const auto* known = change_attributes_raw::GetData(learnt.ChangeAttrId);
+    return best && (!known || known->value < best->value);
+}

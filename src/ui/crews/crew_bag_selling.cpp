@@ -1,0 +1,161 @@
+// The crew bag's sale: the player marks what he wants to be rid of, sees what it brings, and confirms.
+#include "config/item_raw.h"
+#include "config/loc.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
+#include "ui/crews/crew_bag_window.h"
+#include "ui/crews/crew_bag_window_proxy.h"
+#include "ui/crews/crew_expertise_tips_view.h"
+#include "ui/crews/crew_message_boxes.h"
+#include "ui/crews/sell_expertise_select_num_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_CrewBag_Pos.h"
+
+namespace {
+
+struct Sale {
+    int64_t count = 0;
+    std::shared_ptr<UniversalItemData> price;
+};
+
+Sale SaleOfBooks(CrewBagWindowModel& model) {
+    Sale sale{0, std::make_shared<UniversalItemData>(item_raw::GetUniqueItem(protocol::ItemSubSilver), 0)};
+    for (const CrewEnchantItemModel* cell : model.CrewEnchantItemModelList()) {
+        sale.count += cell->SellNum;
+        sale.price->Amount += cell->SellPrice();
+    }
+    return sale;
+}
+
+Sale SaleOfCrews(CrewBagWindowModel& model, bool isAccessory) {
+    model.UpdateSale(isAccessory);
+    return {std::ssize(model.Part(isAccessory).SellSelected), model.Part(isAccessory).SellPrice};
+}
+
+}  // namespace
+
+void UICrewBagWindow::InitSelling() {
+    using Self = UICrewBagWindow;
+    const auto& panel = *mMain->m_CrewSell;
+    mBag->m_Button_Sell->onClick.Add(this, &Self::OnSellButtonClick);
+    panel.m_Button_Cancel->onClick.Add(this, [this] { SetSellUIActive(false); });
+    panel.m_Button_Sell->onClick.Add(this, &Self::OnConfirmSellCrewsButtonClick);
+    panel.m_Button_SelectAll->onClick.Add(this, &Self::OnSellSelectAllButtonClick);
+    panel.m_Button_SelectAll->SetGrayed(true);  // while there is no filter
+    mProxy->OnCrewsSold.Add(this, [this] {
+        SetSellUIActive(false);
+        RefreshEnchantNewRedDot();
+    });
+    mProxy->OnEnchantsSold.Add(this, [this] { SetCrewEnchantBag(mBag->m_Button_New->Selected()); });
+}
+
+void UICrewBagWindow::OnSellButtonClick() {
+    const bool active = mBag->m_Button_Sell->Selected();
+    SetSellUIActive(active);
+    if (!active && !IsExpertiseTab()) mProxy->SetList(IsAccessoryTab());
+}
+
+void UICrewBagWindow::SetSellUIActive(bool active) {
+    auto& panel = *mMain->m_CrewSell;
+    const float roomGained = panel.Height() * (panel.Visible() - active);
+    for (ui::List* list : {mBag->m_list, mBag->m_AccessoryList, mBag->m_listExpertise})
+        list->SetHeight(list->Height() + roomGained);
+    mIsSellCrewState = active;
+    mBag->m_Button_Sell->SetSelected(active);
+    panel.SetVisible(active);
+    panel.m_c1->SetSelectedIndex(IsExpertiseTab());
+    panel.m_Button_SelectAll->SetSelected(false);
+
+    for (const bool isAccessory : {false, true}) {
+        Model().SetSellSelection(isAccessory, false);
+        Model().UpdateSale(isAccessory);
+        DrawList(isAccessory);
+    }
+    for (CrewEnchantItemModel* cell : Model().CrewEnchantItemModelList()) cell->SellNum = 0;
+    ClearEnchantSelection();
+    if (mCrewExpertiseTipsView) mCrewExpertiseTipsView->Close();
+    SetPreCrew(nullptr);
+    if (active) UpdateSellPrice();
+}
+
+// --- Marks
+
+void UICrewBagWindow::OnSellSelectAllButtonClick() {
+    ui::Button& toggle = *mMain->m_CrewSell->m_Button_SelectAll;
+    const auto& filter = Model().Part(IsAccessoryTab()).Filter;
+    if (filter && filter->IsSelectedFilter()) return SetSellSelection(toggle.Selected());
+    toggle.SetSelected(false);
+    Toast::ShowLocId("LOC_CREW_SELL_SELECT_ALL_TIPS");
+}
+
+void UICrewBagWindow::SetSellSelection(bool isMarked) {
+    mMain->m_CrewSell->m_Button_SelectAll->SetSelected(isMarked);
+    Model().SetSellSelection(IsAccessoryTab(), isMarked);
+    DrawList(IsAccessoryTab());
+    UpdateSellPrice();
+}
+
+// One that serves on a ship has to leave her first.
+void UICrewBagWindow::MarkForSale(const Crew& crew) {
+    if (!crew->IsInstalled()) return FlipSaleMark(*crew);
+    const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(crew->ShipId());
+    if (!ship) return;
+    UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(
+        {}, Guard(this, [this, ship, crew](UICrewRemoveMessageBoxWindow* box) {
+            box->SetData(ship, crew);
+            box->OnResultListener = Guard(this, [this, crew](bool hasLeft) {
+                if (hasLeft) FlipSaleMark(*crew);
+            });
+        }));
+}
+
+void UICrewBagWindow::FlipSaleMark(const CrewItemData& crew) {
+    if (CrewItemModel* cell = Model().FindCell(crew)) cell->IsSellSelected = !cell->IsSellSelected;
+    DrawList(crew.IsAccessory());
+    UpdateSellPrice();
+}
+
+void UICrewBagWindow::ChooseSellNum(CrewEnchantItemModel& cell) {
+    if (cell.ItemData->Amount == 1) return SetSellNum(cell.ItemData, cell.SellNum == 0 ? 1 : 0);
+    UIWindowManager::Instance().ShowWindow<UISellExpertiseSelectNumWindow>(
+        {}, Guard(this, [this, book = cell.ItemData, num = cell.SellNum](UISellExpertiseSelectNumWindow* window) {
+            window->SetItem(num, book);
+            window->OnClose = Guard(this, [this, book, window] { SetSellNum(book, window->CurrentNum()); });
+        }));
+}
+
+void UICrewBagWindow::SetSellNum(const Book& book, int num) {
+    for (CrewEnchantItemModel* cell : Model().CrewEnchantItemModelList())
+        if (cell->ItemData == book) cell->SellNum = num;
+    DrawEnchantList();
+    UpdateSellPrice();
+}
+
+// --- The sum
+
+void UICrewBagWindow::UpdateSellPrice() {
+    const Sale sale = IsExpertiseTab() ? SaleOfBooks(Model()) : SaleOfCrews(Model(), IsAccessoryTab());
+    const char* counted = IsCrewTab()        ? "LOC_CREW_SELECTED"
+                          : IsAccessoryTab() ? "LOC_CREW_SELL_ACCESSORY_HAS_SELECT"
+                                             : "LOC_CREW_EXPERTISE_SELL_SELECTED";
+    const auto& panel = *mMain->m_CrewSell;
+    panel.m_HasSelectCrewNum->SetText(Loc(counted, sale.count));
+    panel.m_SellTotalPrice->SetText(Utils::ToThousand(sale.price->Amount));
+    panel.m_Button_Sell->SetEnabled(sale.count > 0);
+}
+
+void UICrewBagWindow::OnConfirmSellCrewsButtonClick() {
+    const Sale sale = IsExpertiseTab() ? SaleOfBooks(Model()) : SaleOfCrews(Model(), IsAccessoryTab());
+    const std::string question =
+        Loc(IsExpertiseTab() ? "LOC_CREW_EXPERTISE_SELL_CONFIRM_DESC" : "LOC_CREW_SELL_TIPS", sale.count);
+    const auto sell = Guard(this, [this] {
+        if (IsCrewTab()) mProxy->SellCrewButtonClick();
+        else if (IsAccessoryTab()) mProxy->SellAccessoryButtonClick();
+        else mProxy->SendCrewEnchantSellReqMsg();
+    });
+    CommonMessageBoxData().SetCostMessageBox("", question, sale.price, sell, {}, false, false).Show();
+}

@@ -1,0 +1,123 @@
+// The bag beside a ship's page of crews: tabs for crews, accessories and books of expertise, the cards of the one
+// aboard and the one picked, a filter, and selling.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+class CrewBagWindowProxy;
+class CrewEnchantItemData;
+class CrewItemData;
+class ShipItemData;
+class UICrewAttrTipsView;
+class UICrewExpertiseTipsView;
+class UICrewFilterView;
+class UIShipInformationView;
+struct AccessoryBagNationItemModel;
+struct CrewBagSetItemModel;
+struct CrewBagWindowModel;
+struct CrewEnchantItemModel;
+struct CrewEnchantSetItemModel;
+struct CrewFilterViewModel;
+struct CrewItemModel;
+
+namespace ui {
+class List;
+}
+namespace lobby {
+class UI_CrewBag_Main;
+class UI_CrewBag_Pos;
+}  // namespace lobby
+
+class UICrewBagWindow : public WindowOf<lobby::UI_CrewBag_Pos> {
+public:
+    using Crew = std::shared_ptr<CrewItemData>;
+
+    Callback<void()> OnCurrCrewAttrTipsViewClose;
+    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // the one that is picked, or null
+
+    void SetShip(const std::shared_ptr<ShipItemData>& ship);
+    void InitCrewBag() { OpenTab(false); }
+    void InitAccessoryBag() { OpenTab(true); }
+    bool IsCrewTab() const;
+    bool IsAccessoryTab() const;
+
+    // The cards of who holds the post and of who is picked. Null closes them.
+    void SetCurrCrew(const Crew& crew);
+    void SetPreCrew(const Crew& crew);
+    void ClearAllCrewSelection();
+    void ClearAllAccessorySelection();
+
+    void ReadAllNewCrews();
+    void ForceClose() { Hide(); }
+
+private:
+    using Book = std::shared_ptr<CrewEnchantItemData>;
+
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    CrewBagWindowModel& Model() const;
+    template <class View>
+    View* MakeViewIn(ui::Loader& loader);
+
+    // --- Tabs
+    bool IsExpertiseTab() const { return !IsCrewTab() && !IsAccessoryTab(); }
+    void OpenTab(bool isAccessory);
+    void OnTabClick(bool isAccessory);
+    void OnExpertiseTabClick();
+    void SetCrewEnchantBag(bool isNew);
+    void OnListUpdate(bool isAccessory);
+    void ShowTabState();
+
+    // --- Picking, and the cards
+    void OnCrewClick(Crew crew);
+    void OnEnchantClick(Book book);
+    bool ShowsShipOf(const CrewItemData& crew) const;
+    void CloseCrewTips();
+    void OnPreCrewTipsClose();
+    void OnCrewImproved();
+    void ShowCrewExpertiseTipsView(const Book& book);
+    void ClearEnchantSelection();
+    void SetBgBlock();
+
+    // --- What is new, and the filter
+    void UpdateFilterButtonRedPoint();
+    void RefreshEnchantNewRedDot();
+    void OnBagClick(ui::EventContext& context);
+    void OnFilterButtonClick();
+    void CloseFilterView();
+    void OnFilterChanged(const std::shared_ptr<const CrewFilterViewModel>& filter);
+
+    // --- Drawing the lists, in crew_bag_lists.cpp
+    void DrawList(bool isAccessory);
+    void DrawEnchantList();
+    void ShowHeading(ui::Object& row, CrewBagSetItemModel& group);
+    void ShowHeading(ui::Object& row, AccessoryBagNationItemModel& group);
+    void ShowHeading(ui::Object& row, CrewEnchantSetItemModel& group);
+    void ShowCell(ui::Object& button, const CrewItemModel& cell);
+    void ShowCell(ui::Object& button, const CrewEnchantItemModel& cell);
+    template <class Heading, class Button, class Group, class Cell>
+    void DrawGroups(ui::List& list, const std::vector<Group*>& groups, std::vector<Cell> Group::*cells);
+
+    // --- Selling, in crew_bag_selling.cpp
+    void InitSelling();
+    void SetSellUIActive(bool active);  // of the tab that is open; nothing is marked then
+    void OnSellButtonClick();
+    void OnSellSelectAllButtonClick();
+    void SetSellSelection(bool isMarked);
+    void MarkForSale(const Crew& crew);
+    void FlipSaleMark(const CrewItemData& crew);
+    void ChooseSellNum(CrewEnchantItemModel& cell);
+    void SetSellNum(const Book& book, int num);
+    void UpdateSellPrice();
+    void OnConfirmSellCrewsButtonClick();
+
+    CrewBagWindowProxy* mProxy = nullptr;
+    lobby::UI_CrewBag_Main* mBag = nullptr;
+    UIShipInformationView* mShipInformationView = nullptr;
+    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // each made at its first use
+    UICrewExpertiseTipsView* mCrewExpertiseTipsView = nullptr;
+    UICrewFilterView* mCrewFilterView = nullptr;
+    bool mIsSellCrewState = false;
+    bool mIsCrewBagInit = false, mIsAccessoryInit = false;
+};

@@ -1,0 +1,138 @@
+#include "ui/crews/crew_bag_window_proxy.h"
+
+#include "items/item_kinds.h"
+#include "services/crews/crew_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+
+namespace {
+
+CrewService& CrewsForBag() { return *ServiceManager::Instance().GetService<CrewService>(); }
+
+}  // namespace
+
+template <auto event, class Answer>
+void CrewBagWindowProxy::RaiseOnSuccess(Event<const Answer&>& answered) {
+    Listen(answered, [this](const Answer& answer) {
+        if (answer.ret() == protocol::RcOk) (this->*event).Raise();
+    });
+}
+
+void CrewBagWindowProxy::RegisterMessageOnShow() {
+    using Self = CrewBagWindowProxy;
+    CrewService& crews = CrewsForBag();
+    Listen(crews.OnUpdateCrewNtfMsgRsp, [this](const CrewService::Crew& crew) { SetList(crew->IsAccessory()); });
+    Listen(crews.OnRemoveCrewNtfMsgRsp, &Self::SetList);
+    Listen(crews.OnCrewSellAckMsgRsp, &Self::OnCrewSellAckMsgRsp);
+    RaiseOnSuccess<&Self::OnEnchantsSold>(crews.OnCrewEnchantSellAckMsgRsp);
+    RaiseOnSuccess<&Self::OnEquipped>(crews.OnEquipShipCrewAckMsgRsp);
+    RaiseOnSuccess<&Self::OnEquipped>(crews.OnChangeEquipShipCrewAckMsgRsp);
+    RaiseOnSuccess<&Self::OnUnequipped>(crews.OnUnequipShipCrewAckMsgRsp);
+    RaiseOnSuccess<&Self::OnCrewImproved>(crews.OnCrewLvUpAckMsgRsp);
+    RaiseOnSuccess<&Self::OnCrewImproved>(crews.OnCrewQuickLvUpAckMsgRsp);
+    RaiseOnSuccess<&Self::OnCrewImproved>(crews.OnCrewEnchantAckMsgRsp);
+}
+
+void CrewBagWindowProxy::UnregisterMessageOnHide() {
+    CrewsForBag().ReadAllCrews();
+    mModel.IsCrewEnchantFold = false;
+    mModel.CrewEnchantSetItemModelFoldTemp.clear();
+}
+
+// --- The lists
+
+void CrewBagWindowProxy::SetCrewList() {
+    mModel.BuildCrewList(CrewsForBag());
+    OnCrewSetItemListUpdate.Raise();
+}
+
+void CrewBagWindowProxy::SetAccessoryList() {
+    mModel.BuildAccessoryList(CrewsForBag());
+    OnAccessoryNationItemListUpdate.Raise();
+}
+
+void CrewBagWindowProxy::SetCrewFilter(const Filter& filter) {
+    mModel.Crews.Filter = filter;
+    SetCrewList();
+}
+
+void CrewBagWindowProxy::SetAccessoryFilter(const Filter& filter) {
+    mModel.Accessories.Filter = filter;
+    SetAccessoryList();
+}
+
+const std::vector<CrewEnchantSetItemModel>& CrewBagWindowProxy::GetCrewEnchantSetItemModelList(bool isNew) {
+    mModel.BuildEnchantList(isNew);
+    return mModel.CrewEnchantSetItemModelList;
+}
+
+// --- Folds
+
+void CrewBagWindowProxy::CrewFilterChanged() {
+    for (auto& group : mModel.CrewBagSetItemModelList) group.IsFold = false;
+}
+
+void CrewBagWindowProxy::AccessoryFilterChanged() {
+    for (auto& group : mModel.AccessoryBagNationItemModelList) group.IsFold = false;
+}
+
+void CrewBagWindowProxy::CrewFoldButtonClick() {
+    mModel.Crews.IsFold = !mModel.Crews.IsFold;
+    for (auto& group : mModel.CrewBagSetItemModelList) group.IsFold = mModel.Crews.IsFold;
+}
+
+void CrewBagWindowProxy::AccessoryFoldButtonClick() {
+    mModel.Accessories.IsFold = !mModel.Accessories.IsFold;
+    for (auto& group : mModel.AccessoryBagNationItemModelList) group.IsFold = mModel.Accessories.IsFold;
+    for (auto& group : mModel.AccessoryBagUniversalItemModelList) group.IsFold = mModel.Accessories.IsFold;
+}
+
+void CrewBagWindowProxy::CrewEnchantFoldButtonClick() {
+    mModel.IsCrewEnchantFold = !mModel.IsCrewEnchantFold;
+    for (auto& group : mModel.CrewEnchantSetItemModelList) {
+        group.IsFold = mModel.IsCrewEnchantFold;
+        RecordCrewEnchantSetItemFold(group);
+    }
+}
+
+void CrewBagWindowProxy::RecordCrewEnchantSetItemFold(const CrewEnchantSetItemModel& group) {
+    mModel.CrewEnchantSetItemModelFoldTemp[group.Type] = group.IsFold;
+}
+
+// --- What is new
+
+void CrewBagWindowProxy::ReadNewCrew(CrewItemModel& cell) {
+    CrewsForBag().ReadNewCrew(cell.Crew->Id());
+    cell.IsNew = false;
+}
+
+void CrewBagWindowProxy::ReadAllNewCrews() {
+    for (const bool isAccessory : {false, true})
+        for (CrewItemModel* cell : mModel.Cells(isAccessory)) cell->IsNew = false;
+    CrewsForBag().ReadAllCrews();
+}
+
+bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return CrewsForBag().HasNewCrew(isAccessory); }
+
+// --- Selling
+
+Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
+    const CrewList& marked = mModel.Part(isAccessory).SellSelected;
+    if (!marked.empty()) co_await AskServer(CrewsForBag().SendCrewSellReqMsg(marked, !isAccessory, false));
+}
+
+void CrewBagWindowProxy::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory) {
+    if (answer.ret() != protocol::RcOk) return;
+    SetList(isAccessory);
+    OnCrewsSold.Raise();
+}
+
+Task<> CrewBagWindowProxy::SendCrewEnchantSellReqMsg() {
+    std::vector<protocol::CrewEnchantSellReqMsg::SellItem> items;
+    for (const CrewEnchantItemModel* cell : mModel.CrewEnchantItemModelList()) {
+        if (!cell->IsSellSelected()) continue;
+        items.emplace_back().set_enchant_item_id(cell->ItemData->CfgId());
+        items.back().set_enchant_item_num(cell->SellNum);
+    }
+    if (!items.empty()) co_await AskServer(CrewsForBag().SendCrewEnchantSellReqMsg(std::move(items)));
+}

@@ -1,0 +1,60 @@
+// Keeps the crew bag's lists up to date with the player's crews, and sells what is marked in them.
+#pragma once
+
+#include "base/task.h"
+#include "protocol/crew/crew.pb.h"
+#include "services/crews/crew_bag_window_model.h"
+#include "ui/framework/while_shown.h"
+
+class CrewBagWindowProxy : public ViewProxy {
+public:
+    using ViewProxy::ViewProxy;
+    using Filter = std::shared_ptr<const CrewFilterViewModel>;
+
+    CrewBagWindowModel& Model() { return mModel; }
+    void SetShip(const std::shared_ptr<ShipItemData>& ship) { mModel.Ship = ship; }
+
+    // --- The lists
+    void InitCrewBag() { SetCrewList(); }
+    void InitAccessoryBag() { SetAccessoryList(); }
+    void SetCrewList();
+    void SetAccessoryList();
+    void SetList(bool isAccessory) { isAccessory ? SetAccessoryList() : SetCrewList(); }
+    void SetCrewFilter(const Filter& filter);
+    void SetAccessoryFilter(const Filter& filter);
+    const std::vector<CrewEnchantSetItemModel>& GetCrewEnchantSetItemModelList(bool isNew);
+    Event<> OnCrewSetItemListUpdate, OnAccessoryNationItemListUpdate;
+
+    // --- Folds
+    void CrewFilterChanged();
+    void AccessoryFilterChanged();
+    void CrewFoldButtonClick();
+    void AccessoryFoldButtonClick();
+    void CrewEnchantFoldButtonClick();
+    void RecordCrewEnchantSetItemFold(const CrewEnchantSetItemModel& group);
+
+    // --- What is new
+    void ReadNewCrew(CrewItemModel& cell);
+    void ReadAllNewCrews();
+    bool HasNewCrew(bool isAccessory) const;
+
+    // --- Selling
+    Task<> SellCrewButtonClick() { return Sell(false); }
+    Task<> SellAccessoryButtonClick() { return Sell(true); }
+    Task<> SendCrewEnchantSellReqMsg();
+
+    // --- What the server has granted
+    Event<> OnCrewsSold, OnEnchantsSold;
+    Event<> OnEquipped, OnUnequipped;  // the first also in place of another
+    Event<> OnCrewImproved;            // by a level or a book
+
+private:
+    void RegisterMessageOnShow() override;
+    void UnregisterMessageOnHide() override;
+    template <auto event, class Answer>
+    void RaiseOnSuccess(Event<const Answer&>& answered);
+    Task<> Sell(bool isAccessory);
+    void OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory);
+
+    CrewBagWindowModel mModel;
+};

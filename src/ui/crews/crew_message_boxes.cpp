@@ -1,0 +1,182 @@
+#include "ui/crews/crew_message_boxes.h"
+
+#include "config/crews_info_raw.h"
+#include "config/loc.h"
+#include "items/item_kinds.h"
+#include "items/ship_item_data.h"
+#include "services/crews/crew_service.h"
+#include "services/crews/free_remove_crew_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Crew_MessageBox_Change.h"
+#include "ui/lobby/UI_Crew_MessageBox_EatShip.h"
+#include "ui/lobby/UI_Crew_MessageBox_Remove.h"
+#include "ui/lobby/UI_Crew_MessageBox_Replace.h"
+
+namespace {
+
+CrewService& CrewsOfPlayer() { return *ServiceManager::Instance().GetService<CrewService>(); }
+
+std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
+    return ServiceManager::Instance().GetService<ShipBagService>()->GetShip(crew.ShipId());
+}
+
+// What it costs that these leave their ships, in the item that the first one is paid with.
+void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
+    int64_t amount = 0;
+    for (const auto& crew : leaving) amount += crew->CrewsInfoRaw()->change_price;
+    auto& freeRemoval = *ServiceManager::Instance().GetService<FreeRemoveCrewService>();
+    freeRemoval.InitCurrentFreeRemoveActivity();
+    if (freeRemoval.IsCurrentFreeRemoveCrewActivityOpen()) amount = 0;
+    button.SetUniversalItem(
+        std::make_shared<UniversalItemData>(leaving.front()->CrewsInfoRaw()->change_price_type, amount), true);
+    button.CheckUniversalItemEnough();
+}
+
+bool TryShowBagFullTips(const CrewItemData& crew) {
+    const bool isFull = crew.IsAccessory() ? CrewsOfPlayer().IsAccessoryBagFull() : CrewsOfPlayer().IsCrewBagFull();
+    if (isFull) Toast::ShowLocId("LOC_CREW_FULL");
+    return isFull;
+}
+
+}  // namespace
+
+// --- Into the bag
+
+void UICrewRemoveMessageBoxWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_Btn02});
+    mMain->m_Btn00->AddClickListener(Guard(this, [this] { OnConfirmButtonClick(); }));
+}
+
+void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
+                                           const std::shared_ptr<CrewItemData>& crew) {
+    OnResultListener = nullptr;
+    mShip = ship;
+    mCrew = crew;
+    mMain->m_Crew->SetCommonItemData(crew);
+    ShowChangePrice(*mMain->m_Btn00, {crew});
+}
+
+Task<> UICrewRemoveMessageBoxWindow::OnConfirmButtonClick() {
+    const auto answer = co_await AskServer(
+        CrewsOfPlayer().SendUnequipShipCrewReqMsg(mShip->Id(), mCrew->CrewsInfoRaw()->slot, mCrew->Id()));
+    Hide();
+    OnResultListener(answer.has_value());
+}
+
+void UICrewRemoveMessageBoxWindow::Hide() {
+    UIWindow::Hide();
+    OnResultListener(false);
+}
+
+// --- For one from the bag
+
+void UICrewChangeMessageBoxWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_Bg->m_Button_Close, mMain->m_CancelButton});
+    mMain->m_ConfirmButton->AddClickListener(Guard(this, [this] { OnConfirmButtonClick(); }));
+}
+
+void UICrewChangeMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
+                                           const std::shared_ptr<CrewItemData>& oldCrew,
+                                           const std::shared_ptr<CrewItemData>& newCrew) {
+    mShipItemData = ship;
+    mOldCrew = oldCrew;
+    mNewCrew = newCrew;
+    mMain->m_CurrCrew->SetCommonItemData(oldCrew);
+    mMain->m_NewCrew->SetCommonItemData(newCrew);
+    ShowChangePrice(*mMain->m_ConfirmButton, {oldCrew});
+}
+
+Task<> UICrewChangeMessageBoxWindow::OnConfirmButtonClick() {
+    if (TryShowBagFullTips(*mOldCrew)) co_return;
+    co_await AskServer(CrewsOfPlayer().SendChangeEquipShipCrewReqMsg(
+        mShipItemData->Id(), mOldCrew->CrewsInfoRaw()->slot, mOldCrew->Id(), mNewCrew->Id()));
+    Hide();
+}
+
+// --- All of a ship
+
+void UICrewEatShipMessageBoxWindow::Init() {
+    UIWindow::Init();
+    mMain->m_Bg->m_Button_Close->onClick.Add(this, &UICrewEatShipMessageBoxWindow::OnCancelButtonClick);
+    mMain->m_Button_Put->onClick.Add(this, &UICrewEatShipMessageBoxWindow::OnPutButtonClick);
+    mMain->m_Button_RemoveAndPut->AddClickListener(Guard(this, [this] { OnRemoveButtonClick(); }));
+}
+
+void UICrewEatShipMessageBoxWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
+    mShipItemData = ship;
+    SetPrice();
+}
+
+void UICrewEatShipMessageBoxWindow::SetPrice() {
+    const CrewList* crews = CrewsOfPlayer().GetShipCrews(mShipItemData->Id());
+    if (crews && !crews->empty()) ShowChangePrice(*mMain->m_Button_RemoveAndPut, *crews);
+}
+
+void UICrewEatShipMessageBoxWindow::OnPutButtonClick() {
+    Hide();
+    OnConfirm(true);
+}
+
+Task<> UICrewEatShipMessageBoxWindow::OnRemoveButtonClick() {
+    const auto answer = co_await AskServer(CrewsOfPlayer().SendOnekeyUnequipShipCrewReqMsg(mShipItemData->Id()));
+    Hide();
+    OnConfirm(answer.has_value());
+}
+
+void UICrewEatShipMessageBoxWindow::OnCancelButtonClick() {
+    Hide();
+    OnCancel();
+}
+
+// --- To another ship
+
+void UICrewReplaceMessageBoxWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_CancelButton});
+    mMain->m_ConfirmButton->AddClickListener(Guard(this, [this] { OnConfirmButtonClick(); }));
+}
+
+void UICrewReplaceMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
+                                            const std::shared_ptr<CrewItemData>& slotCrew,
+                                            const std::shared_ptr<CrewItemData>& replaceCrew) {
+    mShipItemData = ship;
+    mSlotCrewItemData = slotCrew;
+    mReplaceCrewItemData = replaceCrew;
+    mMain->m_c1->SetSelectedPage(slotCrew ? Layout::Page_c1::held : Layout::Page_c1::vacant);
+    SetCrewItem(*mMain->m_ACrew, replaceCrew);
+    SetCrewItem(*mMain->m_BCrew, slotCrew);
+
+    const std::string who = replaceCrew->LocalizationName(), to = ship->LocalizationName();
+    const std::string from = Need(ShipOf(*replaceCrew).get(), "the ship of a crew").LocalizationName();
+    mMain->m_Tips->SetText(slotCrew ? Loc("LOC_CREW_REPLACE_TIPS_HAS_CREW", who, from, to, to)
+                                    : Loc("LOC_CREW_REPLACE_TIPS_NO_CREW", who, from, to));
+    ShowChangePrice(*mMain->m_ConfirmButton, slotCrew ? CrewList{slotCrew, replaceCrew} : CrewList{replaceCrew});
+}
+
+void UICrewReplaceMessageBoxWindow::SetCrewItem(lobby::UI_ReplaceItem& cell,
+                                                const std::shared_ptr<CrewItemData>& crew) const {
+    cell.m_CurrCrew->SetVisible(crew != nullptr);
+    cell.m_CurrCrew->SetCommonItemData(crew);
+    cell.m_OwnShip->SetCommonItemData(crew ? ShipOf(*crew) : mShipItemData);
+}
+
+Task<> UICrewReplaceMessageBoxWindow::OnConfirmButtonClick() {
+    const CrewItemData& crew = *mReplaceCrewItemData;
+    if (TryShowBagFullTips(crew)) co_return;
+    const uint64_t holderId = mSlotCrewItemData ? mSlotCrewItemData->Id() : 0;
+    if (co_await AskServer(CrewsOfPlayer().SendExchangeEquipShipCrewReqMsg(crew.ShipId(), crew.CrewsInfoRaw()->slot,
+                                                                           crew.Id(), mShipItemData->Id(), holderId)))
+        OnReplace();
+    Hide();
+}
+
+WINDOW(UICrewRemoveMessageBoxWindow)
+WINDOW(UICrewChangeMessageBoxWindow)
+WINDOW(UICrewEatShipMessageBoxWindow)
+WINDOW(UICrewReplaceMessageBoxWindow)

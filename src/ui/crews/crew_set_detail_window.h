@@ -1,0 +1,38 @@
+// The bonuses of sets, tier by tier: those of one crew's set, or all that a ship's crews have reached.
+#pragma once
+
+#include "items/crew_set.h"
+#include "ui/common/ui_toast_window_base.h"
+
+class CrewItemData;
+
+namespace ui {
+class List;
+}
+namespace lobby {
+class UI_SetDetailPopWindow;
+class UI_Variable_SetInfo_Item;
+}  // namespace lobby
+
+class UICrewSetDetailWindow : public WindowOf<lobby::UI_SetDetailPopWindow, UIToastWindowBase> {
+public:
+    static void ShowFor(const std::shared_ptr<CrewItemData>& crew);
+
+    void SetData(std::any infos) override;  // a std::vector<CrewSetInfo>
+    void SetCrew(const CrewItemData& crew);
+    void SetSetType(int setType, bool needVariableSetAttributeShow);  // false: no tier is marked as reached
+    void SetPosition(const ui::Object& target);                       // to its right
+    void ResetPosition();
+
+private:
+    void Init() override;
+    void OnBlankClicked(ui::EventContext& context) override;
+
+    ui::List& Sets() const;
+    void AddOneTierSet(const CrewSetInfo& info);
+    lobby::UI_Variable_SetInfo_Item& AddTieredSet(int setType, int reach);
+    void MakeFoldable(lobby::UI_Variable_SetInfo_Item& entry);
+    void FitEntries();
+
+    Vector2 mInitPos{0, 0};
+};

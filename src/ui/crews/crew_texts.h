@@ -1,0 +1,14 @@
+// The words and icons of crews' sets and nations, which many of the crew screens show.
+#pragma once
+
+#include <string>
+
+struct crews_set_info_raw;
+
+std::string CrewNationName(int nation);  // empty below 1
+std::string CrewSetName(int setType);
+std::string CrewSetTitle(int setType);  // the name, as a heading
+std::string CrewSetIconUrl(int setType);
+std::string CrewSlotIconUrl(int slot);
+std::string CrewSetBonusText(const crews_set_info_raw& tier);
+int CrewSetTierCount(int setType);  // how many different numbers of members earn a bonus

@@ -1,0 +1,33 @@
+// How many books of one stack are to be sold.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+class CrewEnchantItemData;
+
+namespace lobby {
+class UI_SelectExpertise_Num;
+class UI_SelectExpertise_Num_Transition;
+}  // namespace lobby
+
+class UISellExpertiseSelectNumWindow : public WindowOf<lobby::UI_SelectExpertise_Num_Transition> {
+public:
+    Callback<void()> OnClose;  // also when the player has cancelled
+
+    void SetItem(int currentNum, const std::shared_ptr<CrewEnchantItemData>& item);
+    int CurrentNum() const { return mCurrentNum; }  // changes when he confirms
+    void SetCurrentNum(int num) { mCurrentNum = num; }
+    void Hide() override;
+
+private:
+    void Init() override;
+    void OnAddButtonClick();
+    void OnMinusButtonClick();
+    void OnMaxButtonClick();
+    void OnSliderChanged();
+    void OnContinueButtonClick();
+    void UpdateSelectNum(float num);
+
+    lobby::UI_SelectExpertise_Num* mPanel = nullptr;
+    int mCurrentNum = 0;
+};

@@ -1,0 +1,30 @@
+// What the attributes do, and for a ship of the player's, where hers come from.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_AttrDesc;
+class UI_AttrDetail;
+class UI_TotalAttribute_Main;
+}  // namespace lobby
+
+class UIAttrDescView : public ViewOf<lobby::UI_AttrDesc> {};
+
+// Of the ship that the shared ShipPowerCalculator has collected last.
+class UIAttrDetailView : public ViewOf<lobby::UI_AttrDetail> {
+    void OnShow() override;
+};
+
+class UIAttributesInfoWindow : public WindowOf<lobby::UI_TotalAttribute_Main> {
+public:
+    void SetShowAttrDetail(bool showAttrDetail);
+    void OnClickTotalAttr();
+    void OnClickAttrDesc();
+
+private:
+    void Init() override;
+
+    template <class Page>
+    void MakePageOnce(ui::Loader& host);
+};

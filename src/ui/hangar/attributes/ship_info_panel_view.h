@@ -1,0 +1,25 @@
+// A ship's skills and basic attributes.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+#include "ui/hangar/set_ship_item_data.h"
+
+namespace lobby {
+class UI_ShipInfo_Panel;
+}
+
+class UIShipAttrListView;
+
+class UIShipInfoPanelView : public ViewOf<lobby::UI_ShipInfo_Panel>, public ISetShipItemData {
+public:
+    UIShipInfoPanelView();
+
+    void SetShip(const std::shared_ptr<ShipItemData>& ship) override { SetShip(ship, true, true); }
+    // The tips tell what the attributes do; their detail, what the player's crews and buildings add.
+    void SetShip(const std::shared_ptr<ShipItemData>& ship, bool showAttrTips, bool showAttrDetail);
+
+private:
+    void Init() override;
+
+    UIShipAttrListView* mShipAttrListView = nullptr;
+};

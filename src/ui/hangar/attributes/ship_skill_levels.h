@@ -1,0 +1,15 @@
+// A ship's skills side by side, each with its level. A tap shows the tips.
+#pragma once
+
+#include "ui/lobby/UI_ShipSkillLv_Layout.h"
+
+class ShipItemData;
+
+namespace lobby {
+
+class UI_ShipSkillLv : public UI_ShipSkillLv_Layout {
+public:
+    void SetLvSkills(const ShipItemData* ship, bool showSkillAura);  // null for none
+};
+
+}  // namespace lobby

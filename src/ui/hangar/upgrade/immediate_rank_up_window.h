@@ -1,0 +1,36 @@
+// Ranks up all ships of a rank with one request. It picks what they use up, and the player unticks whom he wants left.
+#pragma once
+
+#include "base/task.h"
+#include "ui/framework/ui_window.h"
+#include "ui/hangar/upgrade/rank_up_plan.h"
+
+namespace lobby {
+class UI_Immdiate_RankUp_Panel_Transition;
+class UI_Immediate_RankUp_Item;
+}  // namespace lobby
+
+class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Panel_Transition> {
+    struct Row {
+        PlannedRankUp plan;
+        std::shared_ptr<ShipItemData> before;  // the row goes on showing the ship as she was
+        bool isTicked = true;
+    };
+
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    void RefreshTabs();
+    int SelectedRank() const;
+    void OnClickTabItem();
+    void ShipListRenderer(int index, ui::Object& item);
+    void SetRankUpButton();
+    Task<> OnClickRankUpBtn();
+    void OnShipImmediateRankUpSuccess();
+    void OnFilterBtnClick();
+
+    RankUpFilterOptions mFilterOptions;
+    ShipItemList mCanRankUpShips, mEatableShips;
+    std::vector<Row> mRows;  // of the tab, as it was when it was chosen
+};

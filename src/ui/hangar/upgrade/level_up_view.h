@@ -1,0 +1,64 @@
+// The page on which a ship is fed other ships and books: the bar shows beforehand what they will bring.
+#pragma once
+
+#include "ui/hangar/upgrade/ship_material_page.h"
+
+class ShipLvUpViewProxy;
+class UIShipLevelAndExpView;
+
+namespace common {
+class UI_Button_XP_Item_S_Multiply;
+}
+namespace lobby {
+class UI_ShipLvUp_Main;
+}
+namespace protocol {
+enum RetCode : int;
+}
+
+class UIShipLvUpView : public ViewOf<lobby::UI_ShipLvUp_Main, UIShipMaterialPage> {
+public:
+    void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
+    void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
+
+private:
+    using XpSlot = common::UI_Button_XP_Item_S_Multiply;
+
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void RefreshPageState();
+
+    // --- The list
+    bool CanToggle(const ShipUpgradeItemModel& entry) override;
+    bool CheckCanSelectMoreItem() override;
+    void SetItemSelected(const ShipUpgradeItem& entry, bool selected) override;
+    void OnShipSortOrder(ShipsOrderType sortType) override;
+    void OnOneKeyLvUpChanged();
+
+    // --- What is picked
+    void OnSelectedLvUpItemsUpdate();
+    bool ShowPreview();  // whether the ship would reach its limit
+    void SetSelectedShipLvUpItems(bool isLevelMax);
+    void AddEmptySlots(bool isLevelMax);
+    void AddShipSlot(const ShipUpgradeItem& entry);
+    XpSlot& AddXpSlot(const ShipUpgradeItem& entry);
+    void ShowXpAmount(XpSlot& slot, const ShipUpgradeItemModel& entry) const;
+    void OnClickXpItem(XpSlot& slot, const ShipUpgradeItem& entry);
+    void SetLatestSelectedXpItem(XpSlot* slot, ShipUpgradeItem entry);
+    void OnCurrentSelectedXpItemAmountChanged(int amount);
+
+    // --- The request
+    void UpdateLvUpButton();
+    Task<> OnShipLvUpButtonClick();
+    void CheckShipTrain() const;
+    void OnLvUpRsp(protocol::RetCode ret);
+    void ShowResult();
+
+    ShipLvUpViewProxy* mViewProxy = nullptr;
+    UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
+    std::shared_ptr<ShipItemData> mShipItemData;
+    XpSlot* mLastSelectedXpItem = nullptr;  // the slider sets its amount
+    ShipUpgradeItem mSliderEntry;           // and this is what it holds
+    bool mIsPlayingLvUpAnim = false;
+};

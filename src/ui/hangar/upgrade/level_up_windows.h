@@ -1,0 +1,38 @@
+// The two small windows of the level's page.
+#pragma once
+
+#include <optional>
+
+#include "ui/common/list_transition_controller.h"
+#include "ui/common/ui_toast_window_base.h"
+
+class ShipItemData;
+
+namespace lobby {
+class UI_OneKeyStrengthen_Transition;
+class UI_ShipLvUpComplete_Transition;
+}  // namespace lobby
+
+// What the new level has brought, row by row. When all rows are there, a touch beside them closes it.
+class UIShipLvUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipLvUpComplete_Transition, UIToastWindowBase> {
+public:
+    void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);
+
+    Event<> OnLevelUpCompleteListener;  // when it hides
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnFadeInCompleted() override;
+    void OnBlankClicked(ui::EventContext& context) override;
+
+    std::optional<ListTransitionController> mTransitionController;
+    std::shared_ptr<ShipItemData> mBeforeShip, mAfterShip;
+    bool mIsPlayingAnim = false;
+};
+
+// Tells which ships are picked by one key.
+class UIShipOneKeyLvupWindow : public WindowOf<lobby::UI_OneKeyStrengthen_Transition> {
+    void Init() override;
+};

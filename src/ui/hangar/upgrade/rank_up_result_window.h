@@ -1,0 +1,27 @@
+// A ship's new star, and what has changed with it. Any touch closes it, once the star is on its way.
+#pragma once
+
+#include "ui/common/ui_toast_window_base.h"
+
+class ShipItemData;
+
+namespace lobby {
+class UI_ShipRankUpComplete_Transition;
+}
+
+class UIShipRankUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipRankUpComplete_Transition, UIToastWindowBase> {
+public:
+    void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);
+
+    Event<> OnRankUpCompleteListener;  // when it hides
+
+private:
+    void OnShow() override;
+    void OnHide() override;
+    void PlayFadeInAnimation(Callback<void()> onComplete) override;
+    void OnFadeInCompleted() override;
+    void OnBlankClicked(ui::EventContext& context) override;
+
+    std::shared_ptr<ShipItemData> mBeforeShip, mAfterShip;
+    bool mIsPlayingAnim = false;
+};

@@ -1,0 +1,12 @@
+// The price button of an upgrade. Its taps are its page's, which has questions to ask before it looks at the price.
+#pragma once
+
+#include "ui/common/prices/price_buttons.h"
+
+inline void ShowUpgradePrice(common::UI_Button_CommonWithValue& button, const std::shared_ptr<UniversalItemData>& price,
+                             bool isEnabled) {
+    button.SetUniversalItem(price);
+    button.CheckUniversalItemEnough();
+    button.SetUseCustomButtonClick(true);
+    button.SetEnabled(isEnabled);
+}
