@@ -13,6 +13,7 @@
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_ShipSkill_BlessingRow.h"
 #include "ui/lobby/UI_ShipSkill_Panel.h"
+#include "ui/hangar/blessings/blessing_preview_window.h"
 #include "ui/lobby/UI_ShipSkill_Row.h"
 
 namespace {
@@ -73,8 +74,11 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
                           "LOC_GOTO_BLESSING_CANCEL");
         if (co_await PlayerAgrees(question)) TryGotoShipDevelopWindow();
     } else {
-        // TODO(UIShipBlessingInfoPreviewWindow): SetData(mShipItem, true); OnSelectButtonClicked calls
-        // TryGotoShipDevelopWindow.
+        UIWindowManager::Instance().ShowWindow<UIShipBlessingInfoPreviewWindow>(
+            {}, Guard(this, [this](UIShipBlessingInfoPreviewWindow* preview) {
+                preview->SetData(mShipItem, true);
+                preview->OnSelectButtonClicked = Guard(this, &UIShipSkillPanelView::TryGotoShipDevelopWindow);
+            }));
     }
 }
 

@@ -48,6 +48,7 @@ void UIShipBlessingUpView::OnShow() {
     Listen(mViewProxy->OnShipBlessingRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingAckMsg>);
     Listen(mViewProxy->OnShipBlessingChangeRsp, &View::OnShipBlessingChangeRsp);
     mIsPlayingBlessingUpAnim = false;
+    if (mViewProxy->IsShipNull() && IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
 }
 
 void UIShipBlessingUpView::OnHide() { mViewProxy->Hide(); }
@@ -58,16 +59,16 @@ void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
     if (auto* window = UIShipDevelopMainWindow::Current()) window->HideBlessingSelectView();
 }
 
-void UIShipBlessingUpView::Refresh() { SetShip(mViewProxy->Ship()); }
+void UIShipBlessingUpView::Refresh() { SetShip(mShipItemData); }
 
 // --- Drawing
 
 // The materials follow, and then the empty selection, which draws the rest.
 void UIShipBlessingUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
+    mShipItemData = ship;
     mViewProxy->SetSelectedBlessingLvId(ship ? ship->BlessingId() : 0);
-    if (!ship) return;
     if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
-    ShowMaterials({});  // none follow for a rarity without blessings
+    if (ship) ShowMaterials({});  // none follow for a rarity without blessings
 }
 
 void UIShipBlessingUpView::OnSelectedBlessingUpItemsUpdate(const CommonItemList& items) {

@@ -50,5 +50,6 @@ private:
     void OnBlessingUpCompleteFadeOut();
 
     ShipBlessingUpViewProxy* mViewProxy = nullptr;
+    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy forgets her while the page is hidden
     bool mIsPlayingBlessingUpAnim = false;
 };
