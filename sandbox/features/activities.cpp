@@ -56,7 +56,13 @@ void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
     *answer.mutable_activity_assets() = activities;
 }
 
+// Some activities count from a player's first day.
+void SetStoredAge(Player& player, const StoredRow& row) {
+    player.data.set_create_time(player.data.create_time() - row.Number("days") * kSecondsOfDay);
+}
+
 GATHERED(Handlers& handlers) {
+    handlers.AddStoredRows("players", SetStoredAge);
     handlers.Add(ReloadActivities);
     handlers.onLoad.Add(DropUnplannedActivities);
     handlers.onTime.Add(UpdateActivities);

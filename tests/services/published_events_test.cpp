@@ -4,8 +4,8 @@
 #include "config/item_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
+#include "items/gacha_shop_item.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
-#include "services/gacha/gacha_shop_item.h"
 #include "services/nation_war/nation_war_event.h"
 #include "services/tournaments/tournament_groups.h"
 

@@ -15,6 +15,7 @@
 #include "ui/campaign/level_select_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
+#include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
@@ -37,8 +38,10 @@ bool LeadsNowhere(const get_item_raw& way) {
            (kind == GetItemWay::SpecialAction && !special_action_info_raw::GetData(way.p1));
 }
 
+bool IsToColorfulGacha(const get_item_raw& way) { return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard; }
+
 bool IsToClosedColorfulGacha(const get_item_raw& way) {
-    if (way.p1 != -1 || way.p2 != protocol::ItemSubColorfulShard) return false;
+    if (!IsToColorfulGacha(way)) return false;
     auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
     const auto published =
         ActivityService::GetOneActivityConfig<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha);
@@ -97,15 +100,23 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                 Toast::ShowLocId("LOC_STARLIGHT_NOT_OPEN");
                 return false;
             }
-            // TODO(UIPortalWindow): ShowByShardItem with the colourful shard for that way, else the mystery shard. For
-            // a fusion Show(p2), or the shop's tab RstBundle, as the row's button says.
-            return LobbyWays::Open(LobbyWays::kPortal);
+            if (!mIsShipFusion) {
+                UIPortalWindow::Show(IsToColorfulGacha(way) ? protocol::ItemSubColorfulShard
+                                                            : protocol::ItemSubMysteryShard);
+                return true;
+            }
+            // TODO(UIShoppingCenterWindow): its tab RstBundle when he has to buy the shard.
+            if (MustBuyShard(way)) break;
+            UIPortalWindow::Show(static_cast<protocol::ITEM_SUB_TYPE>(way.p2));
+            return true;
         case GetItemWay::PortalTab:
-            // TODO(UIPortalWindow): ShowByShardItem with the mystery shard, then OnTab(p1).
-            return LobbyWays::Open(LobbyWays::kPortal);
-        case GetItemWay::Fragments:
-            // TODO(UIPortalWindow): ShowFragment(mFragmentItemId).
-            return LobbyWays::Open(LobbyWays::kPortal);
+            return LobbyWays::Open(LobbyWays::kPortal, Unguarded([tab = way.p1](UIWindow* shown) {
+                                       auto* portal = dynamic_cast<UIPortalWindow*>(shown);
+                                       if (!portal) return;
+                                       portal->ShowByShardItem(protocol::ItemSubMysteryShard);
+                                       portal->OnTab(tab);
+                                   }));
+        case GetItemWay::Fragments: UIPortalWindow::ShowFragment(mFragmentItemId); return true;
         case GetItemWay::Event:
             // TODO(UIActivityEventsListMainWindow): navigate to it; for a single valid event to that event's window,
             // with SetActivity; without any, only hide.

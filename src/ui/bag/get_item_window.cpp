@@ -158,15 +158,20 @@ void UIGetItemWindow::SetWayRow(lobby::UI_JumpItem& row, const get_item_raw& way
                                                         : Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", way.p4)));
 }
 
-void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item_raw& way) {
+bool UIGetItemWindow::MustBuyShard(const get_item_raw& way) {
     constexpr int kFirstShardOnSale = 21;
+    return way.p2 >= kFirstShardOnSale &&
+           ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(way.p2) <= 0;
+}
+
+void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item_raw& way) {
     const CommonItemData shard(
         0, way.p2, ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(way.p2));
     row.m_c1->SetSelectedPage(lobby::UI_JumpItem::Page_c1::held);
     row.m_Held->SetText(Utils::ToThousand(shard.Amount));
     row.m_icon->SetUrl(shard.IconPath());
     row.m_JumpTitle->SetText(shard.LocalizationName());
-    row.m_Go->SetText(WayName(shard.Amount > 0 || way.p2 < kFirstShardOnSale ? GetItemWay::Portal : GetItemWay::Shop));
+    row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
 // An activity that pays one of these is a way to the item. Two kinds of charm come in boxes.

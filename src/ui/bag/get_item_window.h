@@ -74,6 +74,7 @@ private:
     bool IsWayOpen(const get_item_raw& way, const item_raw& item);
     void SetGetItems();
     void SetWayRow(lobby::UI_JumpItem& row, const get_item_raw& way);
+    static bool MustBuyShard(const get_item_raw& way);
     void SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item_raw& way);
     void UpdateEventAndTournamentTime();
     std::vector<int> WantedRewards() const;

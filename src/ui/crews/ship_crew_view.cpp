@@ -2,13 +2,12 @@
 
 #include "config/attribute_text.h"
 #include "config/crews_info_raw.h"
-#include "services/hangar/ship_power_calculator.h"
 #include "ui/common/items/crew_button_wrappers.h"
 #include "ui/crews/crew_bag_window.h"
 #include "ui/crews/crew_texts.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/attributes/attributes_info_window.h"
 #include "ui/hangar/ship_pages.h"
-#include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Crew_AttrItem.h"
 #include "ui/lobby/UI_Crew_EmptySlot.h"
 #include "ui/lobby/UI_Crew_Panel.h"
@@ -148,10 +147,7 @@ void UIShipCrewView::OnCrewAttrListUpdate() {
 }
 
 void UIShipCrewView::OnClickShowAttrTips() {
-    if (!mProxy->Ship()) return;
-    ShipPowerCalculator::GetTempShipPowerCalculator().CollectShipAttr(*mProxy->Ship(), -1, true);
-    UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>();
-    // TODO(UIAttrDetailView): once it is shown, SetShowAttrDetail(true).
+    if (mProxy->Ship()) UIAttributesInfoWindow::ShowFor(mProxy->Ship(), true);
 }
 
 SHIP_PAGE(UIShipCrewView, Crews)

@@ -32,7 +32,6 @@ bool JumpUI::Exexute(std::string url) {
 
 bool JumpUI::JumpToUIWindow(const std::string& url) {
     const auto parts = Split(url, '?');
-    // TODO(UIPortalWindow): enter it in JumpLinks as "portal".
     // TODO(UITaskWindow): enter it in JumpLinks as "quests".
     JumpLinks links;
     RunGathered(links);

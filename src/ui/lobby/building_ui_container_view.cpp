@@ -23,6 +23,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_Resources.h"
@@ -190,8 +191,8 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         return;
     }
     // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
-    // TODO(UIPortalWindow): at kPortal, ShowFirst once it is shown.
     Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
+        if (auto* portal = dynamic_cast<UIPortalWindow*>(window)) portal->ShowFirst();
         if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
             shipyard->SetShipAndResetTab(nullptr, true);
     });

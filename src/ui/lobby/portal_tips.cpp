@@ -16,11 +16,12 @@
 #include "scenes/buildings_manager.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/gacha/gacha_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
-#include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"
+#include "ui/gacha/portal_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_GachaTips.h"
 #include "ui/lobby/building_ui_container_view.h"
@@ -37,24 +38,9 @@ ActivityService& Events() { return *ServiceManager::Instance().GetService<Activi
 ShipBagService& Berths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
 UniversalBagData& Purse() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
 
-const protocol::GachaInfoRaw* GachaOf(uint32_t gachaId) {
-    return BackstageDataManager::Instance().GetData<GachaBackstageData>().GetGachaInfoRaw(gachaId);
-}
+const protocol::GachaInfoRaw* GachaOf(uint32_t gachaId) { return PublishedGachas().GetGachaInfoRaw(gachaId); }
 
 std::string IconOf(uint32_t itemId) { return CommonItemData(0, static_cast<int>(itemId), 1).IconPath(); }
-
-// TODO(GachaService): these three are its to answer; it also gives none of an offer that the player has used up.
-auto BoostOf(const ActivityInfo& activity) {
-    return ActivityService::FindConfig<protocol::GachaActivityListConfig>(activity.GetActivityType(), activity.Id());
-}
-auto ExtraShipOf(const ActivityInfo& activity) {
-    return ActivityService::FindConfig<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip,
-                                                                                     activity.Id());
-}
-auto ExtraSummonOf(const ActivityInfo& activity) {
-    return ActivityService::FindConfig<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw,
-                                                                                   activity.Id());
-}
 
 struct FeaturedSummons {
     ActivityInfo* activity = nullptr;
@@ -71,12 +57,14 @@ FeaturedSummons FindFeaturedSummons() {
     auto boosts = Events().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw);
     if (boosts.empty()) boosts = Events().GetValidActivityInfos(protocol::AtGachaBoost);
     for (ActivityInfo* activity : boosts)
-        if (const auto boost = BoostOf(*activity))
+        if (const auto boost = GachaService::GetGachaActivityConfig(activity->Id()))
             for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
     for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip))
-        if (const auto offer = ExtraShipOf(*activity)) consider({activity, offer->gacha_id(), 3});
+        if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id()))
+            consider({activity, offer->gacha_id(), 3});
     for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw))
-        if (const auto offer = ExtraSummonOf(*activity)) consider({activity, offer->gacha_id(), 4});
+        if (const auto offer = GachaService::GetGachaExtraSummonActivityConfig(activity->Id()))
+            consider({activity, offer->gacha_id(), 4});
     return best;
 }
 
@@ -247,7 +235,7 @@ void UIBuildingUIContainerView::AddDrawsTip(int& tipsNum, int itemId, uint32_t g
 void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
     if (!Events().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty()) return;
     for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip)) {
-        const auto offer = ExtraShipOf(*activity);
+        const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id());
         const protocol::GachaInfoRaw* gacha = offer ? GachaOf(offer->gacha_id()) : nullptr;
         if (!gacha) continue;
         lobby::UI_Button_GachaTips& tip = AddTip(tipsNum, static_cast<int>(gacha->consume_item_id()));
@@ -257,7 +245,7 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
         break;
     }
     for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw)) {
-        const auto offer = ExtraSummonOf(*activity);
+        const auto offer = GachaService::GetGachaExtraSummonActivityConfig(activity->Id());
         const protocol::GachaInfoRaw* gacha = offer ? GachaOf(offer->gacha_id()) : nullptr;
         if (!gacha) continue;
         AddTip(tipsNum, static_cast<int>(gacha->consume_item_id())).m_c1->SetSelectedPage(TipKind::extra_summon);
@@ -288,14 +276,15 @@ void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
 void UIBuildingUIContainerView::OnGachaTipsShardItemClick(int itemId) {
     const item_raw* item = item_raw::GetData(itemId);
     if (!canClick || !item) return;
-    // TODO(UIPortalWindow): for money ShowEventGachaByConsumeItemId, for a shard Show with its subtype, for the
-    // colourful item ShowColorful.
-    if (item->type == protocol::ITEM_TYPE_Money || item->type == protocol::ITEM_TYPE_Choukadaibi ||
-        item->type == protocol::ITEM_TYPE_ActivityColorGacha)
-        Enter(LobbyWays::kPortal);
+    const auto enter = [this](auto entry, auto argument) {
+        Enter(LobbyWays::kPortal, Unguarded([=](UIWindow* shown) {
+                  if (auto* portal = dynamic_cast<UIPortalWindow*>(shown)) (portal->*entry)(argument);
+              }));
+    };
+    if (item->type == protocol::ITEM_TYPE_Money) enter(&UIPortalWindow::ShowEventGachaByConsumeItemId, itemId);
+    else if (item->type == protocol::ITEM_TYPE_ActivityColorGacha) enter(&UIPortalWindow::ShowByColorfulItemId, itemId);
+    else if (item->type == protocol::ITEM_TYPE_Choukadaibi)
+        enter(&UIPortalWindow::ShowByShardItem, static_cast<protocol::ITEM_SUB_TYPE>(item->subtype));
 }
 
-void UIBuildingUIContainerView::OnFragmentItemClick(int) {
-    // TODO(UIPortalWindow): ShowFragment with the item.
-    LobbyWays::Open(LobbyWays::kPortal);
-}
+void UIBuildingUIContainerView::OnFragmentItemClick(int itemId) { UIPortalWindow::ShowFragment(itemId); }

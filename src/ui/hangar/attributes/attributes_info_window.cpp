@@ -75,6 +75,17 @@ void UIAttributesInfoWindow::Init() {
     OnClickAttrDesc();
 }
 
+void UIAttributesInfoWindow::ShowFor(const std::shared_ptr<ShipItemData>& ship, bool showDetail) {
+    // The calculator serves all, so it is filled when the window is there.
+    UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>(
+        {}, Unguarded([ship, showDetail](UIAttributesInfoWindow* window) {
+            if (showDetail)
+                ShipPowerCalculator::GetTempShipPowerCalculator().CollectShipAttr(
+                    *ship, ShipPowerCalculator::kPlayersCups, true);
+            window->SetShowAttrDetail(showDetail);
+        }));
+}
+
 void UIAttributesInfoWindow::SetShowAttrDetail(bool showAttrDetail) {
     mMain->m_c1->SetSelectedPage(showAttrDetail ? Layout::Page_c1::detail : Layout::Page_c1::description);
     OnClickTotalAttr();

@@ -3,6 +3,8 @@
 
 #include "ui/framework/ui_window.h"
 
+class ShipItemData;
+
 namespace lobby {
 class UI_AttrDesc;
 class UI_AttrDetail;
@@ -18,6 +20,7 @@ class UIAttrDetailView : public ViewOf<lobby::UI_AttrDetail> {
 
 class UIAttributesInfoWindow : public WindowOf<lobby::UI_TotalAttribute_Main> {
 public:
+    static void ShowFor(const std::shared_ptr<ShipItemData>& ship, bool showDetail);
     void SetShowAttrDetail(bool showAttrDetail);
     void OnClickTotalAttr();
     void OnClickAttrDesc();

@@ -12,7 +12,6 @@
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
 #include "services/hangar/ship_hints.h"
-#include "services/hangar/ship_power_calculator.h"
 #include "ui/common/UI_Button_ShipInfo_SkillsItem.h"
 #include "ui/common/UI_Button_ShipWithXp.h"
 #include "ui/framework/ui_window_manager.h"
@@ -81,15 +80,7 @@ void UIShipAttrListView::SetBaseAttributes(bool showAttrTips, bool showAttrDetai
 }
 
 void UIShipAttrListView::OnClickAttrTips() {
-    if (!mShipItemData) return;
-    // The calculator serves all, so it is filled when the window is there.
-    UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>(
-        {}, Unguarded([ship = mShipItemData, showDetail = mShowAttrDetail](UIAttributesInfoWindow* window) {
-            if (showDetail)
-                ShipPowerCalculator::GetTempShipPowerCalculator().CollectShipAttr(
-                    *ship, ShipPowerCalculator::kPlayersCups, true);
-            window->SetShowAttrDetail(showDetail);
-        }));
+    if (mShipItemData) UIAttributesInfoWindow::ShowFor(mShipItemData, mShowAttrDetail);
 }
 
 // --- Blocks about her development

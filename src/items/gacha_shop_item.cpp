@@ -1,4 +1,4 @@
-#include "services/gacha/gacha_shop_item.h"
+#include "items/gacha_shop_item.h"
 
 #include "base/log.h"
 #include "base/text.h"

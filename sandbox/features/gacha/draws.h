@@ -1,0 +1,35 @@
+// The luck of a summon: a rarity by the published chances, then a ship of it by the weights.
+#pragma once
+
+#include "items/gacha_odds.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
+
+namespace sandbox {
+
+struct Dice;
+
+class GachaDraws {
+public:
+    GachaDraws(Dice& dice, int gachaId);  // refuses a pool that is not published
+
+    const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
+    void Boost(const protocol::GachaActivityConfig& boost);  // by those of its rows that are for this pool
+
+    // Each gives the kind of ship.
+    uint32_t Draw();
+    uint32_t DrawOfRarity(uint32_t rarity);
+    uint32_t DrawFromPool(uint32_t poolId);
+
+    GachaPoolShips CertainShips() const;  // those that come within so many summons
+
+private:
+    GachaPoolShips ShipsOfPool(uint32_t poolId) const;
+
+    Dice& mDice;
+    protocol::ResidentConfig mPublished;
+    protocol::GachaInfoRaw mGacha;
+    std::vector<protocol::GachaActivityInfoConfig> mBoosts;
+};
+
+}  // namespace sandbox

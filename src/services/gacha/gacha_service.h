@@ -1,0 +1,69 @@
+// Summons and the exchange of their points, and which of the operators' activities apply to a pool now. It keeps
+// nothing: the pools are published data, and the counters lie in the player's activities.
+#pragma once
+
+#include "protocol/gacha/gacha.pb.h"
+#include "protocol/operator_data/gacha_event_config.pb.h"
+#include "services/activities/activity_info.h"
+#include "services/lobby_session_service.h"
+
+namespace protocol {
+class GachaInfoRaw;
+}
+
+// One row of a running boost.
+struct GachaActivityBuff {
+    std::string Desc;
+    int Type = 0;
+    Ref<::ActivityInfo> ActivityInfo;
+    protocol::GachaActivityInfoConfig Config;
+};
+
+class GachaService : public LobbySessionService {
+public:
+    template <class Record>
+    using Config = std::shared_ptr<const Record>;  // null for none
+    template <class Record>
+    using Configs = std::vector<Config<Record>>;
+    using Ids = std::vector<int>;
+
+    static constexpr int kOneSummon = 0, kTenSummons = 1;  // consumeCfgId
+
+    void ClearOnLogout() override { OnGoldGachaExchangeItemAckMsg.Clear(); }
+
+    // --- Requests. Their events are raised for refusals too.
+    Reply<protocol::GachaAckMsg> SendGachaReqMsg(int gachaCfgId, const Ids& gachaActivityIds,
+                                                 const Ids& gachaExtraShipActivityIds,
+                                                 const Ids& gachaExtraSummonActivityIds, int consumeCfgId,
+                                                 int extraData, int gachaNewPlayerSummonActivityId, int adsId,
+                                                 int gachaTenTimesDrawMustGiveActivityId,
+                                                 int gachaNewPlayerTenTimesDrawMustGiveActivityId);
+    Reply<protocol::RookieGachaAckMsg> SendTutorialGachReqMsg();
+    // Sends and gives nothing when the activity does not run, or does not offer the item.
+    Reply<protocol::GoldGachaExchangeItemAckMsg> ReqGoldGachaExchange(int activityId, int itemId);
+
+    Event<const protocol::GachaAckMsg&> OnGachaAckMsgRsp;
+    Event<const protocol::RookieGachaAckMsg&> OnTutorialGachaAckMsgRsp;
+    Event<const protocol::GoldGachaExchangeItemAckMsg&> OnGoldGachaExchangeItemAckMsg;
+
+    // --- What applies to a pool: it runs for the player, and he has not used it up
+    static Configs<protocol::GachaActivityConfig> GetGachaActivityConfigs(uint32_t gachaCfgId, bool isNewPlayer);
+    static std::vector<GachaActivityBuff> GetGachaActivityBuffList(uint32_t gachaCfgId, bool isNewPlayer);
+    static Configs<protocol::GachaObtainShipActivityInfoConfig> GetGachaExtraShipActivityConfigs(uint32_t gachaCfgId);
+    static Configs<protocol::GachaGainGiveActivityInfoConfig> GetGachaExtraSummonActivityConfigs(uint32_t gachaCfgId);
+    static Configs<protocol::TenTimesGachaMustGetActivityConfig> GetTenTimesGachaMustGetActivityConfigs(
+        uint32_t gachaCfgId, bool isNewPlayer);
+
+    // --- By the activity's id. Only the first does not ask whether it applies.
+    static Config<protocol::GachaActivityConfig> GetGachaActivityConfig(int activityCfgId);
+    static Config<protocol::GachaObtainShipActivityInfoConfig> GetGachaExtraShipActivityConfig(int activityId);
+    static Config<protocol::GachaGainGiveActivityInfoConfig> GetGachaExtraSummonActivityConfig(int activityId);
+
+private:
+    void RegisterResponseMessages() override;
+    void OnGachaAckMsg(const protocol::GachaAckMsg& answer) { OnGachaAckMsgRsp.Raise(answer); }
+    void OnRookieGachaAckMsg(const protocol::RookieGachaAckMsg& answer) { OnTutorialGachaAckMsgRsp.Raise(answer); }
+};
+
+class ResidentBackstageData;
+const ResidentBackstageData& PublishedGachas();  // what it gives is good until newer data comes

@@ -1,0 +1,16 @@
+// The rules of a gold pool, and its featured ships. Its data is the pool's protocol::GachaInfoRaw.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_EventGachaInfo_Main;
+}
+
+class UIEventGachaInfoPanelWindow : public WindowOf<lobby::UI_EventGachaInfo_Main> {
+public:
+    void SetData(std::any data) override;
+
+private:
+    void Init() override;
+};

@@ -1,0 +1,139 @@
+#include "ui/gacha/event_gacha_panel_view.h"
+
+#include <algorithm>
+
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "items/item_kinds.h"
+#include "services/operator_data/resident_backstage_data.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/event_gacha_info_panel_window.h"
+#include "ui/gacha/gacha_ship_rows.h"
+#include "ui/gacha/gacha_shop_window.h"
+#include "ui/gacha/summon_checks.h"
+#include "ui/lobby/UI_Button_GachaTab.h"
+#include "ui/lobby/UI_Gacha_Panel.h"
+
+namespace {
+
+constexpr uint32_t kYearOfSeconds = 365 * 24 * 3600;
+constexpr uint32_t kMythicRarity = 6;
+
+bool EndsWithinAYear(const ActivityInfo* activity) {
+    if (!activity) return false;
+    const auto& head = activity->record.activity_head();
+    return head.end_time() - head.start_time() < kYearOfSeconds;
+}
+
+bool HasCertainShip(const protocol::GachaInfoRaw& gacha) {
+    for (const auto& rarity : gacha.raritys())
+        for (const auto* ship : PublishedGachas().GetGachaPoolInfoRaws(rarity.gacha_pool_id()))
+            if (ship->certain_count() != 0) return true;
+    return false;
+}
+
+// A colourful pool's is mythic; a gold pool's is the featured ship of the last rarity that has one.
+protocol::GachaPoolInfoRaw GuaranteedShipOf(const GachaItemModel& pool) {
+    protocol::GachaPoolInfoRaw found;
+    for (const auto& rarity : pool.GachaInfoRaw->raritys()) {
+        if (pool.IsColorfulGacha && rarity.rarity() != kMythicRarity) continue;
+        const auto& ships = PublishedGachas().GetGachaPoolInfoRaws(rarity.gacha_pool_id());
+        const auto featured = std::ranges::find(ships, 1u, &protocol::GachaPoolInfoRaw::is_main);
+        if (featured != ships.end()) found = **featured;
+        if (pool.IsColorfulGacha) break;
+    }
+    return found;
+}
+
+}  // namespace
+
+void UIEventGachaPanelView::Init() {
+    GachaPoolPanel::Init();
+    mMain->m_Button_I->onClick.Add(this, &UIEventGachaPanelView::OnInfoButtonClick);
+    mMain->m_shopBtn->onClick.Add(this, [this] {
+        if (Selected() && Selected()->IsGoldGacha)
+            UIWindowManager::Instance().ShowWindow<UIGachaShopWindow>(*Selected()->GoldGachaConfig());
+    });
+}
+
+bool UIEventGachaPanelView::IsListed(const GachaItemModel& pool) const {
+    return pool.PoolType() != GachaPanelViewModel::kOrdinaryPools;
+}
+
+void UIEventGachaPanelView::OnUpdateActivityList() {
+    GachaPoolPanel::OnUpdateActivityList();
+    if (mPools.empty()) After(1, [this] { onNoPoolLeft(); });
+}
+
+void UIEventGachaPanelView::SelectByConsumeItemId(int itemId) {
+    SelectFirstThat(Unguarded([=](const GachaItemModel& pool) { return pool.OneSummonCostItem->CfgId() == itemId; }));
+}
+
+void UIEventGachaPanelView::SelectByActivityId(int activityId) {
+    SelectFirstThat(Unguarded([=](const GachaItemModel& pool) {
+        for (const ActivityInfo* activity : {pool.GoldGachaActivityInfo(), pool.ColorfulGachaActivityInfo()})
+            if (activity && activity->Id() == activityId && activity->IsValid()) return true;
+        return false;
+    }));
+}
+
+void UIEventGachaPanelView::ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
+    tab.m_Picture->SetUrl(pool.GachaInfoRaw->gacha_bg());
+    tab.m_Num->SetVisible(false);
+    tab.m_c2->SetSelectedIndex(pool.IsWelfareGacha || pool.IsColorfulGacha ||
+                               EndsWithinAYear(pool.GoldGachaActivityInfo()));
+}
+
+void UIEventGachaPanelView::ShowPool(const GachaItemModel& pool) {
+    const protocol::GachaInfoRaw& gacha = *pool.GachaInfoRaw;
+    OnChangeBackGroundImg(gacha.window_bg_path(), PictureLanguage(pool));
+    const bool hasShop = !gacha.shop_items().empty();
+    mMain->m_c4->SetSelectedIndex(hasShop);
+    mMain->m_c2->SetSelectedIndex(!hasShop && HasCertainShip(gacha));
+    ShowGuarantee(pool);
+
+    // These are paid with their item, so the buttons show that.
+    const auto showItem = [](auto& button, const auto& item) {
+        button.SetUniversalItem(item);
+        button.SetUseCustomButtonClick(true);
+    };
+    const bool isLimited = pool.IsColorfulGacha || pool.IsGoldGacha;
+    if (isLimited || pool.IsWelfareGacha) showItem(*mMain->m_Button_One, pool.OneSummonCostItem);
+    if (isLimited) showItem(*mMain->m_Button_Ten, pool.TenSummonCostItem);
+    mMain->m_Summons->SetSelectedPage(pool.IsWelfareGacha ? Layout::Page_Summons::one : Layout::Page_Summons::both);
+    RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, gacha.id(), FeaturedShips::AsRows);
+}
+
+void UIEventGachaPanelView::ShowGuarantee(const GachaItemModel& pool) {
+    const ActivityInfo* activity =
+        FirstValidActivity(pool.IsColorfulGacha ? pool.ColorfulGachaActivityInfoList : pool.GoldGachaActivityInfoList);
+    mMain->m_ColorfullyGacha->SetText("");
+    if (!activity) return;
+    const protocol::GachaPoolInfoRaw ship = GuaranteedShipOf(pool);
+    const protocol::ActivityGoldGachaDetail& gold = activity->Body().activity_gold_gacha();
+    const auto& counters =
+        pool.IsColorfulGacha ? activity->Body().activity_color_gacha().ship_certain_infos() : gold.ship_certain_infos();
+    const auto counter = std::ranges::find(counters, ship.ship_id(), &protocol::ActivityShipCertainInfo::ship_id);
+    const int left = static_cast<int>(ship.certain_count()) - (counter == counters.end() ? 0 : counter->gacha_cnt());
+    mMain->m_ColorfullyGacha->SetText(
+        Loc(pool.IsColorfulGacha ? "LOC_GACHA_COLORFUL_GAIN_TIP" : "LOC_GACHA_GOLDPOOL_GAIN_TIP", left));
+    mMain->m_ptNum->SetText(HotfixUtils::ToKiloOrMillion(gold.gain_points(), 10'000, 10'000'000));
+    StartGachaExpireCountdown(activity->EndLeftTime());
+}
+
+void UIEventGachaPanelView::OnOneSummonButtonClick() {
+    if (TryShowSummonItemLacking(*Selected(), Selected()->OneSummonCostItem, ColorfulItemHint::Ways)) return;
+    if (!CommonWithValueButtonController::TryShowResNotEnoughTips(Selected()->OneSummonPrice)) SummonIfThereIsRoom(1);
+}
+
+void UIEventGachaPanelView::OnTenSummonButtonClick() {
+    if (CommonWithValueButtonController::TryShowResNotEnoughTips(Selected()->TenSummonPrice)) return;
+    if (CommonWithValueButtonController::TryShowResNotEnoughTips(Selected()->TenSummonCostItem))
+        TryShowSummonItemLacking(*Selected(), Selected()->TenSummonCostItem, ColorfulItemHint::Ways);
+    else SummonIfThereIsRoom(10);
+}
+
+void UIEventGachaPanelView::OnInfoButtonClick() {
+    if (!Selected() || !Selected()->IsGoldGacha) return OnButtonDetailClick();
+    UIWindowManager::Instance().ShowWindow<UIEventGachaInfoPanelWindow>(*Selected()->GachaInfoRaw);
+}

@@ -1,0 +1,25 @@
+// The portal's panel of the event pools: the welfare pool, colourful ones with their guarantee, and gold ones with
+// their points and exchange.
+#pragma once
+
+#include "ui/gacha/gacha_pool_panel.h"
+
+class UIEventGachaPanelView : public GachaPoolPanel {
+public:
+    Callback<void(const std::string& url, const std::string& language)> OnChangeBackGroundImg;
+    Callback<void()> onNoPoolLeft;
+
+    void SelectByConsumeItemId(int itemId);
+    void SelectByActivityId(int activityId);
+
+private:
+    void Init() override;
+    bool IsListed(const GachaItemModel& pool) const override;
+    void OnUpdateActivityList() override;
+    void ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
+    void ShowPool(const GachaItemModel& pool) override;
+    void ShowGuarantee(const GachaItemModel& pool);
+    void OnOneSummonButtonClick() override;
+    void OnTenSummonButtonClick() override;
+    void OnInfoButtonClick();
+};

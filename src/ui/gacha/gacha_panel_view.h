@@ -1,0 +1,22 @@
+// The portal's panel of the ordinary pools.
+#pragma once
+
+#include "ui/gacha/gacha_pool_panel.h"
+
+class UIGachaPanelView : public GachaPoolPanel {
+public:
+    Callback<void(const std::string& url)> OnChangeBackGroundImg;
+
+    // True, and the player is told, when he lacks the item for one summon.
+    static bool TryShowSummonConsumeItemNotEnoughTips(const GachaItemModel& pool);
+
+    void SelectFirst() override;
+
+private:
+    void Init() override;
+    bool IsListed(const GachaItemModel& pool) const override;
+    void ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
+    void ShowPool(const GachaItemModel& pool) override;
+    void OnOneSummonButtonClick() override;
+    void OnTenSummonButtonClick() override;
+};

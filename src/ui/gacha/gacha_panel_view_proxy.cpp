@@ -1,0 +1,328 @@
+#include "ui/gacha/gacha_panel_view_proxy.h"
+
+#include <algorithm>
+
+#include "base/text.h"
+#include "config/ship_info_raw.h"
+#include "config/system_config.h"
+#include "items/gacha_bags.h"
+#include "items/item_kinds.h"
+#include "items/ship_item_data.h"
+#include "protocol/ship/ship_levels.pb.h"
+#include "scenes/lobby_scene_view.h"
+#include "services/activities/activity_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/operator_data/resident_backstage_data.h"
+#include "services/service_manager.h"
+#include "services/settings/system_config_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
+#include "ui/tutorial/tutorial_controller.h"
+#include "ui/tutorial/tutorial_manager.h"
+
+namespace {
+
+constexpr int kPlainestGacha = 331001;  // ten of these are no reason to ask for a rating
+
+int WelfareGachaId() {
+    const std::string id = PublishedGachas().GetGameConfig("welfare_gacha");
+    return id.empty() ? -1 : ToInt(id).value_or(0);
+}
+
+protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
+    const item_raw* item = item_raw::GetData(static_cast<int>(gacha.consume_item_id()));
+    return static_cast<protocol::ITEM_SUB_TYPE>(item ? item->subtype : 0);
+}
+
+template <class List>
+auto ConfigsOfGacha(protocol::ActivityType type, uint32_t gachaId) {
+    GachaService::Configs<std::decay_t<decltype(List().list(0))>> configs;
+    if (const auto all = ActivityService::GetOneActivityConfig<List>(type))
+        for (const auto& config : all->list())
+            if (config.gacha_id() == gachaId) configs.emplace_back(all, &config);
+    return configs;
+}
+
+std::vector<int> ActivityIdsOf(const auto& configs) {
+    std::vector<int> ids;
+    for (const auto& config : configs) ids.push_back(static_cast<int>(config->activity_id()));
+    return ids;
+}
+
+GachaActivityList PlayersActivitiesOf(const auto& configs) {
+    GachaActivityList activities;
+    for (const int id : ActivityIdsOf(configs))
+        activities.emplace_back(ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(id));
+    return activities;
+}
+
+int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
+
+bool IsPlayingGachaTutorial() {
+    const TutorialManager& tutorials = TutorialManager::Instance();
+    return tutorials.IsPlayingTutorial(protocol::TutorialGacha) && !tutorials.CurrentTutorialController()->IsTest;
+}
+
+void PauseTournamentScores() {
+    if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
+}
+
+// How many ten-summons in a row.
+void CountForAppRate(bool counts) {
+    SystemConfigManager& settings = SystemConfigManager::Instance();
+    int& times = settings.AppRateSetting().TenDrawsTime;
+    if (times < 0) return;
+    times = counts ? times + 1 : 0;
+    settings.SaveSystemConfigToSaveData();
+}
+
+ShipItemList ShipsOfSummon(const protocol::GachaAckMsg& answer) {
+    ShipItemList ships;
+    const auto add = [&](const protocol::ShipInfo& ship) {
+        if (!ship_info_raw::GetData(static_cast<int>(ship.cfg_id())))
+            return LogError("A summon has brought the unknown ship {}", ship.cfg_id());
+        ships.push_back(std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(ship)));
+    };
+    for (const auto& draw : answer.gachas())
+        if (draw.has_ship()) add(draw.ship());
+    for (const auto& ship : answer.extra_ship()) add(ship);
+    return ships;
+}
+
+}  // namespace
+
+GachaPanelViewProxy::GachaPanelViewProxy(std::string name)
+    : GameProxy(std::move(name)),
+      mGachaService(*ServiceManager::Instance().GetService<GachaService>()),
+      mActivityService(*ServiceManager::Instance().GetService<ActivityService>()),
+      mShipBagService(*ServiceManager::Instance().GetService<ShipBagService>()),
+      mUniversalBagService(*ServiceManager::Instance().GetService<UniversalBagService>()) {}
+
+void GachaPanelViewProxy::Init() { mGachaService.OnGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnGachaAckMsgRsp); }
+
+void GachaPanelViewProxy::RegisterMessageOnShow() {
+    mGachaService.OnTutorialGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnTutorialGachaAckMsgRsp);
+    mGachaService.OnGoldGachaExchangeItemAckMsg.Add(this, &GachaPanelViewProxy::OnGoldGachaExchangeItemAckMsg);
+    mShipBagService.OnShipBuySlotAckMsgRsp.Add(this, &GachaPanelViewProxy::OnShipBuySlotAckMsgRsp);
+    mActivityService.OnUpdateActivityNtfMsgRsp.Add(this, &GachaPanelViewProxy::OnUpdateActivityNtfMsgRsp);
+    mActivityService.OnReloadActivityDataAckMsgRsp.Add(this, &GachaPanelViewProxy::UpdateGachaList);
+    mUniversalBagService.onChangedItemRsp.Add(this, &GachaPanelViewProxy::OnItemChangedNtf);
+}
+
+void GachaPanelViewProxy::UnregisterMessageOnHide() {
+    mGachaService.OnTutorialGachaAckMsgRsp.Remove(this);
+    mGachaService.OnGoldGachaExchangeItemAckMsg.Remove(this);
+    mShipBagService.OnShipBuySlotAckMsgRsp.Remove(this);
+    mActivityService.OnUpdateActivityNtfMsgRsp.Remove(this);
+    mActivityService.OnReloadActivityDataAckMsgRsp.Remove(this);
+    mUniversalBagService.onChangedItemRsp.Remove(this);
+}
+
+// --- The list
+
+bool GachaPanelViewProxy::ShouldShowWelfareGacha() const {
+    // TODO(WelfareService): also while the ActivityInfo of its ActivityData is valid.
+    const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(WelfareGachaId());
+    return gacha && mUniversalBagService.Data().GetItemAmount(static_cast<int>(gacha->consume_item_id())) > 0;
+}
+
+bool GachaPanelViewProxy::IsPermanent(const protocol::GachaInfoRaw& gacha) {
+    const int kind = ShardKindOf(gacha);
+    return kind >= protocol::ItemSubMysteryShard && kind <= protocol::ItemSubSacredShard;
+}
+
+int GachaPanelViewProxy::GetGachaBagId(const protocol::GachaInfoRaw& gacha) {
+    const auto bag = GlobalDefine::GACHA_ITEM_TO_BAG_ID_MAP.find(ShardKindOf(gacha));
+    if (bag == GlobalDefine::GACHA_ITEM_TO_BAG_ID_MAP.end())
+        throw std::logic_error(fmt::format("Bag id not found: {}", protocol::ITEM_SUB_TYPE_Name(ShardKindOf(gacha))));
+    return bag->second;
+}
+
+bool GachaPanelViewProxy::IsOnOffer(const GachaItemModel& pool) const {
+    return (pool.IsWelfareGacha && ShouldShowWelfareGacha()) || IsPermanent(*pool.GachaInfoRaw) ||
+           AnyActivityValid(pool.ColorfulGachaActivityInfoList) || AnyActivityValid(pool.GoldGachaActivityInfoList);
+}
+
+GachaPanelViewProxy::Pool GachaPanelViewProxy::ModelOf(const protocol::GachaInfoRaw& gacha) const {
+    auto pool = std::make_shared<GachaItemModel>();
+    pool->GachaInfoRaw = std::make_shared<protocol::GachaInfoRaw>(gacha);
+    pool->ColorfulGachaActivityConfigList =
+        ConfigsOfGacha<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha, gacha.id());
+    pool->ColorfulGachaActivityInfoList = PlayersActivitiesOf(pool->ColorfulGachaActivityConfigList);
+    pool->GoldGachaActivityConfigList =
+        ConfigsOfGacha<protocol::GoldGachaActivityListConfig>(protocol::AtGoldGacha, gacha.id());
+    pool->GoldGachaActivityInfoList = PlayersActivitiesOf(pool->GoldGachaActivityConfigList);
+    pool->IsWelfareGacha = pool->Id() == WelfareGachaId();
+    pool->IsColorfulGacha = !pool->ColorfulGachaActivityConfigList.empty();
+    pool->IsGoldGacha = !pool->GoldGachaActivityConfigList.empty();
+    if (!IsOnOffer(*pool)) return nullptr;
+
+    pool->BagId = GetGachaBagId(gacha);
+    AddActivities(*pool);
+    const auto cost = [](uint32_t item, uint32_t count) {
+        return std::make_shared<UniversalItemData>(static_cast<int>(item), count);
+    };
+    pool->OneSummonPrice = cost(gacha.consume_money(), gacha.consume_money_cnt());
+    pool->TenSummonPrice = cost(gacha.deca_consume_money(), gacha.deca_consume_money_cnt());
+    pool->OneSummonCostItem = cost(gacha.consume_item_id(), gacha.consume_item_cnt());
+    pool->TenSummonCostItem = cost(gacha.deca_consume_item_id(), gacha.deca_consume_item_cnt());
+    return pool;
+}
+
+void GachaPanelViewProxy::AddActivities(GachaItemModel& pool) const {
+    const uint32_t id = pool.GachaInfoRaw->id();
+    const bool isNewPlayer = IsNewPlayerActivity() || IsNewPlayerTenTimesGacha();
+    pool.GachaActivityBuffList = GachaService::GetGachaActivityBuffList(id, IsNewPlayerActivity());
+    pool.GachaActivityConfigs = GachaService::GetGachaActivityConfigs(id, IsNewPlayerActivity());
+    pool.TenTimesGachaMustGetConfigs = GachaService::GetTenTimesGachaMustGetActivityConfigs(id, isNewPlayer);
+    if (isNewPlayer) {
+        pool.IsHasNewPlayerGachaActivity = !pool.GachaActivityBuffList.empty() || !pool.GachaActivityConfigs.empty();
+    } else {
+        pool.GachaExtraShipConfigs = GachaService::GetGachaExtraShipActivityConfigs(id);
+        pool.GachaExtraSummonConfigs = GachaService::GetGachaExtraSummonActivityConfigs(id);
+    }
+    pool.ActivityInfos = PlayersActivitiesOf(pool.GachaActivityConfigs);
+    pool.ExtraShipActivityInfos = PlayersActivitiesOf(pool.GachaExtraShipConfigs);
+    pool.ExtraSummonActivityInfos = PlayersActivitiesOf(pool.GachaExtraSummonConfigs);
+    pool.TenTimesGachaMustGetActivityInfos = PlayersActivitiesOf(pool.TenTimesGachaMustGetConfigs);
+    pool.ActivityIds = ActivityIdsOf(pool.GachaActivityConfigs);
+    pool.GachaExtraShipActivityIds = ActivityIdsOf(pool.GachaExtraShipConfigs);
+    pool.GachaExtraSummonActivityIds = ActivityIdsOf(pool.GachaExtraSummonConfigs);
+}
+
+void GachaPanelViewProxy::UpdateGachaList() {
+    Model.NewPlayerActivityIds.clear();
+    for (const ActivityInfo* activity : mActivityService.GetValidActivityInfos(protocol::AtGachaNewPlayerDraw))
+        Model.NewPlayerActivityIds.push_back(activity->Id());
+    Model.NewPlayerTenTimesGachaIds.clear();
+    for (const auto* activity : mActivityService.GetValidActivityInfos(protocol::AtNewPlayerGachaTenTimesDrawMustGive))
+        if (!activity->Body().activity_gacha_ten_give().draw())
+            Model.NewPlayerTenTimesGachaIds.push_back(activity->Id());
+
+    Model.GachaItemModels.clear();
+    for (const auto& gacha : PublishedGachas().GachaInfoRawList())
+        if (Pool pool = ModelOf(gacha)) Model.GachaItemModels.push_back(std::move(pool));
+    std::ranges::sort(Model.GachaItemModels, {}, [](const Pool& pool) {
+        return std::tuple(!pool->IsWelfareGacha, !pool->IsColorfulGacha, !pool->IsGoldGacha, pool->Id());
+    });
+
+    const Pool last = std::exchange(Model.CurrSelectedGacha, nullptr);
+    const bool staysOnTab = last && last->PoolType() == Model.CurrentSelectGachaPoolType;
+    int eventPools = 0, otherPools = 0;
+    for (const Pool& pool : Model.GachaItemModels) {
+        pool->TabIndex = pool->PoolType() == GachaPanelViewModel::kEventPools ? eventPools++ : otherPools++;
+        if (pool->PoolType() != Model.CurrentSelectGachaPoolType) continue;
+        if (staysOnTab ? pool->Id() == last->Id() : pool->TabIndex == 0) Model.CurrSelectedGacha = pool;
+    }
+    OnUpdateActivityList.Raise();
+}
+
+void GachaPanelViewProxy::SelectGacha(Pool pool) {
+    Model.CurrSelectedGacha = pool;
+    if (pool) OnGachaTabSelected.Raise(pool);
+}
+
+// --- Summons
+
+// The pool as it is now. Null when it has ended since the player chose it; he is told so.
+GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
+    if (!pool) return nullptr;
+    const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(pool->Id());
+    if (const Pool now = gacha ? ModelOf(*gacha) : nullptr) return mSummoned = now;
+    Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
+    UpdateGachaList();
+    OnGachaFailed.Raise();
+    return nullptr;
+}
+
+Task<> GachaPanelViewProxy::OneSummonButtonClick() { return SummonOne(Model.CurrSelectedGacha); }
+
+Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
+    if (!(pool = BeginSummon(pool))) co_return;
+    if (IsPlayingGachaTutorial()) {
+        co_await AskServer(mGachaService.SendTutorialGachReqMsg(), OnRefusal::Ignore);
+        co_return;
+    }
+    PauseTournamentScores();
+    CountForAppRate(false);
+    const GachaItemModel offers = IsNewPlayerActivity() ? GachaItemModel() : *pool;
+    auto reply = mGachaService.SendGachaReqMsg(pool->Id(), offers.ActivityIds, offers.GachaExtraShipActivityIds,
+                                               offers.GachaExtraSummonActivityIds, GachaService::kOneSummon, 0,
+                                               FirstIdOf(Model.NewPlayerActivityIds), 0, 0, 0);
+    NoteExtraActivity(*pool);
+    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
+}
+
+Task<> GachaPanelViewProxy::TenSummonButtonClick() {
+    const Pool pool = BeginSummon(Model.CurrSelectedGacha);
+    if (!pool) co_return;
+    PauseTournamentScores();
+    CountForAppRate(pool->Id() != kPlainestGacha);
+    const GachaItemModel offers = IsNewPlayerActivity() || IsNewPlayerTenTimesGacha() ? GachaItemModel() : *pool;
+    auto reply = mGachaService.SendGachaReqMsg(
+        pool->Id(), offers.ActivityIds, offers.GachaExtraShipActivityIds, offers.GachaExtraSummonActivityIds,
+        GachaService::kTenSummons, 0, FirstIdOf(Model.NewPlayerActivityIds), 0,
+        FirstIdOf(ActivityIdsOf(offers.TenTimesGachaMustGetConfigs)), FirstIdOf(Model.NewPlayerTenTimesGachaIds));
+    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
+}
+
+void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
+    const Pool pool = BeginSummon(Model.CurrSelectedGacha);
+    if (!pool) return;
+    CountForAppRate(false);
+    mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
+                                  pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
+    NoteExtraActivity(*pool);
+}
+
+void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel&) const {
+    // TODO(UIShipInfoWindow): GachaHasExtraActivity.
+}
+
+void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
+    const ShipItemList ships = ShipsOfSummon(answer);
+    if (!mSummoned || ships.empty()) return OnGachaFailed.Raise();
+    const Pool pool = mSummoned->Copy();
+    if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
+    UpdateGachaList();
+    // TODO(GachaSummonPlay): PlayTenSummon or PlayOneSummon.
+    OnGachaSuccess.Raise();
+}
+
+void GachaPanelViewProxy::OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer) {
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RookieGachaAckMsg>(answer.ret(), "LOC_ERROR"))
+        return;
+    if (!mSummoned) return;
+    UpdateGachaList();
+    // TODO(GachaSummonPlay): PlayOneSummon of the tutorial's ship.
+    OnGachaSuccess.Raise();
+}
+
+// From the same pool, whatever is selected by then.
+Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
+    return Guard(this, [this, pool] { SummonOne(pool); });
+}
+
+// The welfare pool goes with the last ticket.
+Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
+    return Guard(this, [this, isWelfareGacha] {
+        if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();
+    });
+}
+
+// --- Other news
+
+void GachaPanelViewProxy::OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) OnUpdateShipSlot.Raise();
+}
+
+void GachaPanelViewProxy::OnGoldGachaExchangeItemAckMsg(const protocol::GoldGachaExchangeItemAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) OnUpdateShipSlot.Raise();
+}
+
+void GachaPanelViewProxy::OnItemChangedNtf(const protocol::ItemChgNtfMsg&) {
+    SelectGacha(Model.CurrSelectedGacha);
+    OnItemChanged.Raise();
+}

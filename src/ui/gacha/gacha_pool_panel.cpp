@@ -1,0 +1,157 @@
+#include "ui/gacha/gacha_pool_panel.h"
+
+#include "base/text.h"
+#include "config/loc.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "services/service_manager.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/gacha_preview_window.h"
+#include "ui/gacha/summon_checks.h"
+#include "ui/lobby/UI_Gacha_Panel.h"
+
+GachaPoolPanel::GachaPoolPanel() = default;
+
+void GachaPoolPanel::Init() {
+    mMain->m_TabList->onItemClick.Add(this, [this] { SelectGachaTab(mMain->m_TabList->SelectedIndex()); });
+    mMain->m_Button_One->SetDisableCheckEnough(true);
+    mMain->m_Button_Ten->SetDisableCheckEnough(true);
+    mMain->m_Button_One->onClick.Add(this, [this] {
+        if (Selected()) OnOneSummonButtonClick();
+    });
+    mMain->m_Button_Ten->onClick.Add(this, [this] {
+        if (Selected()) OnTenSummonButtonClick();
+    });
+    mMain->m_Button_Preview->onClick.Add(this, [this] {
+        if (Selected()) UIWindowManager::Instance().ShowWindow<UIGachaPreviewWindow>(Selected()->GachaInfoRaw->id());
+    });
+    mMain->m_PanelBG->m_Button_Close->onClick.Add(this,
+                                                  [this] { mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed); });
+    mMain->m_Button_Ad->SetVisible(false);
+}
+
+void GachaPoolPanel::SetProxyCallback() {
+    OnHideInWindow();
+    Listen(mProxy->OnGachaSuccess, &GachaPoolPanel::UpdateGachaSlotNum);
+    Listen(mProxy->OnUpdateShipSlot, &GachaPoolPanel::UpdateGachaSlotNum);
+    Listen(mProxy->OnItemChanged, &GachaPoolPanel::RefreshTabList);
+    Listen(mProxy->OnUpdateActivityList, &GachaPoolPanel::OnUpdateActivityList);
+    Listen(mProxy->OnGachaTabSelected, &GachaPoolPanel::OnGachaTabSelected);
+    Listen(mProxy->OnNeedReselect, &GachaPoolPanel::SelectFirst);
+    Every(1000, &GachaPoolPanel::OnTimerUpdate);
+    After(1, &GachaPoolPanel::PlaceGachaScene);
+}
+
+void GachaPoolPanel::TabSelect() {
+    mProxy->UpdateGachaList();
+    UpdateGachaSlotNum();
+}
+
+void GachaPoolPanel::UpdateGachaSlotNum() {
+    const ShipBagService& berths = *ServiceManager::Instance().GetService<ShipBagService>();
+    mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", berths.GetShipNum(), berths.GetShipSlotMaxNum()));
+}
+
+void GachaPoolPanel::OnTimerUpdate() {
+    if (Selected() && !ShowOffersTimeLeft()) mProxy->SelectGacha(Selected());
+    RefreshCountDown();
+}
+
+// --- The scene
+
+void GachaPoolPanel::OnGachaSceneLoaded() {
+    if (!Selected()) return;
+    // TODO(GachaSummonPlay): PlaySummonIdle of the selected bag.
+    PlaceGachaScene();
+}
+
+void GachaPoolPanel::PlaceGachaScene() {
+    // TODO(GachaSceneManager): SetRootPositionByUI of m_WorldBagPos.
+}
+
+// --- The selected pool
+
+void GachaPoolPanel::SelectGachaTab(int index) {
+    if (index < 0 || index >= std::ssize(mPools)) return;
+    const Pool pool = mPools[index];
+    mMain->m_TabList->SetSelectedIndex(index);
+    mProxy->SelectGacha(pool);
+    mMain->m_c1->SetSelectedIndex(pool->IsHasNewPlayerGachaActivity);
+}
+
+void GachaPoolPanel::SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant) {
+    for (int index = 0; index < std::ssize(mPools); ++index)
+        if (isMeant(*mPools[index])) return SelectGachaTab(index);
+}
+
+void GachaPoolPanel::SelectGachaTab(protocol::ITEM_SUB_TYPE itemSubType) {
+    SelectFirstThat(
+        Unguarded([=](const GachaItemModel& pool) { return pool.OneSummonCostItem->ItemSubType() == itemSubType; }));
+}
+
+void GachaPoolPanel::SelectColorfulGachaTab(int itemId) {
+    SelectFirstThat(Unguarded(
+        [=](const GachaItemModel& pool) { return pool.IsColorfulGacha && pool.OneSummonCostItem->CfgId() == itemId; }));
+}
+
+void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
+    StopTimer(&GachaPoolPanel::OnGachaExpired);
+    ShowPrices(*pool);
+    mMain->m_Name->SetText(FindPublishedText(pool->GachaInfoRaw->name()));
+    mMain->m_Desc->SetText(FindPublishedText(pool->GachaInfoRaw->desc()));
+    UpdateActivityTipsList(*pool);
+    mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed);
+    ShowPool(*pool);
+    if (const int tab = mMain->m_TabList->SelectedIndex(); tab >= 0) mMain->m_TabList->ScrollToItem(tab, true);
+    // TODO(GachaSummonPlay): PlaySummonIdle of its bag.
+    onShowColorful(pool->IsColorfulGacha);
+    // TODO(UIAdRewardedView): on m_Button_Ad, a child view with SetAdInfo(Gacha_Green, proxy) when the pool takes the
+    // item of advert row 2; else stop its timer and hide the button.
+}
+
+// The buttons show the price; what else a summon takes stands above them.
+void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
+    const auto show = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& price, const auto& item) {
+        button.SetUniversalItem(price, true);
+        button.SetUseCustomButtonClick(true);
+        line.m_icon->SetUrl(item->IconPath());
+        line.m_title->SetText(
+            fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), Utils::ToThousand(item->Amount)));
+        line.m_c1->SetSelectedIndex(AmountHeld(*item) < item->Amount);
+    };
+    show(*mMain->m_Button_One, *mMain->m_Cost_One, pool.OneSummonPrice, pool.OneSummonCostItem);
+    show(*mMain->m_Button_Ten, *mMain->m_Cost_Ten, pool.TenSummonPrice, pool.TenSummonCostItem);
+}
+
+std::string GachaPoolPanel::PictureLanguage(const GachaItemModel& pool) {
+    const std::string own = LocalizationManager::Instance().CurrentLanguageStrLower();
+    for (const std::string_view language : Split(pool.GachaInfoRaw->window_bg_lang(), ','))
+        if (Lower(std::string(language)) == own) return own;
+    return "";
+}
+
+void GachaPoolPanel::OnButtonDetailClick() {
+    using Page = Layout::Page_c3;
+    mMain->m_c3->SetSelectedPage(mMain->m_c3->SelectedPage() == Page::open ? Page::closed : Page::open);
+}
+
+void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {
+    After(seconds * 1000, &GachaPoolPanel::OnGachaExpired);
+}
+
+void GachaPoolPanel::OnGachaExpired() {
+    mProxy->UpdateGachaList();
+    SelectFirst();
+    Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
+}
+
+Task<> GachaPoolPanel::SummonIfThereIsRoom(int count) {
+    const Pool pool = Selected();
+    if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(pool, count)) co_return;
+    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // it has ended while he was asked
+    if (count == 1) mProxy->OneSummonButtonClick();
+    else mProxy->TenSummonButtonClick();
+}

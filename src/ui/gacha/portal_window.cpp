@@ -1,0 +1,223 @@
+#include "ui/gacha/portal_window.h"
+
+#include <algorithm>
+
+#include "services/bag/universal_bag_service.h"
+#include "services/gacha/ship_fusion_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/event_gacha_panel_view.h"
+#include "ui/gacha/gacha_panel_view.h"
+#include "ui/lobby/UI_Gacha_Panel.h"
+#include "ui/lobby/UI_Portal_Main.h"
+#include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/lobby/lobby_window.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/tutorial/tutorial_manager.h"
+
+namespace {
+
+constexpr int kColorfulItem = 25;
+
+class FragmentRedPointController : public RedPointBaseController {
+public:
+    using RedPointBaseController::RedPointBaseController;
+    bool GetVisible() override {
+        return ServiceManager::Instance().GetService<ShipBagService>()->IsFragmentRedDotShow();
+    }
+};
+
+UILobbyTopBarWindow* PortalTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
+
+template <class View>
+View* MakePortalPage(UIView& portal, ui::Loader& room) {
+    room.SetUrl(View::Layout::kUrl);
+    View* page = UIViewManager::Instance().CreateViewFromLoader<View>(room, room.Content(), true, true);
+    page->SetParent(portal, true);
+    return page;
+}
+
+}  // namespace
+
+void UIPortalWindow::Init() {
+    UINavigationWindow::Init();
+    mProxy = CreateProxy<GachaPanelViewProxy>();
+    mProxy->OnGachaFailed.Add(this, &UIPortalWindow::ComeBack);
+    mMain->m_Button_Gacha->onClick.Add(this, [this] { OpenTab(TabType::Gacha); });
+    mMain->m_Button_Fusion->onClick.Add(this, [this] { OpenTab(TabType::Fusion); });
+    mMain->m_Button_Fragment->onClick.Add(this, [this] { OpenTab(TabType::Fragment); });
+    mMain->m_Button_Event->onClick.Add(this, [this] { OpenTab(TabType::EventGacha); });
+    mMain->m_Background->onLoadStart.Add(this, [this] { mMain->m_Loading->SetVisible(true); });
+    mMain->m_Background->onLoadEnd.Add(this, [this] { mMain->m_Loading->SetVisible(false); });
+    mFragmentPointController = &mRedPoints.Add<FragmentRedPointController>(mMain->m_Button_Fragment->m_RedPoint);
+}
+
+void UIPortalWindow::OnShow() {
+    UINavigationWindow::OnShow();
+    mProxy->UpdateGachaList();
+    mMain->m_Button_Fragment->SetVisible(
+        !ServiceManager::Instance().GetService<ShipBagService>()->IsAllFragmentShipBuilt());
+    ShipFusionService& fusion = *ServiceManager::Instance().GetService<ShipFusionService>();
+    mMain->m_Button_Fusion->SetVisible(fusion.IsAvailableFusion());
+    const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
+    if (knowsSummons) mMain->m_Button_Event->SetVisible(HasEventPools());
+    const bool wasAtEvents = mProxy->Model.CurrentSelectGachaPoolType == GachaPanelViewModel::kEventPools;
+    if (fusion.IsToShowFusion()) OpenTab(TabType::Fusion);
+    else OpenTab(knowsSummons && wasAtEvents && HasEventPools() ? TabType::EventGacha : TabType::Gacha);
+    PopTipsManager::Instance().Resume(true);
+    mRedPoints.Refresh();
+}
+
+void UIPortalWindow::OnHide() {
+    UINavigationWindow::OnHide();
+    StopShipLock();
+}
+
+// A summon that is repeated from the show has hidden the last window already.
+void UIPortalWindow::ComeBack() {
+    if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
+}
+
+LobbyCommonTopBar UIPortalWindow::TopBar() {
+    return LobbyCommonTopBar().SetLocId("LOC_GACHA_TITLE", Guard(this, &UIPortalWindow::Back));
+}
+
+std::string UIPortalWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UILobbyWindow>(); }
+
+// --- Tabs
+
+UIPortalWindow::TabType UIPortalWindow::CurrentTab() const {
+    return static_cast<TabType>(mMain->m_Tab->SelectedIndex());
+}
+
+bool UIPortalWindow::HasEventPools() const {
+    return std::ranges::count(mProxy->Model.GachaItemModels, GachaPanelViewModel::kEventPools,
+                              &GachaItemModel::PoolType) > 0;
+}
+
+void UIPortalWindow::OnTab(int tabIndex) {
+    if (tabIndex < 0 || tabIndex > static_cast<int>(TabType::EventGacha)) return LogError("Unknown tab type");
+    OpenTab(static_cast<TabType>(tabIndex));
+}
+
+void UIPortalWindow::OpenTab(TabType tab) {
+    if (mGachaView) mGachaView->OnHideInWindow();
+    if (mEventGachaView) mEventGachaView->OnHideInWindow();
+    StopShipLock();
+    mMain->m_Tab->SetSelectedIndex(static_cast<int>(tab));
+    UpdateScene();
+    switch (tab) {
+        case TabType::Gacha: return OpenGachaTab();
+        case TabType::Fusion: return OpenFusionTab();
+        case TabType::Fragment: return OpenFragmentTab();
+        case TabType::EventGacha: return OpenEventGachaTab();
+    }
+}
+
+void UIPortalWindow::OpenGachaTab() {
+    mProxy->SetGachaTabType(GachaPanelViewModel::kOrdinaryPools);
+    if (!mGachaView) {
+        mGachaView = MakePortalPage<UIGachaPanelView>(*this, *mMain->m_GachaLoader);
+        mGachaView->SetProxy(mProxy);
+        mGachaView->onShowColorful = Guard(this, &UIPortalWindow::OnShowColorful);
+        mGachaView->OnChangeBackGroundImg = Guard(this, &UIPortalWindow::ChangeBackGroundImg);
+    }
+    mGachaView->SetProxyCallback();
+    mGachaView->TabSelect();
+}
+
+void UIPortalWindow::OpenEventGachaTab() {
+    mProxy->SetGachaTabType(GachaPanelViewModel::kEventPools);
+    if (!mEventGachaView) {
+        mEventGachaView = MakePortalPage<UIEventGachaPanelView>(*this, *mMain->m_EventGachaLoader);
+        mEventGachaView->SetProxy(mProxy);
+        mEventGachaView->onShowColorful = Guard(this, &UIPortalWindow::OnShowColorful);
+        mEventGachaView->OnChangeBackGroundImg = Guard(this, &UIPortalWindow::EventChangeBackGroundImg);
+        mEventGachaView->onNoPoolLeft = Guard(this, [this] {
+            mMain->m_Button_Event->SetVisible(false);
+            OpenTab(TabType::Gacha);
+        });
+    }
+    mEventGachaView->SetProxyCallback();
+    mEventGachaView->TabSelect();
+}
+
+void UIPortalWindow::OpenFusionTab() {
+    ChangeBackGroundImg("");
+    // TODO(UIFusionPanelView): MakePortalPage in m_FusionLoader on first use; open it on the recipe that
+    // ShipFusionService's GetToShowFusionInfoRaw names.
+}
+
+void UIPortalWindow::OpenFragmentTab() {
+    ChangeBackGroundImg("");
+    StartShipLock();
+    // TODO(UIFragmentPanelView): MakePortalPage in m_FragmentLoader on first use; TabSelected.
+}
+
+void UIPortalWindow::StartShipLock() {
+    DeviceBackButtonEnabled = false;
+    if (UILobbyTopBarWindow* bar = PortalTopBar()) bar->LockBackButton();
+    After(600, &UIPortalWindow::CheckShipLock);
+}
+
+void UIPortalWindow::CheckShipLock() {
+    // TODO(UIFragmentPanelView): while it exists and its ship is not loaded, look again after 10 ms.
+    StopShipLock();
+}
+
+void UIPortalWindow::StopShipLock() {
+    DeviceBackButtonEnabled = true;
+    if (UILobbyTopBarWindow* bar = PortalTopBar()) bar->UnlockBackButton();
+    StopTimer(&UIPortalWindow::CheckShipLock);
+}
+
+// --- The scene, and what lies over it
+
+std::string UIPortalWindow::GetLoadSceneName() const {
+    // TODO(GachaSceneManager): its GachaSceneName.
+    return "";
+}
+
+void UIPortalWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
+    if (mGachaView) mGachaView->OnGachaSceneLoaded();
+    if (mEventGachaView) mEventGachaView->OnGachaSceneLoaded();
+    // TODO(UIFusionPanelView): while its tab is open, it resets the scene's camera.
+    UpdateScene();
+}
+
+void UIPortalWindow::UpdateScene() {
+    // TODO(GachaSceneManager): bags, backgrounds and the fragments' display follow the tab.
+}
+
+void UIPortalWindow::ChangeBackGroundImg(const std::string& bgUrl) {
+    mMain->m_Loading->SetVisible(false);
+    mMain->m_Background->SetUrl(bgUrl);
+    mMain->m_Front->SetVisible(false);
+    mMain->m_Title->SetVisible(false);
+}
+
+void UIPortalWindow::EventChangeBackGroundImg(std::string bgUrl, const std::string& lang) {
+    static const std::string kSuffix = "_v1_png";
+    const bool isRemote = bgUrl.starts_with("http");
+    for (size_t at; isRemote && (at = bgUrl.find(kSuffix)) != bgUrl.npos;) bgUrl.erase(at, kSuffix.size());
+    const std::string ofLanguage = (isRemote ? kSuffix + "?img_lang=" : "_") + lang;
+    mMain->m_Background->SetUrl(bgUrl + "_a" + (isRemote ? kSuffix : ""));
+    mMain->m_Front->SetUrl(bgUrl + "_b" + ofLanguage);
+    mMain->m_Title->SetUrl(bgUrl + "_c" + ofLanguage);
+    mMain->m_Front->SetVisible(true);
+    mMain->m_Title->SetVisible(true);
+}
+
+void UIPortalWindow::OnShowColorful(bool isColorful) {
+    UILobbyTopBarWindow* bar = PortalTopBar();
+    if (!bar) return;
+    if (!isColorful) return bar->RefreshResourceItemList();
+    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    bar->AddResourceItem(kColorfulItem, bag.GetItemAmount(kColorfulItem), -1, false, false);
+}
+
+GATHERED(JumpLinks& links) { links.windows["portal"] = UIPortalWindow::Layout::kUrl; }
+
+WINDOW(UIPortalWindow)

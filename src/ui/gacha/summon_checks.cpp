@@ -1,0 +1,75 @@
+#include "ui/gacha/summon_checks.h"
+
+#include "config/system_config.h"
+#include "items/item_kinds.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/bag/get_item_window.h"
+#include "ui/common/item_tips/lack_item_window.h"
+#include "ui/common/player_agrees.h"
+#include "ui/common/prices/common_with_value_button_controller.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/buy_ship_window.h"
+
+namespace {
+
+const ShipBagService& SummonBerths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+
+void ShowWaysToSummonItem(const item_raw* item) {
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
+        {}, Unguarded([item](UIGetItemWindow* ways) { ways->SetItemDatas({item}, OPType::Gacha, false); }));
+}
+
+void TellThatItemIsRare(const std::string& message) {
+    CommonMessageBoxData()
+        .SetLocId("LOC_GACHA_TOKEN_LEGEND_TIPS_TITLE", message, CommonMessageBoxType::ConfirmOkAndClose)
+        .Show();
+}
+
+}  // namespace
+
+int64_t AmountHeld(const UniversalItemData& item) {
+    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(item.CfgId());
+}
+
+bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
+                              ColorfulItemHint hint) {
+    if (AmountHeld(*cost) >= cost->Amount) return false;
+    switch (cost->ItemSubType()) {
+        case protocol::ItemSubMysteryShard:
+        case protocol::ItemSubAncientShard: ShowWaysToSummonItem(cost->ItemBaseData()); break;
+        case protocol::ItemSubVoidShard: CommonWithValueButtonController::TryShowResNotEnoughTips(cost); break;
+        case protocol::ItemSubSacredShard: TellThatItemIsRare("LOC_GACHA_TOKEN_LEGEND_TIPS_DESC"); break;
+        case protocol::ItemSubWelfareShard:
+            // TODO(WelfareService): the ways instead, while its activity is valid and either a task that pays this
+            // item is unclaimed or TryFindMostSuitableActivity finds a bundle of it.
+            TellThatItemIsRare("LOC_GACHA_TOKEN_NOVICE_TIPS_DESC");
+            break;
+        default:
+            if (pool.IsColorfulGacha && hint == ColorfulItemHint::Ways) {
+                ShowWaysToSummonItem(cost->ItemBaseData());
+            } else if (pool.IsColorfulGacha) {
+                // TODO(UIShoppingCenterWindow): in place of this toast ShowTab(RstColorGacha) with the activity that
+                // TryFindMostSuitableActivity finds for the colourful shard.
+                CommonWithValueButtonController::ShowResNotEnoughTips(cost.get());
+            } else if (pool.IsGoldGacha) {
+                UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
+                    {}, Unguarded([cost](UILackItemWindow* window) { window->SetItem(*cost); }));
+            }
+    }
+    return true;
+}
+
+bool TryShowNoRoomForShips(int count) {
+    if (SystemConfig::ShipSlotMaxNum - SummonBerths().GetShipNum() < count) Toast::ShowLocId("LOC_NO_SHIP_SLOT");
+    else if (SummonBerths().GetRemainingSlotNum() < count) UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
+    else return false;
+    return true;
+}
+
+Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count) {
+    if (pool->ExtraSummonActivityInfos.empty() || SummonBerths().GetRemainingSlotNum() != count) co_return true;
+    co_return co_await PlayerAgrees("LOC_TEMP_BAG_SHIP_SLOT_FULL_GACHA_EXTRA");
+}
