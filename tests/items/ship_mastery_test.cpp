@@ -14,7 +14,7 @@
 namespace {
 
 using enum MasteryItemState;
-using Ids = std::vector<int>;
+using Numbers = std::vector<int>;
 
 struct MasteryTree : testing::Test {
     MasteryTree() {
@@ -23,7 +23,7 @@ struct MasteryTree : testing::Test {
         ForceInitTables(true);
     }
 
-    static ShipMasteryData TreeOf(const Ids& unlocked, int rank = 6, const Ids& scrolls = {99, 99, 99}) {
+    static ShipMasteryData TreeOf(const Numbers& unlocked, int rank = 6, const Numbers& scrolls = {99, 99, 99}) {
         const auto info = std::make_shared<protocol::ShipInfo>();
         info->set_cfg_id(101);
         info->set_rank(rank);
@@ -66,21 +66,21 @@ TEST_F(MasteryTree, BranchesRowsRankAndScrollsDecideWhatCanBeTaken) {
 TEST_F(MasteryTree, LinesLeadDownOrToTheRightAndARowOffersOneNode) {
     const ShipMasteryData tree = TreeOf({113, 122, 121, 212});
     const auto sonsOf = [&](int id) {
-        Ids ids;
+        Numbers ids;
         for (const mastery_info_raw* son : tree.GetItemData(id)->UnlockedSons) ids.push_back(son->id);
         return ids;
     };
-    EXPECT_EQ(sonsOf(113), Ids{122});
-    EXPECT_EQ(sonsOf(121), Ids{122});  // its parent, which lies to the right
-    EXPECT_EQ(sonsOf(122), Ids{});
+    EXPECT_EQ(sonsOf(113), Numbers{122});
+    EXPECT_EQ(sonsOf(121), Numbers{122});  // its parent, which lies to the right
+    EXPECT_EQ(sonsOf(122), Numbers{});
 
-    Ids offered;
+    Numbers offered;
     for (const auto& node : TreeOf({112, 212, 222}).GetMasteryItemsByRow(2)) offered.push_back(node.ItemId);
-    EXPECT_EQ(offered, (Ids{222, 121}));
+    EXPECT_EQ(offered, (Numbers{222, 121}));
 }
 
 TEST_F(MasteryTree, TheLimitsOfScrollsPayForFifteenNodesExactly) {
-    Ids unlocked, scrolls(SystemConfig::ScrollMaxCountArray.begin(), SystemConfig::ScrollMaxCountArray.end());
+    Numbers unlocked, scrolls(SystemConfig::ScrollMaxCountArray.begin(), SystemConfig::ScrollMaxCountArray.end());
     for (const mastery_info_raw* row : mastery_info_raw::GetDataList()) {
         const ShipMasteryData tree = TreeOf(unlocked, 6, scrolls);
         EXPECT_EQ(tree.NodesOf(static_cast<ShipMasteryType>(row->branch)).size(), 22u);
@@ -90,6 +90,6 @@ TEST_F(MasteryTree, TheLimitsOfScrollsPayForFifteenNodesExactly) {
         unlocked.push_back(row->id);
     }
     EXPECT_EQ(unlocked.size(), 15u);
-    EXPECT_EQ(scrolls, (Ids{0, 0, 0}));
+    EXPECT_EQ(scrolls, (Numbers{0, 0, 0}));
     EXPECT_FALSE(TreeOf(unlocked).IsShowHint());
 }

@@ -30,8 +30,7 @@ TEST_F(Jumps, LinksOpenAWindowOnAPage) {
     ui::Packages::Instance().Add(
         R"(<package name="Lobby" id="jazmt9m8"><component name="Task" id="ns12fzf7" size="1920,1080"/></package>)");
     UIWindowManager::Instance().AddWindow<TaskWindow>({"ui://jazmt9m8ns12fzf7"});
-    for (const char* link : {"", "portal", "http://quests", "ui://shop"})
-        EXPECT_FALSE(JumpUI::Exexute(link)) << link;
+    for (const char* link : {"", "portal", "http://quests", "ui://shop"}) EXPECT_FALSE(JumpUI::Exexute(link)) << link;
     EXPECT_TRUE(JumpUI::Exexute("UI://Quests?Page=BattlePass, tab"));
     Step();
     ASSERT_TRUE(UIWindowManager::Instance().GetWindow<TaskWindow>());

@@ -10,10 +10,10 @@
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/skill_button.h"
+#include "ui/hangar/blessings/blessing_preview_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_ShipSkill_BlessingRow.h"
 #include "ui/lobby/UI_ShipSkill_Panel.h"
-#include "ui/hangar/blessings/blessing_preview_window.h"
 #include "ui/lobby/UI_ShipSkill_Row.h"
 
 namespace {

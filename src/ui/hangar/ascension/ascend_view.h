@@ -44,7 +44,8 @@ private:
     std::vector<Cost> GetConsumeItemCount() const;
     void ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, const Cost& cost);
     void SetAscendTips();
-    void SetSkillItem(common::UI_Button_ShipInfo_SkillsItem& item, const Skill& skill, bool needsUnlock, bool isChanged);
+    void SetSkillItem(common::UI_Button_ShipInfo_SkillsItem& item, const Skill& skill, bool needsUnlock,
+                      bool isChanged);
 
     // The tips of a skill stay as long as the finger, and at least for a second.
     void ShowSkillTips(const Skill& skill, bool isChanged);
