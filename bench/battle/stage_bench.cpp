@@ -24,7 +24,7 @@ namespace {
 class StagedBattle : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
-        setenv("GALLIUM_NOOP", "1", 1);
+        setenv("GALLIUM_NOOP", Paints() ? "0" : "1", 1);
         setenv("GALLIUM_THREAD", "0", 1);
         logSink = [](LogLevel, const std::string&) {};
         std::filesystem::remove_all(Folders::Instance().writable =
@@ -39,16 +39,20 @@ public:
         DestroySingletons();
     }
 
+    virtual bool Paints() const { return false; }
+
     static void Play(const std::string& lines) { Script(lines, "bench").Play(); }
     static void Begin() { Play("quickly start level 2105 \n wait for wave 1 \n let the fleet fight by itself"); }
     static bool HasEnded() { return Battle().Info().BattleResult->IsBattleEnd; }
     static void Step() { Frame::Instance().Step(1 / 60.0); }
 
-    static double Milliseconds() {  // of this thread's work
+    static double Milliseconds(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {  // of work
         timespec now{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+        clock_gettime(whose, &now);
         return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
     }
+
+    static double Megabytes() { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6; }
 
     static void CountDrawing(benchmark::State& state, QualityTypeEnum tier) {
         const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);
@@ -116,14 +120,45 @@ BENCHMARK_DEFINE_F(StagedBattle, TwentyInARow)(benchmark::State& state) {
         Begin();
         Play("wait for the end of the battle \n wait 3 \n leave the battle \n wait 10");
     };
-    const auto megabytes = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6; };
     fight();
-    state.counters = {{"objects after 1", CountObjects()}, {"MB after 1", megabytes()}};
+    state.counters = {{"objects after 1", CountObjects()}, {"MB after 1", Megabytes()}};
     for (auto _ : state)
         for (int battle = 0; battle < 20; ++battle) fight();
-    state.counters.insert({{"objects after 21", CountObjects()}, {"MB after 21", megabytes()}});
+    state.counters.insert({{"objects after 21", CountObjects()}, {"MB after 21", Megabytes()}});
 }
 
+// With real pixels, from the software renderer. The driver decides that once, so this runs alone:
+// --benchmark_filter=Painted
+struct PaintedBattle : StagedBattle {
+    bool Paints() const override { return true; }
+};
+
+BENCHMARK_DEFINE_F(PaintedBattle, QualitiesAndResolutions)(benchmark::State& state) {
+    const auto device = GraphicsDevice::WithoutDisplay(1280, 720);
+    Picture picture(*device);
+    const auto paint = [&](int frames) {
+        const double start = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+        for (int frame = 0; frame < frames; ++frame) picture.Draw(), device->ReadFrame();
+        return (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - start) / frames;
+    };
+    Play("start level 2105 \n wait for the player's turn");
+    for (const auto& [name, tier] :
+         {std::pair("highest ms", QualityTypeEnum::Extreme), {"lowest ms", QualityTypeEnum::Low}}) {
+        QualitySettingManager::Instance().ChangeQualitySetting(tier, true);
+        paint(3);  // compiles its shaders
+        state.counters[name] = paint(5);
+    }
+    state.counters["MB before"] = Megabytes();
+    for (auto _ : state)
+        for (int change = 1; change <= 100; ++change) {
+            RenderSettings::Instance().bufferScale = Vector2(0.2f + 0.008f * static_cast<float>(change));
+            paint(1);
+        }
+    paint(3);
+    state.counters["MB after 100 resolutions"] = Megabytes();
+}
+
+BENCHMARK_REGISTER_F(PaintedBattle, QualitiesAndResolutions)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_REGISTER_F(StagedBattle, Frames)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_REGISTER_F(StagedBattle, DrawnAtTheHighestQuality)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_REGISTER_F(StagedBattle, DrawnAtTheLowestQuality)->Iterations(1)->Unit(benchmark::kSecond);

@@ -5,9 +5,10 @@
 #include <filesystem>
 
 #include "engine/render/light.h"
-#include "engine/render/ocean.h"
 #include "engine/render/render_table.h"
+#include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
+#include "engine/render/shape_mesh.h"
 #include "engine/scene/prefab.h"
 
 namespace {
@@ -24,7 +25,10 @@ public:
         camera.SetPosition({0, 60, -120});
         camera.SetEulerAngles({25, 0, 0});
         SceneObject::Create("Sun").AddComponent<Light>();
-        SceneObject::Create("Sea").AddComponent<Ocean>();
+        auto& sea = SceneObject::Create("Sea").AddComponent<MeshRenderer>();
+        sea.mesh = ReadShapes(R"(Mesh "Sea" { sea { radius = 6000 } })", "sea");
+        sea.OwnMaterial().shader = "Custom/OceanWater";
+        sea.castsShadows = false;
         AddBuildings();
         device = GraphicsDevice::WithoutDisplay(1280, 720);
         renderer = std::make_unique<SceneRenderer>(*device);

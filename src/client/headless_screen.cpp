@@ -4,6 +4,7 @@
 
 #include "client/picture.h"
 #include "config/localization_manager.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/draw/screen_blur.h"
 #include "engine/frame.h"
 #include "engine/screen.h"
@@ -21,6 +22,7 @@ std::string ShapeSuffix(int width, int height) {
 HeadlessScreen::HeadlessScreen()
     : mDevice(GraphicsDevice::WithoutDisplay(Screen::Instance().width, Screen::Instance().height)),
       mPicture(std::make_unique<Picture>(*mDevice)) {
+    GraphicsCard::Instance().hasTimer = false;  // the few frames that are drawn tell nothing about the next
     Frame::Instance().OnUpdate.Add(this, [this] {
         if (ScreenBlur::Instance().isDirty) mPicture->Draw();
     });

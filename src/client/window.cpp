@@ -12,6 +12,7 @@
 #include "engine/audio/audio_output.h"
 #include "engine/audio/mixer.h"
 #include "engine/clipboard.h"
+#include "engine/draw/graphics_card.h"
 #include "engine/fingers.h"
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
@@ -68,6 +69,8 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     mDevice = GraphicsDevice::InWindow(mWindow.get());
     // Without a graphics card the processor paints, and none is fast enough for more.
     if (mDevice->IsSoftware()) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
+    // Nor would any resolution at which ships can be told apart reach the frame rate.
+    if (mDevice->IsSoftware()) GraphicsCard::Instance().hasTimer = false;
     Mixer::Instance().SetOutput(AudioOutput::Speakers());
     mPicture = std::make_unique<::Picture>(*mDevice);
     ui::Stage::Instance().onKeyboardNeeded.Add(

@@ -35,6 +35,7 @@ void AddFrameworkComponents() {
     types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");
     types.AddComponent<PostProcessQualityControl>("PostProcessQualityControl");
+    types.AddComponent<LightmapConfig>("LightmapConfig");
     types.AddComponent<RenderingConfig>("RenderingConfig");
     types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
     types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");

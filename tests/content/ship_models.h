@@ -13,10 +13,10 @@
 #include "engine/motion/motion_table.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
-#include "engine/render/ocean.h"
 #include "engine/render/render_table.h"
 #include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
+#include "engine/render/shape_mesh.h"
 #include "engine/scene/prefab.h"
 #include "engine/screen.h"
 #include "framework/asset_paths.h"
@@ -68,7 +68,10 @@ inline Camera& MakeSeaAndCamera() {
     SceneObject& sun = SceneObject::Create("Sun");
     sun.SetEulerAngles({42, 25, 0});
     sun.AddComponent<Light>();
-    SceneObject::Create("Sea").AddComponent<Ocean>();
+    auto& sea = SceneObject::Create("Sea").AddComponent<MeshRenderer>();
+    sea.mesh = ReadShapes(R"(Mesh "Sea" { sea { radius = 6000 } })", "sea");
+    sea.OwnMaterial().shader = "Custom/OceanWater";
+    sea.castsShadows = false;
     Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
     camera.Owner().tag = "MainCamera";
     camera.fieldOfView = 26;

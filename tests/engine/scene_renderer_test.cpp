@@ -307,7 +307,10 @@ TEST_F(SceneRendererTest, PaintKeepsItsPatternOnTheSidesUntilTheTextureLimitBlur
 TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
     Add(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
     Add(R"(object "Sun" { euler = (50, 180, 0) Light { } })");
-    Material& water = Add(R"(object "Sea" { Ocean { } })").GetComponent<Renderer>()->OwnMaterial();
+    source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 6000 } })";
+    Material& water =
+        Add(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh" } })").GetComponent<Renderer>()->OwnMaterial();
+    water.shader = "Custom/OceanWater";
     const auto red = [&] { return static_cast<int>(Draw().At(32, 35).r); };
     const int plain = red();
     const auto with = [&](const char* texture, const std::shared_ptr<Image>& image) {

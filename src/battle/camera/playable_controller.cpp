@@ -4,8 +4,8 @@
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/skill_info_raw.h"
-#include "engine/render/light.h"
 #include "framework/asset_paths.h"
+#include "scenes/environment/scene_env_controller.h"
 
 void BattlePlayableController::Initialize() {
     const BattleCameraRigController* rig = mStage.CameraController().CameraRigController;
@@ -245,18 +245,14 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
     clip.PlayCameraClipAndSkillCloseupAnim(isPlayerSide, parent, lookAt, end, *model, attackEffectConfig);
 }
 
-// TODO(SceneEnvController): it turns the light, and the sky with it: RotateSceneLight and its reset.
 bool BattlePlayableController::RotateSceneLight(float yAngle, bool isPlayerSide) {
     if (yAngle < 0) yAngle += 360;
     if (yAngle <= 0.1f) return false;
-    if (const Light* sun = Light::Main()) {
-        if (!mTurnedLight) mLightRotation = sun->Owner().Rotation();
-        mTurnedLight = &sun->Owner();
-        mTurnedLight->SetEulerAngles({ToEuler(mLightRotation).x, isPlayerSide ? yAngle : yAngle + 180, 0});
-    }
+    if (SceneEnvController* environment = SceneEnvController::Instance())
+        environment->RotateSceneLight(isPlayerSide ? yAngle : yAngle + 180);
     return true;
 }
 
 void BattlePlayableController::ResetSceneLightRotation() {
-    if (SceneObject* light = std::exchange(mTurnedLight, nullptr)) light->SetRotation(mLightRotation);
+    if (SceneEnvController* environment = SceneEnvController::Instance()) environment->ResetSceneLightRotation();
 }

@@ -92,8 +92,6 @@ private:
         CameraBlend asWritten;
     };
     std::optional<CritBlend> mCritBlend;
-    Ref<SceneObject> mTurnedLight;
-    Quaternion mLightRotation = kNoRotation;
 };
 
 // Starts the close-up that a skill's row names.

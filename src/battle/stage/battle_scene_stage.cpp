@@ -5,9 +5,12 @@
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_common_config.h"
 #include "config/battle_npc_raw.h"
+#include "engine/application.h"
 #include "engine/audio/sound_group.h"
 #include "framework/asset_paths.h"
 #include "scenes/battle_scene_view.h"
+#include "scenes/environment/dynamic_resolution.h"
+#include "scenes/environment/scene_env_controller.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_view_define.h"
 #include "scenes/tutorial_scene_loads.h"
@@ -37,6 +40,8 @@ void BattleSceneStage::Init() {
     AudioManager::Instance().BattleInitialize(mLoader.ObjectLoader(), Battle().Info().ModeType);
     mCommonEffects.InitializeBattleEffect();
     mShipStateMaterialConfig.Initialize(mLoader.ObjectLoader());
+    mCameraEffects.emplace_back(&SceneObject::Create("DynamicResolution"))->AddComponent<DynamicResolution>();
+    DynamicResolution::SetTargetFramerate(FrameRate::Instance().target);
 }
 
 void BattleSceneStage::Dispose() {
@@ -84,8 +89,7 @@ Asset* BattleSceneStage::LoadData(const std::string& path) {
 // --- The level
 
 void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
-    // TODO(BattleLevelLightmapData): when that of the scene wakes, its default lighting scenario becomes the level's
-    // day_time.
+    mLevelDayTime = level.day_time;
     const Scene* loaded = mLevelScene ? mLevelScene->LoadedScene() : nullptr;
     if (loaded && loaded->Name() == level.battle_scene) return done();
     LoadScene(level.battle_scene, done);
@@ -94,12 +98,14 @@ void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
 // Without its scene, the battle is fought on whatever is there.
 void BattleSceneStage::LoadScene(const std::string& name, Done done) {
     UnloadLevelScene();
+    ChooseLightOfNextScene();
     mLevelScene = BundledScene::LoadAsync(
         fmt::format("{}{}/{}{}", GlobalDefine::BATTLE_SCENE_PATH, name, name, GlobalDefine::SCENE_EXT),
         LoadSceneMode::Additive);
     mLevelScene->WhenDone(Guard(this, [this, done] {
         if (Scene* scene = mLevelScene->LoadedScene()) Scenes::Instance().SetActive(*scene);
         else LogError("Battle scene: {}", mLevelScene->error);
+        UpdateEnvironment();
         done();
     }));
 }
@@ -226,7 +232,10 @@ void BattleSceneStage::ToggleOriginalScene(bool isOn) {
     for (const ShipGroup* group : {Battle().CurrentEnemyGroup(), Battle().PlayerShipGroup()})
         for (const ShipObject* ship : group->ShipObjectsOnBattleField())
             if (SceneObject* model = ship->View().Trans()) model->SetActive(isOn);
-    // TODO(SceneEnvController): its EnvRoot too, with the sky and the water.
+    SceneEnvController* environment = SceneEnvController::Instance();
+    if (!environment || !environment->EnvRoot) return;
+    environment->EnvRoot->SetActive(isOn);
+    environment->ToggleSkyAndWater(isOn);
 }
 
 void BattleSceneStage::ResetForReplay() {
@@ -235,7 +244,7 @@ void BattleSceneStage::ResetForReplay() {
     SetAcceptUserControlCamera(false);
     ShowSelfHint(nullptr);
     ShowFocusHint(nullptr);
-    // TODO(SceneEnvController): Reset().
+    if (SceneEnvController* environment = SceneEnvController::Instance()) environment->Reset();
 }
 
 void BattleSceneStage::ExitBattleAndLogOut() {
@@ -248,13 +257,6 @@ void BattleSceneStage::PlaySound(const std::string& name) { Sounds::Instance().P
 
 void BattleSceneStage::PlaySpecialBattleBgm(const std::string& name) {
     AudioManager::Instance().PlaySpecialBattleBgm(name);
-}
-
-void BattleSceneStage::ShowWeather(const weather_info_raw*) {
-    // TODO(WeatherEffectBase): load WEATHER_EFFECT_PATH + the row's prefab once, switched off, below the third node
-    // above the battle camera (without that component: log "WeatherEffectBase Not found on {} !" and destroy it); fade
-    // the last weather's effect out and this one in.
-    // TODO(SceneEnvController): SetDayTimeAndWeatherType of the weather controller's two types.
 }
 
 void BattleSceneStage::LoadHint(const char* name, Ref<HintEffectBase>& hint) {

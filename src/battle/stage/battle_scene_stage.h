@@ -1,5 +1,6 @@
 // The stage on which the player sees a battle: the level's scene, the fleets on their way, cameras, marks and sounds.
-// It needs the scene "Battle". More of its steps stand in fleet_way, cut_scenes, skill_shows and stage_opera.
+// It needs the scene "Battle". More of its steps stand in fleet_way, cut_scenes, skill_shows, stage_weather
+// and stage_opera.
 #pragma once
 
 #include <map>
@@ -15,6 +16,7 @@
 #include "battle/stage/round_points.h"
 
 class BundledScene;
+class WeatherEffectBase;
 
 class BattleSceneStage : public BattleStage {
 public:
@@ -140,6 +142,10 @@ private:
     const BattleGroupsPosition& Layout() const;
     const GroupPositionController& Formation(bool isPlayerSide) const;
     void PlayAtNormalSpeed(Clip& cutScene, Done done);
+    int DayTimeType() const;
+    void ChooseLightOfNextScene();
+    void UpdateEnvironment() const;
+    void OnWeatherLoaded(const weather_info_raw& weather, SceneObject* object);
 
     BattleLoader mLoader;
     BattleCameraController mCameraController;
@@ -156,6 +162,10 @@ private:
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
     Ref<Clip> mEntryTimeline;  // of the player's fleet
     bool mIsPaused = false;
+
+    int mLevelDayTime = 0;
+    const weather_info_raw* mWeather = nullptr;
+    std::map<const weather_info_raw*, Ref<WeatherEffectBase>> mWeatherEffects;  // null while one loads
 
     Ref<RoundPoints> mRoundPoints;
     std::string mRoundPointsName;

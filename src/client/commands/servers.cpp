@@ -8,6 +8,7 @@
 #include "engine/random.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
+#include "sandbox/published.h"
 #include "sandbox/sandbox.h"
 
 namespace {
@@ -42,6 +43,11 @@ void RefuseWithCode(const Arguments& say) {
     Servers().RefuseNext(say[0], code);
 }
 
+void PassUntilNearlyOver(const Arguments& say) {
+    const auto round = Need(sandbox::Published().Find(say.Whole(0)), "such activity").CurrentRound(0);
+    PassSeconds(round.head.end_time() - sandbox::NowInSeconds() - say.Number(1));
+}
+
 void CutTheLine(const Arguments&) {
     AllowErrorsOfBrokenLines();
     Servers().CutAllLines();
@@ -55,6 +61,7 @@ GATHERED(ScriptCommands& commands) {
     commands.AddSetting("pass COUNT minutes", [](const Arguments& say) { PassSeconds(say.Number(0) * 60); });
     commands.AddSetting("pass COUNT hours", [](const Arguments& say) { PassSeconds(say.Number(0) * 3600); });
     commands.AddSetting("pass COUNT days", [](const Arguments& say) { PassSeconds(say.Number(0) * 86400); });
+    commands.Add("pass until activity ID has COUNT seconds left", PassUntilNearlyOver);
     commands.AddSetting("refuse next REQUEST", [](const Arguments& say) { Servers().RefuseNext(say[0]); });
     commands.AddSetting("refuse next REQUEST with CODE", RefuseWithCode);
     commands.AddSetting("drop next REQUEST", [](const Arguments& say) { Servers().DropNext(say[0]); });

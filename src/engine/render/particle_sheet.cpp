@@ -6,12 +6,13 @@
 
 namespace {
 
-ENUM(SheetLook, Cloud, Glow, Star, Ring, Band)
+ENUM(SheetLook, Cloud, Glow, Star, Ring, Band, Overcast)
 
 struct Sheet {
     SheetLook look = SheetLook::Glow;
     int columns = 1, rows = 1, frameSize = 64, seed = 1;
-    FIELDS(look, columns, rows, frameSize, seed)
+    float cover = 1;
+    FIELDS(look, columns, rows, frameSize, seed, cover)
 };
 
 // Smooth, from 0 to 1.
@@ -54,6 +55,12 @@ Vector2 PaintSpot(const Sheet& sheet, const Vector2& place, float age) {
             return {1, wave * (1 - glm::smoothstep(0.88f, 0.94f, edge)) * (0.35f + ragged)};
         }
         case SheetLook::Band: return {1, glm::smoothstep(0.0f, 0.9f, 1 - std::abs(place.y))};
+        case SheetLook::Overcast: {  // a ceiling, seen from below
+            const float turn = place.x * glm::pi<float>(), height = (1 - place.y) / 2;
+            const float thick =
+                Billows(Vector2(std::sin(turn), std::cos(turn)) * (2 / (height + 0.16f) - 1.7f), sheet.seed);
+            return {0.1f, glm::smoothstep(0.3f, 0.75f, thick) * glm::smoothstep(0.0f, 0.08f, height) * sheet.cover};
+        }
     }
     return {};
 }

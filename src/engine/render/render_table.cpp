@@ -7,9 +7,9 @@
 #include "engine/render/effect_volume.h"
 #include "engine/render/lens_flare.h"
 #include "engine/render/light.h"
+#include "engine/render/lightmaps.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh_files.h"
-#include "engine/render/ocean.h"
 #include "engine/render/particle_sheet.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/renderer.h"
@@ -23,8 +23,8 @@ void AddRenderComponents() {
     types.AddComponent<EffectVolume>("EffectVolume");
     types.AddComponent<LensFlare>("LensFlare");
     types.AddComponent<Light>("Light");
+    types.AddComponent<Lightmapped>("Lightmapped");
     types.AddComponent<MeshRenderer>("MeshRenderer");
-    types.AddComponent<Ocean>("Ocean");
     types.AddComponent<ParticleSystem>("ParticleSystem");
     types.AddComponent<LineRenderer>("LineRenderer");
     types.AddComponent<TrailRenderer>("TrailRenderer");

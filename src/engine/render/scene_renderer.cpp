@@ -24,6 +24,14 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
+// A flat light is that of the sky, which grows dark and red with it. A fog that does not shine by itself is lit by it,
+// and hides the blue.
+void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
+    const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
+    fog *= glm::mix(daylight, Vector4(1), fogShine);
+    sky = glm::mix(fog * 0.6f, sky * daylight, fogShine);
+}
+
 MeshCache::Placed PlacedAt(const Matrix& matrix) {
     const Matrix rows = glm::transpose(matrix);
     return {{rows[0], rows[1], rows[2]}};
@@ -167,6 +175,7 @@ SceneRenderer::FrameValues SceneRenderer::ValuesFor(const Camera& camera, const 
     values.ambientGround = ToLinear(isFlat ? settings.ambientLight : settings.ambientGround);
     values.skyColor = ToLinear(settings.skyColor);
     values.fogColor = ToLinear(settings.fogColor, settings.fog ? static_cast<float>(settings.fogMode) : 0);
+    if (isFlat) TintSkyAndFog(values.ambientSky, settings.fogColor.a, values.skyColor, values.fogColor);
     values.fogRange = {settings.fogStart, settings.fogEnd, settings.fogDensity, 0};
     values.time.x = static_cast<float>(Clock::Instance().game.Now());
     values.time.y = targets.format.isFloat;
@@ -344,7 +353,8 @@ void SceneRenderer::DrawScene(const Camera& camera, SceneTargets& targets, const
     glActiveTexture(GL_TEXTURE0 + Shader::kShadowMapUnit);
     glBindTexture(GL_TEXTURE_2D, mShadowMap.Texture());
     DrawItems(DrawPass::Opaque, DrawPass::Opaque);
-    if (camera.clear == CameraClear::Sky) DrawSky(camera);
+    const bool hasDome = std::ranges::count(mItems, DrawPass::Dome, &Item::pass) > 0;
+    if (camera.clear == CameraClear::Sky && !hasDome) DrawSky(camera);
     DrawItems(DrawPass::Dome, DrawPass::Dome);
 
     if (std::ranges::any_of(mItems, [](const Item& item) { return item.shader->readsDepth; })) targets.CopyDepth();

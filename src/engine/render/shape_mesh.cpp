@@ -6,6 +6,7 @@
 
 #include "engine/assets/fields.h"
 #include "engine/random.h"
+#include "engine/render/lightmaps.h"
 
 namespace {
 
@@ -254,6 +255,10 @@ std::shared_ptr<Mesh> ReadShapes(const std::string& text, const std::string& pat
             else if (shape.type == "sea") Read<Sea>(builder, shape, reader);
             else throw std::runtime_error(fmt::format("{}, line {}: unknown shape {}", path, shape.line, shape.type));
         }
+    bool isUnwrapped = false;
+    if (const TextValue* value = blocks.empty() ? nullptr : blocks[0].Find("unwrapped"))
+        reader.Read(*value, isUnwrapped);
+    if (isUnwrapped) UnwrapForLightmap(*mesh);
     mesh->Update();
     return mesh;
 }

@@ -6,7 +6,8 @@
 //     }
 //
 // Every shape has at (the middle of its foot), euler, scale, color, and may stand several times: copies with a step
-// between them, or mirror for a second one on the other side (x).
+// between them, or mirror for a second one on the other side (x). With `unwrapped = true` a mesh has the texture
+// coordinates for a lightmap.
 #pragma once
 
 #include <memory>

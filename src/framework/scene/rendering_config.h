@@ -3,8 +3,15 @@
 
 #include <memory>
 
+#include "engine/render/lightmaps.h"
 #include "engine/render/render_settings.h"
-#include "engine/scene/component.h"
+
+struct RendererInfo {
+    Ref<Renderer> renderer;
+    int LightmapIndex = -1;  // none
+    Vector4 LightmapOffsetScale{1, 1, 0, 0};
+    FIELDS(renderer, LightmapIndex, LightmapOffsetScale)
+};
 
 // What a scene leaves out looks like a clear day.
 struct SettingProperty {
@@ -17,8 +24,12 @@ struct SettingProperty {
     ::FogMode FogMode = ::FogMode::Linear;
     float FogDensity = 0;
     float LinearFogStartDistance = 0, LinearFogEndDistance = 300;
+    // For a LightmapConfig
+    std::vector<std::shared_ptr<Image>> LightmapsColor, LightmapsDir, ShadowMask;
+    std::vector<RendererInfo> RendererInfos;
     FIELDS(Skybox, AmbientMode, AmbientColor, SkyColor, EquatorColor, GroundColor, UseFog, FogColor, FogMode,
-           FogDensity, LinearFogStartDistance, LinearFogEndDistance)
+           FogDensity, LinearFogStartDistance, LinearFogEndDistance, LightmapsColor, LightmapsDir, ShadowMask,
+           RendererInfos)
 };
 
 class RenderingConfig : public Component {
@@ -27,11 +38,18 @@ public:
     FIELDS(Setting)
 
     static RenderingConfig* Instance();  // whose look is shown, or null
-    void StoreCurrentConfig();           // takes over the look of now, for who tries one out
+    virtual void StoreSettings(SettingProperty& prop) const;
+    virtual void ApplyConfig(const SettingProperty& prop) const;
+    void SwichLightmapConfig() const { ApplyConfig(Setting); }
+    void StoreCurrentConfig() { StoreSettings(Setting = {}); }  // takes over the look of now, for who tries one out
 
     void Awake() override;
     void OnDestroy() override;
+};
 
-private:
-    void ApplyConfig() const;
+// With the lightmaps, and where in them the meshes below it lie.
+class LightmapConfig : public RenderingConfig {
+public:
+    void StoreSettings(SettingProperty& prop) const override;
+    void ApplyConfig(const SettingProperty& prop) const override;
 };

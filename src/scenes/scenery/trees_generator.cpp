@@ -2,7 +2,6 @@
 
 #include "base/gathered.h"
 #include "engine/draw/graphics_card.h"
-#include "engine/render/bounding_frustum.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/prefab.h"
 
@@ -134,9 +133,12 @@ void TreesGenerator::Generator::Update(const Matrix& localToWorld) {
     if (!MainCamera || !MainCamera->IsActiveAndEnabled()) MainCamera = Camera::Main();
     if (!MainCamera || !mInstances || mTreeArgs[1] == 0 || mArgs[0] == 0) return;
     const Matrix viewProjection = MainCamera->ProjectionMatrix() * MainCamera->ViewMatrix();
+    BoundingFrustum frustum;  // in the trees' own space
+    frustum.Update(viewProjection * localToWorld);
+    if (!frustum.IntersectsBox(mReached)) return;
     mInstances->bounds = Transformed(mReached, localToWorld);
     if (GraphicsCard::Instance().hasComputeShaders) CullOnTheCard(viewProjection, localToWorld);
-    else CullHere(viewProjection, localToWorld);
+    else CullHere(frustum, localToWorld);
     LooseMeshes::Instance().Draw({.mesh = DrawMeshInfo.InstanceMesh,
                                   .material = DrawMeshInfo.IntanceMaterial,
                                   .layer = Layer,
@@ -159,14 +161,11 @@ void TreesGenerator::Generator::CullOnTheCard(const Matrix& viewProjection, cons
 }
 
 // As the kernel does it.
-void TreesGenerator::Generator::CullHere(const Matrix& viewProjection, const Matrix& localToWorld) {
-    BoundingFrustum frustum;
-    frustum.Update(viewProjection * localToWorld);
+void TreesGenerator::Generator::CullHere(const BoundingFrustum& frustum, const Matrix& localToWorld) {
     mVisible.clear();
-    if (frustum.IntersectsBox(mReached))
-        for (const Matrix& tree : DrawMeshInfo.TreeMatrixs)
-            if (frustum.IntersectsSphere(Vector3(tree[3]), mTreeReach * SizeOfTree(tree)))
-                mVisible.push_back(glm::transpose(localToWorld * tree));
+    for (const Matrix& tree : DrawMeshInfo.TreeMatrixs)
+        if (frustum.IntersectsSphere(Vector3(tree[3]), mTreeReach * SizeOfTree(tree)))
+            mVisible.push_back(glm::transpose(localToWorld * tree));
     mTreeCullResultBuffer->SetData(mVisible);
     mInstances->count = mVisible.size();
     mInstances->arguments = nullptr;

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/assets/fields.h"
+#include "engine/render/bounding_frustum.h"
 #include "engine/render/compute_shader.h"
 #include "engine/render/instances.h"
 #include "engine/render/loose_meshes.h"
@@ -72,7 +73,7 @@ public:
         void InitComputeShader();
         void InitBuffers();
         void CullOnTheCard(const Matrix& viewProjection, const Matrix& localToWorld);
-        void CullHere(const Matrix& viewProjection, const Matrix& localToWorld);
+        void CullHere(const BoundingFrustum& frustum, const Matrix& localToWorld);
 
         std::shared_ptr<AllTrees> mAllTrees;
         int mKernel = 0;

@@ -83,12 +83,13 @@ void main() {
     float distance = length(way);
     vec3 toCamera = way / distance;
 
-    vec2 slope = coarseSlope;
-#ifdef GERSTNER_WAVES
-    Waves(restingPlace, distance * 0.4, slope);
-#endif
     vec2 ripples = texture(_SurfaceMap, restingPlace * 0.11 + time.x * vec2(0.03, 0.02)).xy - 0.5;
     vec2 swell = texture(_SurfaceMap, restingPlace.yx * 0.019 - time.x * vec2(0.007, 0.004)).xy - 0.5;
+    vec2 slope = coarseSlope;
+#ifdef GERSTNER_WAVES
+    // Far off the crests are bent, or they would lie there like ruled lines.
+    Waves(restingPlace + swell * 14.0 * smoothstep(25.0, 80.0, distance), distance * 0.65, slope);
+#endif
     vec2 fine = texture(_SurfaceMap, restingPlace.yx * 0.37 - time.x * vec2(0.05, 0.07)).xy - 0.5;
     slope = slope * 0.9 + (ripples * 0.3 + fine * 0.25) * exp(-distance * 0.012) + swell * 0.18;
     vec3 n = normalize(vec3(slope.x, 1.0, slope.y));
@@ -104,7 +105,7 @@ void main() {
     vec3 sun = sunColor.rgb * SunReach(worldPosition + vec3(slope.x, 0.0, slope.y), vec3(0.0, 1.0, 0.0), false);
     vec3 light = Ramp(1.0, depth / _MaxDepth) * (ambientSky.rgb * 0.8 + sun * 0.5);
     light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
-    light += Ramp(1.0, 0.1) * sun * smoothstep(-0.2, 0.9, crest) * (0.06 + 0.7 * max(dot(slope, toCamera.xz), 0.0));
+    light += Ramp(1.0, 0.06) * sun * smoothstep(-0.2, 0.9, crest) * (0.06 + 0.7 * max(dot(slope, toCamera.xz), 0.0));
 
     vec3 mirrored = reflect(-toCamera, n);
     mirrored.y = abs(mirrored.y);

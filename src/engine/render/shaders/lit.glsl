@@ -48,6 +48,14 @@ uniform float _HasFakeFog;              // = 0
 uniform vec4 _FakeFogColor;             // = 0.72 0.87 0.96 1
 uniform vec4 _FakeFogFade;              // = 0 300 0 60
 uniform float _FakeFogFadeDepthOffset;  // = 0
+#ifdef _LIGHTMAP_ON
+uniform sampler2D _Lightmap;  // = clear
+uniform vec4 _Lightmap_ST;    // = 1 1 0 0
+#else
+uniform vec4 _gProbeRed;    // = 0 0 0 1
+uniform vec4 _gProbeGreen;  // = 0 0 0 1
+uniform vec4 _gProbeBlue;   // = 0 0 0 1
+#endif
 #ifdef _PAINT_ON
 uniform sampler2D _PaintMap;
 uniform vec4 _ShipColor;    // = 1 1 1 1
@@ -100,7 +108,13 @@ void main() {
     vec3 halfway = normalize(toCamera + sunDirection.xyz);
     float shine = pow(max(dot(n, halfway), 0.0), 48.0) * _Smoothness * step(0.0, facing);
     float rim = pow(1.0 - max(dot(n, toCamera), 0.0), 4.0) * _Smoothness;
-    vec3 light = surface * (AmbientLight(n) + sunColor.rgb * sun) + sunColor.rgb * shine * sun + ambientSky.rgb * rim * 0.5;
+#ifdef _LIGHTMAP_ON
+    vec4 baked = texture(_Lightmap, mapUv * _Lightmap_ST.xy + _Lightmap_ST.zw);
+    vec3 ambient = AmbientLight(n) * (1.0 - baked.a) + baked.rgb * baked.rgb * 2.0;
+#else
+    vec3 ambient = AmbientLight(n) * max(vec4(n, 1.0) * mat3x4(_gProbeRed, _gProbeGreen, _gProbeBlue), 0.0);
+#endif
+    vec3 light = surface * (ambient + sunColor.rgb * sun) + sunColor.rgb * shine * sun + ambientSky.rgb * rim * 0.5;
     if (_HasFakeFog > 0.5) {
         vec2 place = vec2(distance(cameraPosition.xyz, worldPosition) + _FakeFogFadeDepthOffset, worldPosition.y);
         vec2 share = clamp((place - _FakeFogFade.xz) / max(_FakeFogFade.yw - _FakeFogFade.xz, 0.001), 0.0, 1.0);

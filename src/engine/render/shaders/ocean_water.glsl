@@ -80,10 +80,11 @@ void main() {
     // What mirrored cameras have drawn, on black: things above the water, and wakes on it. Not seen from high above.
     float effects = 1.0 - smoothstep(_gEffectFadeCameraHeight.x, _gEffectFadeCameraHeight.y, cameraPosition.y);
     vec4 planar = texture(_PlanarReflectionTexture, screen + slope * 0.06);
+    planar.rgb = min(planar.rgb / max(planar.a, 0.01), 1.0);  // on a clear ground its outlines do not darken
     float mirror = planar.a * smoothstep(0.0, 0.15, max(planar.r, max(planar.g, planar.b))) * effects *
                    clamp((0.2 + pow(1.0 - facing, _ReflectionFresnelPower)) * _ReflectionPower, 0.0, 1.0);
     vec4 wakes = texture(_WavePlanarReflectionTexture, screen + slope * 0.015);
-    float wake = wakes.a * max(wakes.r, max(wakes.g, wakes.b)) * effects;
+    float wake = max(wakes.r, max(wakes.g, wakes.b)) * effects;
 
     // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
     float behind = texture(sceneDepth, screen).r;

@@ -78,6 +78,15 @@ void main() {
     vec3 light = SkyLight(d);
     float sun = max(dot(d, sunDirection.xyz), 0.0);
     light += sunColor.rgb * (smoothstep(0.9992, 0.9996, sun) * 6.0 + pow(sun, 400.0) * 0.5);
+#ifdef DOME
+    // Stars, where the sky is dark and blue.
+    float night = smoothstep(0.3, 0.15, skyColor.b) * smoothstep(0.1, 0.04, skyColor.r / max(skyColor.b, 0.0001));
+    if (night > 0.0) {
+        vec3 cell = floor(d * 90.0);
+        float chance = fract(sin(dot(cell, vec3(12.9898, 78.233, 37.719))) * 43758.5453);
+        light += night * smoothstep(0.88, 1.0, chance) * smoothstep(0.2, 0.0, length(d * 90.0 - cell - 0.5)) * smoothstep(0.0, 0.1, d.y) * 2.0;
+    }
+#endif
     if (d.y > 0.0 && _Clouds > 0.0) {
         vec2 place = vec2(atan(d.z, d.x) / 6.2831853 + time.x * 0.00006, d.y);
         // Grain hides the steps between the few shades of the picture.

@@ -1,0 +1,43 @@
+// What many summons would have left behind:
+//
+//     let summoner summon 39 times without ship 105     in the colourful pool that runs
+//     let summoner earn 240 exchange points             in the gold pool that runs
+#include "client/commands/other_players.h"
+#include "client/script/command.h"
+#include "protocol/activity/activity_data.pb.h"
+#include "sandbox/books/activities.h"
+
+namespace {
+
+template <class Change>
+void ChangeRunningActivity(const std::string& account, protocol::ActivityType type, Change change) {
+    WithPlayer(account, [&](sandbox::Player& player) {
+        protocol::ActivityInfo& activity = *sandbox::RunningActivities(player, type).at(0);
+        change(*activity.mutable_activity_body());
+        protocol::UpdateActivityNtfMsg news;
+        *news.add_activitys() = activity;
+        player.Send(news);
+    });
+}
+
+void LetSummonInVain(const Arguments& say) {
+    ChangeRunningActivity(say.Text(0), protocol::AtColorGacha, [&](protocol::ActivityBody& body) {
+        body.clear_activity_color_gacha();
+        auto& counter = *body.mutable_activity_color_gacha()->add_ship_certain_infos();
+        counter.set_gacha_cnt(say.Whole(1));
+        counter.set_ship_id(say.Whole(2));
+    });
+}
+
+void LetEarnExchangePoints(const Arguments& say) {
+    ChangeRunningActivity(say.Text(0), protocol::AtGoldGacha, [&](protocol::ActivityBody& body) {
+        body.mutable_activity_gold_gacha()->set_gain_points(body.activity_gold_gacha().gain_points() + say.Whole(1));
+    });
+}
+
+}  // namespace
+
+GATHERED(ScriptCommands& commands) {
+    commands.Add("let PLAYER summon COUNT times without ship KIND", LetSummonInVain);
+    commands.Add("let PLAYER earn COUNT exchange points", LetEarnExchangePoints);
+}

@@ -1,0 +1,44 @@
+// The way from one look of a battle's surroundings to the next.
+#pragma once
+
+#include <optional>
+
+#include "engine/tween.h"
+#include "scenes/environment/sky_env_config.h"
+
+// Of one thing: the water, the light, the fog.
+class EnvFade {
+public:
+    virtual ~EnvFade() = default;
+
+    virtual void SetConfig(const SkyEnvConfig& config);  // at once
+    void BeginFade(const SkyEnvConfig& config);
+    virtual void Fade(float t) = 0;  // from 0 to 1
+    void EndFade();
+
+protected:
+    virtual void OnBegin() {}
+    virtual void OnEnd() {}
+
+    template <class T>
+    static T Mix(const T& from, const T& to, float t) {
+        return from + (to - from) * std::clamp(t, 0.0f, 1.0f);
+    }
+    static Color Mix(const Color& from, const Color& to, float t) {
+        return {Mix(from.r, to.r, t), Mix(from.g, to.g, t), Mix(from.b, to.b, t), Mix(from.a, to.a, t)};
+    }
+
+    std::optional<SkyEnvConfig> mCurrentConfig;
+    SkyEnvConfig mTargetConfig;
+};
+
+// Of several, side by side.
+class EnvFades : public Tracked {
+public:
+    void Change(const SkyEnvConfig& config, float fadeTime);  // one that is under way comes to its end first
+
+    std::vector<std::unique_ptr<EnvFade>> all;
+
+private:
+    Ref<Tween> mTween;
+};

@@ -1,0 +1,78 @@
+// The surroundings of a battle: it knows the look of the hour and the weather, gives it to the water and the islands,
+// tells the sky, and lays an endless strip of islands before the camera.
+#pragma once
+
+#include <deque>
+#include <map>
+
+#include "base/event.h"
+#include "engine/render/material.h"
+#include "framework/assets/asset_load_kit.h"
+#include "scenes/environment/env_fade.h"
+
+class OceanWaterManager;
+class SkyBoxController;
+
+class SceneEnvController : public MonoSingleton<SceneEnvController> {
+public:
+    static constexpr float ENV_FADE_TIME = 1;
+    static constexpr size_t MAX_ACTIVE_ENV_OBJ = 3;
+
+    Ref<SceneObject> EnvRoot;   // above all pieces of the strip
+    float SingleEnvSize = 250;  // the length of one
+    std::vector<std::string> SceneEvnPrefabs;
+    std::string WaterPlaneEffect;
+    std::string SKY_ENV_CONFIG_PATH = "Assets/InnerResources/Prefab/Environment/Weather/SkyBoxConfig/";
+    FIELDS(EnvRoot, SingleEnvSize, SceneEvnPrefabs, WaterPlaneEffect, SKY_ENV_CONFIG_PATH)
+
+    Event<> OnSceneEnvInitListener, OnSceneEnvChangedListener, OnSceneLightDirectionResetListener;
+    Event<float> OnSceneLightDirectionChangeListener;
+
+    // The water, the looks and the sky's dome, which the caller gets; then the first look is shown.
+    void LoadSkyEnvConfigAsync(Callback<void(SceneObject*)> onLoaded);
+    void SetDayTimeAndWeatherType(int dayTimeType, int weatherType);
+    void UpdateCurrentEnvConfig() { mSkyEnvConfig.UpdateCurrentEnvConfig(mCurrentDayTimeType, mCurrentWeatherType); }
+    void ChangeEnvConfig(float fadeTime);
+
+    const SkyEnvConfig* CurrentEnvConfig() const { return mSkyEnvConfig.CurrentConfig(); }  // null until it is loaded
+    SkyEnvConfigList* ConfigList() const { return mSkyEnvConfig.ConfigList(); }
+    int CurrentDayTimeType() const { return mCurrentDayTimeType; }
+    int CurrentWeatherType() const { return mCurrentWeatherType; }
+
+    void RotateSceneLight(float yAngle) { OnSceneLightDirectionChangeListener.Raise(yAngle); }
+    void ResetSceneLightRotation() { OnSceneLightDirectionResetListener.Raise(); }
+    void ToggleSkyAndWater(bool isOn);
+    void Reset();  // the strip begins anew
+    void Dispose();
+
+    void Update() override;
+
+private:
+    class OceanEnvFade;
+    class SceneEnvFakeFogFade;
+
+    void InitOnAwake() override;
+    void ReleaseOnDestroy() override { Dispose(); }
+
+    Task<> LoadSkyEnvConfig(Callback<void(SceneObject*)> onLoaded);
+    void OnPieceLoaded(SceneObject* piece);
+    void CopyMaterials(const SceneObject& piece);
+    bool CheckNeedGenerateNewActiveEnv();
+    void ShowNextPiece();
+    void ReturnOldestPiece();
+
+    AssetLoadKit mLoadKit;
+    SkyEnvConfigWrapper mSkyEnvConfig;
+    int mCurrentDayTimeType = -1, mCurrentWeatherType = -1;
+    EnvFades mFades;
+    Ref<OceanWaterManager> mOceanWaterManager;
+    Ref<SkyBoxController> mSkyBoxController;
+
+    std::array<std::deque<Ref<SceneObject>>, 2> mPools;
+    size_t mPoolIndex = 0;
+    std::deque<Ref<SceneObject>> mShown;                                                // the oldest first
+    std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;  // their copies for this scene
+    Ref<SceneObject> mMainCameraTrans;
+    int mPendingPieces = 0;
+    bool mIsInitialized = false;
+};
