@@ -61,6 +61,11 @@ protected:
             });
             hub.OnUseSkillListener.Append(
                 this, [this](ShipObject*, BattleSkillData* skill, bool) { usedSkills.insert(skill->Id()); });
+            hub.OnBattleTurnEndListener.Append(this, [this] {  // nobody is told of skills that a ship has learnt
+                for (const ShipObject* ship : GamePlay().AllShipsOnBattleField())
+                    for (const BattleSkillData* skill : ship->SkillManager().BattleSkills())
+                        if (!skill->IsNatureSkill && skill->WasUsed()) usedSkills.insert(skill->Id());
+            });
             hub.OnShipReviveListener.Append(this, [this](ShipObject* ship) {
                 const int kind = ship->Row().id;
                 seen.insert(kind == 305 || kind == 901 ? fmt::format("{} rises", kind) : "an ally is raised");

@@ -7,6 +7,8 @@
 #include "config/mastery_info_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"
@@ -18,10 +20,13 @@ using Numbers = std::vector<int>;
 
 struct MasteryTree : testing::Test {
     MasteryTree() {
+        AddTextAssetLoaders();
+        Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         OpenGameDatabase();
         SystemConfig::Initialize();
         ForceInitTables(true);
     }
+    ~MasteryTree() override { DestroySingletons(); }
 
     static ShipMasteryData TreeOf(const Numbers& unlocked, int rank = 6, const Numbers& scrolls = {99, 99, 99}) {
         const auto info = std::make_shared<protocol::ShipInfo>();
