@@ -115,8 +115,10 @@ void UIShipAscendView::ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, co
     card.SetStyleType(ItemStyleType::NoNum);
     entry.m_ConsumeNum->SetText(fmt::format("{}/{}", ItemStock().Data().GetItemAmount(cost.item->id), cost.amount));
     entry.m_c1->SetSelectedIndex(cost.IsShort());
-    entry.onClick.Add(this, [item = cost.item] { ShowWaysTo({item}); });
+    entry.onClick.Add(this, [item = cost.item] { OnConsumeItemClick(item); });
 }
+
+void UIShipAscendView::OnConsumeItemClick(const item_raw* item) { ShowWaysTo({item}); }
 
 void UIShipAscendView::SetAscendTips() {
     using enum lobby::UI_AscendTips::Page_c1;

@@ -43,6 +43,7 @@ private:
     bool IsGained(int ascensionLevel) const;  // on the way to the target
     std::vector<Cost> GetConsumeItemCount() const;
     void ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, const Cost& cost);
+    static void OnConsumeItemClick(const item_raw* item);
     void SetAscendTips();
     void SetSkillItem(common::UI_Button_ShipInfo_SkillsItem& item, const Skill& skill, bool needsUnlock,
                       bool isChanged);

@@ -139,5 +139,3 @@ void UIShipBlessingSelectView::OnSelectedSkillItemClicked(ship_blessing_info_raw
     if (std::exchange(mSelectedBlessingInfoRaw, blessing) != blessing)
         mSkillInfoView->SetData(mShipItemData, *blessing, UIShipBlessingInfoView::UIType::Auto);
 }
-
-void UIShipBlessingSelectView::OnConfirmSelectedSkill() { OnBlessingSkillSelected(mSelectedBlessingInfoRaw); }

@@ -65,7 +65,8 @@ private:
     View* AddPart(ui::Component* part);
     void OnSelectedGroupChanged(int type);
     void OnSelectedSkillItemClicked(ship_blessing_info_raw* blessing);
-    void OnConfirmSelectedSkill();
+    void OnConfirmSelectedSkill() { OnFinalConfirmed(mSelectedBlessingInfoRaw); }
+    void OnFinalConfirmed(ship_blessing_info_raw* blessing) { OnBlessingSkillSelected(blessing); }
 
     std::shared_ptr<ShipItemData> mShipItemData;
     int mSelectedType = 0;

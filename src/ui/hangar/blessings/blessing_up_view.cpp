@@ -33,8 +33,8 @@ void ConfirmIf(bool isAsked, const std::string& key, Callback<void()> onConfirm,
 void UIShipBlessingUpView::Init() {
     mViewProxy = CreateProxy<ShipBlessingUpViewProxy>();
     mMain->m_Button_ShipUpgrade->onClick.Add(this, &UIShipBlessingUpView::OnBlessingUpButtonClick);
-    mMain->m_blessingIcon->onClick.Add(this, &UIShipBlessingUpView::ShowBlessingSelectView);
-    mMain->m_btnChangeBlessing->onClick.Add(this, &UIShipBlessingUpView::ShowBlessingSelectView);
+    mMain->m_blessingIcon->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
+    mMain->m_btnChangeBlessing->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
 }
 
 void UIShipBlessingUpView::OnShow() {

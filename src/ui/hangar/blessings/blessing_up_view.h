@@ -40,6 +40,7 @@ private:
     void OnShipSortOrder(ShipsOrderType sortType) override;
     void OnShipBlessingUpItemClick(const std::shared_ptr<CommonItemData>& item);
 
+    void OnBlessingSelectClicked() { ShowBlessingSelectView(); }
     void OnBlessingSelectedChanged(ship_blessing_info_raw* info);
     void OnBlessingUpButtonClick();
     void BlessUp();
