@@ -27,6 +27,7 @@
 #include "ui/crews/crew_sell_tips_window.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_info_window.h"
 
 namespace {
 
@@ -225,7 +226,9 @@ void UIChatMainWindow::OnCrewOrShipClick(ui::EventContext& context) {
     if (info.Crew) {
         UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(info.Crew);
     } else if (info.Ship) {
-        // TODO(UIShipInfoWindow): Hide(), navigate to it, and once it is shown SetShip(info.Ship, true, false).
+        const auto ship = info.Ship;
+        Hide();
+        UIShipInfoWindow::Show(ship);
     }
 }
 

@@ -17,7 +17,9 @@
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/toast.h"
+#include "ui/gacha/gacha_summon_play.h"
 #include "ui/tutorial/tutorial_controller.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -276,8 +278,10 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
     NoteExtraActivity(*pool);
 }
 
-void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel&) const {
-    // TODO(UIShipInfoWindow): GachaHasExtraActivity.
+void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
+    const bool hasOffer = !pool.ActivityIds.empty() || !pool.GachaExtraShipActivityIds.empty() ||
+                          !pool.GachaExtraSummonActivityIds.empty();
+    UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
 void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
@@ -287,7 +291,18 @@ void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) 
     const Pool pool = mSummoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();
-    // TODO(GachaSummonPlay): PlayTenSummon or PlayOneSummon.
+    const Callback<void()> onClose = WelfareCheck(pool->IsWelfareGacha);
+    if (answer.gachas_size() > 1) {
+        const auto& unlocked = answer.new_unlock_ship_cfg_ids();
+        GachaSummonPlay::Instance().PlayTenSummon(pool, {ships.begin(), ships.end()},
+                                                  {unlocked.begin(), unlocked.end()}, {}, onClose);
+    } else {
+        const auto extra = ships.size() > 1 ? ships[1] : nullptr;
+        const auto play = Guard(this, [=] {
+            GachaSummonPlay::Instance().PlayOneSummon(ships[0], extra, pool, SummonAgain(pool), {}, onClose);
+        });
+        FetchShip(ships[0]->ShipCfgId(), Unguarded([=] { FetchShip(ships.back()->ShipCfgId(), play); }));
+    }
     OnGachaSuccess.Raise();
 }
 
@@ -296,7 +311,8 @@ void GachaPanelViewProxy::OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAc
         return;
     if (!mSummoned) return;
     UpdateGachaList();
-    // TODO(GachaSummonPlay): PlayOneSummon of the tutorial's ship.
+    const auto ship = std::make_shared<ShipItemData>(ship_info_raw::GetData(SystemConfig::TutorialGachaShipId), false);
+    GachaSummonPlay::Instance().PlayOneSummon(ship, nullptr, mSummoned, SummonAgain(mSummoned), {}, {});
     OnGachaSuccess.Raise();
 }
 

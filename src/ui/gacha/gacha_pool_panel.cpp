@@ -2,14 +2,17 @@
 
 #include "base/text.h"
 #include "config/loc.h"
+#include "engine/ui/stage.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
+#include "scenes/gacha/gacha_scene_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_preview_window.h"
+#include "ui/gacha/gacha_summon_play.h"
 #include "ui/gacha/summon_checks.h"
 #include "ui/lobby/UI_Gacha_Panel.h"
 
@@ -64,12 +67,13 @@ void GachaPoolPanel::OnTimerUpdate() {
 
 void GachaPoolPanel::OnGachaSceneLoaded() {
     if (!Selected()) return;
-    // TODO(GachaSummonPlay): PlaySummonIdle of the selected bag.
+    GachaSummonPlay::PlaySummonIdle(Selected()->BagId);
     PlaceGachaScene();
 }
 
 void GachaPoolPanel::PlaceGachaScene() {
-    // TODO(GachaSceneManager): SetRootPositionByUI of m_WorldBagPos.
+    const Vector2 place = mMain->m_WorldBagPos->LocalToStage(Vector2(0)) * ui::Stage::Instance().ContentScale();
+    if (const auto* scene = GachaSceneManager::Instance()) scene->SetRootPositionByUI(place.x, place.y);
 }
 
 // --- The selected pool
@@ -106,7 +110,7 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed);
     ShowPool(*pool);
     if (const int tab = mMain->m_TabList->SelectedIndex(); tab >= 0) mMain->m_TabList->ScrollToItem(tab, true);
-    // TODO(GachaSummonPlay): PlaySummonIdle of its bag.
+    GachaSummonPlay::PlaySummonIdle(pool->BagId);
     onShowColorful(pool->IsColorfulGacha);
     // TODO(UIAdRewardedView): on m_Button_Ad, a child view with SetAdInfo(Gacha_Green, proxy) when the pool takes the
     // item of advert row 2; else stop its timer and hide the button.

@@ -18,6 +18,7 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_ship_rows.h"
+#include "ui/hangar/ship_info_window.h"
 #include "ui/lobby/UI_GachaShop_Item.h"
 #include "ui/lobby/UI_GachaShop_Main.h"
 
@@ -101,8 +102,21 @@ void UIGachaShopWindow::ShowBuyWindow(const std::shared_ptr<CommonItemData>& ite
         }));
 }
 
-void UIGachaShopWindow::ShowShipToBuy(const std::shared_ptr<ShipItemData>&) {
-    // TODO(UIShipInfoWindow): it takes this window's place, with the price in points.
+void UIGachaShopWindow::ShowShipToBuy(const std::shared_ptr<ShipItemData>& ship) {
+    const auto comeBack = Guard(this, [this, data = *mData] {
+        mSelectedItem.reset();
+        UIWindowManager::Instance().ShowWindow<UIGachaShopWindow>(data);
+    });
+    const auto offerHer =
+        Guard(this, [this, comeBack, offer = *mSelectedItem, id = mActivityId](UIShipInfoWindow* view) {
+            mSelectedItem = offer;
+            view->ClaimShipFromType = ClaimShipFromType::GachaShop;
+            view->SetGoldGachaShop(id, offer.Cost, Guard(this, [this] { OnConfirmBuyItem(); }));
+            view->onClose = comeBack;
+            mCloseBuyView = Guard(view, &UIShipInfoWindow::CloseWindow);
+        });
+    Hide();
+    UIShipInfoWindow::Show(ship, offerHer);
 }
 
 Task<> UIGachaShopWindow::OnConfirmBuyItem() {

@@ -6,6 +6,7 @@
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/event_gacha_panel_view.h"
+#include "ui/gacha/fragments/fragment_panel_view.h"
 #include "ui/gacha/gacha_panel_view.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/lobby/UI_Portal_Main.h"
@@ -75,10 +76,10 @@ void UIPortalWindow::ShowByShardItem(protocol::ITEM_SUB_TYPE itemSubType) {
     mGachaView->SelectGachaTab(itemSubType);
 }
 
-void UIPortalWindow::ShowByFragmentItemId([[maybe_unused]] int itemId) {
+void UIPortalWindow::ShowByFragmentItemId(int itemId) {
     if (ServiceManager::Instance().GetService<ShipBagService>()->IsAllFragmentShipBuilt()) return;
     OpenTab(TabType::Fragment);
-    // TODO(UIFragmentPanelView): it selects the tab of the item.
+    mFragmentView->SetSelectedTab(itemId);
 }
 
 void UIPortalWindow::OnUrlJump(const JumpUIDataMap& data) {

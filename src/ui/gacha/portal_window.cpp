@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "scenes/gacha/gacha_scene_manager.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/gacha/ship_fusion_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -9,7 +10,12 @@
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/event_gacha_panel_view.h"
+#include "ui/gacha/fragments/fragment_panel_view.h"
+#include "ui/gacha/fusion/fusion_panel_view.h"
 #include "ui/gacha/gacha_panel_view.h"
+#include "ui/hangar/ship_red_points.h"
+#include "ui/lobby/UI_Fragment_Panel.h"
+#include "ui/lobby/UI_Fusion_Panel.h"
 #include "ui/lobby/UI_Gacha_Panel.h"
 #include "ui/lobby/UI_Portal_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
@@ -20,14 +26,6 @@
 namespace {
 
 constexpr int kColorfulItem = 25;
-
-class FragmentRedPointController : public RedPointBaseController {
-public:
-    using RedPointBaseController::RedPointBaseController;
-    bool GetVisible() override {
-        return ServiceManager::Instance().GetService<ShipBagService>()->IsFragmentRedDotShow();
-    }
-};
 
 UILobbyTopBarWindow* PortalTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
 
@@ -51,7 +49,7 @@ void UIPortalWindow::Init() {
     mMain->m_Button_Event->onClick.Add(this, [this] { OpenTab(TabType::EventGacha); });
     mMain->m_Background->onLoadStart.Add(this, [this] { mMain->m_Loading->SetVisible(true); });
     mMain->m_Background->onLoadEnd.Add(this, [this] { mMain->m_Loading->SetVisible(false); });
-    mFragmentPointController = &mRedPoints.Add<FragmentRedPointController>(mMain->m_Button_Fragment->m_RedPoint);
+    mFragmentPointController = &mRedPoints.Add<::FragmentPointController>(mMain->m_Button_Fragment->m_RedPoint);
 }
 
 void UIPortalWindow::OnShow() {
@@ -146,14 +144,15 @@ void UIPortalWindow::OpenEventGachaTab() {
 
 void UIPortalWindow::OpenFusionTab() {
     ChangeBackGroundImg("");
-    // TODO(UIFusionPanelView): MakePortalPage in m_FusionLoader on first use; open it on the recipe that
-    // ShipFusionService's GetToShowFusionInfoRaw names.
+    if (!mFusionView) mFusionView = MakePortalPage<UIFusionPanelView>(*this, *mMain->m_FusionLoader);
+    mFusionView->TabSelect(ServiceManager::Instance().GetService<ShipFusionService>()->GetToShowFusionInfoRaw());
 }
 
 void UIPortalWindow::OpenFragmentTab() {
     ChangeBackGroundImg("");
     StartShipLock();
-    // TODO(UIFragmentPanelView): MakePortalPage in m_FragmentLoader on first use; TabSelected.
+    if (!mFragmentView) mFragmentView = MakePortalPage<UIFragmentPanelView>(*this, *mMain->m_FragmentLoader);
+    mFragmentView->TabSelected();
 }
 
 void UIPortalWindow::StartShipLock() {
@@ -163,8 +162,8 @@ void UIPortalWindow::StartShipLock() {
 }
 
 void UIPortalWindow::CheckShipLock() {
-    // TODO(UIFragmentPanelView): while it exists and its ship is not loaded, look again after 10 ms.
-    StopShipLock();
+    if (mFragmentView && !mFragmentView->IsShipLoaded()) After(10, &UIPortalWindow::CheckShipLock);
+    else StopShipLock();
 }
 
 void UIPortalWindow::StopShipLock() {
@@ -175,20 +174,24 @@ void UIPortalWindow::StopShipLock() {
 
 // --- The scene, and what lies over it
 
-std::string UIPortalWindow::GetLoadSceneName() const {
-    // TODO(GachaSceneManager): its GachaSceneName.
-    return "";
-}
+std::string UIPortalWindow::GetLoadSceneName() const { return GachaSceneManager::GachaSceneName; }
 
 void UIPortalWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
     if (mGachaView) mGachaView->OnGachaSceneLoaded();
     if (mEventGachaView) mEventGachaView->OnGachaSceneLoaded();
-    // TODO(UIFusionPanelView): while its tab is open, it resets the scene's camera.
+    if (mFusionView && CurrentTab() == TabType::Fusion) mFusionView->ResetSceneCamera();
     UpdateScene();
 }
 
 void UIPortalWindow::UpdateScene() {
-    // TODO(GachaSceneManager): bags, backgrounds and the fragments' display follow the tab.
+    auto* scene = GachaSceneManager::Instance();
+    if (!scene) return;
+    const TabType tab = CurrentTab();
+    const bool hasBag = tab == TabType::Gacha || tab == TabType::EventGacha;
+    scene->PlayAnim(hasBag ? GachaSummonAnimType::BagIdle : GachaSummonAnimType::None);
+    scene->ToggleFusionBackground(tab == TabType::Fusion);
+    scene->ToggleGachaBackground(hasBag);
+    scene->SetFragmentActive(tab == TabType::Fragment);
 }
 
 void UIPortalWindow::ChangeBackGroundImg(const std::string& bgUrl) {

@@ -11,6 +11,8 @@
 
 class GachaPanelViewProxy;
 class UIEventGachaPanelView;
+class UIFragmentPanelView;
+class UIFusionPanelView;
 class UIGachaPanelView;
 
 namespace lobby {
@@ -78,6 +80,8 @@ private:
     GachaPanelViewProxy* mProxy = nullptr;
     Ref<UIGachaPanelView> mGachaView;  // each is made when its tab is first opened
     Ref<UIEventGachaPanelView> mEventGachaView;
+    Ref<UIFusionPanelView> mFusionView;
+    Ref<UIFragmentPanelView> mFragmentView;
     RedPoints mRedPoints;
     Ref<RedPointBaseController> mFragmentPointController;
 };

@@ -21,6 +21,7 @@
 #include "ui/crews/ship_crew_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/index/ship_review_window.h"
 #include "ui/hangar/mastery/mastery_panel_view.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window_proxy.h"
@@ -190,8 +191,7 @@ void UIShipsMainWindow::SetShipRateInfo() {
     mMain->m_BtnReview->m_RateNum->SetText("0");
     auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
     Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
-    // TODO(UIShipReviewWindow): with its sandbox side, ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(),
-    // false).
+    ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
 
 // The answer for a ship that was chosen before may come first.
@@ -273,9 +273,7 @@ void UIShipsMainWindow::OnShipDevelopBtnClick() {
     UIShipDevelopMainWindow::Open(mShipItemData);
 }
 
-void UIShipsMainWindow::OnShipReviewButtonClick() {
-    // TODO(UIShipReviewWindow): it opens, with SetShipData(mShipItemData).
-}
+void UIShipsMainWindow::OnShipReviewButtonClick() { UIShipReviewWindow::Show(mShipItemData); }
 
 void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {
     if (isFullScreen) {

@@ -138,7 +138,6 @@ TEST_F(Widgets, TellWhoAShipAndACaptainAre) {
                                                      item_raw::GetShipItem(105), false, false);
     Add<common::UI_ShipInformation>()->SetShipInfo(*ship);
     Add<common::UI_ShipInfoItem>()->SetData(*ship);
-    Add<common::UI_ShipInfoBase>()->SetShipInfo(*ship->ShipInfoRaw());
     auto* card = Add<common::UI_ShipCardWithExp>();
     card->SetShipData(ship, 120);
     EXPECT_EQ(card->m_AddExp->GetText(), "120");

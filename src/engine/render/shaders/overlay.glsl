@@ -21,6 +21,9 @@ uniform float _RimPower;      // = 2
 uniform float _Patches;       // = 0
 uniform float _PatchSpeed;    // = 0
 uniform float _Fade;          // = 1
+// The outline of a ship that is being built pales as she grows, and goes when she is launched.
+uniform float _splinter_grow;  // = 0
+uniform float _dissipate;      // = 0
 
 void main() {
     vec3 n = normalize(worldNormal);
@@ -29,7 +32,8 @@ void main() {
     float cover = _Color.a * mix(1.0, smoothstep(0.45, 0.55, noise), _Patches);
     vec3 light = ToLinear(_Color.rgb) * (0.75 + 0.25 * dot(n, sunDirection.xyz));
     light = mix(light, ToLinear(_RimColor.rgb) * 1.3, rim);
-    result = vec4(ToScreen(Fogged(light, worldPosition)), clamp(cover + rim * (1.0 - cover), 0.0, 1.0) * clamp(_Fade, 0.0, 1.0));
+    float strength = clamp(_Fade, 0.0, 1.0) * (1.0 - 0.8 * _splinter_grow) * (1.0 - _dissipate);
+    result = vec4(ToScreen(Fogged(light, worldPosition)), clamp(cover + rim * (1.0 - cover), 0.0, 1.0) * strength);
 }
 
 #endif

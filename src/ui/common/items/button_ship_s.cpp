@@ -1,5 +1,6 @@
 #include "ui/common/items/button_ship_s.h"
 
+#include "config/nation.h"
 #include "config/ship_info_raw.h"
 #include "config/skill_aura_raw.h"
 #include "engine/ui/controller.h"
@@ -19,6 +20,7 @@
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/items/item_texts.h"
 #include "ui/common/items/scrolling_text.h"
+#include "ui/hangar/ship_info_window.h"
 
 namespace common {
 
@@ -117,10 +119,15 @@ void UI_Button_Ship_S::ShowLockState(bool isShown) {
 }
 
 bool UI_Button_Ship_S::ShowTips() {
-    // TODO(UIShipInfoWindow): a ship of a normal nation leads there, with tips and without details of its attributes.
-    if (!mShowItemInfoEnable || !(mIsFragment || mIsFragmentBlessing)) return false;
-    UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader,
-                                   Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));
+    if (!mShowItemInfoEnable) return false;
+    const auto ship = std::dynamic_pointer_cast<ShipItemData>(mCommonItemData);
+    if (mIsFragment || mIsFragmentBlessing)
+        UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ShipPosterLoader,
+                                       Unguarded([](UICommonItemBaseToast* notice) { notice->KillTimer(); }));
+    else if (ship && IsNormalNation(static_cast<ENation>(ship->ShipInfoRaw()->nation)))
+        UIShipInfoWindow::Show(ship, Unguarded([listener = mShowItemTipsListener](UIShipInfoWindow* window) {
+                                   listener(CommonItemTipsType::None, window);
+                               }));
     return true;
 }
 

@@ -29,12 +29,6 @@ std::string LevelText(const std::string& key, int level) {
 
 void UI_Rarity::SetRarity(int rarity) { m_c1->SetSelectedIndex(std::min(rarity - 1, 5)); }
 
-void UI_ShipInfoBase::SetShipInfo(const ship_info_raw& ship) {
-    m_nation->SetUrl(ship.ShipNationIconPath());
-    m_rarity->SetRarity(ship.rarity);
-    m_attack_type->SetText(ship.LocalizationTag());
-}
-
 void UI_ShipInfoItem::SetData(const ShipItemData& ship) {
     const ship_info_raw* row = ship.ShipInfoRaw();
     if (!row) return;

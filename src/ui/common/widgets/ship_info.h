@@ -5,7 +5,6 @@
 
 #include "ui/common/UI_Rarity_Layout.h"
 #include "ui/common/UI_ShipCardWithExp_Layout.h"
-#include "ui/common/UI_ShipInfoBase_Layout.h"
 #include "ui/common/UI_ShipInfoItem_Layout.h"
 #include "ui/common/UI_ShipInformation_Layout.h"
 
@@ -17,11 +16,6 @@ namespace common {
 class UI_Rarity : public UI_Rarity_Layout {
 public:
     void SetRarity(int rarity);
-};
-
-class UI_ShipInfoBase : public UI_ShipInfoBase_Layout {
-public:
-    void SetShipInfo(const ship_info_raw& ship);
 };
 
 class UI_ShipInfoItem : public UI_ShipInfoItem_Layout {

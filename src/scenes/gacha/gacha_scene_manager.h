@@ -1,0 +1,118 @@
+// The stage of every summon, fusion and build: a hall with a chest for each kind of pool, and the open sea outside,
+// where a new ship shows herself. Scenes/Gacha/GachaScene_2.scene has how it is put together; the reveal stands in
+// gacha_ship_reveal.cpp.
+#pragma once
+
+#include <map>
+
+#include "base/task.h"
+#include "battle/ships/ship_config.h"
+#include "engine/scene/mono_singleton.h"
+
+class Animator;
+class Camera;
+class LobbyShipLoader;
+class SceneGameObjectActive;
+class ShipItemData;
+class VirtualCamera;
+
+enum class GachaSummonAnimType { None, BagIdle, BagBroken, ShipShow };
+
+struct GachaShipConfig {
+    ShipSizeTypeEnum SizeTypeEnum = ShipSizeTypeEnum::ShipSizeL;
+    float Fov = 0;
+    std::string ShipHeadEffectPath;
+    FIELDS(SizeTypeEnum, Fov, ShipHeadEffectPath)
+};
+
+class GachaSceneManager : public MonoSingleton<GachaSceneManager> {
+public:
+    static constexpr const char* GachaSceneName = "GachaScene_2";
+    using Objects = std::vector<Ref<SceneObject>>;
+
+    Objects GachaBags, GachaOpenBags;        // by a pool's bag
+    Objects ShipRarityMaps, FragmentEffect;  // by rarity, from 1
+    Objects AnimToggleParts;
+    std::vector<GachaShipConfig> ShipConfigs;
+    Ref<SceneObject> BagIdle, BagBroken, ShipShow, ShipFusionBg, ShipPoint, AimTarget, FragmentShipRoot, FragmentRoot;
+    Ref<Camera> MainCamer;
+    Ref<VirtualCamera> ShipVirtualCamera, FragmentVirtualCamera;
+    Ref<SceneGameObjectActive> SceneObjectActive;
+    Ref<Animator> GachaAnim;  // without one a new ship is shown on the lobby's stage
+    std::vector<Ref<LodController>> SceneShipLods;
+    float FogDistanceScale = 1;  // for a scene that is built larger
+
+    // Seconds: of the show, and of the cards of a ten summon.
+    float BagBrokenAnimLength = 0, ShipShowAnimLength = 0;
+    float PreGachaAnimLength = 5.5f, GotShipAnimLength = 8, AnimExtraDelay = 0.5f;
+    float WeaponAnimDelay = 1, WeaponPreAnimDelay = 0.5f;
+    float DefaultIntervalTime = 0.6f, InternalTimeAfterSkip = 0.15f, InternalTimeAfterShowUp = 0.5f;
+    float LowRarityChangeTime = 0.5f, HighRarityChangeTime = 0.5f, InternalTimeCurShip = 0.5f;
+
+    FIELDS(GachaBags, GachaOpenBags, ShipRarityMaps, FragmentEffect, AnimToggleParts, ShipConfigs, BagIdle, BagBroken,
+           ShipShow, ShipFusionBg, ShipPoint, AimTarget, FragmentShipRoot, FragmentRoot, MainCamer, ShipVirtualCamera,
+           FragmentVirtualCamera, SceneObjectActive, GachaAnim, SceneShipLods, FogDistanceScale, BagBrokenAnimLength,
+           ShipShowAnimLength, PreGachaAnimLength, GotShipAnimLength, AnimExtraDelay, WeaponAnimDelay,
+           WeaponPreAnimDelay, DefaultIntervalTime, InternalTimeAfterSkip, InternalTimeAfterShowUp, LowRarityChangeTime,
+           HighRarityChangeTime, InternalTimeCurShip)
+
+    // --- The hall
+    void ShowBag(int index) const;
+    void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // None never completes
+    void SetRootPositionByUI(float x, float y) const;  // pixels from the top left: the bags come to stand there
+    void ToggleGachaBackground(bool bActive) const;
+    void ToggleFusionBackground(bool bActive) const;
+    void ToggleFogSetting(bool isOn, bool isIndoor) const;
+
+    // --- The show. Without an animator nothing happens, and nobody is called.
+    bool UseGachaAnim() const { return GachaAnim; }
+    void PlayPreGachaAnim(int shipRarity, Callback<void()> onCompleted);
+    Task<> PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted, bool useLoopAnim = false,
+                           bool isClearDict = true, bool extraDelay = false, Callback<void()> onFinishLoaded = {});
+    void ResetGachaAnim() const;
+    void ToggleOnlyShip(int shipId) const;
+    void ClearShips();
+
+    // --- A ship of the lobby's stage. Places are by the size of her mesh.
+    void PlaceShip(SceneObject& ship) const;
+    void FrameShip(const LobbyShipLoader& loader) const;  // places her, and the camera for her
+    void SetShipRarity(int rarity) const;
+    void SetShipCameraPos(float x, float y, float z) const;
+    void SetShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;
+    void SpawnShipHeadEffect(ShipSizeTypeEnum sizeTypeEnum, SceneObject* effectPosition) const;
+    const GachaShipConfig* GetGachaShipConfig(ShipSizeTypeEnum sizeTypeEnum) const;  // or null
+
+    // --- A hull of fragments
+    void SetFragmentActive(bool active) const;
+    void PlayFragmentEffect(int rarity) const;  // 0: none
+    void SetFragmentShipCameraPos(float x, float y, float z) const;
+    void SetFragmentShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;
+
+    void Start() override;
+
+private:
+    struct ShownShip;  // her model, and all that was loaded for it
+
+    void ReleaseOnDestroy() override;
+    void CallAfter(float seconds, Callback<void()> call);
+    Task<ShownShip*> LoadShip(std::shared_ptr<ShipItemData> ship);
+    void FireSalute(ShownShip& ship);
+
+    std::map<int, std::shared_ptr<ShownShip>> mCurrentLoadedShipDict;  // by kind
+};
+
+class GachaSceneLightManager : public MonoSingleton<GachaSceneLightManager> {
+public:
+    Ref<SceneObject> ReflectionProbe, NormalLight, FragmentLight;
+    FIELDS(ReflectionProbe, NormalLight, FragmentLight)
+
+    void SetFragmentLightActive(bool active) const;
+};
+
+class GachaScene2LightManager : public MonoSingleton<GachaScene2LightManager> {
+public:
+    Ref<SceneObject> InDoorLight, OutDoorLight;
+    FIELDS(InDoorLight, OutDoorLight)
+
+    void ToggleLight(bool isInDoor) const;
+};

@@ -1,0 +1,188 @@
+#include "ui/gacha/fragments/fragment_panel_view.h"
+
+#include <algorithm>
+
+#include "config/fragment_info_raw.h"
+#include "config/get_item_raw.h"
+#include "config/ship_info_raw.h"
+#include "items/item_kinds.h"
+#include "protocol/ship/ship_fusion.pb.h"
+#include "protocol/ship/ship_levels.pb.h"
+#include "scenes/gacha/gacha_scene_manager.h"
+#include "services/activities/activity_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/bag/get_item_window.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/fragments/fragment_hull.h"
+#include "ui/gacha/gacha_summon_play.h"
+#include "ui/gacha/portal_window.h"
+#include "ui/gacha/summon_checks.h"
+#include "ui/hangar/ship_red_points.h"
+#include "ui/help/help_windows.h"
+#include "ui/lobby/UI_Fragment_Panel.h"
+#include "ui/lobby/UI_Fragment_Tab.h"
+#include "ui/pop_tips/pop_tips_manager.h"
+
+namespace {
+
+ShipBagService& Shipwright() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+UniversalBagData& FragmentBag() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
+
+bool IsWayToFragmentOpen(const get_item_raw* way, int itemId) {
+    auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+    if (!way) return false;
+    // TODO(TournamentService): a tournament counts while it is active and IsTournamentActivityExistReward.
+    if (way->type == static_cast<int>(GetItemWay::Tournament)) return false;
+    if (way->type != static_cast<int>(GetItemWay::Event)) return true;
+    return std::ranges::any_of(activities.GetEventsActivityInfos(), [=](const ActivityInfo* event) {
+        return event->IsActive() && ActivityService::IsEventActivityExistReward(*event, itemId);
+    });
+}
+
+}  // namespace
+
+UIFragmentPanelView::UIFragmentPanelView() = default;
+
+void UIFragmentPanelView::Init() {
+    mMain->m_Button_Build->onClick.Add(this, [this] { OnBuildClick(); });
+    mMain->m_Button_I_Get->onClick.Add(this, &UIFragmentPanelView::OnButtonInfoClick);
+    mMain->m_Button_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIHelpFragmentWindow>(); });
+}
+
+void UIFragmentPanelView::OnShow() { Listen(Shipwright().OnShipBuySlotAckMsgRsp, &UIFragmentPanelView::ShowBerths); }
+
+void UIFragmentPanelView::OnHide() {
+    FragmentBag().LatestFragmentItemData = nullptr;
+    mIsShipLoaded = true;  // nobody waits for her any more
+}
+
+void UIFragmentPanelView::TabSelected() {
+    CreateFragmentTabList();
+    ShowBerths();
+    mMain->m_TabList->SetSelectedIndex(0);
+    if (!mFragmentTabInfoList.empty()) OnFragmentTabItemClick(mFragmentTabInfoList.front());
+}
+
+void UIFragmentPanelView::SetSelectedTab(int itemId) {
+    const auto tab = std::ranges::find(mFragmentTabInfoList, itemId, [](const Tab& one) { return one->ItemRaw->id; });
+    if (tab == mFragmentTabInfoList.end()) return;
+    mMain->m_TabList->SetSelectedIndex(static_cast<int>(tab - mFragmentTabInfoList.begin()));
+    OnFragmentTabItemClick(*tab);
+}
+
+void UIFragmentPanelView::ShowBerths() const {
+    mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", Shipwright().GetShipNum(), Shipwright().GetShipSlotMaxNum()));
+}
+
+// --- Tabs
+
+// The fragment that came last is first, then those that he has most of.
+void UIFragmentPanelView::CreateFragmentTabList() {
+    for (const Tab& tab : std::exchange(mFragmentTabInfoList, {})) tab->Hull = nullptr;
+    mCurrentFragmentTabInfo = nullptr;
+    for (const fragment_info_raw* row : fragment_info_raw::GetDataList()) {
+        if (!row->if_repeat && Shipwright().IsFragmentShipBuilt(row->ship_id)) continue;
+        const Tab tab = mFragmentTabInfoList.emplace_back(std::make_shared<FragmentTabInfo>());
+        tab->ItemRaw = &Need(item_raw::GetData(row->need_item), "a ship's fragment");
+        tab->Amount = FragmentBag().GetItemAmount(row->need_item);
+        tab->FragmentInfoRaw = row;
+        tab->ShipItemData = std::make_shared<ShipItemData>(ship_info_raw::GetData(row->ship_id), false);
+    }
+    const int latest = FragmentBag().LatestFragmentItemData ? FragmentBag().LatestFragmentItemData->CfgId() : 0;
+    std::ranges::sort(mFragmentTabInfoList, std::greater(), [=](const Tab& tab) {
+        return std::tuple(tab->ItemRaw->id == latest, tab->Amount, tab->FragmentInfoRaw->id);
+    });
+    mRedDotList.Clear();
+    mMain->m_TabList->Fill<lobby::UI_Fragment_Tab>(mFragmentTabInfoList, Guard(this, &UIFragmentPanelView::SetTab));
+}
+
+void UIFragmentPanelView::SetTab(lobby::UI_Fragment_Tab& item, const Tab& tab) {
+    item.m_ShipCard->SetCommonItemData(tab->ShipItemData);
+    item.m_ShipName->SetText(tab->ShipItemData->LocalizationName());
+    item.m_Tag->SetText(tab->ShipItemData->ShipInfoRaw()->LocalizationTag());
+    item.m_Num->SetText(fmt::format("{}/{}", tab->Amount, tab->FragmentInfoRaw->need_num));
+    mRedDotList.Add<FragmentTabPointController>(item.m_RedPoint, tab->ItemRaw->id);
+    item.onClick.Set(this, [this, tab] { OnFragmentTabItemClick(tab); });
+}
+
+void UIFragmentPanelView::OnFragmentTabItemClick(const Tab& tab) {
+    if (mCurrentFragmentTabInfo && mCurrentFragmentTabInfo->Hull) mCurrentFragmentTabInfo->Hull->SetActive(false);
+    mCurrentFragmentTabInfo = tab;
+    const int needed = tab->FragmentInfoRaw->need_num;
+    mMain->m_ShipName->SetText(tab->ShipItemData->LocalizationName());
+    mMain->m_Num->SetText(fmt::format("{}/{}", tab->Amount, needed));
+    mMain->m_Progress->SetValue(tab->Amount >= needed ? 100 : 100.0f * static_cast<float>(tab->Amount) / needed);
+    mMain->m_c1->SetSelectedIndex(tab->Amount >= needed);
+    mMain->m_Button_Build->SetEnabled(tab->Amount >= needed);
+
+    FragmentBag().RemoveLatestReceivedFragment(tab->ItemRaw->id);
+    mRedDotList.Refresh();
+    if (auto* portal = dynamic_cast<UIPortalWindow*>(Parent())) portal->FragmentPointController()->Refresh();
+    LoadShip(tab);
+}
+
+Task<> UIFragmentPanelView::LoadShip(Tab tab) {
+    mIsShipLoaded = false;
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();
+    std::shared_ptr<FragmentHull> hull = tab->Hull;
+    if (!hull || !hull->IsThere()) {
+        hull = std::make_shared<FragmentHull>();
+        co_await hull->Load(tab->ShipItemData->ShipCfgId());
+    }
+    if (tab != mCurrentFragmentTabInfo) co_return;
+    mIsShipLoaded = true;
+    tab->Hull = hull;
+    if (!hull->IsThere()) co_return;
+
+    hull->SetActive(true);
+    hull->Frame();
+    const auto needed = static_cast<float>(std::max(1, tab->FragmentInfoRaw->need_num));
+    const auto seen = static_cast<float>(FragmentBag().GetLastFragmentAmount(tab->ItemRaw->id));
+    FragmentBag().SaveFragmentAmount(tab->ItemRaw->id);
+    hull->Grow(seen / needed, static_cast<float>(tab->Amount) / needed);
+}
+
+// --- Buttons
+
+namespace {
+
+// The portal is hidden by now, so this is none of the page's tasks.
+Task<> Launch(GachaSceneManager& scene, std::shared_ptr<FragmentHull> hull, std::shared_ptr<ShipItemData> ship) {
+    scene.PlayFragmentEffect(ship->Rarity());
+    co_await hull->Dissipate();
+    scene.PlayFragmentEffect(0);
+    GachaSummonPlay::Instance().Present({.fromType = ClaimShipFromType::Fragment, .ship = ship});
+    scene.SetFragmentActive(false);
+}
+
+}  // namespace
+
+Task<> UIFragmentPanelView::OnBuildClick() {
+    const Tab tab = mCurrentFragmentTabInfo;
+    if (!tab || TryShowNoRoomForShips(1)) co_return;
+    PopTipsManager::Instance().Pause();
+    const bool isBuilt =
+        (co_await AskServer(Shipwright().SendShipFragmentReqMsg(tab->FragmentInfoRaw->id))).has_value();
+    if (isBuilt && tab->Hull && tab->Hull->IsThere()) {
+        Launch(*GachaSceneManager::Instance(), tab->Hull, tab->ShipItemData);
+        co_return Parent()->TransitionHide();
+    }
+    PopTipsManager::Instance().Resume(true);
+    if (isBuilt) TabSelected();
+}
+
+void UIFragmentPanelView::OnButtonInfoClick() const {
+    const Tab tab = mCurrentFragmentTabInfo;
+    if (!tab) return;
+    const auto isOpen = [&](int way) { return IsWayToFragmentOpen(get_item_raw::GetData(way), tab->ItemRaw->id); };
+    if (std::ranges::none_of(tab->ItemRaw->get_item, isOpen)) return Toast::ShowLocId("LOC_NO_WAY_GAIN_FRAGMENT_TIPS");
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([tab](UIGetItemWindow* ways) {
+                                                                ways->SetItemDatas({tab->ItemRaw}, OPType::Fragment,
+                                                                                   false);
+                                                                ways->SetShipInfo(tab->ShipItemData, {});
+                                                            }));
+}

@@ -1,0 +1,63 @@
+// The ships of a ten summon as cards, face down. A tap turns them one after another; for a rare or a new ship the
+// window gives way to the scene, and comes back. Skipping shows only the rarest.
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "items/item_list.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/gacha/show/ship_card_item.h"
+
+namespace lobby {
+class UI_NewClaimShips;
+}
+
+struct NewClaimShipsModel {
+    CommonItemList ItemDatas;
+    // By the index of a card.
+    std::map<int, ShipRevealAction> GachaActionDict;
+    std::set<int> HideRareShipIndexs, NewShipIndexs;
+};
+
+class UINewClaimShipsWindow : public NavigationWindowOf<lobby::UI_NewClaimShips> {
+public:
+    static void Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback = {});
+
+    UINewClaimShipsWindow();
+    void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }  // runs once
+    void Back() override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnFadeInCompleted() override;
+
+    void LayOutCards();
+    bool AddCard(int index);
+    void OnTap();
+    void StartShowTimer(float delay);
+    void ShowNextCard();
+    void OnRevealEnded(int index);
+    void OnCardDone(int nextIndex);
+
+    void OnSkip();
+    void PlaySkipRevealSoon();
+    void PlaySkipReveal();
+    void EndSkip();
+
+    void Complete();
+    void OnError();
+    void ShowCloseTip(const char* key) const;
+    void ShowTable(bool isShown) const;
+    void StopTimers();
+    int CardCount() const { return static_cast<int>(mModel.ItemDatas.size()); }
+
+    NewClaimShipsModel mModel;
+    std::vector<std::unique_ptr<UIShipCardItem>> mCards;
+    Callback<void()> mClickHide;
+    int mShowTimer = -1, mSkipTimer = -1;  // they go on while a ship's window lies over this one
+    int mCurrentShowIndex = 0;             // of the next card to turn
+    std::vector<int> mSkipReveals;         // cards whose ships a skip has still to show
+    bool mIsShowing = false, mIsComplete = false, mIsSkipping = false;
+};

@@ -1,0 +1,72 @@
+// What the index of ships lists: the nations, and the ships of one by rarity. Rows that the table or the operators hide
+// are left out.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/event.h"
+#include "framework/my_facade.h"
+
+class ShipItemData;
+struct ship_info_raw;
+
+// All rows, after the operators' list has marked those that are hidden now.
+const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
+
+struct ShipIndexWindowModel {
+    struct NationItemModel {
+        int Nation = 0;
+        int UnlockShipCount = 0, TotalShipCount = 0;
+        bool ShowRedPoint = false;
+    };
+    std::vector<NationItemModel> NationItemModels;
+};
+
+class ShipIndexWindowProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+
+    void SetNations();
+    Event<const std::vector<ShipIndexWindowModel::NationItemModel>&> OnNationItemModelListUpdate;
+
+private:
+    ShipIndexWindowModel mModel;
+};
+
+struct ShipNationIndexWindowModel {
+    enum class ShipItemState { Normal, New, Locked };
+    struct ShipItemModel {
+        int Index = 0;                       // in the whole nation
+        std::shared_ptr<ShipItemData> Ship;  // with all at its highest
+        ShipItemState State = ShipItemState::Locked;
+    };
+    using Ships = std::vector<std::shared_ptr<ShipItemModel>>;
+    struct RarityItemModel {
+        int Rarity = 0;
+        Ships ShipItemDataList;
+    };
+
+    std::vector<RarityItemModel> RarityItemModelList;  // the rarest first
+    Ships AllShipInNationList;
+
+    void Clear() { *this = {}; }
+};
+
+class ShipNationIndexWindowProxy : public GameProxy {
+public:
+    using Model = ShipNationIndexWindowModel;
+    using GameProxy::GameProxy;
+
+    void SetRarityItemList(int nation);
+    void RefreshReadNewState();
+    Event<const std::vector<Model::RarityItemModel>&> OnRarityItemModelListUpdate;
+    const Model::Ships& AllShipInNationList() const { return mModel.AllShipInNationList; }
+
+    static void ReadNewShip(Model::ShipItemModel& card);
+    static void SaveReadNewShip();
+    void Clear() { mModel.Clear(); }
+
+private:
+    Model mModel;
+};

@@ -1,0 +1,255 @@
+#include "ui/hangar/ship_info_window.h"
+
+#include <algorithm>
+
+#include "config/item_raw.h"
+#include "config/localized_units.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "net/system_event_manager.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "scenes/gacha/gacha_scene_manager.h"
+#include "scenes/scene_cameras.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "services/activities/activity_service.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "services/service_manager.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/gacha/gacha_panel_view_model.h"
+#include "ui/gacha/portal_window.h"
+#include "ui/lobby/UI_ShipInfo_ExtraShip.h"
+#include "ui/lobby/UI_ShipInfo_Main.h"
+#include "ui/tutorial/tutorial_manager.h"
+
+namespace {
+
+constexpr uint32_t kKeyPosition = 1;
+
+void RunCopy(Callback<void()> listener) { listener(); }  // it may hide the window, which drops it
+
+}  // namespace
+
+UIShipInfoWindow::UIShipInfoWindow() = default;
+
+void UIShipInfoWindow::Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown) {
+    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, Unguarded([=](UIShipInfoWindow* window) {
+                                                                      window->SetShip(ship, true, false);
+                                                                      onShown(window);
+                                                                  }));
+}
+
+LobbyCommonTopBar UIShipInfoWindow::TopBar() {
+    return LobbyCommonTopBar().SetLocId(Guard(this, &UIShipInfoWindow::Back));
+}
+
+lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipInfo; }
+
+void UIShipInfoWindow::Init() {
+    UINavigationWindow::Init();
+    Panel().BelongTo(*this);
+    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // its opener tells what is lacking
+    Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
+    Panel().m_Summon->m_Button->SetDisableShowNotEnoughTips(true);
+    Panel().m_Summon->m_Button->onClick.Add(this, [this] {
+        if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);
+    });
+    Panel().m_Button_Left->onClick.Add(this, [this] { SelectShip(mShipSelectIndex - 1); });
+    Panel().m_Button_Right->onClick.Add(this, [this] { SelectShip(mShipSelectIndex + 1); });
+    Panel().ShowArrows(0, 0);
+    mOnStage.onShipLoaded = Guard(this, &UIShipInfoWindow::OnShipLoaded);
+    mOnStage.onSceneLoaded = [] { AutoCameraSwitcher::Pause = false; };
+}
+
+void UIShipInfoWindow::OnShow() {
+    UINavigationWindow::OnShow();
+    SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::SHOW_SHIPINFO_WINDOW});
+    mWillLoadShip = true;
+    isGacha = false;
+    ShipOnStage::LetPlayerTurnHer(true);
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->ResetCamera(0);
+    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
+           [this] { ShowSummonCost(true); });
+    Listen(ServiceManager::Instance().GetService<ActivityService>()->UpdateShipRoadActivityPointsNtfMsgRsp,
+           &UIShipInfoWindow::RefreshShipRoadView);
+}
+
+void UIShipInfoWindow::OnHide() {
+    UINavigationWindow::OnHide();
+    if (auto* scene = GachaSceneManager::Instance()) scene->ClearShips();
+    ShipOnStage::PutAway();
+    ShipOnStage::LetPlayerTurnHer(false);
+    OnClickMarketBuyButtonListener = OnClickSummonButtonListener = nullptr;
+    OnShipUpdate = nullptr;
+    ShowNoButton();
+    Panel().ShowArrows(0, 0);
+    ClaimShipFromType = ::ClaimShipFromType::None;
+    mGachaShips.clear();
+    gachaItemModel = nullptr;
+    mActivityInfo = nullptr;
+    std::exchange(onClose, nullptr)();
+    SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::HIDE_SHIPINFO_WINDOW});
+}
+
+void UIShipInfoWindow::Back() {
+    const auto onBack = Unguarded([from = ClaimShipFromType](UINavigationWindow* page) {
+        auto* portal = dynamic_cast<UIPortalWindow*>(page);
+        if (portal && from == ::ClaimShipFromType::Fusion) portal->ShowFusion();
+        if (portal && from == ::ClaimShipFromType::Fragment) portal->ShowByFragmentItemId(0);
+        // TODO(UIMarketWindow): from the market, navigate to it.
+    });
+    UIWindowManager::Instance().NavBackShowWindowFromWindow(*this, onBack);
+}
+
+// --- The ship
+
+void UIShipInfoWindow::SetShip(const Ship& shipItemData, bool showAttrTips, bool showAttrDetail) {
+    mShipItemData = shipItemData;
+    Panel().SetShip(shipItemData, showAttrTips, showAttrDetail);
+    Panel().m_Lv->SetText(Loc("LOC_LV_WITH_NUM", shipItemData->LevelRankAttribute().Level()));
+    if (mWillLoadShip) LoadShip();
+}
+
+void UIShipInfoWindow::LoadShip() {
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipCameraPosition(ShipCameraPosType::Middle);
+    AutoCameraSwitcher::Pause = !mGachaShips.empty();
+    mOnStage.Load(mShipItemData, isGacha);
+}
+
+void UIShipInfoWindow::OnShipLoaded(LobbyShipLoader& loader) const {
+    const bool isSummoned = Panel().m_BuyController->SelectedIndex() == static_cast<int>(ShipBuyType::Summon);
+    if (const auto* scene = GachaSceneManager::Instance(); scene && isSummoned) scene->FrameShip(loader);
+}
+
+void UIShipInfoWindow::ShowButton(ShipBuyType buyType) const {
+    Panel().m_BuyController->SetSelectedIndex(static_cast<int>(buyType));
+    Panel().m_IsIndexView->SetSelectedIndex(0);
+    Panel().m_IsSelectShip->SetSelectedIndex(0);
+    Panel().m_IsSummonExtra->SetSelectedIndex(0);
+    Panel().m_Buy->SetGrayed(false);
+}
+
+void UIShipInfoWindow::ShowNoButton() const { ShowButton(ShipBuyType::None); }
+
+// --- A summon
+
+void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship& ship, const Ship& extraShip,
+                                bool willLoadShip) {
+    gachaItemModel = std::move(pool);
+    OnClickSummonButtonListener = nullptr;
+    mWillLoadShip = willLoadShip;
+    isGacha = true;
+    ShowButton(gachaItemModel ? ShipBuyType::Summon : ShipBuyType::None);
+    Panel().m_IsSummonExtra->SetSelectedIndex(extraShip != nullptr);
+    Panel().m_IsSelectShip->SetSelectedIndex(extraShip != nullptr);
+    ShowSummonCost(false);
+    mGachaShips = {ship};
+    if (gachaItemModel && extraShip) {
+        mGachaShips.push_back(extraShip);
+        ShowExtraShip();
+    }
+    SelectShip(static_cast<int>(mGachaShips.size()) - 1);
+    Panel().m_MG->Play();
+    TutorialManager::Instance().TryContinuePlayStep();
+}
+
+// A shard goes with a price, and stands above the button. Any other cost is the button's.
+void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
+    if (!gachaItemModel) return;
+    const UniversalItemData& cost = *gachaItemModel->OneSummonCostItem;
+    const bool isToken = cost.ItemType() == protocol::ITEM_TYPE_Choukadaibi &&
+                         (isWelfareShardAToken || cost.ItemSubType() != protocol::ItemSubWelfareShard);
+    auto& summon = *Panel().m_Summon;
+    summon.m_Token->SetVisible(isToken);
+    summon.m_TokenIcon->SetUrl(cost.IconPath());
+    summon.m_TokenAmount->SetText(Utils::ToThousand(
+        ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(cost.CfgId())));
+    summon.m_Button->SetUniversalItem(isToken ? gachaItemModel->OneSummonPrice : gachaItemModel->OneSummonCostItem,
+                                      true);
+    summon.m_Button->CheckUniversalItemEnough();
+}
+
+void UIShipInfoWindow::ShowExtraShip() {
+    auto& strip = *Panel().m_ExtraActivity;
+    const auto& offer = gachaItemModel->ExtraSummonActivityConfigTemp;
+    strip.m_ActivityName->SetText(offer ? FindPublishedText(offer->title()) : "");
+    strip.m_c1->SetSelectedIndex(std::exchange(GachaHasExtraActivity, false) ? 0 : 1);
+    strip.m_Tips->SetText(Loc("LOC_EXTRA_SHIP_TIPS", mGachaShips.back()->LocalizationName()));
+    const auto fill = Guard(this, [this](lobby::UI_ShipInfo_ExtraShip& card, int index) {
+        card.m_Card->SetCommonItemData(mGachaShips[index]);
+        card.m_Card->SetCommonItemTipsType(CommonItemTipsType::None);
+        card.onClick.Set(this, [this, index] { SelectShip(index); });
+    });
+    strip.m_List->Fill<lobby::UI_ShipInfo_ExtraShip>(std::array{0, 1}, fill);
+}
+
+void UIShipInfoWindow::SelectShip(int index) {
+    const int count = static_cast<int>(mGachaShips.size());
+    mShipSelectIndex = std::clamp(index, 0, count - 1);
+    if (count > 1) Panel().m_ExtraActivity->m_List->SetSelectedIndex(mShipSelectIndex);
+    Panel().ShowArrows(mShipSelectIndex, count);
+    SetShip(mGachaShips[mShipSelectIndex], true, true);
+    OnShipUpdate(mShipItemData->ShipCfgId());
+}
+
+// --- For sale
+
+void UIShipInfoWindow::SetShipInfoWindowBuyType(ShipBuyType buyType, const std::shared_ptr<UniversalItemData>& price,
+                                                Callback<void()> onClickButtonCallback) {
+    ShowButton(buyType);
+    if (buyType != ShipBuyType::Market) return;
+    Panel().m_Buy->SetUniversalItem(price, true);
+    Panel().m_Buy->CheckUniversalItemEnough();
+    OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
+}
+
+void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback) {
+    ShowButton(ShipBuyType::GachaShop);
+    const ActivityInfo* activity =
+        ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
+    auto& button = *Panel().m_Buy;
+    button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
+    button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");
+    button.m_cost_state->SetSelectedIndex(!activity || activity->Body().activity_gold_gacha().gain_points() < costPt);
+    OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
+}
+
+// --- The ship road
+
+void UIShipInfoWindow::SetShipInfoWindowShipRoad(
+    ActivityInfo& activityInfo, std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,
+    const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw, Callback<void()> onClickButtonCallback) {
+    mActivityInfo = &activityInfo;
+    mActivityConfig = std::move(activityConfig);
+    mRewardRaw = &rewardRaw;
+    OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
+    RefreshShipRoadView();
+}
+
+UIShipInfoWindow::PointState UIShipInfoWindow::GetPointRewardState(
+    const ActivityInfo& activityInfo, const protocol::ShipRoadActivityInfoRewardRaw& configReward) {
+    const auto& road = activityInfo.Body().ship_road_detail();
+    if (std::ranges::count(road.unlocked_poses(), configReward.position_id()) > 0) return PointState::Unlocked;
+    if (!ActivityService::IsShipRoadRewardPointUnlocked(configReward, road.unlocked_poses())) return PointState::Locked;
+    const bool isShort = configReward.position_type() == kKeyPosition
+                             ? road.left_key_num() < configReward.unlock_key_num()
+                             : road.left_points() < configReward.need_points_num();
+    return isShort ? PointState::Short : PointState::Available;
+}
+
+void UIShipInfoWindow::RefreshShipRoadView() const {
+    if (!mActivityInfo) return;
+    auto& button = *Panel().m_Buy;
+    const bool wasGrayed = button.Grayed();
+    ShowButton(ShipBuyType::Market);
+    button.SetAmountText(HotfixUtils::ToKiloOrMillion(mRewardRaw->need_points_num(), 1'000'000, 2'147'483'647));
+    if (const item_raw* point = item_raw::GetData(static_cast<int>(mActivityConfig->need_point_id())))
+        button.m_currencyIcon->SetUrl(point->IconPath());
+    const PointState state = GetPointRewardState(*mActivityInfo, *mRewardRaw);
+    if (state == PointState::Unlocked) return button.SetGrayed(wasGrayed);
+    button.m_cost_state->SetSelectedIndex(state == PointState::Short);
+    button.SetGrayed(state != PointState::Available);
+}
+
+WINDOW(UIShipInfoWindow)

@@ -1,0 +1,93 @@
+// One ship over her model: one that was just summoned, fused or built, one that is for sale, or one that a card or the
+// chat names. It has one button at most, whose meaning its opener gives it once the window is shown:
+//
+//     NavToShowWindow<UIShipInfoWindow>({}, Guard(this, [=](UIShipInfoWindow* window) {
+//         window->SetGoldGachaShop(activityId, cost, Guard(this, &UIGachaShopWindow::Exchange));
+//         window->SetShip(ship, true, false);
+//     }));
+#pragma once
+
+#include "items/ship_item_data.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/hangar/ship_on_stage.h"
+#include "ui/lobby/common_top_bar.h"
+
+class UniversalItemData;
+struct ActivityInfo;
+struct GachaItemModel;
+
+namespace lobby {
+class UI_ShipInfo_Main;
+class UI_ShipInfoBase;
+}  // namespace lobby
+
+namespace protocol {
+class ShipRoadActivityInfoConfig;
+class ShipRoadActivityInfoRewardRaw;
+}  // namespace protocol
+
+enum class ClaimShipFromType { None, Gacha, Fusion, Fragment, Market, GachaShop };
+
+class UIShipInfoWindow : public NavigationWindowOf<lobby::UI_ShipInfo_Main>, public ICommonTopBar {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+    enum class ShipBuyType { None, Market, Summon, GachaShop };
+    enum class PointState { Locked, Short, Available, Unlocked };  // of a point of the ship road
+
+    // Set with the request for one summon: an offer of the pool may bring a second ship.
+    static inline bool GachaHasExtraActivity = false;
+
+    // Only to look at her.
+    static void Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown = {});
+
+    // All of them go when the window hides.
+    Callback<void()> OnClickMarketBuyButtonListener, OnClickSummonButtonListener, onClose;
+    Callback<void(int shipCfgId)> OnShipUpdate;
+    ::ClaimShipFromType ClaimShipFromType = ::ClaimShipFromType::None;  // tells where Back leads
+
+    UIShipInfoWindow();
+    LobbyCommonTopBar TopBar() override;
+    void Back() override;
+    void CloseWindow() { Back(); }
+
+    void SetShip(const Ship& shipItemData, bool showAttrTips, bool showAttrDetail);
+    void SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship& ship, const Ship& extraShip, bool willLoadShip);
+    void SetFusiontInfo() { ShowNoButton(); }
+    void SetFragmentInfo() { ShowNoButton(); }
+    void SetShipInfoWindowBuyType(ShipBuyType buyType, const std::shared_ptr<UniversalItemData>& price,
+                                  Callback<void()> onClickButtonCallback);
+    void SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback);
+    void SetShipInfoWindowShipRoad(ActivityInfo& activityInfo,
+                                   std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,
+                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // of that configuration
+                                   Callback<void()> onClickButtonCallback);
+    static PointState GetPointRewardState(const ActivityInfo& activityInfo,
+                                          const protocol::ShipRoadActivityInfoRewardRaw& configReward);
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    lobby::UI_ShipInfoBase& Panel() const;
+    void ShowButton(ShipBuyType buyType) const;
+    void ShowNoButton() const;
+
+    void ShowSummonCost(bool isWelfareShardAToken) const;
+    void ShowExtraShip();
+    void SelectShip(int index);
+    void LoadShip();
+    void OnShipLoaded(LobbyShipLoader& loader) const;
+    void RefreshShipRoadView() const;
+
+    Ship mShipItemData;
+    ShipOnStage mOnStage;
+    bool mWillLoadShip = true, isGacha = false;
+
+    std::shared_ptr<GachaItemModel> gachaItemModel;
+    ShipItemList mGachaShips;  // the summoned one, and the extra one
+    int mShipSelectIndex = 0;
+
+    Ref<ActivityInfo> mActivityInfo;
+    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;
+    const protocol::ShipRoadActivityInfoRewardRaw* mRewardRaw = nullptr;
+};

@@ -1,0 +1,42 @@
+#include "ui/hangar/ship_on_stage.h"
+
+#include "engine/ui/stage.h"
+#include "items/ship_item_data.h"
+#include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/nation_wave_adjuster.h"
+#include "ui/common/assets_loading/fetch_ship.h"
+
+Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
+    mIsShipLoading = mIsSceneLoading = true;
+    mCurrentShipLoader = nullptr;
+    const auto onShip = Guard(this, [this](LobbyShipLoader& loader) {
+        mIsShipLoading = false;
+        mCurrentShipLoader = &loader;
+        onShipLoaded(loader);
+        OnPartLoaded();
+    });
+    const auto onScene = Guard(this, [this](AdditiveSceneLoadTask&) {
+        mIsSceneLoading = false;
+        onSceneLoaded();
+        OnPartLoaded();
+    });
+    co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
+    if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
+}
+
+void ShipOnStage::OnPartLoaded() {
+    if (IsLoading()) return;
+    if (mCurrentShipLoader && NationWaveAdjuster::Instance())
+        NationWaveAdjuster::Instance()->UpdateScale(*mCurrentShipLoader);
+    onAllLoaded();
+}
+
+void ShipOnStage::LetPlayerTurnHer(bool isAllowed) {
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->EnableInteraction = isAllowed;
+    ui::Stage::Instance().SetMultiTouch(isAllowed);
+}
+
+void ShipOnStage::PutAway() {
+    if (auto* ships = LobbyShipManager::Current()) ships->Collect();
+}
