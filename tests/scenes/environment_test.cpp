@@ -17,6 +17,7 @@
 #include "scenes/environment/sky_box_controller.h"
 #include "scenes/environment/weather_effects.h"
 #include "scenes/level_lightmap_data.h"
+#include "scenes/scenery/trees_generator.h"
 
 namespace {
 
@@ -277,6 +278,10 @@ TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) 
     EXPECT_EQ(look.fogEnd, 760);
     EXPECT_EQ(Lightmaps::Instance().All().at(0).color->name, "Night");
     EXPECT_EQ(MaterialOf("Ridge34").GetFloat(ShaderPropertyId("_HasFakeFog")), 1);
+    for (const auto& piece : Environment().EnvRoot->Children()) {
+        const TreesGenerator& wood = *piece->GetComponentsInChildren<TreesGenerator>(Inactive::Include).at(0);
+        EXPECT_EQ(wood.DrawMeshInfoData->Trees.at(0).IntanceMaterial->GetFloat(ShaderPropertyId("_HasFakeFog")), 1);
+    }
 
     Battle().WeatherController().ChangeCurrentWeather(1);
     Step(0.3);

@@ -1,6 +1,7 @@
 // The fog plane, the curve drawer and the small components that move a scene.
 #include "engine/folders.h"
 #include "engine/keyboard.h"
+#include "engine/random.h"
 #include "engine/render/loose_meshes.h"
 #include "engine/test_folder.h"
 #include "scenes/scenery/animated_mesh.h"
@@ -171,6 +172,35 @@ TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndComesRound) {
     row.SpawnObjects();
     Step();
     EXPECT_EQ(row.Owner().ChildCount(), 2);
+}
+
+TEST_F(SceneryTest, GullsAndSailsLeaveTheGamesDiceAlone) {
+    const Random::State before = Random::Instance().state;
+    AddCamera().SetPosition({16, 6, -50});
+    const SceneObject& life =
+        Add(R"(object "Life" { from = "Assets/InnerResources/Prefab/Scenery/RoadsLife.prefab" })");
+    auto& sails = *life.FindChild("Sails")->GetComponent<EnvironmentManager>();
+    sails.spawningObjects.push_back(sails.spawningObjects.at(0));  // so that there is a choice
+    sails.SpawnObjects();
+    const AnimatedMesh& gull = *life.GetComponentsInChildren<AnimatedMesh>(Inactive::Skip).at(0);
+    const float speed = gull.currentSpeed;
+    for (int i = 0; i < 8; ++i) Draw();
+    EXPECT_NE(gull.currentSpeed, speed);
+    EXPECT_TRUE(Random::Instance().state == before);
+}
+
+TEST_F(SceneryTest, ASlidersValueReachesItsMaterialInEachFrame) {
+    Add(R"(object "Bare" { SetMaterialSlider { } })");
+    Add(R"(object "Blank" { MeshRenderer { }, SetMaterialSlider { } })");
+    const SceneObject& gauge =
+        Add(R"(object "Gauge" { SetMaterialSlider { m_slider = 0.25 }, MeshRenderer { materials = [ "Red.mat" ] } })");
+    const auto slider = [&] {
+        Step();
+        return gauge.GetComponent<MeshRenderer>()->SharedMaterial()->GetFloat(ShaderPropertyId("_Slider"));
+    };
+    EXPECT_EQ(slider(), 0.25f);
+    gauge.GetComponent<SetMaterialSlider>()->m_slider = 0.75f;
+    EXPECT_EQ(slider(), 0.75f);
 }
 
 TEST_F(SceneryTest, TheWindIsSetOnce) {

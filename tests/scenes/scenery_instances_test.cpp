@@ -149,4 +149,18 @@ TEST_F(SceneryTest, MergedQuadsLookTheSameAndWhatCannotBeMergedStays) {
     EXPECT_EQ(flags.Child(5).GetComponent<MeshRenderer>()->mesh->vertices.size(), 4);
 }
 
+// A level copies its islands when they have woken already.
+TEST_F(SceneryTest, ACopyOfMergedQuadsHasThemAll) {
+    AddCamera();
+    SceneObject& first = Add(R"(object "Flags" { RuntimeBatchMeshes { }
+        object "String" { position = (0, -3, 0), from = "Assets/InnerResources/Prefab/Scenery/Bunting.prefab" } })");
+    Draw();
+    const auto triangles = device->Counters().triangles;
+    ASSERT_GT(triangles, 20);
+    first.SetActive(false);
+    SceneObject::Instantiate(first).SetActive(true);
+    Draw();
+    EXPECT_EQ(device->Counters().triangles, triangles);
+}
+
 }  // namespace

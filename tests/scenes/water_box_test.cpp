@@ -3,6 +3,7 @@
 #include "engine/draw/graphics_card.h"
 #include "engine/random.h"
 #include "engine/render/loose_meshes.h"
+#include "framework/quality/quality_setting_interface.h"
 #include "scenes/scenery_fixture.h"
 
 namespace {
@@ -70,6 +71,30 @@ TEST_F(Water, LooksTheSameOnACardWithoutComputeShaders) {
     EXPECT_FALSE(GlobalShaderValues::Instance().keywords.contains("USE_STRUCTURED_BUFFER"));
     const auto withArray = Draw().Pixels();
     for (size_t i = 0; i < withArray.size(); ++i) ASSERT_NEAR(withArray[i].b, withBuffer[i].b, 2) << i;
+}
+
+TEST_F(Water, MirrorsWhileTheTierAllowsIt) {
+    const auto allowReflections = [](bool isAllowed) {
+        const auto tier = std::make_shared<QualitySettingConfig>();
+        tier->EffectQualityConfig->EnableReflection = isAllowed;
+        QualitySettingInterface::SetCurrentQualityConfig(tier);
+        QualitySettingInterface::OnQualityChanged(QualityTypeEnum::Low);
+    };
+    AddCamera().SetPosition({0, 2, -10});
+    Add(R"(object "Ship" { position = (0, 2, 0), scale = (4, 4, 4), MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
+    allowReflections(false);
+    AddWater("_basicWaveSettings = { numWaves = 0 }",
+             "planarSettings = { m_ReflectLayers = 1, m_ResolutionMultiplier = Full }");
+    Clock::Instance().timeScale = 0;
+    const auto redBelowTheShip = [&] { return int{Draw().At(32, 58).r}; };
+    const int plain = redBelowTheShip();
+    const auto drawCalls = device->Counters().drawCalls;
+    allowReflections(true);
+    EXPECT_GT(redBelowTheShip(), plain + 30);
+    EXPECT_GT(device->Counters().drawCalls, drawCalls);
+    allowReflections(false);
+    EXPECT_EQ(redBelowTheShip(), plain);
+    EXPECT_EQ(device->Counters().drawCalls, drawCalls);
 }
 
 TEST_F(Water, FollowsTheCameraInSteps) {

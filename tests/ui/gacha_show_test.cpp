@@ -114,16 +114,17 @@ TEST_F(SummonShow, ACardThatIsNoShipLeavesAWayOut) {
 }
 
 TEST_F(SummonShow, OneWindowHasBothShips) {
-    PlayOne(5, 3);
-    for (const auto& [seconds, name] : {std::pair{2.2, "show_lamps"}, {1.5, "show_gate"}, {2.3, "show_salute"}}) {
+    PlayOne(4, 3);
+    for (const auto& [seconds, name] : {std::pair{2.2, "show_lamps"}, {1.5, "show_gate"}, {2.35, "show_salute"}}) {
         Step(seconds);
         Shot(name);
     }
-    Do("see LOC_GACHA_ONE_MORE \n wait 0.6");
+    Do("quickly see LOC_GACHA_ONE_MORE");
+    Step(0.6);
     Shot("show_extra");
     SeeShip(3);
     Do("expect no Button_Right \n tap Button_Left \n expect no Button_Left");
-    SeeShip(5);
+    SeeShip(4);
     Shot("show_both");
     const SceneObject& berth = *GachaSceneManager::Instance()->ShipPoint;
     ASSERT_EQ(berth.ChildCount(), 2);

@@ -41,7 +41,7 @@ struct Portal : OwnerTest {
         Enter(player);
         NotificationPopWindowManager::Instance().Clear();
         UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
-        Do("see Button_Mail");
+        Do("see Button_Mail \n allow error \"GachaScene_2\"");  // these tests have no scenes
     }
 
     static void Choose(GachaPanelViewProxy& proxy, int gachaId) {

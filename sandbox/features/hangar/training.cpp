@@ -84,7 +84,7 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    AddShipExperience(player, request.ship_id(), experience);
+    AddShipExperience(player, request.ship_id(), experience + 1);  // a level begins one point beyond a full bar
     StartTrainingClock(player, trainee);
 }
 

@@ -53,7 +53,7 @@ void ComboBox::Open() {
     Stage& stage = Stage::Instance();
     Component& root = stage.Root();
     const Rect place = TransformRect(Bounds(), root);
-    dropDown->SetWidth(place.width);
+    dropDown->SetSize({place.width, list->Height()});
     const bool fitsBelow = place.Bottom() + dropDown->Height() <= root.Height();
     dropDown->SetPosition(place.x, fitsBelow ? place.Bottom() : place.y - dropDown->Height());
     root.AddChild(dropDown);

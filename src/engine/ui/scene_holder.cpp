@@ -22,6 +22,12 @@ Vector3 NextPlace() {
     return {static_cast<float>(number) * kDistance, -20000, 0};
 }
 
+void DrawOnNothing(Camera& camera) {
+    camera.clear = CameraClear::SolidColor;
+    camera.background = {0, 0, 0, 0};
+    camera.rendersShadows = false;
+}
+
 }  // namespace
 
 SceneHolder::SceneHolder(Graph& graph) : mGraph(graph) { Stage::Instance().onUpdate.Add(this, &SceneHolder::Update); }
@@ -42,6 +48,11 @@ void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
     const Vector3 place = NextPlace();
     target->KeepOnLoad();
     target->SetPosition(place);
+    if (Camera* own = target->GetComponentInChildren<Camera>(Inactive::Skip)) {
+        DrawOnNothing(*own);
+        mCamera = &own->Owner();
+        return Update();
+    }
     SceneObject& object = SceneObject::Create("UI camera");
     object.KeepOnLoad();
     ::Bounds bounds;
@@ -63,9 +74,7 @@ void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
     const float depth = glm::length(bounds.Extents());
     object.SetPosition(bounds.Center() - kForward * (depth + 1));
     auto& camera = object.AddComponent<Camera>();
-    camera.clear = CameraClear::SolidColor;
-    camera.background = {0, 0, 0, 0};
-    camera.rendersShadows = false;
+    DrawOnNothing(camera);
     camera.isOrthographic = true;
     camera.farPlane = depth * 2 + 2;
     const float aspect = mGraph.Width() / std::max(1.0f, mGraph.Height());

@@ -16,7 +16,7 @@ public:
 
     SceneObject* Target() const { return mTarget; }  // null when there is none, or it was destroyed
     // Belongs to the holder from now on, which ends the one before it. It keeps its rotation and is seen as large as
-    // fits into the graph; effects alone have ten units from top to bottom.
+    // fits into the graph; effects alone have ten units from top to bottom. One that brings a camera is seen by that.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
 
     void Update();  // each frame

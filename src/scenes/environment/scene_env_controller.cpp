@@ -9,6 +9,7 @@
 #include "engine/scene/scenes.h"
 #include "scenes/environment/ocean_water_manager.h"
 #include "scenes/environment/sky_box_controller.h"
+#include "scenes/scenery/trees_generator.h"
 
 namespace {
 
@@ -151,14 +152,22 @@ void SceneEnvController::OnPieceLoaded(SceneObject* piece) {
 }
 
 void SceneEnvController::CopyMaterials(const SceneObject& piece) {
-    for (MeshRenderer* renderer : piece.GetComponentsInChildren<MeshRenderer>(Inactive::Include)) {
-        if (!renderer->SharedMaterial()) continue;
-        auto& copy = mSceneEnvMaterials[renderer->materials[0]];
+    const auto replace = [this](std::shared_ptr<Material>& material) {
+        auto& copy = mSceneEnvMaterials[material];
         if (!copy) {
-            copy = std::make_shared<Material>(*renderer->SharedMaterial());
+            copy = std::make_shared<Material>(*material);
             copy->name += "_temp";
         }
-        renderer->materials[0] = copy;
+        material = copy;
+    };
+    for (MeshRenderer* renderer : piece.GetComponentsInChildren<MeshRenderer>(Inactive::Include))
+        if (renderer->SharedMaterial()) replace(renderer->materials[0]);
+    // Woods stand in the same mist as their islands. None has started yet: the piece came switched off.
+    for (TreesGenerator* wood : piece.GetComponentsInChildren<TreesGenerator>(Inactive::Include)) {
+        if (!wood->DrawMeshInfoData) continue;
+        wood->DrawMeshInfoData = std::make_shared<TreesDrawMeshInfoData>(*wood->DrawMeshInfoData);
+        for (TreeDrawMeshInfo& kind : wood->DrawMeshInfoData->Trees)
+            if (kind.IntanceMaterial) replace(kind.IntanceMaterial);
     }
 }
 

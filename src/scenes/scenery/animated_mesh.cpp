@@ -2,8 +2,8 @@
 
 #include "base/gathered.h"
 #include "engine/frame.h"
-#include "engine/random.h"
 #include "engine/scene/prefab.h"
+#include "scenes/scenery/scenery_dice.h"
 
 void AnimatedMesh::OnEnable() {
     if (meshContainerFBX && meshContainerFBX != meshCached) FillCacheArray();
@@ -17,12 +17,12 @@ void AnimatedMesh::FillCacheArray() {
     for (const auto& child : Need<SceneObject>(meshContainerFBX, "frames of an animated mesh").Children())
         meshCache.emplace_back(child->GetComponent<MeshRenderer>());
     meshCached = meshContainerFBX;
-    currentFrame = Random::Instance().Range(0.0f, FrameCount());
+    currentFrame = SceneryDice().Range(0.0f, FrameCount());
     ShowFrame();
 }
 
 void AnimatedMesh::Play() {
-    currentFrame = randomStartFrame ? Random::Instance().Range(0.0f, FrameCount()) : 0;
+    currentFrame = randomStartFrame ? SceneryDice().Range(0.0f, FrameCount()) : 0;
     ShowFrame();
     RandomizePlaySpeed();
     RandomRotate();
@@ -31,18 +31,17 @@ void AnimatedMesh::Play() {
 }
 
 void AnimatedMesh::RandomizePlaySpeed() {
-    currentSpeed = playSpeedRandom > 0
-                       ? Random::Instance().Range(playSpeed - playSpeedRandom, playSpeed + playSpeedRandom)
-                       : playSpeed;
+    currentSpeed =
+        playSpeedRandom > 0 ? SceneryDice().Range(playSpeed - playSpeedRandom, playSpeed + playSpeedRandom) : playSpeed;
 }
 
 void AnimatedMesh::RandomRotate() {
-    const auto angle = [](bool isRandom) { return isRandom ? Random::Instance().Range(0, 360) : 0; };
+    const auto angle = [](bool isRandom) { return isRandom ? SceneryDice().Range(0, 360) : 0; };
     Owner().SetLocalEulerAngles(Vector3{angle(randomRotateX), angle(randomRotateY), angle(randomRotateZ)});
 }
 
 void AnimatedMesh::RandomizeScale() {
-    if (RandomScale != 0) Owner().SetLocalScale(Vector3(Random::Instance().Range(1 - RandomScale, 1 + RandomScale)));
+    if (RandomScale != 0) Owner().SetLocalScale(Vector3(SceneryDice().Range(1 - RandomScale, 1 + RandomScale)));
 }
 
 void AnimatedMesh::LateUpdate() {

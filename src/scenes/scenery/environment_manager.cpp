@@ -2,8 +2,8 @@
 
 #include "base/gathered.h"
 #include "engine/frame.h"
-#include "engine/random.h"
 #include "engine/scene/prefab.h"
+#include "scenes/scenery/scenery_dice.h"
 
 BoxCollider& EnvironmentObject::TempBoxCollider() {
     if (!tempBoxCollider) tempBoxCollider = Owner().GetComponent<BoxCollider>();
@@ -21,8 +21,7 @@ void EnvironmentManager::SpawnObjects() {
     const Bounds row = recycleBounds.ToBounds();
     Vector3 place(row.least.x, row.most.y, row.Center().z);
     while (!spawningObjects.empty()) {
-        EnvironmentObject* original =
-            spawningObjects[Random::Instance().Range(0, static_cast<int>(spawningObjects.size()))];
+        EnvironmentObject* original = spawningObjects[SceneryDice().Range(0, static_cast<int>(spawningObjects.size()))];
         // Below this object, so that it is hidden and unloaded with its scene.
         SceneObject& piece = SceneObject::Instantiate(Need(original, "piece of scenery").Owner(), &Owner());
         piece.SetPosition(place);

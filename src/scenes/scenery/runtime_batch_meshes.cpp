@@ -33,10 +33,11 @@ private:
         return std::span(mesh.indices).subspan(mesh.submeshes[0].firstIndex, 6);
     }
 
+    // Of a larger mesh all but a quad would be lost, also of one that was merged before its object was copied.
     static bool CanBeMerged(const MeshRenderer* renderer) {
         const Mesh* mesh = renderer->mesh.get();
         return renderer->materials.size() <= 1 && mesh && mesh->vertices.size() >= 4 && !mesh->submeshes.empty() &&
-               mesh->submeshes[0].indexCount >= 6 && std::ranges::max(FirstSixIndices(*mesh)) < 4;
+               mesh->submeshes[0].indexCount == 6 && std::ranges::max(FirstSixIndices(*mesh)) < 4;
     }
 
     void ConvertToProxy() {

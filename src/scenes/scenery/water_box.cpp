@@ -8,6 +8,7 @@
 #include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/scene/prefab.h"
+#include "framework/quality/quality_setting_interface.h"
 
 namespace {
 
@@ -56,7 +57,9 @@ void WaterBox::OnEnable() {
 
 void WaterBox::OnDisable() {
     CameraEvents::Instance().OnBeginDraw.Remove(this);
+    QualitySettingInterface::RemoveOnQualityChangedListener(this);
     if (_planarReflections) _planarReflections->BeginRenderPlanarReflections.Remove(this);
+    ShowReflection(nullptr);
     if (_depthCam) {
         _depthCam->target = nullptr;
         _depthCam->Owner().Destroy();
@@ -160,11 +163,24 @@ void WaterBox::SetUpPlanarReflections() {
     _planarReflections = &Owner().FindOrAddComponent<PlanarReflectionController>();
     _planarReflections->m_settings = settingsData->planarSettings;
     _planarReflections->SetWaveReflectionEnabled(false);
-    _planarReflections->SetReflectionEnable(settingsData->refType == ReflectionType::PlanarReflection);
-    _planarReflections->BeginRenderPlanarReflections.Add(this, [this] {
-        if (const auto& material = resources->defaultSeaMaterial)
-            material->Set("_PlanarReflectionTexture", _planarReflections->ReflectionTexture());
-    });
+    FollowTier();
+    QualitySettingInterface::AddOnQualityChangedListener(this, &WaterBox::FollowTier);
+}
+
+// The controller forgets its listeners whenever it is switched off.
+void WaterBox::FollowTier() {
+    if (!_planarReflections) return;
+    const QualitySettingConfig* tier = QualitySettingInterface::CurrentQualityConfig();
+    _planarReflections->SetReflectionEnable(settingsData->refType == ReflectionType::PlanarReflection &&
+                                            (!tier || tier->EffectQualityConfig->EnableReflection));
+    _planarReflections->BeginRenderPlanarReflections.Add(
+        this, [this] { ShowReflection(_planarReflections->ReflectionTexture()); });
+    ShowReflection(nullptr);  // else the last picture would stay on the water
+}
+
+void WaterBox::ShowReflection(const std::shared_ptr<Image>& picture) {
+    if (resources && resources->defaultSeaMaterial)
+        resources->defaultSeaMaterial->Set("_PlanarReflectionTexture", picture);
 }
 
 // --- Drawing

@@ -35,6 +35,8 @@ private:
     void SendWaves();
     void GenerateColorRamp();
     void SetUpPlanarReflections();
+    void FollowTier();
+    void ShowReflection(const std::shared_ptr<Image>& picture);
     void CaptureDepthMap(SceneRenderer& renderer);
     void BeginCameraRendering(Camera& camera, SceneRenderer& renderer);
 

@@ -35,6 +35,7 @@ void UIShipsMainWindow::OnUpdateShips(const ShipItemList& ships, int slotNum) {
     mShowShips = ships;
     mShipSlotNum = std::max(slotNum, shipNum);
     FillGrid();
+    mMain->m_fleet->SetSelectedIndex(shipNum > 0);
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->SetShipSlot(shipNum, slotNum);
 }
 
@@ -56,8 +57,10 @@ void UIShipsMainWindow::ItemRenderer(int index, ui::Object& item) {
         const Ship& ship = mShowShips[index];
         // TODO(MasteryService): one for which IsShowShipMasteryHint holds shows as new, too.
         const bool isNew = mProxy->IsNewReceived(ship->Id());
-        ShowOwnShip(dynamic_cast<common::UI_Button_Ship_S_Multiply&>(item), ship,
-                    isNew ? ItemStateType::New : ItemStateType::Normal);
+        auto& card = dynamic_cast<common::UI_Button_Ship_S_Multiply&>(item);
+        card.kind = ui::ButtonKind::Common;  // only the grid selects it: a second tap would take the mark away
+        card.m_choice->SetSelectedPage(common::UI_Button_Ship_S_Multiply::Page_choice::one);
+        ShowOwnShip(card, ship, isNew ? ItemStateType::New : ItemStateType::Normal);
     } else if (index == mShipSlotNum) {
         item.onClick.Add(this, &UIShipsMainWindow::OnAddShipButtonClick);
     }

@@ -65,7 +65,7 @@ void UIShipsMainWindow::Init() {
 
     mStrengthenUnlock.emplace(protocol::SysShipStrengthBtn, mMain->m_BtnStrengthen);
     mMain->m_BtnStrengthen->onClick.Add(this, &UIShipsMainWindow::OnShipDevelopBtnClick);
-    mMain->m_BtnFullScreen->onClick.Add(this, [this] { PlayFullScreen(!mIsFullScreen); });
+    mMain->m_BtnFullScreen->onClick.Add(this, &UIShipsMainWindow::OnFullScreenBtnClick);
     mMain->m_BtnReview->onClick.Add(this, &UIShipsMainWindow::OnShipReviewButtonClick);
     mMain->m_CrewSetDetail->onClick.Add(this, &UIShipsMainWindow::OnCrewSetDetailIconListClick);
     // TODO(UIShipCustomizationWindow): m_BtnCustomization navigates to it, with SetShip(mShipItemData).
@@ -94,6 +94,7 @@ void UIShipsMainWindow::OnShow() {
         camera->EnableInteraction = true;
     }
     mProxy->Show();
+    if (!mShipItemData) mGeniusUnlock->RefreshUnlockState();
     // TODO(MasteryService): with IsShowShipMasteryPanel the tab is ShipPage::Mastery, and that flag is cleared.
     SelectTab(ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
@@ -109,13 +110,13 @@ void UIShipsMainWindow::OnHide() {
     if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = false;
     mProxy->Hide();
     ui::Stage::Instance().SetMultiTouch(false);
-    mSelections = {};
+    ResetFilterSelectionsOnHide();
     mPages.HideCurrent();
 }
 
 LobbyCommonTopBar UIShipsMainWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_LOBBY_SHIPS", Guard(this, &UIShipsMainWindow::Back),
-                                        Guard(this, [this] { return CheckCanTouch(true); }));
+                                        Guard(this, &UIShipsMainWindow::CanClickBack));
 }
 
 void UIShipsMainWindow::Back() {

@@ -47,6 +47,7 @@ public:
 
     LobbyCommonTopBar TopBar() override;
     void Back() override;
+    bool CanClickBack() { return CheckCanTouch(true); }
 
 private:
     struct Tab {
@@ -79,6 +80,7 @@ private:
     void ListenToFilter(UIShipMainFilterWindow* filter);
     void OnFilterReset();
     void OnFilterEnd(const UIShipMainFilterWindow::Selections& selections);
+    void ResetFilterSelectionsOnHide() { mSelections = {}; }
 
     // --- The chosen ship
     void OnShipSelected(const Ship& ship);
@@ -97,6 +99,7 @@ private:
     void CloseCrewBagWindow();
     void OnShipDevelopBtnClick();
     void OnShipReviewButtonClick();
+    void OnFullScreenBtnClick() { PlayFullScreen(!mIsFullScreen); }
     void PlayFullScreen(bool isFullScreen);
 
     ShipsMainWindowProxy* mProxy = nullptr;

@@ -13,7 +13,9 @@ void ShowShipDownload(const AssetsLoadingService::Progress& progress) {
 
 }  // namespace
 
-void FetchShip(int shipCfgId, Callback<void()> onThere) {
-    ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload({shipCfgId}, std::move(onThere),
+void FetchShip(int shipCfgId, Callback<void()> onThere) { FetchShips({shipCfgId}, std::move(onThere)); }
+
+void FetchShips(const std::vector<int>& shipCfgIds, Callback<void()> onThere) {
+    ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(shipCfgIds, std::move(onThere),
                                                                                        ShowShipDownload);
 }

@@ -1,0 +1,41 @@
+// One training slot: the ship in her basin, how far she is, and the panel that unlocks the slot or raises its level.
+#pragma once
+
+#include "base/task.h"
+#include "ui/hangar/ship_slot_base.h"
+
+class TrainingShipData;
+struct ship_train_raw;
+
+namespace lobby {
+class UI_ShipTrain_Item;
+}
+
+class UIShipTrainingSlot : public UIShipSlotBase {
+public:
+    UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem);
+
+    lobby::UI_ShipTrain_Item& TrainItem() const { return mTrainItem; }
+    Ship Trainee() const;  // also before her model can be shown; null in an empty slot
+
+    void UpdateShipData();
+    void RefreshExp();
+    void Hide();  // lets go of the model
+
+    Task<> OnUpgradeSlotButtonClick();
+    Task<> OnUpgradeShipButtonClick();
+
+private:
+    void OnBasinLoaded(SceneObject& basin);
+    void ShowTrainee();
+    void ShowReady();
+    void ShowSlotPanel();
+    void SetUpgradeSlotButton();
+    void SetEffect() override;
+
+    lobby::UI_ShipTrain_Item& mTrainItem;
+    Ref<SceneObject> mCamera;  // null until the basin is there
+    bool mIsShown = false;
+    std::shared_ptr<TrainingShipData> mTrainingShipData;
+    const ship_train_raw* mNextTrainSlotRaw = nullptr;  // null when none can be bought
+};

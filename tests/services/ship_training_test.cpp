@@ -1,0 +1,96 @@
+// The training service where content/scripts/hangar_training.txt cannot look: its sums, and what follows a refusal.
+#include "config/ship_train_raw.h"
+#include "framework/time_manager.h"
+#include "protocol/ship/ship_levels.pb.h"
+#include "services/hangar/ship_training_service.h"
+#include "services/owner_test.h"
+
+namespace {
+
+// The admiral's ships 8 and 9 are new ones of rank 1: they need 80 for level 2, and gain 80 an hour.
+struct Training : OwnerTest {
+    Training() {
+        Enter("admiral");
+        Finish(ShipTraining().SendShipTrainBeginReq(8, 0));
+    }
+
+    static TrainingShipData& TraineeSince(int seconds) {
+        TrainingShipData& trainee = *ShipTraining().GetTrainingShipBySlot(0);
+        trainee.StartTime = static_cast<int>(TimeManager::Instance().ServerSecondUtcTimestamp()) - seconds;
+        return trainee;
+    }
+};
+
+TEST_F(Training, AShipGainsNoMoreThanHerNextLevelNeeds) {
+    Ships().GetShip(8)->AddExp(20);
+    const struct {
+        int seconds, gained, left;
+        bool isReady;
+    } cases[] = {{-5, 0, 2700, false}, {1800, 40, 900, false}, {2700, 60, 0, true}, {90'000, 60, 0, true}};
+    for (const auto& [seconds, gained, left, isReady] : cases) {
+        TrainingShipData& trainee = TraineeSince(seconds);
+        EXPECT_EQ(trainee.GetTrainExp(), gained) << seconds;
+        EXPECT_EQ(trainee.GetLeftTime(), left) << seconds;
+        EXPECT_EQ(ShipTraining().IsShowTrainHint(), isReady) << seconds;
+    }
+}
+
+TEST_F(Training, TheRateFollowsRankAndSlotAndMayBeNothing) {
+    Finish(ShipTraining().SendTrainSlotLvupReq(0, 2));
+    Ships().GetShip(8)->SetRank(3);
+    EXPECT_EQ(TraineeSince(60).AddExpPerHour(), 240);
+    ship_train_raw::GetData(2)->rank3_exp = 0;
+    EXPECT_EQ(TraineeSince(60).GetLeftTime(), 0);
+}
+
+TEST_F(Training, ARefusedSlotIsNotBuilt) {
+    Finish(ShipTraining().SendTrainSlotLvupReq(0, 3));
+    Finish(ShipTraining().SendTrainSlotLvupReq(2, 1));
+    ASSERT_EQ(ShipTraining().TrainSlotInfoList().size(), 1u);
+    EXPECT_EQ(ShipTraining().GetTrainSlotInfoByIndex(0)->SlotLevel, 1);
+}
+
+TEST_F(Training, ASwapIsToldOnceEvenWhenItsSecondHalfFails) {
+    int changes = 0;
+    ShipTraining().OnShipTrainingChange.Add(&listener, [&] { ++changes; });
+    Finish(ShipTraining().SendChangeTrainShip(8, 9, 0));
+    EXPECT_EQ(changes, 1);
+    EXPECT_FALSE(ShipTraining().IsTrainingShip(8));
+    EXPECT_TRUE(ShipTraining().IsTrainingShip(9));
+
+    Finish(ShipTraining().SendChangeTrainShip(9, 7, 0));  // she is at her limit
+    EXPECT_EQ(changes, 2);
+    EXPECT_TRUE(ShipTraining().IsNoShipTraining());
+}
+
+TEST_F(Training, TheCallbackOfAnEndOutlivesNeitherARefusalNorTheLogin) {
+    int calls = 0;
+    const ShipTrainingService::EndCallback count =
+        Guard(this, [&](const protocol::ShipTrainingEndAckMsg&) { ++calls; });
+    const auto endAndBegin = [] {
+        Finish(ShipTraining().SendShipTrainEndReq(8, true));
+        Finish(ShipTraining().SendShipTrainBeginReq(8, 0));
+    };
+    Finish(ShipTraining().SendShipTrainEndReq(9, count, true));  // she does not train
+    endAndBegin();
+    Finish(ShipTraining().SendShipTrainEndReq(8, count, false));
+    ShipTraining().ClearOnLogout();
+    endAndBegin();
+    EXPECT_EQ(calls, 0);
+
+    Finish(ShipTraining().SendShipTrainEndReq(8, count, true));
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Training, TheServerGivesOnlyWhatTheClockHasEarned) {
+    sandbox.PassTime(std::chrono::minutes(30));
+    EXPECT_EQ(Finish(ShipTraining().SendShipTrainingLvupReq(8))->ret(), protocol::RcTraining);
+    EXPECT_EQ(Finish(ShipTraining().SendShipTrainBeginReq(9, 0))->ret(), protocol::RcTraining);
+    EXPECT_EQ(Finish(Ships().SendShipLvUpReqMsg(*Ships().GetShip(9), {{Ships().GetShip(8)}}))->ret(),
+              protocol::RcTraining);
+    for (int twice = 0; twice < 2; ++twice) Finish(ShipTraining().SendShipTrainEndReq(8, false));
+    EXPECT_EQ(Ships().GetShip(8)->Exp(), 40);
+    EXPECT_TRUE(ShipTraining().IsTrainingShip(8));
+}
+
+}  // namespace

@@ -1,0 +1,232 @@
+// What the hangar and the shipyard do with ships, loads and taps that a script cannot bring about.
+#include "client/script/things.h"
+#include "config/ship_info_raw.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/text.h"
+#include "scenes/ships/lobby_ship_manager.h"
+#include "services/owner_test.h"
+#include "ui/framework/ui_view_manager.h"
+#include "ui/hangar/attributes/ship_attr_list_view.h"
+#include "ui/hangar/attributes/ship_detail_attribute_info_window.h"
+#include "ui/hangar/attributes/ship_info_panel_view.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/ship_slot_base.h"
+#include "ui/hangar/ships_main_window.h"
+#include "ui/lobby/UI_ShipAttrList.h"
+#include "ui/lobby/UI_ShipInfo_Panel.h"
+
+namespace {
+
+// A field of a row has another value for a while.
+template <class T>
+struct Changed {
+    Changed(T& field, std::type_identity_t<T> value) : field(field), usual(std::exchange(field, value)) {}
+    ~Changed() { field = usual; }
+
+    T& field;
+    T usual;
+};
+
+struct HangarWindows : ClientTest {
+    HangarWindows() { Do("player admiral \n scene Port \n see Button_Mail"); }
+
+    static auto Own(int kind) { return Get<ShipBagService>().GetShipsByShipCfgId(kind).front(); }
+};
+
+TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
+    AdditiveSceneManager::Instance().LoadScene("Nation_2", true);  // the hangar's is refused meanwhile
+    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
+    Do("tap Btn_Skill");
+    EXPECT_TRUE(AdditiveSceneManager::Instance().GetSceneLoader("Nation_6"));
+
+    ExpectError("Body/Sunk");
+    const Changed sunk(ship_info_raw::GetData(102)->prefab_name, "Sunk");
+    Do(R"(tap List_ShipSlot/"Ironbrook" )"
+       "\n wait 0.2 \n"
+       R"(tap List_ShipSlot/"Greywake")");
+    EXPECT_EQ(FindText("Shipname/title"), "Greywake");
+
+    // He leaves while one is on its way.
+    Do("wait 0.2");
+    UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()->SetShip(Own(305));
+    UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()->Back();
+    Do("tap LOC_LOBBY_SHIPS \n tap Filter \n see ApplyButton");
+}
+
+TEST_F(HangarWindows, AShipThatOnlyTeachesOthersIsNotDeveloped) {
+    const Changed teacher(ship_info_raw::GetData(101)->ship_type, 8);
+    Do(R"(tap LOC_LOBBY_SHIPS
+          tap List_ShipSlot/"Greywake"
+          expect no BtnStrengthen
+          expect Btn_Equipment is selected
+          tap Btn_Skill
+          tap Btn_Equipment
+          expect Btn_Skill is selected
+          tap Btn_Mastery
+          expect Btn_Skill is selected
+          tap List_ShipSlot/"Ironbrook"
+          tap Btn_Equipment
+          expect Btn_Equipment is selected
+          wait 0.2
+          tap BtnStrengthen
+          tap SelectShip/Change
+          see List_Item/"Ironbrook"
+          expect no List_Item/"Greywake"
+          tap Btn_UpgradeAscend
+          tap List_Item/"Ironbrook"
+          expect no List_Item/"Ironbrook"
+          see List_Item/"Stormhold")");
+}
+
+TEST_F(HangarWindows, TheShipyardForgetsItsShipAndItsTabOnTheWayBack) {
+    Do(R"(tap LOC_LOBBY_SHIPS
+          tap BtnStrengthen
+          tap Btn_UpgradeRank
+          tap OrderButton
+          tap Button_ResTitle_Back
+          see Button_Mail)");
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>();  // as a jump link does
+    Do(R"(see LOC_DEVELOP_CHOOSE_SHIP
+          expect Btn_UpgradeLv is selected
+          expect OrderButton is not selected
+          tap List_Item/"Heronwing"
+          expect SelectShip/ShipInfoItem/ShipName reads "Heronwing")");
+}
+
+TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
+    Do(R"(tap LOC_LOBBY_SHIPS
+          tap Filter
+          tap NationList/LOC_NATION_3
+          tap ApplyButton
+          expect no List_ShipSlot/2/ShipCard_S
+          tap List_ShipSlot/6
+          expect List_ShipSlot/1 is selected
+          tap List_ShipSlot/-1
+          see BuyShipSlot_Main)");
+    Get<ShipBagService>().SendShipBuySlotReqMsg(2);
+    Do("back \n see List_ShipSlot/9/ShipCard_S");
+}
+
+struct GlowingSlot : UIShipSlotBase {
+    void SetEffect() override { ++models; }
+    using UIShipSlotBase::mEffectYellowTrans;
+    int models = 0;
+};
+
+TEST_F(HangarWindows, ASlotLoadsEachShipOnceAndFitsItsGlowsToHer) {
+    SceneObject &holder = SceneObject::Create("Holder"), &effect = SceneObject::Create("Effect");
+    const auto add = [&](const std::string& name) -> SceneObject& {
+        SceneObject& part = SceneObject::Create(name);
+        part.SetParent(&effect, KeepPlace::Local);
+        return part;
+    };
+    add("FX_UI_shiptrain_lvup");
+    add("FX_Size_S").SetLocalScale(Vector3(2));
+    add("FX_Size_XL").SetLocalScale(Vector3(7));
+    GlowingSlot slot;
+    slot.Init(0, &holder, &effect, &SceneObject::Create("Berth"));
+    const auto shown = [&] {
+        Step();
+        std::string names;
+        for (const auto& child : holder.Children())
+            if (child->IsActive()) names += child->Name().substr(0, 5);
+        return names;
+    };
+
+    slot.SetShipItemData(nullptr);
+    EXPECT_EQ(shown(), "Berth");
+    slot.SetShipItemData(Own(103));
+    EXPECT_EQ(shown(), "Storm");
+    slot.SetShipItemData(Own(103));
+    EXPECT_EQ(shown(), "Storm");
+    EXPECT_EQ(slot.models, 1);
+    EXPECT_EQ(slot.mEffectYellowTrans->LocalScale().x, 7);
+    slot.SetShipItemData(Own(101));
+    EXPECT_EQ(shown(), "Greyw");
+    EXPECT_EQ(slot.mEffectYellowTrans->LocalScale().x, 2);
+    slot.Dispose();
+    Step();
+    EXPECT_EQ(holder.ChildCount(), 0);
+}
+
+struct ShipAttributes : OwnerTest {
+    ShipAttributes() {
+        Enter("admiral");
+        Show<UIShipDetailAttributeInfoWindow>()->Hide();  // brings the package
+    }
+
+    template <class View>
+    View& Make() {
+        auto* component = ui::CreateAs<ui::Component>(View::Layout::kUrl);
+        Board().AddChild(component);
+        return UIViewManager::Instance().CreateView<View>(component);
+    }
+
+    static Color ColorOf(const std::string& thing) { return Thing(thing).Shown()->GetColor(); }
+};
+
+TEST_F(ShipAttributes, CountToTheirNewValuesInGreenAndThenLoseIt) {
+    const std::string attack = "List_Attributes/2/Value", speed = "List_Attributes/4/Value";
+    auto& panel = Make<UIShipInfoPanelView>();
+    const auto ship = Ships().GetShipsByShipCfgId(201).front();
+    panel.SetShip(ship);
+    EXPECT_EQ(FindText(attack), "0");
+    const Color usual = ColorOf(attack);
+    Step(1.2);
+    EXPECT_EQ(FindText(attack), "235");
+    EXPECT_EQ(FindText("List_Attributes/8/Value"), "15%");
+
+    panel.SetShip(ship->Clone({.level = 10}));
+    EXPECT_EQ(FindText(attack), "235");
+    Step(0.7);
+    EXPECT_GT(std::stoi(FindText(attack)), 235);
+    EXPECT_EQ(ColorOf(attack), (Color{0, 1, 0, 1}));
+    EXPECT_EQ(ColorOf(speed), usual);
+    Step(0.6);
+    EXPECT_EQ(ColorOf(attack), usual);
+
+    panel.SetShip(nullptr);
+    Do("expect List_Attributes has 0 rows \n expect no Button_I");
+}
+
+TEST_F(ShipAttributes, TheirTipsTellWhatCrewsAdd) {
+    auto& panel = Make<UIShipInfoPanelView>();
+    panel.SetShip(Ships().GetShipsByShipCfgId(204).front());
+    Step(1);
+    Shot("ship_attributes");
+    Do("tap Button_I \n see AttrDetail/List_Total");
+    Shot("ship_attribute_sources");
+    const auto number = [](const std::string& thing) {
+        std::string digits = FindText(thing);
+        std::erase_if(digits, [](char letter) { return !std::isdigit(letter); });
+        return digits.empty() ? 0 : std::stoi(digits);
+    };
+    int sum = number("List_Base/1/Value");
+    for (const std::string source : {"Crew", "GreatHall", "Raid", "Mastery"})
+        sum += number("List_" + source + "/1/Num");
+    EXPECT_TRUE(FindText("List_Crew/1/Num").starts_with("+ "));
+    EXPECT_EQ(FindText("List_Mastery/1/Num"), "");
+    EXPECT_EQ(number("List_Total/1/Num"), sum);
+    Do("tap Btn_AttrDesc \n see LOC_ATTRIBUTES_INFO_HULL_DESC");
+    Shot("ship_attribute_meanings");
+    Do("tap Button_Close");
+
+    panel.SetShip(Ships().GetShipsByShipCfgId(204).front(), true, false);
+    Do("tap Button_I \n see LOC_ATTRIBUTES_INFO_HULL_DESC \n expect no Btn_TotalAttr");
+}
+
+TEST_F(ShipAttributes, AShipInTheSlotsIsTakenOutByATap) {
+    auto& blocks = Make<UIShipAttrListView>();
+    const auto food = Ships().GetShipsByShipCfgId(101).front();
+    std::shared_ptr<ShipItemData> tapped;
+    blocks.onShipLvUpItemClick.Add(&listener, [&](const auto& ship) { tapped = ship; });
+    blocks.SetShip(Ships().GetShipsByShipCfgId(204).front());
+    blocks.SetLvSkills(false);
+    blocks.SetShipLvUpItems(false, true, {food, food});
+    blocks.SetShipLvUpItems(false, true, {food});
+    Do("expect List_Skills has 4 rows \n expect ShipAttrList/list has 2 rows \n tap Button_ShipWithXp");
+    EXPECT_EQ(tapped, food);
+}
+
+}  // namespace

@@ -1,0 +1,183 @@
+// Levels and ranks where content/scripts/hangar_levels.txt cannot look: what is picked without the player, the rarer
+// questions, and the pieces that other pages share.
+#include "config/item_raw.h"
+#include "engine/ui/text.h"
+#include "items/item_kinds.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/ships.h"
+#include "services/hangar/ship_training_service.h"
+#include "services/owner_test.h"
+#include "services/profile/player_card_info_data.h"
+#include "services/profile/user_service.h"
+#include "ui/hangar/upgrade/level_up_proxy.h"
+#include "ui/hangar/upgrade/rank_up_plan.h"
+#include "ui/hangar/upgrade/rank_up_proxy.h"
+#include "ui/hangar/upgrade/ship_attr_change_effect.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
+
+namespace {
+
+using Ids = std::vector<uint64_t>;
+
+// Kinds 101 and 201 are common, 301 is uncommon, 203 epic. 201 is green, 101 red.
+struct ShipUpgrade : OwnerTest {
+    static constexpr int kSilver = 2, kRedLogbook = 201, kFirstCrest = 211;
+
+    void Own(std::vector<protocol::ShipInfo> ships, const sandbox::Items& items = {}, uint32_t trainee = 0) {
+        Server([&](sandbox::Player& player) {
+            sandbox::Pay(player, {{kSilver, sandbox::CountOf(player, kSilver)}}, protocol::IcsShipLvUp);
+            sandbox::Grant(player, items, protocol::IcsShipLvUp);
+            if (trainee) player.Assets().mutable_ships()->add_training_ships()->set_ship_id(trainee);
+        });
+        EnterWithShips(ships);
+        Get<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets his best ships defend
+    }
+
+    static Ids IdsOf(const CommonItemList& items) {
+        Ids ids;
+        for (const auto& item : items) ids.push_back(item->Id() ? item->Id() : item->CfgId());
+        return ids;
+    }
+};
+
+TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
+    auto fed = Ship(1, 101, 1, 9);
+    fed.set_exp(200);  // of 400
+    Own({fed, Ship(2, 101), Ship(3, 101), Ship(4, 101), Ship(5, 101, 1, 2), Ship(6, 101, 3), Ship(7, 301, 2),
+         Ship(8, 201), Ship(9, 201), Ship(10, 301, 2)},
+        {{kSilver, 1000}}, 4);
+    Ships().SetShipLock(2, true);
+    Ships().SetShipLike(3, true);
+    ShipLvUpViewProxy proxy("");
+    proxy.SetShip(Ships().GetShip(1));
+    proxy.SetIsOneKeyLvUp(true);
+    EXPECT_EQ(IdsOf(proxy.SelectedMaterials()), (Ids{9, 7}));  // 80 + 80 + 140, of which the first is not needed
+    EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 60);
+}
+
+TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
+    Own({Ship(1, 101), Ship(2, 201), Ship(3, 201), Ship(4, 201)}, {{kSilver, 40}, {kRedLogbook, 1}});
+    ShipLvUpViewProxy proxy("");
+    size_t offered = 0;
+    proxy.OnAllAvailableLvUpItemsUpdate.Add(&listener, [&](const ShipUpgradeItems& all) { offered = all.size(); });
+    proxy.SetShip(Ships().GetShip(1));
+    proxy.SetIsOneKeyLvUp(true);
+    EXPECT_EQ(IdsOf(proxy.SelectedMaterials()), (Ids{2, 3}));
+    EXPECT_EQ(offered, 3u);
+    proxy.SetShip(Ships().GetShip(2));
+    EXPECT_EQ(offered, 4u);
+}
+
+TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
+    Own({Ship(1, 201)});
+    const auto books = MakeUpgradeItem(std::make_shared<UniversalItemData>(kRedLogbook, 9));
+    const ShipLvUpViewProxy proxy("");
+    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 5);  // 2,160 by 500
+    item_raw::GetData(kRedLogbook)->p1 = 0;
+    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 0);
+}
+
+TEST_F(ShipUpgrade, NoEntryKeepsItsStateForAnotherShip) {
+    Own({Ship(1, 101, 1, 10), Ship(2, 101, 1, 10), Ship(3, 201), Ship(4, 201)}, {}, 3);
+    ShipUpgradeItems offered;
+    const auto keep = [&](const ShipUpgradeItems& all) { offered = all; };
+    const auto expectOnlyTheTrainee = [&] {
+        ASSERT_EQ(offered.size(), 3u);
+        for (const ShipUpgradeItem& entry : offered)
+            EXPECT_EQ(entry->State,
+                      entry->Item->Id() == 3 ? ShipUpgradeItemModelState::Training : ShipUpgradeItemModelState::None);
+    };
+    ShipLvUpViewProxy level("");
+    level.OnAllAvailableLvUpItemsUpdate.Add(&listener, keep);
+    level.SetShip(Ships().GetShip(4));
+    level.SetShipLvUpItemSelected(offered[0], true, true);
+    level.SetShip(Ships().GetShip(1));
+    expectOnlyTheTrainee();
+
+    ShipRankUpViewProxy rank("");
+    rank.OnAllAvailableRankUpItemsUpdate.Add(&listener, keep);
+    rank.SetShip(Ships().GetShip(1));
+    rank.SetShipRankUpItemSelected(offered[0], true);
+    EXPECT_TRUE(rank.IsCanRankUp());
+    rank.SetShip(Ships().GetShip(4));
+    expectOnlyTheTrainee();
+}
+
+TEST_F(ShipUpgrade, ManyRankUpsShareTheFoodInTheFiltersOrder) {
+    auto ascended = Ship(20, 101);
+    ascended.set_ascension_lv(1);
+    std::vector ships{ascended,      Ship(21, 301), Ship(22, 201),    Ship(23, 101),
+                      Ship(24, 101), Ship(25, 101), Ship(26, 101, 2), Ship(27, 101, 2, 20)};
+    for (uint32_t id = 1; id <= 6; ++id) ships.push_back(Ship(id, 101, 1, 10));
+    Own(ships, {{kFirstCrest, 1}}, 24);
+    Ships().SetShipLock(25, true);
+    const auto foodOf = [](int rank, const RankUpFilterOptions& options) {
+        Ids food;
+        for (const PlannedRankUp& row : PlanRankUps(rank, FindCanRankUpShips(), FindEatableShips(options)))
+            std::ranges::copy(IdsOf(row.Food), std::back_inserter(food));
+        return food;
+    };
+    RankUpFilterOptions options;
+    EXPECT_EQ(foodOf(1, options), (Ids{kFirstCrest, 23, 22, 21}));
+    EXPECT_EQ(foodOf(2, options), Ids{});  // one ship is not enough for two stars
+
+    options.IsDisableCheckAscend = true;
+    options.RaritySortList = {RankUpFilterRarityType::Uncommon, RankUpFilterRarityType::Common};
+    std::erase(options.ColorSortList, RankUpFilterColorType::Recon);
+    EXPECT_EQ(foodOf(1, options), (Ids{21, 20, 23}));
+}
+
+TEST(RankUpPriorities, AreSwappedInsertedAppendedAndRemoved) {
+    const struct {
+        char moved;
+        int to;
+        std::string after;
+    } cases[] = {{'c', 0, "cba"}, {'x', 1, "axbc"}, {'x', 5, "abcx"},
+                 {'a', 3, "bca"}, {'b', -1, "ac"},  {'x', -1, "abc"}};
+    for (const auto& [moved, to, after] : cases) {
+        std::vector list{'a', 'b', 'c'};
+        ChangePriority(list, moved, to);
+        EXPECT_EQ(std::string(list.begin(), list.end()), after);
+    }
+}
+
+TEST_F(ShipUpgrade, ALockedShipInTrainingAsksBoth) {
+    Own({Ship(1, 201)}, {}, 1);
+    Ships().SetShipLock(1, true);
+    const Task<bool> answer = PlayerGivesUpShip(Ships().GetShip(1));
+    Do("see LOC_SHIP_TRAINING_TIPS \n tap Confirm \n see LOC_SHIP_LOCK_DESC_1 \n tap Cancel");
+    EXPECT_FALSE(Finish(answer));
+    EXPECT_TRUE(Ships().IsShipLocked(1));
+    EXPECT_TRUE(ShipTraining().IsNoShipTraining());
+}
+
+TEST_F(ShipUpgrade, ARareAscendedShipAsksTwice) {
+    auto precious = Ship(1, 203, 4);
+    precious.set_ascension_lv(1);
+    Own({precious});
+    const Task<bool> answer = PlayerGivesUpPreciousShips({Ships().GetShip(1)});
+    Do("see LOC_EAT_SHIP_ASCENSION_TIPS_1 \n tap Confirm \n see LOC_EAT_SHIP_RARITY_TIPS \n tap Confirm");
+    EXPECT_TRUE(Finish(answer));
+}
+
+TEST_F(ShipUpgrade, AChangedAttributeCountsToItsValueInGreenOrRed) {
+    constexpr Color kWhite{1, 1, 1, 1};
+    auto& text = *ui::Make<ui::Text>();
+    Board().AddChild(&text);
+    ShipAttrChangeEffect effect(kWhite);
+    const auto change = [&](float value) {
+        effect.Init({.Value = value}, text);
+        effect.UpdateTextWithLerpValue(0.5f);
+        const std::pair halfway(text.GetText(), text.GetColor());
+        effect.UpdateTextWithLerpValue(1);
+        effect.ResetTextColorWithLerpValue(1);
+        EXPECT_EQ(text.GetColor(), kWhite);
+        return halfway;
+    };
+    using Look = std::pair<std::string, Color>;
+    EXPECT_EQ(change(100), Look("50", kWhite));
+    EXPECT_EQ(change(200), Look("150", {0, 1, 0, 1}));
+    EXPECT_EQ(change(40), Look("120", {1, 0, 0, 1}));
+}
+
+}  // namespace
