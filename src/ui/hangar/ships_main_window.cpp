@@ -8,6 +8,7 @@
 #include "framework/asset_paths.h"
 #include "framework/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_rate_service.h"
 #include "services/service_manager.h"
