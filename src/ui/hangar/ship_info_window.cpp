@@ -12,6 +12,7 @@
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/scene_cameras.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -211,6 +212,7 @@ void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback
     auto& button = *Panel().m_Buy;
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
     button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");
+    button.m_currencyIcon->SetVisible(true);
     button.m_cost_state->SetSelectedIndex(!activity || activity->Body().activity_gold_gacha().gain_points() < costPt);
     OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
 }

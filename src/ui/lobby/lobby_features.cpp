@@ -34,6 +34,7 @@ void UILobbyWindow::SetUpFeatures() {
     SetUpTasks();
     SetUpFleet();
     SetUpShips();
+    mUnlocks.emplace_back(protocol::SysForge, &MenuItem(LobbyWays::kForge));
     SetUpShop();
     SetUpMail();
     SetUpCheckIn();
@@ -88,7 +89,7 @@ void UILobbyWindow::SetUpFleet() {
 
 void UILobbyWindow::SetUpShips() {
     mRedPoints.Add<ShipIndexRedPointController>(MenuItem(LobbyWays::kShipIndex).m_RedPoint);
-    // TODO(MasteryService): ShipMasteryRedPointController on the item kShips: some ship IsShowShipMasteryHint.
+    mRedPoints.Add<ShipMasteryRedPointController>(MenuItem(LobbyWays::kShips).m_RedPoint);
 }
 
 void UILobbyWindow::SetUpShop() {
