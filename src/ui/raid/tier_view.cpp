@@ -37,7 +37,7 @@ CommonItemList RewardsOfLeaderboard() {
     for (const raid_rank500_reward_raw* place : places) {
         item_raw* reward = item_raw::GetData(place->reward_item);
         if (!reward || !taken.insert(reward->id).second) continue;
-        if (reward->type == protocol::ITEM_TYPE_POOL40) AddItemsOfPools({reward->relate_id}, items);
+        if (reward->type == protocol::ITEM_TYPE_PoolAvatar) AddItemsOfPools({reward->relate_id}, items);
         else items.push_back(CommonItemData::CreateCommonItemData(reward, 1));
     }
     if (!places.empty()) AddItemsOfPools({places[0]->item_pool_id1, places[0]->item_pool_id}, items);
