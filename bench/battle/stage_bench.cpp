@@ -15,6 +15,7 @@
 #include "config/campaign_level_raw.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/render/render_settings.h"
 #include "scenes/count_objects.h"
 #include "services/settings/quality_setting_manager.h"
 

@@ -35,7 +35,7 @@ void InTheHangar(benchmark::State& state, const std::string& before, void (*roun
         ui::Stage::Instance().SetScreenSize(1920, 1080);
         game.Launch();
         Play(
-            "player collector \n let collector hoard 900 of crew 13022 \n let collector hoard 900 of crew 36055 \n"
+            "player collector \n let collector hoard 1800 of crew 13022 \n"
             "scene Port \n tap LOC_LOBBY_SHIPS \n see ListCrew/1 \n" +
             before);
         for (auto _ : state) {

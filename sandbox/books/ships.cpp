@@ -95,6 +95,11 @@ void AddStoredShip(Player& player, const StoredRow& row) {
     const auto& skills = ship_info_raw::GetData(kind.id)->GetSkills();
     for (auto& skill : *ship.mutable_skill())
         skill.set_lv(std::min<size_t>(row.Number("skills", 1), skills[skill.idx()]->skill_uprade.size() + 1));
+    for (int kind = 0; const int count : row.Numbers("scrolls")) {
+        auto& scrolls = ship.mutable_nature_scrolls()->at(kind++);
+        scrolls.set_total_cnt(count);
+        scrolls.set_left_cnt(count);
+    }
     Berth(player, ship);
     for (const int crew : row.Numbers("crews")) {
         auto& post = *player.Assets().mutable_crew_ship_infos()->add_crew_ships();

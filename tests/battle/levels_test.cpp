@@ -7,11 +7,14 @@
 #include "config/fleet_boss_difficulty_data.h"
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_pvp_building_info_raw.h"
+#include "config/mastery_info_raw.h"
 #include "config/maze_event_info_raw.h"
 #include "config/maze_info_raw.h"
 #include "config/maze_module_info_raw.h"
 #include "config/raid_rank_info_raw.h"
+#include "config/ship_blessing_level_raw.h"
 #include "config/test_database.h"
+#include "protocol/ship/ship_fusion.pb.h"
 
 class LevelsTest : public testing::Test, public Tracked {
 protected:
@@ -58,6 +61,11 @@ protected:
             });
             hub.OnUseSkillListener.Append(
                 this, [this](ShipObject*, BattleSkillData* skill, bool) { usedSkills.insert(skill->Id()); });
+            hub.OnBattleTurnEndListener.Append(this, [this] {  // nobody is told of skills that a ship has learnt
+                for (const ShipObject* ship : GamePlay().AllShipsOnBattleField())
+                    for (const BattleSkillData* skill : ship->SkillManager().BattleSkills())
+                        if (!skill->IsNatureSkill && skill->WasUsed()) usedSkills.insert(skill->Id());
+            });
             hub.OnShipReviveListener.Append(this, [this](ShipObject* ship) {
                 const int kind = ship->Row().id;
                 seen.insert(kind == 305 || kind == 901 ? fmt::format("{} rises", kind) : "an ally is raised");
@@ -176,4 +184,25 @@ TEST_F(LevelsTest, ShipsLeftToThemselvesUseAllTheirSkills) {
          {"LOC_BATTLELOG_COUNTERATTACK", "LOC_BATTLELOG_ASSISTATTACK", "105 shares", "302 shares", "fire detonates",
           "corrosion detonates", "305 rises", "901 rises", "902 comes", "an ally is raised"})
         EXPECT_TRUE(seen.contains(what)) << what;
+}
+
+TEST_F(LevelsTest, TheSkillsOfMasteriesAndBlessingsComeIntoPlay) {
+    const ShipDevelopment grown{.level = 40, .rank = 5};
+    std::set<int> expected;
+    uint32_t seed = 0;
+    for (const ship_blessing_level_raw* blessing : ship_blessing_level_raw::GetDataList()) {
+        if (blessing->desc.empty()) continue;  // it brings no new skill
+        expected.insert(blessing->skill_info_ids.begin(), blessing->skill_info_ids.end());
+        const TeamShips team = Team({103, 202, 302}, {.level = 40, .rank = 5, .blessingLvId = blessing->id});
+        for (const mastery_info_raw* node : mastery_info_raw::GetDataList()) {
+            if (node->skill == 0) continue;
+            expected.insert(node->skill);
+            protocol::ShipNatureUnlockAckMsg unlocked;
+            unlocked.set_nature_id(node->id);
+            team[seed % 3]->UpdateShipMasteryInfo(unlocked);
+        }
+        EXPECT_TRUE(Watch(Raid(team, Team({103, 202, 302}, grown)), ++seed).hasEnded);
+    }
+    EXPECT_EQ(expected.size(), 21u);
+    for (const int skill : expected) EXPECT_TRUE(usedSkills.contains(skill)) << skill;
 }

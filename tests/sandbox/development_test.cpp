@@ -82,7 +82,7 @@ TEST_F(Development, BooksRaiseSkillsUntilNoneCanGrow) {
 }
 
 TEST_F(Development, AscensionIsBoundByRankAndBlessingByAscension) {
-    Give({{241, 100}, {251, 20}});
+    Give({{241, 70}, {251, 8}});
     ShipAscensionLvUpReqMsg ascend;
     ascend.set_id(1);
     ascend.set_lvup_times(4);
@@ -114,6 +114,47 @@ TEST_F(Development, AscensionIsBoundByRankAndBlessingByAscension) {
     change.set_ship_blessing_lv_id(20106);
     EXPECT_EQ(Ask<ShipBlessingChangeAckMsg>(change).ship_blessing_lv_id(), 20103u);
     EXPECT_EQ(Count(kGold), 2450);
+}
+
+TEST_F(Development, BoundFragmentsOnlyBlessTheirOwnKind) {
+    Give({{15'000'203, 5}});
+    ShipBlessingReqMsg bless;
+    bless.set_ship_id(1);
+    bless.set_ship_blessing_lv_id(10101);
+    bless.set_special_item_cnt(5);
+    for (const auto& [item, code] : {std::pair(15'000'203, RcItemNotFound), {15'000'103, RcOk}}) {
+        bless.set_special_item_id(item);
+        EXPECT_EQ(Ask<ShipBlessingAckMsg>(bless).ret(), code);
+    }
+    EXPECT_EQ(Count(15'000'103), 0);
+}
+
+TEST_F(Development, MasteriesFollowTheTreeAndOnlyTheFirstResetIsFree) {
+    ShipNatureUnlockReqMsg unlock;
+    unlock.set_ship_id(1);
+    const std::pair<int, RetCode> tries[] = {
+        {777, RcConfig}, {121, RcShipCondition},      {112, RcOk}, {112, RcAlready}, {113, RcNatureRowCntMax},
+        {212, RcOk},     {312, RcNatureBranchCntMax}, {121, RcOk}, {122, RcOk},      {222, RcItemNotEnough}};
+    for (const auto& [node, code] : tries) {
+        unlock.set_nature_id(node);
+        EXPECT_EQ(Ask<ShipNatureUnlockAckMsg>(unlock).ret(), code) << node;
+    }
+
+    ShipNatureResetReqMsg reset;
+    reset.set_ship_id(1);
+    unlock.set_nature_id(312);
+    for (const int gold : {2500, 2450}) {
+        EXPECT_EQ(Ask<ShipNatureResetAckMsg>(reset).ret(), RcOk);
+        EXPECT_EQ(Ask<ShipNatureResetAckMsg>(reset).ret(), RcAlready);
+        EXPECT_EQ(Count(kGold), gold);
+        EXPECT_EQ(Ask<ShipNatureUnlockAckMsg>(unlock).nature_scrolls(0).left_cnt(), 25);
+    }
+
+    BuyAllShipNatureScrollReqMsg buy;
+    buy.set_ship_id(1);
+    EXPECT_EQ(Ask<BuyAllShipNatureScrollAckMsg>(buy).add_scroll_cnt(1), 65u);
+    EXPECT_EQ(Ask<BuyAllShipNatureScrollAckMsg>(buy).ret(), RcAlready);
+    EXPECT_EQ(Count(kGold), 1950);
 }
 
 TEST_F(Development, ShipsComeFromFragmentsAndTheFirstOneOnce) {

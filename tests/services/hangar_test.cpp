@@ -301,7 +301,7 @@ TEST_F(Hangar, Blesses) {
     Handle(+[](sandbox::Player&, const protocol::ShipBlessingReqMsg& request, protocol::ShipBlessingAckMsg& answer) {
         EXPECT_EQ(std::vector(request.ship_food().begin(), request.ship_food().end()), std::vector{2u});
         EXPECT_EQ(request.food_item_cnt(), 5u);
-        EXPECT_EQ(request.special_item_id(), 254u);
+        EXPECT_EQ(request.special_item_id(), 15000105u);
         EXPECT_EQ(request.special_item_cnt(), 10u);
         answer.set_ship_id(request.ship_id());
         answer.set_ship_blessing_lv_id(request.ship_blessing_lv_id());
@@ -319,7 +319,8 @@ TEST_F(Hangar, Blesses) {
     Ships().OnShipBlessing.Add(&listener, note);
     Ships().OnShipBlessingChanged.Add(&listener, note);
 
-    const CommonItemList food{Item(250, 2), Item(254, 4), Ships().GetShip(2), Item(251, 3), Item(254, 6), Item(201, 9)};
+    const CommonItemList food{Item(250, 2), Item(15000105, 4), Ships().GetShip(2),
+                              Item(251, 3), Item(15000105, 6), Item(201, 9)};
     Finish(Ships().SendShipBlessingReqMsg(*ship, food, 10102));
     EXPECT_EQ(Finish(Ships().SendShipBlessingChangeReqMsg(*ship, 10201))->ship_blessing_lv_id(), 10202u);
     EXPECT_EQ(ship->BlessingLvId(), 10102);

@@ -160,6 +160,32 @@ TEST_F(ShipUpgrade, ARareAscendedShipAsksTwice) {
     EXPECT_TRUE(Finish(answer));
 }
 
+// Vask has no ship of low rank, so one key empties his list.
+struct LevelPage : ClientTest {
+    LevelPage() {
+        Do("player vask \n call steps/port");
+        sandbox.Do([&] {
+            sandbox::Player& vask = *sandbox.FindPlayer("vask");
+            sandbox::Pay(vask, {{ShipUpgrade::kSilver, sandbox::CountOf(vask, ShipUpgrade::kSilver)}},
+                         protocol::IcsShipLvUp);
+            sandbox::Grant(vask, {{ShipUpgrade::kRedLogbook, 1}}, protocol::IcsShipLvUp);
+        });
+        Do(R"(call steps/develop "Dawnchaser" Btn_UpgradeLv)");
+    }
+};
+
+TEST_F(LevelPage, OpensAgainAfterOneKeyAndSendsNothingWithoutSilver) {
+    Do(R"(tap Btn_OneKeyUpgrade
+          see LOC_UPGRADE_LEVEL_NO_MATERIALS
+          tap Btn_OneKeyUpgrade
+          see LOC_UPGRADE_LEVEL_HINT
+          tap List_Item/5
+          tap Button_ShipUpgrade
+          see LackItem_Main_Transition
+          back
+          expect Button_ShipUpgrade is not grey)");
+}
+
 TEST_F(ShipUpgrade, AChangedAttributeCountsToItsValueInGreenOrRed) {
     constexpr Color kWhite{1, 1, 1, 1};
     auto& text = *ui::Make<ui::Text>();

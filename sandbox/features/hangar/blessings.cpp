@@ -1,7 +1,7 @@
 // A ship carries one blessing. Each of its levels costs a ship of the same kind, or a heap of fragments.
-#include "config/item_raw.h"
 #include "config/ship_blessing_info_raw.h"
-#include "config/system_config.h"
+#include "items/blessing_prices.h"
+#include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_blessing.pb.h"
 #include "sandbox/books/books.h"
@@ -13,17 +13,6 @@ namespace {
 
 constexpr int kIdsOfBlessing = 100;  // a ship has the blessing's id * 100 + its level
 
-// For one level.
-Item FragmentsFor(int rarity) {
-    switch (rarity) {
-        case 3: return {SystemConfig::RareBlessingFragId, SystemConfig::RareBlessingFragNeedAmount};
-        case 4: return {SystemConfig::EpicBlessingFragId, SystemConfig::EpicBlessingFragNeedAmount};
-        case 5: return {SystemConfig::LegendaryBlessingFragId, SystemConfig::LegendaryBlessingFragNeedAmount};
-        case 6: return {SystemConfig::MysticBlessingFragId, SystemConfig::MysticBlessingFragNeedAmount};
-        default: return {0, 0};
-    }
-}
-
 const ship_blessing_info_raw& BlessingOrRefuse(uint32_t levelId, const ShipItemData& ship) {
     const auto& blessing = RowOrRefuse<ship_blessing_info_raw>(levelId / kIdsOfBlessing);
     if (!blessing.Enabled() || ship.Rarity() < blessing.rarity_limit)
@@ -34,16 +23,16 @@ const ship_blessing_info_raw& BlessingOrRefuse(uint32_t levelId, const ShipItemD
 // Gives the level that it buys.
 template <class Request>
 int PayForBlessing(Player& player, const Request& request, const ShipItemData& ship, protocol::ItemChgSource source) {
-    const Item heap = FragmentsFor(ship.Rarity());
-    const Items fragments{{heap.id, request.food_item_cnt()}, {request.special_item_id(), request.special_item_cnt()}};
+    const BlessingFragments fitting = BlessingFragmentsFor(ship);
+    const Items fragments{{fitting.commonItemId, request.food_item_cnt()},
+                          {request.special_item_id(), request.special_item_cnt()}};
     int64_t level = ship.BlessingLv() + request.ship_food_size();
     for (const Item& offered : fragments) {
         if (offered.count == 0) continue;
-        const item_raw& row = RowOrRefuse<item_raw>(offered.id);
-        const bool isItsOwn = row.subtype == protocol::ItemSubBlessingFragSpecified && row.p1 == ship.ShipCfgId();
-        if ((row.id != heap.id && !isItsOwn) || heap.count == 0 || offered.count % heap.count != 0)
+        const bool fits = offered.id == fitting.commonItemId || offered.id == fitting.boundItemId;
+        if (!fits || fitting.perLevel == 0 || offered.count % fitting.perLevel != 0)
             Refuse(protocol::RcItemNotFound, "{} of item {} do not bless it", offered.count, offered.id);
-        level += offered.count / heap.count;
+        level += offered.count / fitting.perLevel;
     }
     if (level == ship.BlessingLv() || level > ship.MaxAvailableBlessingLv())
         Refuse(protocol::RcBlessingNotAllow, "it cannot reach level {}", level);
@@ -83,10 +72,8 @@ void ChangeBlessing(Player& player, const protocol::ShipBlessingChangeReqMsg& re
     if (ship->BlessingLvId() == 0) Refuse(protocol::RcNeedBlessing, "it has no blessing");
     const auto& blessing = BlessingOrRefuse(request.ship_blessing_lv_id(), *ship);
     if (blessing.id == ship->BlessingId()) Refuse(protocol::RcAlready, "it has this blessing");
-    const Item sameType{SystemConfig::ItemIdForSameBlessingChanging, SystemConfig::ItemAmountForSameBlessingChanging};
-    const Item otherType{SystemConfig::ItemIdForDifferentBlessingChanging,
-                         SystemConfig::ItemAmountForDifferentBlessingChanging};
-    Pay(player, {blessing.type == ship->BlessingType() ? sameType : otherType}, protocol::IcsShipBlessingChange);
+    if (const auto price = PriceOfBlessingChange(*ship, blessing))
+        Pay(player, {ToItem(*price)}, protocol::IcsShipBlessingChange);
     SetBlessing(player, blessing.id, ship->BlessingLv(), answer);
 }
 

@@ -3,6 +3,7 @@
 #include "platform/platform_manager.h"
 #include "services/account/login_service.h"
 #include "services/crews/crew_service.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
@@ -13,7 +14,7 @@ void TaskEventListener::RegisterEvents() {
     ships.OnShipAttrChanged.Add(this, &TaskEventListener::OnShipAttrChanged);
     ships.OnShipRemoved.Add(this, &TaskEventListener::OnShipRemoved);
     ships.OnNewShipAdded.Add(this, &TaskEventListener::OnNewShipAdded);
-    // TODO(MasteryService): OnShipUnlockMastery listens to its OnShipUnlockMasteryListener.
+    Masteries().OnShipUnlockMasteryListener.Add(this, &TaskEventListener::OnShipUnlockMastery);
     LoginService& login = *services.GetService<LoginService>();
     login.OnBindAccountListener.Add(this, &TaskEventListener::OnBindAccount);
     for (const BindPlatformInfo& info : PlatformManager::Instance().BindPlatformInfos())

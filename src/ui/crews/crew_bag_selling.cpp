@@ -32,8 +32,13 @@ Sale SaleOfBooks(CrewBagWindowModel& model) {
 }
 
 Sale SaleOfCrews(CrewBagWindowModel& model, bool isAccessory) {
-    model.UpdateSale(isAccessory);
     return {std::ssize(model.Part(isAccessory).SellSelected), model.Part(isAccessory).SellPrice};
+}
+
+void ShowSale(lobby::UI_CrewSell_Main& panel, const char* countKey, const Sale& sale) {
+    panel.m_HasSelectCrewNum->SetText(Loc(countKey, sale.count));
+    panel.m_SellTotalPrice->SetText(Utils::ToThousand(sale.price->Amount));
+    panel.m_Button_Sell->SetEnabled(sale.count > 0);
 }
 
 }  // namespace
@@ -42,12 +47,12 @@ void UICrewBagWindow::InitSelling() {
     using Self = UICrewBagWindow;
     const auto& panel = *mMain->m_CrewSell;
     mBag->m_Button_Sell->onClick.Add(this, &Self::OnSellButtonClick);
-    panel.m_Button_Cancel->onClick.Add(this, [this] { SetSellUIActive(false); });
+    panel.m_Button_Cancel->onClick.Add(this, &Self::OnCancelSellButtonClick);
     panel.m_Button_Sell->onClick.Add(this, &Self::OnConfirmSellCrewsButtonClick);
     panel.m_Button_SelectAll->onClick.Add(this, &Self::OnSellSelectAllButtonClick);
     panel.m_Button_SelectAll->SetGrayed(true);  // while there is no filter
     mProxy->OnCrewsSold.Add(this, [this] {
-        SetSellUIActive(false);
+        OnCancelSellButtonClick();
         RefreshEnchantNewRedDot();
     });
     mProxy->OnEnchantsSold.Add(this, [this] { SetCrewEnchantBag(mBag->m_Button_New->Selected()); });
@@ -55,11 +60,35 @@ void UICrewBagWindow::InitSelling() {
 
 void UICrewBagWindow::OnSellButtonClick() {
     const bool active = mBag->m_Button_Sell->Selected();
-    SetSellUIActive(active);
-    if (!active && !IsExpertiseTab()) mProxy->SetList(IsAccessoryTab());
+    if (IsExpertiseTab()) return SetCrewExpertiseSellUIActive(active);
+    if (IsCrewTab()) SetCrewSellUIActive(active);
+    else SetAccessorySellUIActive(active);
+    if (!active) mProxy->SetList(IsAccessoryTab());
 }
 
-void UICrewBagWindow::SetSellUIActive(bool active) {
+void UICrewBagWindow::OnCancelSellButtonClick() {
+    SetCrewSellUIActive(false);
+    SetAccessorySellUIActive(false);
+    SetCrewExpertiseSellUIActive(false);
+}
+
+void UICrewBagWindow::SetCrewSellUIActive(bool active) {
+    SetCrewSellSelection(false);
+    ShowSellPanel(active);
+}
+
+void UICrewBagWindow::SetAccessorySellUIActive(bool active) {
+    SetAccessorySellSelection(false);
+    ShowSellPanel(active);
+}
+
+void UICrewBagWindow::SetCrewExpertiseSellUIActive(bool active) {
+    if (mCrewExpertiseTipsView) mCrewExpertiseTipsView->Close();
+    CancelAllCrewSellExpertise();
+    ShowSellPanel(active);
+}
+
+void UICrewBagWindow::ShowSellPanel(bool active) {
     auto& panel = *mMain->m_CrewSell;
     const float roomGained = panel.Height() * (panel.Visible() - active);
     for (ui::List* list : {mBag->m_list, mBag->m_AccessoryList, mBag->m_listExpertise})
@@ -69,15 +98,6 @@ void UICrewBagWindow::SetSellUIActive(bool active) {
     panel.SetVisible(active);
     panel.m_c1->SetSelectedIndex(IsExpertiseTab());
     panel.m_Button_SelectAll->SetSelected(false);
-
-    for (const bool isAccessory : {false, true}) {
-        Model().SetSellSelection(isAccessory, false);
-        Model().UpdateSale(isAccessory);
-        DrawList(isAccessory);
-    }
-    for (CrewEnchantItemModel* cell : Model().CrewEnchantItemModelList()) cell->SellNum = 0;
-    ClearEnchantSelection();
-    if (mCrewExpertiseTipsView) mCrewExpertiseTipsView->Close();
     SetPreCrew(nullptr);
     if (active) UpdateSellPrice();
 }
@@ -87,16 +107,33 @@ void UICrewBagWindow::SetSellUIActive(bool active) {
 void UICrewBagWindow::OnSellSelectAllButtonClick() {
     ui::Button& toggle = *mMain->m_CrewSell->m_Button_SelectAll;
     const auto& filter = Model().Part(IsAccessoryTab()).Filter;
-    if (filter && filter->IsSelectedFilter()) return SetSellSelection(toggle.Selected());
+    if (filter && filter->IsSelectedFilter()) return SelectAllForSale(toggle.Selected());
     toggle.SetSelected(false);
     Toast::ShowLocId("LOC_CREW_SELL_SELECT_ALL_TIPS");
 }
 
-void UICrewBagWindow::SetSellSelection(bool isMarked) {
+void UICrewBagWindow::SelectAllForSale(bool isMarked) {
     mMain->m_CrewSell->m_Button_SelectAll->SetSelected(isMarked);
-    Model().SetSellSelection(IsAccessoryTab(), isMarked);
-    DrawList(IsAccessoryTab());
+    if (IsAccessoryTab()) SetAccessorySellSelection(isMarked);
+    else SetCrewSellSelection(isMarked);
     UpdateSellPrice();
+}
+
+void UICrewBagWindow::SetCrewSellSelection(bool isMarked) {
+    mProxy->SetSelectedSellCrewList(isMarked);
+    mProxy->UpdateSelectedSellCrewList();
+    DrawList(false);
+}
+
+void UICrewBagWindow::SetAccessorySellSelection(bool isMarked) {
+    mProxy->SetSelectedSellAccessoryList(isMarked);
+    mProxy->UpdateSelectedSellAccessoryList();
+    DrawList(true);
+}
+
+void UICrewBagWindow::CancelAllCrewSellExpertise() {
+    for (CrewEnchantItemModel* cell : Model().CrewEnchantItemModelList()) cell->SellNum = 0;
+    DrawEnchantList();
 }
 
 // One that serves on a ship has to leave her first.
@@ -138,14 +175,23 @@ void UICrewBagWindow::SetSellNum(const Book& book, int num) {
 // --- The sum
 
 void UICrewBagWindow::UpdateSellPrice() {
-    const Sale sale = IsExpertiseTab() ? SaleOfBooks(Model()) : SaleOfCrews(Model(), IsAccessoryTab());
-    const char* counted = IsCrewTab()        ? "LOC_CREW_SELECTED"
-                          : IsAccessoryTab() ? "LOC_CREW_SELL_ACCESSORY_HAS_SELECT"
-                                             : "LOC_CREW_EXPERTISE_SELL_SELECTED";
-    const auto& panel = *mMain->m_CrewSell;
-    panel.m_HasSelectCrewNum->SetText(Loc(counted, sale.count));
-    panel.m_SellTotalPrice->SetText(Utils::ToThousand(sale.price->Amount));
-    panel.m_Button_Sell->SetEnabled(sale.count > 0);
+    if (IsCrewTab()) UpdateCrewSellPrice();
+    else if (IsAccessoryTab()) UpdateAccessorySellPrice();
+    else UpdateCrewEnchantItemsSellPrice();
+}
+
+void UICrewBagWindow::UpdateCrewSellPrice() {
+    mProxy->UpdateSelectedSellCrewList();
+    ShowSale(*mMain->m_CrewSell, "LOC_CREW_SELECTED", SaleOfCrews(Model(), false));
+}
+
+void UICrewBagWindow::UpdateAccessorySellPrice() {
+    mProxy->UpdateSelectedSellAccessoryList();
+    ShowSale(*mMain->m_CrewSell, "LOC_CREW_SELL_ACCESSORY_HAS_SELECT", SaleOfCrews(Model(), true));
+}
+
+void UICrewBagWindow::UpdateCrewEnchantItemsSellPrice() {
+    ShowSale(*mMain->m_CrewSell, "LOC_CREW_EXPERTISE_SELL_SELECTED", SaleOfBooks(Model()));
 }
 
 void UICrewBagWindow::OnConfirmSellCrewsButtonClick() {

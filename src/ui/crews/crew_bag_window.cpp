@@ -100,7 +100,7 @@ void UICrewBagWindow::OpenTab(bool isAccessory) {
     if (isAccessory ? !IsAccessoryTab() : !IsCrewTab()) {  // filter and sale were those of the other tab
         mBag->m_c2->SetSelectedPage(isAccessory ? BagTab::accessories : BagTab::crews);
         CloseFilterView();
-        SetSellUIActive(false);
+        OnCancelSellButtonClick();
     }
     (isAccessory ? mIsAccessoryInit : mIsCrewBagInit) = true;
     if (isAccessory) mProxy->InitAccessoryBag();
@@ -113,7 +113,7 @@ void UICrewBagWindow::OnTabClick(bool isAccessory) {
     CloseFilterView();
     if (isAccessory ? !mIsAccessoryInit : !mIsCrewBagInit) OpenTab(isAccessory);
     CloseCrewTips();
-    SetSellUIActive(false);
+    OnCancelSellButtonClick();
     ShowTabState();
     UpdateFilterButtonRedPoint();
 }
@@ -128,7 +128,7 @@ void UICrewBagWindow::SetCrewEnchantBag(bool isNew) {
     CloseCrewTips();
     mProxy->GetCrewEnchantSetItemModelList(isNew);
     DrawEnchantList();
-    SetSellUIActive(false);
+    OnCancelSellButtonClick();
     ShowTabState();
     RefreshEnchantNewRedDot();
 }
@@ -357,7 +357,9 @@ void UICrewBagWindow::OnFilterChanged(const std::shared_ptr<const CrewFilterView
         mProxy->SetCrewFilter(filter);
         mProxy->CrewFilterChanged();
     }
-    if (mIsSellCrewState) SetSellSelection(Model().IsAllSellSelected(filter->IsAccessory));
+    if (mIsSellCrewState)
+        SelectAllForSale(filter->IsAccessory ? mProxy->IsAllSellAccessoriesSelected()
+                                             : mProxy->IsAllSellCrewsSelected());
     else DrawList(filter->IsAccessory);
 }
 

@@ -101,15 +101,25 @@ private:
 
     // --- Selling, in crew_bag_selling.cpp
     void InitSelling();
-    void SetSellUIActive(bool active);  // of the tab that is open; nothing is marked then
     void OnSellButtonClick();
+    void OnCancelSellButtonClick();         // on all tabs
+    void SetCrewSellUIActive(bool active);  // nothing is marked then
+    void SetAccessorySellUIActive(bool active);
+    void SetCrewExpertiseSellUIActive(bool active);
+    void ShowSellPanel(bool active);
     void OnSellSelectAllButtonClick();
-    void SetSellSelection(bool isMarked);
+    void SelectAllForSale(bool isMarked);  // on the tab that is open
+    void SetCrewSellSelection(bool isMarked);
+    void SetAccessorySellSelection(bool isMarked);
+    void CancelAllCrewSellExpertise();
     void MarkForSale(const Crew& crew);
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
-    void UpdateSellPrice();
+    void UpdateSellPrice();  // of the tab that is open
+    void UpdateCrewSellPrice();
+    void UpdateAccessorySellPrice();
+    void UpdateCrewEnchantItemsSellPrice();
     void OnConfirmSellCrewsButtonClick();
 
     CrewBagWindowProxy* mProxy = nullptr;

@@ -39,6 +39,12 @@ public:
     bool HasNewCrew(bool isAccessory) const;
 
     // --- Selling
+    void SetSelectedSellCrewList(bool isMarked) { mModel.SetSellSelection(false, isMarked); }
+    void SetSelectedSellAccessoryList(bool isMarked) { mModel.SetSellSelection(true, isMarked); }
+    void UpdateSelectedSellCrewList() { mModel.UpdateSale(false); }
+    void UpdateSelectedSellAccessoryList() { mModel.UpdateSale(true); }
+    bool IsAllSellCrewsSelected() { return mModel.IsAllSellSelected(false); }
+    bool IsAllSellAccessoriesSelected() { return mModel.IsAllSellSelected(true); }
     Task<> SellCrewButtonClick() { return Sell(false); }
     Task<> SellAccessoryButtonClick() { return Sell(true); }
     Task<> SendCrewEnchantSellReqMsg();

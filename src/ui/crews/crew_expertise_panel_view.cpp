@@ -48,7 +48,7 @@ void UICrewExpertisePanelView::AddGroupsOfCrew(std::vector<Book>& books) {
         const auto isForIt = [&](const Book& book) {
             return book->CrewEnchantInfoRaw->attr_type == minor.CrewAttrType;
         };
-        CrewExpertiseItem group{minor.GetAttrTitle(), {}};
+        CrewExpertiseItem group{CrewAttribute::GetAttrTitle(minor.CrewAttrType), {}};
         for (const Book& book : books) {
             if (!isForIt(book)) continue;
             const bool knowsAll = learnt && !CanImprove(*book, *learnt);

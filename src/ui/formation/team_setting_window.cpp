@@ -1,6 +1,7 @@
 #include "ui/formation/team_setting_window.h"
 
 #include "config/system_config.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/ship_button_wrappers.h"
@@ -71,8 +72,8 @@ void UIBattleTeamSettingWindow::RenderShip(common::UI_Button_Ship_S_Multiply& ca
     card.SetCommonItemTipsType(CommonItemTipsType::None);
     card.ShowFusionState(true);
     card.ShowLikeState(hangar.IsShipLiked(static_cast<uint32_t>(ship->Id())));
-    // TODO(MasteryService): one with a hint about its mastery shows as new, too.
-    const ItemStateType state = hangar.IsNewReceivedShip(ship->Id()) ? ItemStateType::New : ItemStateType::Normal;
+    const bool hasNews = IsShowShipMasteryHint(ship) || hangar.IsNewReceivedShip(ship->Id());
+    const ItemStateType state = hasNews ? ItemStateType::New : ItemStateType::Normal;
     card.SetStateType(IsInPreset(Chosen(), ship->Id()) ? ItemStateType::Received : state);
     card.SetSelected(false);
     card.onClick.Add(this, [this, ship] { OnShipClick(*ship); });

@@ -13,6 +13,7 @@
 
 void UIEventGachaInfoPanelWindow::Init() {
     UIWindow::Init();
+    GiveWayToShipWindow(*this);
     HideOnClick({mMain->m_Frame->m_Button_Close});
 }
 

@@ -77,7 +77,7 @@ void UIEventGachaPanelView::SelectByActivityId(int activityId) {
     }));
 }
 
-void UIEventGachaPanelView::ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
+void UIEventGachaPanelView::RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
     tab.m_Picture->SetUrl(pool.GachaInfoRaw->gacha_bg());
     tab.m_Num->SetVisible(false);
     tab.m_c2->SetSelectedIndex(pool.IsWelfareGacha || pool.IsColorfulGacha ||

@@ -16,7 +16,7 @@ private:
     void Init() override;
     bool IsListed(const GachaItemModel& pool) const override;
     void OnUpdateActivityList() override;
-    void ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
+    void RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
     void ShowPool(const GachaItemModel& pool) override;
     void ShowGuarantee(const GachaItemModel& pool);
     void OnOneSummonButtonClick() override;

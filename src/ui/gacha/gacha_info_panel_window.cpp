@@ -3,11 +3,13 @@
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_chance_view.h"
+#include "ui/gacha/gacha_ship_rows.h"
 #include "ui/lobby/UI_GachaInfo_Main.h"
 #include "ui/lobby/UI_Gacha_Chance.h"
 
 void UIGachaInfoPanelWindow::Init() {
     UIWindow::Init();
+    GiveWayToShipWindow(*this);
     HideOnClick({mMain->m_Frame->m_Button_Close});
     mMain->m_Button_Chance->onClick.Add(this, &UIGachaInfoPanelWindow::OnChanceButtonClick);
 }

@@ -27,7 +27,7 @@ void UIGachaPanelView::SelectFirst() {
     else SelectGachaTab(protocol::ItemSubMysteryShard);
 }
 
-void UIGachaPanelView::ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
+void UIGachaPanelView::RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
     const UniversalItemData& cost = *pool.OneSummonCostItem;
     const bool countsSummons = cost.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
     const int64_t count = !countsSummons ? AmountHeld(cost) : cost.Amount == 0 ? 0 : AmountHeld(cost) / cost.Amount;

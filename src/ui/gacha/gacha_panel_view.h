@@ -15,7 +15,7 @@ public:
 private:
     void Init() override;
     bool IsListed(const GachaItemModel& pool) const override;
-    void ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
+    void RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
     void ShowPool(const GachaItemModel& pool) override;
     void OnOneSummonButtonClick() override;
     void OnTenSummonButtonClick() override;

@@ -32,6 +32,7 @@ public:
     Event<> OnUpdateActivityList, OnNeedReselect;
     Event<const Pool&> OnGachaTabSelected;
 
+    bool IsOnOffer(const GachaItemModel& pool) const;
     bool ShouldShowWelfareGacha() const;
     static bool IsPermanent(const protocol::GachaInfoRaw& gacha);
     static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws when its item has no bag
@@ -52,7 +53,6 @@ private:
 
     Pool ModelOf(const protocol::GachaInfoRaw& gacha) const;  // null when it is not on offer
     void AddActivities(GachaItemModel& pool) const;
-    bool IsOnOffer(const GachaItemModel& pool) const;
 
     Pool BeginSummon(const Pool& pool);
     Task<> SummonOne(Pool pool);

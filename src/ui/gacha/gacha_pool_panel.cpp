@@ -59,6 +59,8 @@ void GachaPoolPanel::UpdateGachaSlotNum() {
 }
 
 void GachaPoolPanel::OnTimerUpdate() {
+    // The pool's own timer misses its end when the date jumps, and when it was over before it was chosen.
+    if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (Selected() && !ShowOffersTimeLeft()) mProxy->SelectGacha(Selected());
     RefreshCountDown();
 }

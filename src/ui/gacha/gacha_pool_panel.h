@@ -39,7 +39,8 @@ protected:
     void Init() override;
 
     virtual bool IsListed(const GachaItemModel& pool) const = 0;
-    virtual void ShowTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) = 0;  // its own part of both
+    virtual void RefreshGachaTab(lobby::UI_Button_GachaTab& tab,
+                                 const GachaItemModel& pool) = 0;  // its own part of both
     virtual void ShowPool(const GachaItemModel& pool) = 0;
     virtual void OnOneSummonButtonClick() = 0;
     virtual void OnTenSummonButtonClick() = 0;

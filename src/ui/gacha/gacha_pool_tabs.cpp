@@ -68,7 +68,7 @@ lobby::UI_Button_GachaTab& GachaPoolPanel::TabAt(int index) const {
 }
 
 void GachaPoolPanel::RefreshTabList() {
-    for (int index = 0; index < std::ssize(mPools); ++index) ShowTab(TabAt(index), *mPools[index]);
+    for (int index = 0; index < std::ssize(mPools); ++index) RefreshGachaTab(TabAt(index), *mPools[index]);
 }
 
 void GachaPoolPanel::RefreshCountDown() {

@@ -8,6 +8,7 @@
 
 void UIGachaPreviewWindow::Init() {
     UIWindow::Init();
+    GiveWayToShipWindow(*this);
     HideOnClick({mMain->m_Bg, mMain->m_Panel->m_Button_Close});
 }
 

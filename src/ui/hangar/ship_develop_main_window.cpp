@@ -15,6 +15,8 @@
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
+#include "ui/hangar/blessings/blessing_select_view.h"
+#include "ui/hangar/blessings/blessing_up_view.h"
 #include "ui/hangar/own_ship_list.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/hangar/upgrade/ship_material_page.h"
@@ -63,7 +65,8 @@ void UIShipDevelopMainWindow::Init() {
 
     mShipPowerView = &UIViewManager::Instance().CreateView<UIShipPowerView>(mMain->m_Power);
     AddChild(*mShipPowerView, true);
-    // TODO(UIShipBlessingSelectView): it is made in m_blessingSelect.
+    mShipBlessingSelectView = &UIShipBlessingSelectView::CreateIn(*mMain->m_blessingSelect, *this);
+    mShipBlessingSelectView->onClose = Guard(this, &UIShipDevelopMainWindow::HideBlessingSelectView);
 
     mMain->m_SelectShip->m_Change->onClick.Add(this, &UIShipDevelopMainWindow::SetShipNull);
     mMain->m_Btn_ShipLock->onClick.Add(this, &UIShipDevelopMainWindow::OnShipLockButtonClick);
@@ -88,6 +91,7 @@ void UIShipDevelopMainWindow::OnShow() {
 void UIShipDevelopMainWindow::OnHide() {
     UINavigationWindow::OnHide();
     LetShipBeTurned(false);
+    HideBlessingSelectView();
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
 
@@ -127,9 +131,8 @@ void UIShipDevelopMainWindow::SetShipForBlessing(const Ship& ship, bool showBles
     SetShipAndResetTab(ship, false);
     SelectTab(ShipPage::Blessing);
     if (!showBlessingSelectView || !mShipItemData) return;
-    if (mShipItemData->BlessingLvId() > 0 || ship_blessing_info_raw::IsAvailableRarity(mShipItemData->Rarity())) {
-        // TODO(UIShipBlessingUpView): mPages.Current<UIShipBlessingUpView>()->ShowBlessingSelectView().
-    }
+    if (mShipItemData->BlessingLvId() > 0 || ship_blessing_info_raw::IsAvailableRarity(mShipItemData->Rarity()))
+        mPages.Current<UIShipBlessingUpView>()->ShowBlessingSelectView();
 }
 
 void UIShipDevelopMainWindow::SelectTab(ShipPage page) {
@@ -166,13 +169,18 @@ void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> 
     mMain->m_UIAnimation->PlayReversed(1, 0, std::move(onPlayEnd));
 }
 
-void UIShipDevelopMainWindow::ShowBlessingSelectView(const Ship&, Callback<void(ship_blessing_info_raw*)>) {
+void UIShipDevelopMainWindow::ShowBlessingSelectView(const Ship& ship,
+                                                     Callback<void(ship_blessing_info_raw*)> onChosen) {
     mMain->m_showBlessingSelect->SetSelectedPage(Layout::Page_showBlessingSelect::shown);
-    // TODO(UIShipBlessingSelectView): SetData(ship); its choice calls HideBlessingSelectView and then the callback.
+    mShipBlessingSelectView->SetData(ship);
+    mShipBlessingSelectView->OnBlessingSkillSelected = Guard(this, [this, onChosen](ship_blessing_info_raw* blessing) {
+        HideBlessingSelectView();
+        onChosen(blessing);
+    });
 }
 
 void UIShipDevelopMainWindow::HideBlessingSelectView() {
-    // TODO(UIShipBlessingSelectView): Reset.
+    mShipBlessingSelectView->Reset();
     mMain->m_showBlessingSelect->SetSelectedPage(Layout::Page_showBlessingSelect::hidden);
 }
 

@@ -14,6 +14,7 @@ class UI_ShipStrengthen_Main;
 }
 
 class LobbyShipLoader;
+class UIShipBlessingSelectView;
 class UIShipPowerView;
 struct ship_blessing_info_raw;
 
@@ -86,6 +87,7 @@ private:
     std::optional<ShipPage> mTab;  // none from the way back until the next opener has chosen
     Ship mShipItemData;
     UIShipPowerView* mShipPowerView = nullptr;
+    UIShipBlessingSelectView* mShipBlessingSelectView = nullptr;
     std::vector<Ship> mShipItemDatas;  // of the picker
     float mLastShipScrollPanelPerY = 0;
 };

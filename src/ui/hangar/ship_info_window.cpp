@@ -211,6 +211,7 @@ void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback
     auto& button = *Panel().m_Buy;
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
     button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");
+    button.m_currencyIcon->SetVisible(true);
     button.m_cost_state->SetSelectedIndex(!activity || activity->Body().activity_gold_gacha().gain_points() < costPt);
     OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
 }

@@ -7,6 +7,7 @@
 #include "config/item_raw.h"
 #include "config/ship_info_raw.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
@@ -36,6 +37,10 @@ void ShipIndexRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
     ShipsWithNews().OnNewShipUnlock.Remove(this);
     ShipsWithNews().OnReadNewShip.Remove(this);
+}
+
+bool ShipMasteryRedPointController::GetVisible() {
+    return std::ranges::any_of(ShipsWithNews().GetAllShip(), IsShowShipMasteryHint);
 }
 
 bool FragmentPointController::GetVisible() { return ShipsWithNews().IsFragmentRedDotShow(); }

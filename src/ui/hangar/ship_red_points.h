@@ -19,6 +19,14 @@ private:
     bool mHasNewShip = false;
 };
 
+// A ship has scrolls for a mastery. Its screen refreshes it.
+class ShipMasteryRedPointController : public RedPointBaseController {
+public:
+    using RedPointBaseController::RedPointBaseController;
+
+    bool GetVisible() override;
+};
+
 // A ship can be built from its fragments, or new ones have come. Its screen refreshes it.
 class FragmentPointController : public RedPointBaseController {
 public:

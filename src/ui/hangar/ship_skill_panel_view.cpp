@@ -10,6 +10,7 @@
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/skill_button.h"
+#include "ui/hangar/blessings/blessing_preview_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_ShipSkill_BlessingRow.h"
 #include "ui/lobby/UI_ShipSkill_Panel.h"
@@ -73,8 +74,11 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
                           "LOC_GOTO_BLESSING_CANCEL");
         if (co_await PlayerAgrees(question)) TryGotoShipDevelopWindow();
     } else {
-        // TODO(UIShipBlessingInfoPreviewWindow): SetData(mShipItem, true); OnSelectButtonClicked calls
-        // TryGotoShipDevelopWindow.
+        UIWindowManager::Instance().ShowWindow<UIShipBlessingInfoPreviewWindow>(
+            {}, Guard(this, [this](UIShipBlessingInfoPreviewWindow* preview) {
+                preview->SetData(mShipItem, true);
+                preview->OnSelectButtonClicked = Guard(this, &UIShipSkillPanelView::TryGotoShipDevelopWindow);
+            }));
     }
 }
 

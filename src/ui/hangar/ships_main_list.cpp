@@ -3,6 +3,7 @@
 
 #include "base/clock.h"
 #include "engine/ui/scroll_pane.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_filter.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
@@ -55,8 +56,7 @@ void UIShipsMainWindow::ItemRenderer(int index, ui::Object& item) {
     item.SetName(std::to_string(index));
     if (index < std::ssize(mShowShips)) {
         const Ship& ship = mShowShips[index];
-        // TODO(MasteryService): one for which IsShowShipMasteryHint holds shows as new, too.
-        const bool isNew = mProxy->IsNewReceived(ship->Id());
+        const bool isNew = IsShowShipMasteryHint(ship) || mProxy->IsNewReceived(ship->Id());
         auto& card = dynamic_cast<common::UI_Button_Ship_S_Multiply&>(item);
         card.kind = ui::ButtonKind::Common;  // only the grid selects it: a second tap would take the mark away
         card.m_choice->SetSelectedPage(common::UI_Button_Ship_S_Multiply::Page_choice::one);

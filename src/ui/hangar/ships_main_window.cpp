@@ -10,6 +10,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/nation_wave_adjuster.h"
+#include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_rate_service.h"
 #include "services/service_manager.h"
@@ -21,6 +22,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
 #include "ui/hangar/index/ship_review_window.h"
+#include "ui/hangar/mastery/mastery_panel_view.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window_proxy.h"
 #include "ui/hangar/upgrade/level_and_exp_view.h"
@@ -95,8 +97,7 @@ void UIShipsMainWindow::OnShow() {
     }
     mProxy->Show();
     if (!mShipItemData) mGeniusUnlock->RefreshUnlockState();
-    // TODO(MasteryService): with IsShowShipMasteryPanel the tab is ShipPage::Mastery, and that flag is cleared.
-    SelectTab(ShipPage::Crews);
+    SelectTab(std::exchange(Masteries().IsShowShipMasteryPanel, false) ? ShipPage::Mastery : ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
     if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
     // TODO(ShipCustomizationService): m_BtnCustomization's m_c1 shows news while IsHasNewSkin.
@@ -182,7 +183,8 @@ Task<> UIShipsMainWindow::ShowModel(Ship ship) {
 }
 
 void UIShipsMainWindow::SetMasteryInfo() {
-    // TODO(MasteryService): m_Info->m_Btn_Mastery's m_Component_CanMakeTips is visible while IsShowShipMasteryHint.
+    mMain->m_Info->m_Btn_Mastery->m_Component_CanMakeTips->SetVisible(mShipItemData &&
+                                                                      IsShowShipMasteryHint(mShipItemData));
 }
 
 void UIShipsMainWindow::SetShipRateInfo() {
@@ -248,7 +250,8 @@ void UIShipsMainWindow::OnPageMade(UIView& page) {
 
 void UIShipsMainWindow::SetShipSubView() {
     if (!mShipItemData) return;
-    // TODO(UIShipMasteryPanelView): as mPages.Current, it first gets SetMasteryData(GetShipMasteryData(ship)).
+    if (auto* masteries = mPages.Current<UIShipMasteryPanelView>())
+        masteries->SetMasteryData(Masteries().GetShipMasteryData(mShipItemData));
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
     if (const auto* crews = mPages.Find<UIShipCrewView>(ShipPage::Crews)) crews->Proxy().SetData(mShipItemData);
 }

@@ -90,7 +90,7 @@ void UILobbyWindow::SetUpFleet() {
 
 void UILobbyWindow::SetUpShips() {
     mRedPoints.Add<ShipIndexRedPointController>(MenuItem(LobbyWays::kShipIndex).m_RedPoint);
-    // TODO(MasteryService): ShipMasteryRedPointController on the item kShips: some ship IsShowShipMasteryHint.
+    mRedPoints.Add<ShipMasteryRedPointController>(MenuItem(LobbyWays::kShips).m_RedPoint);
 }
 
 void UILobbyWindow::SetUpShop() {

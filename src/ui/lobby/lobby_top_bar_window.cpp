@@ -13,6 +13,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_information_view.h"
 #include "ui/hangar/buy_ship_window.h"
+#include "ui/hangar/mastery/mastery_window.h"
 #include "ui/lobby/common_top_bar.h"
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
@@ -116,8 +117,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const Notification& shown) {
     mBar->m_c1->SetSelectedIndex(wishes.info.contains(url));
 
     SetResourceItemList(url);
-    // TODO(UIShipMasteryWindow): above it the third list is visible.
-    mLobbyWindowResList3->SetVisible(false);
+    mLobbyWindowResList3->SetVisible(dynamic_cast<UIShipMasteryWindow*>(window) != nullptr);
     RefreshDoubleExp();
     RefreshExpGold();
     RefreshRaidCard();

@@ -83,6 +83,8 @@ void main() {
     planar.rgb = min(planar.rgb / max(planar.a, 0.01), 1.0);  // on a clear ground its outlines do not darken
     float mirror = planar.a * smoothstep(0.0, 0.15, max(planar.r, max(planar.g, planar.b))) * effects *
                    clamp((0.2 + pow(1.0 - facing, _ReflectionFresnelPower)) * _ReflectionPower, 0.0, 1.0);
+    // It is drawn without fog, and must not be clearer than what it mirrors, which is farther away than the water.
+    if (fogColor.w == 1.0) mirror *= clamp(1.0 - (distance * 2.2 - fogRange.x) / max(fogRange.y - fogRange.x, 0.001), 0.0, 1.0);
     vec4 wakes = texture(_WavePlanarReflectionTexture, screen + slope * 0.015);
     float wake = max(wakes.r, max(wakes.g, wakes.b)) * effects;
 

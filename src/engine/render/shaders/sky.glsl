@@ -79,8 +79,8 @@ void main() {
     float sun = max(dot(d, sunDirection.xyz), 0.0);
     light += sunColor.rgb * (smoothstep(0.9992, 0.9996, sun) * 6.0 + pow(sun, 400.0) * 0.5);
 #ifdef DOME
-    // Stars, where the sky is dark and blue.
-    float night = smoothstep(0.3, 0.15, skyColor.b) * smoothstep(0.1, 0.04, skyColor.r / max(skyColor.b, 0.0001));
+    // Stars, where the sky is dark and clear.
+    float night = 1.0 - smoothstep(0.003, 0.006, skyColor.r);
     if (night > 0.0) {
         vec3 cell = floor(d * 90.0);
         float chance = fract(sin(dot(cell, vec3(12.9898, 78.233, 37.719))) * 43758.5453);

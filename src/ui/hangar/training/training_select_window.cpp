@@ -1,5 +1,6 @@
 #include "ui/hangar/training/training_select_window.h"
 
+#include "engine/ui/scroll_pane.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_training_service.h"
 #include "ui/framework/ui_window_manager.h"
@@ -14,6 +15,11 @@ void UIShipTrainSelectShipWindow::Init() {
     HideOnClick({panel.m_Bg->m_Button_Close});
     panel.m_Button_Confirm->onClick.Add(this, &UIShipTrainSelectShipWindow::OnClickConfirm);
     panel.m_OrderButton->onClick.Add(this, &UIShipTrainSelectShipWindow::RefreshShipList);
+}
+
+void UIShipTrainSelectShipWindow::OnShow() {
+    UIWindow::OnShow();
+    mMain->m_ShipTrain_SelectShip->m_list->GetScrollPane()->SetShareY(0);
 }
 
 void UIShipTrainSelectShipWindow::SetWindow(const Ship& selectedShip, Callback<void(const Ship&)> selectShipCallBack) {

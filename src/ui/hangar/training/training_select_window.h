@@ -19,6 +19,7 @@ public:
 
 private:
     void Init() override;
+    void OnShow() override;
     void RefreshShipList();
     void ShipItemsRenderer(lobby::UI_ShipTrain_SelectItem& item, const Ship& ship);
     bool TrainsElsewhere(const Ship& ship) const;

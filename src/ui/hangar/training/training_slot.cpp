@@ -6,7 +6,6 @@
 #include "config/ship_train_raw.h"
 #include "engine/render/effect_renderer.h"
 #include "framework/native_object.h"
-
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "scenes/ships/lobby_ship_loader.h"

@@ -133,7 +133,7 @@ Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
         }
     }
     if (ships.empty() || mMain->m_ImmdiateRankUp_Panel->m_RankUpButton->TryShowResNotEnoughTips()) co_return;
-    co_await AskServer(ShipStock().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods), OnRefusal::Ignore);
+    co_await AskServer(ShipStock().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
 }
 
 void UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess() {

@@ -53,7 +53,7 @@ void UIShipLvUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
     mShipLevelAndExpView->SetShip(ship);
     if (const auto sortType = ChosenSortType()) mViewProxy->SetSortType(*sortType);
     mViewProxy->SetShip(ship);
-    if (auto* window = UIShipDevelopMainWindow::Current(); window && ship) window->UpdateShipPowerRank(ship);
+    if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
 }
 
 void UIShipLvUpView::RefreshPageState() {
@@ -80,7 +80,10 @@ void UIShipLvUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected
 
 void UIShipLvUpView::OnShipSortOrder(ShipsOrderType sortType) { mViewProxy->SetShipSortType(sortType); }
 
-void UIShipLvUpView::OnOneKeyLvUpChanged() { mViewProxy->SetIsOneKeyLvUp(mMain->m_Btn_OneKeyUpgrade->Selected()); }
+void UIShipLvUpView::OnOneKeyLvUpChanged() {
+    mViewProxy->SetIsOneKeyLvUp(mMain->m_Btn_OneKeyUpgrade->Selected());
+    OnSelectedLvUpItemsUpdate();  // page and slots depend on the list, which has changed last
+}
 
 // --- What is picked
 

@@ -56,8 +56,8 @@ void UIShipRankUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
     using enum Layout::Page_c1;
     mShipItemData = ship;
     mMain->m_StarTips->SetVisible(ship != nullptr);
-    if (!ship) return mMain->m_c1->SetSelectedPage(nothing);
     if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
+    if (!ship) return mMain->m_c1->SetSelectedPage(nothing);
     const ShipLevelRankAttribute& level = ship->LevelRankAttribute();
     mMain->m_c1->SetSelectedPage(level.IsRankMax ? highest : level.IsLevelMax ? ready : needs_level);
     mMain->m_StarTips->SetStars(level.Rank(), ship->AscensionLevel(), ship->BlessingLv());

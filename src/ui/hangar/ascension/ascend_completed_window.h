@@ -1,0 +1,22 @@
+// A ship has ascended: her stars, and the attributes that have changed. It goes with a tap.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_ShipAscend_Complete_Transition;
+}
+
+class ShipItemData;
+
+class UIShipAscendCompletedWindow : public WindowOf<lobby::UI_ShipAscend_Complete_Transition> {
+public:
+    void SetWindow(const ShipItemData* shipItemData, int ascendLevelBefore);
+
+    Event<> OnAscendCompleteListener;  // when it hides
+
+private:
+    void Init() override;
+    void OnHide() override;
+    void PlayFadeInAnimation(Callback<void()> onComplete) override;
+};

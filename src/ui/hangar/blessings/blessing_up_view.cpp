@@ -1,0 +1,249 @@
+#include "ui/hangar/blessings/blessing_up_view.h"
+
+#include "config/loc.h"
+#include "config/ship_blessing_info_raw.h"
+#include "config/system_config.h"
+#include "protocol/ship/ship_blessing.pb.h"
+#include "scenes/ships/lobby_ship_manager.h"
+#include "services/analytics/track_analysis_manager.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/blessings/blessing_confirm_window.h"
+#include "ui/hangar/blessings/blessing_level_row.h"
+#include "ui/hangar/blessings/blessing_result_window.h"
+#include "ui/hangar/blessings/blessing_up_view_proxy.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
+#include "ui/hangar/upgrade/upgrade_effect.h"
+#include "ui/hangar/upgrade/upgrade_stock.h"
+#include "ui/lobby/UI_ShipBlessingUp_Main.h"
+
+namespace {
+
+void ConfirmIf(bool isAsked, const std::string& key, Callback<void()> onConfirm, Callback<void()> onCancel) {
+    if (!isAsked) return onConfirm();
+    CommonMessageBoxData()
+        .SetLocId("LOC_TIPS_TITLE", key, CommonMessageBoxType::ConfirmOkAndCancel, onConfirm, onCancel)
+        .Show();
+}
+
+}  // namespace
+
+void UIShipBlessingUpView::Init() {
+    mViewProxy = CreateProxy<ShipBlessingUpViewProxy>();
+    mMain->m_Button_ShipUpgrade->onClick.Add(this, &UIShipBlessingUpView::OnBlessingUpButtonClick);
+    mMain->m_blessingIcon->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
+    mMain->m_btnChangeBlessing->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
+}
+
+void UIShipBlessingUpView::OnShow() {
+    using View = UIShipBlessingUpView;
+    mViewProxy->Show();
+    Listen(mViewProxy->OnShipUpdate, &View::OnShipUpdate);
+    Listen(mViewProxy->OnAllAvailableBlessingUpItemsUpdate,
+           [this](const ShipUpgradeItems& entries) { ShowMaterials(entries); });
+    Listen(mViewProxy->OnSelectedBlessingUpItemsUpdate, &View::OnSelectedBlessingUpItemsUpdate);
+    Listen(mViewProxy->OnShipBlessingUpgradeRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingUpgradeAckMsg>);
+    Listen(mViewProxy->OnShipBlessingRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingAckMsg>);
+    Listen(mViewProxy->OnShipBlessingChangeRsp, &View::OnShipBlessingChangeRsp);
+    mIsPlayingBlessingUpAnim = false;
+    if (mViewProxy->IsShipNull() && IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
+}
+
+void UIShipBlessingUpView::OnHide() { mViewProxy->Hide(); }
+
+void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
+    if (const auto sortType = ChosenSortType()) mViewProxy->SetSortType(*sortType);
+    mViewProxy->SetShip(ship);
+    if (auto* window = UIShipDevelopMainWindow::Current()) window->HideBlessingSelectView();
+}
+
+void UIShipBlessingUpView::Refresh() { SetShip(mShipItemData); }
+
+// --- Drawing
+
+// The materials follow, and then the empty selection, which draws the rest.
+void UIShipBlessingUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
+    mShipItemData = ship;
+    mViewProxy->SetSelectedBlessingLvId(ship ? ship->BlessingId() : 0);
+    if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
+    if (ship) ShowMaterials({});  // none follow for a rarity without blessings
+}
+
+void UIShipBlessingUpView::OnSelectedBlessingUpItemsUpdate(const CommonItemList& items) {
+    SetSelectedShipBlessingUpItems(!Materials().empty(), items);
+    RefreshViewState();
+    const ShipItemData* ship = mViewProxy->Ship().get();
+    if (!ship) return;
+    const int target = ship->BlessingLv() + mViewProxy->SelectedCount();
+    mMain->m_StarTips->SetStars(ship->Star(), ship->AscensionLevel(), target);
+    mMain->m_StarTips->SetWaitingBlessingUp(mViewProxy->IsCanBlessingUp(), ship->BlessingLv(), target);
+}
+
+void UIShipBlessingUpView::SetSelectedShipBlessingUpItems(bool hasAvailable, const CommonItemList& items) {
+    const ShipItemData* ship = mViewProxy->Ship().get();
+    const int open = ship && hasAvailable ? std::max(0, ship->MaxAvailableBlessingLv() - ship->BlessingLv()) : 0;
+    mMain->m_Consume->Show(items, {.count = UpgradeSlotCount(), .open = open, .marksNext = true},
+                           Guard(this, &UIShipBlessingUpView::OnShipBlessingUpItemClick));
+}
+
+void UIShipBlessingUpView::RefreshViewState() {
+    using enum Layout::Page_c1;
+    const auto& page = mMain->m_c1;
+    const ShipItemData* ship = mViewProxy->Ship().get();
+    if (!ship) return page->SetSelectedPage(noShip);
+    if (ship->BlessingLv() == SystemConfig::MaxBlessingLevel) page->SetSelectedPage(highest);
+    else if (!ship_blessing_info_raw::IsAvailableRarity(ship->Rarity())) return page->SetSelectedPage(tooCommon);
+    else if (ship->BlessingLv() >= ship->AscensionLevel()) page->SetSelectedPage(needsAscension);
+    else page->SetSelectedPage(mViewProxy->IsCanBlessingUp() ? ready : waiting);
+    RefreshBlessingLevelDetails();
+}
+
+void UIShipBlessingUpView::RefreshBlessingLevelDetails() {
+    const int levelId = mViewProxy->GetSelectedBlessingLvId();
+    const ship_blessing_info_raw* blessing = ship_blessing_info_raw::GetData(levelId / 100);
+    mMain->m_HasBlessing->SetSelectedIndex(blessing != nullptr);
+    mMain->m_blessingIcon->Show(blessing);
+    mMain->m_BlessingName->SetText(blessing ? blessing->LocalizedName() : Loc("LOC_BLESSING_NONE"));
+    ui::List& levels = *mMain->m_blessingSkillDetails;
+    levels.RemoveChildrenToPool();
+    if (!blessing) return;
+    for (int level = 1; level <= SystemConfig::MaxBlessingLevel; ++level)
+        dynamic_cast<lobby::UI_BlessingLevelRow&>(*levels.AddItemFromPool())
+            .Show(blessing->id, level, levelId % 100 >= level, mViewProxy->Ship()->Rarity());
+    levels.ScrollToItem(0);
+}
+
+// --- Picking materials
+
+bool UIShipBlessingUpView::CheckCanSelectMoreItem() {
+    bool needsAscension = false;
+    return mViewProxy->CheckCanSelectMoreItem(needsAscension);
+}
+
+void UIShipBlessingUpView::OnSelectionRefused() {
+    bool needsAscension = false;
+    mViewProxy->CheckCanSelectMoreItem(needsAscension);
+    if (!needsAscension) return UIShipMaterialPage::OnSelectionRefused();
+    const Callback<void()> goAscend = Guard(this, [ship = mViewProxy->Ship()] {
+        if (auto* window = UIShipDevelopMainWindow::Current()) window->SetShipForAscensionLevelUp(ship);
+    });
+    CommonMessageBoxData()
+        .SetLocId("LOC_BLESSING_NEED_HIGHER_ASCENSION_LEVEL_CONFIRM_TITLE",
+                  "LOC_BLESSING_NEED_HIGHER_ASCENSION_LEVEL_CONFIRM_DESC", CommonMessageBoxType::ConfirmOkAndClose,
+                  goAscend, {}, "LOC_BTN_BLESSING_NEED_HIGHER_ASCENSION_LEVEL_CONFIRM")
+        .Show();
+}
+
+void UIShipBlessingUpView::OnItemClick(const ShipUpgradeItem& entry) {
+    if (entry->State == ShipUpgradeItemModelState::Mismatch) Toast::ShowLocId("LOC_SHIP_BLESSING_FRAG_MISMATCH_DESC");
+    else if (entry->State != ShipUpgradeItemModelState::Locked) SetItemSelected(entry, !entry->IsSelected());
+    else
+        CommonMessageBoxData().SetLocId("LOC_SHIP_BLESSING_FRAG_LOCK_TITLE", "LOC_SHIP_BLESSING_FRAG_LOCK_DESC").Show();
+}
+
+void UIShipBlessingUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
+    mViewProxy->SetShipBlessingUpItemSelected(entry, selected);
+}
+
+void UIShipBlessingUpView::OnShipSortOrder(ShipsOrderType sortType) { mViewProxy->SetShipSortType(sortType); }
+
+void UIShipBlessingUpView::OnShipBlessingUpItemClick(const std::shared_ptr<CommonItemData>& item) {
+    if (const ShipUpgradeItem entry = FindUpgradeItem(Materials(), item)) SetItemSelected(entry, false);
+}
+
+// --- Choosing the blessing
+
+void UIShipBlessingUpView::ShowBlessingSelectView() {
+    if (auto* window = UIShipDevelopMainWindow::Current(); window && mViewProxy->Ship())
+        window->ShowBlessingSelectView(mViewProxy->Ship(),
+                                       Guard(this, &UIShipBlessingUpView::OnBlessingSelectedChanged));
+}
+
+void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
+    mViewProxy->SetSelectedBlessingLvId(blessingId);
+    RefreshBlessingLevelDetails();
+}
+
+// The server learns of a first choice with the first level.
+void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
+    if (!mViewProxy->Ship()) return;
+    if (mViewProxy->Ship()->BlessingLvId() > 0) {
+        mViewProxy->SendShipBlessingChangeReq(info->id);
+    } else {
+        mViewProxy->SetSelectedBlessingLvId(info->id);
+        RefreshViewState();
+    }
+}
+
+void UIShipBlessingUpView::OnShipBlessingChangeRsp(protocol::RetCode code) {
+    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipBlessingChangeAckMsg>(code, "LOC_ERROR"))
+        RefreshViewState();
+}
+
+// --- Raising it
+
+void UIShipBlessingUpView::ShowAscensionMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
+    ConfirmIf(IsHasAscensionLevelShip(mViewProxy->SelectedBlessingUpItems()), "LOC_EAT_SHIP_ASCENSION_TIPS_1",
+              std::move(onConfirm), std::move(onCancel));
+}
+
+void UIShipBlessingUpView::ShowHighRarityMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
+    ConfirmIf(IsHasHighRarityShip(mViewProxy->SelectedBlessingUpItems()), "LOC_EAT_SHIP_RARITY_TIPS",
+              std::move(onConfirm), std::move(onCancel));
+}
+
+void UIShipBlessingUpView::OnBlessingUpButtonClick() {
+    if (!mIsPlayingBlessingUpAnim) ShowAscensionMessageBox(Guard(this, &UIShipBlessingUpView::BlessUp));
+}
+
+void UIShipBlessingUpView::BlessUp() {
+    if (!mViewProxy->HasSelectedBlessingId())
+        return CommonMessageBoxData()
+            .SetLocId("LOC_SELECT_BLESSING_TIP_TITLE", "LOC_SELECT_BLESSING_TIPS", CommonMessageBoxType::Confirm,
+                      Guard(this, &UIShipBlessingUpView::ShowBlessingSelectView))
+            .Show();
+    const Callback<void()> send = Guard(this, [this] { mViewProxy->SendShipBlessingUpgradeReq(); });
+    if (mViewProxy->Ship()->BlessingLvId() != 0) return send();
+    const auto* chosen = ship_blessing_info_raw::GetData(mViewProxy->GetSelectedBlessingSkillId());
+    UIBlessingSelectConfirmWindow::Ask({mViewProxy->Ship(), chosen}, send);
+}
+
+template <class Answer>
+void UIShipBlessingUpView::OnBlessingUpRsp(protocol::RetCode code) {
+    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(code, "LOC_ERROR")) OnBlessingUpSuccess();
+}
+
+void UIShipBlessingUpView::OnBlessingUpSuccess() {
+    const auto ship = mViewProxy->Ship(), before = mViewProxy->BeforeShip();
+    if (!ship) return;
+    UIShipDevelopMainWindow* window = UIShipDevelopMainWindow::Current();
+    if (!before || before->BlessingLv() == ship->BlessingLv()) {
+        if (window) window->Refresh();
+        Refresh();
+        return PlayUpgradeSound();
+    }
+    TrackAnalysisManager::Instance().TrackBlessingUpgrade(ship->ShipCfgId(), before->BlessingLv(), ship->BlessingLv(),
+                                                          mViewProxy->SelectedBlessingUpItemsCountCache, 0);
+    mIsPlayingBlessingUpAnim = true;
+    mMain->m_HideRedTips->Play();
+    using Result = UIShipBlessingUpAttributeChangedWindow;
+    const Callback<void(Result*)> fill = Guard(this, [this, before, ship](Result* result) {
+        result->SetShip(before, ship);
+        result->OnBlessingUpCompleteListener.Add(this, &UIShipBlessingUpView::OnBlessingUpCompleteFadeOut);
+    });
+    if (window)
+        window->PlayWindowAnimation(true,
+                                    Guard(this, [fill] { UIWindowManager::Instance().ShowWindow<Result>({}, fill); }));
+    PlayUpgradeEffect(LobbyShipEffectType::BlessingUp);
+}
+
+void UIShipBlessingUpView::OnBlessingUpCompleteFadeOut() {
+    Refresh();
+    if (auto* window = UIShipDevelopMainWindow::Current())
+        window->PlayWindowAnimation(false, Guard(this, [this] { mIsPlayingBlessingUpAnim = false; }));
+    mMain->m_ShowRedTips->Play();
+}
+
+SHIP_PAGE(UIShipBlessingUpView, Blessing)

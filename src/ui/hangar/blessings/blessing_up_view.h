@@ -1,0 +1,56 @@
+// The development window's page on which a ship gets a blessing, raises it or changes it.
+#pragma once
+
+#include "protocol/enums.pb.h"
+#include "ui/hangar/upgrade/ship_material_page.h"
+
+namespace lobby {
+class UI_ShipBlessingUp_Main;
+}
+
+class ShipBlessingUpViewProxy;
+struct ship_blessing_info_raw;
+
+class UIShipBlessingUpView : public ViewOf<lobby::UI_ShipBlessingUp_Main, UIShipMaterialPage> {
+public:
+    void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
+    void Refresh();
+    void ShowBlessingSelectView();
+    void SetSelectedBlessingId(int blessingId);
+
+    // Each asks only if such a ship is among the materials.
+    void ShowAscensionMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {}) const;
+    void ShowHighRarityMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {}) const;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    void OnShipUpdate(const std::shared_ptr<ShipItemData>& ship);
+    void OnSelectedBlessingUpItemsUpdate(const CommonItemList& items);
+    void SetSelectedShipBlessingUpItems(bool hasAvailable, const CommonItemList& items);
+    void RefreshViewState();
+    void RefreshBlessingLevelDetails();
+
+    bool CheckCanSelectMoreItem() override;
+    void OnSelectionRefused() override;
+    void OnItemClick(const ShipUpgradeItem& entry) override;
+    void SetItemSelected(const ShipUpgradeItem& entry, bool selected) override;
+    void OnShipSortOrder(ShipsOrderType sortType) override;
+    void OnShipBlessingUpItemClick(const std::shared_ptr<CommonItemData>& item);
+
+    void OnBlessingSelectClicked() { ShowBlessingSelectView(); }
+    void OnBlessingSelectedChanged(ship_blessing_info_raw* info);
+    void OnBlessingUpButtonClick();
+    void BlessUp();
+    template <class Answer>
+    void OnBlessingUpRsp(protocol::RetCode code);
+    void OnShipBlessingChangeRsp(protocol::RetCode code);
+    void OnBlessingUpSuccess();
+    void OnBlessingUpCompleteFadeOut();
+
+    ShipBlessingUpViewProxy* mViewProxy = nullptr;
+    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy forgets her while the page is hidden
+    bool mIsPlayingBlessingUpAnim = false;
+};

@@ -1,0 +1,23 @@
+// Locks all masteries of a ship again and returns its scrolls. The first time is free.
+#pragma once
+
+#include "base/task.h"
+#include "items/ship_mastery_data.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_MasteryReset_Main_Transition;
+}
+
+class UIShipMasteryResetWindow : public WindowOf<lobby::UI_MasteryReset_Main_Transition> {
+public:
+    void SetData(std::any data) override;  // a shared_ptr<ShipMasteryData>
+
+private:
+    void Init() override;
+    void OnShow() override;
+    Task<> Reset();
+
+    std::shared_ptr<ShipMasteryData> mShipMasteryData;
+    bool mIsWaiting = false;
+};

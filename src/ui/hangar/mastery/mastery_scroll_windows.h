@@ -1,0 +1,35 @@
+// The two ways to more scrolls of mastery: buying all that a ship lacks, and winning them in a special action.
+#pragma once
+
+#include "base/task.h"
+#include "items/ship_mastery_data.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_MasteryBuyAll_Main_Transition;
+class UI_MasteryResLack_Main_Transition;
+}  // namespace lobby
+
+class UIShipMasteryBuyAllResWindow : public WindowOf<lobby::UI_MasteryBuyAll_Main_Transition> {
+public:
+    void SetMasteryData(std::shared_ptr<ShipMasteryData> data);
+
+private:
+    void Init() override;
+    void OnShow() override;
+    Task<> Buy();
+    void OnBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer);
+
+    std::shared_ptr<ShipMasteryData> mShipMasteryData;
+};
+
+class UIShipMasteryResLackWindow : public WindowOf<lobby::UI_MasteryResLack_Main_Transition> {
+public:
+    void SetMasteryData(const ShipMasteryItemData& node, Callback<void()> onGo);
+
+private:
+    void Init() override;
+    void OnGoClick();
+
+    Callback<void()> mOnGoListener;  // the player has left for the special action
+};

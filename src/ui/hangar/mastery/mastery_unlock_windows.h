@@ -1,0 +1,43 @@
+// Taking a mastery: the box that tells of one node, and the question before the third branch closes.
+#pragma once
+
+#include "base/task.h"
+#include "items/ship_mastery_data.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_MasteryBranchUnlock_Main_Transition;
+class UI_MasteryUnlock_Main_Transition;
+}  // namespace lobby
+
+class UIShipMasteryUnlockWindow : public WindowOf<lobby::UI_MasteryUnlock_Main_Transition> {
+public:
+    void SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node);
+    void UpdateInfo();  // after the tree was refreshed
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void SetUI();
+    std::string UnlockTips() const;  // why it cannot be taken; empty if it can, or is
+    void OnUnlockClick();
+    void OnBuyAllClick();
+    void OnGoSpecialAction();
+    Task<> Unlock();
+
+    std::shared_ptr<ShipMasteryData> mShipMasteryData;
+    ShipMasteryItemData mMasteryItemData;
+};
+
+class UIMasteryBranchUnlockWindow : public WindowOf<lobby::UI_MasteryBranchUnlock_Main_Transition> {
+public:
+    void SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node);
+
+private:
+    void Init() override;
+    void OnShow() override;
+    Task<> Unlock();
+
+    std::shared_ptr<ShipMasteryData> mShipMasteryData;
+    ShipMasteryItemData mShipMasteryItemData;
+};

@@ -1,0 +1,29 @@
+// The skills that have risen, one with each tap.
+#pragma once
+
+#include "items/ship_item_data.h"
+#include "protocol/ship/ship.pb.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_ShipSkillUpgradeComplete_Transition;
+}
+
+class UIShipSkillLvUpCompletedWindow : public WindowOf<lobby::UI_ShipSkillUpgradeComplete_Transition> {
+public:
+    void SetSkills(std::shared_ptr<ShipItemData> ship, const ShipItemData::SkillInfos& skills);
+
+    Event<> OnSkillUpCompleteListener;  // when it hides
+
+private:
+    void Init() override;
+    void OnHide() override;
+    void PlayFadeInAnimation(Callback<void()> onComplete) override;
+    void ShowSkill();
+    void SetSkillInfo(const ShipSkillData& skill, uint32_t level);
+    void OnClick();
+
+    std::shared_ptr<ShipItemData> mShip;
+    ShipItemData::SkillInfos mSkillInfos;
+    int mIndex = 0;  // of the next
+};

@@ -1,0 +1,73 @@
+// What the scripts of blessings and masteries cannot reach.
+#include "config/system_config.h"
+#include "game_fixture.h"
+#include "items/common_item_data.h"
+#include "protocol/ship/ship_fusion.pb.h"
+#include "services/hangar/mastery_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "ui/hangar/blessings/blessing_up_view_proxy.h"
+#include "ui/hangar/mastery/mastery_reset_window.h"
+#include "ui/lobby/UI_MasteryReset_Main_Transition.h"
+
+namespace {
+
+struct Blessings : GameTest {
+    Blessings() : proxy("blessings") {
+        proxy.OnAllAvailableBlessingUpItemsUpdate.Add(this, [this](const ShipUpgradeItems& all) { offered = all; });
+    }
+
+    ShipBlessingUpViewProxy proxy;
+    ShipUpgradeItems offered;
+};
+
+}  // namespace
+
+TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
+    EnterGame("admiral");
+    proxy.SetShip(Get<ShipBagService>().GetShip(1));
+    std::vector<int64_t> bundles;
+    for (const ShipUpgradeItem& entry : offered)
+        if (entry->Item->CfgId() == SystemConfig::EpicBlessingFragId) bundles.push_back(entry->Item->Amount);
+    EXPECT_EQ(bundles, (std::vector<int64_t>{5, 5, 2}));
+
+    const int usual = std::exchange(SystemConfig::EpicBlessingFragNeedAmount, 0);
+    proxy.SetShip(proxy.Ship());
+    SystemConfig::EpicBlessingFragNeedAmount = usual;
+    EXPECT_TRUE(offered.empty());
+}
+
+TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
+    EnterGame("collector");
+    const auto ship = Get<ShipBagService>().GetShip(1);  // one of twenty, ascended three times
+    proxy.Init();
+    proxy.SetShip(ship);
+    ASSERT_EQ(offered.size(), 19u);
+    proxy.SetSelectedBlessingLvId(302);
+    bool needsAscension = false;
+    for (size_t i = 0; proxy.CheckCanSelectMoreItem(needsAscension); ++i)
+        proxy.SetShipBlessingUpItemSelected(ShipUpgradeItem(offered.at(i)), true);
+    EXPECT_TRUE(needsAscension);
+
+    proxy.SendShipBlessingUpgradeReq();
+    EXPECT_TRUE(RunUntil([&] { return ship->BlessingLvId() == 30203; }));
+    EXPECT_EQ(offered.size(), 16u);
+    EXPECT_EQ(proxy.SelectedCount(), 0);
+}
+
+using MasteryReset = GameTest;
+
+TEST_F(MasteryReset, IsSentOnceForTwoTapsInOneFrame) {
+    EnterGame("admiral");
+    Masteries().SendShipMasteryUnlockReqMsg(1, 112);
+    Step();
+    int answers = 0;
+    Masteries().OnShipNatureResetAckMsg.Add(this, [&](const auto&) { ++answers; });
+    const auto* window =
+        Show<UIShipMasteryResetWindow>(Masteries().GetShipMasteryData(Get<ShipBagService>().GetShip(1)));
+    ui::Button& reset = *window->GetComponent<lobby::UI_MasteryReset_Main_Transition>()->m_Main->m_Button_ResetFree;
+    reset.FireClick();
+    reset.FireClick();
+    Step(2);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(Get<ShipBagService>().GetShip(1)->MasteryInfoData()->RestTimes(), 1);
+}
