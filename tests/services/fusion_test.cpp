@@ -51,7 +51,8 @@ TEST_F(Fusion, ASlotListsAllOfItsKindThatNoOtherHoldsAndTakesOnlyTheDeveloped) {
     const ShipItemList candidates = data.GetOwnShips(first);
     ASSERT_EQ(candidates.size(), 5u);
     EXPECT_EQ(candidates.front()->LevelRankAttribute().Rank(), 4);
-    for (const auto& ship : candidates) EXPECT_EQ(first.IsAvailableShip(*ship), cases[ship->Id() - 1].fits) << ship->Id();
+    for (const auto& ship : candidates)
+        EXPECT_EQ(first.IsAvailableShip(*ship), cases[ship->Id() - 1].fits) << ship->Id();
     EXPECT_EQ(data.GetOwnShips(second).size(), 4u);
 }
 

@@ -30,7 +30,8 @@ TEST_F(ShipRatings, ASummaryIsSortedAndServesForHalfAMinute) {
     auto& ratings = Get<ShipRateService>();
     int told = 0;
     ratings.OnShipRateInfoAck.Add(&listener, [&](const ShipRateInfo*) { ++told; });
-    for (const auto& [seconds, force, asked] : {std::tuple(0, false, 1), {20, false, 1}, {10, false, 2}, {0, true, 3}}) {
+    for (const auto& [seconds, force, asked] :
+         {std::tuple(0, false, 1), {20, false, 1}, {10, false, 2}, {0, true, 3}}) {
         Do(fmt::format("wait {}", seconds));
         ratings.SendShipRateInfoReqMsg(103, force);
         Settle();

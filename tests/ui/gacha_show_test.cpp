@@ -1,4 +1,8 @@
 // The show of a summon, with ships that are chosen and not drawn. content/scripts/gacha.txt has it with the sandbox.
+#include "battle/presentation/game_pool_manager.h"
+#include "battle/weapons/air_plane_instance_controller.h"
+#include "battle/weapons/beam_controller.h"
+#include "battle/weapons/torpedo_controller.h"
 #include "config/ship_info_raw.h"
 #include "engine/motion/animator.h"
 #include "engine/render/render_settings.h"
@@ -6,17 +10,14 @@
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
+#include "services/activities/activity_info.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/gacha_summon_play.h"
 #include "ui/gacha/portal_window.h"
-#include "battle/presentation/game_pool_manager.h"
-#include "battle/weapons/air_plane_instance_controller.h"
-#include "battle/weapons/beam_controller.h"
-#include "battle/weapons/torpedo_controller.h"
-#include "protocol/operator_data/road_and_pass_config.pb.h"
-#include "services/activities/activity_info.h"
 #include "ui/gacha/show/extra_ship_effect_window.h"
+#include "ui/hangar/index/ship_index_show_window.h"
 
 namespace {
 
@@ -158,7 +159,6 @@ TEST_F(SummonShow, OneWindowHasBothShips) {
     Do("quickly see LOC_GACHA_ONE_MORE");
     Step(0.6);
     Shot("show_extra");
-    if (getenv("RS")) for (int i = 0; i < 6; ++i) { Step(i ? 0.9 : 2.8); Shot(fmt::format("second_{}", i)); }
     SeeShip(3);
     Do("expect no Button_Right \n tap Button_Left \n expect no Button_Left");
     SeeShip(4);
@@ -197,7 +197,6 @@ TEST_F(SummonShow, EveryShipSalutes) {
         const size_t before = shotsUnderWay();
         Step(scene.WeaponAnimDelay + scene.WeaponPreAnimDelay + 0.2);
         EXPECT_GT(shotsUnderWay(), before) << kind->prefab_name;
-        if (getenv("RS")) { Shot(fmt::format("salute_{}", kind->id)); Step(0.9); Shot(fmt::format("salute_{}b", kind->id)); }
         scene.ClearShips();
         Do("wait 15");
         EXPECT_EQ(shotsUnderWay(), 0u) << kind->prefab_name;
@@ -231,14 +230,17 @@ TEST_F(SummonShow, AShipThatIsBuiltWithoutHerModelCostsHerFragments) {
           see Button_Mail)");
 }
 
-TEST_F(SummonShow, TheIndexLeafsPastAShipWithoutAModel) {
+TEST_F(SummonShow, TheIndexWaitsForAModelUnlessItIsLost) {
     const LostModel lost(*ship_info_raw::GetData(105));
     Do(R"(back
           tap LOC_LOBBY_SHIP_INDEX
           tap ShipIndex_Main/list/1
-          tap "Northern Oath"
-          tap Button_Right
-          see Shipname/"Stormhold")");
+          tap "Northern Oath")");
+    auto* page = UIWindowManager::Instance().GetWindow<UIShipIndexShowWindow>()->GetComponent();
+    ui::Object* arrow = dynamic_cast<ui::Component&>(*page->GetChild("ShipInfo")).GetChild("Button_Right");
+    arrow->FireClick();
+    arrow->FireClick();
+    Do("see Shipname/\"Stormhold\"");
 }
 
 TEST_F(SummonShow, AShipForSaleHasOneButtonThatGoesWithTheWindow) {

@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-constexpr float kSmallestShare = 0.4f;          // of the letters' size, when they shrink
+constexpr float kSmallestShare = 0.4f;           // of the letters' size, when they shrink
 constexpr float kSmallestShareForAWord = 0.75f;  // a word that is longer still goes on in the next line
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
