@@ -7,6 +7,7 @@
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/gacha_summon_play.h"
 #include "ui/gacha/portal_window.h"
