@@ -118,26 +118,28 @@ TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
 
 TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
-    // The first fills his bag. The others go to the temporary one, and only their levels and attributes differ.
+    // The first fills his bag. The others go to the temporary one, and differ in their minor attributes.
     Handle(+[](sandbox::Player& player, const protocol::ChallengeCampaignFinishReqMsg&,
                protocol::ChallengeCampaignFinishAckMsg& answer) {
         const crews_info_raw& kind = *crews_info_raw::GetData(11011);
         auto& bag = *player.Assets().mutable_crews();
         while (bag.crews_size() < 299) *bag.add_crews() = sandbox::NewCrew(player, kind);
-        for (const int level : {1, 2, 4, 8})
+        for (const int level : {1, 4, 8, 12})
             sandbox::GrantDroppedCrew(player, sandbox::NewCrew(player, kind, level),
                                       *answer.mutable_battle_drops_show_info());
     });
     const auto sellTwo = [](const std::string& list) {
-        Do(fmt::format(R"(tap {0}/"+4"
+        Do(fmt::format(R"(tap {0}/3
+                          see CrewSellTips/"+8"
                           tap Button_Sell
                           expect {0} has 3 rows
-                          expect no {0}/"+4"
-                          tap {0}/"+1"
+                          tap {0}/1
+                          see CrewSellTips/"+1"
                           tap Button_Sell
                           expect {0} has 2 rows
-                          see {0}/"+2"
-                          see {0}/"+8")",
+                          tap {0}/1
+                          see CrewSellTips/"+4"
+                          tap Button_Keep)",
                        list));
     };
     Begin();
@@ -147,7 +149,7 @@ TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
     std::vector<int> left;
     for (const auto& entry : Get<TempBagService>().Data().TempBagInfo.bag_items())
         left.push_back(entry.item_detail().item_crew().crew().lv());
-    EXPECT_EQ(left, (std::vector{2, 8}));
+    EXPECT_EQ(left, (std::vector{4, 12}));
     result.SetVisible(false);
 
     Series().InitSetting(protocol::BattleModeCampaign);

@@ -265,7 +265,7 @@ TEST_F(CrewScreens, AnOfferIsOnlyPassedOnToWhoMadeIt) {
     tips.SetWindowType(false, false);
     tips.OnClickBuyButtonListener.Add(this, [&] { ++bought; });
     tips.OnWindowClose.Add(this, [&] { ++closed; });
-    Do("shot crews_offer \n tap Button_Sell/LOC_BUY \n see CrewSellTips \n tap LOC_CANCEL");
+    Do("tap Button_Sell/LOC_BUY \n see CrewSellTips \n shot crews_offer \n tap LOC_CANCEL");
     EXPECT_EQ(bought, 1);
     EXPECT_EQ(closed, 1);
     EXPECT_EQ(Silver(), before);
