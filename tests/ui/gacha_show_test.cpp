@@ -12,6 +12,7 @@
 #include "items/ship_item_data.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_info.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/gacha_summon_play.h"

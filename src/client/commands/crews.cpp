@@ -2,6 +2,7 @@
 //
 //     let admiral get 5 of item 6011          as any reward comes
 //     let admiral hoard 500 of crew 11011     however full his bag is; he finds them there after a restart
+//     let admiral fail 2 times at each level  when he next raises a crew to it; he learns that at his login
 #include "sandbox/books/crews.h"
 
 #include "client/commands/other_players.h"
@@ -24,9 +25,17 @@ void LetHoardCrews(const Arguments& say) {
     });
 }
 
+void LetAttemptsFail(const Arguments& say) {
+    WithPlayer(say.Text(0), [&](sandbox::Player& player) {
+        for (auto& failures : *player.Assets().mutable_crews()->mutable_fail_infos())
+            failures.set_left_fail_times(say.Whole(1));
+    });
+}
+
 GATHERED(ScriptCommands& commands) {
     commands.Add("let PLAYER get COUNT of item ID", LetGetItems);
     commands.Add("let PLAYER hoard COUNT of crew ID", LetHoardCrews);
+    commands.Add("let PLAYER fail COUNT times at each level", LetAttemptsFail);
 }
 
 }  // namespace

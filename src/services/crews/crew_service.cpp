@@ -8,6 +8,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/analytics/lobby_events.h"
 #include "services/analytics/track_analysis_manager.h"
+#include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/lobby/system_unlock_service.h"
@@ -60,6 +61,7 @@ void CrewService::RegisterResponseMessages() {
 
 void CrewService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mData = {};
+    mCharge = {};
     InitCrewBag(answer.player_assets().crews());
     InitCrewShipInfos(answer.player_assets().crew_ship_infos());
     mPlayerId = answer.base_info().player_id();
@@ -223,9 +225,25 @@ void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& n
 
 // --- Levels
 
+void CrewService::ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source) {
+    UniversalBagService& bag = *ServiceManager::Instance().GetService<UniversalBagService>();
+    const int64_t held = bag.Data().GetItemAmount(itemId);
+    const int earlier = mCharge.itemId == itemId && mCharge.left == held ? mCharge.amount : 0;
+    mCharge = {itemId, earlier + amount, held - amount};
+    bag.SendItemChangeLocalReq(itemId, -amount, source);
+}
+
+void CrewService::ReturnChargeOfAttempts() {
+    UniversalBagService& bag = *ServiceManager::Instance().GetService<UniversalBagService>();
+    const Charge charge = std::exchange(mCharge, {});
+    if (charge.amount > 0 && bag.Data().GetItemAmount(charge.itemId) == charge.left)
+        bag.SendItemChangeLocalReq(charge.itemId, charge.amount, protocol::IcsCrewLvUp);
+}
+
 template <class Answer>
 void CrewService::TakeLevelUp(const Answer& answer) {
-    if (answer.ret() != protocol::RcOk) return;
+    if (answer.ret() != protocol::RcOk) return ReturnChargeOfAttempts();
+    mCharge = {};
     for (const protocol::CrewLvUpFailInfo& info : answer.fail_infos()) UpdateCrewLvFailInfo(info);
     // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainCrew and LastUpdateShipCrew.
 }
@@ -241,6 +259,8 @@ void CrewService::OnCrewQuickLvUpAckMsg(const protocol::CrewQuickLvUpAckMsg& ans
 }
 
 void CrewService::OnCrewLvUpFailAckMsg(const protocol::CrewLvUpFailAckMsg& answer) {
+    if (answer.ret() != protocol::RcOk) ReturnChargeOfAttempts();
+    mCharge = {};
     if (answer.ret() == protocol::RcOk && answer.has_fail_info()) UpdateCrewLvFailInfo(answer.fail_info());
     OnCrewLvUpFailAckMsgRsp.Raise(answer);
 }

@@ -4,6 +4,10 @@
 #include "items/crew_service_data.h"
 #include "services/lobby_session_service.h"
 
+namespace protocol {
+enum ItemChgSource : int;
+}
+
 class CrewService : public LobbySessionService {
 public:
     using Crew = std::shared_ptr<CrewItemData>;
@@ -63,6 +67,10 @@ public:
     Event<const protocol::CrewLvUpFailAckMsg&> OnCrewLvUpFailAckMsgRsp;
     const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;  // null when the server has told none
 
+    // Attempts leave the bag on the device before the server hears of them. When it refuses, they are given back.
+    void ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source);
+    void ReturnChargeOfAttempts();
+
     bool IsCrewQuickLvUpUnlocked() const;
     bool CrewQuickLvUpSelection() const;  // kept on the device
     void SetCrewQuickLvUpSelection(bool isSelected);
@@ -103,6 +111,12 @@ private:
     void OnCrewLvUpFailAckMsg(const protocol::CrewLvUpFailAckMsg& answer);
     void OnCrewSellAckMsg(const protocol::CrewSellAckMsg& answer);
 
+    struct Charge {
+        int itemId = 0, amount = 0;
+        int64_t left = 0;  // in the bag; another count means that the server has told its own since
+    };
+
     CrewServiceData mData;
+    Charge mCharge;
     uint64_t mPlayerId = 0;
 };

@@ -23,6 +23,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "ui/forge/forge_window_model.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GetItem_Main_Transition.h"
 #include "ui/lobby/UI_JumpItem.h"
@@ -224,8 +225,8 @@ void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw*
             Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crewsAttrTypeRaw->attr_type_id)));
 }
 
-// TODO(ForgeMaterialModel): it takes that, and shows its item.
-void UIGetItemWindow::SetMaterialInfo(const item_raw& material) {
+void UIGetItemWindow::SetMaterialInfo(const ForgeMaterialModel& materialModel) {
+    const item_raw& material = *materialModel.itemInfoRaw;
     mPanel->m_Button_Materialtem_S->SetUrl(
         fmt::format("{}{}/{}", GlobalDefine::UI_ITEM_ICON_PATH, material.type, material.icon));
     mPanel->m_ItemName->SetText(CommonItemData(0, material.id, 1).LocalizationName());

@@ -13,6 +13,7 @@
 
 class CommonItemData;
 class ShipItemData;
+struct ForgeMaterialModel;
 struct crews_attr_type_raw;
 struct crews_info_raw;
 struct get_item_raw;
@@ -62,7 +63,7 @@ public:
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
     void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
                      const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
-    void SetMaterialInfo(const item_raw& material);
+    void SetMaterialInfo(const ForgeMaterialModel& materialModel);
     void SetCharmInfo(const std::shared_ptr<CommonItemData>& charm);
 
     void SetBeforeJumpListener(Callback<void()> listener) { mOnBeforeJumpListener.push_back(std::move(listener)); }

@@ -13,6 +13,7 @@
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/crews/accessory_tips_windows.h"
 #include "ui/crews/crew_set_detail_window.h"
+#include "ui/crews/drop_tips_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Level_item_Transition.h"
 #include "ui/lobby/UI_SelectLevel_Main.h"
@@ -33,11 +34,14 @@ void ShowDropIcon(lobby::UI_DropIcon& icon, const CampaignLevelItemModel& model)
     const int set = model.CampaignLevelRaw->drop_set;
     icon.m_c1->SetSelectedPage(model.CrewItemData ? Kind::crew : Kind::set);
     icon.m_SetIcon->SetUrl(set > 0 ? LargeSetIcon(set) : "");
+    icon.onClick.Add(&icon, [model](ui::EventContext& context) {
+        context.StopPropagation();
+        if (model.CrewItemData) UIWindowManager::Instance().ShowWindow<UIDropTipsMainWindow>(model);
+    });
     if (!model.CrewItemData) return;
     icon.m_Button_CrewItem_S->SetCommonItemData(model.CrewItemData);
     icon.m_Button_CrewItem_S->SetCommonItemTipsType(CommonItemTipsType::None);
     icon.m_Button_CrewItem_S->SetStyleType(ItemStyleType::NoStar);
-    // TODO(UIDropTipsMainWindow): a tap on the icon shows it with the model.
 }
 
 void ShowChapterDrop(ui::Object& button, const std::shared_ptr<CommonItemData>& item) {

@@ -13,6 +13,7 @@
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/crews/crew_set_detail_window.h"
 #include "ui/crews/crew_texts.h"
+#include "ui/crews/upgrade/crew_upgrade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Crew_AttrTips_Transition.h"
 
@@ -111,9 +112,7 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
     }
 }
 
-void UICrewAttrTipsView::OnUpgradeButtonClick() {
-    // TODO(UICrewUpgradeWindow): show it, and call its SetData with mCrew.
-}
+void UICrewAttrTipsView::OnUpgradeButtonClick() { UIWindowManager::Instance().ShowWindow<UICrewUpgradeWindow>(mCrew); }
 
 void UICrewAttrTipsView::OnRemoveButtonClick() {
     UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(

@@ -10,6 +10,7 @@
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_cameras.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "ui/common/prices/price_buttons.h"
 #include "ui/common/rewards/claim_cards_window.h"
 #include "ui/framework/ui_window_manager.h"

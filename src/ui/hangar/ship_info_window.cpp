@@ -12,6 +12,7 @@
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/scene_cameras.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/stage.h"
 #include "items/ship_item_data.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/nation_wave_adjuster.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 

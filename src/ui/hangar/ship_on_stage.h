@@ -1,14 +1,19 @@
 // A window's ship on the lobby's stage: her model, fetched if need be, and the scene around her.
 #pragma once
 
-#include "scenes/ships/lobby_ship_manager.h"
+#include <memory>
+
+#include "base/task.h"
+
+class LobbyShipLoader;
+class ShipItemData;
 
 class ShipOnStage : public Tracked {
 public:
-    LobbyShipManager::OnLoaded onShipLoaded;
+    Callback<void(LobbyShipLoader&)> onShipLoaded;
     Callback<void()> onSceneLoaded, onAllLoaded;  // also when it could not be had
 
-    Task<> Load(LobbyShipManager::Ship ship, bool useGacha);
+    Task<> Load(std::shared_ptr<ShipItemData> ship, bool useGacha);
     bool IsLoading() const { return mIsShipLoading || mIsSceneLoading; }
     void StopWaiting() { mIsShipLoading = mIsSceneLoading = false; }
 

@@ -9,12 +9,11 @@
 #include "framework/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
-#include "scenes/ships/nation_wave_adjuster.h"
 #include "services/hangar/mastery_service.h"
+#include "services/hangar/ship_customization_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_rate_service.h"
 #include "services/service_manager.h"
-#include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/toast.h"
 #include "ui/crews/crew_bag_window.h"
 #include "ui/crews/crew_set_detail_window.h"
@@ -22,27 +21,16 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
 #include "ui/hangar/index/ship_review_window.h"
+#include "ui/hangar/looks/ship_customization_window.h"
+#include "ui/hangar/looks/ship_scene_window.h"
 #include "ui/hangar/mastery/mastery_panel_view.h"
 #include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/ship_full_screen.h"
 #include "ui/hangar/ships_main_window_proxy.h"
 #include "ui/hangar/upgrade/level_and_exp_view.h"
 #include "ui/lobby/UI_SetIcon.h"
 #include "ui/lobby/UI_Ships_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
-
-namespace {
-
-// For as long as it lives, also when its task ends in the middle.
-struct Untouchable {
-    explicit Untouchable(ui::Component& component) : mComponent(&component) { component.SetTouchable(false); }
-    ~Untouchable() {
-        if (mComponent) mComponent->SetTouchable(true);
-    }
-
-    Ref<ui::Component> mComponent;
-};
-
-}  // namespace
 
 bool ShipExpUnlockCheckInfo::IsUnlock() const { return mShipItemData && !IsExpShip(*mShipItemData); }
 void ShipExpUnlockCheckInfo::ShowTips() { Toast::ShowLocId("LOC_DISABLED_TIPS"); }
@@ -70,8 +58,13 @@ void UIShipsMainWindow::Init() {
     mMain->m_BtnFullScreen->onClick.Add(this, &UIShipsMainWindow::OnFullScreenBtnClick);
     mMain->m_BtnReview->onClick.Add(this, &UIShipsMainWindow::OnShipReviewButtonClick);
     mMain->m_CrewSetDetail->onClick.Add(this, &UIShipsMainWindow::OnCrewSetDetailIconListClick);
-    // TODO(UIShipCustomizationWindow): m_BtnCustomization navigates to it, with SetShip(mShipItemData).
-    // TODO(UIShipSceneMainWindow): m_BtnScene navigates to it.
+    mMain->m_BtnCustomization->onClick.Add(this, [this] {
+        UIWindowManager::Instance().NavToShowWindow<UIShipCustomizationWindow>(
+            {}, Unguarded([ship = mShipItemData](UIShipCustomizationWindow* window) {
+                if (window) window->SetShip(ship);
+            }));
+    });
+    mMain->m_BtnScene->onClick.Add(this, [] { UIWindowManager::Instance().NavToShowWindow<UIShipSceneMainWindow>(); });
 }
 
 void UIShipsMainWindow::InitTabs() {
@@ -100,7 +93,8 @@ void UIShipsMainWindow::OnShow() {
     SelectTab(std::exchange(Masteries().IsShowShipMasteryPanel, false) ? ShipPage::Mastery : ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
     if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
-    // TODO(ShipCustomizationService): m_BtnCustomization's m_c1 shows news while IsHasNewSkin.
+    mMain->m_BtnCustomization->m_c1->SetSelectedIndex(
+        ServiceManager::Instance().GetService<ShipCustomizationService>()->IsHasNewSkin());
     mMain->m_BtnScene->m_c1->SetSelectedIndex(mProxy->IsHasNewShipScene());
     mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
     ui::Stage::Instance().SetMultiTouch(true);
@@ -108,9 +102,10 @@ void UIShipsMainWindow::OnShow() {
 
 void UIShipsMainWindow::OnHide() {
     UINavigationWindow::OnHide();
-    if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = false;
+    ShipOnStage::LetPlayerTurnHer(false);
+    Tasks::Instance().StopAllOf(mStage);
+    mMain->SetTouchable(true);
     mProxy->Hide();
-    ui::Stage::Instance().SetMultiTouch(false);
     ResetFilterSelectionsOnHide();
     mPages.HideCurrent();
 }
@@ -125,7 +120,7 @@ void UIShipsMainWindow::Back() {
     if (dynamic_cast<UIShipDevelopMainWindow*>(UIWindowManager::Instance().GetLastNavigationWindow(*this)))
         return UIShipDevelopMainWindow::Open(mShipItemData);
     UINavigationWindow::Back();
-    if (LobbyShipManager* models = LobbyShipManager::Current()) models->Collect();
+    ShipOnStage::PutAway();
     mProxy->ClearSelectedShip();
     mProxy->ReadAllNewReceivedShips();
 }
@@ -158,28 +153,16 @@ void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
 }
 
 // Touches wait until she and her scene are there, or have failed to come.
-Task<> UIShipsMainWindow::ShowModel(Ship ship) {
-    const Untouchable waiting(*mMain);
-    co_await WaitFor<>([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
-    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
-    LobbyShipManager* models = LobbyShipManager::Current();
-    if (!models || ship != mShipItemData) co_return;
-
-    struct Arrivals {
-        int count = 0;
-        Ref<LobbyShipLoader> model;
+void UIShipsMainWindow::ShowModel(const Ship& ship) {
+    Tasks::Instance().StopAllOf(mStage);
+    mMain->SetTouchable(false);
+    mStage.onShipLoaded = [](LobbyShipLoader& loader) {
+        auto* camera = LobbyShipCameraController::Instance();
+        if (camera && loader.ShipConfig() && !camera->Owner().IsActive())
+            camera->SetupShipCameraConfig(loader.ShipConfig()->ShipSizeType);
     };
-    const auto arrived = std::make_shared<Arrivals>();
-    models->LoadShipAndNationScene(ship, Unguarded([arrived](LobbyShipLoader& loader) {
-                                       arrived->model = &loader;
-                                       ++arrived->count;
-                                       auto* camera = LobbyShipCameraController::Instance();
-                                       if (camera && loader.ShipConfig() && !camera->Owner().IsActive())
-                                           camera->SetupShipCameraConfig(loader.ShipConfig()->ShipSizeType);
-                                   }),
-                                   Unguarded([arrived](AdditiveSceneLoadTask&) { ++arrived->count; }));
-    while (arrived->count < 2) co_await NextFrame();
-    if (auto* wave = NationWaveAdjuster::Instance(); wave && arrived->model) wave->UpdateScale(*arrived->model);
+    mStage.onAllLoaded = Guard(this, [this] { mMain->SetTouchable(true); });
+    mStage.Load(ship, false);
 }
 
 void UIShipsMainWindow::SetMasteryInfo() {
@@ -276,14 +259,8 @@ void UIShipsMainWindow::OnShipDevelopBtnClick() {
 void UIShipsMainWindow::OnShipReviewButtonClick() { UIShipReviewWindow::Show(mShipItemData); }
 
 void UIShipsMainWindow::PlayFullScreen(bool isFullScreen) {
-    if (isFullScreen) {
-        mMain->m_FullScreen->Play();
-        CloseCrewBagWindow();
-    } else {
-        mMain->m_FullScreen->PlayReversed();
-        if (auto* camera = LobbyShipCameraController::Instance()) camera->ResetCamera(0.5f);
-    }
-    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isFullScreen);
+    PlayShipFullScreen(*mMain->m_FullScreen, isFullScreen);
+    if (isFullScreen) CloseCrewBagWindow();
     mIsFullScreen = isFullScreen;
 }
 

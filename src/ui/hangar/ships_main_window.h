@@ -4,10 +4,10 @@
 
 #include <optional>
 
-#include "base/task.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/hangar/ship_main_filter_window.h"
+#include "ui/hangar/ship_on_stage.h"
 #include "ui/hangar/ship_pages.h"
 #include "ui/lobby/common_top_bar.h"
 
@@ -16,7 +16,6 @@ class UI_Ships_Main;
 }
 
 class CrewItemData;
-class LobbyShipLoader;
 class ShipsMainWindowProxy;
 class UIShipLevelAndExpView;
 class UIShipPowerView;
@@ -84,7 +83,7 @@ private:
 
     // --- The chosen ship
     void OnShipSelected(const Ship& ship);
-    Task<> ShowModel(Ship ship);
+    void ShowModel(const Ship& ship);
     void SetMasteryInfo();
     void SetShipRateInfo();
     void GetRateInfo(const ShipRateInfo* info);
@@ -106,6 +105,7 @@ private:
     std::vector<Ship> mShowShips;  // those that the filter lets through
     int mShipSlotNum = 0;
     Ship mShipItemData;
+    ShipOnStage mStage;
     double mLastStartClickTime = 0;
     UIShipMainFilterWindow::Selections mSelections;
 

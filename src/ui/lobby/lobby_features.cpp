@@ -33,6 +33,7 @@ void UILobbyWindow::SetUpFeatures() {
     SetUpTasks();
     SetUpFleet();
     SetUpShips();
+    mUnlocks.emplace_back(protocol::SysForge, &MenuItem(LobbyWays::kForge));
     SetUpShop();
     SetUpMail();
     SetUpCheckIn();

@@ -15,6 +15,7 @@ inline constexpr const char* kTasks = "ui://jazmt9m8ns12fzf7";
 inline constexpr const char* kChallenges = "ui://jazmt9m8chal1enge";
 inline constexpr const char* kTaskProgress = "ui://jazmt9m8prog1ress";
 inline constexpr const char* kFleet = "ui://jazmt9m8k4cwfzge";
+inline constexpr const char* kForge = "ui://jazmt9m89kdy1rl9yvy";
 inline constexpr const char* kShipIndex = "ui://jazmt9m88ctifzb6";
 inline constexpr const char* kShips = "ui://jazmt9m8w5l3fz9w";
 inline constexpr const char* kCheckIn = "ui://jazmt9m8xcy4fzct";

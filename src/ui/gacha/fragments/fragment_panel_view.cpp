@@ -9,6 +9,7 @@
 #include "protocol/ship/ship_fusion.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"

@@ -2,6 +2,7 @@
 
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
+#include "scenes/ships/lobby_ship_manager.h"
 #include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GachaExtraShipEffect.h"

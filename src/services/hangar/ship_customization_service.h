@@ -1,0 +1,47 @@
+// The skins and flags that the player has for his ships. Who asks for a change writes it into the ship.
+#pragma once
+
+#include <vector>
+
+#include "protocol/ship/ship_skins.pb.h"
+#include "services/lobby_session_service.h"
+
+class ShipCustomizationService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override { ClearNewSkins(); }
+
+    // --- State
+    std::vector<int> Skins, Flags;
+    bool IsOwnSkin(int skinId) const;
+    bool IsOwnFlag(int flagId) const;
+
+    // Skins that he was given and has not looked at.
+    bool IsHasNewSkin() const { return !mNewSkins.empty(); }
+    bool IsNewSkin(int skinId) const;
+    void RemoveNewSkin(int skinId);
+    void ClearNewSkins() { mNewSkins.clear(); }
+
+    // --- Requests. 0 is no skin, or an empty slot.
+    Reply<protocol::ShipSkinChgAckMsg> SendShipSkinChgReqMsg(uint32_t shipId, uint32_t skinId);
+    Reply<protocol::ShipFlagChgAckMsg> SendShipFlagChgReqMsg(uint32_t shipId, const std::vector<int>& flags);
+    Reply<protocol::BuyShipSkinAckMsg> SendBuyShipSkinReqMsg(uint32_t skinId);
+    Reply<protocol::BuyShipFlagAckMsg> SendBuyShipFlagReqMsg(uint32_t flagId);
+
+    // --- What the server has said, once the state follows it. Refusals too.
+    Event<const protocol::ShipSkinChgAckMsg&> OnShipSkinChg;
+    Event<const protocol::ShipFlagChgAckMsg&> OnShipFlagChg;
+    Event<const protocol::BuyShipSkinAckMsg&> OnBuyShipSkin;
+    Event<const protocol::BuyShipFlagAckMsg&> OnBuyShipFlag;
+
+private:
+    void RegisterResponseMessages() override;
+    void OnShipSkinChgAckMsg(const protocol::ShipSkinChgAckMsg& answer) { OnShipSkinChg.Raise(answer); }
+    void OnShipFlagChgAckMsg(const protocol::ShipFlagChgAckMsg& answer) { OnShipFlagChg.Raise(answer); }
+    void OnGetNewShipSkinNtfMsg(const protocol::GetNewShipSkinNtfMsg& notice);
+    void OnGetNewShipFlagNtfMsg(const protocol::GetNewShipFlagNtfMsg& notice);
+    void OnBuyShipSkinAckMsg(const protocol::BuyShipSkinAckMsg& answer);
+    void OnBuyShipFlagAckMsg(const protocol::BuyShipFlagAckMsg& answer);
+
+    std::vector<int> mNewSkins;
+};

@@ -1,0 +1,31 @@
+// Which crews or accessories a level can drop: a row for each, with its main attributes at the first and the last
+// level.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+class GenerationCrewItemData;
+struct CampaignLevelItemModel;
+struct crews_info_raw;
+struct special_action_level_raw;
+
+namespace lobby {
+class UI_DropTips_Main;
+class UI_DropTips_Main_Transition;
+}  // namespace lobby
+
+class UIDropTipsMainWindow : public WindowOf<lobby::UI_DropTips_Main_Transition> {
+public:
+    void SetData(std::any level) override;  // a CampaignLevelItemModel that has a crew
+    void SetAccessoryGenerate(const special_action_level_raw* level, const GenerationCrewItemData& generation);
+
+    void SetCrewItemList(int setType, int slot, int rarity, int minStar, int maxStar);
+    void SetAccessoryItemList(int setType, int slot, int rarity, int minStar, int maxStar);
+
+private:
+    void Init() override;
+    void OnWindowClick(ui::EventContext& context);
+    void ShowKinds(const std::vector<crews_info_raw*>& kinds, bool areAccessories, int slot, int minStar, int maxStar);
+
+    lobby::UI_DropTips_Main* mPanel = nullptr;
+};

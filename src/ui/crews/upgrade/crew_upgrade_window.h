@@ -1,0 +1,92 @@
+// Where one crew or accessory gains levels and expertise. It lies over the hangar, so it has a top bar of its own.
+// crew_upgrade_window.cpp shows the crew and its expertise, crew_upgrade_attempts.cpp runs the attempts at its levels.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+#include "ui/lobby/common_top_bar.h"
+
+class CrewEnchantItemData;
+class CrewItemData;
+class CrewUpgradeWindowProxy;
+class UICrewExpertisePanelView;
+class UILobbyWindowResList;
+class UniversalItemData;
+struct CrewAttribute;
+
+namespace lobby {
+class UI_Crew_Upgrade_MinorAttrItem;
+class UI_CrewUpgrade_Main;
+}  // namespace lobby
+
+namespace protocol {
+class CrewEnchantAckMsg;
+class CrewLvUpAckMsg;
+class CrewQuickLvUpAckMsg;
+}  // namespace protocol
+
+class UICrewUpgradeWindow : public WindowOf<lobby::UI_CrewUpgrade_Main> {
+public:
+    void SetData(const std::shared_ptr<CrewItemData>& crew);  // the service's own
+    void SetData(std::any crew) override;
+    void Hide() override;
+    LobbyCommonTopBar TopBar();
+
+private:
+    void Init() override;
+    void InitTopBar();
+    void OnShow() override;
+    void OnHide() override;
+    void PlayFadeInAnimation(Callback<void()> callback) override;
+    void PlayFadeOutAnimation(Callback<void()> callback) override;
+
+    void OnUpgradeTabClick();
+    void OnEnchantTabClick();
+    void OnHelpButtonClick();
+
+    // --- The crew
+    void OnCurrCrewUpdate(const std::shared_ptr<CrewItemData>& crew);
+    void SetCrewUpgradeMainAttr(const std::shared_ptr<CrewItemData>& crew);
+    void SetMinorAttrList(const CrewItemData& crew);
+    void SetMinorAttr(lobby::UI_Crew_Upgrade_MinorAttrItem& row, const CrewItemData& crew, const CrewAttribute& minor);
+    void SetPrice();
+
+    // --- Expertise
+    void InitExpertise();
+    void OnCrewEnchantItemSelected(const std::shared_ptr<CrewEnchantItemData>& book);
+    void OnExpertiseButtonClick();
+    void OnCrewEnchantRsp(const protocol::CrewEnchantAckMsg& answer);
+    void SetEnchanting(bool isEnchanting);
+
+    // --- In crew_upgrade_attempts.cpp
+    enum class Attempt { None, Failing, Succeeding, Asking };
+
+    void InitAttempts();
+    void OnQuickLvUpSelectionChanged();
+    void OnQuickLvUpInfoClicked();
+    void OnQuickLvUpUnlockTipsClicked();
+    void OnUpgradeButtonClick();
+    void OnUpgradeCrewToLvButtonClick() { UpgradeCrewOnce(); }
+    void OnCrewUpgradeCancelButtonClick() { mIsCancelUpgrade = true; }
+    void UpgradeCrewOnce();
+    void PlayLvUp();
+    void OnAttemptPlayed();
+    void CancelUpgrade();
+    void EndRunOnHide();
+    void SetControlsEnabled(bool enabled);
+    void ResetCrewUpgradeBeforeUI();
+    void OnCrewLvUpRsp(const protocol::CrewLvUpAckMsg& answer);
+    void OnCrewQuickLvUpRsp(const protocol::CrewQuickLvUpAckMsg& answer);
+    void OnChoiceUpgradeLv();
+    void OnCrewUpgradeLvSelectPanelClick(ui::EventContext& context);
+    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // beside the choices
+    void SetUpgradeLvPanelVisible(bool visible);
+    void ResetChoiceLvToDefault();
+
+    CrewUpgradeWindowProxy* mProxy = nullptr;
+    UICrewExpertisePanelView* mCrewExpertisePanelView = nullptr;
+    UILobbyWindowResList* mLobbyWindowResList = nullptr;
+    std::shared_ptr<UniversalItemData> mEnchantCostPrice;
+    std::string mDefaultChoiceLvButtonTitle;
+    Attempt mAttempt = Attempt::None;
+    bool mIsCancelUpgrade = false;  // the run stops before its next attempt
+};

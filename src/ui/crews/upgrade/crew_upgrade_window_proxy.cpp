@@ -1,0 +1,154 @@
+#include "ui/crews/upgrade/crew_upgrade_window_proxy.h"
+
+#include "config/crews_info_raw.h"
+#include "items/item_kinds.h"
+#include "items/prices.h"
+#include "protocol/item/item_bag.pb.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/rewards/claim_items_window.h"
+
+namespace {
+
+constexpr int kSilverItem = 2;
+
+template <class Answer>
+bool TryShowRefusal(const Answer& answer) {
+    return CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR");
+}
+
+}  // namespace
+
+CrewUpgradeWindowProxy::CrewUpgradeWindowProxy(std::string name)
+    : ViewProxy(std::move(name)),
+      mCrewService(*ServiceManager::Instance().GetService<CrewService>()),
+      mUniversalBagService(*ServiceManager::Instance().GetService<UniversalBagService>()) {}
+
+void CrewUpgradeWindowProxy::RegisterMessageOnShow() {
+    using namespace protocol;
+    Listen(mCrewService.OnCrewLvUpAckMsgRsp,
+           [this](const CrewLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewLvUpRsp); });
+    Listen(mCrewService.OnCrewQuickLvUpAckMsgRsp,
+           [this](const CrewQuickLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewQuickLvUpRsp); });
+    Listen(mCrewService.OnCrewLvUpFailAckMsgRsp, [](const CrewLvUpFailAckMsg& answer) { TryShowRefusal(answer); });
+    Listen(mCrewService.OnCrewEnchantAckMsgRsp, [this](const CrewEnchantAckMsg& answer) {
+        TryShowRefusal(answer);
+        OnCrewEnchantRsp.Raise(answer);
+    });
+    Listen(mUniversalBagService.onChangedItemRsp, &CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp);
+}
+
+int CrewUpgradeWindowProxy::Level() const { return static_cast<int>(CurrCrew()->CrewInfo().lv()); }
+
+void CrewUpgradeWindowProxy::SetCurrCrew(std::shared_ptr<CrewItemData> crew) {
+    mModel.CurrCrew = std::move(crew);
+    UpdateUpgradePrice();
+    OnCurrCrewUpdate.Raise(CurrCrew());
+}
+
+void CrewUpgradeWindowProxy::UpdateCurrCrew() {
+    if (CurrCrew()) SetCurrCrew(CurrCrew());
+}
+
+// --- Levels
+
+void CrewUpgradeWindowProxy::UpdateUpgradePrice() {
+    const crews_info_raw& kind = *CurrCrew()->CrewsInfoRaw();
+    const int target = std::min(Level() + 1, kind.level_max);
+    mModel.UpgradePrice = std::dynamic_pointer_cast<UniversalItemData>(
+        kind.IsAccessory() ? crews_level::GetAccessoryPrice(target, kind.star)
+                           : crews_level::GetPrice(target, kind.star));
+    Need(mModel.UpgradePrice.get(), "price of a crew's level");
+}
+
+bool CrewUpgradeWindowProxy::IsCostEnough(int attempts) const {
+    return mUniversalBagService.Data().IsItemCostEnough(UpgradePrice()->CfgId(), UpgradePrice()->Amount * attempts);
+}
+
+bool CrewUpgradeWindowProxy::IsQuick() const {
+    return CrewUpgradeType() != Type::UPGRADE_ONCE && CrewQuickLvUpSelection();
+}
+
+int CrewUpgradeWindowProxy::LeftFailTimes() const {
+    const protocol::CrewLvUpFailInfo* failures = mCrewService.GetLvFailInfo(Level() + 1);
+    return failures ? static_cast<int>(failures->left_fail_times()) : 0;
+}
+
+void CrewUpgradeWindowProxy::Charge(int attempts, protocol::ItemChgSource source) {
+    mCrewService.ChargeAttempts(UpgradePrice()->CfgId(), static_cast<int>(UpgradePrice()->Amount * attempts), source);
+}
+
+bool CrewUpgradeWindowProxy::UpgradeOnce() {
+    return IsQuick() ? UpgradeOnceWhenInQuickLvUpMode() : UpgradeOnceWhenInNormalLvUpMode();
+}
+
+bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
+    Charge(1, protocol::IcsCrewLvUp);
+    if (mModel.CurrLvUpgradeFailedTimes >= LeftFailTimes()) return true;
+    ++mModel.CurrLvUpgradeFailedTimes;
+    return false;
+}
+
+// When he can pay for all that fail and one more, the server charges them; else he fails as often as he can pay.
+bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
+    const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
+    for (int failures = 1; failures <= remaining; ++failures) {
+        if (IsCostEnough(failures + 1)) continue;
+        Charge(failures, protocol::IcsCrewQuickLvups);
+        mModel.CurrLvUpgradeFailedTimes += failures;
+        return false;
+    }
+    return true;
+}
+
+Task<> CrewUpgradeWindowProxy::SendUpgradeReq() {
+    if (!CurrCrew() || CurrCrew()->IsMaxLevel()) co_return;
+    mModel.CurrLvUpgradeFailedTimes = 0;
+    const uint64_t id = CurrCrew()->Id(), shipId = CurrCrew()->ShipId();
+    const int target = CrewUpgradeType() > Type::MUST_UPGRADE_SUCCESS ? CrewUpgradeType() : Level() + 1;
+    if (IsQuick()) {
+        if (co_await mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target)) co_return;
+    } else {
+        if (co_await mCrewService.SendCrewLvUpReqMsg(id, shipId)) co_return;
+    }
+    mCrewService.ReturnChargeOfAttempts();
+    OnNoAnswer.Raise();
+}
+
+void CrewUpgradeWindowProxy::SendCancelUpgrade() {
+    if (LeftFailTimes() == 0) return;
+    const crews_info_raw& kind = *CurrCrew()->CrewsInfoRaw();
+    mCrewService.SendCrewLvUpFailReqMsg(Level() + 1, std::exchange(mModel.CurrLvUpgradeFailedTimes, 0), kind.star,
+                                        !kind.IsAccessory(), kind.id);
+}
+
+template <class Answer>
+void CrewUpgradeWindowProxy::TakeLevelUp(const Answer& answer, Event<const Answer&>& event) {
+    mModel.CurrLvUpgradeFailedTimes = 0;
+    if (!TryShowRefusal(answer) && CurrCrew()) UpdateUpgradePrice();
+    event.Raise(answer);
+}
+
+// What a quick climb has cost. Notices that the device makes itself tell no change.
+void CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
+    if (notice.source() != protocol::IcsCrewQuickLvups) return;
+    int64_t spent = 0;
+    for (const auto& change : notice.count_change())
+        if (change.change() < 0 && change.cfg_id() == kSilverItem) spent -= change.change();
+    if (spent != 0) UIClaimItemsWindow::Show(std::make_shared<UniversalItemData>(kSilverItem, spent), true);
+}
+
+// --- Expertise
+
+void CrewUpgradeWindowProxy::SetSelectedEnchantItem(std::shared_ptr<CrewEnchantItemData> book) {
+    mModel.CurrSelectedEnchantItemData = std::move(book);
+}
+
+Task<> CrewUpgradeWindowProxy::SendEnchant() {
+    if (!CurrCrew() || !mModel.CurrSelectedEnchantItemData) co_return;
+    co_await AskServer(mCrewService.SendCrewEnchantReqMsg(static_cast<uint32_t>(CurrCrew()->Id()),
+                                                          mModel.CurrSelectedEnchantItemData->CfgId(),
+                                                          static_cast<uint32_t>(CurrCrew()->ShipId())),
+                       OnRefusal::Ignore);
+}

@@ -1,0 +1,84 @@
+// Plays the attempts at a crew's next level. The server has told beforehand how many will fail; each is charged to the
+// bag on the device at once, and the server hears of them with the one that succeeds, or when the player gives up.
+#pragma once
+
+#include "services/crews/crew_service.h"
+#include "ui/framework/while_shown.h"
+
+class CrewEnchantItemData;
+class UniversalBagService;
+
+namespace protocol {
+class ItemChgNtfMsg;
+}
+
+struct CrewUpgradeWindowModel {
+    // Above 1 it is the level at which a run ends.
+    enum CrewUpgradeType {
+        UPGRADE_ONCE = 0,
+        MUST_UPGRADE_SUCCESS = 1,
+        MUST_TO_LV_4 = 4,
+        MUST_TO_LV_8 = 8,
+        MUST_TO_LV_12 = 12,
+        MUST_TO_LV_16 = 16
+    };
+
+    std::shared_ptr<CrewItemData> CurrCrew;  // the service's own
+    std::shared_ptr<UniversalItemData> UpgradePrice;
+    CrewUpgradeType CurrUpgradeType = MUST_UPGRADE_SUCCESS;
+    int CurrLvUpgradeFailedTimes = 0;  // that the server has not heard of
+    std::shared_ptr<CrewEnchantItemData> CurrSelectedEnchantItemData;
+};
+
+class CrewUpgradeWindowProxy : public ViewProxy {
+public:
+    using Type = CrewUpgradeWindowModel::CrewUpgradeType;
+
+    explicit CrewUpgradeWindowProxy(std::string name);
+
+    const std::shared_ptr<CrewItemData>& CurrCrew() const { return mModel.CurrCrew; }
+    int Level() const;
+    void SetCurrCrew(std::shared_ptr<CrewItemData> crew);
+    void UpdateCurrCrew();
+    Event<const std::shared_ptr<CrewItemData>&> OnCurrCrewUpdate;
+
+    // --- Levels
+    const std::shared_ptr<UniversalItemData>& UpgradePrice() const { return mModel.UpgradePrice; }
+    void UpdateUpgradePrice();
+    bool IsCostEnough(int attempts = 1) const;
+    Type CrewUpgradeType() const { return mModel.CurrUpgradeType; }
+    void SetCurrUpgradeType(Type type) { mModel.CurrUpgradeType = type; }
+
+    bool UpgradeOnce();  // whether the attempt succeeds
+    Task<> SendUpgradeReq();
+    void SendCancelUpgrade();
+    Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpRsp;
+    Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpRsp;
+    Event<> OnNoAnswer;
+
+    bool IsCrewQuickLvUpUnlocked() const { return mCrewService.IsCrewQuickLvUpUnlocked(); }
+    bool CrewQuickLvUpSelection() const { return mCrewService.CrewQuickLvUpSelection(); }
+    void SetCrewQuickLvUpSelection(bool isSelected) { mCrewService.SetCrewQuickLvUpSelection(isSelected); }
+
+    // --- Expertise
+    void SetSelectedEnchantItem(std::shared_ptr<CrewEnchantItemData> book);
+    Task<> SendEnchant();
+    Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantRsp;
+
+private:
+    void RegisterMessageOnShow() override;
+
+    bool IsQuick() const;
+    int LeftFailTimes() const;
+    void Charge(int attempts, protocol::ItemChgSource source);
+    bool UpgradeOnceWhenInNormalLvUpMode();
+    bool UpgradeOnceWhenInQuickLvUpMode();
+
+    template <class Answer>
+    void TakeLevelUp(const Answer& answer, Event<const Answer&>& event);
+    void OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice);
+
+    CrewUpgradeWindowModel mModel;
+    CrewService& mCrewService;
+    UniversalBagService& mUniversalBagService;
+};

@@ -1,0 +1,98 @@
+// Dresses one ship in a skin and up to three flags. The stage shows a copy of her, which can also try on what the
+// player does not have; what he has she wears at once.
+#pragma once
+
+#include <array>
+
+#include "base/task.h"
+#include "items/ship_flags.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/framework/window_scene.h"
+#include "ui/lobby/common_top_bar.h"
+
+class LobbyShipLoader;
+class ShipCustomizationService;
+class ShipItemData;
+struct ship_skin_raw;
+
+namespace lobby {
+class UI_Customization_FlagItem;
+class UI_Customization_FlagSlot;
+class UI_Customization_Main;
+class UI_Customization_SkinItem;
+}  // namespace lobby
+
+namespace protocol {
+class BuyShipFlagAckMsg;
+class BuyShipSkinAckMsg;
+class ShipFlagChgAckMsg;
+class ShipSkinChgAckMsg;
+}  // namespace protocol
+
+class UIShipCustomizationWindow : public NavigationWindowOf<lobby::UI_Customization_Main>,
+                                  public ICommonTopBar,
+                                  public WindowWithScene {
+public:
+    using Ship = std::shared_ptr<ShipItemData>;
+
+    void SetShip(Ship ship);  // null: he chooses one from a list
+
+    std::string GetLoadSceneName() const override;
+    LobbyCommonTopBar TopBar() override;
+    void Back() override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void PlayFullScreen(bool fullScreen);
+
+    // --- The ship
+    void LoadModel(const Ship& ship);
+    void DisposeModels();
+    void InstallShipSkin();  // the copy, as it is now
+    void OnChangeShipClick();
+    void RefreshShipList();
+
+    // --- Drawing
+    void SetUI();
+    void SetSkinsData();
+    void SetFlagsData();
+    bool IsAvailableFlag(const ship_flag_raw& flag) const;
+    void SetSkinItem(lobby::UI_Customization_SkinItem& item, const ship_skin_raw* skin);
+    void SetFlagItem(lobby::UI_Customization_FlagItem& item, const ship_flag_raw* flag);
+    void SetFlagSlot(lobby::UI_Customization_FlagSlot& slot, int index);
+    void SetSkinOperation(const ship_skin_raw* skin);
+    void SetFlagOperation(const ship_flag_raw* flag);
+    template <class Row>
+    void SetOperation(const Row& row, bool isOwned);
+
+    // --- Taps
+    void OnSkinSlotClick();
+    void OnFlagSlotClick(int index);
+    void OnSkinItemClick(int skinId);
+    void OnFlagItemClick(int flagId);
+    void OnJumpClick();
+
+    // --- The server
+    Task<> Buy();
+    Task<> ChangeSkin();
+    Task<> ChangeFlags();
+    void OnBuyShipSkin(const protocol::BuyShipSkinAckMsg& answer);
+    void OnBuyShipFlag(const protocol::BuyShipFlagAckMsg& answer);
+    void OnShipSkinChg(const protocol::ShipSkinChgAckMsg& answer);
+    void OnShipFlagChg(const protocol::ShipFlagChgAckMsg& answer);
+
+    ShipCustomizationService* mShipCustomizationService = nullptr;
+    Ship mShipItemData, mFakeShipItemData;
+    Ref<LobbyShipLoader> mModel;
+    std::vector<const ship_skin_raw*> mSkins;
+    std::vector<const ship_flag_raw*> mFlags;  // for the chosen slot
+    std::string mJumpURL;
+    bool mIsSelectedSkin = true, mIsFullScreen = false;
+
+    // 0 is none. The selected ones are tried on; the available ones she wears, or is about to.
+    int mSelectedSkin = 0, mAvailableSelectedSkin = 0;
+    int mSelectedFlag = 0, mSelectedFlagSlot = 0;
+    std::array<int, kFlagSlots> mAvailableSelectedFlags{};
+};

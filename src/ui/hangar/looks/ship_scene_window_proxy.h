@@ -1,0 +1,57 @@
+// The scenes that the player has or can get for his ships, as a list that follows the service.
+#pragma once
+
+#include <memory>
+
+#include "base/task.h"
+#include "ui/framework/while_shown.h"
+
+class ShipSceneService;
+class UniversalItemData;
+struct scene_info_raw;
+
+namespace protocol {
+class GetNewSceneNtfMsg;
+}
+
+struct ShipSceneWindowModel {
+    enum class SceneItemType { Normal, Using, Locked, RedDot };
+
+    struct SceneItemModel {
+        const scene_info_raw* SceneInfoRaw = nullptr;
+        SceneItemType ItemType = SceneItemType::Normal;
+        std::shared_ptr<UniversalItemData> ConsumeItem;  // null: it cannot be bought
+    };
+
+    std::vector<std::shared_ptr<SceneItemModel>> SceneItemModels;
+    std::shared_ptr<SceneItemModel> CurrentItemModel;
+};
+
+class ShipSceneMainWindowProxy : public ViewProxy {
+public:
+    using Entry = std::shared_ptr<ShipSceneWindowModel::SceneItemModel>;
+
+    explicit ShipSceneMainWindowProxy(std::string name);
+
+    Event<int, const Entry&> OnUpdateSceneItemMode;  // with its place in the list
+    Event<const std::vector<Entry>&> OnUpdateSceneItemModeList;
+
+    void Show() { OnUpdateSceneItemModeList.Raise(mModel.SceneItemModels); }
+    void Hide();  // all are seen then
+    void SetCurrentItemMode(const Entry& entry);
+    void ReadNewScene(const Entry& entry);
+    void UpdateCurrentUsingItemModel();
+    int GetItemModelIndex(int sceneId) const;  // -1: it is not listed
+
+    Task<> BuyScene(Entry entry);
+    Task<> UseScene(Entry entry);
+
+private:
+    void AddEntry(const scene_info_raw& scene, ShipSceneWindowModel::SceneItemType type);
+    template <class Answer>
+    void TakeAnswer(const Answer& answer);
+    void OnGetNewSceneNtfMsgRsp(const protocol::GetNewSceneNtfMsg& notice);
+
+    ShipSceneWindowModel mModel;
+    ShipSceneService& mShipSceneService;
+};

@@ -1,0 +1,84 @@
+#include "items/item_kinds.h"
+#include "sandbox/books/crews.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/crews/crew_service.h"
+#include "services/owner_test.h"
+#include "ui/crews/drop_tips_window.h"
+#include "ui/crews/upgrade/crew_upgrade_window.h"
+
+namespace {
+
+// The admiral, with a crew of one star at level 0: an attempt costs 50.
+struct CrewUpgrade : OwnerTest {
+    static constexpr int kSilver = 2;
+
+    sandbox::Player& Admiral() { return *sandbox.FindPlayer("admiral"); }
+    static int64_t Shown() { return Get<UniversalBagService>().Data().GetItemAmount(kSilver); }
+    int64_t Booked() { return sandbox::CountOf(Admiral(), kSilver); }
+    static uint32_t Level() { return Get<CrewService>().GetBagCrew(900)->CrewInfo().lv(); }
+
+    void Open(int failures, int silver) {
+        Do(fmt::format("let admiral fail {} times at each level", failures));
+        Enter("admiral");
+        sandbox.Do([&] {
+            sandbox::Pay(Admiral(), {{kSilver, Booked() - silver}}, protocol::IcsGm);
+            protocol::CrewInfo crew = Crew(900, 11011);
+            crew.add_main_attrs_type(2);
+            sandbox::PutInCrewBag(Admiral(), crew);
+        });
+        Settle();
+        Show<UICrewUpgradeWindow>(Get<CrewService>().GetBagCrew(900));
+    }
+};
+
+TEST_F(CrewUpgrade, FailsQuicklyAsOftenAsHeCanPay) {
+    Open(3, 170);
+    Do("tap UpgradeInstant/n116 \n tap Button_UpgradeCrewToLv \n see LackItem_Main");
+    EXPECT_EQ(Level(), 0u);
+    EXPECT_EQ(Shown(), 20);
+    EXPECT_EQ(Booked(), 20);
+    EXPECT_EQ(Get<CrewService>().GetLvFailInfo(1)->left_fail_times(), 0u);
+}
+
+TEST_F(CrewUpgrade, GivesBackWhatTheServerDidNotTake) {
+    Open(2, 1000);
+    for (const char* lines : {"refuse next CrewLvUpFail \n tap Button_UpgradeCrew \n tap Component_MessageBox/Confirm",
+                              "refuse next CrewLvUp \n tap Button_UpgradeCrewToLv \n tap Component_MessageBox/Confirm",
+                              "drop next CrewLvUp \n quickly tap Button_UpgradeCrewToLv \n wait 70"}) {
+        Do(lines);
+        Do("see Button_UpgradeCrewToLv");
+        EXPECT_EQ(Shown(), 1000) << lines;
+        EXPECT_EQ(Booked(), 1000) << lines;
+    }
+}
+
+TEST_F(CrewUpgrade, ASuccessCountsThoughHeLeaves) {
+    Open(0, 1000);
+    Do("quickly tap Button_UpgradeCrew");
+    UIWindowManager::Instance().HideWindow<UICrewUpgradeWindow>();
+    Step(2);
+    Settle();
+    EXPECT_EQ(Level(), 1u);
+    EXPECT_EQ(Shown(), 950);
+    EXPECT_EQ(Booked(), 950);
+}
+
+using DropTips = GameTest;
+
+TEST_F(DropTips, ListWhatCanDropAndCloseBesideThePanel) {
+    EnterGame("admiral");
+    auto* tips = Show<UIDropTipsMainWindow>();
+    tips->SetAccessoryGenerate(nullptr, GenerationCrewItemData(5011, 1));  // 2 to 4 stars, of which one is so rare
+    Do(R"(expect DropList has 1 rows
+          expect star6 reads "2"
+          expect Badge/Star has 3 rows
+          expect AttrList/1/MaxLevel reads "Lv. 16")");
+    Shot("drop_tips_accessories");
+
+    tips->SetCrewItemList(1, 4, 3, 3, 6);  // the rarer one of two stars is left out
+    Do("expect DropList has 1 rows \n expect AttrList has 3 rows");
+    tips->SetCrewItemList(1, 4, 6, 1, 2);
+    Do("expect no DropList/1 \n tap SlotName \n see DropTips_Main \n tap 100,100 \n see no DropTips_Main");
+}
+
+}  // namespace

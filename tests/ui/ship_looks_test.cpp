@@ -1,0 +1,72 @@
+#include "config/ship_flag_raw.h"
+#include "config/ship_info_raw.h"
+#include "items/ship_flags.h"
+#include "protocol/player/scene.pb.h"
+#include "sandbox/books/books.h"
+#include "services/hangar/ship_customization_service.h"
+#include "services/hangar/ship_scene_service.h"
+#include "services/owner_test.h"
+#include "ui/hangar/looks/ship_scene_window_proxy.h"
+
+namespace {
+
+struct Looks : OwnerTest {
+    static ShipCustomizationService& Service() { return Get<ShipCustomizationService>(); }
+};
+
+TEST_F(Looks, AFlagFitsBySlotAndThenByShipOrKind) {
+    const ship_info_raw& ship = *ship_info_raw::GetData(103);
+    ship_flag_raw flag{};
+    flag.hang_point = {2};
+    EXPECT_FALSE(FlagFits(flag, ship, 0));
+    EXPECT_TRUE(FlagFits(flag, ship, 1));
+    flag.nation_limit = {2, 3};
+    EXPECT_FALSE(FlagFits(flag, ship, 1));
+    flag.ship_limit = 103;
+    EXPECT_TRUE(FlagFits(flag, ship, 1));
+    EXPECT_FALSE(FlagFits(flag, ship, 2));
+    EXPECT_FALSE(FlagFits(flag, *ship_info_raw::GetData(203), 1));
+}
+
+TEST_F(Looks, AShipWearsOnlyWhatIsHisAndFitsHer) {
+    EnterWithShips({Ship(1, 104), Ship(2, 202)});
+    EXPECT_EQ(Finish(Service().SendShipSkinChgReqMsg(1, 1))->ret(), protocol::RcShipSkinNotFound);
+    Server([](sandbox::Player& player) { sandbox::Grant(player, {{3201}, {3302}}, protocol::IcsGm); });
+    EXPECT_EQ(Finish(Service().SendShipSkinChgReqMsg(2, 1))->ret(), protocol::RcShipNotMatch);
+    EXPECT_EQ(Finish(Service().SendShipSkinChgReqMsg(1, 1))->ret(), protocol::RcOk);
+    EXPECT_EQ(Finish(Service().SendShipFlagChgReqMsg(2, {0, 2, 0}))->ret(), protocol::RcShipNotMatch);
+    EXPECT_EQ(Finish(Service().SendShipFlagChgReqMsg(1, {1, 2, 0}))->ret(), protocol::RcShipFlagNotFound);
+    for (const uint32_t flag : {2, 5})  // he has it; it is not sold
+        EXPECT_EQ(Finish(Service().SendBuyShipFlagReqMsg(flag))->ret(), protocol::RcErr);
+    EXPECT_EQ(Service().Flags, std::vector{2});
+
+    EXPECT_TRUE(Service().IsNewSkin(1));
+    Service().ClearOnLogout();
+    EXPECT_FALSE(Service().IsHasNewSkin());
+}
+
+TEST_F(Looks, ASceneThatIsGivenIsNewUnlessHeLooksAtIt) {
+    using Type = ShipSceneWindowModel::SceneItemType;
+    Enter();
+    ShipSceneMainWindowProxy proxy("scenes");
+    std::vector<ShipSceneMainWindowProxy::Entry> entries;
+    proxy.OnUpdateSceneItemModeList.Add(&listener, [&](const auto& listed) { entries = listed; });
+    proxy.Show();
+    proxy.SetCurrentItemMode(entries.at(1));
+    for (const int scene : {2, 3}) {
+        protocol::GetNewSceneNtfMsg notice;
+        notice.set_scene_id(scene);
+        Tell(notice);
+    }
+    const auto types = [&] {
+        std::vector<Type> all;
+        for (const auto& entry : entries) all.push_back(entry->ItemType);
+        return all;
+    };
+    EXPECT_EQ(types(), (std::vector{Type::Using, Type::Normal, Type::RedDot, Type::Locked}));
+    proxy.Hide();
+    EXPECT_EQ(types(), (std::vector{Type::Using, Type::Normal, Type::Normal, Type::Locked}));
+    EXPECT_FALSE(Get<ShipSceneService>().IsHasNewScene());
+}
+
+}  // namespace
