@@ -164,7 +164,7 @@ TEST_F(Portal, AColourfulPoolAmongTheOrdinaryOnesShowsItsShipAndGuarantee) {
           tap TabList/"Northern Lights"
           see "* certain: 1"
           tap Button_Featured
-          expect Gacha_MainShip/title reads "Northern Oath - 1.00%"
+          see Gacha_MainShip/"Northern Oath - 1.00%"
           expect Gacha_MainShip/ShipStars has 6 rows
           see PanelBG/"Mythic - 0.5%"
           pass until activity 36001 has 5 seconds left
