@@ -45,8 +45,7 @@ void UIGachaPanelView::ShowPool(const GachaItemModel& pool) {
     if (pool.IsColorfulGacha) ShowGuarantee(pool);
     const bool hasPreview = pool.IsColorfulGacha || pool.IsWelfareGacha;  // the table of odds leaves these out
     mMain->m_Button_Featured->SetVisible(hasPreview);
-    if (hasPreview)
-        RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);
+    if (hasPreview) RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);
 }
 
 bool UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(const GachaItemModel& pool) {
