@@ -113,13 +113,12 @@ TEST_F(ClientTest, TheShipyardsPickerKeepsItsPlaceOnEveryTab) {
     }
 }
 
-TEST_F(HangarWindows, LeftInFullScreenItStillHasItsWayOut) {
+TEST_F(HangarWindows, TheBackKeyFirstEndsTheFullScreen) {
     Do(R"(tap LOC_LOBBY_SHIPS
           tap BtnFullScreen
           see no Button_ResTitle_Back
           back
-          tap LOC_LOBBY_SHIPS
-          tap BtnFullScreen
+          see Button_ResTitle_Back
           tap Filter
           see ApplyButton)");
 }

@@ -93,8 +93,9 @@ void LobbyShipCameraController::UnAnimationSample(float time) {
     pivot.x = glm::mix(-reach, reach, SmoothShare(fromBow, 180));
     Owner().SetLocalPosition(pivot);
     if (mShipMeshSize.z == 0) return;
-    const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f), 0.1f * mShipMeshSize.y,
-                        glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90)) * StandBack(*TargetCamera));
+    const float distance = glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90));
+    const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f * LeftShiftScale),
+                        0.1f * mShipMeshSize.y, distance * StandBack(*TargetCamera));
     FakePointTrans->SetLocalPosition(stand);
     if (CameraTrans().Parent() == CameraRotationPoint) CameraTrans().SetLocalPosition(stand);
 }
@@ -146,6 +147,7 @@ void LobbyShipCameraController::SetShipMeshSize(const Vector3& size) {
 }
 
 void LobbyShipCameraController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {
+    if (mIsFlagCamera) return;  // she is loaded anew for each flag that is tried on
     SetShipCameraConfig(1, GetShipCameraConfig(shipSize));
     UnAnimationSample(mCurrentTime);
 }
@@ -176,7 +178,7 @@ void LobbyShipCameraController::SetShipCameraConfig(float tweenTime, const ShipC
 void LobbyShipCameraController::SetShipCameraPosition(ShipCameraPosType posType) {
     mShipCameraPosType = posType;
     Vector3 place = CameraTrans().LocalPosition();
-    place.x = posType == ShipCameraPosType::Left ? 1 : 0;
+    place.x = posType == ShipCameraPosType::Left ? LeftShiftScale : 0;
     CameraTrans().SetLocalPosition(place);
 }
 
@@ -209,6 +211,10 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     if (mIsFlagAnimating) return;
     mFlagPoint = flagPoint;
+    StopTweensOf(*TargetCamera);  // the framing of a ship that has just come would outlast this move
+    StopTweensOf(*CameraRotationPoint);
+    StopTweensOf(CameraTrans());
+    mIsShipAnimating = false;
     if (!std::exchange(mIsFlagCamera, true)) CameraTrans().SetParent(Station, KeepPlace::World);
     mCurrentZoom = ZoomOf(DefaultFov);
     Level(ShipFlagRotation.x);
