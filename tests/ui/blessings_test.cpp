@@ -60,24 +60,21 @@ using BlessingPage = ClientTest;
 
 TEST_F(BlessingPage, TellsPercentagesFromAmountsAndGreysClosedBlessings) {
     Do("player admiral \n call steps/port");
-    change_attributes_raw& attack = *change_attributes_raw::GetData(20001);  // of each level of Ember
-    const change_attributes_raw usual = attack;
+    auto &attack = *change_attributes_raw::GetData(20001), &bonus = *change_attributes_raw::GetData(20002);  // Ember's
+    const auto usual = std::pair(attack, bonus);
     attack.Initialize(attack.attributes_id, true, 0.04f);
+    bonus.Initialize(bonus.attributes_id, true, 0.01f);
     const auto enable = [](int enabled) {
         for (const int id : {102, 201, 202}) ship_blessing_info_raw::GetData(id)->enabled = enabled;
     };
     enable(0);
     Get<ShipBagService>().GetShip(1)->OnUpgrade(10102);
     Do(R"(call steps/develop "Stormhold" Btn_UpgradeBlessing
-          see blessingSkillDetails/"Attack+4*%"
-          tap btnChangeBlessing
-          see Detail/"+20 +8*%"
-          expect TabList/2 is grey
-          expect skillList/2 is grey
-          expect skillInfo/SkillName reads "Ember"
-          shot blessing_closed)");
-    enable(1);
-    attack = usual;
+          see blessingSkillDetails/"(epic bonus: 1%)" see blessingSkillDetails /
+       "Attack+4%" tap btnChangeBlessing see Detail / "+10%" expect TabList / 2 is grey expect skillList /
+       2 is grey expect skillInfo / SkillName reads "Ember" shot blessing_closed) ");
+        enable(1);
+    std::tie(attack, bonus) = usual;
 }
 
 using MasteryReset = GameTest;

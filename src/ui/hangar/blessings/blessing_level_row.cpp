@@ -47,8 +47,8 @@ void UI_BlessingLevelRow::AddAttribute(const ship_blessing_attrs_raw& gain, bool
     line.m_baseAttr->SetText(HotfixUtils::GetAttrLocName(common->ShipAttrType()) + "+" + textOf(*common));
     line.m_Rarity->SetSelectedIndex(extra ? shipRarity : 0);
     if (extra)
-        line.m_rarityAttr->SetText(fmt::format(
-            "({}: {})", Loc(fmt::format("LOC_BLESSING_EXTRA_ATTR_RARITY_{}", shipRarity)), textOf(*extra)));
+        line.m_rarityAttr->SetText(
+            fmt::format("({}: {})", Loc(fmt::format("LOC_BLESSING_EXTRA_ATTR_RARITY_{}", shipRarity)), textOf(*extra)));
     line.m_hasTouchLv->SetSelectedIndex(isReached);
 }
 
