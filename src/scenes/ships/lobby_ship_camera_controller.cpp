@@ -143,6 +143,7 @@ void LobbyShipCameraController::SetShipMeshSize(const Vector3& size) {
 }
 
 void LobbyShipCameraController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {
+    if (mIsFlagCamera) return;  // she is loaded anew for each flag that is tried on
     SetShipCameraConfig(1, GetShipCameraConfig(shipSize));
     UnAnimationSample(mCurrentTime);
 }
@@ -206,6 +207,10 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     if (mIsFlagAnimating) return;
     mFlagPoint = flagPoint;
+    StopTweensOf(*TargetCamera);  // the framing of a ship that has just come would outlast this move
+    StopTweensOf(*CameraRotationPoint);
+    StopTweensOf(CameraTrans());
+    mIsShipAnimating = false;
     if (!std::exchange(mIsFlagCamera, true)) CameraTrans().SetParent(Station, KeepPlace::World);
     mCurrentZoom = ZoomOf(DefaultFov);
     Level(ShipFlagRotation.x);

@@ -116,6 +116,7 @@ LobbyCommonTopBar UIShipsMainWindow::TopBar() {
 }
 
 void UIShipsMainWindow::Back() {
+    if (mIsFullScreen) return PlayFullScreen(false);
     mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->CancelDrag();
     if (dynamic_cast<UIShipDevelopMainWindow*>(UIWindowManager::Instance().GetLastNavigationWindow(*this)))
         return UIShipDevelopMainWindow::Open(mShipItemData);
