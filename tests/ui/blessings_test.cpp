@@ -70,10 +70,15 @@ TEST_F(BlessingPage, TellsPercentagesFromAmountsAndGreysClosedBlessings) {
     enable(0);
     Get<ShipBagService>().GetShip(1)->OnUpgrade(10102);
     Do(R"(call steps/develop "Stormhold" Btn_UpgradeBlessing
-          see blessingSkillDetails/"*epic bonus: 1%*" see blessingSkillDetails /
-       "Attack+4%" tap btnChangeBlessing see Detail / "+10%" expect TabList / 2 is grey expect skillList /
-       2 is grey expect skillInfo / SkillName reads "Ember" shot blessing_closed) ");
-        enable(1);
+          see blessingSkillDetails/"Attack+4%"
+          see blessingSkillDetails/"*epic bonus: 1%*"
+          tap btnChangeBlessing
+          see Detail/"+10%"
+          expect TabList/2 is grey
+          expect skillList/2 is grey
+          expect skillInfo/SkillName reads "Ember"
+          shot blessing_closed)");
+    enable(1);
     std::tie(attack, bonus) = usual;
 }
 
