@@ -7,6 +7,7 @@
 #include "framework/number_text.h"
 #include "items/common_item_data.h"
 #include "services/great_hall/hall_service.h"
+#include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"

@@ -36,9 +36,7 @@ void UIGreatHallTierWindow::Init() {
     UIWindow::Init();
     lobby::UI_GreatHall_Tier_Main& box = *mMain->m_GreatHall_Tier_Main;
     HideOnClick({box.m_Bg->m_Button_Close});
-    auto& ranks = UIViewManager::Instance().CreateView<HallTierView>(box.m_Ranks);
-    ranks.SetParent(*this, true);
-    ranks.SetVisible(true);
+    UIViewManager::Instance().CreateView<HallTierView>(box.m_Ranks).SetParent(*this, true);
 }
 
 WINDOW(UIGreatHallTierWindow, .layer = UILayerOrder::POP, .blurred = true)
