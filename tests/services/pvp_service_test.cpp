@@ -29,3 +29,14 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     EXPECT_FALSE(UILoading::IsShown());
     EXPECT_FALSE(pvp.PlayerSaveDataInfo);
 }
+
+TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
+    EnterGame("admiral");
+    auto& pvp = Get<PvpService>();
+    const LogWatch log;
+    for (int i = 0; i < 4; ++i) sandbox.RefuseNext("LoadPvpInfo");
+    pvp.PlayerSaveDataInfo.reset();
+    pvp.SendLoadPvpInfoReqMsg(20002);
+    EXPECT_TRUE(RunUntil([&] { return !pvp.IsWaitingPvpInfo(); }));
+    EXPECT_FALSE(pvp.PlayerSaveDataInfo);
+}

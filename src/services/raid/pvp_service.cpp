@@ -11,6 +11,8 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "config/system_config.h"
+#include "services/hangar/ship_power_calculator.h"
 
 namespace {
 
@@ -22,6 +24,21 @@ CustomDataService& SavedTeams() { return *ServiceManager::Instance().GetService<
 }  // namespace
 
 PvpService& Raids() { return *ServiceManager::Instance().GetService<PvpService>(); }
+
+PlayerCardInfoData* OwnCard() { return Raider().PlayerCardInfo().get(); }
+int OwnCups() { return OwnCard() ? OwnCard()->CardInfo.brief().cup() : 0; }
+
+// A defender that has been used up since is gone.
+PvpService::Slots OwnDefenceSlots() {
+    PvpService::Slots slots;
+    for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
+        const FormationSlotModel* stored = OwnCard() ? OwnCard()->DefenceTeamData.GetDefenceMemberByIndex(index) : nullptr;
+        const auto ship = stored ? ServiceManager::Instance().GetService<ShipBagService>()->GetShip(stored->ShipId()) : nullptr;
+        if (ship) TryUpdateShipPower(*ship);
+        slots.push_back({index, ship});
+    }
+    return slots;
+}
 
 void PvpService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&PvpService::OnFindPvpOpponentAckMsg);

@@ -121,3 +121,6 @@ private:
 };
 
 PvpService& Raids();
+PlayerCardInfoData* OwnCard();  // null until it has come
+int OwnCups();
+PvpService::Slots OwnDefenceSlots();  // all of them, in order; the ships' powers are up to date

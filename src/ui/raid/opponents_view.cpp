@@ -12,6 +12,7 @@
 #include "services/service_manager.h"
 #include "ui/lobby/UI_Raid_Info_Main.h"
 #include "ui/lobby/UI_UserItem.h"
+#include "ui/raid/raid_formation_window.h"
 #include "ui/raid/user_item.h"
 
 namespace {
@@ -78,7 +79,7 @@ void UIPvpBattleView::WatchAttackCost() {
 
 void UIPvpBattleView::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
     const auto isOrder = [](const auto& item) { return static_cast<int>(item.cfg_id()) == SystemConfig::PvpConsumeItemId; };
-    if (std::ranges::any_of(notice.items(), isOrder)) RefreshOpponentInfo();
+    if (std::ranges::any_of(notice.count_change(), isOrder)) RefreshOpponentInfo();
 }
 
 // --- The left side

@@ -110,8 +110,9 @@ void PvpUserItem::OnBattleClick() {
     if (Raids().IsWaitingPvpInfo() || !Raids().PlayerSaveDataInfo || !OwnCard())
         return UIToast::ShowWarningLocId("LOC_PVP_INFO_NOT_PREPARED");
     if (!mCostEnough) {
-        const item_raw* orders = item_raw::GetData(SystemConfig::PvpConsumeItemId);
-        if (orders && UISupplyTipsWindow::IsPointItem(orders->sub_type)) UISupplyTipsWindow::ShowFor(*orders);
+        const auto orders = CostOfRaid();
+        if (UISupplyTipsWindow::IsPointItem(orders->ItemSubType()))
+ UISupplyTipsWindow::ShowFor(Need(item_raw::GetData(SystemConfig::PvpConsumeItemId), "raid orders"));
         return;
     }
     if (OwnCard()->DefenceTeamData.IsFormationNull()) return UIToast::ShowLocId("LOC_RAID_SET_DEFEND_TEAM_TIPS");
