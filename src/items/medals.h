@@ -13,13 +13,15 @@ constexpr bool IsMedal(int itemId) { return itemId >= kBronzeMedal && itemId <= 
 constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze ones, as all prices are
 constexpr int LeastMedalFor(int level) { return level <= 3 ? kBronzeMedal : level <= 6 ? kSilverMedal : kGoldMedal; }
 int LeastMedalFor(int level, int topMedal);  // who has never won more than bronze pays with silver at most
-int64_t PriceIn(int medal, int64_t price);  // rounded up
+int64_t PriceIn(int medal, int64_t price);   // rounded up
 
 struct Medals {
     int64_t bronze = 0, silver = 0, gold = 0;
 
     int64_t& operator[](int medal) { return medal == kBronzeMedal ? bronze : medal == kSilverMedal ? silver : gold; }
-    int64_t operator[](int medal) const { return medal == kBronzeMedal ? bronze : medal == kSilverMedal ? silver : gold; }
+    int64_t operator[](int medal) const {
+        return medal == kBronzeMedal ? bronze : medal == kSilverMedal ? silver : gold;
+    }
     int64_t Worth() const { return bronze + 2 * silver + 4 * gold; }
 };
 

@@ -17,7 +17,8 @@ std::string Offered(const HallPurchase& purchase) {
     for (const int medal : ways.singleMedals) words.emplace_back(1, letter(medal));
     if (ways.mix) {
         words.push_back("+");
-        for (const int medal : ways.mix->kinds) words.push_back(fmt::format("{}{}", ways.mix->amounts[medal], letter(medal)));
+        for (const int medal : ways.mix->kinds)
+            words.push_back(fmt::format("{}{}", ways.mix->amounts[medal], letter(medal)));
         if (!ways.mix->isEnough) words.push_back("?");
     }
     return fmt::format("{}", fmt::join(words, " "));
@@ -84,7 +85,8 @@ TEST(Medals, AMixCoversThePriceOutOfWhatHeOwns) {
                 const HallPurchase purchase{price, level, {n % 24, n / 24 % 12, n / (24 * 12)}, top, top};
                 const auto mix = purchase.Ways().mix;
                 if (!mix) continue;
-                const bool owns = std::ranges::all_of(kMedals, [&](int medal) { return mix->amounts[medal] <= purchase.owned[medal]; });
+                const bool owns = std::ranges::all_of(
+                    kMedals, [&](int medal) { return mix->amounts[medal] <= purchase.owned[medal]; });
                 const int64_t overpaid = mix->amounts.Worth() - price;
                 const bool isSound = owns == mix->isEnough && overpaid >= 0 && overpaid < WorthOf(top) &&
                                      std::ranges::all_of(kMedals, [&](int medal) { return mix->amounts[medal] >= 0; });

@@ -26,7 +26,8 @@ namespace {
 
 constexpr int kShipColors[] = {1, 2, 3, 4};
 
-void ShowHallLevel(lobby::UI_GreatHall_AttrInfo_Item& item, const HallUpgradeItemData& line, const hall_upgrade_raw& row) {
+void ShowHallLevel(lobby::UI_GreatHall_AttrInfo_Item& item, const HallUpgradeItemData& line,
+                   const hall_upgrade_raw& row) {
     const auto cost = line.GetConsumeItem(row);
     item.m_LevelTitle->SetText(Loc("LOC_LVL", row.upgrade_level));
     item.m_AttrBonusNum->SetText(line.GetBonusStr(row.upgrade_level));
@@ -51,12 +52,14 @@ void UIGreatHallWindow::Init() {
     mMain->m_GreatHall_RankPanel->m_Button_I->onClick.Add(this, showRanks);
     mMain->m_GreatHall_AttrInfo_Panel->m_icon->onClick.Add(this, showRanks);
     mMain->m_background->Load();
-    UILobbyTopBarWindow::RegisterShowInfo(Url(), [] { UIWindowManager::Instance().ShowWindow<UIHelpGreatHallWindow>(); });
+    UILobbyTopBarWindow::RegisterShowInfo(Url(),
+                                          [] { UIWindowManager::Instance().ShowWindow<UIHelpGreatHallWindow>(); });
 }
 
 void UIGreatHallWindow::OnShow() {
     UINavigationWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<HallService>()->OnHallUpgradeAckMsgRsp, &UIGreatHallWindow::OnHallUpgradeAckMsg);
+    Listen(ServiceManager::Instance().GetService<HallService>()->OnHallUpgradeAckMsgRsp,
+           &UIGreatHallWindow::OnHallUpgradeAckMsg);
     SetItemData();
     ShowLines();
     SetRankInfo();
@@ -86,7 +89,8 @@ void UIGreatHallWindow::ShowLines() {
 
     using Card = lobby::UI_GreatHall_Item;
     ui::List& cards = *mMain->m_AttrItemList;
-    cards.Fill<Card>(mHallItemDataList, [](Card& card, const HallUpgradeItemData& line) { ShowHallLine(card, line, line.Level); });
+    cards.Fill<Card>(mHallItemDataList,
+                     [](Card& card, const HallUpgradeItemData& line) { ShowHallLine(card, line, line.Level); });
     cards.SetSelectedIndex(mCurrentUpgradeItem ? static_cast<int>(mCurrentUpgradeItem - mHallItemDataList.data()) : -1);
 }
 
@@ -117,9 +121,12 @@ void UIGreatHallWindow::SetSelectItemInfo() {
     panel.m_AttrName->SetText(line.AttributeName);
     panel.m_ShipColorIcon->SetUrl(line.ShipColorIconUrl);
     panel.m_ShipColorName->m_ShipColorName->SetText(line.ShipColorName);
-    if (line.CurrentHallUpgradeRaw) panel.m_ShipColorName->m_c1->SetSelectedIndex(line.CurrentHallUpgradeRaw->color - 1);
+    if (line.CurrentHallUpgradeRaw)
+        panel.m_ShipColorName->m_c1->SetSelectedIndex(line.CurrentHallUpgradeRaw->color - 1);
     using Item = lobby::UI_GreatHall_AttrInfo_Item;
-    panel.m_BonusList->Fill<Item>(line.HallUpgradeRawList, Unguarded([line](Item& item, const hall_upgrade_raw* row) { ShowHallLevel(item, line, *row); }));
+    panel.m_BonusList->Fill<Item>(line.HallUpgradeRawList, Unguarded([line](Item& item, const hall_upgrade_raw* row) {
+                                      ShowHallLevel(item, line, *row);
+                                  }));
 }
 
 void UIGreatHallWindow::OnUpgradeItemClick() {
@@ -133,7 +140,8 @@ void UIGreatHallWindow::OnUpgradeItemClick() {
 void UIGreatHallWindow::OnUpgradeButtonClick() {
     if (!mCurrentUpgradeItem || mCurrentUpgradeItem->IsMaxLevel()) return;
     UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeWindow>(
-        {}, Unguarded([line = *mCurrentUpgradeItem](UIGreatHallUpgradeWindow* window) { window->SetUpgradeItemData(line); }));
+        {}, Unguarded(
+                [line = *mCurrentUpgradeItem](UIGreatHallUpgradeWindow* window) { window->SetUpgradeItemData(line); }));
 }
 
 // After a late answer he may be looking at another line.

@@ -31,7 +31,8 @@ void HallUpgradeItemData::SetData(const hall_ui_raw& hallUIRaw, const HallUpgrad
     if (!CurrentHallUpgradeRaw) CurrentHallUpgradeRaw = NextHallUpgradeRaw;
     if (HallUpgradeRawList.empty()) return;
 
-    if (const auto* change = (CurrentHallUpgradeRaw ? CurrentHallUpgradeRaw : HallUpgradeRawList[0])->ChangeAttrInfo()) {
+    if (const auto* change =
+            (CurrentHallUpgradeRaw ? CurrentHallUpgradeRaw : HallUpgradeRawList[0])->ChangeAttrInfo()) {
         AttributeIconUrl = GlobalDefine::UI_SHIP_ATTRIBUTE_PATH + Lower(EnumName(change->ShipAttrType()));
         AttributeName = HotfixUtils::GetAttrLocName(change->ShipAttrType());
     }
@@ -75,7 +76,8 @@ std::shared_ptr<CommonItemData> HallUpgradeItemData::GetConsumeItem(const hall_u
     if (medal == kBronzeMedal) return CommonItemData::CreateCommonItemData(medal, hallUpgradeRaw.upgrade_price);
     const auto* worth = system_config_raw::GetData(medal == kSilverMedal ? kSilverWorthRow : kGoldWorthRow);
     if (!worth) return nullptr;
-    return CommonItemData::CreateCommonItemData(medal, worth->value == 0 ? 0 : hallUpgradeRaw.upgrade_price / worth->value);
+    return CommonItemData::CreateCommonItemData(medal,
+                                                worth->value == 0 ? 0 : hallUpgradeRaw.upgrade_price / worth->value);
 }
 
 void ShowHallLine(lobby::UI_GreatHall_Item& card, const HallUpgradeItemData& line, int level) {

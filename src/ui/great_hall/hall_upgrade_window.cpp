@@ -41,19 +41,23 @@ void UIGreatHallUpgradeWindow::Init() {
 
 void UIGreatHallUpgradeWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<HallService>()->OnHallUpgradeAckMsgRsp, &UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg);
+    Listen(ServiceManager::Instance().GetService<HallService>()->OnHallUpgradeAckMsgRsp,
+           &UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg);
 }
 
 common::UI_Button_ValueAndIcon& UIGreatHallUpgradeWindow::ButtonOf(int medal) const {
     lobby::UI_GreatHall_Upgrade_Main& box = *mMain->m_GreatHall_Upgrade_Main;
-    return *(medal == kBronzeMedal ? box.m_Button_BuyUse_Bronze : medal == kSilverMedal ? box.m_Button_BuyUse_Silver : box.m_Button_BuyUse_Gold);
+    return *(medal == kBronzeMedal   ? box.m_Button_BuyUse_Bronze
+             : medal == kSilverMedal ? box.m_Button_BuyUse_Silver
+                                     : box.m_Button_BuyUse_Gold);
 }
 
 void UIGreatHallUpgradeWindow::SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData) {
     mUpgradeItemData = upgradeItemData;
     mPurchase = {.level = upgradeItemData.Level + 1};
     for (const int medal : kMedals)
-        mPurchase.owned[medal] = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(medal);
+        mPurchase.owned[medal] =
+            ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(medal);
     const PlayerCardInfoData* card = OwnCard();
     const auto* rank = card ? raid_rank_info_raw::GetDataByCupScore(card->CardInfo.brief().cup()) : nullptr;
     const auto* topRank = card ? raid_rank_info_raw::GetDataByCupScore(card->CardInfo.brief().top_cup()) : nullptr;
@@ -95,15 +99,17 @@ void UIGreatHallUpgradeWindow::SetButtonsState() {
 void UIGreatHallUpgradeWindow::ShowMixButton(const MedalMix& mix) {
     lobby::UI_Button_Mix& button = *mMain->m_GreatHall_Upgrade_Main->m_Button_Mix;
     button.m_IsGray->SetSelectedIndex(!mix.isEnough);
-    button.m_ConsumeList->Fill<lobby::UI_MixItem>(mix.kinds, Unguarded([mix, purchase = mPurchase](lobby::UI_MixItem& entry, const int& medal) {
-        const bool isDropped = medal == purchase.dropMedal;
-        const std::string need = Utils::ToThousand(mix.amounts[medal]);
-        entry.m_icon->SetUrl(MedalIconOf(medal));
-        entry.m_c1->SetSelectedIndex(isDropped);
-        entry.m_cost_state->SetSelectedIndex(isDropped && !mix.isEnough);
-        entry.m_NeedNum->SetText(need);
-        entry.m_CurrentNum->SetText(isDropped ? Utils::ToThousand(std::min(mix.amounts[medal], purchase.owned[medal])) + "/" : need);
-    }));
+    button.m_ConsumeList->Fill<lobby::UI_MixItem>(
+        mix.kinds, Unguarded([mix, purchase = mPurchase](lobby::UI_MixItem& entry, const int& medal) {
+            const bool isDropped = medal == purchase.dropMedal;
+            const std::string need = Utils::ToThousand(mix.amounts[medal]);
+            entry.m_icon->SetUrl(MedalIconOf(medal));
+            entry.m_c1->SetSelectedIndex(isDropped);
+            entry.m_cost_state->SetSelectedIndex(isDropped && !mix.isEnough);
+            entry.m_NeedNum->SetText(need);
+            entry.m_CurrentNum->SetText(
+                isDropped ? Utils::ToThousand(std::min(mix.amounts[medal], purchase.owned[medal])) + "/" : need);
+        }));
 }
 
 void UIGreatHallUpgradeWindow::OnMedalButtonClick(int medal) {
@@ -133,10 +139,11 @@ Task<> UIGreatHallUpgradeWindow::SendUpgrade(Medals payment) {
 }
 
 void UIGreatHallUpgradeWindow::ShowNotEnough(int medal) {
-    UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>({}, Guard(this, [this, medal](UIGreatHallUpgradeFaildWindow* shortage) {
-        Hide();
-        shortage->SetConsumeIcon(CommonItemData::CreateCommonItemData(medal, 1), false);
-    }));
+    UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>(
+        {}, Guard(this, [this, medal](UIGreatHallUpgradeFaildWindow* shortage) {
+            Hide();
+            shortage->SetConsumeIcon(CommonItemData::CreateCommonItemData(medal, 1), false);
+        }));
 }
 
 void UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer) {

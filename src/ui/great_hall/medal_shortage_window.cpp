@@ -6,7 +6,9 @@
 #include "ui/lobby/UI_GreatHall_Upgrade_Faild_Transition.h"
 #include "ui/raid/raid_window.h"
 
-bool UIGreatHallUpgradeFaildWindow::IsAvailableItem(const CommonItemData& itemData) { return IsMedal(itemData.CfgId()); }
+bool UIGreatHallUpgradeFaildWindow::IsAvailableItem(const CommonItemData& itemData) {
+    return IsMedal(itemData.CfgId());
+}
 
 void UIGreatHallUpgradeFaildWindow::Init() {
     UIWindow::Init();
@@ -27,10 +29,11 @@ void UIGreatHallUpgradeFaildWindow::SetConsumeIcon(const std::shared_ptr<CommonI
 }
 
 void UIGreatHallUpgradeFaildWindow::GoToRaids() {
-    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, Guard(this, [this](UIPvpWindow* raids) {
-        Hide();
-        if (raids) raids->SetPageTable(UIPvpWindow::PageTableType::Battle);
-    }));
+    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>(
+        {}, Guard(this, [this](UIPvpWindow* raids) {
+            Hide();
+            if (raids) raids->SetPageTable(UIPvpWindow::PageTableType::Battle);
+        }));
 }
 
 WINDOW(UIGreatHallUpgradeFaildWindow, .layer = UILayerOrder::POP, .blurred = true)

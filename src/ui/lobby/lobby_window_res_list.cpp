@@ -32,7 +32,8 @@ void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
 
 // TODO(UIShoppingCenterWindow): gold, silver and items of the type ActivityColorGacha have the button too.
 bool HasBuyButton(const ResItemModel& model) {
-    return !model.IsExtraResourceDisplay && (UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType()) || UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
+    return !model.IsExtraResourceDisplay && (UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType()) ||
+                                             UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
 }
 
 }  // namespace
@@ -121,7 +122,10 @@ void UILobbyWindowResList::OnBuyButtonClick(int cfgId) {
     if (UISupplyTipsWindow::IsPointItem(model->Item->ItemSubType()))
         UISupplyTipsWindow::ShowFor(*model->Item->ItemBaseData());
     else if (UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model->Item))
-        UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>({}, Unguarded([medal = model->Item](UIGreatHallUpgradeFaildWindow* source) { source->SetConsumeIcon(medal, true); }));
+        UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>(
+            {}, Unguarded([medal = model->Item](UIGreatHallUpgradeFaildWindow* source) {
+                source->SetConsumeIcon(medal, true);
+            }));
     // TODO(UIShoppingCenterWindow): gold and silver open its tab RstBank, unless TryShowLockTips; ActivityColorGacha
     // items its tab RstColorGacha, with the most suitable bundle activity for ItemSubColorfulShard.
 }
