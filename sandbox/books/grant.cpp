@@ -13,11 +13,11 @@
 #include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
+#include "sandbox/books/pools.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/books/stock.h"
 #include "sandbox/books/temporary_bag.h"
 #include "sandbox/handlers.h"
-#include "sandbox/books/pools.h"
 
 namespace sandbox {
 namespace {

@@ -4,12 +4,12 @@
 
 namespace sandbox {
 
-    Item DrawFromPool(Dice& dice, int poolId) {
-        const auto& rows = item_pool_raw::GetItemPoolItems(poolId);
-        std::vector<int> weights;
-        for (const item_pool_raw* row : rows) weights.push_back(row->weightiness);
-        const item_pool_raw& drawn = *rows[dice.Weighted(weights)];
-        return {drawn.item_id, drawn.item_num};
-    }
+Item DrawFromPool(Dice& dice, int poolId) {
+    const auto& rows = item_pool_raw::GetItemPoolItems(poolId);
+    std::vector<int> weights;
+    for (const item_pool_raw* row : rows) weights.push_back(row->weightiness);
+    const item_pool_raw& drawn = *rows[dice.Weighted(weights)];
+    return {drawn.item_id, drawn.item_num};
+}
 
 }  // namespace sandbox

@@ -42,7 +42,8 @@ struct RaidSandboxTest : SandboxTest {
 };
 
 TEST_F(RaidSandboxTest, AWinIsWorthMoreAgainstTheStronger) {
-    for (const auto& [lead, cups] : {std::pair{0, 10}, {1, 9}, {100, 7}, {-100, 13}, {-400, 20}, {-4000, 20}, {4000, 0}})
+    for (const auto& [lead, cups] :
+         {std::pair{0, 10}, {1, 9}, {100, 7}, {-100, 13}, {-400, 20}, {-4000, 20}, {4000, 0}})
         EXPECT_EQ(CupsForWin(5000 + lead, 5000), cups) << lead;
 }
 

@@ -54,7 +54,8 @@ bool IsRefreshFree(const protocol::PvpSaveDataInfo& info) {
 void FindOpponents(Player& player, const protocol::FindPvpOpponentReqMsg& request, protocol::FindPvpOpponentAckMsg&) {
     protocol::PvpSaveDataInfo& info = player.Record<RaidStanding>().info;
     if (request.consume())
-        Pay(player, {{SystemConfig::PvpRefreshItemId, SystemConfig::PvpRefreshItemCount}}, protocol::IcsFindPvpOpponent);
+        Pay(player, {{SystemConfig::PvpRefreshItemId, SystemConfig::PvpRefreshItemCount}},
+            protocol::IcsFindPvpOpponent);
     else if (!IsRefreshFree(info)) Refuse(protocol::RcFreeRefreshTime, "it is too early");
 
     protocol::OpponentData& offers = *info.mutable_opponent();

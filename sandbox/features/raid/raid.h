@@ -11,8 +11,8 @@ struct RaidStanding {
     static constexpr char kName[] = "raid";
 
     protocol::PvpSaveDataInfo info;
-    std::vector<uint32_t> defence;  // ships by slot; 0 for an empty one
-    bool isRival = false;           // nobody plays him, and he raids those who are played
+    std::vector<uint32_t> defence;   // ships by slot; 0 for an empty one
+    bool isRival = false;            // nobody plays him, and he raids those who are played
     int boxScore = 0, boxPlace = 0;  // of the last season, until he has taken its box
 
     // The raid that he has begun

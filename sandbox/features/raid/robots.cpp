@@ -82,7 +82,8 @@ int RobotsToShow(Dice& dice, int cups) {
 }
 
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id) {
-    const auto* band = id < kFirstHumanPlayer ? pvp_robot_info_raw::GetData(static_cast<int>(id) / kIdsOfBand) : nullptr;
+    const auto* band =
+        id < kFirstHumanPlayer ? pvp_robot_info_raw::GetData(static_cast<int>(id) / kIdsOfBand) : nullptr;
     if (!band || static_cast<int>(id) % kIdsOfBand >= band->robot_number) return std::nullopt;
     Dice dice{id};
     protocol::PlayerCardInfo card;

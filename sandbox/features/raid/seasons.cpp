@@ -5,9 +5,9 @@
 #include "items/raid_rules.h"
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/pools.h"
 #include "sandbox/features/profile/player_cards.h"
 #include "sandbox/features/raid/raid.h"
-#include "sandbox/books/pools.h"
 
 namespace sandbox {
 namespace {
@@ -92,7 +92,8 @@ void TakeSeasonBox(Player& player, const protocol::TakePvpSeasonAwardReqMsg&,
     Dice& dice = player.world.Dice();
     Items box{{Need(rank, "his rank").extra_reward_id, rank->extra_reward_num}};
     const auto addPools = [&](const auto& row) {
-        for (const int pool : {row.item_pool_id1, row.item_pool_id}) if (pool != 0) box.push_back(DrawFromPool(dice, pool));
+        for (const int pool : {row.item_pool_id1, row.item_pool_id})
+            if (pool != 0) box.push_back(DrawFromPool(dice, pool));
     };
     if (rank != &TopRank()) addPools(*rank);
     for (const raid_rank500_reward_raw* row : raid_rank500_reward_raw::GetDataList()) {
@@ -131,7 +132,8 @@ int LeastCupsOfLeaderboard(World& world) {
 // All who are not on the leaderboard share the place behind it.
 int PlaceOf(World& world, int cups) {
     if (cups < TopRank().cup_num) return SystemConfig::PvpRankMemberNum + 1;
-    return 1 + static_cast<int>(std::ranges::count_if(Leaderboard(world), [=](const Robot& one) { return one.cups > cups; }));
+    return 1 + static_cast<int>(
+                   std::ranges::count_if(Leaderboard(world), [=](const Robot& one) { return one.cups > cups; }));
 }
 
 }  // namespace sandbox

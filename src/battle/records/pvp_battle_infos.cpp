@@ -29,9 +29,11 @@ PvpRaidBattleInfo::PvpRaidBattleInfo(const raid_rank_info_raw& arena, const prot
     BattleResult = std::make_unique<PvpRaidBattleResult>();
     Level = std::make_shared<PvpRaidBattleLevelRaw>();
     LevelData().Init(arena);
-    Opponent = OpponentTeam{.ships = TeamShips(SystemConfig::PvpFormationMaxMemberNum), .cupNum = std::max(0, opponent.cup())};
+    Opponent =
+        OpponentTeam{.ships = TeamShips(SystemConfig::PvpFormationMaxMemberNum), .cupNum = std::max(0, opponent.cup())};
     for (const auto& slot : opponent.team().defence())
- if (slot.idx() < Opponent->ships.size() && !Opponent->ships[slot.idx()]) Opponent->ships[slot.idx()] = DefenderOf(slot);
+        if (slot.idx() < Opponent->ships.size() && !Opponent->ships[slot.idx()])
+            Opponent->ships[slot.idx()] = DefenderOf(slot);
 }
 
 FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponent,

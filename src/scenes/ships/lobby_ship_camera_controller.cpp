@@ -90,8 +90,8 @@ void LobbyShipCameraController::UnAnimationSample(float time) {
     pivot.x = glm::mix(-reach, reach, SmoothShare(fromBow, 180));
     Owner().SetLocalPosition(pivot);
     if (mShipMeshSize.z == 0) return;
-    const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f), 0.1f * mShipMeshSize.y,
-                        glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90)));
+    const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f * LeftShiftScale),
+                        0.1f * mShipMeshSize.y, glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90)));
     FakePointTrans->SetLocalPosition(stand);
     if (CameraTrans().Parent() == CameraRotationPoint) CameraTrans().SetLocalPosition(stand);
 }
@@ -173,7 +173,7 @@ void LobbyShipCameraController::SetShipCameraConfig(float tweenTime, const ShipC
 void LobbyShipCameraController::SetShipCameraPosition(ShipCameraPosType posType) {
     mShipCameraPosType = posType;
     Vector3 place = CameraTrans().LocalPosition();
-    place.x = posType == ShipCameraPosType::Left ? 1 : 0;
+    place.x = posType == ShipCameraPosType::Left ? LeftShiftScale : 0;
     CameraTrans().SetLocalPosition(place);
 }
 

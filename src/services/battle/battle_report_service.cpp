@@ -13,9 +13,9 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/profile/player_card_info_data.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
-#include "services/raid/pvp_service.h"
 
 namespace {
 
@@ -74,7 +74,8 @@ Task<> FinishCampaign(std::shared_ptr<BattleInfoBase> info) {
 Task<> FinishRaid(std::shared_ptr<BattleInfoBase> info) {
     const auto& card = Need(dynamic_cast<const PvpRaidBattleInfo&>(*info).EnemyPlayerInfo.get(), "opponent's card");
     Raids().SendPvpStatics(StatisticsOf(*info));
-    return AwaitDrops(info, Raids().SendPvpRaidFinishReqMsg(card.CardInfo.brief().id(), info->BattleResult->IsPlayerVictory));
+    return AwaitDrops(info,
+                      Raids().SendPvpRaidFinishReqMsg(card.CardInfo.brief().id(), info->BattleResult->IsPlayerVictory));
 }
 
 protocol::ChallengeSpecaiActionFinishReqMsg SpecialActionOutcome(const BattleInfoBase& battle) {

@@ -5,9 +5,9 @@
 
 #include "base/log.h"
 #include "config/system_config.h"
-#include "services/profile/role_info.h"
 #include "engine/random.h"
 #include "items/raid_rules.h"
+#include "services/profile/role_info.h"
 
 namespace {
 

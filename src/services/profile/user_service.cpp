@@ -10,6 +10,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/analytics/attribution.h"
 #include "services/analytics/track_analysis_manager.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/activity_backstage_data.h"
@@ -22,7 +23,6 @@
 #include "services/service_manager.h"
 #include "ui/lobby/level_up_windows.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
-#include "services/battle/team_power.h"
 
 void UserService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UserService::OnRoleInfoLvChgNtfMsg);

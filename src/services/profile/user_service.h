@@ -50,7 +50,7 @@ public:
     void SendPowers();                                                    // without waiting for further changes
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
     void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);
-    void TryUpdatePvpTeamPower(uint64_t shipId);                          // when this ship is one of his defenders
+    void TryUpdatePvpTeamPower(uint64_t shipId);  // when this ship is one of his defenders
 
     void UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card);
     void UpdatePlayerPvpScore(int score, int topScore);

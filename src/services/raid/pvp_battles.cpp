@@ -3,9 +3,9 @@
 #include "framework/player_prefs_manager.h"
 #include "framework/storage_keys.h"
 #include "framework/time_manager.h"
+#include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/player/read_marks.pb.h"
-#include "protocol/battle/battle_statistics.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/raid/pvp_service.h"
 
@@ -81,8 +81,9 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
 void PvpService::UpdateLoseContinueBattleNum() {
     if (!PlayerSaveDataInfo || !PlayerSaveDataInfo->OpponentInfoData) return;
     const uint64_t chosen = PlayerSaveDataInfo->OpponentInfoData->PlayerId;
-    LoseContinueBattleNum = std::exchange(mLastBattleOpponent, chosen) == chosen ? std::max(0, LoseContinueBattleNum - 1)
-                                                                                 : GlobalDefine::PVP_CONTINUE_BATTLE_NUM;
+    LoseContinueBattleNum = std::exchange(mLastBattleOpponent, chosen) == chosen
+                                ? std::max(0, LoseContinueBattleNum - 1)
+                                : GlobalDefine::PVP_CONTINUE_BATTLE_NUM;
 }
 
 // --- On the device

@@ -16,7 +16,7 @@ struct PvpDefenceTeamData {
     bool IsFormationFull() const;
     bool IsFormationNull() const;
     bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;  // in one of these slots
-    bool IsInFormation(uint64_t shipId) const;  // 0 stands for an empty slot
+    bool IsInFormation(uint64_t shipId) const;                                            // 0 stands for an empty slot
 
     std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;  // of its slot
     std::optional<protocol::BattleTeamInfo> GetFormationMember(uint64_t shipId) const;

@@ -48,7 +48,8 @@ void PvpRecordData::Init(const protocol::Pvp_Record& record) {
 void PvpSaveDataInfoData::Init(const protocol::PvpSaveDataInfo& info) {
     SetCupNum(info.cup());
     PvpDefenseRecords.clear();
-    for (const protocol::Pvp_Record& record : info.pvp_records().records()) PvpDefenseRecords.emplace_back().Init(record);
+    for (const protocol::Pvp_Record& record : info.pvp_records().records())
+        PvpDefenseRecords.emplace_back().Init(record);
     TopCup = info.top_cup();
     SeasonBattleTimes = info.season_battle_times();
     if (info.has_opponent()) SetOpponentData(info.opponent());
@@ -94,5 +95,6 @@ PvpSaveDataInfoData::Opponent PvpSaveDataInfoData::GetOpponentPlayerInfo(uint64_
 
 int64_t PvpSaveDataInfoData::LeftOpponentRefreshTime() const {
     const auto interval = Need(system_config_raw::GetData(kRowOfFreeRefresh), "the time between free refreshes").value;
-    return LastOpponentRefreshTime + static_cast<int64_t>(interval) - TimeManager::Instance().ServerSecondUtcTimestamp();
+    return LastOpponentRefreshTime + static_cast<int64_t>(interval) -
+           TimeManager::Instance().ServerSecondUtcTimestamp();
 }

@@ -71,7 +71,7 @@ struct PvpSaveDataInfoData {
     std::optional<PvpOpponentInfoData> OpponentInfoData;
     int Cup = 0, TopCup = 0, SeasonBattleTimes = 0;
     const raid_rank_info_raw* RaidRankInfoRaw = nullptr;
-    int Top500Score = 0;  // of the last on the leaderboard; the top rank needs as many
+    int Top500Score = 0;                           // of the last on the leaderboard; the top rank needs as many
     std::vector<PvpRecordData> PvpDefenseRecords;  // the newest first
     int WinTimes = 0, LostTimes = 0;
     float WinRate = 0;

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "config/system_config.h"
 #include "framework/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
-#include "config/system_config.h"
-#include "services/hangar/ship_power_calculator.h"
 
 namespace {
 
@@ -32,8 +32,10 @@ int OwnCups() { return OwnCard() ? OwnCard()->CardInfo.brief().cup() : 0; }
 PvpService::Slots OwnDefenceSlots() {
     PvpService::Slots slots;
     for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
-        const FormationSlotModel* stored = OwnCard() ? OwnCard()->DefenceTeamData.GetDefenceMemberByIndex(index) : nullptr;
-        const auto ship = stored ? ServiceManager::Instance().GetService<ShipBagService>()->GetShip(stored->ShipId()) : nullptr;
+        const FormationSlotModel* stored =
+            OwnCard() ? OwnCard()->DefenceTeamData.GetDefenceMemberByIndex(index) : nullptr;
+        const auto ship =
+            stored ? ServiceManager::Instance().GetService<ShipBagService>()->GetShip(stored->ShipId()) : nullptr;
         if (ship) TryUpdateShipPower(*ship);
         slots.push_back({index, ship});
     }

@@ -6,10 +6,10 @@
 #include "services/account/custom_data_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/ui_loading.h"
-#include "services/raid/pvp_service.h"
 
 namespace {
 
@@ -63,7 +63,8 @@ bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
 }
 
 void BattleFormationViewProxy::BuildEnemySlots() {
-    if (const auto& raids = Raids().PlayerSaveDataInfo; Model.BattleModeType == protocol::BattleModePvpRaid && raids && raids->OpponentInfoData) {
+    if (const auto& raids = Raids().PlayerSaveDataInfo;
+        Model.BattleModeType == protocol::BattleModePvpRaid && raids && raids->OpponentInfoData) {
         const PvpDefenceTeamData& defence = raids->OpponentInfoData->OpponentPlayerInfo->DefenceTeamData;
         Model.EnemyFormationSlotModels = defence.BattleFormation;
         return OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, defence.TeamPower);

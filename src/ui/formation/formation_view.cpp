@@ -7,6 +7,7 @@
 #include "config/novice_expedition_raw.h"
 #include "framework/number_text.h"
 #include "services/battle/super_raid_service.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/button_ship_s.h"
@@ -14,19 +15,17 @@
 #include "ui/formation/ship_order_view.h"
 #include "ui/formation/slot_card.h"
 #include "ui/formation/team_setting_window.h"
+#include "ui/formation/team_summary.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Main.h"
 #include "ui/lobby/UI_OrderPanel_Main.h"
-#include "services/battle/team_power.h"
-#include "ui/formation/team_summary.h"
 
 namespace {
 
 using AuraLook = lobby::UI_AuraList::Page_c1;
 
 constexpr int kMostSlots = 5;
-
 
 }  // namespace
 

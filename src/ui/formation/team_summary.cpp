@@ -12,7 +12,7 @@ void ShowPower(lobby::UI_TeamPower& label, uint32_t power) {
 }
 
 void ShowAuras(const FormationSlots& slots, protocol::BattleModeType mode, lobby::UI_AuraList& first,
-                                      lobby::UI_AuraList& second) {
+               lobby::UI_AuraList& second) {
     using AuraLook = lobby::UI_AuraList::Page_c1;
     std::vector<const ShipAuraSkillData*> auras;
     if (!slots.empty() && slots[0].Ship)
@@ -31,4 +31,3 @@ void ShowAuras(const FormationSlots& slots, protocol::BattleModeType mode, lobby
     second.SetVisible(auras.size() > 1);
     if (auras.size() > 1) show(second, *auras[1]);
 }
-

@@ -7,7 +7,8 @@
 
 UIShipBasinSlot::UIShipBasinSlot(int slotIndex, ui::Graph& holder) {
     Init(slotIndex, nullptr, nullptr, nullptr);
-    Utils::SetNativeObject(holder, "Assets/InnerResources/Prefab/Ships/Stage/TrainingBasin", Guard(this, &UIShipBasinSlot::OnBasinLoaded));
+    Utils::SetNativeObject(holder, "Assets/InnerResources/Prefab/Ships/Stage/TrainingBasin",
+                           Guard(this, &UIShipBasinSlot::OnBasinLoaded));
 }
 
 void UIShipBasinSlot::OnBasinLoaded(SceneObject& basin) {
@@ -29,11 +30,13 @@ void UIShipBasinSlot::Hide() {
 void UIShipBasinSlot::ShowGlow(Glow glow) {
     constexpr float kLengthInBasin = 25;  // of all ships, before the slot halves it
     if (!mShipLoader || !mShipLoader->ShipConfig()) return;
-    mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(Vector3(kLengthInBasin / mShipLoader->ShipConfig()->ShipMeshSize.z));
+    mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(
+        Vector3(kLengthInBasin / mShipLoader->ShipConfig()->ShipMeshSize.z));
     if (glow == Glow::AsItIs) return;
     const auto show = [this](SceneObject* motes, bool isOn) {
         if (!motes) return;
-        for (auto* effect : motes->GetComponentsInChildren<EffectRenderer>(Inactive::Include)) effect->seenFrom = mCamera;
+        for (auto* effect : motes->GetComponentsInChildren<EffectRenderer>(Inactive::Include))
+            effect->seenFrom = mCamera;
         motes->SetActive(isOn);
     };
     show(mEffectYellowTrans, glow == Glow::Yellow);

@@ -23,6 +23,6 @@ protected:
 private:
     void OnBasinLoaded(SceneObject& basin);
 
-    Ref<SceneObject> mCamera;    // null until the basin is there
+    Ref<SceneObject> mCamera;     // null until the basin is there
     std::optional<Ship> mWanted;  // none while it is hidden
 };

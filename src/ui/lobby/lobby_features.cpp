@@ -4,6 +4,7 @@
 #include "services/lobby/condition_service.h"
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/activities/activity_red_points.h"
 #include "ui/chat/chat_box_view.h"
@@ -25,7 +26,6 @@
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
 #include "ui/tasks/task_red_points.h"
-#include "services/raid/pvp_service.h"
 
 // Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {

@@ -38,7 +38,8 @@ void UISetRaidDefenceTeamWindow::ListShips() {
 
 void UISetRaidDefenceTeamWindow::RefreshShips() {
     lobby::UI_Raid_SetDefenceTeam_Main& panel = *mMain->m_Raid_SetDefenceTeam_Main;
-    panel.m_Formation->Fill<lobby::UI_Raid_DefenceSlot>(mDefendFormationMembers, Guard(this, &UISetRaidDefenceTeamWindow::RenderSlot));
+    panel.m_Formation->Fill<lobby::UI_Raid_DefenceSlot>(mDefendFormationMembers,
+                                                        Guard(this, &UISetRaidDefenceTeamWindow::RenderSlot));
     ShowPower(*panel.m_TeamPower, PowerOfSlots(mDefendFormationMembers, protocol::BattleModePvpRaid));
     ShowAuras(mDefendFormationMembers, protocol::BattleModePvpRaid, *panel.m_AuraInfo, *panel.m_AuraInfo2);
     panel.m_Ship_List->Refresh();
@@ -48,7 +49,8 @@ void UISetRaidDefenceTeamWindow::RenderSlot(lobby::UI_Raid_DefenceSlot& item, co
     item.m_Order->SetText(std::to_string(slot.Index));
     item.m_Slot->m_c1->SetSelectedIndex(slot.IsLeader());
     item.m_Slot->m_c2->SetSelectedIndex(slot.Ship == nullptr);
-    if (auto* card = ShowSlotCard(*item.m_Slot->m_Ship, slot.Ship)) card->SetCommonItemTipsType(CommonItemTipsType::None);
+    if (auto* card = ShowSlotCard(*item.m_Slot->m_Ship, slot.Ship))
+        card->SetCommonItemTipsType(CommonItemTipsType::None);
     item.onClick.Add(this, [this, ship = slot.Ship] {
         if (ship) OnShipClick(ship);
     });

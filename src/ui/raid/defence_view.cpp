@@ -32,13 +32,13 @@ void UIShipPvpRaidDefenceTeamSlot::SetShipData(const FormationSlotModel* slotMod
 
 void UIPvpDefendFormationView::Init() {
     mMain->m_n127->onItemClick.Add(this, [this] {
-        UIWindowManager::Instance().ShowWindow<UISetRaidDefenceTeamWindow>({}, Guard(this, [this](UISetRaidDefenceTeamWindow* window) {
-            window->OnDefenceTeamChange = Guard(this, &UIPvpDefendFormationView::OnDefenceTeamChange);
-        }));
+        UIWindowManager::Instance().ShowWindow<UISetRaidDefenceTeamWindow>(
+            {}, Guard(this, [this](UISetRaidDefenceTeamWindow* window) {
+                window->OnDefenceTeamChange = Guard(this, &UIPvpDefendFormationView::OnDefenceTeamChange);
+            }));
     });
     for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
         auto& item = dynamic_cast<lobby::UI_DefenceTeam_Item&>(*mMain->m_n127->AddItemFromPool());
-        item.SetName(std::to_string(index));
         mDefenceShipSlotList.push_back(std::make_unique<UIShipPvpRaidDefenceTeamSlot>(index, item));
     }
 }

@@ -60,7 +60,8 @@ void UIPvpBattleView::RefreshOpponentInfo() {
 
 void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
     const auto& info = Raids().PlayerSaveDataInfo;
-    std::erase_if(cards, [&](const Card& card) { return !info || !info->GetOpponentPlayerInfo(card->CardInfo.brief().id()); });
+    std::erase_if(cards,
+                  [&](const Card& card) { return !info || !info->GetOpponentPlayerInfo(card->CardInfo.brief().id()); });
     std::ranges::stable_sort(cards, {}, [](const Card& card) { return card->CardInfo.brief().cup(); });
     mMain->m_list->Fill<lobby::UI_UserItem>(cards, Guard(this, &UIPvpBattleView::RenderOpponent));
 }
@@ -78,7 +79,9 @@ void UIPvpBattleView::WatchAttackCost() {
 }
 
 void UIPvpBattleView::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
-    const auto isOrder = [](const auto& item) { return static_cast<int>(item.cfg_id()) == SystemConfig::PvpConsumeItemId; };
+    const auto isOrder = [](const auto& item) {
+        return static_cast<int>(item.cfg_id()) == SystemConfig::PvpConsumeItemId;
+    };
     if (std::ranges::any_of(notice.count_change(), isOrder)) RefreshOpponentInfo();
 }
 
@@ -114,7 +117,8 @@ void UIPvpBattleView::ShowRefreshButton() {
 }
 
 void UIPvpBattleView::OnRefreshClick() {
-    const bool isPaid = mMain->m_ButtonRaid->m_c1->SelectedIndex() == static_cast<int>(lobby::UI_SearchEnemy::Page_c1::paid);
+    const bool isPaid =
+        mMain->m_ButtonRaid->m_c1->SelectedIndex() == static_cast<int>(lobby::UI_SearchEnemy::Page_c1::paid);
     if (isPaid && CommonWithValueButtonController::TryShowResNotEnoughTips(CostOfOtherOpponents())) return;
     Raids().SendFindOpponentReqMsg(isPaid);
 }

@@ -37,7 +37,8 @@ Task<> UIPvpFormationWindow::StartBattle() {
     const auto& info = Raids().PlayerSaveDataInfo;
     if (!info || !info->OpponentInfoData) co_return OnBattleError();
     const auto opponent = info->OpponentInfoData->OpponentPlayerInfo;
-    const auto answer = co_await AskServer(Raids().SendChallengePvpStartReqMsg(opponent->PlayerId()), OnRefusal::PassOn);
+    const auto answer =
+        co_await AskServer(Raids().SendChallengePvpStartReqMsg(opponent->PlayerId()), OnRefusal::PassOn);
     if (!answer) co_return;
     if (answer->ret() == protocol::RcPvpOpponentOnline) co_return co_await OfferOtherOpponents(opponent->PlayerId());
     if (!co_await BattleInfoManager::Instance().StartPvpBattle(*answer, opponent->Record)) co_return OnBattleError();

@@ -26,7 +26,8 @@ void UIRaidSceneWindow::Init() {
 
 void UIRaidSceneWindow::OnShow() {
     UIMapWindow::OnShow();
-    Listen(Raids().OnLoadPvpInfoAckMsgRsp, [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
+    Listen(Raids().OnLoadPvpInfoAckMsgRsp,
+           [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
     if (Raids().GetSeasonLeftTime() < 1) LoadOwnRaidInfo();
     SetRaidInfo();
     Every(1000, [this] { mMain->m_RainEnter->m_title->SetText(SeasonLeftText()); });
@@ -48,7 +49,8 @@ void UIRaidSceneWindow::PlaceMarkers() {
     const PvpSceneController* scene = PvpSceneController::Instance();
     if (!scene) return;
     const auto place = [](ui::Object& marker, const Vector2& pixel) {
-        if (marker.Visible()) marker.SetPosition(marker.Parent()->StageToLocal(ui::Stage::Instance().FromPixels(pixel)));
+        if (marker.Visible())
+            marker.SetPosition(marker.Parent()->StageToLocal(ui::Stage::Instance().FromPixels(pixel)));
     };
     place(*mMain->m_RainEnter, scene->GetRaidPointScreenPos());
     place(*mMain->m_TagTeamEnter, scene->GetTagTeamPointScreenPos());

@@ -40,8 +40,8 @@ std::string SeasonLeftText() {
 
 void UIPvpWindow::Open(PageTableType page) {
     UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, Unguarded([page](UIPvpWindow* reached) {
-        if (reached) reached->SetPageTable(page);
-    }));
+                                                                 if (reached) reached->SetPageTable(page);
+                                                             }));
 }
 
 LobbyCommonTopBar UIPvpWindow::TopBar() {
@@ -69,7 +69,8 @@ void UIPvpWindow::OnShow() {
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     Every(1000, [this] { mMain->m_Raid_Main->m_CountDown->m_title->SetText(SeasonLeftText()); });
     Listen(Raids().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpWindow::RefreshPvpRewardRedPoint);
-    Listen(Raids().OnLoadPvpInfoAckMsgRsp, [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
+    Listen(Raids().OnLoadPvpInfoAckMsgRsp,
+           [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
     RefreshPvpRewardRedPoint();
     if (Raids().NeedRefreshOppList()) Raids().SendFindOpponentReqMsg(false);
 }

@@ -15,6 +15,7 @@ void ShowRankBonuses(const raid_rank_info_raw& rank, ui::List& rows) {
         if (!bonus) continue;
         auto& row = dynamic_cast<common::UI_RankBonus&>(*rows.AddItemFromPool());
         row.m_AttrName->SetText(HotfixUtils::GetAttrLocName(bonus->ShipAttrType()));
-        row.m_Num->SetText(bonus->type != 0 ? fmt::format("+{:g}%", bonus->value * 100) : fmt::format("+{:g}", bonus->value));
+        row.m_Num->SetText(bonus->type != 0 ? fmt::format("+{:g}%", bonus->value * 100)
+                                            : fmt::format("+{:g}", bonus->value));
     }
 }

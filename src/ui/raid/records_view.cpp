@@ -31,7 +31,8 @@ void UIPvpBattleRecordView::ShowList(bool isDefenseRecord) {
 
 void UIPvpBattleRecordView::RefreshList() {
     if (!Raids().PlayerSaveDataInfo) return;
-    const auto& records = mIsDefenseRecord ? Raids().PlayerSaveDataInfo->PvpDefenseRecords : Raids().PvpAttackRecordList;
+    const auto& records =
+        mIsDefenseRecord ? Raids().PlayerSaveDataInfo->PvpDefenseRecords : Raids().PvpAttackRecordList;
     const auto type = mIsDefenseRecord ? PvpUserItemType::RecordDefense : PvpUserItemType::RecordAttack;
     mMain->m_RecordList->m_c1->SetSelectedIndex(records.empty());
     mMain->m_RecordList->m_RecordList->Fill<lobby::UI_UserItem>(

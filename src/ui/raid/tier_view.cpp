@@ -55,7 +55,8 @@ bool UIPvpHonorView::IsPlatinumRank(const raid_rank_info_raw& row) {
 }
 
 int UIPvpHonorView::GetSelfRank() {
-    const raid_rank_info_raw* rank = Raids().PlayerSaveDataInfo && OwnCard() ? Raids().EarnedRankOf(*OwnCard()) : nullptr;
+    const raid_rank_info_raw* rank =
+        Raids().PlayerSaveDataInfo && OwnCard() ? Raids().EarnedRankOf(*OwnCard()) : nullptr;
     return rank ? rank->id : 0;
 }
 
@@ -75,7 +76,8 @@ void UIPvpHonorView::OnShow() {
 }
 
 void UIPvpHonorView::RefreshItems() {
-    mMain->m_list->Fill<lobby::UI_Tier_Item>(raid_rank_info_raw::GetDataList(), Guard(this, &UIPvpHonorView::RenderRank));
+    mMain->m_list->Fill<lobby::UI_Tier_Item>(raid_rank_info_raw::GetDataList(),
+                                             Guard(this, &UIPvpHonorView::RenderRank));
 }
 
 void UIPvpHonorView::RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row) {
@@ -117,23 +119,30 @@ void UIPvpHonorView::RenderExtraReward(lobby::UI_Tier_Item& item, const raid_ran
 
 void UIPvpHonorView::OnHonorRewardItemClick(const raid_rank_info_raw& row) {
     if (GetRewarRankInfo() == &row) return void(ClaimSeasonReward());
-    UIWindowManager::Instance().ShowWindow<UIRandomRewardWindow>({}, Guard(this, [this, &row](UIRandomRewardWindow* window) {
-        const bool isTop = IsPlatinumRank(row);
-        window->SetTitle(Loc("LOC_RANK_RANDOM_REWARD_TITLE", Loc(row.rank_name)));
-        window->SetPlatinumItems(GetRewardItems(isTop ? nullptr : &row));
-        window->SetTips(Loc(isTop ? "LOC_RANK_RANDOM_REWARD_PLATINUM_DESC" : "LOC_RANK_RANDOM_REWARD_DESC", Loc(row.box_name)));
-    }));
+    UIWindowManager::Instance().ShowWindow<UIRandomRewardWindow>(
+        {}, Guard(this, [this, &row](UIRandomRewardWindow* window) {
+            const bool isTop = IsPlatinumRank(row);
+            window->SetTitle(Loc("LOC_RANK_RANDOM_REWARD_TITLE", Loc(row.rank_name)));
+            window->SetPlatinumItems(GetRewardItems(isTop ? nullptr : &row));
+            window->SetTips(
+                Loc(isTop ? "LOC_RANK_RANDOM_REWARD_PLATINUM_DESC" : "LOC_RANK_RANDOM_REWARD_DESC", Loc(row.box_name)));
+        }));
 }
 
 void UIPvpHonorView::OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button) {
     if (GetRewarRankInfo() == &row) ClaimSeasonReward();
-    else UICommonItemBaseToast::ShowFor(CommonItemData::CreateCommonItemData(row.extra_reward_id, row.extra_reward_num), button);
+    else
+        UICommonItemBaseToast::ShowFor(CommonItemData::CreateCommonItemData(row.extra_reward_id, row.extra_reward_num),
+                                       button);
 }
 
-Task<> UIPvpHonorView::ClaimSeasonReward() { co_await AskServer(Raids().SendTakePvpSeasonAwardReqMsg(), OnRefusal::Ignore); }
+Task<> UIPvpHonorView::ClaimSeasonReward() {
+    co_await AskServer(Raids().SendTakePvpSeasonAwardReqMsg(), OnRefusal::Ignore);
+}
 
 void UIPvpHonorView::OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;
     RefreshItems();
-    UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>({}, Unguarded([answer](UIOpenBoxWindow* box) { box->SetBoxData(answer); }));
+    UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>(
+        {}, Unguarded([answer](UIOpenBoxWindow* box) { box->SetBoxData(answer); }));
 }

@@ -29,7 +29,8 @@ PvpUserItem& PvpUserItem::Of(lobby::UI_UserItem& userItem) {
     return *item;
 }
 
-void PvpUserItem::SetOpponentData(std::shared_ptr<OpponentPlayerInfo> opponentInfo, Card playerCardInfo, int playerTotalCup) {
+void PvpUserItem::SetOpponentData(std::shared_ptr<OpponentPlayerInfo> opponentInfo, Card playerCardInfo,
+                                  int playerTotalCup) {
     mOpponentPlayerInfo = std::move(opponentInfo);
     const OpponentPlayerInfo& opponent = *mOpponentPlayerInfo;
     mUIUserItem.m_c1->SetSelectedIndex(static_cast<int>(mItemType));
@@ -68,7 +69,8 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
     const auto* rank = raid_rank_info_raw::GetDataByCupScore(cups);
     const bool hasLoot = rank && record.Win && mItemType == PvpUserItemType::RecordAttack;
     if (hasLoot) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));
-    AddGain(kCupItem, record.Win ? fmt::format("+{}", record.CupChanged) : fmt::format("-{}", std::abs(record.CupChanged)));
+    AddGain(kCupItem,
+            record.Win ? fmt::format("+{}", record.CupChanged) : fmt::format("-{}", std::abs(record.CupChanged)));
     if (hasLoot) AddGain(rank->drop_metiral, fmt::format("+{}", record.DropMaterialNum));
 }
 
@@ -112,7 +114,7 @@ void PvpUserItem::OnBattleClick() {
     if (!mCostEnough) {
         const auto orders = CostOfRaid();
         if (UISupplyTipsWindow::IsPointItem(orders->ItemSubType()))
- UISupplyTipsWindow::ShowFor(Need(item_raw::GetData(SystemConfig::PvpConsumeItemId), "raid orders"));
+            UISupplyTipsWindow::ShowFor(Need(item_raw::GetData(SystemConfig::PvpConsumeItemId), "raid orders"));
         return;
     }
     if (OwnCard()->DefenceTeamData.IsFormationNull()) return UIToast::ShowLocId("LOC_RAID_SET_DEFEND_TEAM_TIPS");

@@ -68,7 +68,9 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;
     card.SetBattleResultCupNum(Raids().BeforeBattleTotalCupNum + (won ? cups : -cups), Raids().Top500Score());
     ShowRank();
-    mMain->m_LevelTimeText->SetText(Loc("LOC_PASS_TIME") + " " + HotfixUtils::TimeToLocString(static_cast<int>(result.BattleTime), TimeToStringType::HHMMSS_NO_UNIT));
+    mMain->m_LevelTimeText->SetText(
+        Loc("LOC_PASS_TIME") + " " +
+        HotfixUtils::TimeToLocString(static_cast<int>(result.BattleTime), TimeToStringType::HHMMSS_NO_UNIT));
     ShowCaptains();
     SetBattleData(*Battle().PlayerShipGroup(), *mMain->m_Myteam, false);
     SetBattleData(*Battle().CurrentEnemyGroup(), *mMain->m_EnemyTeam, true);
@@ -77,7 +79,8 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
 void UIRaidBattleResultWindow::ShowRank() {
     const raid_rank_info_raw& rank = Need(OwnCard()->RaidRankInfoRaw, "raid rank");
     const raid_rank_info_raw& next = *OwnCard()->NextRaidRankInfoRaw;
-    for (ui::Loader* icon : {mMain->m_NewRank, mMain->m_CurrentRank, mMain->m_CurrentRank_1}) icon->SetUrl(rank.RankIconUrl());
+    for (ui::Loader* icon : {mMain->m_NewRank, mMain->m_CurrentRank, mMain->m_CurrentRank_1})
+        icon->SetUrl(rank.RankIconUrl());
     const int cups = OwnCups(), goal = next.IsTopRank() ? Raids().Top500Score() : next.cup_num;
     const bool isAtTop = next.IsTopRank() && cups >= goal;
     auto& bar = *mMain->m_ProgressBar_Yellow;
@@ -102,7 +105,8 @@ void UIRaidBattleResultWindow::ShowCaptains() {
 
 void UIRaidBattleResultWindow::SetBattleData(const ShipGroup& ships, ui::List& list, bool isEnemy) {
     const auto& statistics = mPvpRaidBattleInfo->Statistics->BattleStatisticsInfoInfo();
-    for (const auto& [card, ship] : FillShipCards(list, ships, isEnemy ? statistics.EnemyTeamRecords : statistics.PlayerTeamRecords)) {
+    for (const auto& [card, ship] :
+         FillShipCards(list, ships, isEnemy ? statistics.EnemyTeamRecords : statistics.PlayerTeamRecords)) {
         card->m_ShipName->SetText(ship->LocalizationName());
         card->m_c2->SetSelectedPage(battle::UI_BattleResult_Shipcard_withData::Page_c2::boss_or_raid);
         card->m_c3->SetSelectedIndex(!ships.IsShipAlive(ship->Id()));

@@ -27,7 +27,8 @@ std::shared_ptr<UniversalItemData> PriceOfSlotLevel(const ship_train_raw& level)
 
 }  // namespace
 
-UIShipTrainingSlot::UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem) : UIShipBasinSlot(slotIndex, *uiItem.m_ShipHolder), mTrainItem(uiItem) {
+UIShipTrainingSlot::UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem)
+    : UIShipBasinSlot(slotIndex, *uiItem.m_ShipHolder), mTrainItem(uiItem) {
     uiItem.m_Button_Upgrade->onClick.Add(this, [this] { OnUpgradeShipButtonClick(); });
     uiItem.m_SlotItem->onClick.Add(this, [this] { OnUpgradeSlotButtonClick(); });
 }
