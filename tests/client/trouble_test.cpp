@@ -236,6 +236,7 @@ TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
 TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
     AllowErrorsOfBrokenLines();
     ExpectError("Reconnect failed");
+    AllowError("ChatLoginAckMsg error");  // when the chat's login is still on its way
     StartLoadingThePort();
     sandbox.Do([&] {
         for (sandbox::Player* player : sandbox.world.Players()) player->magic = "another";
