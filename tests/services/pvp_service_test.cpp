@@ -35,7 +35,6 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
 TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
     EnterGame("admiral");
     auto& pvp = Get<PvpService>();
-    const LogWatch log;
     for (int i = 0; i < 4; ++i) sandbox.RefuseNext("LoadPvpInfo");
     pvp.PlayerSaveDataInfo.reset();
     pvp.SendLoadPvpInfoReqMsg(20002);

@@ -15,6 +15,7 @@ namespace {
 using Offer = protocol::OpponentData::Info;
 
 constexpr int kOpponentsOnOffer = 5, kCupsThatAreNear = 200, kDefenceRecords = 20, kRowOfRefreshTime = 706;
+constexpr int kSecondsOfPeace = 3600;
 
 int CupsOf(Player& player) { return player.Record<RaidStanding>().info.cup(); }
 
@@ -145,10 +146,12 @@ void FinishRaid(Player& player, const protocol::ChallengePvpFinishReqMsg& reques
     Did(player, FinishedBattle{protocol::BattleModePvpRaid, 0, request.win(), 0});
 }
 
-// Who has cups to lose has a visit every day.
+// Who has cups to lose has a visit on a new day; one, however long he has been away.
 void BeRaided(Player& player) {
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
+    const auto& visits = standing.info.pvp_records().records();
+    if (!visits.empty() && NowInSeconds() < visits[0].ts() + kSecondsOfPeace) return;
     const std::vector<Player*> rivals = RivalsOf(player);
     if (rivals.empty() || rivals[0]->connection) return;
     const double attack = DefenceOf(*rivals[0]).team_power() + 1.0, defence = DefenceOf(player).team_power() + 1.0;

@@ -64,6 +64,13 @@ protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& ban
     return team;
 }
 
+// For the leaderboard. Only clients reckon powers, and they do so for each robot whose card they get.
+uint32_t RoughPowerOf(const protocol::PvpDefenceTeam& team) {
+    uint32_t power = 0;
+    for (const auto& place : team.defence()) power += 2000 + 28 * place.ship().rank() * place.ship().lv();
+    return power;
+}
+
 }  // namespace
 
 std::vector<Robot> RobotsNear(int cups, int season) {
@@ -96,6 +103,9 @@ std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id) {
     brief.set_cup(CupsOfRobot(*band, id, SeasonNow()));
     brief.set_top_cup(brief.cup());
     PutDefenceOnCard(RollRobotTeam(dice, *band), card);
+    auto& powers = *brief.mutable_role_info()->mutable_powers();
+    powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
+    powers.Set(protocol::PvpTeamPower, RoughPowerOf(card.pvp_defence_team()));
     return card;
 }
 

@@ -104,7 +104,7 @@ void UIPvpHonorView::RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_
 }
 
 void UIPvpHonorView::RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row) {
-    lobby::UI_RandomReward_Item &chest = *item.m_RandomReward_Item, &extra = *item.m_RandomReward_Item_extra;
+    lobby::UI_Tier_Reward &chest = *item.m_RandomReward_Item, &extra = *item.m_RandomReward_Item_extra;
     chest.m_Loader->SetUrl(GlobalDefine::UI_RAID_RANK_POOL_ICON_PATH + row->pool_icon);
     chest.m_c2->SetSelectedIndex(0);
     chest.onClick.Add(this, [this, row] { OnHonorRewardItemClick(*row); });
