@@ -20,14 +20,12 @@
 #include "ui/lobby/UI_Tier_Item.h"
 #include "ui/raid/rank_bonuses.h"
 
-namespace {
-
-void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items) {
+void UIPvpHonorView::AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items) {
     for (const int pool : pools)
         for (const item_pool_raw* row : item_pool_raw::GetItemPoolItems(pool)) CollectCommonItemsFromPool(row, items);
 }
 
-CommonItemList RewardsOfLeaderboard() {
+CommonItemList UIPvpHonorView::RewardsOfPlaces() const {
     CommonItemList items;
     const auto& places = raid_rank500_reward_raw::GetDataList();
     for (const raid_rank500_reward_raw* place : places)
@@ -40,11 +38,8 @@ CommonItemList RewardsOfLeaderboard() {
         if (reward->type == protocol::ITEM_TYPE_PoolAvatar) AddItemsOfPools({reward->relate_id}, items);
         else items.push_back(CommonItemData::CreateCommonItemData(reward, 1));
     }
-    if (!places.empty()) AddItemsOfPools({places[0]->item_pool_id1, places[0]->item_pool_id}, items);
     return items;
 }
-
-}  // namespace
 
 UIPvpHonorView::UIPvpHonorView() = default;
 
@@ -65,10 +60,11 @@ int UIPvpHonorView::GetSelfRank() {
     return rank ? rank->id : 0;
 }
 
-CommonItemList UIPvpHonorView::GetRewardItems(const raid_rank_info_raw* row) {
-    if (!row) return RewardsOfLeaderboard();
-    CommonItemList items;
-    AddItemsOfPools({row->item_pool_id1, row->item_pool_id}, items);
+CommonItemList UIPvpHonorView::GetRewardItems(const raid_rank_info_raw* row) const {
+    CommonItemList items = row ? CommonItemList() : RewardsOfPlaces();
+    const auto& places = raid_rank500_reward_raw::GetDataList();
+    if (row) AddItemsOfPools({row->item_pool_id1, row->item_pool_id}, items);
+    else if (!places.empty()) AddItemsOfPools({places[0]->item_pool_id1, places[0]->item_pool_id}, items);
     return items;
 }
 
@@ -104,21 +100,27 @@ void UIPvpHonorView::RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_
 }
 
 void UIPvpHonorView::RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row) {
-    lobby::UI_Tier_Reward &chest = *item.m_RandomReward_Item, &extra = *item.m_RandomReward_Item_extra;
+    lobby::UI_Tier_Reward& chest = *item.m_RandomReward_Item;
     chest.m_Loader->SetUrl(GlobalDefine::UI_RAID_RANK_POOL_ICON_PATH + row->pool_icon);
     chest.m_c2->SetSelectedIndex(0);
     chest.onClick.Add(this, [this, row] { OnHonorRewardItemClick(*row); });
+    chest.m_c1->SetSelectedIndex(GetRewarRankInfo() == row);
+    RenderExtraReward(item, row);
+}
+
+void UIPvpHonorView::RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row) {
+    lobby::UI_Tier_Reward& extra = *item.m_RandomReward_Item_extra;
     extra.m_Loader->SetUrl(CommonItemData(0, row->extra_reward_id, 1).IconPath());
     extra.m_text_num->SetText(std::to_string(row->extra_reward_num));
     extra.m_c2->SetSelectedIndex(1);
     extra.onClick.Add(this, [this, row, &extra] { OnExtraRewardItemClick(*row, extra); });
-    for (auto* button : {&chest, &extra}) button->m_c1->SetSelectedIndex(GetRewarRankInfo() == row);
+    extra.m_c1->SetSelectedIndex(GetRewarRankInfo() == row);
 }
 
 void UIPvpHonorView::OnHonorRewardItemClick(const raid_rank_info_raw& row) {
     if (GetRewarRankInfo() == &row) return void(ClaimSeasonReward());
     UIWindowManager::Instance().ShowWindow<UIRandomRewardWindow>(
-        {}, Unguarded([&row](UIRandomRewardWindow* window) {
+        {}, Guard(this, [this, &row](UIRandomRewardWindow* window) {
             const bool isTop = IsPlatinumRank(row);
             window->SetTitle(Loc("LOC_RANK_RANDOM_REWARD_TITLE", Loc(row.rank_name)));
             window->SetPlatinumItems(GetRewardItems(isTop ? nullptr : &row));

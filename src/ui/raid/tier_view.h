@@ -27,12 +27,17 @@ public:
     static const raid_rank_info_raw* GetRewarRankInfo();  // whose box waits; null when none does
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    static CommonItemList GetRewardItems(const raid_rank_info_raw* row);  // null for the top rank
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null for the top rank
+
+protected:
+    static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);
 
 private:
     void OnShow() override;
     void RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     void RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
+    virtual void RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
+    virtual CommonItemList RewardsOfPlaces() const;  // on the leaderboard
     void OnHonorRewardItemClick(const raid_rank_info_raw& row);
     void OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button);
     Task<> ClaimSeasonReward();
