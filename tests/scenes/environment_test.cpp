@@ -10,6 +10,7 @@
 #include "engine/text_scene.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/lod_controller.h"
+#include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "game_fixture.h"
 #include "scenes/environment/dynamic_resolution.h"
@@ -256,6 +257,8 @@ struct CuttingCamera : Component {
 };
 
 TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACut) {
+    TextTypes::Instance().AddRecord<LodSettings>("LodSettings");
+    source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 50 }";
     SceneObject& camera = MakeCamera();
     const auto& model = *Make(R"(object "Ship" { LodController { } })").GetComponent<LodController>();
     Step(0.01);
