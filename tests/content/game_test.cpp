@@ -89,7 +89,7 @@ TEST_F(Game, HasShipsForEveryTaste) {
         EXPECT_NE(ship.LocalizationDesc(), "");
     }
     EXPECT_EQ(nations, (std::set{0, 1, 2, 3}));
-    EXPECT_EQ(types, (std::set{1, 2, 3, 4, 8, 9}));
+    EXPECT_EQ(types, (std::set{1, 2, 3, 4, 9}));  // a ship of type 8 could only be fed to others
     EXPECT_EQ(colors, (std::set{1, 2, 3, 4}));
     EXPECT_EQ(rarities, (std::set{1, 2, 3, 4, 5, 6}));
 }

@@ -1,4 +1,4 @@
-#include "services/session_service.h"
+#include "services/lobby_session_service.h"
 
 #include "game_fixture.h"
 #include "net/network_manager.h"

@@ -1,8 +1,12 @@
 #include "battle/battle.h"
 #include "config/campaign_level_raw.h"
+#include "config/crews_info_raw.h"
 #include "config/pre_condition_raw.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/battle.h"
+#include "services/bag/temp_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
@@ -110,6 +114,49 @@ TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
     End(true);
     Do("see RewardList/LOC_ITEM_STYLE_FIRST_WIN \n expect RewardList has 1 rows \n tap Button_Confirm");
     Do("see RewardsList02/LOC_ITEM_STYLE_FIRST_WIN \n expect RewardsList02 has 1 rows");
+}
+
+TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
+    EnterWithShips({Ship(1, 101), Ship(2, 102)});
+    // The first fills his bag. The others go to the temporary one, and differ in their minor attributes.
+    Handle(+[](sandbox::Player& player, const protocol::ChallengeCampaignFinishReqMsg&,
+               protocol::ChallengeCampaignFinishAckMsg& answer) {
+        const crews_info_raw& kind = *crews_info_raw::GetData(11011);
+        auto& bag = *player.Assets().mutable_crews();
+        while (bag.crews_size() < 299) *bag.add_crews() = sandbox::NewCrew(player, kind);
+        for (const int level : {1, 4, 8, 12})
+            sandbox::GrantDroppedCrew(player, sandbox::NewCrew(player, kind, level),
+                                      *answer.mutable_battle_drops_show_info());
+    });
+    const auto sellTwo = [](const std::string& list) {
+        Do(fmt::format(R"(tap {0}/3
+                          see CrewSellTips/"+8"
+                          tap Button_Sell
+                          expect {0} has 3 rows
+                          tap {0}/1
+                          see CrewSellTips/"+1"
+                          tap Button_Sell
+                          expect {0} has 2 rows
+                          tap {0}/1
+                          see CrewSellTips/"+4"
+                          tap Button_Keep)",
+                       list));
+    };
+    Begin();
+    UIPveBattleResultWindow& result = End(true);
+    Do("wait 6");
+    sellTwo("RewardsList02");
+    std::vector<int> left;
+    for (const auto& entry : Get<TempBagService>().Data().TempBagInfo.bag_items())
+        left.push_back(entry.item_detail().item_crew().crew().lv());
+    EXPECT_EQ(left, (std::vector{4, 12}));
+    result.SetVisible(false);
+
+    Series().InitSetting(protocol::BattleModeCampaign);
+    Series().Setting().MultiBattleNumber = 1;
+    BeginSeries();
+    End(true);
+    sellTwo("RewardList");
 }
 
 TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {

@@ -1,4 +1,6 @@
 // What the scripts of blessings and masteries cannot reach.
+#include "config/change_attributes_raw.h"
+#include "config/ship_blessing_info_raw.h"
 #include "config/system_config.h"
 #include "game_fixture.h"
 #include "items/common_item_data.h"
@@ -52,6 +54,32 @@ TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
     EXPECT_TRUE(RunUntil([&] { return ship->BlessingLvId() == 30203; }));
     EXPECT_EQ(offered.size(), 16u);
     EXPECT_EQ(proxy.SelectedCount(), 0);
+}
+
+using BlessingPage = ClientTest;
+
+TEST_F(BlessingPage, TellsPercentagesFromAmountsAndGreysClosedBlessings) {
+    Do("player admiral \n call steps/port");
+    auto &attack = *change_attributes_raw::GetData(20001), &bonus = *change_attributes_raw::GetData(20002);  // Ember's
+    const auto usual = std::pair(attack, bonus);
+    attack.Initialize(attack.attributes_id, true, 0.04f);
+    bonus.Initialize(bonus.attributes_id, true, 0.01f);
+    const auto enable = [](int enabled) {
+        for (const int id : {102, 201, 202}) ship_blessing_info_raw::GetData(id)->enabled = enabled;
+    };
+    enable(0);
+    Get<ShipBagService>().GetShip(1)->OnUpgrade(10102);
+    Do(R"(call steps/develop "Stormhold" Btn_UpgradeBlessing
+          see blessingSkillDetails/"Attack+4%"
+          see blessingSkillDetails/"*epic bonus: 1%*"
+          tap btnChangeBlessing
+          see Detail/"+10%"
+          expect TabList/2 is grey
+          expect skillList/2 is grey
+          expect skillInfo/SkillName reads "Ember"
+          shot blessing_closed)");
+    enable(1);
+    std::tie(attack, bonus) = usual;
 }
 
 using MasteryReset = GameTest;

@@ -1,3 +1,4 @@
+#include "config/crews_info_raw.h"
 #include "items/item_kinds.h"
 #include "sandbox/books/crews.h"
 #include "services/bag/universal_bag_service.h"
@@ -61,6 +62,46 @@ TEST_F(CrewUpgrade, ASuccessCountsThoughHeLeaves) {
     EXPECT_EQ(Level(), 1u);
     EXPECT_EQ(Shown(), 950);
     EXPECT_EQ(Booked(), 950);
+}
+
+TEST_F(CrewUpgrade, AnAccessoryAboardIsTrainedAtItsOwnPrice) {
+    Do("let admiral fail 1 times at each level");
+    Enter("admiral");
+    sandbox.Do(
+        [&] { sandbox::PutAboard(Admiral(), 1, sandbox::NewCrew(Admiral(), *crews_info_raw::GetData(1501711))); });
+    Settle();
+    const auto accessory = Get<CrewService>().GetShipSlotCrew(1, 7);
+    const int64_t silver = Booked();
+    Show<UICrewUpgradeWindow>(accessory);
+    Do("tap Button_UpgradeCrew \n see Button_UpgradeCrewToLv");  // fails
+    EXPECT_EQ(Booked(), silver - 80);
+    Do(R"(tap Button_ChoiceLv
+          tap LOC_CREW_UPGRADE_TO_4
+          tap Button_UpgradeCrewToLv
+          see CrewSlot/"+4"
+          expect no MinorAttrList/1/UnlockLv)");
+    Shot("crew_upgrade_accessory");
+    EXPECT_EQ(Shown(), silver - 2 * (80 + 160 + 240 + 320));
+    EXPECT_EQ(Booked(), Shown());
+    EXPECT_EQ(sandbox::CrewOrRefuse(Admiral(), 1, accessory->Id()).lv(), 4u);
+}
+
+TEST_F(CrewUpgrade, ABeginnerHasNeitherTheLongRunsNorTheQuickOnes) {
+    Enter();
+    Server([](sandbox::Player& player) {
+        sandbox::PutInCrewBag(player, sandbox::NewCrew(player, *crews_info_raw::GetData(11011)));
+    });
+    Show<UICrewUpgradeWindow>(Get<CrewService>().GetBagCrews().at(0));
+    Do(R"(tap Button_ChoiceLv
+          expect CrewUpgradeLvPanel_Main/list/1 is grey
+          expect CrewUpgradeLvPanel_Main/list/2 is grey
+          expect CrewUpgradeLvPanel_Main/list/3 is not grey)");
+    Shot("crew_upgrade_locked");
+    Do(R"(tap 300,500
+          expect no CrewUpgradeLvPanel_Main
+          quickly tap UpgradeInstant/Mask
+          quickly see LOC_UPGRADE_LV25_UNLOCK_TIP)");
+    EXPECT_FALSE(Get<CrewService>().CrewQuickLvUpSelection());
 }
 
 using DropTips = GameTest;

@@ -257,6 +257,21 @@ TEST_F(CrewScreens, OfSeveralInTheTemporaryBagTheOneThatIsShownIsSold) {
     Do("see CrewSellTips");
 }
 
+TEST_F(CrewScreens, AnOfferIsOnlyPassedOnToWhoMadeIt) {
+    EnterWithCrews({CrewWith(1, 11011)});
+    const int64_t before = Silver();
+    int bought = 0, closed = 0;
+    auto& tips = *Show<UICrewSellTipsWindow>(Crews().GetBagCrew(1));
+    tips.SetWindowType(false, false);
+    tips.OnClickBuyButtonListener.Add(this, [&] { ++bought; });
+    tips.OnWindowClose.Add(this, [&] { ++closed; });
+    Do("tap Button_Sell/LOC_BUY \n see CrewSellTips \n shot crews_offer \n tap LOC_CANCEL");
+    EXPECT_EQ(bought, 1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(Silver(), before);
+    EXPECT_EQ(Crews().GetCrewBagMapCount(), 1);
+}
+
 TEST_F(CrewScreens, TheTiersThatAShipHasReachedAreMarked) {
     EnterWithCrews({CrewWith(9, 33011)}, {{1, CrewWith(1, 31011)},
                                           {1, CrewWith(2, 32011)},

@@ -1,5 +1,6 @@
 #include "config/forge_info_raw.h"
 #include "sandbox/books/crews.h"
+#include "services/bag/temp_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/forge/forge_service.h"
 #include "services/owner_test.h"
@@ -53,6 +54,20 @@ TEST_F(Forge, AsksForTheMoneyOfItsRecipe) {
     Do("tap Button_CraftTen \n see LackItem_Main");
     EXPECT_EQ(Held(370), 130);
     recipe = before;
+}
+
+TEST_F(Forge, ACrewWithoutRoomWaitsInTheTemporaryBagAndCanBeSoldThere) {
+    Do("let admiral hoard 300 of crew 11011");
+    Enter("admiral");
+    const auto waiting = [] { return Get<TempBagService>().Data().NewTempBagItemIdList.size(); };
+    const size_t inBag = Get<CrewService>().GetBagCrews().size(), before = waiting();
+    Show<UIForgeWindow>();
+    Do("tap Button_CraftOnce \n see CrewSellTips \n tap Button_Keep");
+    EXPECT_EQ(waiting(), before + 1);
+
+    Do("tap Button_CraftOnce \n see CrewSellTips \n tap Button_Sell \n see no CrewSellTips \n see Button_CraftOnce");
+    EXPECT_GT(Held(2), 418'000);
+    EXPECT_EQ(Get<CrewService>().GetBagCrews().size(), inBag);
 }
 
 TEST_F(Forge, KeepsACharmOutOfALockedSlot) {

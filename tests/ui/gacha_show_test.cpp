@@ -1,4 +1,8 @@
 // The show of a summon, with ships that are chosen and not drawn. content/scripts/gacha.txt has it with the sandbox.
+#include "battle/presentation/game_pool_manager.h"
+#include "battle/weapons/air_plane_instance_controller.h"
+#include "battle/weapons/beam_controller.h"
+#include "battle/weapons/torpedo_controller.h"
 #include "config/ship_info_raw.h"
 #include "engine/motion/animator.h"
 #include "engine/render/render_settings.h"
@@ -6,11 +10,15 @@
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/ships/lobby_ship_manager.h"
+#include "services/activities/activity_info.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/gacha_summon_play.h"
 #include "ui/gacha/portal_window.h"
+#include "ui/gacha/show/extra_ship_effect_window.h"
+#include "ui/hangar/index/ship_index_show_window.h"
 
 namespace {
 
@@ -64,9 +72,20 @@ TEST_F(TenSummon, OnlyTheFirstOfTwinsIsNew) {
     EXPECT_EQ(plan.revealed, (std::vector{1, 3, 4}));
 }
 
+// While it lives, ships of this kind cannot be loaded.
+struct LostModel {
+    explicit LostModel(ship_info_raw& kind) : kind(kind), name(std::exchange(kind.prefab_name, "Lost")) {
+        GameTest::Do("allow error \"Lost\"");
+    }
+    ~LostModel() { kind.prefab_name = name; }
+
+    ship_info_raw& kind;
+    std::string name;
+};
+
 struct SummonShow : ClientTest {
     SummonShow() {
-        Do("player admiral \n call steps/port");
+        Do("player sunniva \n call steps/port");
         UIWindowManager::Instance().NavToShowWindow<UIPortalWindow>();
         RunUntil([] { return GachaSceneManager::Instance() && !AdditiveSceneManager::Instance().IsLoadingScene(); });
         Step();
@@ -84,13 +103,16 @@ struct SummonShow : ClientTest {
     static void SeeShip(int rarity) {
         Do(fmt::format("see Shipname/\"{}\"", ShipOfRarity(rarity)->LocalizationName()));
     }
+    static bool IsAtSea() {
+        return GachaSceneManager::Instance()->Owner().FindChild("Sea")->IsActive() && RenderSettings::Instance().fog;
+    }
     static bool IsPortalShown() { return UIWindowManager::Instance().GetWindow<UIPortalWindow>()->Visible(); }
 
     int closed = 0;
 };
 
 TEST_F(SummonShow, SkippingStillShowsTheRarest) {
-    PlayTen(ShipsOfRarities({2, 3, 5, 4, 2, 2, 3, 2, 3, 2, 5}), {static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId())});
+    PlayTen(ShipsOfRarities({2, 3, 5, 4, 2, 2, 3, 2, 3, 5, 2}), {static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId())});
     Step(5.1);
     Shot("show_chest");
     Do("see Button_Skip \n back \n see Card11");
@@ -98,6 +120,7 @@ TEST_F(SummonShow, SkippingStillShowsTheRarest) {
     Do("tap Button_Skip");
     for (int i = 0; i < 2; ++i) {
         SeeShip(5);
+        EXPECT_TRUE(IsAtSea());
         Do("expect no Summon \n tap Button_ResTitle_Back");
     }
     Do("see LOC_CLOSE_WINDOW_TIPS \n wait 1 \n see Card2/LOC_GACHA_NEW_SHIP \n see Card11/ShipName \n expect no "
@@ -106,6 +129,20 @@ TEST_F(SummonShow, SkippingStillShowsTheRarest) {
     Do("tap ClickMask");
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(IsPortalShown());
+}
+
+// The show is reset with the last card, which must not end her reveal.
+TEST_F(SummonShow, CardsTurnInOrderAndTheLastShipShowsHerselfToo) {
+    PlayTen(ShipsOfRarities({2, 3, 2, 6}), {static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId())});
+    Do("see Button_Skip \n tap ClickMask");
+    for (const int rarity : {3, 6}) {
+        SeeShip(rarity);
+        EXPECT_TRUE(IsAtSea()) << rarity;
+        Do("tap Button_ResTitle_Back");
+    }
+    Do("see LOC_CLOSE_WINDOW_TIPS \n see Card4/ShipName \n tap ClickMask");
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(IsAtSea());
 }
 
 TEST_F(SummonShow, ACardThatIsNoShipLeavesAWayOut) {
@@ -137,6 +174,117 @@ TEST_F(SummonShow, OneWindowHasBothShips) {
     EXPECT_FALSE(RenderSettings::Instance().fog);
     Do("tap Button_ResTitle_Back \n see Button_Mail");
     EXPECT_TRUE(RenderSettings::Instance().fog);  // the port has its own again
+}
+
+// Her window may close while shells and planes are still under way.
+TEST_F(SummonShow, EveryShipSalutes) {
+    GachaSceneManager& scene = *GachaSceneManager::Instance();
+    UIWindowManager::Instance().GetWindow<UIPortalWindow>()->TransitionHide();
+    const auto shotsUnderWay = [] {
+        size_t count = 0;
+        for (const SceneObject* root : {&GamePoolManager::PortPool()->Owner(), &GachaSceneManager::Instance()->Owner()})
+            count += root->GetComponentsInChildren<BulletController>(Inactive::Skip).size() +
+                     root->GetComponentsInChildren<AirPlaneInstanceController>(Inactive::Skip).size() +
+                     root->GetComponentsInChildren<TorpedoController>(Inactive::Skip).size() +
+                     root->GetComponentsInChildren<BeamController>(Inactive::Skip).size();
+        return count;
+    };
+    for (ship_info_raw* kind : ship_info_raw::GetDataList()) {
+        if (kind->not_in_index) continue;
+        bool isThere = false;
+        scene.PlayGotShipAnim(std::make_shared<ShipItemData>(kind, false), {}, false, true, false,
+                              Guard(this, [&] { isThere = true; }));
+        RunUntil([&] { return isThere; });
+        const size_t before = shotsUnderWay();
+        Step(scene.WeaponAnimDelay + scene.WeaponPreAnimDelay + 0.2);
+        EXPECT_GT(shotsUnderWay(), before) << kind->prefab_name;
+        scene.ClearShips();
+        Do("wait 15");
+        EXPECT_EQ(shotsUnderWay(), 0u) << kind->prefab_name;
+    }
+}
+
+TEST_F(SummonShow, GoesOnWithoutAModel) {
+    const LostModel lost(*ShipOfRarity(3)->ShipInfoRaw());
+    PlayOne(3, 0);
+    SeeShip(3);
+    Do("tap Button_ResTitle_Back");
+
+    bool isOver = false;
+    auto* fireworks = Show<UIGachaExtraShipEffectWindow>();
+    fireworks->OnEffectPlayCompleted = Guard(this, [&] { isOver = true; });
+    fireworks->SetShip(ShipOfRarity(3));
+    EXPECT_TRUE(RunUntil([&] { return isOver; }));
+}
+
+TEST_F(SummonShow, AShipThatIsBuiltWithoutHerModelCostsHerFragments) {
+    const LostModel lost(*ship_info_raw::GetData(302));
+    Do(R"(tap Portal_Main/Button_Fragment
+          refuse next ShipFragment
+          tap Button_Build
+          tap LOC_CONFIRM
+          see Fragment_Panel/TabList/"45/40"
+          tap Button_Build
+          see Fragment_Panel/TabList/"5/40"
+          expect Button_Build is grey
+          back
+          see Button_Mail)");
+}
+
+TEST_F(SummonShow, TheIndexWaitsForAModelUnlessItIsLost) {
+    const LostModel lost(*ship_info_raw::GetData(105));
+    Do(R"(back
+          tap LOC_LOBBY_SHIP_INDEX
+          tap ShipIndex_Main/list/1
+          tap "Northern Oath")");
+    auto* page = UIWindowManager::Instance().GetWindow<UIShipIndexShowWindow>()->GetComponent();
+    ui::Object* arrow = dynamic_cast<ui::Component&>(*page->GetChild("ShipInfo")).GetChild("Button_Right");
+    arrow->FireClick();
+    arrow->FireClick();
+    Do("see Shipname/\"Stormhold\"");
+}
+
+TEST_F(SummonShow, AShipForSaleHasOneButtonThatGoesWithTheWindow) {
+    int bought = 0;
+    const Callback<void()> buy = Guard(this, [&] { ++bought; });
+    UIShipInfoWindow::Show(ShipOfRarity(4), Guard(this, [&](UIShipInfoWindow* window) {
+                               window->SetShipInfoWindowBuyType(UIShipInfoWindow::ShipBuyType::Market,
+                                                                std::make_shared<UniversalItemData>(2, 4500), buy);
+                           }));
+    Do("see Buy/\"4,500\" \n tap Buy");
+    Shot("show_market");
+    EXPECT_EQ(bought, 1);
+
+    // A key position counts keys, though its button names points.
+    ActivityInfo road;
+    auto& held = *road.record.mutable_activity_body()->mutable_ship_road_detail();
+    held.set_left_key_num(4);
+    protocol::ShipRoadActivityInfoRewardRaw point;
+    point.set_position_id(2);
+    point.set_position_type(1);
+    point.set_unlock_key_num(5);
+    point.set_need_points_num(120'000);
+    point.add_pre_position_id(1);
+    const auto config = std::make_shared<protocol::ShipRoadActivityInfoConfig>();
+    config->set_need_point_id(2);
+    auto& window = *UIWindowManager::Instance().GetWindow<UIShipInfoWindow>();
+    using State = UIShipInfoWindow::PointState;
+    const auto expect = [&](State state, const char* look) {
+        EXPECT_EQ(UIShipInfoWindow::GetPointRewardState(road, point), state);
+        window.SetShipInfoWindowShipRoad(road, config, point, buy);
+        Do(fmt::format("see Buy/\"120,000\" \n expect Buy is {}", look));
+    };
+    expect(State::Locked, "grey");
+    held.add_unlocked_poses(1);
+    expect(State::Short, "grey");
+    held.set_left_key_num(5);
+    expect(State::Available, "not grey");
+    Do("tap Buy \n back");
+    EXPECT_EQ(bought, 2);
+
+    UIShipInfoWindow::Show(ShipOfRarity(2));
+    SeeShip(2);
+    Do("expect no Buy");
 }
 
 TEST_F(SummonShow, WithoutAnAnimatorSheIsShownOnTheLobbysStage) {

@@ -1,7 +1,9 @@
 // The portal where content/scripts/gacha.txt cannot look: what a summon sends, the ways in, and odd pools.
 #include "items/gacha_odds.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/data_host.h"
+#include "sandbox/published.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/owner_test.h"
@@ -143,6 +145,32 @@ TEST_F(Portal, LinksAndPostersLeadToTheirPool) {
         Show<UIGachaSlapfaceWindow>(Get<ActivityService>().GetActivityInfo(activity));
         Do(fmt::format("tap clickArea \n expect Gacha_Panel/Name reads \"{}\"", name));
     }
+}
+
+TEST_F(Portal, AColourfulPoolAmongTheOrdinaryOnesShowsItsShipAndGuarantee) {
+    auto published = sandbox::Published().Record<protocol::ResidentConfig>("resident_config");
+    for (auto& gacha : *published.mutable_gacha_info_raws())
+        if (gacha.id() == 333001) {
+            gacha.set_is_gacha_event(0);
+            gacha.set_window_bg_path(gacha.window_bg_path() + "_a");
+        }
+    sandbox.dataHost.Publish("resident_config_ver", "resident_list_{}.data", "2", published);
+    EnterAs("summoner");
+    Do(R"(allow error "ShipGacha/105"
+          let summoner summon 39 times without ship 105)");
+    UIPortalWindow::Show(protocol::ItemSubMysteryShard);
+    Do(R"(expect Gacha_Panel/Name reads "Coastal Call"
+          expect no Button_Featured
+          tap TabList/"Northern Lights"
+          see "* certain: 1"
+          tap Button_Featured
+          see Gacha_MainShip/"Northern Oath - 1.00%"
+          expect Gacha_MainShip/ShipStars has 6 rows
+          see PanelBG/"Mythic - 0.5%"
+          pass until activity 36001 has 5 seconds left
+          see LOC_EVENT_FINISHED_TIPS
+          expect Gacha_Panel/Name reads "Coastal Call"
+          expect no PanelBG)");
 }
 
 TEST_F(Portal, AnExchangeOfAnEndedEventSendsNothing) {

@@ -1,10 +1,13 @@
 // What the hangar and the shipyard do with ships, loads and taps that a script cannot bring about.
 #include "client/script/things.h"
 #include "config/ship_info_raw.h"
+#include "config/ship_special_attributes_raw.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/scroll_pane.h"
 #include "engine/ui/text.h"
 #include "scenes/ships/lobby_ship_manager.h"
+#include "services/hangar/ship_hints.h"
 #include "services/owner_test.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/hangar/attributes/ship_attr_list_view.h"
@@ -13,6 +16,7 @@
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ship_slot_base.h"
 #include "ui/hangar/ships_main_window.h"
+#include "ui/lobby/UI_ItemSlot_Skill.h"
 #include "ui/lobby/UI_ShipAttrList.h"
 #include "ui/lobby/UI_ShipInfo_Panel.h"
 
@@ -92,6 +96,60 @@ TEST_F(HangarWindows, TheShipyardForgetsItsShipAndItsTabOnTheWayBack) {
           expect OrderButton is not selected
           tap List_Item/"Heronwing"
           expect SelectShip/ShipInfoItem/ShipName reads "Heronwing")");
+}
+
+TEST_F(ClientTest, TheShipyardsPickerKeepsItsPlaceOnEveryTab) {
+    Do(R"(player collector
+          call steps/port
+          call steps/develop "Northern Oath" Btn_UpgradeSkill
+          tap Btn_UpgradeRank
+          tap Btn_UpgradeLv
+          tap SelectShip/Change)");
+    auto& picker = dynamic_cast<ui::List&>(Thing("List_Item").WaitUntilSeen());
+    picker.GetScrollPane()->SetShareY(0.5f);
+    for (const std::string tab : {"Rank", "Skill", "Ascend", "Blessing", "Lv"}) {  // two still think of her
+        Do("tap Btn_Upgrade" + tab + "\n expect List_Item has 300 rows");
+        EXPECT_NEAR(picker.GetScrollPane()->ShareY(), 0.5f, 0.01f) << tab;
+    }
+}
+
+TEST_F(HangarWindows, TheBackKeyFirstEndsTheFullScreen) {
+    Do(R"(tap LOC_LOBBY_SHIPS
+          tap BtnFullScreen
+          see no Button_ResTitle_Back
+          back
+          see Button_ResTitle_Back
+          tap Filter
+          see ApplyButton)");
+}
+
+TEST_F(HangarWindows, TheBlessingOfAShipWithoutOneAsksAndLeadsToTheChoice) {
+    Do(R"(call steps/ship "Heronwing"
+          tap Btn_Skill
+          tap Skills/LOC_HANGAR_NO_BLESSING
+          tap LOC_GOTO_BLESSING_CANCEL
+          expect no SelectShip
+          tap Skills/LOC_HANGAR_NO_BLESSING
+          tap Component_MessageBox/Confirm
+          see blessingSelect
+          tap 100,900
+          see no blessingSelect
+          expect Btn_UpgradeBlessing is selected
+          expect SelectShip/ShipInfoItem/ShipName reads "Heronwing")");
+}
+
+TEST_F(HangarWindows, ABattlesResultLeadsThereAndBackLeadsToThePort) {
+    Do(R"(quickly start level 1101 with 305
+          wait for the player's turn
+          quickly tap Btn_PauseGame
+          tap btn_endgame
+          tap Component_MessageBox/LOC_BATTLE_QUIT
+          tap Campaign_Result/Button_Ship
+          tap List_ShipSlot/"Greywake"
+          expect Shipname/title reads "Greywake"
+          wait 0.2
+          tap Button_ResTitle_Back
+          see Button_Mail)");
 }
 
 TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
@@ -227,6 +285,45 @@ TEST_F(ShipAttributes, AShipInTheSlotsIsTakenOutByATap) {
     blocks.SetShipLvUpItems(false, true, {food});
     Do("expect List_Skills has 4 rows \n expect ShipAttrList/list has 2 rows \n tap Button_ShipWithXp");
     EXPECT_EQ(tapped, food);
+}
+
+TEST_F(ShipAttributes, AsManySlotsAreOpenAsHerSkillsCanRise) {
+    auto& blocks = Make<UIShipAttrListView>();
+    const auto ship = Ships().GetShipsByShipCfgId(101).front();
+    const auto slots = [] {
+        std::string states;  // 0 open, 1 closed, 2 next
+        const auto& list = dynamic_cast<ui::List&>(*Thing("SkillConsume/list").Shown());
+        for (int i = 0; i < list.ItemCount(); ++i) {
+            const auto* empty = dynamic_cast<lobby::UI_ItemSlot_Skill*>(list.ItemAt(i));
+            states += empty ? std::to_string(empty->m_c1->SelectedIndex()) : "x";
+        }
+        return states;
+    };
+    std::shared_ptr<CommonItemData> tapped;
+    blocks.onSkillLvUpItemClick.Add(&listener, [&](const auto& item) { tapped = item; });
+    blocks.SetShip(ship);
+    ASSERT_EQ(GetAvaSkillUpCount(*ship), 8);
+    blocks.SetSkillLvUpItems(ship.get(), false, {});
+    EXPECT_EQ(slots(), "1111111111");
+    blocks.SetSkillLvUpItems(ship.get(), true, {ship});
+    EXPECT_EQ(slots(), "x200000011");
+    Do("tap SkillConsume/list/1");
+    EXPECT_EQ(tapped, ship);
+}
+
+TEST_F(ShipAttributes, ATraitIsNamedAndARankWithoutAPriceShowsNone) {
+    auto& blocks = Make<UIShipAttrListView>();
+    ship_special_attributes_raw trait;
+    trait.icon = "none";
+    trait.name = "LOC_BUFF_ATTACK_UP";
+    trait.desc = "LOC_BUFF_ATTACK_UP_DESC";
+    ExpectError("none");  // the tables have no traits, and so there is no picture of one
+    blocks.SetShip(Ships().GetShipsByShipCfgId(101).front());
+    blocks.SetShipRankUpConsume(1);
+    blocks.SetRankSpecialAttributes({2, &trait});
+    Do(R"(expect ShipTrait/attrsitemname reads "Full salvo"
+          expect ShipTrait/title reads "Attack is 30 % higher."
+          expect ShipRankUpConsume/list has 0 rows)");
 }
 
 }  // namespace

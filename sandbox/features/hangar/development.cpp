@@ -128,7 +128,6 @@ void UpgradeSkills(Player& player, const protocol::ShipSkillUpgradeReqMsg& reque
 }
 
 void AscendShip(Player& player, const protocol::ShipAscensionLvUpReqMsg& request, protocol::ShipAscensionLvUpAckMsg&) {
-    RefuseUnlessOpen(player, protocol::SysShipAscension);
     const auto ship = ShipAsItem(player, request.id());
     const int64_t target = ship->AscensionLevel() + CountOrRefuse(request.lvup_times());
     if (ship->Rarity() == 1 || target > ship->Star()) Refuse(protocol::RcShipAscensionLimit, "it cannot ascend so far");

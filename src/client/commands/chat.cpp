@@ -2,12 +2,17 @@
 //
 //     let brannock say "Ahoy!"
 //     let vask get ship 103
+//     let vask boast of crew 31055      he has raised one to its top level
 #include "sandbox/features/chat.h"
 
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
+#include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/crews.h"
+#include "sandbox/features/crews/deeds.h"
+#include "sandbox/handlers.h"
 #include "services/chat/chat_manager.h"
 
 namespace {
@@ -22,9 +27,17 @@ void LetGetShip(const Arguments& say) {
     WithPlayer(say.Text(0), [&](sandbox::Player& player) { sandbox::Grant(player, {{itemId}}, protocol::IcsNone); });
 }
 
+void LetBoastOfCrew(const Arguments& say) {
+    const crews_info_raw& kind = Need(crews_info_raw::GetData(say.Whole(1)), "crew of this kind");
+    WithPlayer(say.Text(0), [&](sandbox::Player& player) {
+        sandbox::Did(player, sandbox::RaisedCrewLevel{sandbox::NewCrew(player, kind, kind.level_max)});
+    });
+}
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
     commands.Add("let PLAYER say TEXT", LetSay);
     commands.Add("let PLAYER get ship KIND", LetGetShip);
+    commands.Add("let PLAYER boast of crew KIND", LetBoastOfCrew);
 }

@@ -100,7 +100,9 @@ void Loader::DrawContent(DrawList& list) {
 // What is seen of a picture that covers the whole loader.
 Picture Loader::Cropped() const {
     Picture seen = mPicture;
-    const Rect place = Place(mPicture.size, LoaderFit::Cover);
+    Rect place = Place(mPicture.size, LoaderFit::Cover);
+    if (const auto keep = customData.find("keep"); keep != customData.end() && keep->second == "bottom")
+        place.y = Height() - place.height;
     Rect& pixels = seen.part.pixels;
     const Vector2 fine{pixels.width / place.width, pixels.height / place.height};
     pixels = {pixels.x - place.x * fine.x, pixels.y - place.y * fine.y, Width() * fine.x, Height() * fine.y};

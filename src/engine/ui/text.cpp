@@ -1,6 +1,7 @@
 #include "engine/ui/text.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 
 #include "base/text.h"
@@ -11,7 +12,18 @@ namespace ui {
 
 namespace {
 
-constexpr float kSmallestShare = 0.4f;  // of the letters' size, when they shrink
+constexpr float kSmallestShare = 0.4f;           // of the letters' size, when they shrink
+constexpr float kSmallestShareForAWord = 0.75f;  // a word that is longer still goes on in the next line
+
+bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
+    std::string text;
+    for (const TextRun& run : runs) text += run.text;
+    const auto isLetter = [&](size_t at) { return at < text.size() && std::isalpha(static_cast<uint8_t>(text[at])); };
+    return std::ranges::adjacent_find(layout.places, [&](const TextPlace& one, const TextPlace& next) {
+               return one.line != next.line && one.offset + 1 == next.offset && isLetter(one.offset) &&
+                      isLetter(next.offset);
+           }) != layout.places.end();
+}
 
 // As wide as two for each character, but no wider than its bytes: about the columns it takes in a list of names.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
@@ -126,6 +138,11 @@ const TextLayout& Text::Layout() const {
     };
     while (mShrinks && mFit != Fit::Both && fitting() < 1 && style.size > mStyle.size * kSmallestShare) {
         style.size *= std::clamp(fitting(), 0.7f, 0.95f);
+        mLayout = LayOut(style);
+    }
+    while (mShrinks && mLayout->lines.size() > 1 && style.size > mStyle.size * kSmallestShareForAWord &&
+           SplitsAWord(*mLayout, Runs(style))) {
+        style.size *= 0.95f;
         mLayout = LayOut(style);
     }
     return *mLayout;

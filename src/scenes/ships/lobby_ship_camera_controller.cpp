@@ -21,6 +21,9 @@ float SmoothShare(float angle, float most) {
     return std::clamp((std::sin((angle / most - 0.5f) * kRoughPi) + 1) / 2, 0.0f, 1.0f);
 }
 
+// On a narrow screen she has as much room between a window's panels as on one of 16:9.
+float StandBack(const Camera& camera) { return std::clamp(16 / 9.0f / camera.Aspect(), 1.0f, 4 / 3.0f); }
+
 void TurnTowards(SceneObject& object, const Vector3& direction, float share) {
     object.SetRotation(LookRotation(Normalized(glm::mix(object.Forward(), direction, share))));
 }
@@ -90,8 +93,9 @@ void LobbyShipCameraController::UnAnimationSample(float time) {
     pivot.x = glm::mix(-reach, reach, SmoothShare(fromBow, 180));
     Owner().SetLocalPosition(pivot);
     if (mShipMeshSize.z == 0) return;
-    const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f), 0.1f * mShipMeshSize.y,
-                        glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90)));
+    const float distance = glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90));
+    const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f * LeftShiftScale),
+                        0.1f * mShipMeshSize.y, distance * StandBack(*TargetCamera));
     FakePointTrans->SetLocalPosition(stand);
     if (CameraTrans().Parent() == CameraRotationPoint) CameraTrans().SetLocalPosition(stand);
 }
@@ -143,6 +147,7 @@ void LobbyShipCameraController::SetShipMeshSize(const Vector3& size) {
 }
 
 void LobbyShipCameraController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {
+    if (mIsFlagCamera) return;  // she is loaded anew for each flag that is tried on
     SetShipCameraConfig(1, GetShipCameraConfig(shipSize));
     UnAnimationSample(mCurrentTime);
 }
@@ -173,7 +178,7 @@ void LobbyShipCameraController::SetShipCameraConfig(float tweenTime, const ShipC
 void LobbyShipCameraController::SetShipCameraPosition(ShipCameraPosType posType) {
     mShipCameraPosType = posType;
     Vector3 place = CameraTrans().LocalPosition();
-    place.x = posType == ShipCameraPosType::Left ? 1 : 0;
+    place.x = posType == ShipCameraPosType::Left ? LeftShiftScale : 0;
     CameraTrans().SetLocalPosition(place);
 }
 
@@ -206,6 +211,10 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     if (mIsFlagAnimating) return;
     mFlagPoint = flagPoint;
+    StopTweensOf(*TargetCamera);  // the framing of a ship that has just come would outlast this move
+    StopTweensOf(*CameraRotationPoint);
+    StopTweensOf(CameraTrans());
+    mIsShipAnimating = false;
     if (!std::exchange(mIsFlagCamera, true)) CameraTrans().SetParent(Station, KeepPlace::World);
     mCurrentZoom = ZoomOf(DefaultFov);
     Level(ShipFlagRotation.x);

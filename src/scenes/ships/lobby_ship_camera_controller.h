@@ -24,6 +24,7 @@ public:
     Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // hold the ship that is presented, and the stars before her
     Ref<SceneObject> ShowShipDolly;                        // of the timeline's camera; it grows with the ship
     float CameraRootXOffset = 0;                           // how far from bow and stern the pivot stays
+    float LeftShiftScale = 1;                              // for a stage that is built larger
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};
     Vector3 TargetShipRotation{15, 0, 0}, ShipFlagRotation{20, 0, 0};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
@@ -31,9 +32,9 @@ public:
     float AnimStartPos = 0, FlagTimePoint = 0.68f;  // in turns from the bow
     float DefaultFov = 43;
     FIELDS(ShipRoot, Station, CameraRotationPoint, FakePointTrans, TargetCamera, FlareBatch, ShowShipPlayableDirector,
-           ShowShipDump, ReceiveShipEffectDump, ShowShipDolly, CameraRootXOffset, FOVRange, CameraZRange,
-           PitchRotationRange, CameraPitchRange, TargetShipRotation, ShipFlagRotation, ShipCameraConfigs, RotationSpeed,
-           PitchSpeed, ZoomSpeed, AnimStartPos, FlagTimePoint, DefaultFov)
+           ShowShipDump, ReceiveShipEffectDump, ShowShipDolly, CameraRootXOffset, LeftShiftScale, FOVRange,
+           CameraZRange, PitchRotationRange, CameraPitchRange, TargetShipRotation, ShipFlagRotation, ShipCameraConfigs,
+           RotationSpeed, PitchSpeed, ZoomSpeed, AnimStartPos, FlagTimePoint, DefaultFov)
 
     bool EnableInteraction = false;
     bool DisableCameraEnableOneActiveSceneChanged = false;

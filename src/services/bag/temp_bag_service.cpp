@@ -82,8 +82,12 @@ Reply<protocol::TempBagSellItemAckMsg> TempBagService::SendTempBagSellItemReqMsg
 }
 
 void TempBagService::OnTempBagSellItemAckMsg(const protocol::TempBagSellItemAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk) RemoveBagItem(answer.id());
-    OnTempBagSellItemAckMsgRsp.Raise(answer);
+    CommonItemList sold;
+    if (answer.ret() == protocol::RcOk) {
+        sold = GetItemsByTemBagId(answer.id());
+        RemoveBagItem(answer.id());
+    }
+    OnTempBagSellItemAckMsgRsp.Raise(answer, sold);
     OnUpdateTempBag.Raise();
 }
 

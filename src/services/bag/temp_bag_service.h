@@ -30,7 +30,7 @@ public:
     Reply<protocol::GetTempBagItemAckMsg> SendGetTempBagItemReqMsg(int id);
     Event<const protocol::GetTempBagItemAckMsg&> OnGetTempBagItemAckMsgRsp, OnAutoGetTempBagItemAckMsgRsp;
     Reply<protocol::TempBagSellItemAckMsg> SendTempBagSellItemReqMsg(int id);
-    Event<const protocol::TempBagSellItemAckMsg&> OnTempBagSellItemAckMsgRsp;
+    Event<const protocol::TempBagSellItemAckMsg&, const CommonItemList&> OnTempBagSellItemAckMsgRsp;  // what is sold
     void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // those that a series of battles is to sell
     void RemoveBagItem(uint32_t id);
 

@@ -200,7 +200,8 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
-            {}, [](UIShipsMainWindow*) { UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>(); });
+        // First: afterwards it would take the hangar off the stack too, and leave no way back.
+        UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
+        UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     });
 }

@@ -22,6 +22,7 @@ void UI_Crew_Info::SetCrew(const CrewItemData& crew) {
 
 void UI_Crew_MinorAttrList::SetCrew(const CrewItemData& crew) {
     using Row = UI_Crew_MinorAttrItem;
+    m_None->SetVisible(crew.MinorAttrList().empty());
     m_list->Fill<Row>(crew.MinorAttrList(), Unguarded([crew](Row& row, const CrewAttribute& attr) {
                           const CrewAttribute* enchant = crew.GetMinorEnchantAttr(attr);
                           row.m_c1->SetSelectedPage(!enchant               ? Row::Page_c1::plain

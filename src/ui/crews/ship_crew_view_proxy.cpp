@@ -42,8 +42,9 @@ void ShipCrewViewProxy::RegisterMessageOnShow() {
     };
     const auto onImproved = [this, &crews](const auto& answer) {
         const CrewService::Crew& crew = crews.LastUpdateShipCrew();
-        if (answer.ret() == protocol::RcOk && crew && Ship() && crews.GetShipSlotCrew(Ship()->Id(), SlotOf(crew)))
-            Refresh();
+        if (answer.ret() != protocol::RcOk || !Ship()) return;
+        if (crew && crews.GetShipSlotCrew(Ship()->Id(), SlotOf(crew))) Refresh();
+        else if (mModel.Candidate) SetCompareCrewItemData(mModel.Candidate);
     };
     Listen(crews.OnEquipShipCrewAckMsgRsp, onFilled);
     Listen(crews.OnChangeEquipShipCrewAckMsgRsp, onFilled);
@@ -66,7 +67,7 @@ void ShipCrewViewProxy::Refresh() {
     if (!Ship()) return;
     SetCrewSlot();
     mModel.CrewAttributeItemModels = BonusesOf(Aboard());
-    OnCrewAttrListUpdate.Raise();
+    SetCompareCrewItemData(mModel.Candidate);  // it would serve with others now
 }
 
 CrewList ShipCrewViewProxy::Aboard() const {
@@ -98,7 +99,7 @@ void ShipCrewViewProxy::SelectedLastUpdateCrew() {
 void ShipCrewViewProxy::SetShipAttributes() {
     mModel.ShipAttributeItemModels.clear();
     mModel.CrewAttributeItemModels.clear();
-    mModel.CompareCrewAttributeItemModels.clear();
+    mModel.Candidate = nullptr;
     for (const attribute_raw* row : attribute_raw::GetShowInShipViewAttrRawList()) {
         const EnumShipInfoAttr type = Attributes::IntToEnum(row->id);
         const float value = Ship()->GetShipBaseAttribute(type);
@@ -122,7 +123,8 @@ ShipCrewViewModel::Bonuses ShipCrewViewProxy::BonusesOf(const CrewList& crews) c
     return bonuses;
 }
 
-void ShipCrewViewProxy::SetCompareCrewItemData(const std::shared_ptr<CrewItemData>& crew) {
+void ShipCrewViewProxy::SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew) {
+    mModel.Candidate = crew;
     mModel.CompareCrewAttributeItemModels.clear();
     if (crew && Ship()) {
         CrewList crews = Aboard();

@@ -31,6 +31,7 @@ struct ShipCrewViewModel {
     std::vector<CrewSlotItemModel> CrewSlotList;
     std::vector<ShipAttributeItemModel> ShipAttributeItemModels;
     Bonuses CrewAttributeItemModels;
+    std::shared_ptr<CrewItemData> Candidate;
     Bonuses CompareCrewAttributeItemModels;  // empty without a candidate
     std::shared_ptr<CrewItemData> LastUpdateSlotCrew;
 };
@@ -53,7 +54,7 @@ public:
     const std::vector<Attribute>& ShipAttributeItemModels() const { return mModel.ShipAttributeItemModels; }
     const Slot* GetSlotItemModeAt(int index) const { return index < 0 ? nullptr : &mModel.CrewSlotList.at(index); }
 
-    void SetCompareCrewItemData(const std::shared_ptr<CrewItemData>& crew);  // null for none
+    void SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew);  // null for none
     bool IsExistCompareCrew() const { return !mModel.CompareCrewAttributeItemModels.empty(); }
     float GetSlotCrewAttributeValue(const Attribute& shipAttr) const;
     float GetCompareCrewAttributeValue(const Attribute& shipAttr) const;

@@ -21,9 +21,8 @@ constexpr float kGlowCircleTime = 1, kBoxOpenAnimTime = 2.01f;
 
 constexpr int kFirstCrewItem = 100'000;  // plus the id of the crew
 
-// States of the effects' animators
+// States of all that glows
 constexpr const char *kLightIdle = "p_vfx_forge_cub_02_idle", *kLightClose = "p_vfx_forge_cub_02_close";
-constexpr const char *kBoxIdle = "ani_forge_box", *kBoxOpen = "ani_forge_box_open";
 
 void PlayState(Animator* animator, const char* state) {
     if (animator) animator->Play(state);
@@ -35,28 +34,67 @@ void SetTopBarVisible(bool visible) {
 
 }  // namespace
 
-void UIForgeWindow::InitBoxEffect() {
-    InitSlotEffect(*mMain->m_Area->m_holder, "p_forge_box_root_01", mBoxLightAnimator);
-    ShowUIEffect(*mMain->m_Area->m_holderTop, "p_forge_box_root_02", Guard(this, [this](SceneObject& effect) {
-        mBoxAnimator = effect.Child(0).GetComponent<Animator>();
-        PlayState(mBoxAnimator, kBoxIdle);
-    }));
-}
-
-// The animator is a member of the window, which the holder does not outlive.
-void UIForgeWindow::InitSlotEffect(ui::Graph& holder, const char* effect, Ref<Animator>& animator) {
-    ShowUIEffect(holder, effect, Guard(&holder, [&animator](SceneObject& shown) {
-                     animator = shown.GetComponent<Animator>();
-                     PlayState(animator, kLightIdle);
-                 }));
-}
-
 void UIForgeWindow::CleanEffectHolder(ui::Graph& holder) {
     holder.data.reset();  // what is still being loaded is not wanted any more
     holder.Holder().SetTarget(nullptr);
 }
 
-void UIForgeWindow::AddMergeEffect(ui::Graph& holder, const ui::Object& slot, Ref<Animator>& animator) {
+// --- The box
+
+void UIForgeWindow::InitBoxEffect() {
+    ShowUIEffect(*mMain->m_Area->m_holder, "p_forge_box_root_01", Guard(this, [this](SceneObject& effect) {
+        mBoxLightAnimator = effect.GetComponent<Animator>();
+        PlayBoxLightIdle();
+    }));
+    ShowUIEffect(*mMain->m_Area->m_holderTop, "p_forge_box_root_02", Guard(this, [this](SceneObject& effect) {
+        mBoxAnimator = effect.Child(0).GetComponent<Animator>();
+        PlayBoxIdle();
+    }));
+}
+
+void UIForgeWindow::PlayBoxLightIdle() { PlayState(mBoxLightAnimator, kLightIdle); }
+void UIForgeWindow::PlayBoxLightClose() { PlayState(mBoxLightAnimator, kLightClose); }
+void UIForgeWindow::PlayBoxIdle() { PlayState(mBoxAnimator, "ani_forge_box"); }
+void UIForgeWindow::PlayBoxOpen() { PlayState(mBoxAnimator, "ani_forge_box_open"); }
+void UIForgeWindow::AddGlowCircleEffect() { ShowUIEffect(*mMain->m_Area->m_centerHolder, "p_vfx_forge_glow_circle"); }
+void UIForgeWindow::RemoveGlowCircleEffect() { CleanEffectHolder(*mMain->m_Area->m_centerHolder); }
+
+// --- The slots
+
+void UIForgeWindow::InitMaterialItemEnoughEffect(int index) {
+    const auto onShown = Guard(this, [this, index](SceneObject& effect) {
+        mMaterialSlotList[index].animator = effect.GetComponent<Animator>();
+        PlayMaterialIdle(index);
+    });
+    ShowUIEffect(*mMaterialSlotList[index].button->m_holder, "p_vfx_forge_cub_02", onShown);
+}
+
+void UIForgeWindow::InitCharmItemEffect(int index) {
+    const auto onShown = Guard(this, [this, index](SceneObject& effect) {
+        mCharmSlotList[index].animator = effect.GetComponent<Animator>();
+        PlayCharmIdle(index);
+    });
+    ShowUIEffect(*mCharmSlotList[index].button->m_holder, "p_vfx_forge_hexagon", onShown);
+}
+
+void UIForgeWindow::RemoveMaterialItemEffect(int index) {
+    CleanEffectHolder(*mMaterialSlotList[index].button->m_holder);
+}
+void UIForgeWindow::RemoveCharmItemEffect(int index) { CleanEffectHolder(*mCharmSlotList[index].button->m_holder); }
+void UIForgeWindow::PlayMaterialIdle(int index) { PlayState(mMaterialSlotList[index].animator, kLightIdle); }
+void UIForgeWindow::PlayCharmIdle(int index) { PlayState(mCharmSlotList[index].animator, kLightIdle); }
+
+void UIForgeWindow::PlayMaterialClose(int index) {
+    PlayState(std::exchange(mMaterialSlotList[index].animator, {}), kLightClose);
+}
+
+void UIForgeWindow::PlayCharmClose(int index) {
+    PlayState(std::exchange(mCharmSlotList[index].animator, {}), kLightClose);
+}
+
+// --- The making
+
+void UIForgeWindow::AddMergeEffect(ui::Graph& holder, const ui::Object& slot) {
     const Vector2 box = mMain->m_Area->m_centerHolder->Position();
     holder.SetPosition(slot.Position());
     ShowUIEffect(holder, "p_vfx_forge_item_fly", Guard(&holder, [&holder, box](SceneObject&) {
@@ -64,10 +102,9 @@ void UIForgeWindow::AddMergeEffect(ui::Graph& holder, const ui::Object& slot, Re
                                 Guard(&holder, [&holder](Vector2 place) { holder.SetPosition(place); }))
                          .SetTarget(&holder);
                  }));
-    PlayState(std::exchange(animator, {}), kLightClose);
 }
 
-void UIForgeWindow::RemoveMergeEffects() {
+void UIForgeWindow::RemoveMergeEffect() {
     for (const auto& slot : mMaterialSlotList) CleanEffectHolder(*slot.mergeHolder);
     for (const auto& slot : mCharmSlotList) CleanEffectHolder(*slot.mergeHolder);
 }
@@ -86,29 +123,31 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
 }
 
 Task<> UIForgeWindow::MergeIntoBox() {
-    for (size_t i = 0; i < mMaterials.size(); ++i) {
+    for (int i = 0; i < std::ssize(mMaterials); ++i) {
         if (!mMaterials[i]) continue;
-        AddMergeEffect(*mMaterialSlotList[i].mergeHolder, *mMaterialSlotList[i].button, mMaterialSlotList[i].animator);
+        AddMergeEffect(*mMaterialSlotList[i].mergeHolder, *mMaterialSlotList[i].button);
+        PlayMaterialClose(i);
         co_await Seconds(kMergePauseTime);
     }
-    for (size_t i = 0; i < mCharms.size(); ++i) {
+    for (int i = 0; i < std::ssize(mCharms); ++i) {
         if (!mCharms[i]) continue;
-        AddMergeEffect(*mCharmSlotList[i].mergeHolder, *mCharmSlotList[i].button, mCharmSlotList[i].animator);
+        AddMergeEffect(*mCharmSlotList[i].mergeHolder, *mCharmSlotList[i].button);
+        PlayCharmClose(i);
         co_await Seconds(kMergePauseTime);
     }
 }
 
 Task<> UIForgeWindow::PlayResult(protocol::CrewForgeAckMsg answer) {
     co_await RealSeconds(kForgeItemMergeTime);
-    RemoveMergeEffects();
-    ShowUIEffect(*mMain->m_Area->m_centerHolder, "p_vfx_forge_glow_circle");
-    PlayState(mBoxLightAnimator, kLightClose);
+    RemoveMergeEffect();
+    AddGlowCircleEffect();
+    PlayBoxLightClose();
 
     co_await RealSeconds(kGlowCircleTime);
-    CleanEffectHolder(*mMain->m_Area->m_centerHolder);
+    RemoveGlowCircleEffect();
     ChangeComponentVisibleOnCrafting(false);
     AudioManager::Instance().PlayUIOneShotSound("forge_crafting_open");
-    PlayState(mBoxAnimator, kBoxOpen);
+    PlayBoxOpen();
 
     co_await RealSeconds(kBoxOpenAnimTime);
     ShowResult(answer);
@@ -133,10 +172,10 @@ void UIForgeWindow::Restore() {
     if (!std::exchange(mIsCrafting, false)) return;
     SetTopBarVisible(true);
     if (!IsLoaded()) return;
-    RemoveMergeEffects();
-    CleanEffectHolder(*mMain->m_Area->m_centerHolder);
-    PlayState(mBoxLightAnimator, kLightIdle);
-    PlayState(mBoxAnimator, kBoxIdle);
+    RemoveMergeEffect();
+    RemoveGlowCircleEffect();
+    PlayBoxLightIdle();
+    PlayBoxIdle();
     mMain->m_Shield->SetVisible(false);
     ChangeComponentVisibleOnCrafting(true);
     UpdateSetList();

@@ -299,8 +299,8 @@ void UIForgeWindow::UpdateMaterialSlot(int index) {
     const bool isEnough = material && material->totalCount >= material->needCount;
     button->m_state->SetSelectedIndex(material.has_value());
     line->SetVisible(isEnough);
-    if (isEnough) InitSlotEffect(*button->m_holder, "p_vfx_forge_cub_02", animator);
-    else CleanEffectHolder(*button->m_holder);
+    if (isEnough) InitMaterialItemEnoughEffect(index);
+    else RemoveMaterialItemEffect(index);
 }
 
 void UIForgeWindow::UpdateCharmSlot(int index) {
@@ -319,9 +319,9 @@ void UIForgeWindow::UpdateCharmSlot(int index) {
     button->m_state->SetSelectedPage(charm ? State::filled : isOpen ? State::empty : State::locked);
     button->m_Icon->SetUrl(charm ? IconOf(ItemRow(charm->charmInfoRaw->item_id)) : "");
     line->SetVisible(charm.has_value());
-    if (!charm) return CleanEffectHolder(*button->m_holder);
+    if (!charm) return RemoveCharmItemEffect(index);
     button->m_Amount->SetText(HaveAndNeed(held, 1));
-    InitSlotEffect(*button->m_holder, "p_vfx_forge_hexagon", animator);
+    InitCharmItemEffect(index);
     isTenCraftEnough &= held >= kManyCrafts;
 }
 

@@ -79,11 +79,26 @@ private:
     void Craft(int times);
 
     // --- In forge_effects.cpp
-    void InitBoxEffect();
-    static void InitSlotEffect(ui::Graph& holder, const char* effect, Ref<Animator>& animator);
     static void CleanEffectHolder(ui::Graph& holder);
-    void AddMergeEffect(ui::Graph& holder, const ui::Object& slot, Ref<Animator>& animator);
-    void RemoveMergeEffects();
+    void InitBoxEffect();
+    void PlayBoxLightIdle();
+    void PlayBoxLightClose();
+    void PlayBoxIdle();
+    void PlayBoxOpen();
+    void AddGlowCircleEffect();
+    void RemoveGlowCircleEffect();
+
+    void InitMaterialItemEnoughEffect(int index);
+    void RemoveMaterialItemEffect(int index);
+    void PlayMaterialIdle(int index);
+    void PlayMaterialClose(int index);
+    void InitCharmItemEffect(int index);
+    void RemoveCharmItemEffect(int index);
+    void PlayCharmIdle(int index);
+    void PlayCharmClose(int index);
+
+    void AddMergeEffect(ui::Graph& holder, const ui::Object& slot);
+    void RemoveMergeEffect();  // of all slots
     void ChangeComponentVisibleOnCrafting(bool visible);
     void OnForgeSuccess(const protocol::CrewForgeAckMsg& answer);
     Task<> MergeIntoBox();

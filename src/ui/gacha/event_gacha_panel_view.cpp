@@ -1,9 +1,5 @@
 #include "ui/gacha/event_gacha_panel_view.h"
 
-#include <algorithm>
-
-#include "config/loc.h"
-#include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "ui/framework/ui_window_manager.h"
@@ -17,7 +13,6 @@
 namespace {
 
 constexpr uint32_t kYearOfSeconds = 365 * 24 * 3600;
-constexpr uint32_t kMythicRarity = 6;
 
 bool EndsWithinAYear(const ActivityInfo* activity) {
     if (!activity) return false;
@@ -30,19 +25,6 @@ bool HasCertainShip(const protocol::GachaInfoRaw& gacha) {
         for (const auto* ship : PublishedGachas().GetGachaPoolInfoRaws(rarity.gacha_pool_id()))
             if (ship->certain_count() != 0) return true;
     return false;
-}
-
-// A colourful pool's is mythic; a gold pool's is the featured ship of the last rarity that has one.
-protocol::GachaPoolInfoRaw GuaranteedShipOf(const GachaItemModel& pool) {
-    protocol::GachaPoolInfoRaw found;
-    for (const auto& rarity : pool.GachaInfoRaw->raritys()) {
-        if (pool.IsColorfulGacha && rarity.rarity() != kMythicRarity) continue;
-        const auto& ships = PublishedGachas().GetGachaPoolInfoRaws(rarity.gacha_pool_id());
-        const auto featured = std::ranges::find(ships, 1u, &protocol::GachaPoolInfoRaw::is_main);
-        if (featured != ships.end()) found = **featured;
-        if (pool.IsColorfulGacha) break;
-    }
-    return found;
 }
 
 }  // namespace
@@ -102,23 +84,6 @@ void UIEventGachaPanelView::ShowPool(const GachaItemModel& pool) {
     if (isLimited) showItem(*mMain->m_Button_Ten, pool.TenSummonCostItem);
     mMain->m_Summons->SetSelectedPage(pool.IsWelfareGacha ? Layout::Page_Summons::one : Layout::Page_Summons::both);
     RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, gacha.id(), FeaturedShips::AsRows);
-}
-
-void UIEventGachaPanelView::ShowGuarantee(const GachaItemModel& pool) {
-    const ActivityInfo* activity =
-        FirstValidActivity(pool.IsColorfulGacha ? pool.ColorfulGachaActivityInfoList : pool.GoldGachaActivityInfoList);
-    mMain->m_ColorfullyGacha->SetText("");
-    if (!activity) return;
-    const protocol::GachaPoolInfoRaw ship = GuaranteedShipOf(pool);
-    const protocol::ActivityGoldGachaDetail& gold = activity->Body().activity_gold_gacha();
-    const auto& counters =
-        pool.IsColorfulGacha ? activity->Body().activity_color_gacha().ship_certain_infos() : gold.ship_certain_infos();
-    const auto counter = std::ranges::find(counters, ship.ship_id(), &protocol::ActivityShipCertainInfo::ship_id);
-    const int left = static_cast<int>(ship.certain_count()) - (counter == counters.end() ? 0 : counter->gacha_cnt());
-    mMain->m_ColorfullyGacha->SetText(
-        Loc(pool.IsColorfulGacha ? "LOC_GACHA_COLORFUL_GAIN_TIP" : "LOC_GACHA_GOLDPOOL_GAIN_TIP", left));
-    mMain->m_ptNum->SetText(HotfixUtils::ToKiloOrMillion(gold.gain_points(), 10'000, 10'000'000));
-    StartGachaExpireCountdown(activity->EndLeftTime());
 }
 
 void UIEventGachaPanelView::OnOneSummonButtonClick() {

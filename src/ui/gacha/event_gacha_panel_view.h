@@ -18,7 +18,6 @@ private:
     void OnUpdateActivityList() override;
     void RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) override;
     void ShowPool(const GachaItemModel& pool) override;
-    void ShowGuarantee(const GachaItemModel& pool);
     void OnOneSummonButtonClick() override;
     void OnTenSummonButtonClick() override;
     void OnInfoButtonClick();

@@ -1,6 +1,5 @@
 #include "ui/gacha/gacha_panel_view.h"
 
-#include "config/loc.h"
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
@@ -16,6 +15,7 @@ void UIGachaPanelView::Init() {
     GachaPoolPanel::Init();
     mMain->m_Emblem->SetVisible(true);
     mMain->m_Button_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIGachaInfoPanelWindow>(); });
+    mMain->m_Button_Featured->onClick.Add(this, [this] { OnButtonDetailClick(); });
 }
 
 bool UIGachaPanelView::IsListed(const GachaItemModel& pool) const {
@@ -42,14 +42,10 @@ void UIGachaPanelView::ShowPool(const GachaItemModel& pool) {
     OnChangeBackGroundImg(pool.GachaInfoRaw->window_bg_path() + (language.empty() ? "" : "_" + language));
     mMain->m_Emblem->m_icon->SetUrl(pool.OneSummonCostItem->IconPath());
     mMain->m_c2->SetSelectedIndex(pool.IsColorfulGacha);
-    if (const ActivityInfo* activity = FirstValidActivity(pool.ColorfulGachaActivityInfoList)) {
-        const auto& counters = activity->Body().activity_color_gacha().ship_certain_infos();
-        mMain->m_ColorfullyGacha->SetText(
-            Loc("LOC_GACHA_COLORFUL_GAIN_TIP", counters.empty() ? 0 : counters[0].gacha_cnt()));
-        StartGachaExpireCountdown(activity->EndLeftTime());
-    }
-    if (pool.IsColorfulGacha || pool.IsWelfareGacha)
-        RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);
+    if (pool.IsColorfulGacha) ShowGuarantee(pool);
+    const bool hasPreview = pool.IsColorfulGacha || pool.IsWelfareGacha;  // the table of odds leaves these out
+    mMain->m_Button_Featured->SetVisible(hasPreview);
+    if (hasPreview) RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);
 }
 
 bool UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(const GachaItemModel& pool) {

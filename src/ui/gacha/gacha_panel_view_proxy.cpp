@@ -141,6 +141,16 @@ int GachaPanelViewProxy::GetGachaBagId(const protocol::GachaInfoRaw& gacha) {
     return bag->second;
 }
 
+GachaActivityList GachaPanelViewProxy::GetColorfulGachaActivityInfoList(
+    const GachaService::Configs<protocol::ColorfulGachaActivityConfig>& configs) {
+    return PlayersActivitiesOf(configs);
+}
+
+GachaActivityList GachaPanelViewProxy::GetGoldGachaActivityInfoList(
+    const GachaService::Configs<protocol::GoldGachaActivityConfig>& configs) {
+    return PlayersActivitiesOf(configs);
+}
+
 bool GachaPanelViewProxy::IsOnOffer(const GachaItemModel& pool) const {
     return (pool.IsWelfareGacha && ShouldShowWelfareGacha()) || IsPermanent(*pool.GachaInfoRaw) ||
            AnyActivityValid(pool.ColorfulGachaActivityInfoList) || AnyActivityValid(pool.GoldGachaActivityInfoList);
@@ -151,10 +161,10 @@ GachaPanelViewProxy::Pool GachaPanelViewProxy::ModelOf(const protocol::GachaInfo
     pool->GachaInfoRaw = std::make_shared<protocol::GachaInfoRaw>(gacha);
     pool->ColorfulGachaActivityConfigList =
         ConfigsOfGacha<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha, gacha.id());
-    pool->ColorfulGachaActivityInfoList = PlayersActivitiesOf(pool->ColorfulGachaActivityConfigList);
+    pool->ColorfulGachaActivityInfoList = GetColorfulGachaActivityInfoList(pool->ColorfulGachaActivityConfigList);
     pool->GoldGachaActivityConfigList =
         ConfigsOfGacha<protocol::GoldGachaActivityListConfig>(protocol::AtGoldGacha, gacha.id());
-    pool->GoldGachaActivityInfoList = PlayersActivitiesOf(pool->GoldGachaActivityConfigList);
+    pool->GoldGachaActivityInfoList = GetGoldGachaActivityInfoList(pool->GoldGachaActivityConfigList);
     pool->IsWelfareGacha = pool->Id() == WelfareGachaId();
     pool->IsColorfulGacha = !pool->ColorfulGachaActivityConfigList.empty();
     pool->IsGoldGacha = !pool->GoldGachaActivityConfigList.empty();

@@ -36,6 +36,10 @@ public:
     bool ShouldShowWelfareGacha() const;
     static bool IsPermanent(const protocol::GachaInfoRaw& gacha);
     static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws when its item has no bag
+    static GachaActivityList GetColorfulGachaActivityInfoList(
+        const GachaService::Configs<protocol::ColorfulGachaActivityConfig>& configs);
+    static GachaActivityList GetGoldGachaActivityInfoList(
+        const GachaService::Configs<protocol::GoldGachaActivityConfig>& configs);
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
     // --- Summons from the selected pool. The caller has seen to prices and berths.

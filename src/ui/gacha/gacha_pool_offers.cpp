@@ -1,7 +1,11 @@
-// The offers that run in the selected pool, each with its time left.
+// The offers that run in the selected pool, each with its time left, and its guarantee.
+#include <algorithm>
+
+#include "config/loc.h"
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "services/operator_data/lang_backstage_data.h"
+#include "services/operator_data/resident_backstage_data.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_must_gain_window.h"
 #include "ui/gacha/gacha_pool_panel.h"
@@ -12,9 +16,24 @@
 
 namespace {
 
+constexpr uint32_t kMythicRarity = 6;
+
 void ForEachRunning(const auto& configs, const GachaActivityList& activities, auto show) {
     for (size_t i = 0; i < configs.size(); ++i)
         if (activities[i] && activities[i]->IsValid()) show(configs[i], *activities[i]);
+}
+
+// A colourful pool's is mythic; a gold pool's is the featured ship of the last rarity that has one.
+protocol::GachaPoolInfoRaw GuaranteedShipOf(const GachaItemModel& pool) {
+    protocol::GachaPoolInfoRaw found;
+    for (const auto& rarity : pool.GachaInfoRaw->raritys()) {
+        if (pool.IsColorfulGacha && rarity.rarity() != kMythicRarity) continue;
+        const auto& ships = PublishedGachas().GetGachaPoolInfoRaws(rarity.gacha_pool_id());
+        const auto featured = std::ranges::find(ships, 1u, &protocol::GachaPoolInfoRaw::is_main);
+        if (featured != ships.end()) found = **featured;
+        if (pool.IsColorfulGacha) break;
+    }
+    return found;
 }
 
 }  // namespace
@@ -72,4 +91,21 @@ bool GachaPoolPanel::ShowOffersTimeLeft() {
         timeLeft->SetText(HotfixUtils::TimeToLocString(activity->EndLeftTime(), TimeToStringType::Time4));
     }
     return true;
+}
+
+void GachaPoolPanel::ShowGuarantee(const GachaItemModel& pool) {
+    const ActivityInfo* activity =
+        FirstValidActivity(pool.IsColorfulGacha ? pool.ColorfulGachaActivityInfoList : pool.GoldGachaActivityInfoList);
+    mMain->m_ColorfullyGacha->SetText("");
+    if (!activity) return;
+    const protocol::GachaPoolInfoRaw ship = GuaranteedShipOf(pool);
+    const protocol::ActivityGoldGachaDetail& gold = activity->Body().activity_gold_gacha();
+    const auto& counters =
+        pool.IsColorfulGacha ? activity->Body().activity_color_gacha().ship_certain_infos() : gold.ship_certain_infos();
+    const auto counter = std::ranges::find(counters, ship.ship_id(), &protocol::ActivityShipCertainInfo::ship_id);
+    const int left = static_cast<int>(ship.certain_count()) - (counter == counters.end() ? 0 : counter->gacha_cnt());
+    mMain->m_ColorfullyGacha->SetText(
+        Loc(pool.IsColorfulGacha ? "LOC_GACHA_COLORFUL_GAIN_TIP" : "LOC_GACHA_GOLDPOOL_GAIN_TIP", left));
+    mMain->m_ptNum->SetText(HotfixUtils::ToKiloOrMillion(gold.gain_points(), 10'000, 10'000'000));
+    StartGachaExpireCountdown(activity->EndLeftTime());
 }

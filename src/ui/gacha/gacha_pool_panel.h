@@ -49,7 +49,7 @@ protected:
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
     static std::string PictureLanguage(const GachaItemModel& pool);  // empty when its pictures do not have the player's
-    void StartGachaExpireCountdown(int64_t seconds);
+    void ShowGuarantee(const GachaItemModel& pool);  // of a colourful or gold pool, whose end it also waits for
     Task<> SummonIfThereIsRoom(int count);
 
     GachaPanelViewProxy* mProxy = nullptr;
@@ -63,6 +63,7 @@ private:
 
     void OnGachaTabSelected(const Pool& pool);
     void ShowPrices(const GachaItemModel& pool);
+    void StartGachaExpireCountdown(int64_t seconds);
     void OnGachaExpired();
     void PlaceGachaScene();
     void OnTimerUpdate();

@@ -11,8 +11,10 @@
 #include "net/system_event_manager.h"
 #include "services/gacha/gacha_service.h"
 #include "services/operator_data/resident_backstage_data.h"
+#include "ui/common/items/button_utils.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window.h"
+#include "ui/hangar/ship_info_window.h"
 #include "ui/lobby/UI_Gacha_MainShip.h"
 #include "ui/lobby/UI_Gacha_RarityRow.h"
 
@@ -52,8 +54,11 @@ void ShowMainShipCard(lobby::UI_Gacha_MainShip& card, const PreviewItem& row) {
     if (!ship) return;
     card.m_Rarity->SetSelectedIndex(PageOfRarity(row.rarity.rarity()));
     card.m_title->SetText(Format("{0} - {1:F2}%", ship->LocalizationName(), row.prob));
+    card.m_Poster->SetUrl(ship->ShipInfoRaw()->LargeIconPath());
     card.m_Picture->SetUrl(fmt::format("{}ShipGacha/{}_png", Versions::Instance().ImagesURL, row.item.ship_id()));
-    card.m_Ship->SetCommonItemData(ship);  // colour, class, stars and auras; a tap on it tells more
+    card.m_Ship->SetCommonItemData(ship);  // colour, class and auras
+    UI_Button_Utils::ShowStars(*card.m_Ship->m_ShipStars, *card.m_Ship, ship->ShipInfoRaw()->rarity);
+    card.onClick.Add(&card, [ship] { UIShipInfoWindow::Show(ship); });
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "ui/hangar/blessings/blessing_select_view.h"
 #include "ui/hangar/blessings/blessing_up_view.h"
 #include "ui/hangar/own_ship_list.h"
+#include "ui/hangar/ship_on_stage.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/hangar/upgrade/ship_material_page.h"
 #include "ui/help/help_windows.h"
@@ -81,8 +82,9 @@ void UIShipDevelopMainWindow::OnShow() {
     UINavigationWindow::OnShow();
     mLastShipScrollPanelPerY = 0;
     LetShipBeTurned(true);
-    SetShip(mShipItemData && ShipsToDevelop().IsExist(mShipItemData->Id()) ? mShipItemData : nullptr);
-    mMain->m_ShipList->m_List_Item->GetScrollPane()->SetShareY(0);
+    if (mShipItemData && ShipsToDevelop().IsExist(mShipItemData->Id())) UpdateShipSelect();
+    else SetShipNull();
+    OnClickSortButton();  // hiding has turned the order back
     After(0, [this] {
         if (!mTab) SelectTab(ShipPage::Level);  // a jump link only knows the address
     });
@@ -108,7 +110,7 @@ std::string UIShipDevelopMainWindow::BackPageUrl() const { return UIWindowManage
 
 void UIShipDevelopMainWindow::Back() {
     UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
-    if (LobbyShipManager* models = LobbyShipManager::Current()) models->Collect();
+    ShipOnStage::PutAway();
     ClearList();
     mShipItemData = nullptr;
     mPages.HideCurrent();
@@ -143,23 +145,20 @@ void UIShipDevelopMainWindow::SelectTab(ShipPage page) {
 
 void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     mTab = tab.page;
-    mPages.Show(tab.page, *tab.host);
     RecordShipScrollPerY();
+    mPages.Show(tab.page, *tab.host);
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>())
         bar->SetResourceItemList(tab.host->GetUrl());
-    if (auto* skills = mPages.Current<UIShipMaterialPage>();
-        skills && !mShipItemData && tab.page == ShipPage::SkillLevel)
-        skills->SetAvailableItemList(nullptr);
     LendListToPage();
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
 }
 
-// The picker is filled last: a page without a ship may have emptied the list that it once borrowed.
+// Without a ship the list is the picker, and no page may write into it.
 void UIShipDevelopMainWindow::LendListToPage() {
-    auto* borrower = mShipItemData ? mPages.Current<UIShipMaterialPage>() : nullptr;
-    if (borrower) borrower->SetAvailableItemList(mMain->m_ShipList);
+    auto* borrower = mPages.Current<UIShipMaterialPage>();
+    if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    if (!borrower) SetDefaultList();
+    if (!borrower || !mShipItemData) SetDefaultList();
 }
 
 void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd) {
@@ -193,7 +192,7 @@ void UIShipDevelopMainWindow::SetShip(const Ship& ship) {
 
 void UIShipDevelopMainWindow::SetShipNull() {
     mShipItemData = nullptr;
-    if (ISetShipItemData* page = mPages.Current()) page->SetShip(nullptr);
+    LendListToPage();
     UpdateShipSelect();
 }
 

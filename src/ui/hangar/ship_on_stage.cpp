@@ -1,5 +1,6 @@
 #include "ui/hangar/ship_on_stage.h"
 
+#include "battle/ships/ship_config.h"
 #include "engine/ui/stage.h"
 #include "items/ship_item_data.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
@@ -18,12 +19,20 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     });
     const auto onScene = Guard(this, [this](AdditiveSceneLoadTask&) {
         mIsSceneLoading = false;
+        FrameEarlyShip();
         onSceneLoaded();
         OnPartLoaded();
     });
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
     while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
+}
+
+// The stage's camera comes with the scene, and has missed a ship that was there before.
+void ShipOnStage::FrameEarlyShip() const {
+    const ShipConfig* model = mCurrentShipLoader ? mCurrentShipLoader->ShipConfig() : nullptr;
+    if (auto* stage = LobbyShipCameraController::Instance(); model && stage && stage->Owner().IsActive())
+        stage->SetupShipCameraConfig(model->ShipSizeType);
 }
 
 void ShipOnStage::OnPartLoaded() {

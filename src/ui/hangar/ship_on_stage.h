@@ -21,6 +21,7 @@ public:
     static void PutAway();
 
 private:
+    void FrameEarlyShip() const;
     void OnPartLoaded();
 
     Ref<LobbyShipLoader> mCurrentShipLoader;

@@ -4,7 +4,6 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/stage.h"
 #include "framework/asset_paths.h"
 #include "framework/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
@@ -84,10 +83,8 @@ void UIShipsMainWindow::InitTabs() {
 
 void UIShipsMainWindow::OnShow() {
     UINavigationWindow::OnShow();
-    if (auto* camera = LobbyShipCameraController::Instance()) {
-        camera->SetShipCameraPosition(ShipCameraPosType::Middle);
-        camera->EnableInteraction = true;
-    }
+    if (auto* camera = LobbyShipCameraController::Instance()) camera->SetShipCameraPosition(ShipCameraPosType::Middle);
+    ShipOnStage::LetPlayerTurnHer(true);
     mProxy->Show();
     if (!mShipItemData) mGeniusUnlock->RefreshUnlockState();
     SelectTab(std::exchange(Masteries().IsShowShipMasteryPanel, false) ? ShipPage::Mastery : ShipPage::Crews);
@@ -97,7 +94,6 @@ void UIShipsMainWindow::OnShow() {
         ServiceManager::Instance().GetService<ShipCustomizationService>()->IsHasNewSkin());
     mMain->m_BtnScene->m_c1->SetSelectedIndex(mProxy->IsHasNewShipScene());
     mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
-    ui::Stage::Instance().SetMultiTouch(true);
 }
 
 void UIShipsMainWindow::OnHide() {
@@ -116,6 +112,7 @@ LobbyCommonTopBar UIShipsMainWindow::TopBar() {
 }
 
 void UIShipsMainWindow::Back() {
+    if (mIsFullScreen) return PlayFullScreen(false);
     mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->CancelDrag();
     if (dynamic_cast<UIShipDevelopMainWindow*>(UIWindowManager::Instance().GetLastNavigationWindow(*this)))
         return UIShipDevelopMainWindow::Open(mShipItemData);

@@ -74,6 +74,20 @@ TEST_F(LayoutTest, GridAndFittingGroups) {
     EXPECT_EQ(PlaceOf(component, "c"), (Rect{10, 44, 30, 20}));
 }
 
+TEST_F(LayoutTest, ATextShrinksALittleToKeepAWordWhole) {
+    AddPackage(R"(
+        <component name='Page' size='600,400'>
+            <text name='free' text='Thunderhead'/> <text name='boxed' size='60,300' shrink='yes' text='Thunderhead'/>
+        </component>)");
+    auto* page = Show("Page");
+    const Vector2 word = page->GetChild("free")->Size();
+    auto* boxed = Child<ui::Text>(page, "boxed");
+    boxed->SetWidth(word.x * 0.9f);
+    EXPECT_LE(boxed->TextSize().y, word.y);
+    boxed->SetWidth(word.x * 0.5f);
+    EXPECT_GT(boxed->TextSize().y, word.y);
+}
+
 TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
     AddPackage(R"(
         <component name='Page' size='600,400'>

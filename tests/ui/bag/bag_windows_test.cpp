@@ -111,6 +111,7 @@ TEST_F(BagWindows, AnAnswerAfterTheTimeLimitStillCounts) {
     Do("see no SupplyTips_Main");
 
     Show<UIItemMergeWindow>();
+    Do("tap ItemMerge_Main/List/5");  // a horn
     answerLate("MergeItem", "MergeInfo/Button_Confirm");
     Do("see ConsumeItem/Stock/\"* 5\" \n expect MergeInfo/Button_Confirm is grey");
 }

@@ -75,7 +75,9 @@ float DepthToDistance(float depth) { return view.x * view.y / (view.y - depth * 
 float FloorDepth() {
     vec2 camera = _DorvikWater_DepthCamParams.xy;  // its height, and half of the width it sees
     if (max(abs(restingPlace.x), abs(restingPlace.y)) >= camera.y) return _MaxDepth;
-    return textureLod(_WaterDepthMap, restingPlace / camera.y * 0.5 + 0.5, 0.0).r * (_MaxDepth + 4.0) - (camera.x - _WaveHeight);
+    float depth = textureLod(_WaterDepthMap, restingPlace / camera.y * 0.5 + 0.5, 0.0).r * (_MaxDepth + 4.0) - (camera.x - _WaveHeight);
+    // Land hides its water anyway. A ship's guns share the floor's layer, and would leave surf where they once were.
+    return depth < -0.2 ? _MaxDepth : depth;
 }
 
 void main() {

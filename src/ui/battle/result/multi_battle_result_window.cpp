@@ -4,6 +4,7 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "items/ship_item_data.h"
+#include "services/bag/temp_bag_service.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"
@@ -58,6 +59,10 @@ void UIMultiBattleResultWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ServiceManager::Instance().GetService<CrewService>()->OnCrewSellAckMsgRsp,
            [this](const protocol::CrewSellAckMsg& answer, bool) { OnCrewSellAckMsgRsp(answer); });
+    Listen(ServiceManager::Instance().GetService<TempBagService>()->OnTempBagSellItemAckMsgRsp,
+           [this](const protocol::TempBagSellItemAckMsg&, const CommonItemList& sold) {
+               if (const auto crew = FindSoldLoot(AllLoot(), sold)) RemoveSold(crew);
+           });
     ShowTotals();
     ShowShips();
     mRewardList.clear();
@@ -100,12 +105,21 @@ void UIMultiBattleResultWindow::ShowRewards() {
     }
 }
 
+CommonItemList UIMultiBattleResultWindow::AllLoot() const {
+    CommonItemList loot;
+    for (const Reward& reward : mRewardList) loot.insert(loot.end(), reward.copies.begin(), reward.copies.end());
+    return loot;
+}
+
 void UIMultiBattleResultWindow::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;
-    for (Reward& reward : mRewardList)
-        reward.amount -= static_cast<int64_t>(std::erase_if(reward.copies, [&](const auto& item) {
-            return item->ItemType() == protocol::ITEM_TYPE_Crew && std::ranges::count(answer.del_ids(), item->Id()) > 0;
-        }));
+    for (const auto& item : AllLoot())
+        if (item->ItemType() == protocol::ITEM_TYPE_Crew && std::ranges::count(answer.del_ids(), item->Id()) > 0)
+            RemoveSold(item);
+}
+
+void UIMultiBattleResultWindow::RemoveSold(const std::shared_ptr<CommonItemData>& crew) {
+    for (Reward& reward : mRewardList) reward.amount -= static_cast<int64_t>(std::erase(reward.copies, crew));
     std::erase_if(mRewardList, [](const Reward& reward) { return reward.copies.empty(); });
     ShowRewards();
 }

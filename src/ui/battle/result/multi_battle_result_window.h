@@ -33,6 +33,8 @@ private:
     void ShowShips();
     void ShowRewards();
     void OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer);
+    CommonItemList AllLoot() const;
+    void RemoveSold(const std::shared_ptr<CommonItemData>& crew);
 
     MultiBattleService* mSeries = nullptr;
     std::vector<Reward> mRewardList;

@@ -112,26 +112,32 @@ void PveResultView::CreateItemView(const std::shared_ptr<CommonItemData>& item, 
                          style, isFirstWin);
 }
 
+CommonItemList PveResultView::AllLoot() const {
+    CommonItemList loot = mRewardItems;
+    loot.insert(loot.end(), mFirstWinItems.begin(), mFirstWinItems.end());
+    return loot;
+}
+
 void PveResultView::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk)
-        for (const uint32_t crewId : answer.del_ids()) RemoveCrewReward(crewId);
+    if (answer.ret() != protocol::RcOk) return;
+    for (const auto& item : AllLoot())
+        if (item && item->ItemType() == protocol::ITEM_TYPE_Crew &&
+            std::ranges::count(answer.del_ids(), item->Id()) > 0)
+            RemoveCrewReward(item);
 }
 
-void PveResultView::OnTempBagSellItemAckMsgRsp(const protocol::TempBagSellItemAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk) RemoveCrewReward(0);  // there a crew has no id
+void PveResultView::OnTempBagSellItemAckMsgRsp(const protocol::TempBagSellItemAckMsg&, const CommonItemList& sold) {
+    if (const auto crew = FindSoldLoot(AllLoot(), sold)) RemoveCrewReward(crew);
 }
 
-void PveResultView::RemoveCrewReward(uint64_t crewId) {
-    const auto isSold = [=](const std::shared_ptr<CommonItemData>& item) {
-        return item && item->ItemType() == protocol::ITEM_TYPE_Crew && item->Id() == crewId;
-    };
+void PveResultView::RemoveCrewReward(const std::shared_ptr<CommonItemData>& crew) {
     ui::List& list = *mMain->m_RewardsList02;
     for (int i = 0; i < list.ChildCount(); ++i) {
         const auto* view = dynamic_cast<common::UI_Button_CrewItem_Transition*>(list.GetChildAt(i));
-        if (!view || !isSold(view->m_Item->Crew())) continue;
+        if (!view || view->m_Item->Crew() != crew) continue;
         list.RemoveChildToPoolAt(i);
         break;
     }
-    if (const auto sold = std::ranges::find_if(mRewardItems, isSold); sold != mRewardItems.end())
-        mRewardItems.erase(sold);
+    std::erase(mRewardItems, crew);
+    std::erase(mFirstWinItems, crew);
 }

@@ -89,8 +89,9 @@ private:
     void CreateItemView(const std::shared_ptr<CommonItemData>& item, int64_t count, ItemStyleType style,
                         bool isFirstWin);
     void OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer);
-    void OnTempBagSellItemAckMsgRsp(const protocol::TempBagSellItemAckMsg& answer);
-    void RemoveCrewReward(uint64_t crewId);
+    void OnTempBagSellItemAckMsgRsp(const protocol::TempBagSellItemAckMsg& answer, const CommonItemList& sold);
+    CommonItemList AllLoot() const;
+    void RemoveCrewReward(const std::shared_ptr<CommonItemData>& crew);
 
     // --- Between the battles of a series, in pve_result_series.cpp
     void UpdateMultiBattleResult(int xpForEachShip);

@@ -1,6 +1,6 @@
 #include "ui/battle/result/reward_view.h"
 
-#include "items/common_item_data.h"
+#include "items/crew_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/common/items/crew_button_wrappers.h"
 #include "ui/common/items/item_button_wrappers.h"
@@ -18,4 +18,15 @@ ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<Comm
     view.SetStyleType(style);
     button.SetName(std::to_string(item->ItemType()));
     return view;
+}
+
+std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold) {
+    const auto* crew = sold.empty() ? nullptr : dynamic_cast<const CrewItemData*>(sold.front().get());
+    std::shared_ptr<CommonItemData> ofItsKind;
+    for (const auto& item : loot) {
+        if (!crew || !item || item->Id() != 0 || item->CfgId() != crew->CfgId()) continue;
+        if (crew->IsSameCrew(*item)) return item;
+        if (!ofItsKind) ofItsKind = item;
+    }
+    return ofItsKind;
 }

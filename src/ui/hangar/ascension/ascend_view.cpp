@@ -75,6 +75,7 @@ void UIShipAscendView::RefreshUI() {
     using enum Layout::Page_c1;
     if (!mShipItemData) return mMain->m_c1->SetSelectedPage(NoShip);
     const int level = mShipItemData->AscensionLevel();
+    mMain->m_LitStars->SetStars(mShipItemData->Star(), level);
     if (mShipItemData->ShipInfoRaw()->rarity == 1) return mMain->m_c1->SetSelectedPage(CannotAscend);
     if (level >= SystemConfig::MaximumRankLevel) return mMain->m_c1->SetSelectedPage(MaxLv);
     if (level >= mShipItemData->Star()) return mMain->m_c1->SetSelectedPage(NeedRankUp);

@@ -23,6 +23,14 @@ Row& AddDetail(ui::List& details) {
     return dynamic_cast<Row&>(*details.AddItemFromPool(Row::kUrl));
 }
 
+// A total has amounts and percentages in one sum. Of a hull, they have to be told apart: "+500 +5%".
+std::string TotalText(float total, float percentage, int showType) {
+    const auto gain = [](float value, int type) { return "+" + HotfixUtils::GetAttrValueText(value, type, true); };
+    if (showType != 0 || percentage <= 0) return gain(total, showType);
+    const float amount = total - percentage;
+    return (amount > 0.5f ? gain(amount, 0) + " " : "") + gain(percentage, 1);
+}
+
 }  // namespace
 
 void UIShipBlessingInfoView::Init() {
@@ -70,10 +78,12 @@ void UIShipBlessingInfoView::SetDetails() {
     for (const int id : ship_blessing_attrs_raw::GetAvailableAttributes()) {
         auto& row = AddDetail<lobby::UI_BlessingAttrTotal>(details);
         const int showType = Need(attribute_raw::GetData(id), "row of an attribute").show_type;
-        row.m_attrName->SetText(HotfixUtils::GetAttrLocName(Attributes::IntToEnum(id)) + ": ");
+        const EnumShipInfoAttr type = Attributes::IntToEnum(id);
+        const float percentage =
+            ship_blessing_level_raw::GetBlessingAttrPercentAddition(type, blessing.id * 100 + level, rarity);
+        row.m_attrName->SetText(HotfixUtils::GetAttrLocName(type) + ": ");
         row.m_HasValue->SetSelectedIndex(totals[id] > 0);
-        row.m_attrValue->SetText(totals[id] > 0 ? "+" + HotfixUtils::GetAttrValueText(totals[id], showType, true)
-                                                : "- -");
+        row.m_attrValue->SetText(totals[id] > 0 ? TotalText(totals[id], percentage, showType) : "- -");
     }
     for (int each = 1; each <= SystemConfig::MaxBlessingLevel; ++each)
         AddDetail<lobby::UI_BlessingLevelRow>(details).Show(blessing.id, each, level >= each, rarity);

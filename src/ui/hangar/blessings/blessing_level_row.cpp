@@ -41,12 +41,14 @@ void UI_BlessingLevelRow::AddAttribute(const ship_blessing_attrs_raw& gain, bool
     auto& line =
         dynamic_cast<UI_BlessingSkillLvAttrDesc&>(*m_details->AddItemFromPool(UI_BlessingSkillLvAttrDesc::kUrl));
     const int showType = Need(attribute_raw::GetData(common->attributes_id), "row of an attribute").show_type;
-    const auto gainOf = [showType](float value) { return "+" + HotfixUtils::GetAttrValueText(value, showType, true); };
-    line.m_baseAttr->SetText(HotfixUtils::GetAttrLocName(common->ShipAttrType()) + gainOf(common->value));
+    const auto textOf = [showType](const change_attributes_raw& change) {
+        return HotfixUtils::GetAttrValueText(change.value, change.IsPercentValue() ? 1 : showType, true);
+    };
+    line.m_baseAttr->SetText(HotfixUtils::GetAttrLocName(common->ShipAttrType()) + "+" + textOf(*common));
     line.m_Rarity->SetSelectedIndex(extra ? shipRarity : 0);
     if (extra)
-        line.m_rarityAttr->SetText(fmt::format(
-            "({}: {})", Loc(fmt::format("LOC_BLESSING_EXTRA_ATTR_RARITY_{}", shipRarity)), gainOf(extra->value)));
+        line.m_rarityAttr->SetText(
+            fmt::format("({}: {})", Loc(fmt::format("LOC_BLESSING_EXTRA_ATTR_RARITY_{}", shipRarity)), textOf(*extra)));
     line.m_hasTouchLv->SetSelectedIndex(isReached);
 }
 

@@ -64,8 +64,8 @@ void UIShipReviewWindow::OnShow() {
 
 void UIShipReviewWindow::SetShipData(std::shared_ptr<ShipItemData> ship) {
     mShipItemData = std::move(ship);
-    mIsRateSelected = true;
     mMain->m_ShipReview_Main->m_ShipInformation->SetShipInfo(*mShipItemData);
+    ShowRatings();  // until the answer, not those of the ship before her
     Ratings().SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), true);
 }
 
@@ -87,9 +87,9 @@ void UIShipReviewWindow::ShowRatings() {
     lobby::UI_ShipReview_Main& panel = *mMain->m_ShipReview_Main;
     panel.m_c1->SetSelectedPage(ReviewTab::ratings);
     mIsRateSelected = true;
-    if (const ShipRateInfo* summary = Ratings().GetShipRateInfo(mShipItemData->ShipCfgId()))
-        panel.m_RateList->Fill<lobby::UI_ReviewItem>(summary->RateInfos,
-                                                     Guard(this, &UIShipReviewWindow::SetReviewItem));
+    const ShipRateInfo* summary = Ratings().GetShipRateInfo(mShipItemData->ShipCfgId());
+    panel.m_RateList->Fill<lobby::UI_ReviewItem>(summary ? summary->RateInfos : std::vector<RateInfo>(),
+                                                 Guard(this, &UIShipReviewWindow::SetReviewItem));
 }
 
 void UIShipReviewWindow::SetReviewItem(lobby::UI_ReviewItem& item, const RateInfo& aspect) {

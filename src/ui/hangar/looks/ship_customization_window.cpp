@@ -18,6 +18,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/own_ship_list.h"
 #include "ui/hangar/ship_full_screen.h"
+#include "ui/hangar/ship_on_stage.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/UI_Customization_FlagItem.h"
 #include "ui/lobby/UI_Customization_FlagSlot.h"
@@ -51,6 +52,7 @@ LobbyCommonTopBar UIShipCustomizationWindow::TopBar() {
 }
 
 void UIShipCustomizationWindow::Back() {
+    if (mIsFullScreen) return PlayFullScreen(false);
     UINavigationWindow::Back();
     if (auto* hangar = UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()) hangar->SetShip(mShipItemData);
 }
@@ -75,15 +77,14 @@ void UIShipCustomizationWindow::Init() {
 
 void UIShipCustomizationWindow::OnShow() {
     UINavigationWindow::OnShow();
-    if (auto* camera = LobbyShipCameraController::Instance()) {
-        camera->SetShipCameraPosition(ShipCameraPosType::Middle);
-        camera->EnableInteraction = true;
-    }
+    if (auto* camera = LobbyShipCameraController::Instance()) camera->SetShipCameraPosition(ShipCameraPosType::Middle);
+    ShipOnStage::LetPlayerTurnHer(true);
 }
 
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
-    if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = false;
+    ShipOnStage::LetPlayerTurnHer(false);
+    if (!mIsSelectedSkin) ResetShipCamera();  // it is close to a flag
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }

@@ -9,6 +9,7 @@
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_full_screen.h"
+#include "ui/hangar/ship_on_stage.h"
 #include "ui/lobby/UI_SceneItem.h"
 #include "ui/lobby/UI_ShipScene_Main.h"
 
@@ -19,6 +20,11 @@ std::string UIShipSceneMainWindow::GetLoadSceneName() const {
 
 LobbyCommonTopBar UIShipSceneMainWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_SHIP_SCENE", Guard(this, &UIShipSceneMainWindow::Back));
+}
+
+void UIShipSceneMainWindow::Back() {
+    if (mIsFullScreen) PlayFullScreen(false);
+    else UINavigationWindow::Back();
 }
 
 void UIShipSceneMainWindow::Init() {
@@ -36,17 +42,15 @@ void UIShipSceneMainWindow::OnShow() {
     Listen(mProxy->OnUpdateSceneItemMode, &UIShipSceneMainWindow::OnUpdateSceneItemMode);
     Listen(mProxy->OnUpdateSceneItemModeList, &UIShipSceneMainWindow::OnUpdateSceneItemModeList);
     mProxy->Show();
-    if (auto* camera = LobbyShipCameraController::Instance()) {
-        camera->ResetCamera(0.5f);
-        camera->EnableInteraction = true;
-    }
+    if (auto* camera = LobbyShipCameraController::Instance()) camera->ResetCamera(0.5f);
+    ShipOnStage::LetPlayerTurnHer(true);
 }
 
 void UIShipSceneMainWindow::OnHide() {
     UINavigationWindow::OnHide();
     mProxy->Hide();
     mCurrentScene = nullptr;
-    if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = false;
+    ShipOnStage::LetPlayerTurnHer(false);
 }
 
 void UIShipSceneMainWindow::PlayFullScreen(bool fullScreen) {

@@ -17,6 +17,7 @@ class UIShipSceneMainWindow : public NavigationWindowOf<lobby::UI_ShipScene_Main
 public:
     std::string GetLoadSceneName() const override;
     LobbyCommonTopBar TopBar() override;
+    void Back() override;
 
 private:
     using Entry = ShipSceneMainWindowProxy::Entry;

@@ -53,6 +53,9 @@ void UIShipMasteryWindow::OnShow() {
     Listen(Masteries().OnShipNatureUnlockAckMsg, &UIShipMasteryWindow::OnShipNatureUnlockAckMsg);
     Listen(Masteries().OnShipNatureResetAckMsg, &UIShipMasteryWindow::OnShipNatureResetAckMsg);
     Listen(Masteries().OnBuyAllShipNatureScrollAckMsg, &UIShipMasteryWindow::OnBuyAllShipNatureScrollAckMsg);
+    if (!mShipMasteryData) return;
+    mShipMasteryData->RefreshData();  // the player may be back from a shop or a battle
+    SetMasteryData(mShipMasteryData);
 }
 
 void UIShipMasteryWindow::OnHide() {
