@@ -13,6 +13,7 @@
 #include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
+#include "sandbox/books/pools.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/books/stock.h"
 #include "sandbox/books/temporary_bag.h"
@@ -84,14 +85,6 @@ private:
                 return true;
             default: return false;
         }
-    }
-
-    static Item DrawFromPool(Dice& dice, int poolId) {
-        const auto& rows = item_pool_raw::GetItemPoolItems(poolId);
-        std::vector<int> weights;
-        for (const item_pool_raw* row : rows) weights.push_back(row->weightiness);
-        const item_pool_raw& drawn = *rows[dice.Weighted(weights)];
-        return {drawn.item_id, drawn.item_num};
     }
 
     static Item RollExpertise(Dice& dice, int generationId) {

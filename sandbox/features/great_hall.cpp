@@ -2,19 +2,15 @@
 #include "protocol/player/great_hall.pb.h"
 
 #include "config/hall_upgrade_raw.h"
+#include "config/raid_rank_info_raw.h"
+#include "items/medals.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
+#include "sandbox/features/raid/raid.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
 namespace {
-
-struct Medal {
-    uint32_t itemId;
-    int worth;  // in bronze ones, as the prices are
-    int lastLevel;
-};
-constexpr Medal kMedals[] = {{10, 1, 3}, {11, 2, 6}, {12, 4, INT32_MAX}};
 
 // The client chooses the medals.
 void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, protocol::HallUpgradeAckMsg& answer) {
@@ -28,14 +24,16 @@ void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, pro
     if (row->upgrade_level != track.hall_upgrade_lv() + 1) Refuse(protocol::RcHallLv, "it is not the next level");
     track = wanted;
 
+    const auto* topRank = raid_rank_info_raw::GetDataByCupScore(player.Record<RaidStanding>().info.top_cup());
+    const int least = LeastMedalFor(row->upgrade_level, topRank ? topRank->drop_medal : kGoldMedal);
     Items price;
     int64_t worth = 0;
     for (const auto& offered : request.consume()) {
-        const Medal* medal = std::ranges::find(kMedals, offered.cfg_id(), &Medal::itemId);
-        if (medal == std::end(kMedals) || row->upgrade_level > medal->lastLevel)
+        const int medal = static_cast<int>(offered.cfg_id());
+        if (!IsMedal(medal) || medal < least)
             Refuse(protocol::RcHallConsume, "item {} does not pay for this level", offered.cfg_id());
         price.push_back({offered.cfg_id(), offered.cnt()});
-        worth += price.back().count * medal->worth;
+        worth += price.back().count * WorthOf(medal);
     }
     if (worth < row->upgrade_price) Refuse(protocol::RcHallConsume, "the medals are worth too little");
     Pay(player, price, protocol::IcsHallUpgrade);

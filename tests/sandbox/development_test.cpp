@@ -288,6 +288,9 @@ TEST_F(Development, TheHallTakesMedalsByTheirWorth) {
     EXPECT_EQ(upgrade(4, {{10, 160}}), RcHallConsume);
     EXPECT_EQ(Count(10), 320 - 44);
     EXPECT_EQ(RestartAndLogIn().player_assets().hall_upgrade_info().hall_upgrade_info(0).hall_upgrade_lv(), 3);
+
+    Give({{11, 1000}});  // his rank has never won more than bronze, so no gold is asked of him
+    for (const int level : {4, 5, 6, 7}) EXPECT_EQ(upgrade(level, {{11, level * level * 5}}), RcOk);
 }
 
 TEST_F(Development, RivalsEmptyTheirMinesEveryDay) {

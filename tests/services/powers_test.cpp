@@ -68,7 +68,7 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
 TEST_F(Powers, AreReckonedFiveInAFrame) {
     EnterWithGreywakes(12);
     ASSERT_EQ(Due(), 0);
-    Get<UserService>().PlayerCardInfo()->CardInfo.clear_pvp_defence_team();  // defenders are reckoned together
+    Get<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // defenders are reckoned together
     Ships().UpdateAllShipPower(3);
     EXPECT_EQ(Due(), 0);  // they are red
     Ships().UpdateAllShipPower(1);
@@ -113,9 +113,7 @@ TEST_F(Powers, OfLostShipsLeaveTheCache) {
 TEST_F(Powers, OfTheDefendersFollowTheirShips) {
     EnterWithGreywakes(3);
     auto& user = Get<UserService>();
-    auto& team = *user.PlayerCardInfo()->CardInfo.mutable_pvp_defence_team();
-    team.Clear();
-    for (const uint32_t id : {1, 3}) *team.add_defence()->mutable_ship() = Ship(id, 101);
+    user.UpdatePlayerCardDefendFormation({{0, Ships().GetShip(1)}, {1, nullptr}, {2, Ships().GetShip(3)}});
     protocol::ShipInfoChgNtfMsg notice;
     notice.set_id(3);
     notice.set_rank(1);

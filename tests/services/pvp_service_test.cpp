@@ -20,12 +20,22 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     load("b");
     EXPECT_TRUE(RunUntil([&] { return answers == 1; }));
     EXPECT_EQ(told, "ab");
-    EXPECT_TRUE(pvp.PlayerSaveDataInfo());
+    EXPECT_TRUE(pvp.PlayerSaveDataInfo);
 
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     load("c");
     EXPECT_TRUE(UILoading::IsShown());
     ServiceManager::Instance().ClearOnLogout();
     EXPECT_FALSE(UILoading::IsShown());
-    EXPECT_FALSE(pvp.PlayerSaveDataInfo());
+    EXPECT_FALSE(pvp.PlayerSaveDataInfo);
+}
+
+TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
+    EnterGame("admiral");
+    auto& pvp = Get<PvpService>();
+    for (int i = 0; i < 4; ++i) sandbox.RefuseNext("LoadPvpInfo");
+    pvp.PlayerSaveDataInfo.reset();
+    pvp.SendLoadPvpInfoReqMsg(20002);
+    EXPECT_TRUE(RunUntil([&] { return !pvp.IsWaitingPvpInfo(); }));
+    EXPECT_FALSE(pvp.PlayerSaveDataInfo);
 }

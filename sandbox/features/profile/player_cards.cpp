@@ -1,6 +1,7 @@
 #include "sandbox/features/profile/player_cards.h"
 
 #include "protocol/player/player_card.pb.h"
+#include "sandbox/features/raid/raid.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -8,8 +9,10 @@ namespace {
 
 void LoadCards(Player& player, const protocol::LoadPlayerCardReqMsg& request, protocol::LoadPlayerCardAckMsg& answer) {
     answer.set_session(request.session());
-    for (const uint64_t id : request.player_ids())
+    for (const uint64_t id : request.player_ids()) {
         if (Player* other = player.world.FindPlayer(id)) *answer.add_cards() = CardOf(*other);
+        else if (const auto robot = CardOfRobot(id)) *answer.add_cards() = *robot;
+    }
 }
 
 GATHERED(Handlers& handlers) { handlers.Add(LoadCards); }

@@ -1,6 +1,7 @@
 #include "battle/records/pvp_battle_infos.h"
 
 #include "config/fleet_pvp_route_raw.h"
+#include "config/system_config.h"
 
 namespace {
 
@@ -28,9 +29,11 @@ PvpRaidBattleInfo::PvpRaidBattleInfo(const raid_rank_info_raw& arena, const prot
     BattleResult = std::make_unique<PvpRaidBattleResult>();
     Level = std::make_shared<PvpRaidBattleLevelRaw>();
     LevelData().Init(arena);
-    // TODO(PvpOpponentInfoData): the ships are those of its team's BattleFormation, which also equips robots.
-    Opponent = OpponentTeam{.ships = {}, .cupNum = std::max(0, opponent.cup())};
-    for (const auto& slot : opponent.team().defence()) Opponent->ships.push_back(DefenderOf(slot));
+    Opponent =
+        OpponentTeam{.ships = TeamShips(SystemConfig::PvpFormationMaxMemberNum), .cupNum = std::max(0, opponent.cup())};
+    for (const auto& slot : opponent.team().defence())
+        if (slot.idx() < Opponent->ships.size() && !Opponent->ships[slot.idx()])
+            Opponent->ships[slot.idx()] = DefenderOf(slot);
 }
 
 FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponent,

@@ -13,6 +13,7 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/profile/player_card_info_data.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 
@@ -42,14 +43,6 @@ protocol::ChallengeFleetBossFinishReqMsg BossOutcome(const BattleInfoBase& battl
     return request;
 }
 
-protocol::ChallengePvpFinishReqMsg RaidOutcome(const BattleInfoBase& battle) {
-    const auto& card = Need(dynamic_cast<const PvpRaidBattleInfo&>(battle).EnemyPlayerInfo.get(), "opponent's card");
-    protocol::ChallengePvpFinishReqMsg request;
-    request.set_opponent(card.CardInfo.brief().id());
-    request.set_win(battle.BattleResult->IsPlayerVictory);
-    return request;
-}
-
 protocol::BattleStatisticsNtfMsg StatisticsOf(const BattleInfoBase& battle) {
     auto statistics = battle.Statistics->GetPlayerBattleStatisticsMsg(battle);
     if (battle.ModeType == protocol::BattleModeFleetBoss)
@@ -76,6 +69,13 @@ Task<> FinishCampaign(std::shared_ptr<BattleInfoBase> info) {
         info, campaign.SendCampaignBattleEndReq(battle.LevelData().id, result.IsPlayerVictory, result.BattleTime,
                                                 result.BattleTurnCount, result.StarCount,
                                                 battle.LevelData().total_enemy_count, result.KilledEnemyCount()));
+}
+
+Task<> FinishRaid(std::shared_ptr<BattleInfoBase> info) {
+    const auto& card = Need(dynamic_cast<const PvpRaidBattleInfo&>(*info).EnemyPlayerInfo.get(), "opponent's card");
+    Raids().SendPvpStatics(StatisticsOf(*info));
+    return AwaitDrops(info,
+                      Raids().SendPvpRaidFinishReqMsg(card.CardInfo.brief().id(), info->BattleResult->IsPlayerVictory));
 }
 
 protocol::ChallengeSpecaiActionFinishReqMsg SpecialActionOutcome(const BattleInfoBase& battle) {
@@ -113,10 +113,7 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                 info, LevelOutcome(*info, &ChallengeRookieCampaignFinishReqMsg::set_campaign_id));
             break;
         case BattleModeFleetBoss: co_await Finish<ChallengeFleetBossFinishAckMsg>(info, BossOutcome(*info)); break;
-        case BattleModePvpRaid:
-            // TODO(PvpRecordData): PvpService notes the count of raid orders, and marks its current record won or lost.
-            co_await Finish<ChallengePvpFinishAckMsg>(info, RaidOutcome(*info));
-            break;
+        case BattleModePvpRaid: co_await FinishRaid(info); break;
         default: break;
     }
 }

@@ -5,15 +5,23 @@
 
 #include "base/log.h"
 #include "config/system_config.h"
+#include "engine/random.h"
+#include "items/raid_rules.h"
 #include "services/profile/role_info.h"
 
 namespace {
 
-constexpr uint64_t kFirstHumanPlayer = 10001;
-
 int AtLeastFirstRank(int cupNum) {
     const auto* first = raid_rank_info_raw::GetData(1);
     return first ? std::max(cupNum, first->cup_num) : cupNum;
+}
+
+// Nobody has reported them, so they are made up anew with each card.
+void SetPowersOfRobot(protocol::RoleInfo& role, uint32_t defencePower) {
+    while (role.powers_size() < SystemConfig::PlayerPowerTypeCount) role.add_powers(0);
+    const float factor = Random::Instance().Range(1.f, std::max(static_cast<float>(role.lv()) * 0.25f, 2.f));
+    role.set_powers(protocol::PlayerPower, static_cast<uint32_t>(static_cast<float>(defencePower) * factor));
+    role.set_powers(protocol::PvpTeamPower, defencePower);
 }
 
 }  // namespace
@@ -26,7 +34,10 @@ PlayerCardInfoData::PlayerCardInfoData(const protocol::PlayerCardInfo& card) : C
     else if (!card.has_pvp_defence_team()) LogError("PvpDefenceTeam is null.");
     else if (brief.role_info().powers_size() > protocol::PvpTeamPower)
         CardInfo.mutable_pvp_defence_team()->set_team_power(GetPower(brief.role_info(), protocol::PvpTeamPower));
-    DefenceTeamData.Init(CardInfo.pvp_defence_team(), brief.id() < kFirstHumanPlayer, brief.cup());
+    const bool isRobot = brief.id() < kFirstHumanPlayer;
+    DefenceTeamData.Init(CardInfo.pvp_defence_team(), isRobot, brief.cup());
+    if (isRobot && brief.has_role_info() && card.has_pvp_defence_team())
+        SetPowersOfRobot(*CardInfo.mutable_brief()->mutable_role_info(), DefenceTeamData.TeamPower);
 }
 
 void PlayerCardInfoData::ShareProfile(protocol::PlayerBaseInfo& profile) {

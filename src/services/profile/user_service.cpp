@@ -10,6 +10,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/analytics/attribution.h"
 #include "services/analytics/track_analysis_manager.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/activity_backstage_data.h"
@@ -197,22 +198,26 @@ void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank)
     ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
 }
 
-// TODO(PvpSaveDataInfoData): UpdatePlayerCardDefendFormation; then read the card's formation here, not its message.
-void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
+void UserService::UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots) {
     if (!PlayerCardInfo()) return;
-    const auto& slots = PlayerCardInfo()->CardInfo.pvp_defence_team().defence();
-    if (std::none_of(slots.begin(), slots.end(), [=](const auto& slot) { return slot.ship().id() == shipId; })) return;
-    ShipItemList lineUp;
-    const ShipItemData* flagship = nullptr;
-    for (const auto& slot : slots) {
-        const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ship().id());
-        if (!ship) continue;
-        TryUpdateShipPower(*ship);
-        lineUp.push_back(ship);
-        if (slot.idx() == 0) flagship = ship.get();
+    PvpDefenceTeamData& team = PlayerCardInfo()->DefenceTeamData;
+    team.Formation = slots;
+    float power = 0;
+    for (FormationSlotModel& slot : team.Formation) {
+        if (slot.Ship) slot.Ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ShipId());
+        if (slot.Ship) power += slot.Ship->TotalPower();
     }
-    UpdatePlayerPower(protocol::PvpTeamPower,
-                      ShipBagService::GetTeamPowerInt(protocol::BattleModePvpRaid, lineUp, flagship));
+    team.TeamPower = static_cast<uint32_t>(power);
+    OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
+    UpdatePlayerPower(protocol::PvpTeamPower, static_cast<uint32_t>(power));
+}
+
+void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
+    if (!PlayerCardInfo() || !PlayerCardInfo()->DefenceTeamData.IsInFormation(shipId)) return;
+    const auto& slots = PlayerCardInfo()->DefenceTeamData.Formation;
+    for (const FormationSlotModel& slot : slots)
+        if (slot.Ship) TryUpdateShipPower(*slot.Ship);
+    UpdatePlayerPower(protocol::PvpTeamPower, PowerOfSlots(slots, protocol::BattleModePvpRaid));
 }
 
 void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card) {

@@ -49,7 +49,8 @@ public:
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
     void SendPowers();                                                    // without waiting for further changes
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
-    void TryUpdatePvpTeamPower(uint64_t shipId);                          // when this ship is one of his defenders
+    void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);
+    void TryUpdatePvpTeamPower(uint64_t shipId);  // when this ship is one of his defenders
 
     void UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card);
     void UpdatePlayerPvpScore(int score, int topScore);

@@ -4,9 +4,10 @@
 
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
+#include "items/ship_item_data.h"
 #include "protocol/player/player.pb.h"
 #include "services/analytics/lobby_events.h"
-#include "services/hangar/ship_bag_service.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_power_calculator.h"
 
 namespace {
@@ -34,16 +35,9 @@ void PvpDefenceTeamData::Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bo
     }
     if (!isRobot) return;
 
-    auto inOrder = Formation;
-    std::ranges::stable_sort(inOrder, {}, &FormationSlotModel::Index);
-    ShipItemList lineUp;
-    for (const FormationSlotModel& slot : inOrder) {
+    for (const FormationSlotModel& slot : Formation)
         if (slot.Ship) ShipPowerCalculator::GetTempShipPowerCalculator().CalcNpcShipAttrPower(*slot.Ship, cupNum);
-        lineUp.push_back(slot.Ship);
-    }
-    const FormationSlotModel* flagship = GetDefenceMemberByIndex(0);
-    TeamPower = static_cast<uint32_t>(static_cast<float>(ShipBagService::GetTeamPowerInt(
-        protocol::BattleModePvpRaid, lineUp, flagship ? flagship->Ship.get() : nullptr)));
+    TeamPower = static_cast<uint32_t>(static_cast<float>(PowerOfSlots(Formation, protocol::BattleModePvpRaid)));
 }
 
 const FormationSlotModel* PvpDefenceTeamData::GetDefenceMemberByIndex(int index) const {
@@ -58,4 +52,36 @@ bool PvpDefenceTeamData::IsFormationFull() const {
 
 bool PvpDefenceTeamData::IsInFormation(uint64_t shipId) const {
     return std::ranges::count(Formation, shipId, &FormationSlotModel::ShipId) > 0;
+}
+
+bool PvpDefenceTeamData::IsFormationNull() const {
+    return std::ranges::none_of(Formation, [](const auto& slot) { return slot.Ship != nullptr; });
+}
+
+bool PvpDefenceTeamData::IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const {
+    return std::ranges::any_of(formationSlot, [this](const FormationSlotModel& slot) {
+        const FormationSlotModel* member = GetDefenceMemberByIndex(slot.Index);
+        return slot.ShipId() != (member ? member->ShipId() : 0);
+    });
+}
+
+std::shared_ptr<ShipItemData> PvpDefenceTeamData::GetShip(const protocol::BattleTeamInfo& teamInfo) const {
+    const FormationSlotModel* member = GetDefenceMemberByIndex(static_cast<int>(teamInfo.idx()));
+    return member ? member->Ship : nullptr;
+}
+
+std::optional<protocol::BattleTeamInfo> PvpDefenceTeamData::GetFormationMember(uint64_t shipId) const {
+    const auto found = std::ranges::find(Formation, shipId, &FormationSlotModel::ShipId);
+    return found == Formation.end() ? std::nullopt : std::optional(found->ConvertToBattleTeam());
+}
+
+std::optional<protocol::BattleTeamInfo> PvpDefenceTeamData::GetFormationMemberByIndex(int index) const {
+    const FormationSlotModel* member = GetDefenceMemberByIndex(index);
+    return member ? std::optional(member->ConvertToBattleTeam()) : std::nullopt;
+}
+
+BattleTeam PvpDefenceTeamData::GetBattleTeamInfos() const {
+    BattleTeam team;
+    for (const FormationSlotModel& slot : Formation) team.push_back(slot.ConvertToBattleTeam());
+    return team;
 }

@@ -1,25 +1,95 @@
 #include "services/raid/pvp_service.h"
 
-#include "protocol/battle/battle_settings.pb.h"
+#include <algorithm>
+
+#include "config/system_config.h"
+#include "framework/storage_keys.h"
+#include "framework/time_manager.h"
+#include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
 #include "services/profile/local_cache_service.h"
+#include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 
-void PvpService::RegisterResponseMessages() { RegisterOnMessageReceived(&PvpService::OnLoadPvpInfoAckMsg); }
+namespace {
+
+constexpr int kMostFailedLoads = 3;
+
+UserService& Raider() { return *ServiceManager::Instance().GetService<UserService>(); }
+CustomDataService& SavedTeams() { return *ServiceManager::Instance().GetService<CustomDataService>(); }
+
+}  // namespace
+
+PvpService& Raids() { return *ServiceManager::Instance().GetService<PvpService>(); }
+
+PlayerCardInfoData* OwnCard() { return Raider().PlayerCardInfo().get(); }
+int OwnCups() { return OwnCard() ? OwnCard()->CardInfo.brief().cup() : 0; }
+
+// A defender that has been used up since is gone.
+PvpService::Slots OwnDefenceSlots() {
+    PvpService::Slots slots;
+    for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
+        const FormationSlotModel* stored =
+            OwnCard() ? OwnCard()->DefenceTeamData.GetDefenceMemberByIndex(index) : nullptr;
+        const auto ship =
+            stored ? ServiceManager::Instance().GetService<ShipBagService>()->GetShip(stored->ShipId()) : nullptr;
+        if (ship) TryUpdateShipPower(*ship);
+        slots.push_back({index, ship});
+    }
+    return slots;
+}
+
+void PvpService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&PvpService::OnFindPvpOpponentAckMsg);
+    RegisterOnMessageReceived(&PvpService::OnPvpOpponentChangeNtfMsg);
+    RegisterOnMessageReceived(&PvpService::OnLoadPvpInfoAckMsg);
+    RegisterOnMessageReceived(&PvpService::OnPvpCupChgNtfMsg);
+    RegisterOnMessageReceived(&PvpService::OnPvpListRankAckMsg);
+    RegisterOnMessageReceived(&PvpService::OnUpdatePvpDefenceTeamAckMsg);
+    RegisterOnMessageReceived(&PvpService::OnPvpAwardTopCupAckMsg);
+    RegisterOnMessageReceived(&PvpService::OnTakePvpSeasonAwardAckMsg);
+    RegisterOnMessageReceived(&PvpService::OnPvpSeasonAwardNtfMsg);
+    RegisterOnMessageReceived(&PvpService::OnPvpSeasonEndDownScoreNtfMsg);
+    RegisterBattleMessages();
+}
+
+void PvpService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    mPlayerId = answer.base_info().player_id();
+    LastSeasonAwardNtfMsg.reset();
+    const auto& awarded = answer.player_assets().pvp_awarded_top_cups().awarded_top_cups();
+    mAwardedTopCups.assign(awarded.begin(), awarded.end());
+    SetSeasonStartTime();
+    LoadAttackRecords();
+}
 
 void PvpService::ClearOnLogout() {
     Tasks::Instance().StopAllOf(*this);
-    mPlayerSaveDataInfo.reset();
+    PlayerSaveDataInfo.reset();
+    LastSeasonAwardNtfMsg.reset();
+    mCurrentBattleRecord.reset();
     mOnLoaded.clear();
+    mPvpAttackRecord.clear();
+    PvpAttackRecordList.clear();
     mIsWaitingPvpInfo = false;
+    mFailedLoads = SeasonEndScore = SeasonEndRank = 0;
+    mLastBattleOpponent = 0;
 }
+
+// --- His standing
 
 Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
     if (std::exchange(mIsWaitingPvpInfo, true)) co_return;
     protocol::LoadPvpInfoReqMsg request;
     request.set_player_id(playerId);
-    if (!co_await AskServer(Send<protocol::LoadPvpInfoAckMsg>(request), OnRefusal::PassOn)) EndWaiting();
+    const auto answer = co_await AskServer(Send<protocol::LoadPvpInfoAckMsg>(request), OnRefusal::PassOn);
+    if (!answer) co_return EndWaiting();
+    const bool triesAgain =
+        answer->ret() != protocol::RcOk && !OnLoadPvpInfoAckMsgRsp.HasListeners() && ++mFailedLoads < kMostFailedLoads;
+    if (triesAgain) SendLoadPvpInfoReqMsg(mPlayerId);
+    else mFailedLoads = 0;
 }
 
 // Also without an answer: the port waits for it.
@@ -35,16 +105,70 @@ void PvpService::SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<v
 
 void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) {
     mSeason = answer.season();
-    if (answer.ret() == protocol::RcOk) mPlayerSaveDataInfo = answer.pvp_info();
+    if (answer.ret() == protocol::RcOk) TakeStanding(answer);
     EndWaiting();
     OnLoadPvpInfoAckMsgRsp.Raise(answer);
 }
 
-std::vector<protocol::BattleTeamInfo> PvpService::GetPvpFormation() const {
-    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
-    const auto saved = records.Get<protocol::FormationSerialization>("pvp_formation_config");
-    if (!saved) return {};
-    return {saved->ships().begin(), saved->ships().end()};
+void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
+    PlayerSaveDataInfo.emplace().Init(answer.pvp_info());
+    PlayerSaveDataInfo->Top500Score = answer.top500_score();
+    if (const auto card = Raider().PlayerCardInfo(); card && card->CardInfo.brief().cup() == 0) {
+        card->SetBattleResultCupNum(0, Top500Score());
+        ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadNewestPlayerCardReqMsg(
+            mPlayerId, [](LocalCacheService::Card newest) {
+                if (newest) Raider().UpdatePlayerCardInfo(std::move(newest));
+            });
+    }
+    const bool hasNeverHadAny = answer.pvp_info().has_opponent() && PlayerSaveDataInfo->LastOpponentRefreshTime == 0;
+    if (hasNeverHadAny || NeedRefreshOppList()) SendFindOpponentReqMsg(false);
+}
+
+const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& card) const {
+    const raid_rank_info_raw* rank = card.RaidRankInfoRaw;
+    const bool lacksPlace = rank && rank == card.NextRaidRankInfoRaw && card.CardInfo.brief().cup() < Top500Score();
+    return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
+}
+
+void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
+    Raider().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
+    if (PlayerSaveDataInfo) {
+        PlayerSaveDataInfo->SetCupNum(notice.cup());
+        PlayerSaveDataInfo->TopCup = notice.top_cup();
+        auto& records = PlayerSaveDataInfo->PvpDefenseRecords;
+        if (notice.has_record()) records.emplace(records.begin())->Init(notice.record());
+    }
+    OnPvpCupChgNtfMsgRsp.Raise(notice);
+}
+
+// --- Opponents
+
+bool PvpService::NeedRefreshOppList() const {
+    if (!PlayerSaveDataInfo) return false;
+    const PvpSaveDataInfoData& info = *PlayerSaveDataInfo;
+    if (mSeason != info.LastOppRefreshSeason) return true;
+    if (info.RaidRankInfoRaw && info.RaidRankInfoRaw->IsTopRank())
+        return info.LastOppRefreshCup < info.Top500Score && info.Top500Score <= info.Cup;
+    return info.RaidRankInfoRaw != raid_rank_info_raw::GetDataByCupScore(info.LastOppRefreshCup);
+}
+
+// The free ones are often the game's own idea, and two may cross.
+Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
+    protocol::FindPvpOpponentReqMsg request;
+    request.set_consume(isConsume);
+    if (PlayerSaveDataInfo) {
+        request.set_client_last_refresh_cup(PlayerSaveDataInfo->LastOppRefreshCup);
+        request.set_client_cup(PlayerSaveDataInfo->Cup);
+        request.set_client_last_refresh_season(PlayerSaveDataInfo->LastOppRefreshSeason);
+        request.set_client_seaon(mSeason);
+    }
+    co_await AskServer(Send<protocol::FindPvpOpponentAckMsg>(request),
+                       isConsume ? OnRefusal::ShowError : OnRefusal::Ignore);
+}
+
+void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfMsg& notice) {
+    if (PlayerSaveDataInfo && notice.has_op()) PlayerSaveDataInfo->SetOpponentData(notice.op());
+    OnOpponentChangeRsp.Raise();
 }
 
 Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
@@ -54,6 +178,88 @@ Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
         Clock::Instance().real.After(60, Unguarded([done] { done(nullptr); }));
         ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardReqMsg(playerId, done);
     });
+}
+
+// --- His teams
+
+BattleTeam PvpService::GetPvpFormation() const {
+    const auto saved = SavedTeams().Get<protocol::FormationSerialization>(GlobalDefine::PVP_FORMATION_CONFIG);
+    if (!saved) return {};
+    return {saved->ships().begin(), saved->ships().end()};
+}
+
+bool PvpService::IsPvpBattleFormationEmpty() const {
+    const auto& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    return std::ranges::none_of(GetPvpFormation(), [&](const auto& slot) { return ships.IsExist(slot.ship_id()); });
+}
+
+bool PvpService::IsDefenceChanged(const Slots& formationSlot) {
+    const auto& card = Raider().PlayerCardInfo();
+    return !card || card->DefenceTeamData.IsFormationChanged(formationSlot);
+}
+
+Reply<protocol::UpdatePvpDefenceTeamAckMsg> PvpService::SendUpdatePvpDefenceTeamReqMsg(const Slots& formationSlot) {
+    protocol::UpdatePvpDefenceTeamReqMsg request;
+    for (const FormationSlotModel& slot : formationSlot) {
+        auto& place = *request.add_defence();
+        place.set_idx(slot.Index);
+        place.set_ship(static_cast<uint32_t>(slot.ShipId()));
+    }
+    return Send<protocol::UpdatePvpDefenceTeamAckMsg>(request);
+}
+
+void PvpService::SavePvpDefenceTeam(const Slots& formationSlot) {
+    SaveBattleFormationFromDefence(formationSlot);
+    Raider().UpdatePlayerCardDefendFormation(formationSlot);
+}
+
+// What the saved team held is gone, and would stand in the way of the same slots.
+void PvpService::SaveBattleFormationFromDefence(const Slots& defenceFormation) {
+    if (!IsPvpBattleFormationEmpty()) return;
+    const auto team = std::make_shared<protocol::FormationSerialization>();
+    for (const FormationSlotModel& slot : defenceFormation) *team->add_ships() = slot.ConvertToBattleTeam();
+    SavedTeams().Set(GlobalDefine::PVP_FORMATION_CONFIG, team);
+    SavedTeams().Save();
+}
+
+// --- The season, and awards
+
+int64_t PvpService::GetSeasonLeftTime() const {
+    return mSeasons.LeftAt(TimeManager::Instance().ServerSecondUtcTimestamp());
+}
+
+void PvpService::OnPvpSeasonAwardNtfMsg(const protocol::PvpSeasonAwardNtfMsg& notice) {
+    LastSeasonAwardNtfMsg = notice;
+    SeasonEndScore = notice.score();
+    SeasonEndRank = notice.rank();
+}
+
+void PvpService::OnPvpSeasonEndDownScoreNtfMsg(const protocol::PvpSeasonEndDownScoreNtfMsg& notice) {
+    if (const auto& card = Raider().PlayerCardInfo(); card && notice.score() > 0)
+        Raider().UpdatePlayerPvpScore(notice.score(), card->CardInfo.brief().top_cup());
+    OnPvpSeasonEndDownScoreNtfMsgRsp.Raise(notice);
+}
+
+Reply<protocol::TakePvpSeasonAwardAckMsg> PvpService::SendTakePvpSeasonAwardReqMsg() {
+    return Send<protocol::TakePvpSeasonAwardAckMsg>(protocol::TakePvpSeasonAwardReqMsg());
+}
+
+void PvpService::OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) SeasonEndScore = 0;
+    OnTakePvpSeasonAwardAckMsgRsp.Raise(answer);
+}
+
+bool PvpService::IsRankRewardReceived(int cup) const { return std::ranges::count(mAwardedTopCups, cup) > 0; }
+
+Reply<protocol::PvpAwardTopCupAckMsg> PvpService::SendPvpAwardTopCupReqMsg(int cup) {
+    protocol::PvpAwardTopCupReqMsg request;
+    request.set_top_cup(cup);
+    return Send<protocol::PvpAwardTopCupAckMsg>(request);
+}
+
+void PvpService::OnPvpAwardTopCupAckMsg(const protocol::PvpAwardTopCupAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) mAwardedTopCups.push_back(answer.top_cup());
+    OnPvpAwardTopCupAckMsgRsp.Raise(answer);
 }
 
 SERVICE(PvpService, 50)

@@ -1,29 +1,90 @@
-// The player's raids against the stored teams of others.
+// The player's raids against the stored teams of others: his standing, opponents, defence and season. A battle, and the
+// records of his attacks that the device keeps for a day, stand in pvp_battles.cpp.
 #pragma once
 
-#include <optional>
-#include <vector>
-
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/battle/battle_settings.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "services/lobby_session_service.h"
+#include "services/raid/pvp_save_data.h"
 
-struct PlayerCardInfoData;
+namespace protocol {
+class BattleStatisticsNtfMsg;
+class ChallengePvpFinishAckMsg;
+class ChallengePvpStartAckMsg;
+}  // namespace protocol
 
 class PvpService : public LobbySessionService {
 public:
+    using Slots = std::vector<FormationSlotModel>;
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);  // once at a time
+    // --- His standing. When nobody listens, a load that is refused is tried a few times more.
+    std::optional<PvpSaveDataInfoData> PlayerSaveDataInfo;  // none until it has come; each load replaces it
+    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // once at a time
     void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);
+    bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
+    int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
+    // That of his card; but the top rank only with a place on the leaderboard. Null without a rank.
+    const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
+    Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 
-    const std::optional<protocol::PvpSaveDataInfo>& PlayerSaveDataInfo() const { return mPlayerSaveDataInfo; }
-    int Season() const { return mSeason; }
+    void SendPvpListRankReqMsg() { Send(protocol::PvpListRankReqMsg()); }
+    Event<const protocol::PvpListRankAckMsg&> OnPvpListRankAckMsgRsp;
 
-    std::vector<protocol::BattleTeamInfo> GetPvpFormation() const;  // the saved team for attacks
+    // --- Opponents
+    bool NeedRefreshOppList() const;  // the season or his rank has changed
+    Task<> SendFindOpponentReqMsg(bool isConsume);
+    Event<const protocol::FindPvpOpponentAckMsg&> OnFindPvpOpponentRsp;
+    Event<> OnOpponentChangeRsp;
     // Null when the server does not know that player, or has not answered within a minute. Stops at logout.
     Task<std::shared_ptr<PlayerCardInfoData>> LoadOpponentCard(uint64_t playerId);
+
+    // --- His teams
+    BattleTeam GetPvpFormation() const;  // the saved one for attacks
+    bool IsPvpBattleFormationEmpty() const;
+    static bool IsDefenceChanged(const Slots& formationSlot);
+    Reply<protocol::UpdatePvpDefenceTeamAckMsg> SendUpdatePvpDefenceTeamReqMsg(const Slots& formationSlot);
+    Event<const protocol::UpdatePvpDefenceTeamAckMsg&> OnUpdatePvpDefenceTeamAckMsgRsp;
+    void SavePvpDefenceTeam(const Slots& formationSlot);  // once the server has agreed
+    void SaveBattleFormationFromDefence(const Slots& defenceFormation);
+
+    // --- A raid
+    Reply<protocol::ChallengePvpStartAckMsg> SendChallengePvpStartReqMsg(uint64_t playerId);
+    void SendPvpStatics(const protocol::BattleStatisticsNtfMsg& statistics);
+    Reply<protocol::ChallengePvpFinishAckMsg> SendPvpRaidFinishReqMsg(uint64_t playerId, bool win);
+    Event<const protocol::ChallengePvpStartAckMsg&> OnPvpBattleStartRsp;
+    Event<const protocol::ChallengePvpFinishAckMsg&> OnChallengePvpFinishAckMsgRsp;
+    int BeforeBattleTotalCupNum = 0, CurrentBattleWinCupNum = 0, CurrentBattleLoseCupNum = 0;
+    protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
+    BattleTeam SelfPvpBattleFormation;
+
+    int LoseContinueBattleNum = 0;  // how often he may still try the same opponent
+    void UpdateLoseContinueBattleNum();
+
+    std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first
+    void LoadAttackRecords();
+    void CleraOverdueAttackRecord();
+    void AddAttackRecord();
+    void SaveAttackRecords() const;
+
+    // --- The season
+    int Season() const { return mSeason; }
+    void SetSeasonStartTime() { mSeasons = RaidSeasons::OfTable(); }
+    int64_t GetSeasonLeftTime() const;
+    std::optional<protocol::PvpSeasonAwardNtfMsg> LastSeasonAwardNtfMsg;
+    int SeasonEndScore = 0, SeasonEndRank = 0;  // a box waits while the score is above 0
+    Reply<protocol::TakePvpSeasonAwardAckMsg> SendTakePvpSeasonAwardReqMsg();
+    Event<const protocol::TakePvpSeasonAwardAckMsg&> OnTakePvpSeasonAwardAckMsgRsp;
+    Event<const protocol::PvpSeasonEndDownScoreNtfMsg&> OnPvpSeasonEndDownScoreNtfMsgRsp;
+
+    // --- Awards for his best cups, of which none is on offer
+    bool IsRankRewardReceived(int cup) const;
+    bool IsAvaReceiveRankReward() const { return false; }
+    Reply<protocol::PvpAwardTopCupAckMsg> SendPvpAwardTopCupReqMsg(int cup);
+    Event<const protocol::PvpAwardTopCupAckMsg&> OnPvpAwardTopCupAckMsgRsp;
 
 protected:
     void RegisterResponseMessages() override;
@@ -31,9 +92,35 @@ protected:
 private:
     void EndWaiting();
     void OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer);
+    void TakeStanding(const protocol::LoadPvpInfoAckMsg& answer);
+    void OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfMsg& notice);
+    void OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice);
+    void OnPvpSeasonAwardNtfMsg(const protocol::PvpSeasonAwardNtfMsg& notice);
+    void OnPvpSeasonEndDownScoreNtfMsg(const protocol::PvpSeasonEndDownScoreNtfMsg& notice);
+    void OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer);
+    void OnPvpAwardTopCupAckMsg(const protocol::PvpAwardTopCupAckMsg& answer);
+    void OnFindPvpOpponentAckMsg(const protocol::FindPvpOpponentAckMsg& answer) { OnFindPvpOpponentRsp.Raise(answer); }
+    void OnPvpListRankAckMsg(const protocol::PvpListRankAckMsg& answer) { OnPvpListRankAckMsgRsp.Raise(answer); }
+    void OnUpdatePvpDefenceTeamAckMsg(const protocol::UpdatePvpDefenceTeamAckMsg& answer) {
+        OnUpdatePvpDefenceTeamAckMsgRsp.Raise(answer);
+    }
+    void RegisterBattleMessages();
+    void OnChallengePvpStartAckMsg(const protocol::ChallengePvpStartAckMsg& answer);
+    void OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAckMsg& answer);
 
-    std::optional<protocol::PvpSaveDataInfo> mPlayerSaveDataInfo;
+    uint64_t mPlayerId = 0;
     std::vector<Callback<void()>> mOnLoaded;
-    int mSeason = 0;
     bool mIsWaitingPvpInfo = false;
+    int mFailedLoads = 0;
+    int mSeason = 0;
+    RaidSeasons mSeasons;
+    std::vector<int> mAwardedTopCups;
+    std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
+    std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // as the list, for the device
+    uint64_t mLastBattleOpponent = 0;
 };
+
+PvpService& Raids();
+PlayerCardInfoData* OwnCard();  // null until it has come
+int OwnCups();
+PvpService::Slots OwnDefenceSlots();  // all of them, in order; the ships' powers are up to date

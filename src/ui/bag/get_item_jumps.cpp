@@ -19,6 +19,7 @@
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
+#include "ui/raid/raid_window.h"
 
 namespace {
 
@@ -138,9 +139,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::NationWar:
             // TODO(UINationWarWindow): navigate to it.
             break;
-        case GetItemWay::Raid:
-            // TODO(UIPvpWindow): navigate to it, and SetPageTable with the battle's page.
-            break;
+        case GetItemWay::Raid: UIPvpWindow::Open(UIPvpWindow::PageTableType::Battle); return true;
         case GetItemWay::DoomTower:
             // TODO(UIDoomTowerWindow): Show.
             break;

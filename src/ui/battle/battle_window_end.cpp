@@ -13,6 +13,7 @@
 #include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
 #include "ui/battle/result/pve_battle_result_window.h"
+#include "ui/battle/result/raid_result_window.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
@@ -21,6 +22,7 @@
 #include "ui/formation/battle_test_formation_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/modes/battle_mode_window.h"
+#include "ui/raid/raid_window.h"
 
 namespace {
 
@@ -121,7 +123,8 @@ void UIBattleWindow::OnBattleEnd() {
     if (info.ModeType == protocol::BattleModeFleetBattle) {
         // TODO(UIFleetSiegeBattleResultWindow): show it, and BindWaysOut with BackToFleetSiegeWindow.
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
-        // TODO(UIRaidBattleResultWindow): show it, and BindWaysOut with BackToPvpRaidWindow.
+        UIWindowManager::Instance().ShowWindow<UIRaidBattleResultWindow>(
+            {}, [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });
         AudioManager::Instance().OnBattleEnd();
     } else if (info.IsPveMode() && !info.IsTutorialMode()) {
         UILoading::Show();
@@ -179,7 +182,9 @@ void UIBattleWindow::BackToMap() {
 
 void UIBattleWindow::BackToPvpRaidWindow() {
     LeaveBattle(false, [] {
-        // TODO(UIPvpWindow): back to it; if it is reached, SetPageTable with its page Battle.
+        UIWindowManager::Instance().NavBackToShowWindow<UIPvpWindow>({}, [](UIPvpWindow* reached) {
+            if (reached) reached->SetPageTable(UIPvpWindow::PageTableType::Battle);
+        });
     });
 }
 

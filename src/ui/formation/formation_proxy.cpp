@@ -6,6 +6,7 @@
 #include "services/account/custom_data_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/ui_loading.h"
@@ -62,7 +63,12 @@ bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
 }
 
 void BattleFormationViewProxy::BuildEnemySlots() {
-    // TODO(PvpOpponentInfoData): in a raid they are the chosen opponent's defence (Formation), with its TeamPower.
+    if (const auto& raids = Raids().PlayerSaveDataInfo;
+        Model.BattleModeType == protocol::BattleModePvpRaid && raids && raids->OpponentInfoData) {
+        const PvpDefenceTeamData& defence = raids->OpponentInfoData->OpponentPlayerInfo->DefenceTeamData;
+        Model.EnemyFormationSlotModels = defence.BattleFormation;
+        return OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, defence.TeamPower);
+    }
     Model.EnemyFormationSlotModels = ShownEnemies(Model.ShowEnemyFormation, Model.LevelId, Model.BattleModeType);
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }

@@ -7,6 +7,7 @@
 #include "config/novice_expedition_raw.h"
 #include "framework/number_text.h"
 #include "services/battle/super_raid_service.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/button_ship_s.h"
@@ -14,6 +15,7 @@
 #include "ui/formation/ship_order_view.h"
 #include "ui/formation/slot_card.h"
 #include "ui/formation/team_setting_window.h"
+#include "ui/formation/team_summary.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Main.h"
@@ -24,20 +26,6 @@ namespace {
 using AuraLook = lobby::UI_AuraList::Page_c1;
 
 constexpr int kMostSlots = 5;
-
-uint32_t PowerOfSlots(const FormationSlots& slots, protocol::BattleModeType mode) {
-    ShipItemList ships;
-    const ShipItemData* flagship = nullptr;
-    for (const FormationSlotModel& slot : slots) {
-        ships.push_back(slot.Ship);
-        if (slot.IsLeader()) flagship = slot.Ship.get();
-    }
-    return ShipBagService::GetTeamPowerInt(mode, ships, flagship);
-}
-
-void ShowPower(lobby::UI_TeamPower& label, uint32_t power) {
-    label.m_title->SetText(Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
-}
 
 }  // namespace
 
@@ -99,12 +87,12 @@ void UIBattleFormationView::OnEnemyFormationSlotsUpdate(const FormationSlots& sl
         auto& loader = dynamic_cast<ui::Loader&>(*side.GetChild(std::to_string(index + 1)));
         if (auto* card = ShowSlotCard(loader, slot == slots.end() ? nullptr : slot->Ship)) card->ShowFusionState(false);
     }
-    ShowAuras(slots, *mMain->m_AuraList_Enemy, *mMain->m_AuraList_Enemy2);
+    ShowAuras(slots, GetBattleModeType(), *mMain->m_AuraList_Enemy, *mMain->m_AuraList_Enemy2);
     ShowPower(*mMain->m_EnemyTeamPower, teamPower != 0 ? teamPower : PowerOfSlots(slots, GetBattleModeType()));
 }
 
 void UIBattleFormationView::OnPlayerFormationSlotsUpdate(const FormationSlots& slots) {
-    ShowAuras(slots, *mMain->m_AuraList_MyTeam, *mMain->m_AuraList_MyTeam2);
+    ShowAuras(slots, GetBattleModeType(), *mMain->m_AuraList_MyTeam, *mMain->m_AuraList_MyTeam2);
     ShowPower(*mMain->m_MyTeamPower, PowerOfSlots(slots, GetBattleModeType()));
 }
 
@@ -117,26 +105,6 @@ void UIBattleFormationView::OnInitFormationProxyController(FormationProxyControl
     UpdateBattleButton();
     mMain->m_StarCondition->m_c1->SetSelectedIndex(std::min(Model().StarNum, 3));
     LoadSortType();
-}
-
-void UIBattleFormationView::ShowAuras(const FormationSlots& slots, lobby::UI_AuraList& first,
-                                      lobby::UI_AuraList& second) const {
-    std::vector<const ShipAuraSkillData*> auras;
-    if (!slots.empty() && slots[0].Ship)
-        for (const auto& skill : slots[0].Ship->Skills())
-            if (const auto* aura = dynamic_cast<const ShipAuraSkillData*>(skill.get());
-                aura && aura->IsUnlockedAuraSkill() && aura->AuraType() == 0)
-                auras.push_back(aura);
-    const auto show = [this](lobby::UI_AuraList& widget, const ShipAuraSkillData& aura) {
-        const bool applies = aura.IsAuraAvailable(0, Model().BattleModeType);
-        widget.m_icon->SetUrl(aura.IconPath());
-        widget.m_c1->SetSelectedPage(applies ? AuraLook::applies : AuraLook::unavailable);
-        widget.m_Desc->SetText(applies ? aura.SkillDesc() : aura.SkillDesc() + " " + Loc("LOC_AURA_UNAVAILABLE"));
-    };
-    if (auras.empty()) first.m_c1->SetSelectedPage(AuraLook::none);
-    else show(first, *auras[0]);
-    second.SetVisible(auras.size() > 1);
-    if (auras.size() > 1) show(second, *auras[1]);
 }
 
 bool UIBattleFormationView::IsPlayerHasAura() const {

@@ -47,7 +47,6 @@ private:
     void OnEnemyFormationSlotsUpdate(const FormationSlots& slots, uint32_t teamPower);
     void OnPlayerFormationSlotsUpdate(const FormationSlots& slots);
     void OnInitFormationProxyController(FormationProxyController& controller);
-    void ShowAuras(const FormationSlots& slots, lobby::UI_AuraList& first, lobby::UI_AuraList& second) const;
     void ShowAuraList(const FormationSlots& slots) const;
     protocol::BattleModeType GetBattleModeType() const;  // for the powers
     void OnTeamSettingClick();

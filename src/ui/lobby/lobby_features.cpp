@@ -4,6 +4,7 @@
 #include "services/lobby/condition_service.h"
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
+#include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/activities/activity_red_points.h"
 #include "ui/chat/chat_box_view.h"
@@ -51,10 +52,7 @@ void UILobbyWindow::SetUpBattle() {
 }
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
-    const bool hasReward = false;
-    // TODO(PvpRecordData): so it has when PvpService's SeasonEndScore is above 0, once the lobby was shown.
-    // TODO(UIPvpWindow): RaidHonorRedPointController and RaidButtonRedPointController, which ask PvpService's
-    // IsAvaReceiveRankReward.
+    const bool hasReward = Raids().SeasonEndScore > 0;
     // TODO(FleetService): so it has when that HasReward.
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);

@@ -11,6 +11,7 @@
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/items/component_res.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/great_hall/medal_shortage_window.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 
 namespace {
@@ -30,9 +31,9 @@ void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
 }
 
 // TODO(UIShoppingCenterWindow): gold, silver and items of the type ActivityColorGacha have the button too.
-// TODO(UIGreatHallUpgradeFaildWindow): so have the items for which its IsAvailableItem holds.
 bool HasBuyButton(const ResItemModel& model) {
-    return !model.IsExtraResourceDisplay && UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType());
+    return !model.IsExtraResourceDisplay && (UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType()) ||
+                                             UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
 }
 
 }  // namespace
@@ -120,7 +121,11 @@ void UILobbyWindowResList::OnBuyButtonClick(int cfgId) {
     if (!model || model->IsExtraResourceDisplay) return;
     if (UISupplyTipsWindow::IsPointItem(model->Item->ItemSubType()))
         UISupplyTipsWindow::ShowFor(*model->Item->ItemBaseData());
+    else if (UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model->Item))
+        UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>(
+            {}, Unguarded([medal = model->Item](UIGreatHallUpgradeFaildWindow* source) {
+                source->SetConsumeIcon(medal, true);
+            }));
     // TODO(UIShoppingCenterWindow): gold and silver open its tab RstBank, unless TryShowLockTips; ActivityColorGacha
     // items its tab RstColorGacha, with the most suitable bundle activity for ItemSubColorfulShard.
-    // TODO(UIGreatHallUpgradeFaildWindow): its IsAvailableItem items open it, with the item as its consume icon.
 }

@@ -21,7 +21,6 @@ constexpr int kComingSoon = 3;  // of isOpen
 // TODO(FleetService): FleetBossViewImpl, with its red point.
 // TODO(FleetSiegeService): FleetSiegeImpl, with the stage, its count-down and its red point.
 // TODO(NationWarService): NationWarViewImpl, which opens its window.
-// TODO(PvpRecordData): PVPRaidViewImpl, with cups, rank, the season's count-down and its red point.
 std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::GetViewImpl(int modeType, int subType) {
     BattleModeCards cards;
     RunGathered(cards);

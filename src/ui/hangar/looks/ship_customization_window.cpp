@@ -25,6 +25,7 @@
 #include "ui/lobby/UI_Customization_Main.h"
 #include "ui/lobby/UI_Customization_SkinItem.h"
 #include "ui/lobby/lobby_ways.h"
+#include "ui/raid/raid_window.h"
 
 namespace {
 
@@ -336,8 +337,10 @@ void UIShipCustomizationWindow::OnFlagItemClick(int flagId) {
 }
 
 void UIShipCustomizationWindow::OnJumpClick() {
-    // TODO(UIPvpWindow): when it is that window, SetPageTable(Tier) once it is shown.
-    if (!mJumpURL.empty()) LobbyWays::Open(mJumpURL);
+    if (mJumpURL.empty()) return;
+    LobbyWays::Open(mJumpURL, [](UIWindow* shown) {
+        if (auto* raids = dynamic_cast<UIPvpWindow*>(shown)) raids->SetPageTable(UIPvpWindow::PageTableType::Tier);
+    });
 }
 
 // --- The server

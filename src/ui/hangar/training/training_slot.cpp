@@ -8,7 +8,6 @@
 #include "framework/native_object.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
-#include "scenes/ships/lobby_ship_loader.h"
 #include "services/hangar/ship_training_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
@@ -28,34 +27,20 @@ std::shared_ptr<UniversalItemData> PriceOfSlotLevel(const ship_train_raw& level)
 
 }  // namespace
 
-UIShipTrainingSlot::UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem) : mTrainItem(uiItem) {
-    Init(slotIndex, nullptr, nullptr, nullptr);
+UIShipTrainingSlot::UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem)
+    : UIShipBasinSlot(slotIndex, *uiItem.m_ShipHolder), mTrainItem(uiItem) {
     uiItem.m_Button_Upgrade->onClick.Add(this, [this] { OnUpgradeShipButtonClick(); });
     uiItem.m_SlotItem->onClick.Add(this, [this] { OnUpgradeSlotButtonClick(); });
-    Utils::SetNativeObject(*uiItem.m_ShipHolder, "Assets/InnerResources/Prefab/Ships/Stage/TrainingBasin",
-                           Guard(this, &UIShipTrainingSlot::OnBasinLoaded));
-}
-
-void UIShipTrainingSlot::OnBasinLoaded(SceneObject& basin) {
-    mCamera = basin.FindChild("Camera");
-    Init(SlotIndex(), basin.FindChild("Holder"), basin.FindChild("ShipTrainEffect"), basin.FindChild("NullUpdateShip"));
-    if (mIsShown) UpdateShipData();
 }
 
 UIShipSlotBase::Ship UIShipTrainingSlot::Trainee() const {
     return mTrainingShipData ? mTrainingShipData->ShipItemData() : nullptr;
 }
 
-void UIShipTrainingSlot::Hide() {
-    mIsShown = false;
-    Dispose();
-}
-
 // --- Drawing
 
 void UIShipTrainingSlot::UpdateShipData() {
     const int unlocked = static_cast<int>(ShipTraining().TrainSlotInfoList().size());
-    mIsShown = true;
     mTrainingShipData = SlotIndex() < unlocked ? ShipTraining().GetTrainingShipBySlot(SlotIndex()) : nullptr;
     if (Trainee()) ShowTrainee();
     else
@@ -64,7 +49,7 @@ void UIShipTrainingSlot::UpdateShipData() {
                                                                    : TrainingState::locked);
     mTrainItem.m_title->SetText(Loc("LOC_TRAINING_NUM", mTrainingShipData ? mTrainingShipData->AddExpPerHour() : 0));
     ShowSlotPanel();
-    if (mCamera) SetShipItemData(Trainee());
+    ShowInBasin(Trainee());
     SetEffect();
 }
 
@@ -118,21 +103,8 @@ void UIShipTrainingSlot::SetUpgradeSlotButton() {
 }
 
 void UIShipTrainingSlot::SetEffect() {
-    constexpr float kLengthInBasin = 25;  // of all ships, before the slot halves it
-    if (!mShipLoader || !mShipLoader->ShipConfig()) return;
-    mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(
-        Vector3(kLengthInBasin / mShipLoader->ShipConfig()->ShipMeshSize.z));
-
     const bool isDue = IsIn(mTrainItem, TrainingState::ready) || IsIn(mTrainItem, TrainingState::at_limit);
-    if (!isDue && !IsIn(mTrainItem, TrainingState::training)) return;
-    const auto show = [this](SceneObject* glow, bool isOn) {
-        if (!glow) return;
-        for (auto* effect : glow->GetComponentsInChildren<EffectRenderer>(Inactive::Include))
-            effect->seenFrom = mCamera;
-        glow->SetActive(isOn);
-    };
-    show(mEffectYellowTrans, isDue);
-    show(mEffecBlueTrans, !isDue);
+    ShowGlow(isDue ? Glow::Yellow : IsIn(mTrainItem, TrainingState::training) ? Glow::Blue : Glow::AsItIs);
 }
 
 // --- Taps

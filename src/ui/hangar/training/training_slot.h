@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/task.h"
-#include "ui/hangar/ship_slot_base.h"
+#include "ui/hangar/ship_basin_slot.h"
 
 class TrainingShipData;
 struct ship_train_raw;
@@ -11,7 +11,7 @@ namespace lobby {
 class UI_ShipTrain_Item;
 }
 
-class UIShipTrainingSlot : public UIShipSlotBase {
+class UIShipTrainingSlot : public UIShipBasinSlot {
 public:
     UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem);
 
@@ -20,13 +20,11 @@ public:
 
     void UpdateShipData();
     void RefreshExp();
-    void Hide();  // lets go of the model
 
     Task<> OnUpgradeSlotButtonClick();
     Task<> OnUpgradeShipButtonClick();
 
 private:
-    void OnBasinLoaded(SceneObject& basin);
     void ShowTrainee();
     void ShowReady();
     void ShowSlotPanel();
@@ -34,8 +32,6 @@ private:
     void SetEffect() override;
 
     lobby::UI_ShipTrain_Item& mTrainItem;
-    Ref<SceneObject> mCamera;  // null until the basin is there
-    bool mIsShown = false;
     std::shared_ptr<TrainingShipData> mTrainingShipData;
     const ship_train_raw* mNextTrainSlotRaw = nullptr;  // null when none can be bought
 };

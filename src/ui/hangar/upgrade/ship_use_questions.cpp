@@ -12,7 +12,7 @@
 #include "ui/common/player_agrees.h"
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/lobby/lobby_ways.h"
+#include "ui/raid/raid_window.h"
 
 namespace {
 
@@ -98,6 +98,5 @@ Task<bool> PlayerTakesOutOfTraining(uint64_t shipId) {
 Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving) {
     if (!co_await PlayerAgrees("LOC_SHIP_LOCK_DESC_2", "LOC_SHIP_LOCK_TITLE")) co_return;
     beforeLeaving();
-    // TODO(UIPvpWindow): navigate there instead, and SetPageTable(DefendFormation).
-    LobbyWays::TellComingSoon();
+    UIPvpWindow::Open(UIPvpWindow::PageTableType::DefendFormation);
 }

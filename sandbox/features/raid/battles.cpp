@@ -1,0 +1,197 @@
+// Who is offered as an opponent, and a raid from its start to its cups.
+#include "config/raid_rank_info_raw.h"
+#include "config/system_config.h"
+#include "config/system_config_raw.h"
+#include "items/raid_rules.h"
+#include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/raid/raid.pb.h"
+#include "sandbox/books/level.h"
+#include "sandbox/features/battle.h"
+#include "sandbox/features/raid/raid.h"
+
+namespace sandbox {
+namespace {
+
+using Offer = protocol::OpponentData::Info;
+
+constexpr int kOpponentsOnOffer = 5, kCupsThatAreNear = 200, kDefenceRecords = 20, kRowOfRefreshTime = 706;
+constexpr int kSecondsOfPeace = 3600;
+
+int CupsOf(Player& player) { return player.Record<RaidStanding>().info.cup(); }
+
+const raid_rank_info_raw& RankOf(int cups) { return Need(raid_rank_info_raw::GetDataByCupScore(cups), "a raid rank"); }
+
+Offer OfferOf(uint64_t id, int cups, protocol::PvpDefenceTeam team, Player& to) {
+    Offer offer;
+    offer.set_pid(id);
+    offer.set_cup(cups);
+    offer.set_score(CupsForWin(CupsOf(to), cups));
+    *offer.mutable_team() = std::move(team);
+    return offer;
+}
+
+Offer OfferOf(Player& other, Player& to) {
+    Offer offer = OfferOf(other.Id(), CupsOf(other), DefenceOf(other), to);
+    *offer.mutable_hall_upgrade_info() = other.Assets().hall_upgrade_info();
+    return offer;
+}
+
+// The nearest first.
+std::vector<Player*> RivalsOf(Player& player) {
+    std::vector<Player*> rivals = player.world.Players();
+    std::erase_if(rivals, [&](Player* other) { return other == &player || !other->Record<RaidStanding>().isRival; });
+    std::ranges::stable_sort(rivals, {}, [&](Player* other) { return std::abs(CupsOf(*other) - CupsOf(player)); });
+    return rivals;
+}
+
+bool IsRefreshFree(const protocol::PvpSaveDataInfo& info) {
+    const protocol::OpponentData& offers = info.opponent();
+    const auto interval = static_cast<int64_t>(RowOrRefuse<system_config_raw>(kRowOfRefreshTime).value);
+    const raid_rank_info_raw& rank = RankOf(info.cup());
+    return NowInSeconds() >= offers.last_refresh_time() + interval || offers.last_refresh_session_id() != SeasonNow() ||
+           &rank != &RankOf(offers.last_refresh_cup()) || std::ranges::all_of(offers.ops(), &Offer::beated);
+}
+
+void FindOpponents(Player& player, const protocol::FindPvpOpponentReqMsg& request, protocol::FindPvpOpponentAckMsg&) {
+    protocol::PvpSaveDataInfo& info = player.Record<RaidStanding>().info;
+    if (request.consume())
+        Pay(player, {{SystemConfig::PvpRefreshItemId, SystemConfig::PvpRefreshItemCount}},
+            protocol::IcsFindPvpOpponent);
+    else if (!IsRefreshFree(info)) Refuse(protocol::RcFreeRefreshTime, "it is too early");
+
+    protocol::OpponentData& offers = *info.mutable_opponent();
+    offers.clear_ops();
+    offers.set_last_refresh_time(static_cast<int>(NowInSeconds()));
+    offers.set_last_refresh_cup(info.cup());
+    offers.set_last_refresh_session_id(SeasonNow());
+    Dice dice{player.Id() * NowInSeconds() + static_cast<uint64_t>(CountOf(player, SystemConfig::PvpRefreshItemId))};
+    const int mostPlayers = kOpponentsOnOffer - RobotsToShow(dice, info.cup());
+    for (Player* rival : RivalsOf(player))
+        if (offers.ops_size() < mostPlayers && std::abs(CupsOf(*rival) - info.cup()) <= kCupsThatAreNear)
+            *offers.add_ops() = OfferOf(*rival, player);
+    for (auto robots = RobotsNear(info.cup(), SeasonNow()); offers.ops_size() < kOpponentsOnOffer && !robots.empty();) {
+        const auto robot = robots.begin() + dice.Between(0, static_cast<int>(robots.size()) - 1);
+        *offers.add_ops() = OfferOf(robot->id, robot->cups, CardOfRobot(robot->id)->pvp_defence_team(), player);
+        robots.erase(robot);
+    }
+    protocol::PvpOpponentChangeNtfMsg notice;
+    *notice.mutable_op() = offers;
+    player.Send(notice);
+}
+
+Offer* FindOffer(RaidStanding& standing, uint64_t id) {
+    auto& offers = *standing.info.mutable_opponent()->mutable_ops();
+    const auto found = std::ranges::find(offers, id, &Offer::pid);
+    return found == offers.end() ? nullptr : &*found;
+}
+
+void StartRaid(Player& player, const protocol::ChallengePvpStartReqMsg& request,
+               protocol::ChallengePvpStartAckMsg& answer) {
+    RefuseUnlessOpen(player, protocol::SysPvpraid);
+    RaidStanding& standing = player.Record<RaidStanding>();
+    if (standing.defence.empty()) Refuse(protocol::RcPvpBattleStatus, "nobody defends his own harbour");
+    const Offer* offer = FindOffer(standing, request.opponent());
+    if (!offer || offer->beated()) Refuse(protocol::RcPvpOpponentNotMatch, "{} is not on offer", request.opponent());
+    BeginBattle(player, protocol::BattleModePvpRaid, 0, request.team(), SystemConfig::PvpFormationMaxMemberNum);
+    Pay(player, {{SystemConfig::PvpConsumeItemId, SystemConfig::PvpConsumeItemCount}}, protocol::IcsChallengePvpStart);
+    standing.opponent = offer->pid();
+    standing.cupsForWin = CupsForWin(standing.info.cup(), offer->cup());
+    standing.cupsForLoss = std::min(CupsForWin(offer->cup(), standing.info.cup()), standing.info.cup());
+    answer.set_win_score(standing.cupsForWin);
+    answer.set_lost_score(standing.cupsForLoss);
+    *answer.mutable_op_team() = offer->team();
+}
+
+// He wins what the attacker loses, and the other way round.
+void TellDefender(Player& defender, Player& attacker, const std::vector<uint32_t>& ships, bool hasHeld) {
+    const RaidStanding& raid = attacker.Record<RaidStanding>();
+    protocol::Pvp_Record record;
+    record.set_op_id(attacker.Id());
+    *record.mutable_team() = TeamOf(attacker, ships);
+    record.set_win(hasHeld);
+    record.set_ts(NowInSeconds());
+    record.set_cup(raid.info.cup());
+    record.set_cup_change(hasHeld ? raid.cupsForLoss : -std::min(raid.cupsForWin, CupsOf(defender)));
+    auto& records = *defender.Record<RaidStanding>().info.mutable_pvp_records()->mutable_records();
+    *records.Add() = record;
+    std::rotate(records.pointer_begin(), records.pointer_end() - 1, records.pointer_end());
+    if (records.size() > kDefenceRecords) records.RemoveLast();
+    SetCups(defender, CupsOf(defender) + record.cup_change(), &record);
+}
+
+void FinishRaid(Player& player, const protocol::ChallengePvpFinishReqMsg& request,
+                protocol::ChallengePvpFinishAckMsg& answer) {
+    const std::vector<uint32_t> ships = EndBattle(player, protocol::BattleModePvpRaid, 0);
+    RaidStanding& standing = player.Record<RaidStanding>();
+    if (standing.opponent != request.opponent()) Refuse(protocol::RcPvpOpponentNotMatch, "he has raided another");
+    if (Player* defender = player.world.FindPlayer(standing.opponent))
+        TellDefender(*defender, player, ships, !request.win());
+
+    protocol::PvpSaveDataInfo& info = standing.info;
+    info.set_season_battle_times(info.season_battle_times() + 1);
+    if (request.win()) {
+        const raid_rank_info_raw& rank = RankOf(info.cup());
+        const int materials = player.world.Dice().Between(rank.drop_metiral_min, rank.drop_metiral_max);
+        Grant(player, {{rank.drop_medal, rank.drop_medal_num}, {rank.drop_metiral, materials}}, protocol::IcsPvpWin);
+        answer.mutable_drop_metials()->set_cfg_id(rank.drop_metiral);
+        answer.mutable_drop_metials()->set_cnt(materials);
+        if (Offer* offer = FindOffer(standing, standing.opponent)) offer->set_beated(static_cast<int>(NowInSeconds()));
+        info.set_win_times(info.win_times() + 1);
+    } else {
+        info.set_lost_times(info.lost_times() + 1);
+    }
+    SetCups(player, info.cup() + (request.win() ? standing.cupsForWin : -standing.cupsForLoss));
+    Did(player, FinishedBattle{protocol::BattleModePvpRaid, 0, request.win(), 0});
+}
+
+// Who has cups to lose has a visit on a new day; one, however long he has been away.
+void BeRaided(Player& player) {
+    const RaidStanding& standing = player.Record<RaidStanding>();
+    if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
+    const auto& visits = standing.info.pvp_records().records();
+    if (!visits.empty() && NowInSeconds() < visits[0].ts() + kSecondsOfPeace) return;
+    const std::vector<Player*> rivals = RivalsOf(player);
+    if (rivals.empty() || rivals[0]->connection) return;
+    const double attack = DefenceOf(*rivals[0]).team_power() + 1.0, defence = DefenceOf(player).team_power() + 1.0;
+    LetRaid(*rivals[0], player, player.world.Dice().Chance(attack / (attack + defence)));
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(FindOpponents);
+    handlers.Add(StartRaid);
+    handlers.Add(FinishRaid);
+    handlers.onDay.Add(BeRaided);
+}
+
+}  // namespace
+
+void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence) {
+    protocol::PvpSaveDataInfo& info = player.Record<RaidStanding>().info;
+    info.set_cup(std::max(0, cups));
+    info.set_top_cup(std::max(info.top_cup(), cups));
+    protocol::PvpCupChgNtfMsg notice;
+    notice.set_cup(info.cup());
+    notice.set_top_cup(info.top_cup());
+    if (ofDefence) *notice.mutable_record() = *ofDefence;
+    player.Send(notice);
+}
+
+void LetRaid(Player& attacker, Player& defender, bool wins) {
+    RaidStanding& standing = attacker.Record<RaidStanding>();
+    Offer* offer = FindOffer(standing, defender.Id());
+    *(offer ? offer : standing.info.mutable_opponent()->add_ops()) = OfferOf(defender, attacker);
+    protocol::ChallengePvpStartReqMsg start;
+    start.set_opponent(defender.Id());
+    for (const protocol::PvpDefenceTeam team = DefenceOf(attacker); const auto& place : team.defence()) {
+        auto& ship = *start.add_team();
+        ship.set_idx(place.idx());
+        ship.set_ship_id(place.ship().id());
+    }
+    attacker.world.Act(attacker, start);
+    protocol::ChallengePvpFinishReqMsg finish;
+    finish.set_opponent(defender.Id());
+    finish.set_win(wins);
+    attacker.world.Act(attacker, finish);
+}
+
+}  // namespace sandbox

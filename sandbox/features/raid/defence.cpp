@@ -1,0 +1,86 @@
+// The ships that defend a player against raids, and what his card tells of them.
+#include "config/system_config.h"
+#include "protocol/raid/raid.pb.h"
+#include "sandbox/books/crews.h"
+#include "sandbox/books/level.h"
+#include "sandbox/books/ships.h"
+#include "sandbox/features/raid/raid.h"
+
+namespace sandbox {
+namespace {
+
+void SetDefence(Player& player, const protocol::UpdatePvpDefenceTeamReqMsg& request,
+                protocol::UpdatePvpDefenceTeamAckMsg&) {
+    RefuseUnlessOpen(player, protocol::SysPvpraid);
+    std::vector<uint32_t> ships(SystemConfig::PvpFormationMaxMemberNum);
+    for (const protocol::DefenceTeam& place : request.defence()) {
+        if (place.idx() >= ships.size()) Refuse(protocol::RcErr, "there is no slot {}", place.idx());
+        if (place.ship() == 0) continue;
+        if (std::ranges::count(ships, place.ship()) > 0) Refuse(protocol::RcErr, "a ship is named twice");
+        ships[place.idx()] = ShipOrRefuse(player, place.ship()).id();
+    }
+    if (std::ranges::count(ships, 0u) == std::ssize(ships)) Refuse(protocol::RcErr, "nobody would defend him");
+    player.Record<RaidStanding>().defence = ships;
+}
+
+void ShowStandingOnCard(Player& player, protocol::PlayerCardInfo& card) {
+    const protocol::PvpSaveDataInfo& info = player.Record<RaidStanding>().info;
+    card.mutable_brief()->set_cup(info.cup());
+    card.mutable_brief()->set_top_cup(info.top_cup());
+    card.mutable_brief()->set_rank(PlaceOf(player.world, info.cup()));
+    PutDefenceOnCard(DefenceOf(player), card);
+}
+
+// His best ships defend him.
+void SetStoredStanding(Player& player, const StoredRow& row) {
+    RaidStanding& standing = player.Record<RaidStanding>();
+    standing.info.set_cup(static_cast<int>(row.Number("cups")));
+    standing.info.set_top_cup(standing.info.cup());
+    standing.isRival = row.Number("rival");
+    std::vector<const protocol::ShipInfo*> ships;
+    for (const auto& ship : player.Assets().ships().ships()) ships.push_back(&ship);
+    std::ranges::stable_sort(ships, std::greater(),
+                             [](const auto* ship) { return std::pair(ship->rank(), ship->lv()); });
+    ships.resize(std::min<size_t>(ships.size(), row.Number("defenders")));
+    for (const protocol::ShipInfo* ship : ships) standing.defence.push_back(ship->id());
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(SetDefence);
+    handlers.onCard.Add(ShowStandingOnCard);
+    handlers.AddStoredRows("raid", SetStoredStanding);
+}
+
+}  // namespace
+
+protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships) {
+    protocol::PvpDefenceTeam team;
+    const auto& owned = player.Assets().ships().ships();
+    for (uint32_t slot = 0; slot < ships.size(); ++slot) {
+        const auto ship = std::ranges::find(owned, ships[slot], &protocol::ShipInfo::id);
+        if (ship == owned.end()) continue;
+        auto& place = *team.add_defence();
+        place.set_idx(slot);
+        *place.mutable_ship() = *ship;
+        for (const auto& crew : CrewsAboard(player, ship->id())) *place.add_crews() = crew;
+    }
+    if (player.Role().powers_size() > protocol::PvpTeamPower)
+        team.set_team_power(player.Role().powers(protocol::PvpTeamPower));
+    return team;
+}
+
+protocol::PvpDefenceTeam DefenceOf(Player& player) { return TeamOf(player, player.Record<RaidStanding>().defence); }
+
+void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card) {
+    for (const auto& place : team.defence()) {
+        auto& brief = *card.mutable_brief()->add_defence_brief_info();
+        brief.set_cfg_id(place.ship().cfg_id());
+        brief.set_rank(place.ship().rank());
+        brief.set_lv(place.ship().lv());
+        brief.set_ascension_lv(place.ship().ascension_lv());
+        brief.set_ship_blessing_lv_id(place.ship().ship_blessing_lv_id());
+    }
+    *card.mutable_pvp_defence_team() = std::move(team);
+}
+
+}  // namespace sandbox

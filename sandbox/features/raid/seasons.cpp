@@ -1,0 +1,139 @@
+// The leaderboard, and the end of a season: a box for the rank that was reached, and a quarter of the cups gone.
+#include "config/raid_rank500_reward_raw.h"
+#include "config/raid_rank_info_raw.h"
+#include "config/system_config.h"
+#include "items/raid_rules.h"
+#include "protocol/raid/raid.pb.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/pools.h"
+#include "sandbox/features/profile/player_cards.h"
+#include "sandbox/features/raid/raid.h"
+
+namespace sandbox {
+namespace {
+
+struct RaidSeason {
+    static constexpr char kName[] = "raid_season";
+    int number = 0;  // whose cups the players have
+    FIELDS(number)
+};
+
+const raid_rank_info_raw& TopRank() { return *raid_rank_info_raw::GetDataList().back(); }
+
+// Players and robots with the cups of the top rank, the best first.
+std::vector<Robot> Leaderboard(World& world) {
+    std::vector<Robot> best = RobotsNear(TopRank().cup_num, world.Record<RaidSeason>().number);
+    for (Player* player : world.Players()) best.push_back({player->Id(), player->Record<RaidStanding>().info.cup()});
+    std::erase_if(best, [](const Robot& one) { return one.cups < TopRank().cup_num; });
+    std::ranges::stable_sort(best, std::greater(), [](const Robot& one) { return std::pair(one.cups, one.id); });
+    best.resize(std::min<size_t>(best.size(), SystemConfig::PvpRankMemberNum));
+    return best;
+}
+
+void TellOfBox(Player& player) {
+    const RaidStanding& standing = player.Record<RaidStanding>();
+    if (standing.boxScore == 0) return;
+    protocol::PvpSeasonAwardNtfMsg notice;
+    notice.set_score(standing.boxScore);
+    notice.set_rank(standing.boxPlace);
+    player.SendAfterAnswer(notice);
+}
+
+// However many have ended since he was there, one box waits.
+void EndSeasonIfDue(Player& anybody) {
+    World& world = anybody.world;
+    int& season = world.Record<RaidSeason>().number;
+    if (season == 0) season = SeasonNow();
+    if (season >= SeasonNow()) return;
+    for (Player* player : world.Players()) {
+        RaidStanding& standing = player->Record<RaidStanding>();
+        if (standing.info.cup() <= standing.boxScore) continue;
+        standing.boxScore = standing.info.cup();
+        standing.boxPlace = PlaceOf(world, standing.boxScore);
+        TellOfBox(*player);
+    }
+    for (Player* player : world.Players()) {
+        protocol::PvpSaveDataInfo& info = player->Record<RaidStanding>().info;
+        info.set_season_battle_times(0);
+        if (info.cup() == 0) continue;
+        SetCups(*player, info.cup() - info.cup() / 4);
+        protocol::PvpSeasonEndDownScoreNtfMsg notice;
+        notice.set_score(info.cup());
+        player->Send(notice);
+    }
+    season = SeasonNow();
+}
+
+void LoadRaidInfo(Player& player, const protocol::LoadPvpInfoReqMsg&, protocol::LoadPvpInfoAckMsg& answer) {
+    *answer.mutable_pvp_info() = player.Record<RaidStanding>().info;
+    answer.set_season(SeasonNow());
+    answer.set_top500_score(LeastCupsOfLeaderboard(player.world));
+    TellOfBox(player);
+}
+
+void ListTheBest(Player& player, const protocol::PvpListRankReqMsg&, protocol::PvpListRankAckMsg& answer) {
+    for (const Robot& one : Leaderboard(player.world)) {
+        Player* human = player.world.FindPlayer(one.id);
+        protocol::PlayerBriefInfo& brief = *answer.add_ranks();
+        brief = (human ? CardOf(*human) : *CardOfRobot(one.id)).brief();
+        brief.set_rank(answer.ranks_size());
+    }
+}
+
+void TakeSeasonBox(Player& player, const protocol::TakePvpSeasonAwardReqMsg&,
+                   protocol::TakePvpSeasonAwardAckMsg& answer) {
+    RaidStanding& standing = player.Record<RaidStanding>();
+    if (standing.boxScore == 0) Refuse(protocol::RcAlready, "no box waits");
+    answer.set_score(std::exchange(standing.boxScore, 0));
+    answer.set_rank(standing.boxPlace);
+    const raid_rank_info_raw* rank = raid_rank_info_raw::GetDataByCupScore(answer.score());
+    if (rank == &TopRank() && answer.rank() > SystemConfig::PvpRankMemberNum)
+        rank = raid_rank_info_raw::GetData(rank->id - 1);
+    Dice& dice = player.world.Dice();
+    Items box{{Need(rank, "his rank").extra_reward_id, rank->extra_reward_num}};
+    const auto addPools = [&](const auto& row) {
+        for (const int pool : {row.item_pool_id1, row.item_pool_id})
+            if (pool != 0) box.push_back(DrawFromPool(dice, pool));
+    };
+    if (rank != &TopRank()) addPools(*rank);
+    for (const raid_rank500_reward_raw* row : raid_rank500_reward_raw::GetDataList()) {
+        if (rank != &TopRank() || answer.rank() < row->rank_lv_min || answer.rank() > row->rank_lv_max) continue;
+        addPools(*row);
+        box.push_back({row->reward_item, 1});
+        Grant(player, {{row->avatar_frame_reward, 1}}, protocol::IcsTakePvpSeasonAward);
+        answer.set_avatar_frame_item_id(row->avatar_frame_reward);
+    }
+    const Granted granted = Grant(player, box, protocol::IcsTakePvpSeasonAward);
+    granted.ListItems(*answer.mutable_items());
+    for (const protocol::CrewInfo& crew : granted.crews) *answer.add_crew_infos() = crew;
+}
+
+void RefuseTopCupAward(Player&, const protocol::PvpAwardTopCupReqMsg& request, protocol::PvpAwardTopCupAckMsg&) {
+    Refuse(protocol::RcConfig, "no table has an award for {} cups", request.top_cup());
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(LoadRaidInfo);
+    handlers.Add(ListTheBest);
+    handlers.Add(TakeSeasonBox);
+    handlers.Add(RefuseTopCupAward);
+    handlers.onTime.Add(EndSeasonIfDue);
+}
+
+}  // namespace
+
+int SeasonNow() { return RaidSeasons::OfTable().NumberAt(NowInSeconds()); }
+
+int LeastCupsOfLeaderboard(World& world) {
+    const std::vector<Robot> best = Leaderboard(world);
+    return std::ssize(best) < SystemConfig::PvpRankMemberNum ? TopRank().cup_num : best.back().cups;
+}
+
+// All who are not on the leaderboard share the place behind it.
+int PlaceOf(World& world, int cups) {
+    if (cups < TopRank().cup_num) return SystemConfig::PvpRankMemberNum + 1;
+    return 1 + static_cast<int>(
+                   std::ranges::count_if(Leaderboard(world), [=](const Robot& one) { return one.cups > cups; }));
+}
+
+}  // namespace sandbox

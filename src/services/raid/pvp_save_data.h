@@ -1,0 +1,82 @@
+// The player's standing in raids: his cups, the opponents on offer, and what has happened.
+#pragma once
+
+#include <optional>
+
+#include "base/tracked.h"
+#include "items/raid_rules.h"
+#include "protocol/raid/raid_records.pb.h"
+#include "services/raid/pvp_defence_team_data.h"
+
+struct PlayerCardInfoData;
+struct raid_rank_info_raw;
+
+struct OpponentPlayerInfo {
+    explicit OpponentPlayerInfo(const protocol::OpponentData::Info& record);
+
+    uint64_t PlayerId() const { return Record.pid(); }
+    int Score() const { return Record.score(); }
+    std::string ScoreStr() const { return "+" + std::to_string(Score()); }
+    int Cup() const { return Record.cup(); }
+    bool IsNpc() const { return PlayerId() < kFirstHumanPlayer; }
+    const protocol::HallUpgradeInfo& HallUpgradeInfo() const { return Record.hall_upgrade_info(); }
+    const protocol::PvpDefenceTeam& PvpDefenceTeamInfo() const { return Record.team(); }
+
+    const protocol::OpponentData::Info Record;
+    int64_t BeatedTime;  // 0: not beaten
+    PvpDefenceTeamData DefenceTeamData;
+};
+
+// Who is to be raided next.
+struct PvpOpponentInfoData {
+    using OnCard = Callback<void(std::shared_ptr<PlayerCardInfoData>)>;
+
+    void Init(std::shared_ptr<::OpponentPlayerInfo> opponent);
+    void GetPlayerCardInfo(OnCard callback) const;
+    void GetNewestPlayerCardInfo(OnCard callback) const;
+
+    uint64_t PlayerId = 0;
+    int WinCup = 0, LoseCup = 0;
+    std::shared_ptr<::OpponentPlayerInfo> OpponentPlayerInfo;
+};
+
+// An attack of his, or one against him.
+struct PvpRecordData {
+    static constexpr int kCupsOfMaterial = 10'000;  // a record's change of cups holds the materials too
+
+    void Init(const protocol::Pvp_Record& record);
+    bool IsNpc() const { return OpponentId < kFirstHumanPlayer; }
+
+    uint64_t OpponentId = 0;
+    bool Win = false;
+    uint32_t Timestamp = 0;
+    int CupChanged = 0, DropMaterialNum = 0;
+    PvpDefenceTeamData DefenceTeamData;  // the other one's ships
+};
+
+struct PvpSaveDataInfoData {
+    using Opponent = std::shared_ptr<OpponentPlayerInfo>;
+
+    void Init(const protocol::PvpSaveDataInfo& info);
+    void SetCupNum(int cup);
+    void SetWinRate(int winTimes, int lostTimes);  // neither count goes down
+    void SetWinRate();
+    void SetBattleResult(uint64_t oppnentId, bool isWin);
+
+    void SetOpponentData(const protocol::OpponentData& opponents);
+    Opponent GetOpponentPlayerInfo(uint64_t playerId) const;  // or null
+    void SetOpponentInfoData(Opponent opponent) { OpponentInfoData.emplace().Init(std::move(opponent)); }
+    int64_t LeftOpponentRefreshTime() const;  // seconds until others can be had for nothing
+
+    std::optional<PvpOpponentInfoData> OpponentInfoData;
+    int Cup = 0, TopCup = 0, SeasonBattleTimes = 0;
+    const raid_rank_info_raw* RaidRankInfoRaw = nullptr;
+    int Top500Score = 0;                           // of the last on the leaderboard; the top rank needs as many
+    std::vector<PvpRecordData> PvpDefenseRecords;  // the newest first
+    int WinTimes = 0, LostTimes = 0;
+    float WinRate = 0;
+    std::string WinRateStr;
+
+    std::vector<Opponent> OpponentPlayerInfoList;
+    int LastOpponentRefreshTime = 0, LastOppRefreshCup = 0, LastOppRefreshSeason = 0;
+};

@@ -1,0 +1,145 @@
+#include "ui/battle/result/raid_result_window.h"
+
+#include "battle/battle.h"
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "config/system_config.h"
+#include "framework/number_text.h"
+#include "framework/time_manager.h"
+#include "items/ship_item_data.h"
+#include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/profile/player_card_info_data.h"
+#include "services/raid/pvp_service.h"
+#include "services/tasks/client_tasks.h"
+#include "ui/battle/UI_BattleResult_Shipcard_withData.h"
+#include "ui/battle/UI_Battle_Result_Raid.h"
+#include "ui/battle/result/result_ship_cards.h"
+#include "ui/common/items/common_item_view.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/raid/raid_window.h"
+#include "ui/raid/rank_bonuses.h"
+
+namespace {
+
+void ShowCaptain(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief) {
+    side.m_PlayerName->SetText(brief.role_info().name());
+    side.m_IconAndLv->SetData(brief);
+}
+
+PvpSaveDataInfoData::Opponent OfferOfEnemy(const PvpRaidBattleInfo& raid) {
+    const auto& info = Raids().PlayerSaveDataInfo;
+    return info ? info->GetOpponentPlayerInfo(raid.OpponentPlayerInfo.pid()) : nullptr;
+}
+
+}  // namespace
+
+void UIRaidBattleResultWindow::Init() {
+    UIBattleResultWindow::Init();
+    mPvpRaidBattleInfo = std::dynamic_pointer_cast<PvpRaidBattleInfo>(BattleInfoManager::Instance().LatestBattleInfo);
+    Need(mPvpRaidBattleInfo.get(), "raid");
+    mMain->m_Button_Go_On->onClick.Add(this, &UIRaidBattleResultWindow::OnContinueClick);
+    mMain->m_Button_BackToRaid->onClick.Add(this, &UIRaidBattleResultWindow::OnBackClick);
+}
+
+void UIRaidBattleResultWindow::OnShow() {
+    UIBattleResultWindow::OnShow();
+    InitializeBattleResult();
+    Listen(Raids().OnChallengePvpFinishAckMsgRsp,
+           [this](const protocol::ChallengePvpFinishAckMsg& answer) { mIsCounted = answer.ret() == protocol::RcOk; });
+    BattleInfoManager::Instance().FinishLatestPvpRaidBattle(Unguarded([self = Ref<UIRaidBattleResultWindow>(this)] {
+        ClientTasks::Instance().TaskEventListener().OnBattleEnd();
+        if (self) self->OnFinishAckMsg();
+    }));
+    LoadOwnRaidInfo();
+}
+
+void UIRaidBattleResultWindow::InitializeBattleResult() {
+    const BattleResultBase& result = *mPvpRaidBattleInfo->BattleResult;
+    const bool won = result.IsPlayerVictory;
+    const int cups = won ? Raids().CurrentBattleWinCupNum : Raids().CurrentBattleLoseCupNum;
+    mMain->m_c1->SetSelectedIndex(!won);
+    mMain->m_CupChange->SetText((won ? "+" : "-") + std::to_string(cups));
+    if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won)
+        opponent->BeatedTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+
+    PlayerCardInfoData& card = Need(OwnCard(), "player's card");
+    card.SetBattleResultCupNum(Raids().BeforeBattleTotalCupNum, Raids().Top500Score());
+    mBeforeRankInfoRaw = card.RaidRankInfoRaw;
+    card.SetBattleResultCupNum(Raids().BeforeBattleTotalCupNum + (won ? cups : -cups), Raids().Top500Score());
+    ShowRank();
+    mMain->m_LevelTimeText->SetText(
+        Loc("LOC_PASS_TIME") + " " +
+        HotfixUtils::TimeToLocString(static_cast<int>(result.BattleTime), TimeToStringType::HHMMSS_NO_UNIT));
+    ShowCaptains();
+    SetBattleData(*Battle().PlayerShipGroup(), *mMain->m_Myteam, false);
+    SetBattleData(*Battle().CurrentEnemyGroup(), *mMain->m_EnemyTeam, true);
+}
+
+void UIRaidBattleResultWindow::ShowRank() {
+    const raid_rank_info_raw& rank = Need(OwnCard()->RaidRankInfoRaw, "raid rank");
+    const raid_rank_info_raw& next = *OwnCard()->NextRaidRankInfoRaw;
+    for (ui::Loader* icon : {mMain->m_NewRank, mMain->m_CurrentRank, mMain->m_CurrentRank_1})
+        icon->SetUrl(rank.RankIconUrl());
+    const int cups = OwnCups(), goal = next.IsTopRank() ? Raids().Top500Score() : next.cup_num;
+    const bool isAtTop = next.IsTopRank() && cups >= goal;
+    auto& bar = *mMain->m_ProgressBar_Yellow;
+    bar.SetMin(static_cast<float>(isAtTop ? 0 : rank.cup_num));
+    bar.SetMax(static_cast<float>(isAtTop ? 100 : goal));
+    bar.SetValue(static_cast<float>(isAtTop ? 100 : cups));
+    mMain->m_ProgressNum->SetText(Utils::ToThousand(cups) + (isAtTop ? "" : "/" + Utils::ToThousand(goal)));
+    ShowRankBonuses(rank, *mMain->m_RankAddList);
+    if (mBeforeRankInfoRaw && rank.id != mBeforeRankInfoRaw->id)
+        (rank.id > mBeforeRankInfoRaw->id ? mMain->m_RankUp : mMain->m_RankDown)->Play();
+}
+
+void UIRaidBattleResultWindow::ShowCaptains() {
+    uint64_t power = 0;
+    for (const protocol::BattleTeamInfo& ship : Raids().SelfPvpBattleFormation) power += ship.power();
+    ShowCaptain(*mMain->m_Myself, OwnCard()->CardInfo.brief());
+    mMain->m_Myself->m_TeamPower->SetText(std::to_string(power));
+    ShowCaptain(*mMain->m_Enemy, mPvpRaidBattleInfo->EnemyPlayerInfo->CardInfo.brief());
+    if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo))
+        mMain->m_Enemy->m_TeamPower->SetText(std::to_string(opponent->DefenceTeamData.TeamPower));
+}
+
+void UIRaidBattleResultWindow::SetBattleData(const ShipGroup& ships, ui::List& list, bool isEnemy) {
+    const auto& statistics = mPvpRaidBattleInfo->Statistics->BattleStatisticsInfoInfo();
+    for (const auto& [card, ship] :
+         FillShipCards(list, ships, isEnemy ? statistics.EnemyTeamRecords : statistics.PlayerTeamRecords)) {
+        card->m_ShipName->SetText(ship->LocalizationName());
+        card->m_c2->SetSelectedPage(battle::UI_BattleResult_Shipcard_withData::Page_c2::boss_or_raid);
+        card->m_c3->SetSelectedIndex(!ships.IsShipAlive(ship->Id()));
+    }
+}
+
+void UIRaidBattleResultWindow::OnFinishAckMsg() {
+    if (mIsCounted && mPvpRaidBattleInfo->BattleResult->IsPlayerVictory && IsActiveInHierarchy()) ShowRewardItems();
+}
+
+void UIRaidBattleResultWindow::ShowRewardItems() {
+    mMain->m_RewardsList->RemoveChildrenToPool();
+    const auto add = [this](int itemId, int64_t amount) {
+        if (item_raw* row = item_raw::GetData(itemId))
+            dynamic_cast<ICommonItemView&>(*mMain->m_RewardsList->AddItemFromPool())
+                .SetCommonItemData(CommonItemData::CreateCommonItemData(row, static_cast<int>(amount)));
+    };
+    if (mBeforeRankInfoRaw) add(mBeforeRankInfoRaw->drop_medal, mBeforeRankInfoRaw->drop_medal_num);
+    add(static_cast<int>(Raids().CurrentBattleDropMaterials.cfg_id()), Raids().CurrentBattleDropMaterials.cnt());
+    add(kCupItem, Raids().CurrentBattleWinCupNum);
+    add(static_cast<int>(Raids().TournamentDropItems.cfg_id()), Raids().TournamentDropItems.cnt());
+}
+
+void UIRaidBattleResultWindow::OnContinueClick() {
+    mMain->m_Button_Go_On->SetTouchable(false);
+    mMain->m_NextPage->Play(Guard(this, [this] { mMain->m_c2->SetSelectedPage(Layout::Page_c2::rank); }));
+}
+
+void UIRaidBattleResultWindow::OnBackClick() {
+    mMain->m_Button_BackToRaid->SetTouchable(false);
+    const Callback<void()> back = OnClickBack;  // the window may be gone at once
+    Hide();
+    back();
+}
+
+WINDOW(UIRaidBattleResultWindow)

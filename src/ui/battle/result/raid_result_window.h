@@ -1,0 +1,36 @@
+// After a raid: first what both teams have done, then the player's rank and loot. It has the raid reported.
+#pragma once
+
+#include "battle/records/battle_statistics.h"
+#include "ui/battle/result/battle_result_window.h"
+
+class PvpRaidBattleInfo;
+class ShipGroup;
+struct raid_rank_info_raw;
+
+namespace battle {
+class UI_Battle_Result_Raid;
+}
+namespace ui {
+class List;
+}
+
+class UIRaidBattleResultWindow : public WindowOf<battle::UI_Battle_Result_Raid, UIBattleResultWindow> {
+public:
+    void OnContinueClick();
+    void OnBackClick();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void InitializeBattleResult();
+    void ShowRank();
+    void ShowCaptains();
+    void SetBattleData(const ShipGroup& ships, ui::List& list, bool isEnemy);
+    void OnFinishAckMsg();
+    void ShowRewardItems();
+
+    std::shared_ptr<PvpRaidBattleInfo> mPvpRaidBattleInfo;
+    const raid_rank_info_raw* mBeforeRankInfoRaw = nullptr;
+    bool mIsCounted = false;  // the server has accepted the outcome
+};

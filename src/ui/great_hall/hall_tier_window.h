@@ -1,0 +1,12 @@
+// The raid ranks as a pop-up over the Great Hall. Its list is that of the raid window, without the extra rewards.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_GreatHall_Tier_Main_Transition;
+}
+
+class UIGreatHallTierWindow : public WindowOf<lobby::UI_GreatHall_Tier_Main_Transition> {
+    void Init() override;
+};

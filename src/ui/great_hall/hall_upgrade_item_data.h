@@ -1,0 +1,41 @@
+// A line of the Great Hall as the windows show it: one attribute of the ships of one colour, and the player's level.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class CommonItemData;
+class HallUpgradeData;
+struct hall_ui_raw;
+struct hall_upgrade_raw;
+
+namespace lobby {
+class UI_GreatHall_Item;
+}
+
+struct HallUpgradeItemData {
+    static constexpr int MaxLevel = 10;
+
+    void SetData(const hall_ui_raw& hallUIRaw, const HallUpgradeData* upgradeData);  // null: he has not begun it
+    void OnUpgrade();
+
+    bool IsMaxLevel() const { return Level >= MaxLevel; }
+    std::string GetBonusStr(int level) const;  // empty for a level that it has not
+    static int GetItemControllerIndex(int level);
+    static std::shared_ptr<CommonItemData> GetConsumeItem(const hall_upgrade_raw& hallUpgradeRaw);  // or null
+
+    int UpgradeId = 0, Level = 0;
+    std::string AttributeIconUrl, AttributeName, ShipColorName, ShipColorIconUrl;
+    std::string Bonus, NextLevelBonus;
+    const hall_ui_raw* HallUIRaw = nullptr;
+    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // at level 0 that of the first
+    const hall_upgrade_raw* NextHallUpgradeRaw = nullptr;
+    std::vector<const hall_upgrade_raw*> HallUpgradeRawList;
+
+private:
+    const hall_upgrade_raw* RowOf(int level) const;
+    void TakeLevel(int level);
+};
+
+void ShowHallLine(lobby::UI_GreatHall_Item& card, const HallUpgradeItemData& line, int level);

@@ -1,0 +1,124 @@
+#include "ui/raid/opponents_view.h"
+
+#include <algorithm>
+
+#include "config/localized_units.h"
+#include "config/system_config.h"
+#include "framework/number_text.h"
+#include "items/item_kinds.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/profile/local_cache_service.h"
+#include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
+#include "ui/lobby/UI_Raid_Info_Main.h"
+#include "ui/lobby/UI_UserItem.h"
+#include "ui/raid/raid_formation_window.h"
+#include "ui/raid/user_item.h"
+
+namespace {
+
+UniversalBagService& RaidersBag() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
+
+std::shared_ptr<UniversalItemData> CostOfOtherOpponents() {
+    return std::make_shared<UniversalItemData>(SystemConfig::PvpRefreshItemId, SystemConfig::PvpRefreshItemCount);
+}
+
+std::vector<PvpSaveDataInfoData::Opponent> OpponentsOnOffer() {
+    const auto& info = Raids().PlayerSaveDataInfo;
+    return info ? info->OpponentPlayerInfoList : std::vector<PvpSaveDataInfoData::Opponent>();
+}
+
+}  // namespace
+
+void UIPvpBattleView::Init() {
+    mMain->m_ButtonRaid->m_ButtonRaid->SetUseCustomButtonClick(true);
+    mMain->m_ButtonRaid->m_ButtonRaid->onClick.Add(this, &UIPvpBattleView::OnRefreshClick);
+    mMain->m_ButtonRaid->m_n109->onClick.Add(this, &UIPvpBattleView::OnRefreshClick);
+}
+
+void UIPvpBattleView::OnShow() {
+    Listen(Raids().OnOpponentChangeRsp, &UIPvpBattleView::RefreshOpponentInfo);
+    Listen(Raids().OnPvpCupChgNtfMsgRsp, &UIPvpBattleView::SetCup);
+    Listen(RaidersBag().onChangedItemRsp, &UIPvpBattleView::OnItemsChanged);
+    if (std::ranges::all_of(OpponentsOnOffer(), [](const auto& opponent) { return opponent->BeatedTime > 0; }))
+        Raids().SendFindOpponentReqMsg(false);
+    else RefreshOpponentInfo();
+    Every(1000, &UIPvpBattleView::ShowRefreshButton);
+    SetCup();
+}
+
+// --- Opponents
+
+void UIPvpBattleView::RefreshOpponentInfo() {
+    StopTimer(&UIPvpBattleView::WatchAttackCost);
+    std::vector<uint64_t> ids;
+    for (const auto& opponent : OpponentsOnOffer()) ids.push_back(opponent->PlayerId());
+    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardListReqMsg(
+        ids, Guard(this, &UIPvpBattleView::ShowOpponents));
+    ShowRefreshButton();
+}
+
+void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
+    const auto& info = Raids().PlayerSaveDataInfo;
+    std::erase_if(cards,
+                  [&](const Card& card) { return !info || !info->GetOpponentPlayerInfo(card->CardInfo.brief().id()); });
+    std::ranges::stable_sort(cards, {}, [](const Card& card) { return card->CardInfo.brief().cup(); });
+    mMain->m_list->Fill<lobby::UI_UserItem>(cards, Guard(this, &UIPvpBattleView::RenderOpponent));
+}
+
+void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
+    const PvpSaveDataInfoData& info = *Raids().PlayerSaveDataInfo;
+    PvpUserItem& item = PvpUserItem::Of(row);
+    item.SetOpponentData(info.GetOpponentPlayerInfo(card->CardInfo.brief().id()), card, info.Cup);
+    if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);
+}
+
+// Orders come back with time, and nobody tells of it.
+void UIPvpBattleView::WatchAttackCost() {
+    if (RaidersBag().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
+}
+
+void UIPvpBattleView::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
+    const auto isOrder = [](const auto& item) {
+        return static_cast<int>(item.cfg_id()) == SystemConfig::PvpConsumeItemId;
+    };
+    if (std::ranges::any_of(notice.count_change(), isOrder)) RefreshOpponentInfo();
+}
+
+// --- The left side
+
+void UIPvpBattleView::SetCup() {
+    const PlayerCardInfoData* card = OwnCard();
+    const raid_rank_info_raw* earned = card ? Raids().EarnedRankOf(*card) : nullptr;
+    if (!earned) return;
+    const raid_rank_info_raw &rank = *card->RaidRankInfoRaw, &next = *card->NextRaidRankInfoRaw;
+    const int cups = OwnCups(), goal = &rank == &next ? Raids().Top500Score() : next.cup_num;
+    const bool isAtTop = earned == &next;
+    lobby::UI_CupProgress& progress = *mMain->m_CupProgress;
+    progress.m_c1->SetSelectedIndex(isAtTop);
+    progress.m_CurrentRank->SetUrl(earned->RankIconUrl());
+    progress.m_NextRank->SetUrl(next.RankIconUrl());
+    progress.m_ProgressNum->SetText(Utils::ToThousand(cups) + (isAtTop ? "" : "/" + Utils::ToThousand(goal)));
+    if (isAtTop) return;
+    progress.m_Progress->SetMin(static_cast<float>(rank.cup_num));
+    progress.m_Progress->SetMax(static_cast<float>(goal));
+    progress.m_Progress->SetValue(static_cast<float>(cups));
+}
+
+void UIPvpBattleView::ShowRefreshButton() {
+    const auto& info = Raids().PlayerSaveDataInfo;
+    const int64_t left = info ? info->LeftOpponentRefreshTime() : 0;
+    lobby::UI_SearchEnemy& search = *mMain->m_ButtonRaid;
+    search.m_c1->SetSelectedIndex(left > 0);
+    if (left <= 0) return;
+    search.m_ButtonRaid->SetUniversalItem(CostOfOtherOpponents());
+    search.m_ButtonRaid->CheckUniversalItemEnough();
+    search.m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+}
+
+void UIPvpBattleView::OnRefreshClick() {
+    const bool isPaid =
+        mMain->m_ButtonRaid->m_c1->SelectedIndex() == static_cast<int>(lobby::UI_SearchEnemy::Page_c1::paid);
+    if (isPaid && CommonWithValueButtonController::TryShowResNotEnoughTips(CostOfOtherOpponents())) return;
+    Raids().SendFindOpponentReqMsg(isPaid);
+}

@@ -1,0 +1,32 @@
+// The raid window's first tab: whom the player can attack, how far it is to his next rank, and a button for others.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+
+struct PlayerCardInfoData;
+
+namespace lobby {
+class UI_Raid_Info_Main;
+class UI_UserItem;
+}  // namespace lobby
+namespace protocol {
+class ItemChgNtfMsg;
+}
+
+class UIPvpBattleView : public ViewOf<lobby::UI_Raid_Info_Main> {
+public:
+    void RefreshOpponentInfo();
+
+private:
+    using Card = std::shared_ptr<PlayerCardInfoData>;
+
+    void Init() override;
+    void OnShow() override;
+    void ShowOpponents(std::vector<Card> cards);
+    void RenderOpponent(lobby::UI_UserItem& row, const Card& card);
+    void WatchAttackCost();
+    void OnItemsChanged(const protocol::ItemChgNtfMsg& notice);
+    void SetCup();
+    void ShowRefreshButton();
+    void OnRefreshClick();
+};

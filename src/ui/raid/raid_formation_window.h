@@ -1,0 +1,18 @@
+// The last step before a raid: the player's team faces that of the opponent whom he has chosen.
+#pragma once
+
+#include "ui/formation/formation_window.h"
+
+namespace lobby {
+class UI_Raid_Formation_Main;
+}
+
+class UIPvpFormationWindow : public WindowOf<lobby::UI_Raid_Formation_Main, UIFormationWindow> {
+    void Init() override;
+    void OnShow() override;
+    Task<> StartBattle();
+    Task<> OfferOtherOpponents(uint64_t playerId);
+    void OnBattleError() { After(50, &UIPvpFormationWindow::Back); }
+};
+
+std::shared_ptr<UniversalItemData> CostOfRaid();

@@ -1,0 +1,22 @@
+// The way into the raids: another captain's harbour, with the player's cups and the season's end over it.
+#pragma once
+
+#include "ui/modes/map_window.h"
+
+namespace lobby {
+class UI_Raid_Scene_Main;
+}
+
+class UIRaidSceneWindow : public WindowOf<lobby::UI_Raid_Scene_Main, UIMapWindow> {
+public:
+    LobbyCommonTopBar TopBar() override;
+    std::string GetLoadSceneName() const override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void BuildMarkers() override { SetRaidInfo(); }
+    void PlaceMarkers() override;
+    void SetRaidInfo();
+};

@@ -1,0 +1,41 @@
+// Raids, with a tab each for the opponents, the records, the player's defence, the ranks and the leaderboard.
+#pragma once
+
+#include <optional>
+
+#include "ui/framework/tabs.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/lobby/common_top_bar.h"
+
+namespace lobby {
+class UI_Raid_Main_Layout;
+}
+namespace protocol {
+class LoadPvpInfoAckMsg;
+}
+
+class UIPvpWindow : public NavigationWindowOf<lobby::UI_Raid_Main_Layout>, public ICommonTopBar {
+public:
+    enum class PageTableType { Battle, BattleRecord, DefendFormation, Tier, LeaderBoard };
+
+    static void Open(PageTableType page);
+
+    void SetPageTable(PageTableType page) { mTabs->Select(static_cast<int>(page)); }
+    void RefreshPvpRewardRedPoint();
+
+    LobbyCommonTopBar TopBar() override;
+    std::string BackPageUrl() const override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnTabChanged(int index);
+
+    std::optional<Tabs> mTabs;
+};
+
+// After a refusal the player chooses between another try and the port.
+void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer);
+void LoadOwnRaidInfo();
+std::string SeasonLeftText();

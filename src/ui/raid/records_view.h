@@ -1,0 +1,22 @@
+// The raid window's log: who has attacked the player, and whom he has attacked within a day.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_Raid_Record_Main;
+}
+
+class UIPvpBattleRecordView : public ViewOf<lobby::UI_Raid_Record_Main> {
+public:
+    void RefreshList();
+    void SetDefenseList() { ShowList(true); }
+    void SetAttackList() { ShowList(false); }
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void ShowList(bool isDefenseRecord);
+
+    bool mIsDefenseRecord = true;
+};

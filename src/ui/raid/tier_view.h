@@ -1,0 +1,45 @@
+// The raid ranks: what each gives to the ships, for a win and at the season's end. The season's box is claimed here.
+#pragma once
+
+#include "base/task.h"
+#include "items/item_list.h"
+#include "ui/framework/ui_view.h"
+
+struct raid_rank_info_raw;
+
+namespace lobby {
+class UI_Raid_Tier_Main;
+class UI_Tier_Item;
+}  // namespace lobby
+namespace protocol {
+class TakePvpSeasonAwardAckMsg;
+}
+namespace ui {
+class Object;
+}
+
+class UIPvpHonorView : public ViewOf<lobby::UI_Raid_Tier_Main> {
+public:
+    UIPvpHonorView();
+
+    void RefreshItems();
+
+    static const raid_rank_info_raw* GetRewarRankInfo();  // whose box waits; null when none does
+    static bool IsPlatinumRank(const raid_rank_info_raw& row);
+    static int GetSelfRank();
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null for the top rank
+
+protected:
+    static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);
+
+private:
+    void OnShow() override;
+    void RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
+    void RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
+    virtual void RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
+    virtual CommonItemList RewardsOfPlaces() const;  // on the leaderboard
+    void OnHonorRewardItemClick(const raid_rank_info_raw& row);
+    void OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button);
+    Task<> ClaimSeasonReward();
+    void OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer);
+};

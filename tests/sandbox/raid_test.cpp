@@ -1,0 +1,108 @@
+#include "protocol/raid/raid.pb.h"
+
+#include "items/raid_rules.h"
+#include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "sandbox/features/raid/raid.h"
+#include "sandbox/sandbox_test.h"
+
+using namespace protocol;
+
+// The raider has 95 cups and no defence. His rank gives 6 bronze medals for a win.
+struct RaidSandboxTest : SandboxTest {
+    static constexpr int kOrders = 51, kBronze = 10;
+
+    RaidSandboxTest() { LogIn("raider"); }
+
+    RetCode Defend(const std::vector<std::pair<int, int>>& team) {
+        UpdatePvpDefenceTeamReqMsg request;
+        for (const auto& [slot, ship] : team) {
+            request.add_defence()->set_idx(slot);
+            request.mutable_defence()->rbegin()->set_ship(ship);
+        }
+        return static_cast<RetCode>(Ask<UpdatePvpDefenceTeamAckMsg>(request).ret());
+    }
+    RetCode FindOthers(bool pays) {
+        FindPvpOpponentReqMsg request;
+        request.set_consume(pays);
+        return static_cast<RetCode>(Ask<FindPvpOpponentAckMsg>(request).ret());
+    }
+    ChallengePvpStartAckMsg Begin(uint64_t opponent) {
+        ChallengePvpStartReqMsg request;
+        request.set_opponent(opponent);
+        request.add_team()->set_ship_id(1);
+        return Ask<ChallengePvpStartAckMsg>(request);
+    }
+    RetCode End(uint64_t opponent, bool wins) {
+        ChallengePvpFinishReqMsg request;
+        request.set_opponent(opponent);
+        request.set_win(wins);
+        return static_cast<RetCode>(Ask<ChallengePvpFinishAckMsg>(request).ret());
+    }
+    PvpSaveDataInfo Standing() { return Ask<LoadPvpInfoAckMsg>(LoadPvpInfoReqMsg()).pvp_info(); }
+};
+
+TEST_F(RaidSandboxTest, AWinIsWorthMoreAgainstTheStronger) {
+    for (const auto& [lead, cups] :
+         {std::pair{0, 10}, {1, 9}, {100, 7}, {-100, 13}, {-400, 20}, {-4000, 20}, {4000, 0}})
+        EXPECT_EQ(CupsForWin(5000 + lead, 5000), cups) << lead;
+}
+
+TEST_F(RaidSandboxTest, ADefenceIsOfHisOwnShipsAndNotEmpty) {
+    EXPECT_NE(Defend({{0, 0}}), RcOk);
+    EXPECT_NE(Defend({{0, 1}, {1, 1}}), RcOk);
+    EXPECT_NE(Defend({{5, 1}}), RcOk);
+    EXPECT_NE(Defend({{0, 999}}), RcOk);
+    EXPECT_EQ(Defend({{0, 0}, {3, 2}}), RcOk);
+    RestartAndLogIn();
+    const PvpDefenceTeam team = sandbox::DefenceOf(Player());
+    ASSERT_EQ(team.defence_size(), 1);
+    EXPECT_EQ(team.defence(0).idx(), 3u);
+}
+
+TEST_F(RaidSandboxTest, AnOpponentIsBeatenOnceAndOnlyByWhoHasADefence) {
+    ASSERT_EQ(FindOthers(false), RcOk);
+    const auto offers = Standing().opponent().ops();
+    ASSERT_EQ(offers.size(), 5);
+    const uint64_t first = offers[0].pid(), second = offers[1].pid();
+    EXPECT_NE(Begin(first).ret(), RcOk);
+    Defend({{0, 1}});
+    EXPECT_EQ(Begin(20018).ret(), RcPvpOpponentNotMatch);
+
+    const int64_t orders = Count(kOrders), medals = Count(kBronze);
+    const int won = Begin(first).win_score();
+    EXPECT_EQ(won, CupsForWin(95, offers[0].cup()));
+    EXPECT_EQ(End(second, true), RcPvpOpponentNotMatch);
+    EXPECT_EQ(End(first, true), RcOk);
+    EXPECT_NE(End(first, true), RcOk);
+    EXPECT_EQ(Begin(first).ret(), RcPvpOpponentNotMatch);
+
+    const int lost = Begin(second).lost_score();
+    EXPECT_EQ(End(second, false), RcOk);
+    EXPECT_EQ(Standing().cup(), 95 + won - lost);
+    EXPECT_EQ(Count(kOrders), orders - 2);
+    EXPECT_EQ(Count(kBronze), medals + 6);
+}
+
+TEST_F(RaidSandboxTest, OthersCostSilverForFiveMinutes) {
+    ASSERT_EQ(FindOthers(false), RcOk);
+    EXPECT_EQ(FindOthers(false), RcFreeRefreshTime);
+    Give({{kSilver, 500}});
+    const int64_t silver = Count(kSilver);
+    EXPECT_EQ(FindOthers(true), RcOk);
+    EXPECT_EQ(Count(kSilver), silver - 500);
+    sandbox->PassTime(std::chrono::minutes(5));
+    EXPECT_EQ(FindOthers(false), RcOk);
+}
+
+TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
+    const auto best = Ask<PvpListRankAckMsg>(PvpListRankReqMsg());
+    EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
+    sandbox->PassTime(std::chrono::days(14));
+    RestartAndLogIn();
+    EXPECT_EQ(Standing().cup(), 72);
+    EXPECT_NE(Ask<PvpListRankAckMsg>(PvpListRankReqMsg()).ranks(0).id(), best.ranks(0).id());
+    const auto box = Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg());
+    EXPECT_EQ(box.score(), 95);
+    EXPECT_GT(box.items_size(), 0);
+    EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
+}
