@@ -9,6 +9,8 @@
 #include "engine/screen.h"
 #include "engine/text_scene.h"
 #include "framework/quality/quality_setting_interface.h"
+#include "framework/scene/lod_controller.h"
+#include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "game_fixture.h"
 #include "scenes/environment/dynamic_resolution.h"
@@ -247,6 +249,23 @@ TEST_F(Surroundings, TheResolutionFallsAtOnceAndRisesSlowly) {
     FrameTiming::Instance().latest = {60, 1};
     Step(0.01, 3);
     EXPECT_EQ(RenderSettings::Instance().bufferScale, Vector2(1));
+}
+
+struct CuttingCamera : Component {
+    static constexpr int kOrder = LateOrder::kCameraRig;
+    void LateUpdate() override { Owner().SetPosition({0, 0, -500}); }
+};
+
+TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACut) {
+    TextTypes::Instance().AddRecord<LodSettings>("LodSettings");
+    source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 50 }";
+    SceneObject& camera = MakeCamera();
+    const auto& model = *Make(R"(object "Ship" { LodController { } })").GetComponent<LodController>();
+    Step(0.01);
+    EXPECT_EQ(model.CurrentLodIndex, 0);
+    camera.AddComponent<CuttingCamera>();
+    Step(0.01);
+    EXPECT_EQ(model.CurrentLodIndex, 1);
 }
 
 // --- In a battle

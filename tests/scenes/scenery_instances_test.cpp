@@ -116,6 +116,23 @@ TEST_P(Woods, OnlyThoseInTheMainCamerasViewAreDrawn) {
     EXPECT_EQ((std::vector{DrawnAt(-3), DrawnAt(0), DrawnAt(3)}), (std::vector{kBlack, kBlack, kRed}));
 }
 
+TEST_P(Woods, JoinedTheyStandWhereTheyDidAndAKindIsOneDraw) {
+    AddCamera();
+    SceneObject& first = AddWood("First", Kind("Red", "(-2, 0, 0, 0, 1)"));
+    SceneObject& second = AddWood("Second", Kind("Red", "(1, 0, 0, 0, 1)") + Kind("Green", "(-1, 0, 0, 0, 1)"));
+    SceneObject& apart = AddWood("Apart", Kind("Red", "(-1, 0, 0, 0, 1)"));
+    first.SetPosition({-1, 0, 0});
+    second.SetPosition({2, 0, 0});
+    second.SetRotation(FromEuler({0, 180, 0}));
+    apart.layer = 10;
+    const auto asset = first.GetComponent<TreesGenerator>()->DrawMeshInfoData;
+    TreesGenerator::Join({first.GetComponent<TreesGenerator>(), second.GetComponent<TreesGenerator>(),
+                          apart.GetComponent<TreesGenerator>()});
+    EXPECT_EQ((std::vector{DrawnAt(-3), DrawnAt(-1), DrawnAt(1), DrawnAt(3)}), (std::vector{kRed, kRed, kRed, kGreen}));
+    EXPECT_EQ(device->Counters().drawCalls, 3);
+    EXPECT_EQ(asset->Trees.at(0).TreeMatrixs.size(), 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(WithComputeShaders, Woods, testing::Bool());
 
 TEST_F(SceneryTest, TreesAreGroupedByMeshAndMaterial) {

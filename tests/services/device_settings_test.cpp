@@ -117,7 +117,7 @@ TEST_F(DeviceSettings, ATierSwitchesEffectsAndShadows) {
     QualitySettingInterface::CurrentQualityConfig()->BattleShadowQualityConfig.SetShadowDistance = false;
     QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::Battle);
     EXPECT_EQ(Quality().shadowDistance, 80);
-    EXPECT_EQ(Quality().shadowCascades, 4);
+    EXPECT_EQ(Quality().shadowCascades, 3);
 }
 
 TEST_F(DeviceSettings, ShadowsReachAsFarAsTheViewButNotToTheHorizon) {

@@ -3,6 +3,8 @@
 #include "base/log_watch.h"
 #include "game_fixture.h"
 #include "sandbox/sandbox.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/profile/player_card_info_data.h"
 #include "ui/common/ui_loading.h"
 
 using PvpServiceTest = GameTest;
@@ -38,4 +40,36 @@ TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
     pvp.SendLoadPvpInfoReqMsg(20002);
     EXPECT_TRUE(RunUntil([&] { return !pvp.IsWaitingPvpInfo(); }));
     EXPECT_FALSE(pvp.PlayerSaveDataInfo);
+}
+
+TEST_F(PvpServiceTest, AsksForOtherOpponentsWhenSeasonOrRankHasChanged) {
+    EnterGame("raider");
+    auto& pvp = Get<PvpService>();
+    struct Case {
+        int seasonsAgo, cupsThen, cups;
+        bool asks;
+    };
+    for (const Case& c : {Case{0, 100, 299, false},
+                          {1, 100, 100, true},
+                          {0, 100, 99, true},
+                          {0, 2700, 2999, false},
+                          {0, 2999, 3000, true},
+                          {0, 3000, 3300, false}}) {
+        PvpSaveDataInfoData& info = pvp.PlayerSaveDataInfo.emplace();
+        info.Top500Score = 3000;
+        info.LastOppRefreshSeason = pvp.Season() - c.seasonsAgo;
+        info.LastOppRefreshCup = c.cupsThen;
+        info.SetCupNum(c.cups);
+        EXPECT_EQ(pvp.NeedRefreshOppList(), c.asks) << c.cupsThen << " to " << c.cups;
+    }
+}
+
+TEST_F(PvpServiceTest, ThePowersFollowARankThatARaidHasChanged) {
+    EnterGame("raider");
+    auto& pvp = Get<PvpService>();
+    ASSERT_TRUE(RunUntil([] { return OwnCard() != nullptr; }));
+    for (const auto& [cups, rank] : {std::pair{103, 2}, {92, 1}}) {
+        pvp.SetCupsOfOwnCard(cups);
+        EXPECT_EQ(Get<ShipBagService>().PlayerPowerLocalCache().last_raid_rank(), rank);
+    }
 }

@@ -44,10 +44,12 @@ std::vector<Player*> RivalsOf(Player& player) {
     return rivals;
 }
 
-bool IsRefreshFree(const protocol::PvpSaveDataInfo& info) {
+bool IsRefreshFree(World& world, const protocol::PvpSaveDataInfo& info) {
     const protocol::OpponentData& offers = info.opponent();
     const auto interval = static_cast<int64_t>(RowOrRefuse<system_config_raw>(kRowOfRefreshTime).value);
     const raid_rank_info_raw& rank = RankOf(info.cup());
+    const int leastOfBest = LeastCupsOfLeaderboard(world);
+    if (offers.last_refresh_cup() < leastOfBest && leastOfBest <= info.cup()) return true;
     return NowInSeconds() >= offers.last_refresh_time() + interval || offers.last_refresh_session_id() != SeasonNow() ||
            &rank != &RankOf(offers.last_refresh_cup()) || std::ranges::all_of(offers.ops(), &Offer::beated);
 }
@@ -57,7 +59,7 @@ void FindOpponents(Player& player, const protocol::FindPvpOpponentReqMsg& reques
     if (request.consume())
         Pay(player, {{SystemConfig::PvpRefreshItemId, SystemConfig::PvpRefreshItemCount}},
             protocol::IcsFindPvpOpponent);
-    else if (!IsRefreshFree(info)) Refuse(protocol::RcFreeRefreshTime, "it is too early");
+    else if (!IsRefreshFree(player.world, info)) Refuse(protocol::RcFreeRefreshTime, "it is too early");
 
     protocol::OpponentData& offers = *info.mutable_opponent();
     offers.clear_ops();

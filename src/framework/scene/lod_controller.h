@@ -1,6 +1,7 @@
 // One level of detail for a whole model, by its distance from the camera or as the code that shows it wants.
 #pragma once
 
+#include "engine/scene/late_order.h"
 #include "framework/scene/lod_levels_collector.h"
 
 class Camera;
@@ -15,6 +16,8 @@ public:
 
 class LodController : public Component {
 public:
+    static constexpr int kOrder = LateOrder::kCameraFollowers;  // or the first frame after a cut has the wrong detail
+
     std::vector<LodLevelsCollector> LodCollectorList;
     int CurrentLodIndex = 0;
     int FixedLodIndex = -1;  // below 0: by the distance

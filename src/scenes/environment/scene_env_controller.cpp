@@ -163,12 +163,11 @@ void SceneEnvController::CopyMaterials(const SceneObject& piece) {
     for (MeshRenderer* renderer : piece.GetComponentsInChildren<MeshRenderer>(Inactive::Include))
         if (renderer->SharedMaterial()) replace(renderer->materials[0]);
     // Woods stand in the same mist as their islands. None has started yet: the piece came switched off.
-    for (TreesGenerator* wood : piece.GetComponentsInChildren<TreesGenerator>(Inactive::Include)) {
-        if (!wood->DrawMeshInfoData) continue;
-        wood->DrawMeshInfoData = std::make_shared<TreesDrawMeshInfoData>(*wood->DrawMeshInfoData);
+    const auto woods = piece.GetComponentsInChildren<TreesGenerator>(Inactive::Include);
+    TreesGenerator::Join(woods);
+    for (TreesGenerator* wood : woods)
         for (TreeDrawMeshInfo& kind : wood->DrawMeshInfoData->Trees)
             if (kind.IntanceMaterial) replace(kind.IntanceMaterial);
-    }
 }
 
 void SceneEnvController::Update() {

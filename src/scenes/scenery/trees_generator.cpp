@@ -18,6 +18,23 @@ float SizeOfTree(const Matrix& tree) {
     return std::sqrt(std::max({glm::length2(tree[0]), glm::length2(tree[1]), glm::length2(tree[2])}));
 }
 
+TreeDrawMeshInfo& KindOf(std::vector<TreeDrawMeshInfo>& kinds, const std::shared_ptr<Mesh>& mesh,
+                         const std::shared_ptr<Material>& material) {
+    const auto kind = std::ranges::find_if(kinds, [&](const TreeDrawMeshInfo& known) {
+        return known.InstanceMesh == mesh && known.IntanceMaterial == material;
+    });
+    return kind != kinds.end() ? *kind : *kinds.insert(kind, {{}, mesh, material});
+}
+
+void Plant(TreeDrawMeshInfo& kind, const Matrix& tree) {
+    kind.TreeMatrixs.push_back(tree);
+    kind.Bounds.Add(Vector3(tree[3]));
+}
+
+auto SettingsOf(const TreesGenerator& wood) {
+    return std::tuple(wood.CastShadows, wood.ReceiveShadows, wood.SubMeshIndex, wood.Owner().layer);
+}
+
 }  // namespace
 
 // --- The asset
@@ -40,15 +57,24 @@ void TreesDrawMeshInfoData::AddTree(const SceneObject& trans) {
     const auto* renderer = trans.GetComponent<MeshRenderer>();
     if (!renderer) return;
     const auto material = renderer->materials.empty() ? nullptr : renderer->materials[0];
-    auto group = std::ranges::find_if(Trees, [&](const TreeDrawMeshInfo& known) {
-        return known.InstanceMesh == renderer->mesh && known.IntanceMaterial == material;
-    });
-    if (group == Trees.end()) group = Trees.insert(group, {{}, renderer->mesh, material});
-    group->TreeMatrixs.push_back(trans.LocalToWorld());
-    group->Bounds.Add(trans.Position());
+    Plant(KindOf(Trees, renderer->mesh, material), trans.LocalToWorld());
 }
 
 // --- The component
+
+void TreesGenerator::Join(const std::vector<TreesGenerator*>& woods) {
+    for (TreesGenerator* wood : woods) {
+        const auto own = std::exchange(wood->DrawMeshInfoData, std::make_shared<TreesDrawMeshInfoData>());
+        if (!own) continue;
+        const TreesGenerator& first =
+            **std::ranges::find(woods, SettingsOf(*wood), [](const auto* other) { return SettingsOf(*other); });
+        const Matrix toFirst = first.Owner().WorldToLocal() * wood->Owner().LocalToWorld();
+        for (const TreeDrawMeshInfo& kind : own->Trees) {
+            TreeDrawMeshInfo& joined = KindOf(first.DrawMeshInfoData->Trees, kind.InstanceMesh, kind.IntanceMaterial);
+            for (const Matrix& tree : kind.TreeMatrixs) Plant(joined, toFirst * tree);
+        }
+    }
+}
 
 void TreesGenerator::Start() {
     const GraphicsCard& card = GraphicsCard::Instance();

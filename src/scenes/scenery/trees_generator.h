@@ -86,6 +86,10 @@ public:
         std::vector<Matrix> mVisible;
     };
 
+    // Before they start: each hands its trees to the first that has the same settings, so that a kind is one draw for
+    // them all. They must not move against each other afterwards. Each has data of its own then, apart from the asset.
+    static void Join(const std::vector<TreesGenerator*>& woods);
+
     void Start() override;
     void LateUpdate() override;
     void OnDestroy() override { mTreesGenerator.clear(); }

@@ -7,7 +7,7 @@ uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::Ba
     const ShipItemData* flagship = nullptr;
     for (const FormationSlotModel& slot : slots) {
         ships.push_back(slot.Ship);
-        if (slot.IsLeader()) flagship = slot.Ship.get();
+        if (slot.IsLeader() && !flagship) flagship = slot.Ship.get();
     }
     return ShipBagService::GetTeamPowerInt(mode, ships, flagship);
 }

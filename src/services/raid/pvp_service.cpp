@@ -85,7 +85,10 @@ Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
     protocol::LoadPvpInfoReqMsg request;
     request.set_player_id(playerId);
     const auto answer = co_await AskServer(Send<protocol::LoadPvpInfoAckMsg>(request), OnRefusal::PassOn);
-    if (!answer) co_return EndWaiting();
+    if (!answer) {
+        mIsWaitingPvpInfo = false;
+        co_return TellWhoWaits();
+    }
     const bool triesAgain =
         answer->ret() != protocol::RcOk && !OnLoadPvpInfoAckMsgRsp.HasListeners() && ++mFailedLoads < kMostFailedLoads;
     if (triesAgain) SendLoadPvpInfoReqMsg(mPlayerId);
@@ -93,8 +96,7 @@ Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
 }
 
 // Also without an answer: the port waits for it.
-void PvpService::EndWaiting() {
-    mIsWaitingPvpInfo = false;
+void PvpService::TellWhoWaits() {
     for (const auto& callback : std::exchange(mOnLoaded, {})) callback();
 }
 
@@ -106,8 +108,9 @@ void PvpService::SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<v
 void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) {
     mSeason = answer.season();
     if (answer.ret() == protocol::RcOk) TakeStanding(answer);
-    EndWaiting();
+    mIsWaitingPvpInfo = false;
     OnLoadPvpInfoAckMsgRsp.Raise(answer);
+    TellWhoWaits();
 }
 
 void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
@@ -128,6 +131,13 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
     const raid_rank_info_raw* rank = card.RaidRankInfoRaw;
     const bool lacksPlace = rank && rank == card.NextRaidRankInfoRaw && card.CardInfo.brief().cup() < Top500Score();
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
+}
+
+// The notice will not do it: it changes nothing on a card that has its cups already.
+void PvpService::SetCupsOfOwnCard(int cups) const {
+    if (!OwnCard()) return;
+    OwnCard()->SetBattleResultCupNum(cups, Top500Score());
+    Raider().TryUpdatePlayerRaidRank(OwnCard()->RaidRankInfoRaw);
 }
 
 void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
@@ -152,7 +162,7 @@ bool PvpService::NeedRefreshOppList() const {
     return info.RaidRankInfoRaw != raid_rank_info_raw::GetDataByCupScore(info.LastOppRefreshCup);
 }
 
-// The free ones are often the game's own idea, and two may cross.
+// After a refusal the opponents stay as they are.
 Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
     protocol::FindPvpOpponentReqMsg request;
     request.set_consume(isConsume);
@@ -162,8 +172,7 @@ Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
         request.set_client_last_refresh_season(PlayerSaveDataInfo->LastOppRefreshSeason);
         request.set_client_seaon(mSeason);
     }
-    co_await AskServer(Send<protocol::FindPvpOpponentAckMsg>(request),
-                       isConsume ? OnRefusal::ShowError : OnRefusal::Ignore);
+    co_await AskServer(Send<protocol::FindPvpOpponentAckMsg>(request), OnRefusal::Ignore);
 }
 
 void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfMsg& notice) {

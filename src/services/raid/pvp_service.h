@@ -28,6 +28,7 @@ public:
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
     // That of his card; but the top rank only with a place on the leaderboard. Null without a rank.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
+    void SetCupsOfOwnCard(int cups) const;  // ahead of the server's notice; the ships' powers follow his rank
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 
@@ -90,7 +91,7 @@ protected:
     void RegisterResponseMessages() override;
 
 private:
-    void EndWaiting();
+    void TellWhoWaits();
     void OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer);
     void TakeStanding(const protocol::LoadPvpInfoAckMsg& answer);
     void OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfMsg& notice);

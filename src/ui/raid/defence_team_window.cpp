@@ -4,6 +4,8 @@
 
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
+#include "services/hangar/ship_training_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -73,12 +75,15 @@ FormationSlotModel* UISetRaidDefenceTeamWindow::SlotOf(const Ship& ship) {
 Task<> UISetRaidDefenceTeamWindow::OnShipClick(Ship ship) {
     if (FormationSlotModel* slot = SlotOf(ship)) slot->Ship = nullptr;
     else if (SlotOf(nullptr)) {
+        const bool wasTraining = ShipTraining().IsTrainingShip(ship->Id());
         if (co_await PlayerTakesOutOfTraining(ship->Id())) AddSelectShip(ship);
+        if (wasTraining) ListShips();
     }
     RefreshShips();
 }
 
 void UISetRaidDefenceTeamWindow::AddSelectShip(const Ship& ship) {
+    TryUpdateShipPower(*ship);
     if (FormationSlotModel* empty = SlotOf(nullptr)) empty->Ship = ship;
 }
 

@@ -67,9 +67,11 @@ void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
 }
 
 void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
-    const PvpSaveDataInfoData& info = *Raids().PlayerSaveDataInfo;
+    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto opponent = info ? info->GetOpponentPlayerInfo(card->CardInfo.brief().id()) : nullptr;
+    if (!opponent) return;  // others are on offer by now
     PvpUserItem& item = PvpUserItem::Of(row);
-    item.SetOpponentData(info.GetOpponentPlayerInfo(card->CardInfo.brief().id()), card, info.Cup);
+    item.SetOpponentData(opponent, card, info->Cup);
     if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);
 }
 

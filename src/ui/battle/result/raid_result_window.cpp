@@ -45,8 +45,10 @@ void UIRaidBattleResultWindow::Init() {
 void UIRaidBattleResultWindow::OnShow() {
     UIBattleResultWindow::OnShow();
     InitializeBattleResult();
-    Listen(Raids().OnChallengePvpFinishAckMsgRsp,
-           [this](const protocol::ChallengePvpFinishAckMsg& answer) { mIsCounted = answer.ret() == protocol::RcOk; });
+    Listen(Raids().OnChallengePvpFinishAckMsgRsp, [this](const protocol::ChallengePvpFinishAckMsg& answer) {
+        mIsCounted = answer.ret() == protocol::RcOk;
+        if (!mIsCounted && Raids().PlayerSaveDataInfo) Raids().SetCupsOfOwnCard(Raids().PlayerSaveDataInfo->Cup);
+    });
     BattleInfoManager::Instance().FinishLatestPvpRaidBattle(Unguarded([self = Ref<UIRaidBattleResultWindow>(this)] {
         ClientTasks::Instance().TaskEventListener().OnBattleEnd();
         if (self) self->OnFinishAckMsg();
@@ -66,7 +68,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
     card.SetBattleResultCupNum(Raids().BeforeBattleTotalCupNum, Raids().Top500Score());
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;
-    card.SetBattleResultCupNum(Raids().BeforeBattleTotalCupNum + (won ? cups : -cups), Raids().Top500Score());
+    Raids().SetCupsOfOwnCard(Raids().BeforeBattleTotalCupNum + (won ? cups : -cups));
     ShowRank();
     mMain->m_LevelTimeText->SetText(
         Loc("LOC_PASS_TIME") + " " +
