@@ -1,15 +1,11 @@
 // What the crew bag costs with 2,000 crews in it: from the tap to the end of that frame, without the graphics card.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "base/log.h"
-#include "client/game.h"
 #include "client/script/script.h"
 #include "client/script/things.h"
-#include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/ui/stage.h"
+#include "in_game.h"
 
 namespace {
 
@@ -26,26 +22,17 @@ void TapAndDraw(benchmark::State& state, const std::string& thing) {
 
 // Each round is told how to measure a tap.
 void InTheHangar(benchmark::State& state, const std::string& before, void (*round)(benchmark::State&)) {
-    logSink = [](LogLevel, const std::string&) {};
-    const auto device = std::filesystem::temp_directory_path() / "crew-bag-bench";
-    std::filesystem::remove_all(device);
-    Folders::Instance().writable = device;
-    {
-        Game game({.headless = true});
-        ui::Stage::Instance().SetScreenSize(1920, 1080);
-        game.Launch();
-        Play(
-            "player collector \n let collector hoard 1800 of crew 13022 \n"
-            "scene Port \n tap LOC_LOBBY_SHIPS \n see ListCrew/1 \n" +
-            before);
-        for (auto _ : state) {
-            state.PauseTiming();
-            round(state);
-            state.ResumeTiming();
-        }
-    }
-    DestroySingletons();
-    std::filesystem::remove_all(device);
+    InGame(
+        "player collector \n let collector hoard 1800 of crew 13022 \n"
+        "scene Port \n tap LOC_LOBBY_SHIPS \n see ListCrew/1 \n" +
+            before,
+        [&] {
+            for (auto _ : state) {
+                state.PauseTiming();
+                round(state);
+                state.ResumeTiming();
+            }
+        });
 }
 
 void OpeningTheCrewBag(benchmark::State& state) {

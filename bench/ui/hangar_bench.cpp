@@ -2,14 +2,10 @@
 // in later frames.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "base/log.h"
-#include "client/game.h"
 #include "client/script/script.h"
-#include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/ui/stage.h"
+#include "in_game.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/UI_Ships_Main.h"
@@ -17,19 +13,7 @@
 namespace {
 
 void InCollectorsPort(const std::function<void()>& measure) {
-    logSink = [](LogLevel, const std::string&) {};
-    const auto device = std::filesystem::temp_directory_path() / "hangar-bench";
-    std::filesystem::remove_all(device);
-    Folders::Instance().writable = device;
-    {
-        Game game({.headless = true});
-        ui::Stage::Instance().SetScreenSize(1920, 1080);
-        game.Launch();
-        Script("player collector \n scene Port \n see Button_Mail \n wait 2", "bench").Play();
-        measure();
-    }
-    DestroySingletons();
-    std::filesystem::remove_all(device);
+    InGame("player collector \n scene Port \n see Button_Mail \n wait 2", measure);
 }
 
 UIShipsMainWindow* Hangar() { return UIWindowManager::Instance().GetWindow<UIShipsMainWindow>(); }
