@@ -41,7 +41,7 @@ public:
 
     template <class Service>
     static Service& Get() {
-        return *ServiceManager::Instance().GetService<Service>();
+        return Service<Service>();
     }
 
     // --- Time

@@ -42,7 +42,7 @@ Task<> LobbySceneView::EnterBattle(const Tracked&) {
     if (info->ModeType != protocol::BattleModePveTest)
         co_await WaitFor([&](auto done) {
             const std::set<int> ships = info->GetParticipateShipCfgIds();
-            ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(
+            Service<AssetsLoadingService>().TryOnDemandDownload(
                 {ships.begin(), ships.end()}, done, Guard(&*tips, &UILoadingTipsWindow::ChangeToAssetsLoadingState));
         });
     co_await RealSeconds(kBreath);

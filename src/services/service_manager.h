@@ -34,6 +34,12 @@ private:
     std::unordered_map<std::type_index, ServiceBase*> mByClass;
 };
 
+// The one service of this class: Service<MailService>().DeleteReadMails()
+template <class T>
+T& Service() {
+    return *ServiceManager::Instance().GetService<T>();
+}
+
 struct ServiceClass {
     int order;
     const std::type_info* type;

@@ -12,7 +12,7 @@ TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
         "insert into pre_condition_raw (id, type, p1, p2) values (1, 9, 21, 30), (2, 25, 5, 0), (3, 6, 7, 0), (4, 22, "
         "2, 0), (5, 24, 100, 0), (6, 10, 40, 2)");
     ServiceManager::Instance().Init();
-    auto& conditions = *ServiceManager::Instance().GetService<ConditionService>();
+    auto& conditions = Service<ConditionService>();
     const ConditionData tenTickets = SpendData{7, 21, -10};
 
     EXPECT_FALSE(conditions.CheckCondition(1, tenTickets));

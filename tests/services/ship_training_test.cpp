@@ -4,6 +4,7 @@
 #include "protocol/ship/ship_levels.pb.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/owner_test.h"
+#include "services/service_manager.h"
 
 namespace {
 
@@ -11,11 +12,11 @@ namespace {
 struct Training : OwnerTest {
     Training() {
         Enter("admiral");
-        Finish(ShipTraining().SendShipTrainBeginReq(8, 0));
+        Finish(Service<ShipTrainingService>().SendShipTrainBeginReq(8, 0));
     }
 
     static TrainingShipData& TraineeSince(int seconds) {
-        TrainingShipData& trainee = *ShipTraining().GetTrainingShipBySlot(0);
+        TrainingShipData& trainee = *Service<ShipTrainingService>().GetTrainingShipBySlot(0);
         trainee.StartTime = static_cast<int>(TimeManager::Instance().ServerSecondUtcTimestamp()) - seconds;
         return trainee;
     }
@@ -31,12 +32,12 @@ TEST_F(Training, AShipGainsNoMoreThanHerNextLevelNeeds) {
         TrainingShipData& trainee = TraineeSince(seconds);
         EXPECT_EQ(trainee.GetTrainExp(), gained) << seconds;
         EXPECT_EQ(trainee.GetLeftTime(), left) << seconds;
-        EXPECT_EQ(ShipTraining().IsShowTrainHint(), isReady) << seconds;
+        EXPECT_EQ(Service<ShipTrainingService>().IsShowTrainHint(), isReady) << seconds;
     }
 }
 
 TEST_F(Training, TheRateFollowsRankAndSlotAndMayBeNothing) {
-    Finish(ShipTraining().SendTrainSlotLvupReq(0, 2));
+    Finish(Service<ShipTrainingService>().SendTrainSlotLvupReq(0, 2));
     Ships().GetShip(8)->SetRank(3);
     EXPECT_EQ(TraineeSince(60).AddExpPerHour(), 240);
     ship_train_raw::GetData(2)->rank3_exp = 0;
@@ -44,23 +45,23 @@ TEST_F(Training, TheRateFollowsRankAndSlotAndMayBeNothing) {
 }
 
 TEST_F(Training, ARefusedSlotIsNotBuilt) {
-    Finish(ShipTraining().SendTrainSlotLvupReq(0, 3));
-    Finish(ShipTraining().SendTrainSlotLvupReq(2, 1));
-    ASSERT_EQ(ShipTraining().TrainSlotInfoList().size(), 1u);
-    EXPECT_EQ(ShipTraining().GetTrainSlotInfoByIndex(0)->SlotLevel, 1);
+    Finish(Service<ShipTrainingService>().SendTrainSlotLvupReq(0, 3));
+    Finish(Service<ShipTrainingService>().SendTrainSlotLvupReq(2, 1));
+    ASSERT_EQ(Service<ShipTrainingService>().TrainSlotInfoList().size(), 1u);
+    EXPECT_EQ(Service<ShipTrainingService>().GetTrainSlotInfoByIndex(0)->SlotLevel, 1);
 }
 
 TEST_F(Training, ASwapIsToldOnceEvenWhenItsSecondHalfFails) {
     int changes = 0;
-    ShipTraining().OnShipTrainingChange.Add(&listener, [&] { ++changes; });
-    Finish(ShipTraining().SendChangeTrainShip(8, 9, 0));
+    Service<ShipTrainingService>().OnShipTrainingChange.Add(&listener, [&] { ++changes; });
+    Finish(Service<ShipTrainingService>().SendChangeTrainShip(8, 9, 0));
     EXPECT_EQ(changes, 1);
-    EXPECT_FALSE(ShipTraining().IsTrainingShip(8));
-    EXPECT_TRUE(ShipTraining().IsTrainingShip(9));
+    EXPECT_FALSE(Service<ShipTrainingService>().IsTrainingShip(8));
+    EXPECT_TRUE(Service<ShipTrainingService>().IsTrainingShip(9));
 
-    Finish(ShipTraining().SendChangeTrainShip(9, 7, 0));  // she is at her limit
+    Finish(Service<ShipTrainingService>().SendChangeTrainShip(9, 7, 0));  // she is at her limit
     EXPECT_EQ(changes, 2);
-    EXPECT_TRUE(ShipTraining().IsNoShipTraining());
+    EXPECT_TRUE(Service<ShipTrainingService>().IsNoShipTraining());
 }
 
 TEST_F(Training, TheCallbackOfAnEndOutlivesNeitherARefusalNorTheLogin) {
@@ -68,29 +69,29 @@ TEST_F(Training, TheCallbackOfAnEndOutlivesNeitherARefusalNorTheLogin) {
     const ShipTrainingService::EndCallback count =
         Guard(this, [&](const protocol::ShipTrainingEndAckMsg&) { ++calls; });
     const auto endAndBegin = [] {
-        Finish(ShipTraining().SendShipTrainEndReq(8, true));
-        Finish(ShipTraining().SendShipTrainBeginReq(8, 0));
+        Finish(Service<ShipTrainingService>().SendShipTrainEndReq(8, true));
+        Finish(Service<ShipTrainingService>().SendShipTrainBeginReq(8, 0));
     };
-    Finish(ShipTraining().SendShipTrainEndReq(9, count, true));  // she does not train
+    Finish(Service<ShipTrainingService>().SendShipTrainEndReq(9, count, true));  // she does not train
     endAndBegin();
-    Finish(ShipTraining().SendShipTrainEndReq(8, count, false));
-    ShipTraining().ClearOnLogout();
+    Finish(Service<ShipTrainingService>().SendShipTrainEndReq(8, count, false));
+    Service<ShipTrainingService>().ClearOnLogout();
     endAndBegin();
     EXPECT_EQ(calls, 0);
 
-    Finish(ShipTraining().SendShipTrainEndReq(8, count, true));
+    Finish(Service<ShipTrainingService>().SendShipTrainEndReq(8, count, true));
     EXPECT_EQ(calls, 1);
 }
 
 TEST_F(Training, TheServerGivesOnlyWhatTheClockHasEarned) {
     sandbox.PassTime(std::chrono::minutes(30));
-    EXPECT_EQ(Finish(ShipTraining().SendShipTrainingLvupReq(8))->ret(), protocol::RcTraining);
-    EXPECT_EQ(Finish(ShipTraining().SendShipTrainBeginReq(9, 0))->ret(), protocol::RcTraining);
+    EXPECT_EQ(Finish(Service<ShipTrainingService>().SendShipTrainingLvupReq(8))->ret(), protocol::RcTraining);
+    EXPECT_EQ(Finish(Service<ShipTrainingService>().SendShipTrainBeginReq(9, 0))->ret(), protocol::RcTraining);
     EXPECT_EQ(Finish(Ships().SendShipLvUpReqMsg(*Ships().GetShip(9), {{Ships().GetShip(8)}}))->ret(),
               protocol::RcTraining);
-    for (int twice = 0; twice < 2; ++twice) Finish(ShipTraining().SendShipTrainEndReq(8, false));
+    for (int twice = 0; twice < 2; ++twice) Finish(Service<ShipTrainingService>().SendShipTrainEndReq(8, false));
     EXPECT_EQ(Ships().GetShip(8)->Exp(), 40);
-    EXPECT_TRUE(ShipTraining().IsTrainingShip(8));
+    EXPECT_TRUE(Service<ShipTrainingService>().IsTrainingShip(8));
 }
 
 }  // namespace

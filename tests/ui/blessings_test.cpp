@@ -7,6 +7,7 @@
 #include "protocol/ship/ship_fusion.pb.h"
 #include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
 #include "ui/hangar/blessings/blessing_up_view_proxy.h"
 #include "ui/hangar/mastery/mastery_reset_window.h"
 #include "ui/lobby/UI_MasteryReset_Main_Transition.h"
@@ -86,12 +87,12 @@ using MasteryReset = GameTest;
 
 TEST_F(MasteryReset, IsSentOnceForTwoTapsInOneFrame) {
     EnterGame("admiral");
-    Masteries().SendShipMasteryUnlockReqMsg(1, 112);
+    Service<MasteryService>().SendShipMasteryUnlockReqMsg(1, 112);
     Step();
     int answers = 0;
-    Masteries().OnShipNatureResetAckMsg.Add(this, [&](const auto&) { ++answers; });
+    Service<MasteryService>().OnShipNatureResetAckMsg.Add(this, [&](const auto&) { ++answers; });
     const auto* window =
-        Show<UIShipMasteryResetWindow>(Masteries().GetShipMasteryData(Get<ShipBagService>().GetShip(1)));
+        Show<UIShipMasteryResetWindow>(Service<MasteryService>().GetShipMasteryData(Get<ShipBagService>().GetShip(1)));
     ui::Button& reset = *window->GetComponent<lobby::UI_MasteryReset_Main_Transition>()->m_Main->m_Button_ResetFree;
     reset.FireClick();
     reset.FireClick();

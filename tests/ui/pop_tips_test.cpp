@@ -54,7 +54,7 @@ struct PopTips : testing::Test {
     static void Unlock() {
         protocol::PlayerLoginAckMsg answer;
         answer.add_sys_id(protocol::SysPopTips);
-        ServiceManager::Instance().GetService<SystemUnlockService>()->InitOnLogin(answer);
+        Service<SystemUnlockService>().InitOnLogin(answer);
     }
     static void Wait(double seconds) {
         for (; seconds > 0; seconds -= 0.1) Clock::Instance().StepFrame(0.1);

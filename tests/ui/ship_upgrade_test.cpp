@@ -9,6 +9,7 @@
 #include "services/owner_test.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/profile/user_service.h"
+#include "services/service_manager.h"
 #include "ui/hangar/upgrade/level_up_proxy.h"
 #include "ui/hangar/upgrade/rank_up_plan.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"
@@ -148,7 +149,7 @@ TEST_F(ShipUpgrade, ALockedShipInTrainingAsksBoth) {
     Do("see LOC_SHIP_TRAINING_TIPS \n tap Confirm \n see LOC_SHIP_LOCK_DESC_1 \n tap Cancel");
     EXPECT_FALSE(Finish(answer));
     EXPECT_TRUE(Ships().IsShipLocked(1));
-    EXPECT_TRUE(ShipTraining().IsNoShipTraining());
+    EXPECT_TRUE(Service<ShipTrainingService>().IsNoShipTraining());
 }
 
 TEST_F(ShipUpgrade, ARareAscendedShipAsksTwice) {

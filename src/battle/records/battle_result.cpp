@@ -44,14 +44,14 @@ bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bo
         itemDataList = DropsOf(drops.second_win_reward());
     }
     if (isPlayerWin && !drops.crews().empty()) {
-        auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
+        auto& series = Service<MultiBattleService>();
         autoSellCrews.clear();
         for (int i = 0; i < drops.crews_size(); ++i) {
             const bool isFirst = i < drops.is_first_drop_crew_size() && drops.is_first_drop_crew(i) == 1;
             if (isMultiBattle && series.CanAutoSellCrew(drops.crews(i))) autoSellCrews.push_back(drops.crews(i));
             else (isFirst ? firstWinRewards : itemDataList).push_back(std::make_shared<CrewItemData>(drops.crews(i)));
         }
-        ServiceManager::Instance().GetService<TempBagService>()->AutoSellCrewsInTempBag(
+        Service<TempBagService>().AutoSellCrewsInTempBag(
             {drops.crew_in_temp_bag_id().begin(), drops.crew_in_temp_bag_id().end()});
         series.AutoSellCrews(std::exchange(autoSellCrews, {}));
     }

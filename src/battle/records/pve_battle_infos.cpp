@@ -11,9 +11,7 @@
 
 namespace {
 
-const CampaignData& CampaignProgress() {
-    return ServiceManager::Instance().GetService<CampaignService>()->CampaignData();
-}
+const CampaignData& CampaignProgress() { return Service<CampaignService>().CampaignData(); }
 
 template <class Row>
 int EnergyOfRow(const Row* level) {

@@ -58,7 +58,6 @@ std::set<int> PveBattleLevelInfo::KindsOfTeamAndLevel() const {
     std::set<int> kinds = KindsOf(PlayerShips);
     if (const auto* enemies = battle_npc_raw::GetNPCListByLevelId(LevelData().id, ModeType))
         for (const battle_npc_raw* enemy : *enemies) kinds.insert(enemy->ship);
-    if (IsInMultiBattle())
-        kinds.merge(KindsOf(ServiceManager::Instance().GetService<MultiBattleService>()->ShipQueue().ShipQueue));
+    if (IsInMultiBattle()) kinds.merge(KindsOf(Service<MultiBattleService>().ShipQueue().ShipQueue));
     return kinds;
 }

@@ -70,7 +70,7 @@ void SyncFinishTutorial(Callback<void()> done) {
     const TutorialController* tutorial = TutorialManager::Instance().CurrentTutorialController();
     if (!tutorial) return done();
     LogInfo("Send finish tutorial id: {}", tutorial->TutorialRaw().id);
-    ServiceManager::Instance().GetService<TutorialService>()->SendFinishTutorialIdMsg(
+    Service<TutorialService>().SendFinishTutorialIdMsg(
         tutorial->TutorialRaw().id, Unguarded([done](const protocol::FinishTutorialIdAckMsg& answer) {
             CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FinishTutorialIdAckMsg>(answer.ret(),
                                                                                                  "LOC_ERROR");

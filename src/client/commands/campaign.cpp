@@ -13,7 +13,7 @@
 namespace {
 
 ShipItemList StrongestShips() {
-    ShipItemList ships = ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip();
+    ShipItemList ships = Service<ShipBagService>().GetAllShip();
     std::ranges::stable_sort(ships, std::greater(), &ShipItemData::TotalPower);
     return ships;
 }
@@ -30,7 +30,7 @@ ShipItemList ShipsOfKinds(const std::string& kinds) {
 }
 
 Task<> BeginLevel(const campaign_level_raw* level, BattleTeam team) {
-    auto& campaign = *ServiceManager::Instance().GetService<CampaignService>();
+    auto& campaign = Service<CampaignService>();
     if (const auto answer = co_await AskServer(campaign.SendCampaignBattleStart(*level, team, false)))
         BattleInfoManager::Instance().StartCampaignBattle(*answer, *level);
 }

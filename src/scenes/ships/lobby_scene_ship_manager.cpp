@@ -29,7 +29,7 @@ void LobbySceneShipManager::Dispose() { ReleaseShips(); }
 // Those that have left the team go.
 void LobbySceneShipManager::ListDefendShips() {
     const auto before = std::exchange(mDefendShips, {});
-    const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
+    const auto& card = Service<UserService>().PlayerCardInfo();
     for (int index = 0; card && index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
         const FormationSlotModel* member = card->DefenceTeamData.GetDefenceMemberByIndex(index);
         if (member && member->Ship) mDefendShips.push_back(member->Ship);
@@ -39,7 +39,7 @@ void LobbySceneShipManager::ListDefendShips() {
 }
 
 void LobbySceneShipManager::TryLoadShips() {
-    const auto& downloads = *ServiceManager::Instance().GetService<AssetsLoadingService>();
+    const auto& downloads = Service<AssetsLoadingService>();
     if (downloads.NeedOnDemandDownloading() && !downloads.IsCompleted()) return;
     for (size_t slot = 0; slot < mDefendShips.size(); ++slot)
         if (mDefendShips[slot]->ShipCfgId() > 0)

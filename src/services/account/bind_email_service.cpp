@@ -13,9 +13,9 @@
 
 namespace {
 
-LoginService& Login() { return *ServiceManager::Instance().GetService<LoginService>(); }
-
-std::string Url(const char* step) { return Login().Servers().CurrentServer.Host + "qel-client-api/bind_email/" + step; }
+std::string Url(const char* step) {
+    return Service<LoginService>().Servers().CurrentServer.Host + "qel-client-api/bind_email/" + step;
+}
 
 // True when there was no usable answer at all.
 bool ShowHttpError(const WebApiAnswer& answer) {
@@ -28,10 +28,10 @@ bool ShowHttpError(const WebApiAnswer& answer) {
 }  // namespace
 
 void BindEmailService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    mEmailAddress = Login().LoginAuth().email_address();
+    mEmailAddress = Service<LoginService>().LoginAuth().email_address();
     if (!HasBind()) return;
     TrackAnalysisManager::Instance().TryUpdateBoundEmail(mEmailAddress);
-    Login().OnBindEmailListener.Raise();
+    Service<LoginService>().OnBindEmailListener.Raise();
 }
 
 void BindEmailService::ClearOnLogout() {
@@ -47,7 +47,7 @@ Task<> BindEmailService::SendEmail() {
         {"main_text", texts.GetLocalizedStringInCommon("LOC_EMAIL_MAIN_TEXT")},
         {"address", mTempEmailAddress},
         {"bind_time", std::to_string(TimeManager::Instance().ServerMillisecondUtcTimestamp())},
-        {"acct_id", std::to_string(Login().LoginAuth().acct_id())},
+        {"acct_id", std::to_string(Service<LoginService>().LoginAuth().acct_id())},
     };
     const WebApiAnswer answer = co_await PostToWebApi(Url("send"), form, WebApiToken::None);
     UILoading::Hide();
@@ -66,7 +66,7 @@ Task<> BindEmailService::CheckCode(std::string code) {
     const WebApiForm form{
         {"address", mTempEmailAddress},
         {"bind_time", std::to_string(mLastBindTime)},
-        {"acct_id", std::to_string(Login().LoginAuth().acct_id())},
+        {"acct_id", std::to_string(Service<LoginService>().LoginAuth().acct_id())},
         {"code", code},
     };
     const WebApiAnswer answer = co_await PostToWebApi(Url("code"), form, WebApiToken::None);
@@ -74,7 +74,7 @@ Task<> BindEmailService::CheckCode(std::string code) {
     if (!answer.IsSuccess()) co_return Toast::ShowLocId("LOC_INVALID_CODE_TIP");
     mEmailAddress = TextOf(answer.Data, "email_address");
     OnVerificationCodeCheckSuccess.Raise();
-    Login().OnBindEmailListener.Raise();
+    Service<LoginService>().OnBindEmailListener.Raise();
 }
 
 SERVICE(BindEmailService, 41)

@@ -11,7 +11,7 @@
 #include "ui/common/notices/wifi_warning_effect.h"
 
 namespace {
-const LoginService& FirstLogin() { return *ServiceManager::Instance().GetService<LoginService>(); }
+const LoginService& FirstLogin() { return Service<LoginService>(); }
 }  // namespace
 
 void LobbyLoginService::RegisterResponseMessages() {
@@ -58,7 +58,7 @@ void LobbyLoginService::OnTryReconnectLobbyReq() {
 
 void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
     const std::string& account = FirstLogin().Servers().ServerLoginInfo.Account;
-    const auto& user = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo;
+    const auto& user = Service<UserService>().Data().UserInfo;
     protocol::PlayerReconnectLoginReqMsg request;
     request.set_acct(account);
     request.set_magic_num(FirstLogin().LoginAuth().magic_num());

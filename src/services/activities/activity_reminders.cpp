@@ -39,7 +39,7 @@ bool IsCheckInDue(const ActivityService::CheckIn& checkIn, const ActivityBacksta
 }
 
 bool CheckPopUnlock(protocol::SystemFunctionType system) {
-    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(system);
+    return Service<SystemUnlockService>().IsSystemUnlocked(system);
 }
 
 void PlanCheckIn(bool isDue, NotiPopWindowOrderType order, protocol::ActivityType type,

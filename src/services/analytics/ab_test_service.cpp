@@ -38,7 +38,7 @@ ABTestService::ABTestService(ABTestPlan plan) : mPlan(std::move(plan)) {
 void ABTestService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     if (mPlan.id < 1 || !mPlan.isPlayerRelative) return;
     if (mPlan.useAccountId) {
-        const uint32_t accountId = ServiceManager::Instance().GetService<LoginService>()->LoginAuth().acct_id();
+        const uint32_t accountId = Service<LoginService>().LoginAuth().acct_id();
         InitABTest(fmt::format("ACCOUNT_ID_{}", accountId), mPlan.NumberOfAccount(accountId));
     } else {
         InitABTest(fmt::format("PLAYER_ID_{}", answer.base_info().player_id()), DrawNumber());

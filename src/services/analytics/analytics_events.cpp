@@ -18,13 +18,11 @@ constexpr char kNoError[] = "No Error";
 constexpr char kFirstInstallKey[] = "FirstInstallKey";
 constexpr int kNationWarEnergy = 53;
 
-uint32_t PlayerLevel() { return ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.role().lv(); }
-
-UniversalBagData& TrackedBag() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
+uint32_t PlayerLevel() { return Service<UserService>().Data().UserInfo.role().lv(); }
 
 int LimitOfItem(int itemCfgId) {
     return itemCfgId == kNationWarEnergy ? SystemConfig::NationWarEnergyRecoverNumber
-                                         : TrackedBag().GetItemLimit(itemCfgId);
+                                         : Service<UniversalBagService>().Data().GetItemLimit(itemCfgId);
 }
 
 IAnalytics::Fields GuideFields(int guideCfgId, int guideStepIndex, int battleStep, const std::string& configName) {
@@ -290,13 +288,13 @@ void TrackAnalysisManager::TrackItemsCountChange(const std::vector<ItemChange>& 
 
 void TrackAnalysisManager::RecordRefillItemCount(int itemCfgId) {
     if (const auto cost = CostItemDict.find(itemCfgId); cost != CostItemDict.end())
-        cost->second.Count = TrackedBag().GetItemAmount(itemCfgId);
+        cost->second.Count = Service<UniversalBagService>().Data().GetItemAmount(itemCfgId);
 }
 
 void TrackAnalysisManager::TrackRefillItemCost(int itemCfgId) {
     const auto cost = CostItemDict.find(itemCfgId);
     if (cost == CostItemDict.end() || cost->second.Count <= 0) return;
-    const int64_t change = TrackedBag().GetItemAmount(itemCfgId) - cost->second.Count;
+    const int64_t change = Service<UniversalBagService>().Data().GetItemAmount(itemCfgId) - cost->second.Count;
     if (change >= 0) return;
     Track(EEvent::items_change_client, {{EField::player_lv, PlayerLevel()},
                                         {EField::p0, cost->second.EnumId},

@@ -57,7 +57,7 @@ void TrackAnalysisManager::UpdateInitializeProperties(int memSize, int abTestMas
 
 void TrackAnalysisManager::UpdateUniversalBagProperties(const std::vector<ItemChange>* updatedItems) {
     if (mAnalyticsList.empty()) return;
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     IAnalytics::Properties properties;
     for (const auto& [item, property] : kConcernedItems)
         if (!updatedItems || std::ranges::count(*updatedItems, item, &ItemChange::cfgId) > 0)
@@ -67,7 +67,7 @@ void TrackAnalysisManager::UpdateUniversalBagProperties(const std::vector<ItemCh
 
 void TrackAnalysisManager::UpdateShipBagProperties() {
     if (mAnalyticsList.empty()) return;
-    const auto& ships = ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip();
+    const auto& ships = Service<ShipBagService>().GetAllShip();
     IAnalytics::Properties properties;
     CountByGrade(properties, EProperty::CommonShip, ships, &CommonItemData::Rarity, "Rarity");
     CountByGrade(properties, EProperty::Star1Ship, ships, &CommonItemData::Star, "Star");
@@ -77,8 +77,7 @@ void TrackAnalysisManager::UpdateShipBagProperties() {
 void TrackAnalysisManager::UpdateShipCrewProperties() {
     if (mAnalyticsList.empty()) return;
     IAnalytics::Properties properties;
-    CountByGrade(properties, EProperty::EquipmentS1,
-                 ServiceManager::Instance().GetService<CrewService>()->GetBagCrews(), &CommonItemData::Star,
+    CountByGrade(properties, EProperty::EquipmentS1, Service<CrewService>().GetBagCrews(), &CommonItemData::Star,
                  "Crew Star");
     UpdateUserProfiles(properties);
 }

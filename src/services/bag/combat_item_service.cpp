@@ -16,7 +16,7 @@ void CombatItemService::LoadCombatItemConfig(protocol::BattleModeType mode, OnLo
 }
 
 void CombatItemService::LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded) {
-    ServiceManager::Instance().GetService<CustomDataService>()->TryGet<protocol::CombatItemSerialization>(
+    Service<CustomDataService>().TryGet<protocol::CombatItemSerialization>(
         key, Guard(this, [this, key, onLoaded](std::shared_ptr<protocol::CombatItemSerialization> stored) {
             mLastCombatItemSaveKey = key;  // only now: a save meanwhile is one of the old items
             mCurrentCombatItemList = std::move(stored);
@@ -30,7 +30,7 @@ void CombatItemService::LoadCombatItemConfig(const std::string& key, OnLoaded on
 void CombatItemService::SaveCombatItemConfig() {
     if (!mCurrentCombatItemList || mLastCombatItemSaveKey.empty()) return;
     RefreshCurrentCarryAmount();
-    auto& store = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto& store = Service<CustomDataService>();
     store.Set(mLastCombatItemSaveKey, mCurrentCombatItemList);
     store.Save();
 }
@@ -38,7 +38,7 @@ void CombatItemService::SaveCombatItemConfig() {
 void CombatItemService::RefreshCurrentCarryAmount() {
     CurrentCombatItemCarryAmountList.clear();
     if (!mCurrentCombatItemList) return;
-    const UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    const UniversalBagData& bag = Service<UniversalBagService>().Data();
     auto& slots = *mCurrentCombatItemList->mutable_item_list()->mutable_list();
     for (auto slot = slots.begin(); slot != slots.end();) {
         const UniversalItemData* item = bag.GetItem(static_cast<int>(slot->item_cfg_id()));

@@ -105,7 +105,7 @@ void TempBagService::OnDeleteTempBagItemsNtfMsg(const protocol::DeleteTempBagIte
 }
 
 void TempBagService::AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids) {
-    const auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
+    const auto& series = Service<MultiBattleService>();
     for (const protocol::TempBagItem& entry : mTempBagData.TempBagInfo.bag_items())
         if (std::ranges::count(ids, entry.id()) > 0 && entry.item_detail().has_item_crew() &&
             series.CanAutoSellCrew(entry.item_detail().item_crew().crew()))
@@ -179,8 +179,8 @@ Task<> TempBagService::AutoUse(int id, UsedCallback usedCallback) {
 
 bool TempBagService::TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
     if (!IsBagFull()) return false;
-    const bool crewFull = ServiceManager::Instance().GetService<CrewService>()->IsCrewBagFull();
-    const bool slotFull = ServiceManager::Instance().GetService<ShipBagService>()->IsSlotFull();
+    const bool crewFull = Service<CrewService>().IsCrewBagFull();
+    const bool slotFull = Service<ShipBagService>().IsSlotFull();
     if (!crewFull && !slotFull) return false;
     const char* text = !slotFull   ? "LOC_TEMP_BAG_CREW_BAG_FULL"
                        : !crewFull ? "LOC_TEMP_BAG_SHIP_SLOT_FULL"

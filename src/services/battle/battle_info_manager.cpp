@@ -43,7 +43,7 @@ Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* star
 
 void BattleInfoManager::MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team) {
     info->InitPlayerTeam(team);
-    const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
+    const auto& card = Service<UserService>().PlayerCardInfo();
     info->PlayerRaidRank = card ? card->RaidRankInfoRaw : nullptr;
     LatestBattleInfo = std::move(info);
     InitializeBattleStatistics();
@@ -111,7 +111,7 @@ void BattleInfoManager::InitLastFleetSiegeBattleInfo(int towerCid, int slot, Fle
 
 Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw* arena,
                                                       protocol::OpponentData::Info opponent) {
-    auto& raids = *ServiceManager::Instance().GetService<PvpService>();
+    auto& raids = Service<PvpService>();
     const auto card = co_await raids.LoadOpponentCard(opponent.pid());
     if (!card) co_return false;
     const auto info = std::make_shared<PvpRaidBattleInfo>(*arena, opponent);
@@ -208,7 +208,7 @@ Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg a
 void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> onReplayStartAck,
                                              const BattleTeam* ships, bool isMultiBattle) {
     if (!LatestBattleInfo) return;
-    auto& campaign = *ServiceManager::Instance().GetService<CampaignService>();
+    auto& campaign = Service<CampaignService>();
     if (LatestCampaignPveBattleInfo()) {
         TellCodeOfReplay(campaign.SendCampaignBattleReplay(ships, isMultiBattle), &campaign.OnCampaignBattleStartRsp,
                          onReplayStartAck);
@@ -287,12 +287,12 @@ void BattleInfoManager::StartPveReviveAndContinue() {
 
 Task<> BattleInfoManager::FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg) {
     if (LatestBattleInfo && LatestBattleInfo->IsPveMode() && !LatestBattleInfo->IsBattleFinished)
-        co_await ServiceManager::Instance().GetService<BattleReportService>()->Report(LatestBattleInfo);
+        co_await Service<BattleReportService>().Report(LatestBattleInfo);
     onFinishAckMsg();
 }
 
 Task<> BattleInfoManager::FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg) {
     if (!LatestPvpRaidBattleInfo() || LatestBattleInfo->IsBattleFinished) co_return;
-    co_await ServiceManager::Instance().GetService<BattleReportService>()->Report(LatestBattleInfo);
+    co_await Service<BattleReportService>().Report(LatestBattleInfo);
     onFinishAckMsg();
 }

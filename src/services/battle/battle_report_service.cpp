@@ -61,7 +61,7 @@ Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
 }
 
 Task<> FinishCampaign(std::shared_ptr<BattleInfoBase> info) {
-    auto& campaign = *ServiceManager::Instance().GetService<CampaignService>();
+    auto& campaign = Service<CampaignService>();
     const auto& battle = dynamic_cast<const PveBattleLevelInfo&>(*info);
     const PveBattleResult& result = battle.PveBattleResult();
     campaign.SendCampaignStatics(StatisticsOf(battle));
@@ -73,14 +73,14 @@ Task<> FinishCampaign(std::shared_ptr<BattleInfoBase> info) {
 
 Task<> FinishRaid(std::shared_ptr<BattleInfoBase> info) {
     const auto& card = Need(dynamic_cast<const PvpRaidBattleInfo&>(*info).EnemyPlayerInfo.get(), "opponent's card");
-    Raids().SendPvpStatics(StatisticsOf(*info));
-    return AwaitDrops(info,
-                      Raids().SendPvpRaidFinishReqMsg(card.CardInfo.brief().id(), info->BattleResult->IsPlayerVictory));
+    Service<PvpService>().SendPvpStatics(StatisticsOf(*info));
+    return AwaitDrops(info, Service<PvpService>().SendPvpRaidFinishReqMsg(card.CardInfo.brief().id(),
+                                                                          info->BattleResult->IsPlayerVictory));
 }
 
 protocol::ChallengeSpecaiActionFinishReqMsg SpecialActionOutcome(const BattleInfoBase& battle) {
     auto request = LevelOutcome(battle, &protocol::ChallengeSpecaiActionFinishReqMsg::set_action_lv_id);
-    auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
+    auto& series = Service<MultiBattleService>();
     if (series.IsPlayingMultiBattle())
         for (const uint32_t stars : series.Setting().AutoSellRankList) request.add_auto_sell_crew_stars(stars);
     return request;

@@ -23,7 +23,7 @@ namespace {
 
 bool CanLearn(const std::shared_ptr<ShipItemData>& ship) { return ship && !ship->LevelRankAttribute().IsLevelMax; }
 
-uint64_t OwnId() { return ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.player_id(); }
+uint64_t OwnId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 const crews_info_raw* KindOfCrew(const protocol::CrewInfo& crew) {
     return crews_info_raw::GetData(static_cast<int>(crew.cfg_id()));
@@ -132,8 +132,7 @@ Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level 
     if (mCurrentBattleMode == protocol::BattleModeCampaign) {
         const auto& row = *std::get<const campaign_level_raw*>(level);
         costs(row.energy_type, row.energy_cost);
-        const auto answer = co_await ServiceManager::Instance().GetService<CampaignService>()->SendCampaignBattleStart(
-            row, mTeamInfoList, true);
+        const auto answer = co_await Service<CampaignService>().SendCampaignBattleStart(row, mTeamInfoList, true);
         co_return answer ? answer->ret() : protocol::RcTimeout;
     } else if (mCurrentBattleMode == protocol::BattleModeSpecialAction) {
         const auto& row = *std::get<const special_action_level_raw*>(level);
@@ -160,7 +159,7 @@ bool MultiBattleService::UsesOrders() const {
 }
 
 bool MultiBattleService::HasEnergy() const {
-    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(mEnergyCostItemType) >=
+    return Service<UniversalBagService>().Data().GetItemAmount(mEnergyCostItemType) >=
            mEnergyCostForSingleBattle * mEnergyCostRate;
 }
 
@@ -231,8 +230,7 @@ void MultiBattleService::AutoSellCrews(std::vector<protocol::CrewInfo> crews) {
     // One without an id lies in the temporary bag and is sold from there; naming it would have all refused.
     std::erase_if(crews, [](const auto& crew) { return crew.id() == 0; });
     if (crews.empty()) return;
-    ServiceManager::Instance().GetService<CrewService>()->SendCrewSellReqMsg(
-        crews, !KindOfCrew(crews[0])->IsAccessory(), true);
+    Service<CrewService>().SendCrewSellReqMsg(crews, !KindOfCrew(crews[0])->IsAccessory(), true);
 }
 
 // --- The end

@@ -6,11 +6,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
 
-namespace {
-
-ActivityService& Activities() { return *ServiceManager::Instance().GetService<ActivityService>(); }
-
-}  // namespace
+namespace {}  // namespace
 
 void SuperRaidService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mPlayerId = answer.base_info().player_id();
@@ -29,14 +25,14 @@ void SuperRaidService::InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidS
         mSuperRaidModels.erase(known);
     }
     ResetCurrentSuperRaidActivity();
-    const auto config = Activities().GetSpecialActionSuperRaidActivity(levelInfoId).config;
+    const auto config = Service<ActivityService>().GetSpecialActionSuperRaidActivity(levelInfoId).config;
     if (!config) return;
     mCurrentSuperRaidModel = &(mSuperRaidModels[{config->type(), config->level_info_id()}] = {config});
     mCurrentSuperRaidModel->CurrentSelection = Preferences::Instance().GetInt(SuperRaidSelectionKey()) != 0;
 }
 
 SuperRaidService::Activity SuperRaidService::GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType) {
-    const auto valid = Activities().GetValidSuperRaidActivities(subType);
+    const auto valid = Service<ActivityService>().GetValidSuperRaidActivities(subType);
     const auto first =
         std::ranges::min_element(valid, {}, [](const Activity& each) { return each.activity->EndLeftTime(); });
     return first == valid.end() ? Activity{} : *first;
@@ -44,7 +40,8 @@ SuperRaidService::Activity SuperRaidService::GetOneSuperRaidActivity(protocol::A
 
 SuperRaidService::Activity SuperRaidService::GetCurrentActivity() const {
     if (!mCurrentSuperRaidModel) return {};
-    return {Activities().GetActivityInfo(static_cast<int>(ActivityId())), mCurrentSuperRaidModel->ActivityConfig};
+    return {Service<ActivityService>().GetActivityInfo(static_cast<int>(ActivityId())),
+            mCurrentSuperRaidModel->ActivityConfig};
 }
 
 uint32_t SuperRaidService::ActivityId() const {

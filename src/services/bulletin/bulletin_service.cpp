@@ -20,13 +20,13 @@ constexpr const char* kReadMarks = GlobalDefine::BULLETIN_READ_TAG;
 PreferenceGroup& ReadMarks() { return PlayerPrefsManager::Instance().GetGroup(kReadMarks); }
 
 std::string ReadMarksKey() {
-    const auto& user = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo;
+    const auto& user = Service<UserService>().Data().UserInfo;
     return kReadMarks + std::to_string(user.player_id());
 }
 
 // Null for one that the player does not have, or not now.
 const ActivityInfo* FindValidActivity(uint32_t activityId) {
-    for (const ActivityInfo& activity : ServiceManager::Instance().GetService<ActivityService>()->ActivityInfos())
+    for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())
         if (activity.record.activity_head().activity_id() == activityId && activity.IsValid()) return &activity;
     return nullptr;
 }

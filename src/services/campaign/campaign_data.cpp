@@ -79,7 +79,6 @@ bool CampaignData::IsCampaignUnlock(const campaign_info_raw& chapter, int hard) 
 
 const campaign_level_raw* CampaignData::CurrentBattleLevel() const {
     const auto record =
-        ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::CampaignRecordSerialization>(
-            GlobalDefine::CAMPAIGN_RECORD_CONFIG);
+        Service<CustomDataService>().Get<protocol::CampaignRecordSerialization>(GlobalDefine::CAMPAIGN_RECORD_CONFIG);
     return record ? LevelRow(record->level_id()) : nullptr;
 }

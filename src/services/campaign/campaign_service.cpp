@@ -15,7 +15,7 @@
 namespace {
 
 void RememberLevel(const campaign_level_raw& level) {
-    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto& records = Service<CustomDataService>();
     auto record = records.Get<protocol::CampaignRecordSerialization>(GlobalDefine::CAMPAIGN_RECORD_CONFIG);
     if (!record) record = std::make_shared<protocol::CampaignRecordSerialization>();
     if (static_cast<int>(record->level_id()) == level.id) return;

@@ -16,8 +16,7 @@ namespace {
 using ChatSetting = protocol::CommonSystemSettingSerialization;
 constexpr const char* kSettingKey = "common_sys_config";
 
-CustomDataService& StoredRecords() { return *ServiceManager::Instance().GetService<CustomDataService>(); }
-int OwnFleetId() { return ServiceManager::Instance().GetService<UserService>()->Data().FleetId(); }
+int OwnFleetId() { return Service<UserService>().Data().FleetId(); }
 
 // Nobody could choose the channel of a language that the game does not list, so he would be alone there.
 int FirstChatLanguage() {
@@ -102,22 +101,22 @@ bool ChatServer::SaveRedPoint(protocol::ChatChannelType channelType, uint64_t ti
 // --- The settings
 
 void ChatServer::LoadSetting(Callback<void()> callback) {
-    StoredRecords().TryGet<ChatSetting>(kSettingKey,
-                                        Guard(this, [this, callback](std::shared_ptr<ChatSetting> setting) {
-                                            const int chosen = static_cast<int>(setting->chat_lang());
-                                            mChatLangType = chosen != 0 ? chosen : FirstChatLanguage();
-                                            UpdateChannelId();
-                                            SaveSetting();
-                                            callback();
-                                        }));
+    Service<CustomDataService>().TryGet<ChatSetting>(
+        kSettingKey, Guard(this, [this, callback](std::shared_ptr<ChatSetting> setting) {
+            const int chosen = static_cast<int>(setting->chat_lang());
+            mChatLangType = chosen != 0 ? chosen : FirstChatLanguage();
+            UpdateChannelId();
+            SaveSetting();
+            callback();
+        }));
 }
 
 void ChatServer::SaveSetting() {
-    mSystemSetting = StoredRecords().Get<ChatSetting>(kSettingKey);
+    mSystemSetting = Service<CustomDataService>().Get<ChatSetting>(kSettingKey);
     if (!mSystemSetting) mSystemSetting = std::make_shared<ChatSetting>();
     mSystemSetting->set_chat_lang(mChatLangType);
-    StoredRecords().Set(kSettingKey, mSystemSetting);
-    StoredRecords().Save();
+    Service<CustomDataService>().Set(kSettingKey, mSystemSetting);
+    Service<CustomDataService>().Save();
 }
 
 void ChatServer::OnLogout() {

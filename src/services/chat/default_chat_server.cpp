@@ -18,7 +18,7 @@ namespace {
 constexpr int kLongestPause = 30;  // seconds between two attempts
 constexpr int kFirstFleetBroadcast = 100;
 
-const UserData& Speaker() { return ServiceManager::Instance().GetService<UserService>()->Data(); }
+const UserData& Speaker() { return Service<UserService>().Data(); }
 
 protocol::PlayerBriefInfo OwnBrief() {
     if (Speaker().PlayerCardInfo) return Speaker().PlayerCardInfo->CardInfo.brief();
@@ -107,7 +107,7 @@ void DefaultChatServer::OnConnected(bool success) {
     RegisterMessage();
     protocol::ChatLoginReqMsg request;
     request.set_player_id(Speaker().UserInfo.player_id());
-    request.set_magic_number(ServiceManager::Instance().GetService<LoginService>()->LoginAuth().magic_num());
+    request.set_magic_number(Service<LoginService>().LoginAuth().magic_num());
     mChatSocketSession->Send(request);
 }
 

@@ -124,7 +124,7 @@ void CrewBagWindowModel::BuildAccessoryList(const CrewService& service) {
 }
 
 void CrewBagWindowModel::BuildEnchantList(bool onlyNew) {
-    const UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    const UniversalBagData& bag = Service<UniversalBagService>().Data();
     auto& groups = CrewEnchantSetItemModelList;
     groups.clear();
     for (const auto& book : ExpertiseInBag()) {

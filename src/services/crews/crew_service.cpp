@@ -24,8 +24,7 @@ auto FindCrew(Crews& crews, uint64_t crewId) {
 }
 
 void UpdatePowerOf(uint64_t shipId) {
-    if (const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(shipId))
-        UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
+    if (const auto ship = Service<ShipBagService>().GetShip(shipId)) UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
 }
 
 const role_init_raw& BagSizes() { return Need(role_init_raw::RoleInitData(), "what a player starts with"); }
@@ -226,7 +225,7 @@ void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& n
 // --- Levels
 
 void CrewService::ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source) {
-    UniversalBagService& bag = *ServiceManager::Instance().GetService<UniversalBagService>();
+    UniversalBagService& bag = Service<UniversalBagService>();
     const int64_t held = bag.Data().GetItemAmount(itemId);
     const int earlier = mCharge.itemId == itemId && mCharge.left == held ? mCharge.amount : 0;
     mCharge = {itemId, earlier + amount, held - amount};
@@ -234,7 +233,7 @@ void CrewService::ChargeAttempts(int itemId, int amount, protocol::ItemChgSource
 }
 
 void CrewService::ReturnChargeOfAttempts() {
-    UniversalBagService& bag = *ServiceManager::Instance().GetService<UniversalBagService>();
+    UniversalBagService& bag = Service<UniversalBagService>();
     const Charge charge = std::exchange(mCharge, {});
     if (charge.amount > 0 && bag.Data().GetItemAmount(charge.itemId) == charge.left)
         bag.SendItemChangeLocalReq(charge.itemId, charge.amount, protocol::IcsCrewLvUp);
@@ -279,8 +278,7 @@ const protocol::CrewLvUpFailInfo* CrewService::GetLvFailInfo(int lv) const {
 }
 
 bool CrewService::IsCrewQuickLvUpUnlocked() const {
-    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(
-        protocol::SysCrewQuickLevelUp);
+    return Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrewQuickLevelUp);
 }
 
 bool CrewService::CrewQuickLvUpSelection() const {

@@ -10,7 +10,7 @@
 #include "services/service_manager.h"
 
 std::vector<std::shared_ptr<CrewEnchantItemData>> ExpertiseInBag() {
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     std::vector<std::shared_ptr<CrewEnchantItemData>> books;
     for (const auto& item : bag.GetItems(protocol::ITEM_TYPE_CrewEnchant))
         if (const auto book = std::dynamic_pointer_cast<CrewEnchantItemData>(item); book && book->CrewEnchantInfoRaw)

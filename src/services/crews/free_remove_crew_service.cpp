@@ -5,7 +5,7 @@
 
 void FreeRemoveCrewService::InitCurrentFreeRemoveActivity() {
     if (!IsCurrentFreeRemoveCrewActivityOpen())
-        mCurrentActivityInfo = ServiceManager::Instance().GetService<ActivityService>()->GetFreeRemoveCrewActivity();
+        mCurrentActivityInfo = Service<ActivityService>().GetFreeRemoveCrewActivity();
 }
 
 bool FreeRemoveCrewService::IsCurrentFreeRemoveCrewActivityOpen() const {

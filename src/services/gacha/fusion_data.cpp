@@ -92,8 +92,7 @@ bool FusionData::IsCanSelect(int shipId, const FusionDataItem& slot) const {
 }
 
 ShipItemList FusionData::GetOwnShips(const FusionDataItem& slot) const {
-    ShipItemList ships =
-        ServiceManager::Instance().GetService<ShipBagService>()->GetShipsByShipCfgId(slot.FusionNeedShipsRaw->ship_id);
+    ShipItemList ships = Service<ShipBagService>().GetShipsByShipCfgId(slot.FusionNeedShipsRaw->ship_id);
     std::erase_if(ships, [&](const auto& ship) { return !IsCanSelect(static_cast<int>(ship->Id()), slot); });
     SortShipItem(ships, ShipsOrderType::RANK);
     return ships;

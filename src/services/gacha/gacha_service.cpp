@@ -11,10 +11,8 @@
 
 namespace {
 
-ActivityService& GachaActivities() { return *ServiceManager::Instance().GetService<ActivityService>(); }
-
 const ActivityInfo* ValidGachaActivity(uint32_t activityId) {
-    const ActivityInfo* activity = GachaActivities().GetActivityInfo(static_cast<int>(activityId));
+    const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(static_cast<int>(activityId));
     return activity && activity->IsValid() ? activity : nullptr;
 }
 
@@ -130,7 +128,7 @@ std::vector<GachaActivityBuff> GachaService::GetGachaActivityBuffList(uint32_t g
     std::vector<GachaActivityBuff> buffs;
     const auto all = ActivityService::GetOneActivityConfig<protocol::GachaActivityListConfig>(BoostType(isNewPlayer));
     if (!all) return buffs;
-    for (ActivityInfo* activity : GachaActivities().GetValidActivityInfos(BoostType(isNewPlayer)))
+    for (ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(BoostType(isNewPlayer)))
         for (const auto& boost : all->list())
             for (const auto& row : boost.datas())
                 if (static_cast<int>(boost.activity_id()) == activity->Id() && row.gacha_id() == gachaCfgId)

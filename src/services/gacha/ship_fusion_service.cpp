@@ -59,8 +59,7 @@ ActivityInfo* ShipFusionService::GetActivityInfo(int fusionId) {
     if (const auto published = PublishedRecipes())
         for (const auto& entry : published->list())
             if (static_cast<int>(entry.fusion_id()) == fusionId)
-                activity = ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(
-                    static_cast<int>(entry.activity_id()));
+                activity = Service<ActivityService>().GetActivityInfo(static_cast<int>(entry.activity_id()));
     return activity;
 }
 

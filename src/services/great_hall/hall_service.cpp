@@ -42,7 +42,7 @@ void HallService::OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer)
         else *found = reached;
         if (reached.UpgradeRawData()) {
             mHallAttrModifiers.UpdateByColor(mHallUpgradeDataList, reached.Color());
-            ServiceManager::Instance().GetService<ShipBagService>()->UpdateAllShipPower(reached.Color());
+            Service<ShipBagService>().UpdateAllShipPower(reached.Color());
         }
     }
     OnHallUpgradeAckMsgRsp.Raise(answer);

@@ -11,18 +11,17 @@ namespace {
 template <class Answer>
 MasteryService::Ship TakeMasteryAnswer(const Answer& answer) {
     if (answer.ret() != protocol::RcOk) return nullptr;
-    const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(answer.ship_id());
+    const auto ship = Service<ShipBagService>().GetShip(answer.ship_id());
     if (ship) ship->UpdateShipMasteryInfo(answer);
     return ship;
 }
 
 }  // namespace
 
-MasteryService& Masteries() { return *ServiceManager::Instance().GetService<MasteryService>(); }
-
 bool IsShowShipMasteryHint(const std::shared_ptr<ShipItemData>& ship) {
     const ShipMasteryInfoData* record = ship->MasteryInfoData();
-    return record && !record->IsNoScrolls() && !record->IsAllUnlocked() && Masteries().IsShowMasteryHint(ship);
+    return record && !record->IsNoScrolls() && !record->IsAllUnlocked() &&
+           Service<MasteryService>().IsShowMasteryHint(ship);
 }
 
 std::shared_ptr<ShipMasteryData> MasteryService::GetShipMasteryData(const Ship& ship) const {

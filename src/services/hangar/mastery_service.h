@@ -32,7 +32,5 @@ private:
     void OnGetBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer);
 };
 
-MasteryService& Masteries();
-
 // Whether the ship is marked for having scrolls to spend. Quick for a ship that has none.
 bool IsShowShipMasteryHint(const std::shared_ptr<ShipItemData>& ship);

@@ -176,7 +176,7 @@ void ShipBagService::OnAddTujianShipNtfMsg(const protocol::AddTujianShipNtfMsg& 
 // --- Berths
 
 int ShipBagService::GetShipSlotMaxNum() const {
-    const int64_t level = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.role().lv();
+    const int64_t level = Service<UserService>().Data().UserInfo.role().lv();
     int slots = mInitSlotNum;
     for (const role_levelup_raw* row : role_levelup_raw::GetDataList())
         if (row->id >= 1 && row->id <= level) slots += row->ship_slot_limit;
@@ -245,7 +245,7 @@ bool ShipBagService::IsAllFragmentShipBuilt() const {
 }
 
 bool ShipBagService::IsFragmentRedDotShow() const {
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     return std::ranges::any_of(bag.GetItems(protocol::ITEM_TYPE_Fragment), [&](const auto& item) {
         const item_raw& row = *item->ItemBaseData();
         const fragment_info_raw* recipe = fragment_info_raw::GetData(row.p2);

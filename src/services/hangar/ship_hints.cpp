@@ -24,11 +24,11 @@ struct PlayerBonuses {
 
 PlayerBonuses PlayerBonusesOf(const ShipItemData& ship, EnumShipInfoAttr attrType) {
     PlayerBonuses bonuses;
-    const HallService& hall = *ServiceManager::Instance().GetService<HallService>();
+    const HallService& hall = Service<HallService>();
     const int color = ship.ShipInfoRaw()->color_type;
     bonuses.hallFix = hall.GetPlayerShipAttrFixedModifier(color, static_cast<int>(attrType));
     bonuses.hallPct = hall.GetPlayerShipAttrPercentModifier(color, static_cast<int>(attrType));
-    const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
+    const auto& card = Service<UserService>().PlayerCardInfo();
     if (card && card->RaidRankInfoRaw) bonuses.raidPct = card->RaidRankInfoRaw->GetAttrPercentBonus(attrType);
     if (const ShipMasteryInfoData* mastery = ship.MasteryInfoData()) {
         bonuses.masteryFix = mastery->GetAttrFixedBonus(attrType);
@@ -37,14 +37,12 @@ PlayerBonuses PlayerBonusesOf(const ShipItemData& ship, EnumShipInfoAttr attrTyp
     return bonuses;
 }
 
-UniversalBagData& BagForHints() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
-
 }  // namespace
 
 float GetPlayerShipTotalAttributeValue(const ShipItemData& ship, EnumShipInfoAttr attrType) {
     constexpr int kFixed = 0, kPercent = 1;
     const PlayerBonuses player = PlayerBonusesOf(ship, attrType);
-    const CrewList* installed = ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(ship.Id());
+    const CrewList* installed = Service<CrewService>().GetShipCrews(ship.Id());
     const CrewList crews = installed ? *installed : CrewList{};
     const std::vector<CrewSetInfo> sets = CrewItemData::GetSetInfos(crews);
     const float crewFix = CrewItemData::GetAttributeChange(attrType, kFixed, crews);
@@ -76,15 +74,14 @@ int GetAvaSkillUpCount(const ShipItemData& ship) {
 bool HasSkillBookFor(const ShipItemData& ship) {
     const skill_uprade_consume_raw* row = skill_uprade_consume_raw::GetData(ship.Rarity());
     return row && std::ranges::any_of(row->item_id, [](int id) {
-               const UniversalItemData* book = BagForHints().GetItem(id);
+               const UniversalItemData* book = Service<UniversalBagService>().Data().GetItem(id);
                return book && book->Amount > 0;
            });
 }
 
 bool IsShowSkillRedDot(const ShipItemData& ship) {
     if (GetAvaSkillUpCount(ship) == 0) return false;
-    const ShipItemList twins =
-        ServiceManager::Instance().GetService<ShipBagService>()->GetShipsByShipCfgId(ship.ShipCfgId());
+    const ShipItemList twins = Service<ShipBagService>().GetShipsByShipCfgId(ship.ShipCfgId());
     return std::ranges::any_of(twins, [&](const auto& twin) { return twin->Id() != ship.Id(); }) ||
            HasSkillBookFor(ship);
 }
@@ -97,8 +94,9 @@ bool IsShowAscendRedDot(const ShipItemData& ship) {
     const ship_ascend_raw* next = ship_ascend_raw::GetFirstDataIf([&](const ship_ascend_raw& row) {
         return row.ship_rarity == kind.rarity && row.ship_color == kind.color_type && row.ascend_level == level + 1;
     });
-    return next && BagForHints().GetItemAmount(next->consume_item1) >= next->consume_item1_num &&
-           BagForHints().GetItemAmount(next->consume_item2) >= next->consume_item2_num;
+    return next &&
+           Service<UniversalBagService>().Data().GetItemAmount(next->consume_item1) >= next->consume_item1_num &&
+           Service<UniversalBagService>().Data().GetItemAmount(next->consume_item2) >= next->consume_item2_num;
 }
 
 bool IsExpShip(const ShipItemData& ship) { return ShipType(ship.ShipInfoRaw()->ship_type) == ShipType::Exp; }

@@ -21,12 +21,10 @@ using Tags = protocol::ShipTagSerialization;
 using SeenKinds = protocol::ReadNewShipSerialization;
 using GotKinds = protocol::ShipIndexSerialization;
 
-CustomDataService& Store() { return *ServiceManager::Instance().GetService<CustomDataService>(); }
-
 template <class Record>
 void Upload(const char* key, const std::shared_ptr<Record>& record) {
-    Store().Set(key, record);
-    Store().SetDirty();
+    Service<CustomDataService>().Set(key, record);
+    Service<CustomDataService>().SetDirty();
 }
 
 template <class Record>
@@ -52,7 +50,8 @@ std::string StampKey(uint64_t playerId) { return GlobalDefine::SHIP_SERVICE_TIME
 // --- Locks
 
 void ShipBagService::LoadShipLockSerialization() {
-    if (!mShipLockSerialization) mShipLockSerialization = Store().Get<Locks>(GlobalDefine::SHIP_LOCK_CONFIG);
+    if (!mShipLockSerialization)
+        mShipLockSerialization = Service<CustomDataService>().Get<Locks>(GlobalDefine::SHIP_LOCK_CONFIG);
 }
 
 bool ShipBagService::IsShipLocked(uint32_t shipId) {
@@ -72,7 +71,7 @@ void ShipBagService::SetShipLock(uint32_t shipId, bool isLock) {
         }
         Upload(GlobalDefine::SHIP_LOCK_CONFIG, locks);
     };
-    Store().TryGet<Locks>(GlobalDefine::SHIP_LOCK_CONFIG, Guard(this, change));
+    Service<CustomDataService>().TryGet<Locks>(GlobalDefine::SHIP_LOCK_CONFIG, Guard(this, change));
 }
 
 void ShipBagService::SendShipLockNtfMsg(uint32_t shipId, bool isLock) {
@@ -89,13 +88,14 @@ void ShipBagService::LockIfPrecious(const ShipItemData& newShip) {
         if (rarity > 4 || (rarity > 2 && !HasGotThisShip(kind))) SetShipLock(id, true);
         GotNewShip(kind);
     };
-    Store().TryGet<GotKinds>(GlobalDefine::GOT_NEW_SHIP_CONFIG, Guard(this, decide));
+    Service<CustomDataService>().TryGet<GotKinds>(GlobalDefine::GOT_NEW_SHIP_CONFIG, Guard(this, decide));
 }
 
 // --- Favourites
 
 void ShipBagService::LoadShipTagSerialization() {
-    if (!mShipTagSerialization) mShipTagSerialization = Store().Get<Tags>(GlobalDefine::SHIP_TAG_CONFIG);
+    if (!mShipTagSerialization)
+        mShipTagSerialization = Service<CustomDataService>().Get<Tags>(GlobalDefine::SHIP_TAG_CONFIG);
 }
 
 ShipTagType ShipBagService::GetShipTag(uint32_t shipId) {
@@ -118,7 +118,7 @@ void ShipBagService::SetShipTag(uint32_t shipId, ShipTagType tagType) {
         }
         Upload(GlobalDefine::SHIP_TAG_CONFIG, tags);
     };
-    Store().TryGet<Tags>(GlobalDefine::SHIP_TAG_CONFIG, Guard(this, change));
+    Service<CustomDataService>().TryGet<Tags>(GlobalDefine::SHIP_TAG_CONFIG, Guard(this, change));
 }
 
 // --- The collection
@@ -128,7 +128,8 @@ bool ShipBagService::IsShipUnlock(int cfgId) const {
 }
 
 bool ShipBagService::IsNewShip(int cfgId) const {
-    return IsShipUnlock(cfgId) && !Lists(Store().Get<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG), cfgId);
+    return IsShipUnlock(cfgId) &&
+           !Lists(Service<CustomDataService>().Get<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG), cfgId);
 }
 
 bool ShipBagService::IsNewShipByNation(int nationId) const {
@@ -146,14 +147,15 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        Store().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);  // the collection's window saves, once for all
+        Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG,
+                                         seen);  // the collection's window saves, once for all
         OnReadNewShip.Raise(cfgId);
     };
-    Store().TryGet<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG, Guard(this, change));
+    Service<CustomDataService>().TryGet<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG, Guard(this, change));
 }
 
 bool ShipBagService::HasGotThisShip(uint32_t cfgId) const {
-    return Lists(Store().Get<GotKinds>(GlobalDefine::GOT_NEW_SHIP_CONFIG), cfgId);
+    return Lists(Service<CustomDataService>().Get<GotKinds>(GlobalDefine::GOT_NEW_SHIP_CONFIG), cfgId);
 }
 
 void ShipBagService::GotNewShip(uint32_t cfgId) {
@@ -162,7 +164,7 @@ void ShipBagService::GotNewShip(uint32_t cfgId) {
         got->add_ships(cfgId);
         Upload(GlobalDefine::GOT_NEW_SHIP_CONFIG, got);
     };
-    Store().TryGet<GotKinds>(GlobalDefine::GOT_NEW_SHIP_CONFIG, Guard(this, change));
+    Service<CustomDataService>().TryGet<GotKinds>(GlobalDefine::GOT_NEW_SHIP_CONFIG, Guard(this, change));
 }
 
 void ShipBagService::TryRepairShipIndexStatus() {

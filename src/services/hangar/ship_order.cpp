@@ -38,11 +38,11 @@ int NationOf(const ShipItemData& ship) { return ship.ShipInfoRaw() ? ship.ShipIn
 int ColorOf(const ShipItemData& ship) { return ship.ShipInfoRaw() ? ship.ShipInfoRaw()->color_type : 0; }
 
 bool IsLiked(const ShipItemData& ship) {
-    return ServiceManager::Instance().GetService<ShipBagService>()->IsShipLiked(static_cast<uint32_t>(ship.Id()));
+    return Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship.Id()));
 }
 
 bool IsLocked(const ShipItemData& ship) {
-    return ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(static_cast<uint32_t>(ship.Id()));
+    return Service<ShipBagService>().IsShipLocked(static_cast<uint32_t>(ship.Id()));
 }
 
 auto DefaultKey(const ShipItemData& ship) {

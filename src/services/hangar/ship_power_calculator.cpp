@@ -25,7 +25,7 @@ void FillSource(attribute_pow_calc& source, const ShipItemData& ship, ValueOf va
 
 const raid_rank_info_raw* RaidRankFor(int cupNum) {
     if (cupNum != ShipPowerCalculator::kPlayersCups) return raid_rank_info_raw::GetDataByCupScore(cupNum);
-    const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
+    const auto& card = Service<UserService>().PlayerCardInfo();
     return card ? card->RaidRankInfoRaw : nullptr;
 }
 
@@ -35,8 +35,7 @@ bool UpdatePowerImmediately(ShipItemData& ship) {
     ShipPowerCalculator::GetTempShipPowerCalculator().CalcShipAttrPower(ship);
     ShipPower& powers = ship.NeedPowers();
     powers.IsNeedUpdatePower = false;
-    if (powers.IsWaitSavePowerToLocalCache)
-        ServiceManager::Instance().GetService<UserService>()->TryUpdatePvpTeamPower(ship.Id());
+    if (powers.IsWaitSavePowerToLocalCache) Service<UserService>().TryUpdatePvpTeamPower(ship.Id());
     return powers.IsWaitSavePowerToLocalCache;
 }
 
@@ -45,7 +44,7 @@ bool TryUpdateShipPower(ShipItemData& ship) {
 }
 
 void UpdatePowerImmediatelyAndSaveToLocalCache(ShipItemData& ship) {
-    if (UpdatePowerImmediately(ship)) ServiceManager::Instance().GetService<ShipBagService>()->SavePowersToLocalCache();
+    if (UpdatePowerImmediately(ship)) Service<ShipBagService>().SavePowersToLocalCache();
 }
 
 ShipPowerCalculator& ShipPowerCalculator::GetTempShipPowerCalculator() {
@@ -111,8 +110,7 @@ void ShipPowerCalculator::InitShipBasicAttr(const ShipItemData& ship) {
 
 void ShipPowerCalculator::InitShipCrewAttr(const ShipItemData& ship) {
     constexpr int kFixed = 0, kPercent = 1;
-    const CrewList* crews =
-        ship.Crews() ? ship.Crews() : ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(ship.Id());
+    const CrewList* crews = ship.Crews() ? ship.Crews() : Service<CrewService>().GetShipCrews(ship.Id());
     mCrewSetAttrValues.fill(0);
     if (!crews) return ShipCrewAttrPower.Clear();
     const std::vector<CrewSetInfo> sets = CrewItemData::GetSetInfos(*crews);
@@ -127,7 +125,7 @@ void ShipPowerCalculator::InitShipCrewAttr(const ShipItemData& ship) {
 }
 
 void ShipPowerCalculator::InitHallAttr(const ShipItemData& ship) {
-    const HallService& hall = *ServiceManager::Instance().GetService<HallService>();
+    const HallService& hall = Service<HallService>();
     FillSource(ShipHallAttrPower, ship, [&](EnumShipInfoAttr attr) {
         const int color = ship.ShipInfoRaw()->color_type, index = static_cast<int>(attr);
         return hall.GetPlayerShipAttrFixedModifier(color, index) +

@@ -10,7 +10,7 @@
 namespace {
 
 // It tells the rank in raids, without which no power is right.
-bool HasPlayerCard() { return ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo() != nullptr; }
+bool HasPlayerCard() { return Service<UserService>().PlayerCardInfo() != nullptr; }
 
 }  // namespace
 
@@ -50,8 +50,8 @@ void ShipBagService::UpdatePlayerTotalPowers() {
     std::vector<ShipPower::Record> powers;
     for (const Ship& ship : GetAllShip()) powers.push_back(ship->NeedPowers().Powers);
     mPowerCache.UpdateTotalPowers(powers);
-    ServiceManager::Instance().GetService<UserService>()->UpdatePlayerPower(
-        protocol::PlayerPower, static_cast<uint32_t>(mPowerCache.playerPower.player_total_power()));
+    Service<UserService>().UpdatePlayerPower(protocol::PlayerPower,
+                                             static_cast<uint32_t>(mPowerCache.playerPower.player_total_power()));
 }
 
 void ShipBagService::SavePowersToLocalCache() {

@@ -26,8 +26,6 @@ protocol::ShipTrainingEndReqMsg TrainingEndRequest(uint64_t shipId, bool isLeave
 
 }  // namespace
 
-ShipTrainingService& ShipTraining() { return *ServiceManager::Instance().GetService<ShipTrainingService>(); }
-
 // --- One ship
 
 void TrainingShipData::UpdataData(const protocol::TrainingShip& ship) {
@@ -38,11 +36,11 @@ void TrainingShipData::UpdataData(const protocol::TrainingShip& ship) {
 }
 
 std::shared_ptr<ShipItemData> TrainingShipData::ShipItemData() const {
-    return ServiceManager::Instance().GetService<ShipBagService>()->GetShip(static_cast<uint32_t>(ShipId));
+    return Service<ShipBagService>().GetShip(static_cast<uint32_t>(ShipId));
 }
 
 void TrainingShipData::SetShipTrainRaw() {
-    const TrainSlotInfo* slot = ShipTraining().GetTrainSlotInfoByIndex(Slot);
+    const TrainSlotInfo* slot = Service<ShipTrainingService>().GetTrainSlotInfoByIndex(Slot);
     const auto ship = ShipItemData();
     if (!slot || !ship) return;
     ShipTrainRaw = ship_train_raw::GetData(slot->SlotLevel);

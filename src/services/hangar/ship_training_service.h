@@ -93,5 +93,3 @@ private:
     bool mIsChangeShip = false;
     std::vector<TrainSlotInfo> mTrainSlotInfoList;
 };
-
-ShipTrainingService& ShipTraining();

@@ -17,7 +17,7 @@
 
 namespace {
 
-uint32_t AccountId() { return ServiceManager::Instance().GetService<LoginService>()->LoginAuth().acct_id(); }
+uint32_t AccountId() { return Service<LoginService>().LoginAuth().acct_id(); }
 
 std::string RecordKey(ConditionRecord record, int activityId) {
     return fmt::format("{}_{}_{}", AccountId(), EnumName(record), activityId);
@@ -107,7 +107,7 @@ bool ConditionService::Check(const pre_condition_raw& condition, const Condition
     const auto* spent = std::get_if<SpendData>(&data);
     switch (condition.type) {
         case protocol::PctPlayerLv: {
-            const auto& user = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo;
+            const auto& user = Service<UserService>().Data().UserInfo;
             return static_cast<int>(user.role().lv()) >= condition.p1;
         }
         case protocol::PctMoneyLess: {
@@ -136,8 +136,7 @@ bool ConditionService::Check(const pre_condition_raw& condition, const Condition
             return battle && battle->ModeType == condition.p1 && !battle->BattleResult->IsPlayerVictory;
         }
         case protocol::PctFinishCampiagn: {
-            const auto* played =
-                ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(condition.p1);
+            const auto* played = Service<CampaignService>().CampaignData().GetCampaignLevel(condition.p1);
             return played && played->StatisticsInfo.star() != 0;
         }
         default: return true;

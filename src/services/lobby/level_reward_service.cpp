@@ -7,10 +7,6 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 
-namespace {
-UserService& Captain() { return *ServiceManager::Instance().GetService<UserService>(); }
-}  // namespace
-
 void LevelRewardService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&LevelRewardService::OnTakePlayerLvRewardAckMsg);
 }
@@ -19,7 +15,7 @@ void LevelRewardService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) 
     const auto& taken = answer.player_assets().level_reward_info().taken_reward_lv();
     mTakenRewardLv.assign(taken.begin(), taken.end());
     CheckReward(static_cast<int>(answer.base_info().role().lv()));
-    Captain().OnRoleInfoUpdate.Add(
+    Service<UserService>().OnRoleInfoUpdate.Add(
         this, [this](const protocol::PlayerBaseInfo& info) { CheckReward(static_cast<int>(info.role().lv())); });
 }
 
@@ -45,7 +41,7 @@ Reply<protocol::TakePlayerLvRewardAckMsg> LevelRewardService::SendTakeLvRewardRe
 void LevelRewardService::OnTakePlayerLvRewardAckMsg(const protocol::TakePlayerLvRewardAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         mTakenRewardLv.push_back(answer.level());
-        CheckReward(static_cast<int>(Captain().Data().UserInfo.role().lv()));
+        CheckReward(static_cast<int>(Service<UserService>().Data().UserInfo.role().lv()));
     }
     OnGetPlayerLvRewardAckMsg.Raise(answer);
 }

@@ -80,7 +80,7 @@ void LocalCacheService::SendNextBatch(uint32_t number, Query& query) {
 }
 
 void LocalCacheService::OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAckMsg& answer) {
-    auto& user = *ServiceManager::Instance().GetService<UserService>();
+    auto& user = Service<UserService>();
     Cards cards;
     for (const auto& message : answer.cards()) {
         const auto card = std::make_shared<PlayerCardInfoData>(message);

@@ -51,7 +51,7 @@ void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     for (const auto& frame : answer.player_assets().avatar_frame_infos().icon_frames())
         if (frame.expired_time() > TimeManager::Instance().ServerSecondTimestamp()) mAvatarFrames.push_back(frame);
 
-    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardReqMsg(
+    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
         answer.base_info().player_id(), Guard(this, [this](const std::shared_ptr<PlayerCardInfoData>& card) {
             if (card) UpdatePlayerCardInfo(card);
         }));
@@ -192,7 +192,7 @@ void UserService::SendPowers() {
 }
 
 void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {
-    auto& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    auto& ships = Service<ShipBagService>();
     if (!currentRank || currentRank->id == ships.PlayerPowerLocalCache().last_raid_rank()) return;
     ships.UpdateAllShipPower(0);  // of all colours
     ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
@@ -204,7 +204,7 @@ void UserService::UpdatePlayerCardDefendFormation(const std::vector<FormationSlo
     team.Formation = slots;
     float power = 0;
     for (FormationSlotModel& slot : team.Formation) {
-        if (slot.Ship) slot.Ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ShipId());
+        if (slot.Ship) slot.Ship = Service<ShipBagService>().GetShip(slot.ShipId());
         if (slot.Ship) power += slot.Ship->TotalPower();
     }
     team.TeamPower = static_cast<uint32_t>(power);
@@ -228,7 +228,7 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     card->ShareProfile(mUserData.UserInfo);
     mUserData.PlayerCardInfo = std::move(card);
     for (FormationSlotModel& slot : PlayerCardInfo()->DefenceTeamData.Formation)
-        if (slot.Ship) slot.Ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ShipId());
+        if (slot.Ship) slot.Ship = Service<ShipBagService>().GetShip(slot.ShipId());
     TryUpdatePlayerRaidRank(PlayerCardInfo()->RaidRankInfoRaw);
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }

@@ -12,8 +12,6 @@ namespace {
 
 constexpr int kRowOfFreeRefresh = 706;
 
-LocalCacheService& PlayerCards() { return *ServiceManager::Instance().GetService<LocalCacheService>(); }
-
 }  // namespace
 
 OpponentPlayerInfo::OpponentPlayerInfo(const protocol::OpponentData::Info& record)
@@ -28,11 +26,11 @@ void PvpOpponentInfoData::Init(std::shared_ptr<::OpponentPlayerInfo> opponent) {
 }
 
 void PvpOpponentInfoData::GetPlayerCardInfo(OnCard callback) const {
-    if (PlayerId != 0) PlayerCards().SendLoadPlayerCardReqMsg(PlayerId, std::move(callback));
+    if (PlayerId != 0) Service<LocalCacheService>().SendLoadPlayerCardReqMsg(PlayerId, std::move(callback));
 }
 
 void PvpOpponentInfoData::GetNewestPlayerCardInfo(OnCard callback) const {
-    if (PlayerId != 0) PlayerCards().SendLoadNewestPlayerCardReqMsg(PlayerId, std::move(callback));
+    if (PlayerId != 0) Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(PlayerId, std::move(callback));
 }
 
 void PvpRecordData::Init(const protocol::Pvp_Record& record) {

@@ -18,14 +18,9 @@ namespace {
 
 constexpr int kMostFailedLoads = 3;
 
-UserService& Raider() { return *ServiceManager::Instance().GetService<UserService>(); }
-CustomDataService& SavedTeams() { return *ServiceManager::Instance().GetService<CustomDataService>(); }
-
 }  // namespace
 
-PvpService& Raids() { return *ServiceManager::Instance().GetService<PvpService>(); }
-
-PlayerCardInfoData* OwnCard() { return Raider().PlayerCardInfo().get(); }
+PlayerCardInfoData* OwnCard() { return Service<UserService>().PlayerCardInfo().get(); }
 int OwnCups() { return OwnCard() ? OwnCard()->CardInfo.brief().cup() : 0; }
 
 // A defender that has been used up since is gone.
@@ -34,8 +29,7 @@ PvpService::Slots OwnDefenceSlots() {
     for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
         const FormationSlotModel* stored =
             OwnCard() ? OwnCard()->DefenceTeamData.GetDefenceMemberByIndex(index) : nullptr;
-        const auto ship =
-            stored ? ServiceManager::Instance().GetService<ShipBagService>()->GetShip(stored->ShipId()) : nullptr;
+        const auto ship = stored ? Service<ShipBagService>().GetShip(stored->ShipId()) : nullptr;
         if (ship) TryUpdateShipPower(*ship);
         slots.push_back({index, ship});
     }
@@ -116,12 +110,11 @@ void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) 
 void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
     PlayerSaveDataInfo.emplace().Init(answer.pvp_info());
     PlayerSaveDataInfo->Top500Score = answer.top500_score();
-    if (const auto card = Raider().PlayerCardInfo(); card && card->CardInfo.brief().cup() == 0) {
+    if (const auto card = Service<UserService>().PlayerCardInfo(); card && card->CardInfo.brief().cup() == 0) {
         card->SetBattleResultCupNum(0, Top500Score());
-        ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadNewestPlayerCardReqMsg(
-            mPlayerId, [](LocalCacheService::Card newest) {
-                if (newest) Raider().UpdatePlayerCardInfo(std::move(newest));
-            });
+        Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(mPlayerId, [](LocalCacheService::Card newest) {
+            if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
+        });
     }
     const bool hasNeverHadAny = answer.pvp_info().has_opponent() && PlayerSaveDataInfo->LastOpponentRefreshTime == 0;
     if (hasNeverHadAny || NeedRefreshOppList()) SendFindOpponentReqMsg(false);
@@ -137,11 +130,11 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
 void PvpService::SetCupsOfOwnCard(int cups) const {
     if (!OwnCard()) return;
     OwnCard()->SetBattleResultCupNum(cups, Top500Score());
-    Raider().TryUpdatePlayerRaidRank(OwnCard()->RaidRankInfoRaw);
+    Service<UserService>().TryUpdatePlayerRaidRank(OwnCard()->RaidRankInfoRaw);
 }
 
 void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
-    Raider().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
+    Service<UserService>().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
     if (PlayerSaveDataInfo) {
         PlayerSaveDataInfo->SetCupNum(notice.cup());
         PlayerSaveDataInfo->TopCup = notice.top_cup();
@@ -185,25 +178,26 @@ Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
     const BusyIndicator busy;
     co_return co_await WaitFor<LocalCacheService::Card>([&](auto done) {
         Clock::Instance().real.After(60, Unguarded([done] { done(nullptr); }));
-        ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardReqMsg(playerId, done);
+        Service<LocalCacheService>().SendLoadPlayerCardReqMsg(playerId, done);
     });
 }
 
 // --- His teams
 
 BattleTeam PvpService::GetPvpFormation() const {
-    const auto saved = SavedTeams().Get<protocol::FormationSerialization>(GlobalDefine::PVP_FORMATION_CONFIG);
+    const auto saved =
+        Service<CustomDataService>().Get<protocol::FormationSerialization>(GlobalDefine::PVP_FORMATION_CONFIG);
     if (!saved) return {};
     return {saved->ships().begin(), saved->ships().end()};
 }
 
 bool PvpService::IsPvpBattleFormationEmpty() const {
-    const auto& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    const auto& ships = Service<ShipBagService>();
     return std::ranges::none_of(GetPvpFormation(), [&](const auto& slot) { return ships.IsExist(slot.ship_id()); });
 }
 
 bool PvpService::IsDefenceChanged(const Slots& formationSlot) {
-    const auto& card = Raider().PlayerCardInfo();
+    const auto& card = Service<UserService>().PlayerCardInfo();
     return !card || card->DefenceTeamData.IsFormationChanged(formationSlot);
 }
 
@@ -219,7 +213,7 @@ Reply<protocol::UpdatePvpDefenceTeamAckMsg> PvpService::SendUpdatePvpDefenceTeam
 
 void PvpService::SavePvpDefenceTeam(const Slots& formationSlot) {
     SaveBattleFormationFromDefence(formationSlot);
-    Raider().UpdatePlayerCardDefendFormation(formationSlot);
+    Service<UserService>().UpdatePlayerCardDefendFormation(formationSlot);
 }
 
 // What the saved team held is gone, and would stand in the way of the same slots.
@@ -227,8 +221,8 @@ void PvpService::SaveBattleFormationFromDefence(const Slots& defenceFormation) {
     if (!IsPvpBattleFormationEmpty()) return;
     const auto team = std::make_shared<protocol::FormationSerialization>();
     for (const FormationSlotModel& slot : defenceFormation) *team->add_ships() = slot.ConvertToBattleTeam();
-    SavedTeams().Set(GlobalDefine::PVP_FORMATION_CONFIG, team);
-    SavedTeams().Save();
+    Service<CustomDataService>().Set(GlobalDefine::PVP_FORMATION_CONFIG, team);
+    Service<CustomDataService>().Save();
 }
 
 // --- The season, and awards
@@ -244,8 +238,8 @@ void PvpService::OnPvpSeasonAwardNtfMsg(const protocol::PvpSeasonAwardNtfMsg& no
 }
 
 void PvpService::OnPvpSeasonEndDownScoreNtfMsg(const protocol::PvpSeasonEndDownScoreNtfMsg& notice) {
-    if (const auto& card = Raider().PlayerCardInfo(); card && notice.score() > 0)
-        Raider().UpdatePlayerPvpScore(notice.score(), card->CardInfo.brief().top_cup());
+    if (const auto& card = Service<UserService>().PlayerCardInfo(); card && notice.score() > 0)
+        Service<UserService>().UpdatePlayerPvpScore(notice.score(), card->CardInfo.brief().top_cup());
     OnPvpSeasonEndDownScoreNtfMsgRsp.Raise(notice);
 }
 

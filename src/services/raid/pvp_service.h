@@ -121,7 +121,6 @@ private:
     uint64_t mLastBattleOpponent = 0;
 };
 
-PvpService& Raids();
 PlayerCardInfoData* OwnCard();  // null until it has come
 int OwnCups();
 PvpService::Slots OwnDefenceSlots();  // all of them, in order; the ships' powers are up to date

@@ -20,7 +20,7 @@ bool IsPublishedCard(int activityId) {
 
 // Null when its activity does not run.
 protocol::ActivityGoldCardDetail* FindCard(int activityId) {
-    ActivityInfo* activity = ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
+    ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(activityId);
     return activity && activity->IsValid() ? activity->record.mutable_activity_body()->mutable_activity_gold_card()
                                            : nullptr;
 }

@@ -7,12 +7,12 @@
 using SeenStories = protocol::DialogRecordSerialization;
 
 bool HasSeenStory(const std::string& key, int id) {
-    const auto seen = ServiceManager::Instance().GetService<CustomDataService>()->Get<SeenStories>(key);
+    const auto seen = Service<CustomDataService>().Get<SeenStories>(key);
     return seen && std::ranges::count(seen->records(), id) > 0;
 }
 
 void MarkStorySeen(const std::string& key, int id) {
-    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto& records = Service<CustomDataService>();
     auto seen = records.Get<SeenStories>(key);
     if (!seen) seen = std::make_shared<SeenStories>();
     seen->add_records(id);

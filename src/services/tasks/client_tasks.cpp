@@ -25,8 +25,8 @@ std::unique_ptr<ClientTaskHandlerBase> ClientTaskHandlerBase::CreateClientTaskHa
 }
 
 void ClientTaskHandlerBase::OnUpdateClientTaskProgress(int progress, bool isFinished) {
-    ServiceManager::Instance().GetService<TaskService>()->SendClientTaskProgressUpdateReqMsg(
-        mTaskData->TaskId, mTaskData->TaskType, static_cast<uint32_t>(progress), isFinished);
+    Service<TaskService>().SendClientTaskProgressUpdateReqMsg(mTaskData->TaskId, mTaskData->TaskType,
+                                                              static_cast<uint32_t>(progress), isFinished);
 }
 
 void ClientTaskHandlerBase::Dispose() {

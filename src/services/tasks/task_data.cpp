@@ -29,8 +29,7 @@ void TaskDataBase::BeginWithoutRecord(protocol::TaskDailyOwWeekType taskType, ui
 
 void TaskDataBase::CheckConditionsOnce(const std::vector<int>& conditions) {
     if (mIsPreconditionUnlocked) return;
-    mIsPreconditionUnlocked =
-        conditions.empty() || ServiceManager::Instance().GetService<ConditionService>()->CheckConditions(conditions);
+    mIsPreconditionUnlocked = conditions.empty() || Service<ConditionService>().CheckConditions(conditions);
     if (mIsPreconditionUnlocked) CheckCanTake(false);
 }
 

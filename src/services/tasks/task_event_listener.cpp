@@ -14,7 +14,7 @@ void TaskEventListener::RegisterEvents() {
     ships.OnShipAttrChanged.Add(this, &TaskEventListener::OnShipAttrChanged);
     ships.OnShipRemoved.Add(this, &TaskEventListener::OnShipRemoved);
     ships.OnNewShipAdded.Add(this, &TaskEventListener::OnNewShipAdded);
-    Masteries().OnShipUnlockMasteryListener.Add(this, &TaskEventListener::OnShipUnlockMastery);
+    Service<MasteryService>().OnShipUnlockMasteryListener.Add(this, &TaskEventListener::OnShipUnlockMastery);
     LoginService& login = *services.GetService<LoginService>();
     login.OnBindAccountListener.Add(this, &TaskEventListener::OnBindAccount);
     for (const BindPlatformInfo& info : PlatformManager::Instance().BindPlatformInfos())

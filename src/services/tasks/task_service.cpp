@@ -81,7 +81,7 @@ void TaskService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mData.ChallengeTaskList.InitTaskList(Kept(assets.challenge_task_info()));
     mData.AdvancedTaskList.InitTaskList(Kept(assets.advanced_task_info()));
     mData.AchievementTaskList.InitTaskList(Kept(assets.achievement_task_info()));
-    mData.MiniGameTaskList.InitTaskList(ServiceManager::Instance().GetService<MiniGameService>()->MiniGameInfo());
+    mData.MiniGameTaskList.InitTaskList(Service<MiniGameService>().MiniGameInfo());
     StartRefreshDailyTaskTimer();
     StartRefreshAdvanceTaskTimer();
     ClientTasks::Instance().InitClientTasks(mData);

@@ -11,8 +11,6 @@ namespace {
 
 using EmailPage = lobby::UI_BindEmail_Main::Page_c1;
 
-BindEmailService& EmailBinding() { return *ServiceManager::Instance().GetService<BindEmailService>(); }
-
 }  // namespace
 
 void UIBindEmailWindow::Init() {
@@ -29,9 +27,9 @@ void UIBindEmailWindow::Init() {
 
 void UIBindEmailWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(EmailBinding().OnVerificationEmailSendFinish,
+    Listen(Service<BindEmailService>().OnVerificationEmailSendFinish,
            [this] { mMain->m_BindEmail_Main->m_c1->SetSelectedPage(EmailPage::code); });
-    Listen(EmailBinding().OnVerificationCodeCheckSuccess, &UIBindEmailWindow::ShowBoundAddress);
+    Listen(Service<BindEmailService>().OnVerificationCodeCheckSuccess, &UIBindEmailWindow::ShowBoundAddress);
     ShowBoundAddress();
 }
 
@@ -43,22 +41,23 @@ void UIBindEmailWindow::OnHide() {
 }
 
 void UIBindEmailWindow::ShowBoundAddress() {
-    mMain->m_BindEmail_Main->m_Address_Email->SetText(EmailBinding().EmailAddress());
-    mMain->m_BindEmail_Main->m_c1->SetSelectedPage(EmailBinding().HasBind() ? EmailPage::bound : EmailPage::address);
+    mMain->m_BindEmail_Main->m_Address_Email->SetText(Service<BindEmailService>().EmailAddress());
+    mMain->m_BindEmail_Main->m_c1->SetSelectedPage(Service<BindEmailService>().HasBind() ? EmailPage::bound
+                                                                                         : EmailPage::address);
 }
 
 void UIBindEmailWindow::OnConfirmEmailClick() {
     ui::Input& input = *mMain->m_BindEmail_Main->m_InputBox_Email->m_InputText;
-    EmailBinding().SetEmailAddress(input.GetText());
-    if (EmailBinding().TempAddress().empty()) return Toast::ShowLocId("LOC_EMAIL_CANNOT_EMPTY");
+    Service<BindEmailService>().SetEmailAddress(input.GetText());
+    if (Service<BindEmailService>().TempAddress().empty()) return Toast::ShowLocId("LOC_EMAIL_CANNOT_EMPTY");
     input.SetText("");
     UILoading::Show();  // the service hides it
-    EmailBinding().BackendSendBindEmail();
+    Service<BindEmailService>().BackendSendBindEmail();
 }
 
 void UIBindEmailWindow::OnConfirmCodeClick() {
     ui::Input& input = *mMain->m_BindEmail_Main->m_InputBox_VerifyCode->m_InputText;
-    EmailBinding().BackendCheckVerificationCode(input.GetText());
+    Service<BindEmailService>().BackendCheckVerificationCode(input.GetText());
     input.SetText("");
 }
 

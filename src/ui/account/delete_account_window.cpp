@@ -45,7 +45,7 @@ void UIDeleteAccountWindow::OnHide() {
 
 void UIDeleteAccountWindow::UpdateAccountState() {
     using Page = lobby::UI_DeletionAccount_Panel::Page_c1;
-    const LoginInfo& info = ServiceManager::Instance().GetService<LoginService>()->Servers().ServerLoginInfo;
+    const LoginInfo& info = Service<LoginService>().Servers().ServerLoginInfo;
     Panel().m_c1->SetSelectedPage(info.IsDeletingAccount ? Page::pending : Page::request);
     if (info.IsDeletingAccount)
         return CountDown(*Panel().m_CountDownTips,
@@ -57,7 +57,7 @@ void UIDeleteAccountWindow::UpdateAccountState() {
 
 Task<> UIDeleteAccountWindow::OnDeleteClick() {
     // TODO(FleetService): ask its IsPlayerJoinFleet.
-    if (ServiceManager::Instance().GetService<UserService>()->Data().FleetId() > 0)
+    if (Service<UserService>().Data().FleetId() > 0)
         CommonMessageBoxData().SetLocId("", "LOC_CANNOT_DELETE_ACCOUNT_TIPS").Show();
     else if (co_await PlayerAgrees("LOC_DELETE_ACCOUNT_TIPS", "LOC_DELETE_ACCOUNT")) co_await ChangeDeletion(true);
 }
@@ -70,7 +70,7 @@ Task<> UIDeleteAccountWindow::OnCancelClick() {
 Task<> UIDeleteAccountWindow::ChangeDeletion(bool deletes) {
     mBusy.emplace();
     After(kLongestBusyMilliseconds, [this] { mBusy.reset(); });
-    const WebApiAnswer answer = co_await ServiceManager::Instance().GetService<LoginService>()->ChangeDeletion(deletes);
+    const WebApiAnswer answer = co_await Service<LoginService>().ChangeDeletion(deletes);
     mBusy.reset();
     if (answer.IsSuccess()) UpdateAccountState();
     else if (answer.HttpStatusCode == 200)

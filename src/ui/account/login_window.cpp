@@ -96,7 +96,7 @@ void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
 // The game starts by itself for who has played before, but only once in a run, and not above an open notice.
 void UILoginWindow::TryAutoEnter() {
     if (LoginPopUps::Instance().AreOpen()) return;
-    auto& service = *ServiceManager::Instance().GetService<LoginService>();
+    auto& service = Service<LoginService>();
     const auto& platforms = PlatformManager::Instance();
     const ThirdPlatform* platform = platforms.LoginPlatform();
     const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform &&

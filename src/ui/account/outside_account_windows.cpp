@@ -51,7 +51,7 @@ void UIAccountBindWindow::FillList() {
 }
 
 void UIAccountBindWindow::ChangeBinding(protocol::ChannelType channel, bool binds) {
-    LoginService& login = *ServiceManager::Instance().GetService<LoginService>();
+    LoginService& login = Service<LoginService>();
     const LoginService::OnBound onBound = Guard(this, &UIAccountBindWindow::OnBindComplete);
     if (binds) login.BindAccount(channel, onBound);
     else login.UnbindAccount(channel, onBound);

@@ -6,14 +6,12 @@
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
 
-namespace {
-ActivityService& ActivitiesWithNews() { return *ServiceManager::Instance().GetService<ActivityService>(); }
-}  // namespace
-
-bool Day7RewardRedPointController::GetVisible() { return ActivitiesWithNews().IsHasNewPlayerLoginRewardReceive(); }
+bool Day7RewardRedPointController::GetVisible() {
+    return Service<ActivityService>().IsHasNewPlayerLoginRewardReceive();
+}
 
 void Day7RewardRedPointController::OnRegister() {
-    ActivitiesWithNews().OnTakeLoginActivityAwardAckMsgRsp.Add(
+    Service<ActivityService>().OnTakeLoginActivityAwardAckMsgRsp.Add(
         this, [this](const protocol::TakeLoginActivityAwardAckMsg& answer) {
             if (answer.ret() == protocol::RcOk) Refresh();
         });
@@ -21,11 +19,11 @@ void Day7RewardRedPointController::OnRegister() {
 
 void Day7RewardRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
-    ActivitiesWithNews().OnTakeLoginActivityAwardAckMsgRsp.Remove(this);
+    Service<ActivityService>().OnTakeLoginActivityAwardAckMsgRsp.Remove(this);
 }
 
 bool NationMonthRedPointController::GetVisible() {
-    const auto months = ActivitiesWithNews().GetNationMonthActivityInfos();
+    const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     if (month == months.end()) return false;
     const auto config = ActivityService::GetEventActivityInfoConfig(protocol::AtNationMonth, (*month)->Id());
@@ -37,14 +35,15 @@ bool NationMonthRedPointController::GetVisible() {
 }
 
 void NationMonthRedPointController::OnRegister() {
-    ActivitiesWithNews().OnUpdateActivityNtfMsgRsp.Add(this, [this](const ActivityInfo& activity) {
+    Service<ActivityService>().OnUpdateActivityNtfMsgRsp.Add(this, [this](const ActivityInfo& activity) {
         if (activity.GetActivityType() == protocol::AtNationMonth) Refresh();
     });
-    ActivitiesWithNews().OnTakeNationMonthActivityPointsRewardAck.Add(this, &NationMonthRedPointController::Refresh);
+    Service<ActivityService>().OnTakeNationMonthActivityPointsRewardAck.Add(this,
+                                                                            &NationMonthRedPointController::Refresh);
 }
 
 void NationMonthRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
-    ActivitiesWithNews().OnUpdateActivityNtfMsgRsp.Remove(this);
-    ActivitiesWithNews().OnTakeNationMonthActivityPointsRewardAck.Remove(this);
+    Service<ActivityService>().OnUpdateActivityNtfMsgRsp.Remove(this);
+    Service<ActivityService>().OnTakeNationMonthActivityPointsRewardAck.Remove(this);
 }

@@ -16,14 +16,10 @@
 
 namespace {
 
-ShipBagService& Boosts() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-
-bool WaitsInTempBag(protocol::ITEM_TYPE type) {
-    return ServiceManager::Instance().GetService<TempBagService>()->IsExistItemByItemType(type);
-}
+bool WaitsInTempBag(protocol::ITEM_TYPE type) { return Service<TempBagService>().IsExistItemByItemType(type); }
 
 std::string CoinText(int index) {
-    const auto coin = Boosts().GetExpGoldItem(index);
+    const auto coin = Service<ShipBagService>().GetExpGoldItem(index);
     return coin ? ExpCoinText(*coin->ItemBaseData()) : "";
 }
 
@@ -61,10 +57,11 @@ void UIDoubleExpWindow::OnShow() {
 
 void UIDoubleExpWindow::RefreshCountDown() {
     auto& panel = *mMain->m_Panel;
-    panel.m_c1->SetSelectedIndex(Boosts().IsExistXpBoostsBuff());
+    panel.m_c1->SetSelectedIndex(Service<ShipBagService>().IsExistXpBoostsBuff());
     panel.m_c2->SetSelectedIndex(mIsInTempBag);
-    if (!Boosts().IsExistXpBoostsBuff()) return;
-    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Boosts().GetXpBoostsLeftTime(), TimeToStringType::Time4));
+    if (!Service<ShipBagService>().IsExistXpBoostsBuff()) return;
+    panel.m_CountDown->SetText(
+        HotfixUtils::TimeToLocString(Service<ShipBagService>().GetXpBoostsLeftTime(), TimeToStringType::Time4));
     After(1000, &UIDoubleExpWindow::RefreshCountDown);
 }
 
@@ -81,25 +78,26 @@ void UIExpGoldWindow::Init() {
 void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
-    if (Boosts().IsExistExpGoldBuff()) RefreshCountDown();
+    if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
     else After(0, &UIExpGoldWindow::RefreshCountDown);  // it closes once its opener is done with it
 }
 
 void UIExpGoldWindow::RefreshCountDown() {
-    if (!Boosts().IsExistExpGoldBuff()) return Hide();
+    if (!Service<ShipBagService>().IsExistExpGoldBuff()) return Hide();
     auto& panel = *mMain->m_Panel;
     panel.m_c2->SetSelectedIndex(mIsInTempBag);
-    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Boosts().GetExpGoldLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(
+        HotfixUtils::TimeToLocString(Service<ShipBagService>().GetExpGoldLeftTime(), TimeToStringType::Time4));
     RefreshExpGoldItems();
     After(1000, &UIExpGoldWindow::RefreshCountDown);
 }
 
 void UIExpGoldWindow::RefreshExpGoldItems() {
     auto& panel = *mMain->m_Panel;
-    panel.m_c1->SetSelectedIndex(Boosts().IsSingleExpGoldBuff() ? 1 : 2);
+    panel.m_c1->SetSelectedIndex(Service<ShipBagService>().IsSingleExpGoldBuff() ? 1 : 2);
     panel.m_title->SetText(CoinText(0));
     std::vector<std::string> waiting;
-    for (int i = 1; i < std::ssize(Boosts().GetExpGoldInfos()); ++i) waiting.push_back(CoinText(i));
+    for (int i = 1; i < std::ssize(Service<ShipBagService>().GetExpGoldInfos()); ++i) waiting.push_back(CoinText(i));
     panel.m_CdList->Fill<common::UI_Component_CDListItem>(
         waiting, Unguarded([](common::UI_Component_CDListItem& row, const std::string& text) {
             row.m_itemName->SetText(text);

@@ -24,7 +24,7 @@
 namespace {
 
 bool IsClosed(protocol::SystemFunctionType feature) {
-    return !ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(feature);
+    return !Service<SystemUnlockService>().IsSystemUnlocked(feature);
 }
 
 std::string TipsIfClosed(protocol::SystemFunctionType feature) {
@@ -43,7 +43,7 @@ bool IsToColorfulGacha(const get_item_raw& way) { return way.p1 == -1 && way.p2 
 
 bool IsToClosedColorfulGacha(const get_item_raw& way) {
     if (!IsToColorfulGacha(way)) return false;
-    auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+    auto& activities = Service<ActivityService>();
     const auto published =
         ActivityService::GetOneActivityConfig<protocol::ColorfulGachaActivityListConfig>(protocol::AtColorGacha);
     return !published || std::ranges::none_of(published->list(), [&](const auto& gacha) {
@@ -69,7 +69,7 @@ std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
     switch (static_cast<GetItemWay>(way.type)) {
         case GetItemWay::CampaignChapter: {
             const campaign_info_raw* chapter = campaign_info_raw::GetData(way.p1);
-            const auto& campaign = ServiceManager::Instance().GetService<CampaignService>()->CampaignData();
+            const auto& campaign = Service<CampaignService>().CampaignData();
             return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS")
                                                                                       : "";
         }

@@ -32,8 +32,6 @@ namespace {
 
 using ItemPage = lobby::UI_GetItem_Main::Page_c2;
 
-ActivityService& RunningActivities() { return *ServiceManager::Instance().GetService<ActivityService>(); }
-
 GetItemWay KindOf(const get_item_raw& way) { return static_cast<GetItemWay>(way.type); }
 bool IsTimed(const get_item_raw& way) {
     return KindOf(way) == GetItemWay::Event || KindOf(way) == GetItemWay::Tournament;
@@ -92,12 +90,12 @@ void UIGetItemWindow::AddWaysOf(const item_raw& item) {
 bool UIGetItemWindow::IsWayOpen(const get_item_raw& way, const item_raw& item) {
     if (IsTimed(way) || (KindOf(way) == GetItemWay::Fragments && item.type == protocol::ITEM_TYPE_Ship)) {
         const int ship = IsTimed(way) ? item.p1 : item.relate_id;
-        if (ServiceManager::Instance().GetService<ShipBagService>()->IsFragmentShipBuilt(ship)) return false;
+        if (Service<ShipBagService>().IsFragmentShipBuilt(ship)) return false;
         mFragmentItemId = item.id;
     }
     if (item.subtype != protocol::ItemSubWelfareShard) return true;
     if (KindOf(way) == GetItemWay::Shop)
-        return RunningActivities().TryFindMostSuitableActivity(item.subtype).activityId != 0;
+        return Service<ActivityService>().TryFindMostSuitableActivity(item.subtype).activityId != 0;
     // TODO(WelfareService): the tasks are a way while its valid activity has an unclaimed one that pays such a shard.
     return KindOf(way) != GetItemWay::Tasks;
 }
@@ -161,13 +159,11 @@ void UIGetItemWindow::SetWayRow(lobby::UI_JumpItem& row, const get_item_raw& way
 
 bool UIGetItemWindow::MustBuyShard(const get_item_raw& way) {
     constexpr int kFirstShardOnSale = 21;
-    return way.p2 >= kFirstShardOnSale &&
-           ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(way.p2) <= 0;
+    return way.p2 >= kFirstShardOnSale && Service<UniversalBagService>().Data().GetItemAmount(way.p2) <= 0;
 }
 
 void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item_raw& way) {
-    const CommonItemData shard(
-        0, way.p2, ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(way.p2));
+    const CommonItemData shard(0, way.p2, Service<UniversalBagService>().Data().GetItemAmount(way.p2));
     row.m_c1->SetSelectedPage(lobby::UI_JumpItem::Page_c1::held);
     row.m_Held->SetText(Utils::ToThousand(shard.Amount));
     row.m_icon->SetUrl(shard.IconPath());
@@ -187,7 +183,7 @@ std::vector<int> UIGetItemWindow::WantedRewards() const {
 
 void UIGetItemWindow::UpdateEventAndTournamentTime() {
     int64_t eventTime = 0;
-    for (const ActivityInfo* event : RunningActivities().GetEventsActivityInfos())
+    for (const ActivityInfo* event : Service<ActivityService>().GetEventsActivityInfos())
         for (const int reward : WantedRewards())
             if (reward != 0 && event->IsActive() && ActivityService::IsEventActivityExistReward(*event, reward))
                 eventTime = std::max(eventTime, event->CloseLeftTime());

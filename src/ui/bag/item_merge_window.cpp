@@ -23,10 +23,9 @@ namespace {
 constexpr int kRecipeColumns = 3;
 constexpr float kRepeatTime = 0.1f;  // of a button that is held
 
-UniversalBagService& MergeStock() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
-
 std::shared_ptr<CommonItemData> InStock(int itemId) {
-    return CommonItemData::CreateCommonItemData(itemId, static_cast<int>(MergeStock().Data().GetItemAmount(itemId)));
+    return CommonItemData::CreateCommonItemData(
+        itemId, static_cast<int>(Service<UniversalBagService>().Data().GetItemAmount(itemId)));
 }
 
 // Row by row, and as many cells as there are recipes; null where none is placed.
@@ -92,7 +91,7 @@ void UIItemMergeWindow::SetData(MergeInfoType mergeInfoType, const CommonItemDat
 
 void UIItemMergeWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(MergeStock().OnMergeItemAckMsgRsp, &UIItemMergeWindow::OnMergeItemAckMsgRsp);
+    Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, &UIItemMergeWindow::OnMergeItemAckMsgRsp);
     SetDefaultData();
 }
 
@@ -147,7 +146,7 @@ void UIItemMergeWindow::Choose(const item_merge_consume_raw& recipe) {
 int64_t UIItemMergeWindow::PossibleMerges() const {
     const item_merge_consume_raw* recipe = mCurrentMergeConsumeRaw;
     if (!recipe || recipe->consume_item1_num == 0) return 0;
-    return MergeStock().Data().GetItemAmount(recipe->consume_item1_id) / recipe->consume_item1_num;
+    return Service<UniversalBagService>().Data().GetItemAmount(recipe->consume_item1_id) / recipe->consume_item1_num;
 }
 
 void UIItemMergeWindow::SetMergeProgress(int64_t count) {
@@ -176,7 +175,8 @@ void UIItemMergeWindow::SetMergeProgress(int64_t count) {
 
 Task<> UIItemMergeWindow::Merge() {
     mOrdered = std::make_shared<UniversalItemData>(mCurrentMergeConsumeRaw->item_id, mCurrentMergeCount);
-    co_await AskServer(MergeStock().SendMergeItemReqMsg(mCurrentMergeConsumeRaw->id, mCurrentMergeCount));
+    co_await AskServer(
+        Service<UniversalBagService>().SendMergeItemReqMsg(mCurrentMergeConsumeRaw->id, mCurrentMergeCount));
 }
 
 void UIItemMergeWindow::OnMergeItemAckMsgRsp(const protocol::MergeItemAckMsg& answer) {

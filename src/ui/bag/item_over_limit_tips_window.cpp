@@ -31,7 +31,7 @@ void UIItemOverLimitTipsWindow::SetTempBag(const protocol::TempBagItem& tempBagI
     const item_raw* points = isPack ? item_raw::GetData(item->p1) : item;
     const int gain = isPack ? item->p2 : static_cast<int>(held.item_cnt());
     if (!points || points->subtype != protocol::ItemSubRaidPoint || gain <= 0) return;
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     const int64_t excess = bag.GetItemAmount(points->id) + gain - bag.GetItemLimit(points->id);
     if (excess > 0) SetItemInfo(*points, static_cast<int>(excess));
 }

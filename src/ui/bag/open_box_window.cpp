@@ -36,7 +36,7 @@ void UIOpenBoxWindow::Init() {
 
 void UIOpenBoxWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<CrewService>()->OnCrewSellAckMsgRsp,
+    Listen(Service<CrewService>().OnCrewSellAckMsgRsp,
            [this](const protocol::CrewSellAckMsg& answer, bool) { OnCrewSold(answer); });
 }
 

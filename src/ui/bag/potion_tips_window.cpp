@@ -20,7 +20,7 @@ void UIPotionTipsWindow::SetItemData(const std::shared_ptr<UniversalItemData>& i
     panel.m_CurrentItem->SetCommonItemData(item);
     panel.m_CurrentItem->SetCommonItemTipsType(CommonItemTipsType::None);
 
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     const UniversalItemList& stock = bag.GetItems(static_cast<protocol::ITEM_SUB_TYPE>(item->ItemSubType()));
     panel.m_c1->SetSelectedIndex(stock.empty());
     panel.m_StockList->Fill<common::UI_Button_Item_S>(

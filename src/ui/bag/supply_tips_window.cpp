@@ -19,9 +19,6 @@
 
 namespace {
 
-TempBagService& WaitingSupplies() { return *ServiceManager::Instance().GetService<TempBagService>(); }
-ShopService& SupplyShop() { return *ServiceManager::Instance().GetService<ShopService>(); }
-
 // The points themselves, or one pack of them.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
     if (offer.CfgId() == pointItem.id) return offer.Amount;
@@ -54,8 +51,8 @@ void UISupplyTipsWindow::Init() {
 // An answer counts after the time limit, too: else the player would pay again.
 void UISupplyTipsWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(WaitingSupplies().OnGetTempBagItemAckMsgRsp, &UISupplyTipsWindow::OnGetTempBagItemAckMsgRsp);
-    Listen(SupplyShop().OnBuyShopItemAck, &UISupplyTipsWindow::OnBuyShopItemAckMsg);
+    Listen(Service<TempBagService>().OnGetTempBagItemAckMsgRsp, &UISupplyTipsWindow::OnGetTempBagItemAckMsgRsp);
+    Listen(Service<ShopService>().OnBuyShopItemAck, &UISupplyTipsWindow::OnBuyShopItemAckMsg);
 }
 
 void UISupplyTipsWindow::OnHide() {
@@ -78,9 +75,9 @@ const protocol::TempBagItem* UISupplyTipsWindow::FindOffer() const {
     const auto consider = [&](const protocol::TempBagItem* entry) {
         if (entry && (!first || TempBagListSort(*entry, *first))) first = entry;
     };
-    for (const int id : supplies->temp_bag_id) consider(WaitingSupplies().GetBagItemByBagCfgId(id));
+    for (const int id : supplies->temp_bag_id) consider(Service<TempBagService>().GetBagItemByBagCfgId(id));
     if (first) return first;
-    for (const int id : supplies->item_id) consider(WaitingSupplies().GetBagItemByItemID(id));
+    for (const int id : supplies->item_id) consider(Service<TempBagService>().GetBagItemByItemID(id));
     return first;
 }
 
@@ -135,7 +132,7 @@ void UISupplyTipsWindow::OnBuyButtonClick() {
 void UISupplyTipsWindow::TakeWithinLimit() {
     if (mIsAsking) return;
     if (mItemRaw->subtype != protocol::ItemSubRaidPoint) return void(Take());
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     const int64_t room = bag.GetItemLimit(mItemRaw->id) - bag.GetItemAmount(mItemRaw->id);
     if (room <= 0) return Toast::ShowLocId("LOC_SUPPLY_RAID_POINT_TIPS");
     const int lost = static_cast<int>(PointsIn(*mOffer, *mItemRaw) - room);
@@ -151,8 +148,9 @@ void UISupplyTipsWindow::TakeWithinLimit() {
 
 Task<> UISupplyTipsWindow::Take() {
     if (std::exchange(mIsAsking, true)) co_return;
-    if (mTempBagId) co_await AskServer(WaitingSupplies().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId)));
-    else co_await AskServer(SupplyShop().SendBuyShopItemReqMsg(mShopRaw->id, 1));
+    if (mTempBagId)
+        co_await AskServer(Service<TempBagService>().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId)));
+    else co_await AskServer(Service<ShopService>().SendBuyShopItemReqMsg(mShopRaw->id, 1));
     mIsAsking = false;
 }
 

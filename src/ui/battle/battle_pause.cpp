@@ -42,7 +42,7 @@ void UIBattlePause::OnClickEnd() {
 
 void UIBattlePause::OnConfirmFinishBattle() {
     if (BattleManager::sInstance) GamePlay().PlayerSurrender();
-    auto& series = *ServiceManager::Instance().GetService<MultiBattleService>();
+    auto& series = Service<MultiBattleService>();
     if (series.IsPlayingMultiBattle()) series.BreakMultiBattle();
     Hide();
 }

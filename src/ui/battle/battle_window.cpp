@@ -25,8 +25,6 @@
 
 namespace {
 
-MultiBattleService& Series() { return *ServiceManager::Instance().GetService<MultiBattleService>(); }
-
 void HideAll(std::initializer_list<ui::Object*> objects) {
     for (ui::Object* object : objects) object->SetVisible(false);
 }
@@ -84,9 +82,10 @@ void UIBattleWindow::InitializeForTutorial() {
 void UIBattleWindow::OnShow() {
     UIWindow::OnShow();
     mHud->m_Btn_PauseGame->SetVisible(mCanShowPauseButton);
-    mHud->m_MultiBattleInfo->SetVisible(Series().IsPlayingMultiBattle());
-    if (!Series().IsPlayingMultiBattle()) return;
-    mHud->m_MultiBattleInfo->m_Tips->SetText(Loc("LOC_MULTI_BATTLE_IN_BATTLE_TIPS", Series().GetCompleteStateStr()));
+    mHud->m_MultiBattleInfo->SetVisible(Service<MultiBattleService>().IsPlayingMultiBattle());
+    if (!Service<MultiBattleService>().IsPlayingMultiBattle()) return;
+    mHud->m_MultiBattleInfo->m_Tips->SetText(
+        Loc("LOC_MULTI_BATTLE_IN_BATTLE_TIPS", Service<MultiBattleService>().GetCompleteStateStr()));
     if (!GamePlay().AutoPlayEnabled()) GamePlay().ToggleAutoPlay();
 }
 
@@ -367,7 +366,7 @@ void UIBattleWindow::OnClickSpeedUpBtn() {
 void UIBattleWindow::OnSpeedUpBtnClicked() { mHud->m_Btn_Speed->SetText(Battle().Timer().CurrentSpeedUpStr()); }
 
 void UIBattleWindow::OnClickAutoPlay() {
-    if (Series().IsPlayingMultiBattle()) Toast::ShowLocId("LOC_MULTI_BATTLE_AUTO_PLAY_TIPS");
+    if (Service<MultiBattleService>().IsPlayingMultiBattle()) Toast::ShowLocId("LOC_MULTI_BATTLE_AUTO_PLAY_TIPS");
     else if (mAutomaticUnlockButton->IsUnlock()) GamePlay().ToggleAutoPlay();
 }
 

@@ -159,8 +159,7 @@ bool UIBattleWindow::CheckLimitedSpecialActionValidation() {
 
 void UIBattleWindow::Replay() {
     if (!CheckLimitedSpecialActionValidation()) return;
-    if (!ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(StartReplay))
-        StartReplay();
+    if (!Service<TempBagService>().TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
 }
 
 void UIBattleWindow::QuiteToNextLevel() {

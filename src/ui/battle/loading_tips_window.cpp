@@ -11,11 +11,7 @@
 #include "ui/common/bundled_pictures.h"
 #include "ui/framework/ui_window_manager.h"
 
-namespace {
-
-AssetsLoadingService& Downloads() { return *ServiceManager::Instance().GetService<AssetsLoadingService>(); }
-
-}  // namespace
+namespace {}  // namespace
 
 void UILoadingTipsWindow::PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> callback) {
     const int count = static_cast<int>(loading_tips_info_raw::GetDataList().size());
@@ -53,8 +49,8 @@ void UILoadingTipsWindow::OnUpdateProgress(float progress) {
 
 void UILoadingTipsWindow::ChangeToAssetsLoadingState(const AssetsLoadingService::Progress& progress) {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::download);
-    Downloads().OnOnDemandDownloadUpdated.Add(this, &UILoadingTipsWindow::OnDownloadUpdated);
-    Downloads().OnOnDemandDownloadCompleted.Add(this, &UILoadingTipsWindow::OnDownloadCompleted);
+    Service<AssetsLoadingService>().OnOnDemandDownloadUpdated.Add(this, &UILoadingTipsWindow::OnDownloadUpdated);
+    Service<AssetsLoadingService>().OnOnDemandDownloadCompleted.Add(this, &UILoadingTipsWindow::OnDownloadCompleted);
     OnDownloadUpdated(progress);
 }
 
@@ -67,8 +63,8 @@ void UILoadingTipsWindow::OnDownloadUpdated(const AssetsLoadingService::Progress
 }
 
 void UILoadingTipsWindow::OnDownloadCompleted() {
-    Downloads().OnOnDemandDownloadUpdated.Remove(this);
-    Downloads().OnOnDemandDownloadCompleted.Remove(this);
+    Service<AssetsLoadingService>().OnOnDemandDownloadUpdated.Remove(this);
+    Service<AssetsLoadingService>().OnOnDemandDownloadCompleted.Remove(this);
     if (!IsLoaded()) return;
     OnUpdateProgress(0.8f);  // the rest is the scene's
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::normal);

@@ -10,24 +10,23 @@
 #include "ui/lobby/UI_BulletinBarItem.h"
 #include "ui/lobby/UI_Button_Bulletin.h"
 
-namespace {
-BulletinService& News() { return *ServiceManager::Instance().GetService<BulletinService>(); }
-}  // namespace
-
 BulletinCarousel::BulletinCarousel(lobby::UI_Button_Bulletin& button) : mButton(&button) {
     button.onClick.Add(this, &BulletinCarousel::OnBullettinClick);
 }
 
-const BulletinService::Bulletins& BulletinCarousel::List() { return News().SortedCarouselBulletinList(); }
+const BulletinService::Bulletins& BulletinCarousel::List() {
+    return Service<BulletinService>().SortedCarouselBulletinList();
+}
 
 void BulletinCarousel::SetBulletinButton() {
-    News().RefreshBulletinData();
+    Service<BulletinService>().RefreshBulletinData();
     InitAutoCarouselBulletin();
 }
 
 void BulletinCarousel::InitAutoCarouselBulletin() {
     if (!mButton) return;
-    mButton->SetVisible(!News().ActivityBulletinList().empty() || !News().SystemBulletinList().empty());
+    mButton->SetVisible(!Service<BulletinService>().ActivityBulletinList().empty() ||
+                        !Service<BulletinService>().SystemBulletinList().empty());
     if (List().empty() || mButton->m_t0->IsPlaying()) return;  // the end of the slide leads here
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     mCarouselBulletinIndex = current;
@@ -42,7 +41,7 @@ void BulletinCarousel::RefreshBulletinButton(const protocol::BulletinConfig& cur
     mButton->m_title0->SetText(FindPublishedText(current.bulletin_title()));
     mButton->m_icon1->SetUrl(next.bulletin_icon());
     mButton->m_title1->SetText(FindPublishedText(next.bulletin_title()));
-    mButton->m_RedPoint->SetVisible(!News().IsReadBulletin(current.activity_id()));
+    mButton->m_RedPoint->SetVisible(!Service<BulletinService>().IsReadBulletin(current.activity_id()));
 }
 
 void BulletinCarousel::RefreshBulletinItem(size_t index) {

@@ -16,19 +16,17 @@
 
 namespace {
 
-BulletinService& Board() { return *ServiceManager::Instance().GetService<BulletinService>(); }
-
 void SetKindTab(lobby::UI_Button_Bulletin_Tab_L& tab, protocol::BulletinType type) {
     tab.m_title->SetText(Loc(fmt::format("LOC_TAB_NAME_BULLETIN_TYPE_{}", static_cast<int>(type))));
-    const int unread =
-        type == protocol::BtSystem ? Board().SystemBulletinNoreadNum() : Board().ActivityBulletinNoreadNum();
+    const int unread = type == protocol::BtSystem ? Service<BulletinService>().SystemBulletinNoreadNum()
+                                                  : Service<BulletinService>().ActivityBulletinNoreadNum();
     tab.m_RedPoint->SetVisible(unread > 0);
     tab.m_RedPoint->SetNum(unread);
 }
 
 void SetBulletinTab(lobby::UI_Button_Bulletin_Tab& tab, const protocol::BulletinConfig& bulletin) {
     tab.m_title->SetText(FindPublishedText(bulletin.tab_label()));
-    tab.m_RedPoint->SetVisible(!Board().IsReadBulletin(bulletin.activity_id()));
+    tab.m_RedPoint->SetVisible(!Service<BulletinService>().IsReadBulletin(bulletin.activity_id()));
 }
 
 }  // namespace
@@ -46,12 +44,12 @@ void UILobbyBulletinWindow::Init() {
 
 void UILobbyBulletinWindow::OnShow() {
     UIWindow::OnShow();
-    Board().RefreshBulletinData();
+    Service<BulletinService>().RefreshBulletinData();
     mKinds.clear();
     for (const auto type : {protocol::BtActivityNotice, protocol::BtSystem}) {
         Kind kind{type, {}};
-        for (const auto* bulletin :
-             type == protocol::BtSystem ? Board().SystemBulletinList() : Board().ActivityBulletinList())
+        for (const auto* bulletin : type == protocol::BtSystem ? Service<BulletinService>().SystemBulletinList()
+                                                               : Service<BulletinService>().ActivityBulletinList())
             kind.bulletins.push_back(*bulletin);
         if (!kind.bulletins.empty()) mKinds.push_back(std::move(kind));
     }
@@ -60,7 +58,7 @@ void UILobbyBulletinWindow::OnShow() {
 
 void UILobbyBulletinWindow::OnHide() {
     UIWindow::OnHide();
-    Board().SaveBulletinReadTag();
+    Service<BulletinService>().SaveBulletinReadTag();
 }
 
 void UILobbyBulletinWindow::SetData(std::any bulletinConfig) {
@@ -82,7 +80,7 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     if (index >= mKinds[mCurrentKind].bulletins.size()) return;
     const protocol::BulletinConfig& bulletin = mKinds[mCurrentKind].bulletins[index];
     ShowContent(bulletin);
-    Board().SaveBulletinReadTag(bulletin);
+    Service<BulletinService>().SaveBulletinReadTag(bulletin);
     RefreshTabs();
     mMain->m_Bulletin_Main->m_TabList->SetSelectedIndex(static_cast<int>(index));
     NotificationPopWindowManager::Instance().RemoveBulletinFromPopList(static_cast<int>(bulletin.activity_id()));

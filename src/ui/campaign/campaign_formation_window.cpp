@@ -17,8 +17,6 @@
 
 namespace {
 
-CampaignService& Campaign() { return *ServiceManager::Instance().GetService<CampaignService>(); }
-
 // The levels of a chapter that have as many slots share their team.
 std::string KeyOfTeam(const campaign_level_raw& level) {
     return Format(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT, level.campaign, level.formation_num);
@@ -28,7 +26,7 @@ std::string KeyOfTeam(const campaign_level_raw& level) {
 
 Task<> UICampaignFormationWindow::Show(const campaign_level_raw* level) {
     using Team = protocol::FormationSerialization;
-    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto& records = Service<CustomDataService>();
     const BusyIndicator busy;
     co_await WaitFor<std::shared_ptr<Team>>([&](auto done) { records.TryGet<Team>(KeyOfTeam(*level), done); });
     UIWindowManager::Instance().NavToShowWindow<UICampaignFormationWindow>(level);
@@ -45,7 +43,7 @@ void UICampaignFormationWindow::Init() {
 
 void UICampaignFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
-    Listen(Campaign().OnCampaignBattleStartRsp,
+    Listen(Service<CampaignService>().OnCampaignBattleStartRsp,
            [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
                OnStartAnswer(answer, Guard(this, [&] {
                                  BattleInfoManager::Instance().StartCampaignBattle(answer, Need(level, "level"));
@@ -56,7 +54,7 @@ void UICampaignFormationWindow::OnShow() {
 void UICampaignFormationWindow::SetData(std::any data) {
     mCampaignLevelRaw = std::any_cast<const campaign_level_raw*>(data);
     const campaign_level_raw& level = *mCampaignLevelRaw;
-    const CampaignLevel* played = Campaign().CampaignData().GetCampaignLevel(level.id);
+    const CampaignLevel* played = Service<CampaignService>().CampaignData().GetCampaignLevel(level.id);
     BattleFormationViewModel& model = Model();
     model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
     model.PlayerFormationMaxNum = level.formation_num;
@@ -79,7 +77,8 @@ void UICampaignFormationWindow::Refresh() {
 
 // The listener gets the answer.
 void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
-    AskServer(Campaign().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false), OnRefusal::Ignore);
+    AskServer(Service<CampaignService>().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false),
+              OnRefusal::Ignore);
 }
 
 void UICampaignFormationWindow::OnShowStarLevelWindow() {

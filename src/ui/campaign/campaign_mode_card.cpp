@@ -13,15 +13,14 @@ namespace {
 
 class CampaignViewImpl : public UIBattleModeItemViewController {
     static const campaign_level_raw* LastLevel() {
-        return ServiceManager::Instance().GetService<CampaignService>()->CampaignData().CurrentBattleLevel();
+        return Service<CampaignService>().CampaignData().CurrentBattleLevel();
     }
 
     void UpdateItem(const mode_list_raw& mode, ListTransitionController& list) override {
         UIBattleModeItemViewController::UpdateItem(mode, list);
         const campaign_level_raw* level = LastLevel();
         if (!level) return;
-        mItem->m_c2->SetSelectedIndex(ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(
-            protocol::SysCampaignModeJump));
+        mItem->m_c2->SetSelectedIndex(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCampaignModeJump));
         lobby::UI_CampainLevel_Jump& strip = *mItem->m_CampainLevel_Jump;
         strip.onClick.Add(this, &CampaignViewImpl::OnCampaignJumpLastLevel);
         strip.m_HardName->SetText(Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", level->hard)));

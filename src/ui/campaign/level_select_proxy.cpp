@@ -14,7 +14,7 @@
 namespace {
 
 CampaignLevelItemModel ModelOfLevel(const campaign_level_raw& level) {
-    const CampaignData& progress = ServiceManager::Instance().GetService<CampaignService>()->CampaignData();
+    const CampaignData& progress = Service<CampaignService>().CampaignData();
     CampaignLevelItemModel model;
     model.CampaignLevelRaw = &level;
     if (crews_info_raw* crew = level.drop_crew > 0 ? crews_info_raw::GetData(level.drop_crew) : nullptr)
@@ -64,6 +64,6 @@ void CampaignLevelSelectWindowProxy::UpdateRewardItems() {
 }
 
 bool CampaignLevelSelectWindowProxy::IsCostItemEnough(const CampaignLevelItemModel& level) {
-    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().IsItemCostEnough(
-        level.CampaignLevelRaw->energy_type, level.CampaignLevelRaw->energy_cost);
+    return Service<UniversalBagService>().Data().IsItemCostEnough(level.CampaignLevelRaw->energy_type,
+                                                                  level.CampaignLevelRaw->energy_cost);
 }

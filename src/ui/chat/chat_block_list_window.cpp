@@ -16,7 +16,7 @@ void UIChatBlockListWindow::OnShow() {
     using Page = common::UI_Block_List_Main::Page_c1;
     UIWindow::OnShow();
     FillList();
-    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardListReqMsg(
+    Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(
         ChatManager::Instance().Server().BlockList(), Guard(this, [this](const std::vector<Card>& cards) {
             mBlockUserList = cards;
             FillList();

@@ -12,9 +12,7 @@ namespace {
 
 constexpr int kShownMilliseconds = 10'000;
 
-bool IsChatUnlocked() {
-    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysChat);
-}
+bool IsChatUnlocked() { return Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysChat); }
 
 }  // namespace
 

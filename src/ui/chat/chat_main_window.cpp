@@ -36,7 +36,7 @@ constexpr int kHoldMilliseconds = 3000;
 constexpr size_t kMostHeldLines = 5 * ChatServer::kMostLines;
 
 ChatServer& Chat() { return ChatManager::Instance().Server(); }
-const UserData& Reader() { return ServiceManager::Instance().GetService<UserService>()->Data(); }
+const UserData& Reader() { return Service<UserService>().Data(); }
 
 }  // namespace
 
@@ -75,8 +75,7 @@ void UIChatMainWindow::Init() {
 void UIChatMainWindow::OnShow() {
     UIWindow::OnShow();
     ui::List& tabs = *Main().m_TabList;
-    tabs.GetChildAt(kFleetTab)->SetVisible(
-        ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysFleet));
+    tabs.GetChildAt(kFleetTab)->SetVisible(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysFleet));
     Listen(Chat().OnCurrentChannelMessageUpdate, &UIChatMainWindow::OnCurrentChannelMessageUpdate);
     Listen(Chat().OnJoinChannel, [](protocol::RetCode code) {
         CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::JoinChatChannelAckMsg>(code, "LOC_ERROR");

@@ -23,7 +23,7 @@ void UIChatPlayerOperateListView::SetPlayer(const protocol::PlayerBriefInfo& pla
 void UIChatPlayerOperateListView::OnCheckInfoClick() {
     SetVisible(false);
     UILoading::Show();
-    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardReqMsg(
+    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
         mPlayerId, Unguarded([](LocalCacheService::Card card) {
             UILoading::Hide();
             if (card) UICheckUserInfoWindow::ShowChatPlayerInfo(std::move(card));

@@ -15,8 +15,6 @@ namespace {
 
 enum LockedEffect { Hidden, Lock, NormalLook };
 
-SystemUnlockService& Service() { return *ServiceManager::Instance().GetService<SystemUnlockService>(); }
-
 const system_unlock_raw* FindRow(protocol::SystemFunctionType type) {
     return system_unlock_raw::GetFirstDataIf([=](const system_unlock_raw& row) { return row.system_id == type; });
 }
@@ -30,7 +28,7 @@ const pre_condition_raw* ConditionOf(const system_unlock_raw* row) {
 UnlockButtonController::UnlockButtonController(protocol::SystemFunctionType functionType, ui::Component* button,
                                                UnlockButtonOptions options)
     : mFunctionType(functionType), mOptions(std::move(options)), mSystemUnlockRaw(FindRow(functionType)) {
-    Service().OnSystemFunctionUnlock.Add(this, &UnlockButtonController::OnSystemFunctionUnlock);
+    Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, &UnlockButtonController::OnSystemFunctionUnlock);
     SetButton(button);
 }
 
@@ -51,13 +49,15 @@ void UnlockButtonController::SetButton(ui::Component* button) {
 }
 
 // Its screen refreshes it when it shows again.
-void UnlockButtonController::StopFollowing() { Service().OnSystemFunctionUnlock.Remove(this); }
+void UnlockButtonController::StopFollowing() { Service<SystemUnlockService>().OnSystemFunctionUnlock.Remove(this); }
 
 void UnlockButtonController::OnSystemFunctionUnlock(protocol::SystemFunctionType functionType) {
     if (functionType == mFunctionType) RefreshUnlockState();
 }
 
-bool UnlockButtonController::IsSystemUnlocked() const { return Service().IsSystemUnlocked(mFunctionType); }
+bool UnlockButtonController::IsSystemUnlocked() const {
+    return Service<SystemUnlockService>().IsSystemUnlocked(mFunctionType);
+}
 
 void UnlockButtonController::RefreshUnlockState() {
     if (!mSystemUnlockRaw) return;

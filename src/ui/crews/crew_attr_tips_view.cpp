@@ -49,7 +49,7 @@ void UICrewAttrTipsView::ShowSet() {
     const auto& tiers = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     mCard->m_SetTitle->SetText(CrewSetTitle(setType));
     if (!tiers.empty()) {
-        const CrewList* crews = ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(mShipItemData->Id());
+        const CrewList* crews = Service<CrewService>().GetShipCrews(mShipItemData->Id());
         const auto setOf = [](const auto& crew) { return crew->CrewsInfoRaw()->set_type; };
         mCard->m_SetInfo->SetData(*tiers.front(), crews ? std::ranges::count(*crews, setType, setOf) : 0);
     }
@@ -93,7 +93,7 @@ bool UICrewAttrTipsView::TryShowAccessoryTips() const {
 Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
     if (mCrew->IsAccessory() && TryShowAccessoryTips()) co_return;
     UIWindowManager& windows = UIWindowManager::Instance();
-    CrewService& service = *ServiceManager::Instance().GetService<CrewService>();
+    CrewService& service = Service<CrewService>();
     const auto ship = mShipItemData;
     const auto crew = mCrew;
     const int slot = crew->CrewsInfoRaw()->slot;

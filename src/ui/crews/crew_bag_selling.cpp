@@ -139,7 +139,7 @@ void UICrewBagWindow::CancelAllCrewSellExpertise() {
 // One that serves on a ship has to leave her first.
 void UICrewBagWindow::MarkForSale(const Crew& crew) {
     if (!crew->IsInstalled()) return FlipSaleMark(*crew);
-    const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(crew->ShipId());
+    const auto ship = Service<ShipBagService>().GetShip(crew->ShipId());
     if (!ship) return;
     UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(
         {}, Guard(this, [this, ship, crew](UICrewRemoveMessageBoxWindow* box) {

@@ -23,8 +23,6 @@ namespace {
 
 using BagTab = lobby::UI_CrewBag_Main::Page_c2;
 
-UniversalBagData& BagOfBooks() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
-
 bool IsOpen(const UIView* view) { return view && view->Visible(); }
 
 }  // namespace
@@ -63,7 +61,7 @@ void UICrewBagWindow::OnShow() {
 void UICrewBagWindow::OnHide() {
     UIWindow::OnHide();
     CloseCrewTips();
-    BagOfBooks().ReadAllNewCrewEnchant();
+    Service<UniversalBagService>().Data().ReadAllNewCrewEnchant();
 }
 
 CrewBagWindowModel& UICrewBagWindow::Model() const { return mProxy->Model(); }
@@ -184,7 +182,7 @@ void UICrewBagWindow::OnEnchantClick(Book book) {
     const auto cells = Model().CrewEnchantItemModelList();
     CrewEnchantItemModel& cell = **std::ranges::find(cells, book, &CrewEnchantItemModel::ItemData);
     if (std::exchange(cell.IsNew, false)) {
-        BagOfBooks().ReadNewCrewEnchant(book->CfgId());
+        Service<UniversalBagService>().Data().ReadNewCrewEnchant(book->CfgId());
         RefreshEnchantNewRedDot();
     }
     if (mIsSellCrewState) ChooseSellNum(cell);
@@ -306,7 +304,7 @@ void UICrewBagWindow::UpdateFilterButtonRedPoint() {
 }
 
 void UICrewBagWindow::RefreshEnchantNewRedDot() {
-    const bool hasNew = BagOfBooks().HasNewCrewEnchant();
+    const bool hasNew = Service<UniversalBagService>().Data().HasNewCrewEnchant();
     mBag->m_Button_Expertise->m_c1->SetSelectedIndex(hasNew);
     mBag->m_Button_New->m_c1->SetSelectedIndex(hasNew);
     mBag->m_Button_New->SetEnabled(hasNew);

@@ -5,11 +5,7 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 
-namespace {
-
-CrewService& CrewsForBag() { return *ServiceManager::Instance().GetService<CrewService>(); }
-
-}  // namespace
+namespace {}  // namespace
 
 template <auto event, class Answer>
 void CrewBagWindowProxy::RaiseOnSuccess(Event<const Answer&>& answered) {
@@ -20,7 +16,7 @@ void CrewBagWindowProxy::RaiseOnSuccess(Event<const Answer&>& answered) {
 
 void CrewBagWindowProxy::RegisterMessageOnShow() {
     using Self = CrewBagWindowProxy;
-    CrewService& crews = CrewsForBag();
+    CrewService& crews = Service<CrewService>();
     Listen(crews.OnUpdateCrewNtfMsgRsp, [this](const CrewService::Crew& crew) { SetList(crew->IsAccessory()); });
     Listen(crews.OnRemoveCrewNtfMsgRsp, &Self::SetList);
     Listen(crews.OnCrewSellAckMsgRsp, &Self::OnCrewSellAckMsgRsp);
@@ -34,7 +30,7 @@ void CrewBagWindowProxy::RegisterMessageOnShow() {
 }
 
 void CrewBagWindowProxy::UnregisterMessageOnHide() {
-    CrewsForBag().ReadAllCrews();
+    Service<CrewService>().ReadAllCrews();
     mModel.IsCrewEnchantFold = false;
     mModel.CrewEnchantSetItemModelFoldTemp.clear();
 }
@@ -42,12 +38,12 @@ void CrewBagWindowProxy::UnregisterMessageOnHide() {
 // --- The lists
 
 void CrewBagWindowProxy::SetCrewList() {
-    mModel.BuildCrewList(CrewsForBag());
+    mModel.BuildCrewList(Service<CrewService>());
     OnCrewSetItemListUpdate.Raise();
 }
 
 void CrewBagWindowProxy::SetAccessoryList() {
-    mModel.BuildAccessoryList(CrewsForBag());
+    mModel.BuildAccessoryList(Service<CrewService>());
     OnAccessoryNationItemListUpdate.Raise();
 }
 
@@ -102,23 +98,23 @@ void CrewBagWindowProxy::RecordCrewEnchantSetItemFold(const CrewEnchantSetItemMo
 // --- What is new
 
 void CrewBagWindowProxy::ReadNewCrew(CrewItemModel& cell) {
-    CrewsForBag().ReadNewCrew(cell.Crew->Id());
+    Service<CrewService>().ReadNewCrew(cell.Crew->Id());
     cell.IsNew = false;
 }
 
 void CrewBagWindowProxy::ReadAllNewCrews() {
     for (const bool isAccessory : {false, true})
         for (CrewItemModel* cell : mModel.Cells(isAccessory)) cell->IsNew = false;
-    CrewsForBag().ReadAllCrews();
+    Service<CrewService>().ReadAllCrews();
 }
 
-bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return CrewsForBag().HasNewCrew(isAccessory); }
+bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<CrewService>().HasNewCrew(isAccessory); }
 
 // --- Selling
 
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
     const CrewList& marked = mModel.Part(isAccessory).SellSelected;
-    if (!marked.empty()) co_await AskServer(CrewsForBag().SendCrewSellReqMsg(marked, !isAccessory, false));
+    if (!marked.empty()) co_await AskServer(Service<CrewService>().SendCrewSellReqMsg(marked, !isAccessory, false));
 }
 
 void CrewBagWindowProxy::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory) {
@@ -134,5 +130,5 @@ Task<> CrewBagWindowProxy::SendCrewEnchantSellReqMsg() {
         items.emplace_back().set_enchant_item_id(cell->ItemData->CfgId());
         items.back().set_enchant_item_num(cell->SellNum);
     }
-    if (!items.empty()) co_await AskServer(CrewsForBag().SendCrewEnchantSellReqMsg(std::move(items)));
+    if (!items.empty()) co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(std::move(items)));
 }

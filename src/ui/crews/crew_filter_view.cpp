@@ -61,9 +61,7 @@ void CrewFilterVewProxy::ClearSelection() {
     model.IsAccessory = model.IsEquipSelected = model.IsRecentSelected = false;
 }
 
-bool CrewFilterVewProxy::HasNewCrew(bool isAccessory) const {
-    return ServiceManager::Instance().GetService<CrewService>()->HasNewCrew(isAccessory);
-}
+bool CrewFilterVewProxy::HasNewCrew(bool isAccessory) const { return Service<CrewService>().HasNewCrew(isAccessory); }
 
 void UICrewFilterView::Init() {
     mProxy = CreateProxy<CrewFilterVewProxy>();

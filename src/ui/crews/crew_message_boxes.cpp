@@ -18,17 +18,15 @@
 
 namespace {
 
-CrewService& CrewsOfPlayer() { return *ServiceManager::Instance().GetService<CrewService>(); }
-
 std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
-    return ServiceManager::Instance().GetService<ShipBagService>()->GetShip(crew.ShipId());
+    return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
 // What it costs that these leave their ships, in the item that the first one is paid with.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     int64_t amount = 0;
     for (const auto& crew : leaving) amount += crew->CrewsInfoRaw()->change_price;
-    auto& freeRemoval = *ServiceManager::Instance().GetService<FreeRemoveCrewService>();
+    auto& freeRemoval = Service<FreeRemoveCrewService>();
     freeRemoval.InitCurrentFreeRemoveActivity();
     if (freeRemoval.IsCurrentFreeRemoveCrewActivityOpen()) amount = 0;
     button.SetUniversalItem(
@@ -37,7 +35,8 @@ void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& le
 }
 
 bool TryShowBagFullTips(const CrewItemData& crew) {
-    const bool isFull = crew.IsAccessory() ? CrewsOfPlayer().IsAccessoryBagFull() : CrewsOfPlayer().IsCrewBagFull();
+    const bool isFull =
+        crew.IsAccessory() ? Service<CrewService>().IsAccessoryBagFull() : Service<CrewService>().IsCrewBagFull();
     if (isFull) Toast::ShowLocId("LOC_CREW_FULL");
     return isFull;
 }
@@ -63,7 +62,7 @@ void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& 
 
 Task<> UICrewRemoveMessageBoxWindow::OnConfirmButtonClick() {
     const auto answer = co_await AskServer(
-        CrewsOfPlayer().SendUnequipShipCrewReqMsg(mShip->Id(), mCrew->CrewsInfoRaw()->slot, mCrew->Id()));
+        Service<CrewService>().SendUnequipShipCrewReqMsg(mShip->Id(), mCrew->CrewsInfoRaw()->slot, mCrew->Id()));
     Hide();
     OnResultListener(answer.has_value());
 }
@@ -94,7 +93,7 @@ void UICrewChangeMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& 
 
 Task<> UICrewChangeMessageBoxWindow::OnConfirmButtonClick() {
     if (TryShowBagFullTips(*mOldCrew)) co_return;
-    co_await AskServer(CrewsOfPlayer().SendChangeEquipShipCrewReqMsg(
+    co_await AskServer(Service<CrewService>().SendChangeEquipShipCrewReqMsg(
         mShipItemData->Id(), mOldCrew->CrewsInfoRaw()->slot, mOldCrew->Id(), mNewCrew->Id()));
     Hide();
 }
@@ -114,7 +113,7 @@ void UICrewEatShipMessageBoxWindow::SetShip(const std::shared_ptr<ShipItemData>&
 }
 
 void UICrewEatShipMessageBoxWindow::SetPrice() {
-    const CrewList* crews = CrewsOfPlayer().GetShipCrews(mShipItemData->Id());
+    const CrewList* crews = Service<CrewService>().GetShipCrews(mShipItemData->Id());
     if (crews && !crews->empty()) ShowChangePrice(*mMain->m_Button_RemoveAndPut, *crews);
 }
 
@@ -124,7 +123,7 @@ void UICrewEatShipMessageBoxWindow::OnPutButtonClick() {
 }
 
 Task<> UICrewEatShipMessageBoxWindow::OnRemoveButtonClick() {
-    const auto answer = co_await AskServer(CrewsOfPlayer().SendOnekeyUnequipShipCrewReqMsg(mShipItemData->Id()));
+    const auto answer = co_await AskServer(Service<CrewService>().SendOnekeyUnequipShipCrewReqMsg(mShipItemData->Id()));
     Hide();
     OnConfirm(answer.has_value());
 }
@@ -170,8 +169,8 @@ Task<> UICrewReplaceMessageBoxWindow::OnConfirmButtonClick() {
     const CrewItemData& crew = *mReplaceCrewItemData;
     if (TryShowBagFullTips(crew)) co_return;
     const uint64_t holderId = mSlotCrewItemData ? mSlotCrewItemData->Id() : 0;
-    if (co_await AskServer(CrewsOfPlayer().SendExchangeEquipShipCrewReqMsg(crew.ShipId(), crew.CrewsInfoRaw()->slot,
-                                                                           crew.Id(), mShipItemData->Id(), holderId)))
+    if (co_await AskServer(Service<CrewService>().SendExchangeEquipShipCrewReqMsg(
+            crew.ShipId(), crew.CrewsInfoRaw()->slot, crew.Id(), mShipItemData->Id(), holderId)))
         OnReplace();
     Hide();
 }

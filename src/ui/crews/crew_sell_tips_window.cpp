@@ -128,13 +128,11 @@ void UICrewSellTipsWindow::OnButtonSellClick() {
     if (!mIsSellCrewWindow) return OnClickBuyButtonListener.Raise();
     if (!mCrew) return;
     if (mCrew->Id() == 0) CheckAndSellTempBagCrewItem(*mCrew);
-    else
-        AwaitSale(ServiceManager::Instance().GetService<CrewService>()->SendCrewSellReqMsg(
-            {mCrew}, !mCrew->IsAccessory(), false));
+    else AwaitSale(Service<CrewService>().SendCrewSellReqMsg({mCrew}, !mCrew->IsAccessory(), false));
 }
 
 bool UICrewSellTipsWindow::CheckAndSellTempBagCrewItem(const CrewItemData& crew) {
-    TempBagService& tempBag = *ServiceManager::Instance().GetService<TempBagService>();
+    TempBagService& tempBag = Service<TempBagService>();
     const auto entry = FindTempBagEntry(tempBag, crew);
     if (entry) AwaitSale(tempBag.SendTempBagSellItemReqMsg(*entry));
     return entry.has_value();

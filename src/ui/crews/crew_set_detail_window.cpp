@@ -64,7 +64,7 @@ void UICrewSetDetailWindow::SetCrew(const CrewItemData& crew) {
     ResetPosition();
     Sets().RemoveChildrenToPool();
     const int setType = crew.CrewsInfoRaw()->set_type;
-    const CrewList* aboard = ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(crew.ShipId());
+    const CrewList* aboard = Service<CrewService>().GetShipCrews(crew.ShipId());
     AddTieredSet(setType, aboard ? HighestTierReached(CrewItemData::GetSetInfos(*aboard), setType) : 0);
     FitEntries();
 }

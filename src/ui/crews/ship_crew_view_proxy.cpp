@@ -13,8 +13,6 @@
 
 namespace {
 
-CrewService& CrewsForShip() { return *ServiceManager::Instance().GetService<CrewService>(); }
-
 int SlotOf(const std::shared_ptr<CrewItemData>& crew) { return crew->CrewsInfoRaw()->slot; }
 
 float GetAdditionalAttributeValue(const ShipCrewViewProxy::Attribute& shipAttr,
@@ -31,7 +29,7 @@ float GetAdditionalAttributeValue(const ShipCrewViewProxy::Attribute& shipAttr,
 bool ShipCrewViewModel::CrewSlotItemModel::IsAccessorySlot() const { return Slot > crews_info_raw::CrewSlotCount; }
 
 void ShipCrewViewProxy::RegisterMessageOnShow() {
-    CrewService& crews = CrewsForShip();
+    CrewService& crews = Service<CrewService>();
     const auto onFilled = [this](const auto& answer) {
         if (answer.ret() != protocol::RcOk) return;
         Refresh();
@@ -71,14 +69,14 @@ void ShipCrewViewProxy::Refresh() {
 }
 
 CrewList ShipCrewViewProxy::Aboard() const {
-    const CrewList* crews = CrewsForShip().GetShipCrews(Ship()->Id());
+    const CrewList* crews = Service<CrewService>().GetShipCrews(Ship()->Id());
     return crews ? *crews : CrewList{};
 }
 
 void ShipCrewViewProxy::SetCrewSlot() {
     mModel.CrewSlotList.clear();
     for (int number = 1; number <= crews_info_raw::MaximumSlotCount; ++number) {
-        Slot slot{number, CrewsForShip().GetShipSlotCrew(Ship()->Id(), number)};
+        Slot slot{number, Service<CrewService>().GetShipSlotCrew(Ship()->Id(), number)};
         slot.IsLocked = slot.IsAccessorySlot() && !Ship()->IsAccessorySlotUnlock(number);
         mModel.CrewSlotList.push_back(slot);
     }

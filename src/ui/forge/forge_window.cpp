@@ -33,9 +33,7 @@ namespace {
 constexpr int kManyCrafts = 10;
 constexpr int kRetiredCharmType = 99;
 
-int64_t Held(int itemId) {
-    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(itemId);
-}
+int64_t Held(int itemId) { return Service<UniversalBagService>().Data().GetItemAmount(itemId); }
 
 const item_raw& ItemRow(int itemId) { return Need(item_raw::GetData(itemId), "item of the forge"); }
 

@@ -8,12 +8,12 @@
 #include "ui/common/ask_server.h"
 
 ForgeWindowProxy::ForgeWindowProxy(std::string name)
-    : ViewProxy(std::move(name)), mForgeService(*ServiceManager::Instance().GetService<ForgeService>()) {
+    : ViewProxy(std::move(name)), mForgeService(Service<ForgeService>()) {
     mForgeService.OnCrewForgeAckMsgRsp.Add(this, &ForgeWindowProxy::OnCrewForgeAckMsgRsp);
 }
 
 void ForgeWindowProxy::RegisterMessageOnShow() {
-    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
+    Listen(Service<UniversalBagService>().onChangedItemRsp,
            [this](const protocol::ItemChgNtfMsg& notice) { OnUpdateCharmList.Raise(notice); });
 }
 

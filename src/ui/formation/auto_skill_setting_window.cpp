@@ -46,8 +46,7 @@ void AutoSkillWindow::SetOnShow(TeamPresets presets, int index) {
     mTeamIndex = index;
     mTeamShips.clear();
     for (const protocol::ShipInfo& listed : Preset().ships())
-        if (auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(listed.id()))
-            mTeamShips.push_back(ship);
+        if (auto ship = Service<ShipBagService>().GetShip(listed.id())) mTeamShips.push_back(ship);
     mMain->m_Inputbox->m_InputText->SetText(NameOfPreset(Preset(), index));
     mMain->m_team_name->SetText(NameOfPreset(Preset(), index));
     mMain->m_power_text->SetText(PowerTextOfPreset(Preset()));

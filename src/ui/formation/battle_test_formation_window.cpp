@@ -30,8 +30,7 @@ void UIBattleTestFormationWindow::OnShow() {
 }
 
 Task<> UIBattleTestFormationWindow::StartBattle(BattleTeam team) {
-    const auto answer =
-        co_await AskServer(ServiceManager::Instance().GetService<CampaignService>()->SendPveTestBattleStart(team));
+    const auto answer = co_await AskServer(Service<CampaignService>().SendPveTestBattleStart(team));
     if (!answer) co_return;
     const auto level = BundledAsset::LoadAsync(GlobalDefine::BATTLE_PREFAB_BASE_PATH + std::string("TestLevel.asset"));
     co_await Done(level);

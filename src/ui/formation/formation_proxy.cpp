@@ -13,9 +13,6 @@
 
 namespace {
 
-ShipBagService& Hangar() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-CustomDataService& SavedRecords() { return *ServiceManager::Instance().GetService<CustomDataService>(); }
-
 template <class Value>
 const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model, Value value,
                                           Value (protocol::BattleTeamInfo::*field)() const) {
@@ -46,11 +43,12 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     if (key.empty()) co_return;
     const BusyIndicator busy;
     const auto saved = co_await WaitFor<std::shared_ptr<protocol::FormationSerialization>>(
-        [&](auto done) { SavedRecords().TryGet<protocol::FormationSerialization>(key, done); });
+        [&](auto done) { Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key, done); });
     if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile
     Model.Formation = saved;
     for (protocol::BattleTeamInfo& entry : *saved->mutable_ships())
-        if (const auto ship = Hangar().GetShip(entry.ship_id()); !ship || !Admits(*ship)) entry.set_ship_id(0);
+        if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
+            entry.set_ship_id(0);
     BuildPlayerSlots();
     BuildShipLists();
     mFormationProxyController.OnUpdateFormationSlot.Add(
@@ -63,7 +61,7 @@ bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
 }
 
 void BattleFormationViewProxy::BuildEnemySlots() {
-    if (const auto& raids = Raids().PlayerSaveDataInfo;
+    if (const auto& raids = Service<PvpService>().PlayerSaveDataInfo;
         Model.BattleModeType == protocol::BattleModePvpRaid && raids && raids->OpponentInfoData) {
         const PvpDefenceTeamData& defence = raids->OpponentInfoData->OpponentPlayerInfo->DefenceTeamData;
         Model.EnemyFormationSlotModels = defence.BattleFormation;
@@ -77,7 +75,8 @@ void BattleFormationViewProxy::BuildPlayerSlots() {
     Model.PlayerFormationSlotModels.clear();
     for (int index = 0; index < Model.PlayerFormationMaxNum; ++index) {
         const protocol::BattleTeamInfo* saved = GetBattleTeamInfoByIndex(index);
-        Model.PlayerFormationSlotModels.push_back({index, saved ? Hangar().GetShip(saved->ship_id()) : nullptr});
+        Model.PlayerFormationSlotModels.push_back(
+            {index, saved ? Service<ShipBagService>().GetShip(saved->ship_id()) : nullptr});
     }
     OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels);
 }
@@ -88,7 +87,7 @@ void BattleFormationViewProxy::BuildShipLists() {
     const auto ofOthers = mFormationProxyController.IsFormationSlotFull() ? DisableSelect : EnableSelect;
     Model.AvailableShipItemModels.clear();
     Model.DisabledShipItemModels.clear();
-    for (const auto& ship : Hangar().GetAllShip()) {
+    for (const auto& ship : Service<ShipBagService>().GetAllShip()) {
         const bool isPlaced = std::ranges::count(Model.PlayerFormationSlotModels, ship, &FormationSlotModel::Ship) > 0;
         if (Admits(*ship)) Model.AvailableShipItemModels.push_back({ship, isPlaced ? InSideFormation : ofOthers});
         else Model.DisabledShipItemModels.push_back({ship, DisableSelect});
@@ -111,11 +110,11 @@ void BattleFormationViewProxy::SaveFormation() {
     const BattleTeam team = Model.GetTeamInfo();
     if (HasFormationChanged()) {
         Model.Formation->mutable_ships()->Assign(team.begin(), team.end());
-        SavedRecords().Set(Model.FormationSaveConfigKey, Model.Formation);
-        SavedRecords().Save();
+        Service<CustomDataService>().Set(Model.FormationSaveConfigKey, Model.Formation);
+        Service<CustomDataService>().Save();
     }
-    for (const auto& ship : team) Hangar().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
-    Hangar().SaveShipServiceTime();
+    for (const auto& ship : team) Service<ShipBagService>().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
+    Service<ShipBagService>().SaveShipServiceTime();
 }
 
 void BattleFormationViewProxy::StartBattleClick() {
@@ -124,7 +123,7 @@ void BattleFormationViewProxy::StartBattleClick() {
 }
 
 bool BattleFormationViewProxy::IsExtraCostEnough(const UniversalItemData& cost) {
-    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().IsItemCostEnough(cost);
+    return Service<UniversalBagService>().Data().IsItemCostEnough(cost);
 }
 
 bool BattleFormationViewProxy::TryShowSupplyTips() const {

@@ -68,7 +68,6 @@ void FormationProxyController::SetShipFormationSetting(
     const google::protobuf::RepeatedPtrField<protocol::ShipInfo>& ships, int settingIndex) {
     if (ships.empty()) return;
     for (const FormationSlotModel& slot : FormationSlots()) SetShipSelect(slot.Ship, false);
-    for (const protocol::ShipInfo& ship : ships)
-        SetShipSelect(ServiceManager::Instance().GetService<ShipBagService>()->GetShip(ship.id()), true);
+    for (const protocol::ShipInfo& ship : ships) SetShipSelect(Service<ShipBagService>().GetShip(ship.id()), true);
     if (mModel.Formation) mModel.Formation->set_pre_setting_id(settingIndex + 1);
 }

@@ -20,7 +20,7 @@
 namespace {
 
 int AmountInBag(int itemId) {
-    const int64_t amount = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(itemId);
+    const int64_t amount = Service<UniversalBagService>().Data().GetItemAmount(itemId);
     return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
 }
 
@@ -64,8 +64,7 @@ void UIBattleFormationView::OnStartBattle() {
 }
 
 void UIBattleFormationView::AfterTempBagCheck(bool isChecked, Callback<void()> goOn) {
-    if (!isChecked || !ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(goOn))
-        goOn();
+    if (!isChecked || !Service<TempBagService>().TryShowTempBagFullMessageBox(goOn)) goOn();
 }
 
 // --- A series

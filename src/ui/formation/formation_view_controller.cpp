@@ -41,8 +41,7 @@ void AnimateSlot(lobby::UI_Formation_Slot& slot, SlotLook to) {
 }
 
 std::string OrderKey() {
-    return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE,
-                       ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.player_id());
+    return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE, Service<UserService>().Data().UserInfo.player_id());
 }
 
 }  // namespace
@@ -96,7 +95,7 @@ void FormationViewController::RenderEntry(int index, common::UI_Button_Ship_S_Mu
     card.onDragStart.Add(this, [this, index](ui::EventContext& context) { OnEntryDragStart(index, context); });
     card.SetTouchable(!isBarred);
     card.SetSelected(entry.State == InSideFormation);
-    const bool trains = ShipTraining().IsTrainingShip(entry.Ship->Id());
+    const bool trains = Service<ShipTrainingService>().IsTrainingShip(entry.Ship->Id());
     card.SetGrayed(!isBarred && !trains && (entry.State == DisableSelect || entry.State == Dead));
     card.SetStateType(isBarred ? ItemStateType::Locked : trains ? ItemStateType::Training : ItemStateType::Normal);
     row.SetSelected(card.Selected());
@@ -115,7 +114,7 @@ Task<> FormationViewController::OnEntryClick(int index) {
     using enum FormationShipItemModel::StateType;
     if (index < 0 || !mView->VisibleInHierarchy()) co_return;
     const FormationShipItemModel entry = EntryAt(index);
-    if (entry.State != DisableSelect && ShipTraining().IsTrainingShip(entry.Ship->Id())) {
+    if (entry.State != DisableSelect && Service<ShipTrainingService>().IsTrainingShip(entry.Ship->Id())) {
         OnUpdateShip(index);
         if (!co_await PlayerTakesOutOfTraining(entry.Ship->Id())) co_return;
         mShipList->Refresh();
@@ -158,7 +157,7 @@ void FormationViewController::InitSlot(const FormationSlotModel& slot) {
     view.m_c2->SetSelectedPage(slot.Ship ? SlotLook::ship : SlotLook::empty);
     (slot.Ship ? view.m_PutIn : view.m_TakeOut)->Play();
     ShowSlotCard(*view.m_Ship, slot.Ship);
-    if (const auto ship = slot.Ship; ship && ShipTraining().IsTrainingShip(ship->Id()))
+    if (const auto ship = slot.Ship; ship && Service<ShipTrainingService>().IsTrainingShip(ship->Id()))
         mProxyController->SetShipSelect(ship, false);
 }
 
@@ -212,9 +211,8 @@ void FormationViewController::SortShipList(ShipsOrderType order) {
 Task<ShipsOrderType> FormationViewController::GetSortType() {
     using Orders = protocol::SortTypeDataSerialization;
     const BusyIndicator busy;
-    mSortTypeData = co_await WaitFor<std::shared_ptr<Orders>>([&](auto done) {
-        ServiceManager::Instance().GetService<CustomDataService>()->TryGet<Orders>(OrderKey(), done);
-    });
+    mSortTypeData = co_await WaitFor<std::shared_ptr<Orders>>(
+        [&](auto done) { Service<CustomDataService>().TryGet<Orders>(OrderKey(), done); });
     for (const auto& saved : mSortTypeData->sort_types())
         if (saved.mode() == static_cast<uint32_t>(mBattleModeType))
             co_return static_cast<ShipsOrderType>(saved.sort_type());
@@ -229,7 +227,7 @@ void FormationViewController::SaveSortTypeData(ShipsOrderType order) {
     auto& entry = found == all.end() ? *all.Add() : *found;
     entry.set_mode(mBattleModeType);
     entry.set_sort_type(static_cast<uint32_t>(order));
-    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto& records = Service<CustomDataService>();
     records.Set(OrderKey(), mSortTypeData);
     records.Save();
 }

@@ -14,9 +14,7 @@ using QueueWindow = UIMultiBattleSelectShipQueueWindow;
 
 namespace {
 
-MultiBattleService::ShipExtraQueue& WaitingShips() {
-    return ServiceManager::Instance().GetService<MultiBattleService>()->ShipQueue();
-}
+MultiBattleService::ShipExtraQueue& WaitingShips() { return Service<MultiBattleService>().ShipQueue(); }
 
 }  // namespace
 
@@ -28,7 +26,7 @@ void QueueWindow::Init() {
 }
 
 void QueueWindow::SetCurrentFormation(const FormationSlots& slots) {
-    mShipList = ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip(ShipsOrderType::RANK);
+    mShipList = Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK);
     std::erase_if(mShipList, [&](const auto& ship) {
         return ship->LevelRankAttribute().IsLevelMax || std::ranges::count(slots, ship, &FormationSlotModel::Ship) > 0;
     });
@@ -47,14 +45,14 @@ void QueueWindow::RenderTile(lobby::UI_ShipQueue_Item& tile, const std::shared_p
     using Look = lobby::UI_ShipQueue_Item::Page_c1;
     const auto place = std::ranges::find(mSelectedShips, ship);
     tile.m_Ship->SetCommonItemData(ship);
-    if (ShipTraining().IsTrainingShip(ship->Id())) tile.m_c1->SetSelectedPage(Look::training);
+    if (Service<ShipTrainingService>().IsTrainingShip(ship->Id())) tile.m_c1->SetSelectedPage(Look::training);
     else tile.m_c1->SetSelectedPage(place == mSelectedShips.end() ? Look::free : Look::queued);
     tile.m_QueueIndex->SetText(std::to_string(place - mSelectedShips.begin() + 1));
     tile.onClick.Add(this, [this, ship] { OnTileClick(ship); });
 }
 
 Task<> QueueWindow::OnTileClick(std::shared_ptr<ShipItemData> ship) {
-    const bool trained = ShipTraining().IsTrainingShip(ship->Id());
+    const bool trained = Service<ShipTrainingService>().IsTrainingShip(ship->Id());
     if (!co_await PlayerTakesOutOfTraining(ship->Id())) co_return;
     if (std::erase(mSelectedShips, ship) == 0 || trained) {
         if (std::ssize(mSelectedShips) < SystemConfig::MultiBattleMaxShipQueueCount) mSelectedShips.push_back(ship);

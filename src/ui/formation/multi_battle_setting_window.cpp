@@ -10,11 +10,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_MultiBattleMain_Transition.h"
 
-namespace {
-
-SuperRaidService& SuperRaids() { return *ServiceManager::Instance().GetService<SuperRaidService>(); }
-
-}  // namespace
+namespace {}  // namespace
 
 void UIMultiBattleSettingWindow::Init() {
     UIWindow::Init();
@@ -24,7 +20,7 @@ void UIMultiBattleSettingWindow::Init() {
     body.m_ButtonStartBattle->onClick.Add(this, &UIMultiBattleSettingWindow::OnStartClick);
     body.m_ButtonEditQueue->onClick.Add(this, &UIMultiBattleSettingWindow::OnEditQueueClick);
     body.m_EnableSuperRaid->onChanged.Add(this, [this, &body] {
-        SuperRaids().SetSelected(body.m_EnableSuperRaid->Selected());
+        Service<SuperRaidService>().SetSelected(body.m_EnableSuperRaid->Selected());
         OnSuperRaidSelectionChanged(body.m_EnableSuperRaid->Selected());
     });
 }
@@ -53,7 +49,7 @@ void UIMultiBattleSettingWindow::SetInfo(protocol::BattleModeType modeType, int 
     body.m_KeepPlayWhenLvMax->SetSelected(!hasOptions || setting.KeepPlayingWhenAllMax);
     body.m_KeepPlayWhenLose->SetSelected(setting.KeepPlayingWhenLose);
     body.m_AutoRefillEnegy->SetSelected(hasOptions && setting.AutoRefillEnergy);
-    body.m_EnableSuperRaid->SetSelected(SuperRaids().Selection());
+    body.m_EnableSuperRaid->SetSelected(Service<SuperRaidService>().Selection());
     body.m_AutoSellByRank->Init(hasOptions ? setting.AutoSellRankList : std::vector<uint32_t>());
 }
 
@@ -63,8 +59,8 @@ void UIMultiBattleSettingWindow::SetMultiBattleMaxLimit(int maxLimit) {
 
 void UIMultiBattleSettingWindow::SetProxy(BattleFormationViewProxy& proxy) {
     mProxy = &proxy;
-    mMain->m_Multi_Battle_Main->m_ShowSuperRaid->SetSelectedIndex(proxy.Model.CanUseSuperRaid &&
-                                                                  SuperRaids().IsSuperRaidActivityOpen());
+    mMain->m_Multi_Battle_Main->m_ShowSuperRaid->SetSelectedIndex(
+        proxy.Model.CanUseSuperRaid && Service<SuperRaidService>().IsSuperRaidActivityOpen());
 }
 
 void UIMultiBattleSettingWindow::OnStartClick() {

@@ -10,8 +10,7 @@
 TeamPresets LoadTeamPresets() {
     constexpr int kWaves = 3;
     TeamPresets presets =
-        ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::TeamSettingSerialization>(
-            GlobalDefine::TEAM_SETTING_CONFIG);
+        Service<CustomDataService>().Get<protocol::TeamSettingSerialization>(GlobalDefine::TEAM_SETTING_CONFIG);
     if (!presets) presets = std::make_shared<protocol::TeamSettingSerialization>();
     while (presets->teams_size() < SystemConfig::TeamSettingLimitCount) presets->add_teams();
     for (protocol::TeamSettingInfo& preset : *presets->mutable_teams())
@@ -20,7 +19,7 @@ TeamPresets LoadTeamPresets() {
 }
 
 void SaveTeamPresets(const TeamPresets& presets) {
-    auto& records = *ServiceManager::Instance().GetService<CustomDataService>();
+    auto& records = Service<CustomDataService>();
     records.Set(GlobalDefine::TEAM_SETTING_CONFIG, presets);
     records.Save();
 }
@@ -32,8 +31,7 @@ std::string NameOfPreset(const protocol::TeamSettingInfo& preset, int index) {
 std::string PowerTextOfPreset(const protocol::TeamSettingInfo& preset) {
     uint64_t power = 0;
     for (const protocol::ShipInfo& listed : preset.ships())
-        if (const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(listed.id()))
-            power += ship->TotalPowerInt();
+        if (const auto ship = Service<ShipBagService>().GetShip(listed.id())) power += ship->TotalPowerInt();
     return Loc("LOC_RAID_TEAM_POWER", power);
 }
 

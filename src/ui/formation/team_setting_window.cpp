@@ -60,14 +60,13 @@ void UIBattleTeamSettingWindow::Redraw() {
 // --- His ships
 
 void UIBattleTeamSettingWindow::FillShips() {
-    mMain->m_list_ship->Fill<common::UI_Button_Ship_S_Multiply>(
-        ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip(mShipSortType),
-        Guard(this, &UIBattleTeamSettingWindow::RenderShip));
+    mMain->m_list_ship->Fill<common::UI_Button_Ship_S_Multiply>(Service<ShipBagService>().GetAllShip(mShipSortType),
+                                                                Guard(this, &UIBattleTeamSettingWindow::RenderShip));
 }
 
 void UIBattleTeamSettingWindow::RenderShip(common::UI_Button_Ship_S_Multiply& card,
                                            const std::shared_ptr<ShipItemData>& ship) {
-    auto& hangar = *ServiceManager::Instance().GetService<ShipBagService>();
+    auto& hangar = Service<ShipBagService>();
     card.SetCommonItemData(ship);
     card.SetCommonItemTipsType(CommonItemTipsType::None);
     card.ShowFusionState(true);
@@ -102,7 +101,7 @@ void UIBattleTeamSettingWindow::RenderPreset(int index, lobby::UI_Component_Auto
     for (int place = 0; place < kShipsOfPreset; ++place) {
         auto& slot = dynamic_cast<lobby::UI_Formation_Slot&>(*row.m_list->ItemAt(place));
         const uint32_t shipId = place < preset.ships_size() ? preset.ships(place).id() : 0;
-        const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(shipId);
+        const auto ship = Service<ShipBagService>().GetShip(shipId);
         slot.m_c1->SetSelectedIndex(place == 0);
         slot.m_c2->SetSelectedIndex(!ship);
         ShowSlotCard(*slot.m_Ship, ship);

@@ -92,7 +92,7 @@ std::vector<GachaShipGroup> GroupBoostedShips(const std::vector<GachaActivityBuf
 UIGachaChanceView::UIGachaChanceView() = default;
 
 void UIGachaChanceView::TabSelect() {
-    auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+    auto& activities = Service<ActivityService>();
     const bool isNewPlayer = !activities.GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty();
     UpdateChanceList(isNewPlayer);
     UpdateTargetPanel(isNewPlayer);

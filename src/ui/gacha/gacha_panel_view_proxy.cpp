@@ -54,8 +54,7 @@ std::vector<int> ActivityIdsOf(const auto& configs) {
 
 GachaActivityList PlayersActivitiesOf(const auto& configs) {
     GachaActivityList activities;
-    for (const int id : ActivityIdsOf(configs))
-        activities.emplace_back(ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(id));
+    for (const int id : ActivityIdsOf(configs)) activities.emplace_back(Service<ActivityService>().GetActivityInfo(id));
     return activities;
 }
 
@@ -96,10 +95,10 @@ ShipItemList ShipsOfSummon(const protocol::GachaAckMsg& answer) {
 
 GachaPanelViewProxy::GachaPanelViewProxy(std::string name)
     : GameProxy(std::move(name)),
-      mGachaService(*ServiceManager::Instance().GetService<GachaService>()),
-      mActivityService(*ServiceManager::Instance().GetService<ActivityService>()),
-      mShipBagService(*ServiceManager::Instance().GetService<ShipBagService>()),
-      mUniversalBagService(*ServiceManager::Instance().GetService<UniversalBagService>()) {}
+      mGachaService(Service<GachaService>()),
+      mActivityService(Service<ActivityService>()),
+      mShipBagService(Service<ShipBagService>()),
+      mUniversalBagService(Service<UniversalBagService>()) {}
 
 void GachaPanelViewProxy::Init() { mGachaService.OnGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnGachaAckMsgRsp); }
 

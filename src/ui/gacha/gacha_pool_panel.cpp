@@ -54,7 +54,7 @@ void GachaPoolPanel::TabSelect() {
 }
 
 void GachaPoolPanel::UpdateGachaSlotNum() {
-    const ShipBagService& berths = *ServiceManager::Instance().GetService<ShipBagService>();
+    const ShipBagService& berths = Service<ShipBagService>();
     mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", berths.GetShipNum(), berths.GetShipSlotMaxNum()));
 }
 

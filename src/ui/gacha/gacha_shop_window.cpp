@@ -26,9 +26,7 @@ namespace {
 
 std::string PointsText(int points) { return HotfixUtils::ToKiloOrMillion(points, 10'000, 10'000'000); }
 
-const ActivityInfo* ExchangeActivity(int activityId) {
-    return ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
-}
+const ActivityInfo* ExchangeActivity(int activityId) { return Service<ActivityService>().GetActivityInfo(activityId); }
 
 CommonItemList AwardsOfExchange(const protocol::GoldGachaExchangeItemAckMsg& answer) {
     CommonItemList awards;
@@ -79,7 +77,7 @@ void UIGachaShopWindow::ItemRenderer(lobby::UI_GachaShop_Item& row, const GachaS
     dynamic_cast<ICommonItemView&>(*row.m_item_loader->Content()).SetCommonItemData(item);
     row.m_item_num->SetText(PointsText(offer.Cost));
     if (const auto* ship = dynamic_cast<const ShipItemData*>(item.get())) {
-        const auto& berths = *ServiceManager::Instance().GetService<ShipBagService>();
+        const auto& berths = Service<ShipBagService>();
         const auto owned = static_cast<double>(berths.GetShipsByShipCfgId(ship->ShipCfgId()).size());
         row.m_bg->SetText(Loc("LOC_GACHASHOP_ITEMS_COUNT", HotfixUtils::ToKiloOrMillion(owned, 100'000, 1'000'000)));
     } else {
@@ -124,7 +122,7 @@ Task<> UIGachaShopWindow::OnConfirmBuyItem() {
     if (!mSelectedItem || !activity || !activity->IsValid()) co_return;
     const GachaShopItem offer = *mSelectedItem;
     if (Points() < offer.Cost) co_return Toast::ShowLocId("LOC_GACHA_POINT_NOT_ENOUGH");
-    GachaService& service = *ServiceManager::Instance().GetService<GachaService>();
+    GachaService& service = Service<GachaService>();
     const auto answer = co_await AskServer(service.ReqGoldGachaExchange(mActivityId, offer.ItemId), OnRefusal::Ignore);
     if (!answer) co_return;
     std::exchange(mCloseBuyView, {})();

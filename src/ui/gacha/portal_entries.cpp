@@ -77,7 +77,7 @@ void UIPortalWindow::ShowByShardItem(protocol::ITEM_SUB_TYPE itemSubType) {
 }
 
 void UIPortalWindow::ShowByFragmentItemId(int itemId) {
-    if (ServiceManager::Instance().GetService<ShipBagService>()->IsAllFragmentShipBuilt()) return;
+    if (Service<ShipBagService>().IsAllFragmentShipBuilt()) return;
     OpenTab(TabType::Fragment);
     mFragmentView->SetSelectedTab(itemId);
 }

@@ -55,9 +55,8 @@ void UIPortalWindow::Init() {
 void UIPortalWindow::OnShow() {
     UINavigationWindow::OnShow();
     mProxy->UpdateGachaList();
-    mMain->m_Button_Fragment->SetVisible(
-        !ServiceManager::Instance().GetService<ShipBagService>()->IsAllFragmentShipBuilt());
-    ShipFusionService& fusion = *ServiceManager::Instance().GetService<ShipFusionService>();
+    mMain->m_Button_Fragment->SetVisible(!Service<ShipBagService>().IsAllFragmentShipBuilt());
+    ShipFusionService& fusion = Service<ShipFusionService>();
     mMain->m_Button_Fusion->SetVisible(fusion.IsAvailableFusion());
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
     if (knowsSummons) mMain->m_Button_Event->SetVisible(HasEventPools());
@@ -145,7 +144,7 @@ void UIPortalWindow::OpenEventGachaTab() {
 void UIPortalWindow::OpenFusionTab() {
     ChangeBackGroundImg("");
     if (!mFusionView) mFusionView = MakePortalPage<UIFusionPanelView>(*this, *mMain->m_FusionLoader);
-    mFusionView->TabSelect(ServiceManager::Instance().GetService<ShipFusionService>()->GetToShowFusionInfoRaw());
+    mFusionView->TabSelect(Service<ShipFusionService>().GetToShowFusionInfoRaw());
 }
 
 void UIPortalWindow::OpenFragmentTab() {
@@ -217,7 +216,7 @@ void UIPortalWindow::OnShowColorful(bool isColorful) {
     UILobbyTopBarWindow* bar = PortalTopBar();
     if (!bar) return;
     if (!isColorful) return bar->RefreshResourceItemList();
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     bar->AddResourceItem(kColorfulItem, bag.GetItemAmount(kColorfulItem), -1, false, false);
 }
 

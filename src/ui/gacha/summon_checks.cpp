@@ -15,7 +15,7 @@
 
 namespace {
 
-const ShipBagService& SummonBerths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
+const ShipBagService& SummonBerths() { return Service<ShipBagService>(); }
 
 void ShowWaysToSummonItem(const item_raw* item) {
     UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
@@ -31,7 +31,7 @@ void TellThatItemIsRare(const std::string& message) {
 }  // namespace
 
 int64_t AmountHeld(const UniversalItemData& item) {
-    return ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(item.CfgId());
+    return Service<UniversalBagService>().Data().GetItemAmount(item.CfgId());
 }
 
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,

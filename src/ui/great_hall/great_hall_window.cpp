@@ -58,8 +58,7 @@ void UIGreatHallWindow::Init() {
 
 void UIGreatHallWindow::OnShow() {
     UINavigationWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<HallService>()->OnHallUpgradeAckMsgRsp,
-           &UIGreatHallWindow::OnHallUpgradeAckMsg);
+    Listen(Service<HallService>().OnHallUpgradeAckMsgRsp, &UIGreatHallWindow::OnHallUpgradeAckMsg);
     SetItemData();
     ShowLines();
     SetRankInfo();
@@ -67,7 +66,7 @@ void UIGreatHallWindow::OnShow() {
 }
 
 void UIGreatHallWindow::SetItemData() {
-    const HallService& hall = *ServiceManager::Instance().GetService<HallService>();
+    const HallService& hall = Service<HallService>();
     mCurrentUpgradeItem = nullptr;
     mHallItemDataList.clear();
     for (const hall_ui_raw* row : hall_ui_raw::GetDataList())
@@ -98,7 +97,7 @@ void UIGreatHallWindow::SetRankInfo() {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::rank);
     lobby::UI_GreatHall_RankPanel& panel = *mMain->m_GreatHall_RankPanel;
     const PlayerCardInfoData* card = OwnCard();
-    const raid_rank_info_raw* earned = card ? Raids().EarnedRankOf(*card) : nullptr;
+    const raid_rank_info_raw* earned = card ? Service<PvpService>().EarnedRankOf(*card) : nullptr;
     panel.m_RankIcon->SetUrl(earned ? earned->RankIconUrl() : "");
     panel.m_RankName->SetText(earned ? Loc(earned->rank_name) : "");
     panel.m_CupNum->SetText(Utils::ToThousand(OwnCups()));
@@ -106,7 +105,7 @@ void UIGreatHallWindow::SetRankInfo() {
     else panel.m_BonusList->RemoveChildrenToPool();
     panel.m_NoBonus->SetVisible(panel.m_BonusList->ItemCount() == 0);
 
-    const auto& standing = Raids().PlayerSaveDataInfo;
+    const auto& standing = Service<PvpService>().PlayerSaveDataInfo;
     panel.m_title->SetText(standing ? std::to_string(standing->WinTimes) : "-");
     panel.m_LoseNum->SetText(standing ? std::to_string(standing->LostTimes) : "-");
     panel.m_WinRateNum->SetText(standing ? standing->WinRateStr : "-");

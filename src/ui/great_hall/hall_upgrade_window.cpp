@@ -41,8 +41,7 @@ void UIGreatHallUpgradeWindow::Init() {
 
 void UIGreatHallUpgradeWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<HallService>()->OnHallUpgradeAckMsgRsp,
-           &UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg);
+    Listen(Service<HallService>().OnHallUpgradeAckMsgRsp, &UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg);
 }
 
 common::UI_Button_ValueAndIcon& UIGreatHallUpgradeWindow::ButtonOf(int medal) const {
@@ -55,9 +54,7 @@ common::UI_Button_ValueAndIcon& UIGreatHallUpgradeWindow::ButtonOf(int medal) co
 void UIGreatHallUpgradeWindow::SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData) {
     mUpgradeItemData = upgradeItemData;
     mPurchase = {.level = upgradeItemData.Level + 1};
-    for (const int medal : kMedals)
-        mPurchase.owned[medal] =
-            ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(medal);
+    for (const int medal : kMedals) mPurchase.owned[medal] = Service<UniversalBagService>().Data().GetItemAmount(medal);
     const PlayerCardInfoData* card = OwnCard();
     const auto* rank = card ? raid_rank_info_raw::GetDataByCupScore(card->CardInfo.brief().cup()) : nullptr;
     const auto* topRank = card ? raid_rank_info_raw::GetDataByCupScore(card->CardInfo.brief().top_cup()) : nullptr;
@@ -135,7 +132,7 @@ Task<> UIGreatHallUpgradeWindow::SendUpgrade(Medals payment) {
         items.emplace_back().set_cfg_id(medal);
         items.back().set_cnt(payment[medal]);
     }
-    co_await AskServer(ServiceManager::Instance().GetService<HallService>()->SendHallUpgradeReqMsg(info, items));
+    co_await AskServer(Service<HallService>().SendHallUpgradeReqMsg(info, items));
 }
 
 void UIGreatHallUpgradeWindow::ShowNotEnough(int medal) {

@@ -14,13 +14,12 @@
 
 namespace {
 
-ShipBagService& Berths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-
 // The last row holds for all further purchases.
 const buy_ship_slot_raw& NextPrices() {
     int last = 0;
     for (const buy_ship_slot_raw* row : buy_ship_slot_raw::GetDataList()) last = std::max(last, row->id);
-    return Need(buy_ship_slot_raw::GetData(std::min(Berths().BuySlotTimes + 1, last)), "price of berths");
+    return Need(buy_ship_slot_raw::GetData(std::min(Service<ShipBagService>().BuySlotTimes + 1, last)),
+                "price of berths");
 }
 
 }  // namespace
@@ -36,11 +35,12 @@ void UIBuyShipWindow::Init() {
 void UIBuyShipWindow::OnShow() {
     UIWindow::OnShow();
     SetBuyTimes();
-    Listen(Berths().OnShipBuySlotAckMsgRsp, &UIBuyShipWindow::OnShipBuySlotAckMsgRsp);
+    Listen(Service<ShipBagService>().OnShipBuySlotAckMsgRsp, &UIBuyShipWindow::OnShipBuySlotAckMsgRsp);
     FillTexts(Guard(this, [this] {
         lobby::UI_BuyShipSlot_Main& panel = *mMain->m_BuyShipSlot_Main;
         panel.m_BuyNum->SetText(Loc("LOC_BUY_SHIP_SLOT_NUM", SystemConfig::BuyShipSlotCount));
-        panel.m_Tips->SetText(Loc("LOC_BUY_SHIP_SLOT_TIPS", Berths().GetShipNum(), Berths().GetShipSlotMaxNum()));
+        panel.m_Tips->SetText(Loc("LOC_BUY_SHIP_SLOT_TIPS", Service<ShipBagService>().GetShipNum(),
+                                  Service<ShipBagService>().GetShipSlotMaxNum()));
     }));
 }
 
@@ -58,7 +58,9 @@ void UIBuyShipWindow::SetBuyTimes() {
 void UIBuyShipWindow::OnSliverBuyButtOnClick() { Buy(NextPrices().item1_id); }
 void UIBuyShipWindow::OnGoldBuyButtOnClick() { Buy(NextPrices().item2_id); }
 
-Task<> UIBuyShipWindow::Buy(int priceItemId) { co_await AskServer(Berths().SendShipBuySlotReqMsg(priceItemId)); }
+Task<> UIBuyShipWindow::Buy(int priceItemId) {
+    co_await AskServer(Service<ShipBagService>().SendShipBuySlotReqMsg(priceItemId));
+}
 
 // Also after the time limit: the prices that are shown hold no longer.
 void UIBuyShipWindow::OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer) {

@@ -30,8 +30,6 @@
 
 namespace {
 
-ShipBagService& ShipsToDevelop() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-
 void LetShipBeTurned(bool enabled) {
     if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = enabled;
 }
@@ -82,7 +80,7 @@ void UIShipDevelopMainWindow::OnShow() {
     UINavigationWindow::OnShow();
     mLastShipScrollPanelPerY = 0;
     LetShipBeTurned(true);
-    if (mShipItemData && ShipsToDevelop().IsExist(mShipItemData->Id())) UpdateShipSelect();
+    if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
     OnClickSortButton();  // hiding has turned the order back
     After(0, [this] {
@@ -199,7 +197,7 @@ void UIShipDevelopMainWindow::SetShipNull() {
 void UIShipDevelopMainWindow::UpdateShipPowerRank(const Ship& ship) { mShipPowerView->SetShip(ship); }
 
 bool UIShipDevelopMainWindow::IsShipLocked() const {
-    return mShipItemData && ShipsToDevelop().IsShipLocked(mShipItemData->Id());
+    return mShipItemData && Service<ShipBagService>().IsShipLocked(mShipItemData->Id());
 }
 
 void UIShipDevelopMainWindow::UpdateShipSelect() {
@@ -239,7 +237,7 @@ void UIShipDevelopMainWindow::OnShipLoaded(LobbyShipLoader& loader) {
 }
 
 void UIShipDevelopMainWindow::OnShipLockButtonClick() {
-    if (mShipItemData) ShipsToDevelop().SetShipLock(mShipItemData->Id(), mMain->m_Btn_ShipLock->Selected());
+    if (mShipItemData) Service<ShipBagService>().SetShipLock(mShipItemData->Id(), mMain->m_Btn_ShipLock->Selected());
 }
 
 void UIShipDevelopMainWindow::OnShipBtnClick() {
@@ -261,8 +259,8 @@ void UIShipDevelopMainWindow::SetDefaultList() {
 }
 
 void UIShipDevelopMainWindow::RefreshShipList() {
-    mShipItemDatas =
-        ShipsToDevelop().GetAllShip(static_cast<ShipsOrderType>(mMain->m_ShipList->m_ShipOrder->SelectedIndex()));
+    mShipItemDatas = Service<ShipBagService>().GetAllShip(
+        static_cast<ShipsOrderType>(mMain->m_ShipList->m_ShipOrder->SelectedIndex()));
     std::erase_if(mShipItemDatas, [this](const Ship& ship) {
         return IsExpShip(*ship) || (mTab == ShipPage::Ascension && ship == mShipItemData);
     });

@@ -70,10 +70,8 @@ void UIShipInfoWindow::OnShow() {
     isGacha = false;
     ShipOnStage::LetPlayerTurnHer(true);
     if (auto* stage = LobbyShipCameraController::Instance()) stage->ResetCamera(0);
-    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
-           [this] { ShowSummonCost(true); });
-    Listen(ServiceManager::Instance().GetService<ActivityService>()->UpdateShipRoadActivityPointsNtfMsgRsp,
-           &UIShipInfoWindow::RefreshShipRoadView);
+    Listen(Service<UniversalBagService>().onChangedItemRsp, [this] { ShowSummonCost(true); });
+    Listen(Service<ActivityService>().UpdateShipRoadActivityPointsNtfMsgRsp, &UIShipInfoWindow::RefreshShipRoadView);
 }
 
 void UIShipInfoWindow::OnHide() {
@@ -164,8 +162,7 @@ void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     auto& summon = *Panel().m_Summon;
     summon.m_Token->SetVisible(isToken);
     summon.m_TokenIcon->SetUrl(cost.IconPath());
-    summon.m_TokenAmount->SetText(Utils::ToThousand(
-        ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(cost.CfgId())));
+    summon.m_TokenAmount->SetText(Utils::ToThousand(Service<UniversalBagService>().Data().GetItemAmount(cost.CfgId())));
     summon.m_Button->SetUniversalItem(isToken ? gachaItemModel->OneSummonPrice : gachaItemModel->OneSummonCostItem,
                                       true);
     summon.m_Button->CheckUniversalItemEnough();
@@ -207,8 +204,7 @@ void UIShipInfoWindow::SetShipInfoWindowBuyType(ShipBuyType buyType, const std::
 
 void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback) {
     ShowButton(ShipBuyType::GachaShop);
-    const ActivityInfo* activity =
-        ServiceManager::Instance().GetService<ActivityService>()->GetActivityInfo(activityId);
+    const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(activityId);
     auto& button = *Panel().m_Buy;
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
     button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");

@@ -11,14 +11,11 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
-namespace {
-ShipBagService& ShipsWithNews() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-}  // namespace
-
 bool ShipIndexRedPointController::HasNewShip() {
     std::set<int> nations;
     for (const ship_info_raw* ship : ship_info_raw::GetDataList())
-        if (nations.insert(ship->nation).second && ShipsWithNews().IsNewShipByNation(ship->nation)) return true;
+        if (nations.insert(ship->nation).second && Service<ShipBagService>().IsNewShipByNation(ship->nation))
+            return true;
     return false;
 }
 
@@ -29,26 +26,26 @@ void ShipIndexRedPointController::SetHasNewShip(bool has) {
 
 void ShipIndexRedPointController::OnRegister() {
     mHasNewShip = HasNewShip();
-    ShipsWithNews().OnNewShipUnlock.Add(this, [this](int) { SetHasNewShip(true); });
-    ShipsWithNews().OnReadNewShip.Add(this, [this](int) { SetHasNewShip(HasNewShip()); });
+    Service<ShipBagService>().OnNewShipUnlock.Add(this, [this](int) { SetHasNewShip(true); });
+    Service<ShipBagService>().OnReadNewShip.Add(this, [this](int) { SetHasNewShip(HasNewShip()); });
 }
 
 void ShipIndexRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
-    ShipsWithNews().OnNewShipUnlock.Remove(this);
-    ShipsWithNews().OnReadNewShip.Remove(this);
+    Service<ShipBagService>().OnNewShipUnlock.Remove(this);
+    Service<ShipBagService>().OnReadNewShip.Remove(this);
 }
 
 bool ShipMasteryRedPointController::GetVisible() {
-    return std::ranges::any_of(ShipsWithNews().GetAllShip(), IsShowShipMasteryHint);
+    return std::ranges::any_of(Service<ShipBagService>().GetAllShip(), IsShowShipMasteryHint);
 }
 
-bool FragmentPointController::GetVisible() { return ShipsWithNews().IsFragmentRedDotShow(); }
+bool FragmentPointController::GetVisible() { return Service<ShipBagService>().IsFragmentRedDotShow(); }
 
 bool FragmentTabPointController::GetVisible() {
     const item_raw* item = item_raw::GetData(mFragmentItemId);
-    if (!item || ShipsWithNews().IsFragmentShipBuilt(item->p1)) return false;
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    if (!item || Service<ShipBagService>().IsFragmentShipBuilt(item->p1)) return false;
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     const fragment_info_raw* fragment = fragment_info_raw::GetData(item->p2);
     return (fragment && bag.GetItemAmount(item->id) >= fragment->need_num) ||
            std::ranges::count(bag.LatestReceivedFragmentList, item->id) > 0;

@@ -64,7 +64,7 @@ void UIShipSkillPanelView::RenderBlessing(lobby::UI_ShipSkill_BlessingRow& row) 
 }
 
 Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
-    if (!ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysShipStrengthBtn)) {
+    if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysShipStrengthBtn)) {
         const std::string tips = UnlockButtonController::GetUnlockTips(protocol::SysShipStrengthBtn);
         if (!tips.empty()) Toast().Set(tips).Show();
     } else if (mShipItem->BlessingLvId() < 1) {

@@ -87,11 +87,11 @@ void UIShipsMainWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
     mProxy->Show();
     if (!mShipItemData) mGeniusUnlock->RefreshUnlockState();
-    SelectTab(std::exchange(Masteries().IsShowShipMasteryPanel, false) ? ShipPage::Mastery : ShipPage::Crews);
+    SelectTab(std::exchange(Service<MasteryService>().IsShowShipMasteryPanel, false) ? ShipPage::Mastery
+                                                                                     : ShipPage::Crews);
     mStrengthenUnlock->RefreshUnlockState();
     if (mShipItemData && IsExpShip(*mShipItemData)) mMain->m_BtnStrengthen->SetVisible(false);
-    mMain->m_BtnCustomization->m_c1->SetSelectedIndex(
-        ServiceManager::Instance().GetService<ShipCustomizationService>()->IsHasNewSkin());
+    mMain->m_BtnCustomization->m_c1->SetSelectedIndex(Service<ShipCustomizationService>().IsHasNewSkin());
     mMain->m_BtnScene->m_c1->SetSelectedIndex(mProxy->IsHasNewShipScene());
     mMain->m_Bg->m_List_ShipSlot->GetScrollPane()->SetShareY(0);
 }
@@ -169,7 +169,7 @@ void UIShipsMainWindow::SetMasteryInfo() {
 
 void UIShipsMainWindow::SetShipRateInfo() {
     mMain->m_BtnReview->m_RateNum->SetText("0");
-    auto& ratings = *ServiceManager::Instance().GetService<ShipRateService>();
+    auto& ratings = Service<ShipRateService>();
     Listen(ratings.OnShipRateInfoAck, &UIShipsMainWindow::GetRateInfo);
     ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
@@ -231,7 +231,7 @@ void UIShipsMainWindow::OnPageMade(UIView& page) {
 void UIShipsMainWindow::SetShipSubView() {
     if (!mShipItemData) return;
     if (auto* masteries = mPages.Current<UIShipMasteryPanelView>())
-        masteries->SetMasteryData(Masteries().GetShipMasteryData(mShipItemData));
+        masteries->SetMasteryData(Service<MasteryService>().GetShipMasteryData(mShipItemData));
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
     if (const auto* crews = mPages.Find<UIShipCrewView>(ShipPage::Crews)) crews->Proxy().SetData(mShipItemData);
 }

@@ -11,19 +11,15 @@
 #include "services/hangar/ship_scene_service.h"
 #include "services/service_manager.h"
 
-namespace {
-ShipBagService& HangarShips() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-CrewService& HangarCrews() { return *ServiceManager::Instance().GetService<CrewService>(); }
-}  // namespace
-
 void ShipsMainWindowProxy::RegisterMessageOnShow() {
-    Listen(HangarShips().OnShipBuySlotAckMsgRsp, [this](const protocol::ShipBuySlotAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) OnUpdateShips.Raise(mModel.Ships, HangarShips().GetShipSlotMaxNum());
+    Listen(Service<ShipBagService>().OnShipBuySlotAckMsgRsp, [this](const protocol::ShipBuySlotAckMsg& answer) {
+        if (answer.ret() == protocol::RcOk)
+            OnUpdateShips.Raise(mModel.Ships, Service<ShipBagService>().GetShipSlotMaxNum());
     });
-    Listen(HangarCrews().OnUpdateShipCrewNtfMsgRsp, [this](const CrewService::Crew& crew) {
+    Listen(Service<CrewService>().OnUpdateShipCrewNtfMsgRsp, [this](const CrewService::Crew& crew) {
         if (IsCurrent(crew->ShipId())) SetCrewSetInfos();
     });
-    Listen(HangarCrews().OnRemoveShipCrewNtfMsgRsp, [this](const protocol::RemoveShipCrewNtfMsg& notice) {
+    Listen(Service<CrewService>().OnRemoveShipCrewNtfMsgRsp, [this](const protocol::RemoveShipCrewNtfMsg& notice) {
         if (std::ranges::any_of(notice.ship_crews(), [this](const auto& gone) { return IsCurrent(gone.ship_id()); }))
             SetCrewSetInfos();
     });
@@ -40,15 +36,16 @@ void ShipsMainWindowProxy::Show() {
     SetDefaultSelectShip();
 }
 
-void ShipsMainWindowProxy::Hide() { ServiceManager::Instance().GetService<CustomDataService>()->Save(); }
+void ShipsMainWindowProxy::Hide() { Service<CustomDataService>().Save(); }
 
 void ShipsMainWindowProxy::SetShips() {
-    mModel.Ships = HangarShips().GetAllShip(mModel.ShipSortType);
-    OnUpdateShips.Raise(mModel.Ships, HangarShips().GetShipSlotMaxNum());
+    mModel.Ships = Service<ShipBagService>().GetAllShip(mModel.ShipSortType);
+    OnUpdateShips.Raise(mModel.Ships, Service<ShipBagService>().GetShipSlotMaxNum());
 }
 
 void ShipsMainWindowProxy::SetDefaultSelectShip() {
-    if (mModel.CurrentShip && HangarShips().IsExist(mModel.CurrentShip->Id())) SetSelectShip(mModel.CurrentShip);
+    if (mModel.CurrentShip && Service<ShipBagService>().IsExist(mModel.CurrentShip->Id()))
+        SetSelectShip(mModel.CurrentShip);
     else if (!mModel.Ships.empty()) SetSelectShip(mModel.Ships.front());
     else ClearSelectedShip();
 }
@@ -61,31 +58,29 @@ void ShipsMainWindowProxy::ShipSlotItemClick(const Ship& ship) {
 void ShipsMainWindowProxy::SetSelectShip(Ship ship) {
     mModel.CurrentShip = ship;
     SetCrewSetInfos();
-    HangarShips().ReadNewReceivedShip(ship->Id());
+    Service<ShipBagService>().ReadNewReceivedShip(ship->Id());
     UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
     OnShipSelected.Raise(ship);
 }
 
 void ShipsMainWindowProxy::SetCrewSetInfos() {
-    const CrewList* crews = HangarCrews().GetShipCrews(mModel.CurrentShip->Id());
+    const CrewList* crews = Service<CrewService>().GetShipCrews(mModel.CurrentShip->Id());
     mModel.CrewSetInfos = CrewItemData::GetSetInfos(crews ? *crews : CrewList{});
     OnCrewSetInfoUpdate.Raise(mModel.CrewSetInfos);
 }
 
-void ShipsMainWindowProxy::ReadAllNewReceivedShips() { HangarShips().ReadAllNewReceivedShips(); }
-bool ShipsMainWindowProxy::IsShipLocked(uint64_t id) const { return HangarShips().IsShipLocked(id); }
-bool ShipsMainWindowProxy::IsShipLiked(uint64_t id) const { return HangarShips().IsShipLiked(id); }
-bool ShipsMainWindowProxy::IsNewReceived(uint64_t id) const { return HangarShips().IsNewReceivedShip(id); }
-bool ShipsMainWindowProxy::IsCanBuyShip() const { return HangarShips().IsShipSlotAvaBuy(); }
+void ShipsMainWindowProxy::ReadAllNewReceivedShips() { Service<ShipBagService>().ReadAllNewReceivedShips(); }
+bool ShipsMainWindowProxy::IsShipLocked(uint64_t id) const { return Service<ShipBagService>().IsShipLocked(id); }
+bool ShipsMainWindowProxy::IsShipLiked(uint64_t id) const { return Service<ShipBagService>().IsShipLiked(id); }
+bool ShipsMainWindowProxy::IsNewReceived(uint64_t id) const { return Service<ShipBagService>().IsNewReceivedShip(id); }
+bool ShipsMainWindowProxy::IsCanBuyShip() const { return Service<ShipBagService>().IsShipSlotAvaBuy(); }
 
-bool ShipsMainWindowProxy::IsHasNewShipScene() const {
-    return ServiceManager::Instance().GetService<ShipSceneService>()->IsHasNewScene();
-}
+bool ShipsMainWindowProxy::IsHasNewShipScene() const { return Service<ShipSceneService>().IsHasNewScene(); }
 
 void ShipsMainWindowProxy::ShipLockButtonClick(bool isLock) {
-    if (mModel.CurrentShip) HangarShips().SetShipLock(mModel.CurrentShip->Id(), isLock);
+    if (mModel.CurrentShip) Service<ShipBagService>().SetShipLock(mModel.CurrentShip->Id(), isLock);
 }
 
 void ShipsMainWindowProxy::ShipLikeButtonClick(bool isLike) {
-    if (mModel.CurrentShip) HangarShips().SetShipLike(mModel.CurrentShip->Id(), isLike);
+    if (mModel.CurrentShip) Service<ShipBagService>().SetShipLike(mModel.CurrentShip->Id(), isLike);
 }

@@ -56,7 +56,7 @@ void JumpGuideController::CloseWindowsInTheWay() {
 
 void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd) {
     const system_unlock_raw* unlock = jump.UnlockId > 0 ? system_unlock_raw::GetData(jump.UnlockId) : nullptr;
-    if (unlock && !ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(unlock->system_id))
+    if (unlock && !Service<SystemUnlockService>().IsSystemUnlocked(unlock->system_id))
         return Toast().Set(GetUnlockTips(*unlock)).Show();
     Open(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
              if (!window) return;

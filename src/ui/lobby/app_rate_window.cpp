@@ -42,7 +42,7 @@ void UIAppRateWindow::OnButtonStar() {
 
 Task<> UIAppRateWindow::Rate() {
     if (mMain->m_AppRate_Main->m_c1->SelectedIndex() >= 4) {
-        auto& tasks = *ServiceManager::Instance().GetService<TaskService>();
+        auto& tasks = Service<TaskService>();
         mIsJump = (co_await AskServer(tasks.SendGameRankReqMsg(), OnRefusal::Ignore)).has_value();
     }
     Hide();

@@ -34,9 +34,6 @@ namespace {
 
 using LabelState = lobby::UI_BuildingName::Page_c1;
 
-BuildingService& PortMine() { return *ServiceManager::Instance().GetService<BuildingService>(); }
-SystemUnlockService& OpenFeatures() { return *ServiceManager::Instance().GetService<SystemUnlockService>(); }
-
 const pre_condition_raw* UnlockConditionOf(const building_entrance_raw& entrance) {
     const auto* unlock = system_unlock_raw::GetFirstDataIf(
         [&](const system_unlock_raw& row) { return row.system_id == entrance.sys_function_type; });
@@ -70,9 +67,9 @@ void UIBuildingUIContainerView::OnShow() {
     OpenGate();
     if (LobbySceneView* port = LobbySceneView::Current())
         Listen(port->OnLateUpdate, &UIBuildingUIContainerView::FollowBuildings);
-    Listen(OpenFeatures().OnSystemFunctionUnlock, &UIBuildingUIContainerView::RefreshBuildingListUIUnlock);
-    Listen(ServiceManager::Instance().GetService<UniversalBagService>()->onChangedItemRsp,
-           &UIBuildingUIContainerView::OnChangedItemRsp);
+    Listen(Service<SystemUnlockService>().OnSystemFunctionUnlock,
+           &UIBuildingUIContainerView::RefreshBuildingListUIUnlock);
+    Listen(Service<UniversalBagService>().onChangedItemRsp, &UIBuildingUIContainerView::OnChangedItemRsp);
     // TODO(TournamentService): OnLoadTourInfoAckMsgRsp with a TourInfo leads to RefreshPortalTips.
     FollowBuildings();
     RefreshBuildingListUIUnlock();
@@ -159,14 +156,15 @@ void UIBuildingUIContainerView::RefreshBuildingListUIUnlock() {
 void UIBuildingUIContainerView::RefreshBuildingUIUnlock(BuildingUIItem& item) {
     const int feature = item.Building->BuildingEntranceRaw->sys_function_type;
     const bool isMine = feature == protocol::SysMine;
-    item.IsUnlock = isMine ? PortMine().BuildingMineInfo().lv() != 0 : OpenFeatures().IsSystemUnlocked(feature);
+    item.IsUnlock = isMine ? Service<BuildingService>().BuildingMineInfo().lv() != 0
+                           : Service<SystemUnlockService>().IsSystemUnlocked(feature);
     if (item.IsUnlock) RefreshBuildingRedDot(item);
     else item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(isMine ? LabelState::unbuilt : LabelState::locked);
 }
 
 void UIBuildingUIContainerView::RefreshBuildingRedDot(BuildingUIItem& item) {
     if (!item.IsUnlock) return;
-    const bool hasNews = item.Type() == BuildingType::BuildingTrain && ShipTraining().IsShowTrainHint();
+    const bool hasNews = item.Type() == BuildingType::BuildingTrain && Service<ShipTrainingService>().IsShowTrainHint();
     // TODO(AdService): the portal has news while IsShowGachaAdHint, the billboard while its advert IsShowHint.
     // TODO(RefreshShopService): the market has while CanAutoRefresh.
     item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(hasNews ? LabelState::news : LabelState::plain);
@@ -186,7 +184,7 @@ void UIBuildingUIContainerView::OnPressedUp() {
 
 void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
     if (!canClick || TryShowLockedTips(item)) return;
-    if (item.Type() == BuildingType::BuildingMine && PortMine().GetMineProducedNum() > 0) {
+    if (item.Type() == BuildingType::BuildingMine && Service<BuildingService>().GetMineProducedNum() > 0) {
         SendMineCollectItem();
         return;
     }
@@ -221,9 +219,9 @@ void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWi
 void UIBuildingUIContainerView::RefreshMineTips() {
     BuildingUIItem* mine = GetBuildingUIItem(BuildingType::BuildingMine);
     if (!mine) return;
-    const int produced = PortMine().GetMineProducedNum();
+    const int produced = Service<BuildingService>().GetMineProducedNum();
     if (produced > 0) {
-        const mine_info_raw& level = *PortMine().CurrentMineInfoRaw();
+        const mine_info_raw& level = *Service<BuildingService>().CurrentMineInfoRaw();
         if (!mine->MineTips) {
             mine->MineTips =
                 &dynamic_cast<lobby::UI_Component_Resources&>(*AddBubble(*mine, lobby::UI_Component_Resources::kUrl));
@@ -238,8 +236,8 @@ void UIBuildingUIContainerView::RefreshMineTips() {
 }
 
 Task<> UIBuildingUIContainerView::SendMineCollectItem() {
-    const auto answer = co_await AskServer(PortMine().SendBuildingMineCollectReqMsg());
-    const mine_info_raw* level = PortMine().CurrentMineInfoRaw();
+    const auto answer = co_await AskServer(Service<BuildingService>().SendBuildingMineCollectReqMsg());
+    const mine_info_raw* level = Service<BuildingService>().CurrentMineInfoRaw();
     if (!answer || !level) co_return;
     UIClaimItemsWindow::Show(
         CommonItemData::CreateCommonItemData(level->product_item, static_cast<int>(answer->collect_num())));

@@ -26,7 +26,7 @@ void UILegendExtraPanelMainWindow::OnShow() {
 }
 
 void UILegendExtraPanelMainWindow::Refresh() {
-    const int64_t amount = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemAmount(kItemId);
+    const int64_t amount = Service<UniversalBagService>().Data().GetItemAmount(kItemId);
     if (amount <= 0) return;
     const auto item = std::make_shared<UniversalItemData>(kItemId, amount);
     lobby::UI_LegendExtraPanel_Main& panel = *mMain->m_LegendExtraPanel_Main;

@@ -12,10 +12,6 @@
 #include "ui/lobby/UI_LevelReward_Item.h"
 #include "ui/lobby/UI_LevelReward_Main_Transition.h"
 
-namespace {
-LevelRewardService& LevelRewards() { return *ServiceManager::Instance().GetService<LevelRewardService>(); }
-}  // namespace
-
 void UILevelRewardWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_LevelReward_Main->m_Bg->m_Button_Close});
@@ -39,28 +35,28 @@ void UILevelRewardWindow::SetRow(lobby::UI_LevelReward_Item& row, const level_re
     row.m_Lv->SetText(fmt::format("Lvl.{}", reward->level));
 
     using State = lobby::UI_LevelReward_Item::Page_c1;
-    const int64_t level = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.role().lv();
-    const bool isClaimed = LevelRewards().IsClaimedLv(reward->level);
+    const int64_t level = Service<UserService>().Data().UserInfo.role().lv();
+    const bool isClaimed = Service<LevelRewardService>().IsClaimedLv(reward->level);
     row.m_c1->SetSelectedPage(isClaimed ? State::claimed : level >= reward->level ? State::due : State::too_low);
     row.m_c2->SetSelectedIndex(!isClaimed);
     row.m_Button_Claim->onClick.Add(this, [this, reward] { OnClaimButtonClick(reward); });
 }
 
 Task<> UILevelRewardWindow::OnClaimButtonClick(const level_reward_raw* reward) {
-    if (!co_await AskServer(LevelRewards().SendTakeLvRewardReqMsg(reward->level))) co_return;
+    if (!co_await AskServer(Service<LevelRewardService>().SendTakeLvRewardReqMsg(reward->level))) co_return;
     Refresh();
     UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(reward->reward, reward->num));
 }
 
 WINDOW(UILevelRewardWindow, .layer = UILayerOrder::POP, .blurred = true)
 
-bool LevelRewardRedPointController::GetVisible() { return LevelRewards().IsHasReward(); }
+bool LevelRewardRedPointController::GetVisible() { return Service<LevelRewardService>().IsHasReward(); }
 
 void LevelRewardRedPointController::OnRegister() {
-    LevelRewards().OnCheckReward.Add(this, &LevelRewardRedPointController::Refresh);
+    Service<LevelRewardService>().OnCheckReward.Add(this, &LevelRewardRedPointController::Refresh);
 }
 
 void LevelRewardRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
-    LevelRewards().OnCheckReward.Remove(this);
+    Service<LevelRewardService>().OnCheckReward.Remove(this);
 }

@@ -23,8 +23,6 @@ namespace {
 
 constexpr int kSecondsInSeries = 2;
 
-MultiBattleService& Series() { return *ServiceManager::Instance().GetService<MultiBattleService>(); }
-
 }  // namespace
 
 void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel) {
@@ -51,8 +49,8 @@ void UIUserLvUpWindow::Init() {
 
 void UIUserLvUpWindow::OnShow() {
     UIWindow::OnShow();
-    Series().SetMultiBattlePaused(true);
-    const auto level = ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.role().lv();
+    Service<MultiBattleService>().SetMultiBattlePaused(true);
+    const auto level = Service<UserService>().Data().UserInfo.role().lv();
     mMain->m_LevelText->SetText(std::to_string(level));
     mMain->m_LevelText_Shadow->SetText(std::to_string(level));
     ShowRewards(static_cast<int>(level));
@@ -81,7 +79,8 @@ Task<> UIUserLvUpWindow::Celebrate() {
     mMain->m_MG->m_FadeIn->Play();
     co_await Seconds(mMain->m_FadeIn->Duration());
     mIsPlayingAnim = false;
-    if (Series().IsPlayingMultiBattle()) After(kSecondsInSeries * 1000, &UIUserLvUpWindow::TryClose);
+    if (Service<MultiBattleService>().IsPlayingMultiBattle())
+        After(kSecondsInSeries * 1000, &UIUserLvUpWindow::TryClose);
 }
 
 void UIUserLvUpWindow::TryClose() {
@@ -90,7 +89,7 @@ void UIUserLvUpWindow::TryClose() {
 
 void UIUserLvUpWindow::OnHide() {
     UIWindow::OnHide();
-    Series().SetMultiBattlePaused(false);
+    Service<MultiBattleService>().SetMultiBattlePaused(false);
 }
 
 WINDOW(UIUserLvUpWindow, .layer = UILayerOrder::POP, .blurred = true)
@@ -110,14 +109,14 @@ void UISystemUnlockTipsWindow::Init() {
 void UISystemUnlockTipsWindow::OnShow() {
     UIWindow::OnShow();
     SetSortingOrderAfterAt(UIUserLvUpWindow::Layout::kUrl);
-    Series().SetMultiBattlePaused(true);
-    mMain->m_SystemUnlockTips_Main->m_Button_Go->SetEnabled(!Series().IsPlayingMultiBattle());
-    if (Series().IsPlayingMultiBattle()) After(kSecondsInSeries * 1000, [this] { Hide(); });
+    Service<MultiBattleService>().SetMultiBattlePaused(true);
+    mMain->m_SystemUnlockTips_Main->m_Button_Go->SetEnabled(!Service<MultiBattleService>().IsPlayingMultiBattle());
+    if (Service<MultiBattleService>().IsPlayingMultiBattle()) After(kSecondsInSeries * 1000, [this] { Hide(); });
 }
 
 void UISystemUnlockTipsWindow::OnHide() {
     UIWindow::OnHide();
-    Series().SetMultiBattlePaused(false);
+    Service<MultiBattleService>().SetMultiBattlePaused(false);
 }
 
 void UISystemUnlockTipsWindow::SetData(std::any row) {

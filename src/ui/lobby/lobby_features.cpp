@@ -52,7 +52,7 @@ void UILobbyWindow::SetUpBattle() {
 }
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
-    const bool hasReward = Raids().SeasonEndScore > 0;
+    const bool hasReward = Service<PvpService>().SeasonEndScore > 0;
     // TODO(FleetService): so it has when that HasReward.
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
@@ -71,8 +71,7 @@ void UILobbyWindow::SetUpTasks() {
 }
 
 void UILobbyWindow::OnTaskButtonClick() {
-    if (!ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysTaskButton))
-        return;
+    if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysTaskButton)) return;
     // TODO(UITaskWindow): once it is shown, SetAvaReceiveRewardTab.
     LobbyWays::Open(LobbyWays::kTasks);
 }
@@ -132,7 +131,7 @@ void UILobbyWindow::SetUpCheckIn() {
     mOnPanelOpens.Add(this, [this] {
         lobby::UI_ButtonItem* entry = PanelEntry(LobbyWays::kSevenDays);
         if (!entry) return;
-        auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+        auto& activities = Service<ActivityService>();
         entry->m_c1->SetSelectedIndex(activities.IsHasNewPlayerLoginRewardReceive());
         if (!IsStillOffered(activities.GetLoginDay7CheckInActivity()))
             mMain->m_ButtonPanel_Main->m_list->RemoveChildToPool(entry);
@@ -150,7 +149,7 @@ void UILobbyWindow::SetUpLevelRewards() {
     mRedPoints.Add<LevelRewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     mOnPanelOpens.Add(this, [this] {
         if (auto* entry = PanelEntry(UIWindowManager::Instance().GetUrl<UILevelRewardWindow>()))
-            entry->m_c1->SetSelectedIndex(ServiceManager::Instance().GetService<LevelRewardService>()->IsHasReward());
+            entry->m_c1->SetSelectedIndex(Service<LevelRewardService>().IsHasReward());
     });
 }
 

@@ -30,11 +30,6 @@
 
 namespace {
 
-template <class Service>
-Service& StatusOf() {
-    return *ServiceManager::Instance().GetService<Service>();
-}
-
 int64_t ServerSecond() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
 std::string AsTimeLeft(int64_t seconds) {
@@ -61,31 +56,31 @@ void UILobbyWindow::SetUpStatusButtons() {
     mMain->m_Button_RaidCardBonus->SetShowRelation(TipPlace::Left_Left);
     UILegendExtraPanelMainWindow::OpenOnClick(*mMain->m_Button_LegendExtra);
     SetUpAssetsLoadingButton();
-    StatusOf<GoldCardService>().OnPurchaseGoldCard.Add(this, [this] { RefreshGoldCardBtnState(); });
-    StatusOf<GoldCardService>().OnTakeGoldCardRewards.Add(this, [this] { RefreshGoldCardBtnState(); });
+    Service<GoldCardService>().OnPurchaseGoldCard.Add(this, [this] { RefreshGoldCardBtnState(); });
+    Service<GoldCardService>().OnTakeGoldCardRewards.Add(this, [this] { RefreshGoldCardBtnState(); });
 }
 
 void UILobbyWindow::ShowStatusButtons() {
     UpdateOnlineRewardButton();
     Every(1000, &UILobbyWindow::UpdateOnlineRewardButton);
     mCarousel->SetBulletinButton();
-    Listen(StatusOf<BulletinService>().OnBulletinChange, [this] { mCarousel->SetBulletinButton(); });
+    Listen(Service<BulletinService>().OnBulletinChange, [this] { mCarousel->SetBulletinButton(); });
     SetLoginRewardButton();
     RefreshNationMonthButtonState();
     RefreshGoldCardBtnState();
     UpdateDoubleXp();
-    Listen(StatusOf<ShipBagService>().OnDoubleXPChanged, &UILobbyWindow::UpdateDoubleXp);
+    Listen(Service<ShipBagService>().OnDoubleXPChanged, &UILobbyWindow::UpdateDoubleXp);
     UpdateExpGold();
-    Listen(StatusOf<ShipBagService>().OnExpGoldChanged, &UILobbyWindow::UpdateExpGold);
+    Listen(Service<ShipBagService>().OnExpGoldChanged, &UILobbyWindow::UpdateExpGold);
     UpdateLegendExtra();
-    Listen(StatusOf<UniversalBagService>().onChangedItemRsp, &UILobbyWindow::OnItemChanged);
+    Listen(Service<UniversalBagService>().onChangedItemRsp, &UILobbyWindow::OnItemChanged);
     CheckMiniGameButtonRedPoint();
     CheckShowMaintenanceMsgBox();
-    Listen(StatusOf<UserService>().OnMaintenanceNtf, &UILobbyWindow::OnMaintenanceNtf);
+    Listen(Service<UserService>().OnMaintenanceNtf, &UILobbyWindow::OnMaintenanceNtf);
 }
 
 void UILobbyWindow::UpdateOnlineRewardButton() {
-    auto& rewards = StatusOf<OnlineRewardService>();
+    auto& rewards = Service<OnlineRewardService>();
     lobby::UI_Button_OnlineReward& button = *mMain->m_Button_OnlineReward;
     const int left = rewards.GetLeftTime();
     button.m_c2->SetSelectedIndex(rewards.IsTimerEnd());
@@ -94,7 +89,7 @@ void UILobbyWindow::UpdateOnlineRewardButton() {
 }
 
 void UILobbyWindow::CheckMiniGameButtonRedPoint() {
-    mMain->m_Button_MiniGame->m_c1->SetSelectedIndex(!StatusOf<MiniGameService>().HasRewardsToClaim());
+    mMain->m_Button_MiniGame->m_c1->SetSelectedIndex(!Service<MiniGameService>().HasRewardsToClaim());
 }
 
 // --- Activities
@@ -102,9 +97,9 @@ void UILobbyWindow::CheckMiniGameButtonRedPoint() {
 void UILobbyWindow::SetLoginRewardButton() {
     const auto* unlock =
         system_unlock_raw::GetFirstDataIf([](const auto& row) { return row.system_id == protocol::SysLoginReward; });
-    const auto gifts = StatusOf<ActivityService>().GetLoginRewardCheckInActivity();
+    const auto gifts = Service<ActivityService>().GetLoginRewardCheckInActivity();
     const bool isShown =
-        (!unlock || StatusOf<ConditionService>().CheckCondition(unlock->pre_condition)) && IsStillOffered(gifts);
+        (!unlock || Service<ConditionService>().CheckCondition(unlock->pre_condition)) && IsStillOffered(gifts);
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_LoginReward;
     mLoginRewardActivityInfo = gifts.activity;
     button.SetVisible(isShown);
@@ -129,7 +124,7 @@ void UILobbyWindow::OnLoginRewardTimerUpdate() {
 }
 
 void UILobbyWindow::RefreshNationMonthButtonState() {
-    const auto months = StatusOf<ActivityService>().GetNationMonthActivityInfos();
+    const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsActive);
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_NM;
     button.SetVisible(month != months.end());
@@ -150,7 +145,7 @@ void UILobbyWindow::TryStopNationMonthCountDown() {
 }
 
 void UILobbyWindow::UpdateNationMonthCountDown() {
-    const auto months = StatusOf<ActivityService>().GetNationMonthActivityInfos();
+    const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     if (month == months.end()) RefreshNationMonthButtonState();
     else mMain->m_Button_NM->m_CountDown->SetText(AsTimeLeft((*month)->EndLeftTime()));
@@ -159,7 +154,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
 // It offers a card to who has none, and warns in a card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
-    const auto cards = StatusOf<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
+    const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
     const int64_t remaining = cards.empty() ? 0 : DaysLeftOf(cards[0]->Body().activity_gold_card());
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_GoldCard;
     button.SetVisible(!cards.empty() && remaining < 8);
@@ -174,17 +169,17 @@ void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMs
 // --- Boosts
 
 void UILobbyWindow::UpdateDoubleXp() {
-    mMain->m_Button_DoubleExp->m_c1->SetSelectedIndex(StatusOf<ShipBagService>().IsExistXpBoostsBuff());
+    mMain->m_Button_DoubleExp->m_c1->SetSelectedIndex(Service<ShipBagService>().IsExistXpBoostsBuff());
 }
 
 void UILobbyWindow::UpdateExpGold() {
-    mMain->m_Button_CoinExp->SetVisible(StatusOf<ShipBagService>().IsExistExpGoldBuff());
+    mMain->m_Button_CoinExp->SetVisible(Service<ShipBagService>().IsExistExpGoldBuff());
     mMain->m_Button_CoinExp->m_c1->SetSelectedIndex(1);
 }
 
 void UILobbyWindow::UpdateLegendExtra() {
     mMain->m_Button_LegendExtra->SetVisible(
-        StatusOf<UniversalBagService>().Data().GetItemAmount(UILegendExtraPanelMainWindow::kItemId) > 0);
+        Service<UniversalBagService>().Data().GetItemAmount(UILegendExtraPanelMainWindow::kItemId) > 0);
 }
 
 void UILobbyWindow::OnItemChanged(const protocol::ItemChgNtfMsg& notice) {
@@ -195,7 +190,7 @@ void UILobbyWindow::OnItemChanged(const protocol::ItemChgNtfMsg& notice) {
 // --- The ships that are still being fetched. The button stays right while other windows cover it.
 
 void UILobbyWindow::SetUpAssetsLoadingButton() {
-    auto& download = StatusOf<AssetsLoadingService>();
+    auto& download = Service<AssetsLoadingService>();
     mMain->m_AssetsLoading->onClick.Add(this, &UILobbyWindow::OnAssetsLoadingClick);
     mMain->m_c3->SetSelectedIndex(Versions::Instance().EnableFullDownload && download.NeedOnDemandDownloading() &&
                                   (!download.IsCompleted() || !download.HasClaimedReward()));
@@ -222,14 +217,14 @@ void UILobbyWindow::OnAssetsDownloadProgressUpdated(float progress) {
 
 void UILobbyWindow::OnDownloadCompleted() {
     if (!IsLoaded() || !Versions::Instance().EnableFullDownload) return;
-    if (StatusOf<AssetsLoadingService>().HasClaimedReward()) mMain->m_c3->SetSelectedPage(Layout::Page_c3::nothing);
+    if (Service<AssetsLoadingService>().HasClaimedReward()) mMain->m_c3->SetSelectedPage(Layout::Page_c3::nothing);
     else mMain->m_AssetsLoading->m_c1->SetSelectedIndex(1);
 }
 
 // --- Maintenance
 
 void UILobbyWindow::CheckShowMaintenanceMsgBox() {
-    protocol::MaintenanceInfo& maintenance = StatusOf<UserService>().MaintenanceInfo();
+    protocol::MaintenanceInfo& maintenance = Service<UserService>().MaintenanceInfo();
     if (maintenance.show_time() == 0 || maintenance.show_time() > ServerSecond()) return;
     auto* notice = UIWindowManager::Instance().GetWindow<UIServerMaintenanceNtfWindow>();
     if (notice && notice->Visible()) notice->SetData(&maintenance);
@@ -237,6 +232,6 @@ void UILobbyWindow::CheckShowMaintenanceMsgBox() {
 }
 
 void UILobbyWindow::OnMaintenanceNtf() {
-    After((StatusOf<UserService>().MaintenanceInfo().show_time() - ServerSecond()) * 1000,
+    After((Service<UserService>().MaintenanceInfo().show_time() - ServerSecond()) * 1000,
           &UILobbyWindow::CheckShowMaintenanceMsgBox);
 }

@@ -26,8 +26,6 @@ struct TopBarWishes : Singleton<TopBarWishes> {
     std::map<std::string, Callback<void()>> info;
 };
 
-ShipBagService& OwnShips() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-
 }  // namespace
 
 void UILobbyTopBarWindow::RegisterShowShip(const std::string& url) { TopBarWishes::Instance().ship.insert(url); }
@@ -71,8 +69,8 @@ void UILobbyTopBarWindow::Init() {
     mBar->m_Button_ExpGold->SetShowExpGoldWindow(TipPlace::Middle_Middle);
     mBar->m_Button_RaidCardBonus->SetShowRelation(TipPlace::Middle_Middle);
 
-    OwnShips().OnDoubleXPChanged.Add(this, &UILobbyTopBarWindow::RefreshDoubleExp);
-    OwnShips().OnExpGoldChanged.Add(this, &UILobbyTopBarWindow::RefreshExpGold);
+    Service<ShipBagService>().OnDoubleXPChanged.Add(this, &UILobbyTopBarWindow::RefreshDoubleExp);
+    Service<ShipBagService>().OnExpGoldChanged.Add(this, &UILobbyTopBarWindow::RefreshExpGold);
     // TODO(RechargeService): RefreshRaidCard listens to its OnUpdateRiadCardTime.
     FillTexts(Guard(this, &UILobbyTopBarWindow::OnRefreshTopBar));
 }
@@ -89,8 +87,8 @@ void UILobbyTopBarWindow::OnDestroy() {
     wishes.ship.clear();
     wishes.shipSlot.clear();
     wishes.info.clear();
-    OwnShips().OnDoubleXPChanged.Remove(this);
-    OwnShips().OnExpGoldChanged.Remove(this);
+    Service<ShipBagService>().OnDoubleXPChanged.Remove(this);
+    Service<ShipBagService>().OnExpGoldChanged.Remove(this);
 }
 
 // --- Following the windows
@@ -142,12 +140,12 @@ void UILobbyTopBarWindow::OnRefreshTopBar() {
 void UILobbyTopBarWindow::RefreshDoubleExp() {
     const page_resource_raw* page = FindPageResources(mShowUrl);
     mBar->m_c3->SetSelectedIndex(page && page->has_double_exp);
-    mBar->m_Button_DoubleExp->m_c1->SetSelectedIndex(OwnShips().IsExistXpBoostsBuff());
+    mBar->m_Button_DoubleExp->m_c1->SetSelectedIndex(Service<ShipBagService>().IsExistXpBoostsBuff());
 }
 
 void UILobbyTopBarWindow::RefreshExpGold() {
     const page_resource_raw* page = FindPageResources(mShowUrl);
-    const bool isRunning = OwnShips().IsExistExpGoldBuff();
+    const bool isRunning = Service<ShipBagService>().IsExistExpGoldBuff();
     mBar->m_c8->SetSelectedIndex(page && page->has_exp_gold);
     mBar->m_Button_ExpGold->SetVisible(isRunning);
     mBar->m_Button_ExpGold->m_c1->SetSelectedIndex(isRunning);
@@ -171,7 +169,7 @@ void UILobbyTopBarWindow::SetShipSlot(int shipNum, int shipSlotNum) {
     common::UI_ShipSlotNum& counter = *mBar->m_ShipSlot;
     counter.m_ShipSlot->SetText(Loc("LOC_SHIP_SLOT_NUM", shipNum, shipSlotNum));
     counter.m_c1->SetSelectedIndex(shipSlotNum < shipNum);
-    counter.m_c2->SetSelectedIndex(!OwnShips().IsShipSlotAvaBuy());
+    counter.m_c2->SetSelectedIndex(!Service<ShipBagService>().IsShipSlotAvaBuy());
 }
 
 void UILobbyTopBarWindow::SetResourceItemList(const std::string& url) {
@@ -221,7 +219,7 @@ void UILobbyTopBarWindow::OnShowInfoButtonClick() {
 }
 
 void UILobbyTopBarWindow::OnAddShipSlot() {
-    if (OwnShips().IsShipSlotAvaBuy()) UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
+    if (Service<ShipBagService>().IsShipSlotAvaBuy()) UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
     else Toast::ShowLocId("LOC_SHIP_SLOT_MAX_TIPS");
 }
 

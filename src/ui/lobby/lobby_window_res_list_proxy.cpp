@@ -15,9 +15,6 @@
 
 namespace {
 
-UniversalBagService& BagService() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
-SystemUnlockService& UnlockService() { return *ServiceManager::Instance().GetService<SystemUnlockService>(); }
-
 std::string AmountOfLimit(int64_t amount, int limit) { return ShortAmount(amount) + " / " + ShortAmount(limit); }
 
 }  // namespace
@@ -29,10 +26,10 @@ const page_resource_raw* FindPageResources(const std::string& url) {
 }
 
 void LobbyWindowResListProxy::Init() {
-    BagService().onChangedItemRsp.Add(this, [this](const protocol::ItemChgNtfMsg& notice) {
+    Service<UniversalBagService>().onChangedItemRsp.Add(this, [this](const protocol::ItemChgNtfMsg& notice) {
         for (const auto& change : notice.count_change()) SetResourceItem(static_cast<int>(change.cfg_id()), true);
     });
-    UnlockService().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
+    Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
         if (function == protocol::SysPvpraid || function == protocol::SysFleet) onRefreshItemList.Raise();
     });
 }
@@ -40,8 +37,10 @@ void LobbyWindowResListProxy::Init() {
 bool LobbyWindowResListProxy::IsItemUnlock(int itemId) {
     const item_raw* item = item_raw::GetData(itemId);
     if (!item) return false;
-    if (item->subtype == protocol::ItemSubRaidPoint) return UnlockService().IsSystemUnlocked(protocol::SysPvpraid);
-    if (item->subtype == protocol::ItemSubLeviathanPoint) return UnlockService().IsSystemUnlocked(protocol::SysFleet);
+    if (item->subtype == protocol::ItemSubRaidPoint)
+        return Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysPvpraid);
+    if (item->subtype == protocol::ItemSubLeviathanPoint)
+        return Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysFleet);
     return true;
 }
 
@@ -86,7 +85,7 @@ void LobbyWindowResListProxy::SetResourceItem(int cfgId, bool playChangedAnim) {
     ResItemModel* model = GetResItemModel(cfgId);
     const item_raw* item = item_raw::GetData(cfgId);
     if (!model || !item) return;
-    UniversalBagData& bag = BagService().Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     model->PlayChangedAnim = playChangedAnim;
     model->LastAmount = std::exchange(model->CurrentAmount, bag.GetItemAmount(cfgId));
     model->Item->Amount = model->CurrentAmount;
@@ -117,14 +116,15 @@ void LobbyWindowResListProxy::SetRefillResItemControllerValue(ResItemModel& mode
 
 // Runs again every second until the limit is reached.
 void LobbyWindowResListProxy::SetOperationPointItem(ResItemModel& model) {
-    model.CurrentAmount = BagService().Data().GetItemAmount(model.Item->CfgId());
+    model.CurrentAmount = Service<UniversalBagService>().Data().GetItemAmount(model.Item->CfgId());
     model.ProgressValue = static_cast<float>(model.CurrentAmount);
     model.TitleText = AmountOfLimit(model.CurrentAmount, model.ResLimit);
     SetRefillResItemControllerValue(model);
     if (model.CurrentAmount >= model.ResLimit) {
         ClearOperationPointTimer(model);
     } else {
-        model.OperationPointRecoveryLeftTime = BagService().Data().SecondsToNextRefill(*model.Item->ItemBaseData());
+        model.OperationPointRecoveryLeftTime =
+            Service<UniversalBagService>().Data().SecondsToNextRefill(*model.Item->ItemBaseData());
         if (model.OperationPointUpdateTimerId == 0)
             model.OperationPointUpdateTimerId = TimeManager::Instance().DoLoop(
                 1000, 1000, Guard(this, [this, &model] { SetOperationPointItem(model); }));

@@ -19,8 +19,6 @@ namespace {
 
 using OnlineRewardState = lobby::UI_OnlineReward_Item::Page_c1;
 
-OnlineRewardService& OnlineRewards() { return *ServiceManager::Instance().GetService<OnlineRewardService>(); }
-
 }  // namespace
 
 void UIOnlineRewardWindow::Init() {
@@ -32,18 +30,20 @@ void UIOnlineRewardWindow::OnShow() {
     UIWindow::OnShow();
     UpdateCountDown();
     Every(1000, &UIOnlineRewardWindow::UpdateCountDown);
-    Listen(OnlineRewards().OnOnlineDataChange, &UIOnlineRewardWindow::RefreshUI);
+    Listen(Service<OnlineRewardService>().OnOnlineDataChange, &UIOnlineRewardWindow::RefreshUI);
     RefreshUI();
 }
 
 void UIOnlineRewardWindow::UpdateCountDown() {
     using Page = lobby::UI_OnlineReward_Main::Page_c1;
     lobby::UI_OnlineReward_Main& panel = *mMain->m_OnlineReward_Main;
-    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(OnlineRewards().GetLeftTime(), TimeToStringType::Time4));
-    const bool isAllTaken = OnlineRewards().GotRewards().size() >= online_reward_raw::GetDataList().size();
-    panel.m_c1->SetSelectedPage(!OnlineRewards().IsTimerEnd() ? Page::counting
-                                : isAllTaken                  ? Page::all_taken
-                                                              : Page::all_due);
+    panel.m_CountDown->SetText(
+        HotfixUtils::TimeToLocString(Service<OnlineRewardService>().GetLeftTime(), TimeToStringType::Time4));
+    const bool isAllTaken =
+        Service<OnlineRewardService>().GotRewards().size() >= online_reward_raw::GetDataList().size();
+    panel.m_c1->SetSelectedPage(!Service<OnlineRewardService>().IsTimerEnd() ? Page::counting
+                                : isAllTaken                                 ? Page::all_taken
+                                                                             : Page::all_due);
 }
 
 void UIOnlineRewardWindow::RefreshUI() {
@@ -63,9 +63,10 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
     row.m_icon->SetUrl(item ? item->IconPath() : "");
     row.m_Num->SetText(item ? Utils::ToThousand(item->Amount) : "");
     row.m_Time->SetText(fmt::format("{}{}", reward->online_time / 60, Loc("LOC_M")));
-    row.m_c1->SetSelectedPage(reward->online_time >= OnlineRewards().OnlineTime() ? OnlineRewardState::too_early
-                              : OnlineRewards().IsGotReward(reward->id)           ? OnlineRewardState::claimed
-                                                                                  : OnlineRewardState::due);
+    row.m_c1->SetSelectedPage(reward->online_time >= Service<OnlineRewardService>().OnlineTime()
+                                  ? OnlineRewardState::too_early
+                              : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
+                                                                                       : OnlineRewardState::due);
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }
 
@@ -73,7 +74,8 @@ Task<> UIOnlineRewardWindow::OnRewardItemClick(lobby::UI_OnlineReward_Item& row,
     const auto item = GetCommonItemData(*reward);
     if (row.m_c1->SelectedPage() != OnlineRewardState::due) {
         if (item) UIIconToast::Show(*row.m_icon, item->LocalizationName(), item->LocalizationDesc());
-    } else if (co_await AskServer(OnlineRewards().SendTakeOnlineRewardReq(reward->id), OnRefusal::Ignore)) {
+    } else if (co_await AskServer(Service<OnlineRewardService>().SendTakeOnlineRewardReq(reward->id),
+                                  OnRefusal::Ignore)) {
         if (item) UIClaimItemsWindow::Show(item);
         RefreshUI();
     }

@@ -34,10 +34,6 @@ using TipKind = lobby::UI_Button_GachaTips::Page_c1;
 constexpr int kTipsWithRoomForOffers = 3;
 constexpr int kGoldItem = 1;
 
-ActivityService& Events() { return *ServiceManager::Instance().GetService<ActivityService>(); }
-ShipBagService& Berths() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-UniversalBagData& Purse() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
-
 const protocol::GachaInfoRaw* GachaOf(uint32_t gachaId) { return PublishedGachas().GetGachaInfoRaw(gachaId); }
 
 std::string IconOf(uint32_t itemId) { return CommonItemData(0, static_cast<int>(itemId), 1).IconPath(); }
@@ -54,15 +50,15 @@ FeaturedSummons FindFeaturedSummons() {
     const auto consider = [&](const FeaturedSummons& other) {
         if (other.gachaId > best.gachaId) best = other;
     };
-    auto boosts = Events().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw);
-    if (boosts.empty()) boosts = Events().GetValidActivityInfos(protocol::AtGachaBoost);
+    auto boosts = Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw);
+    if (boosts.empty()) boosts = Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaBoost);
     for (ActivityInfo* activity : boosts)
         if (const auto boost = GachaService::GetGachaActivityConfig(activity->Id()))
             for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
-    for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip))
+    for (ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraShip))
         if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id()))
             consider({activity, offer->gacha_id(), 3});
-    for (ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw))
+    for (ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraDraw))
         if (const auto offer = GachaService::GetGachaExtraSummonActivityConfig(activity->Id()))
             consider({activity, offer->gacha_id(), 4});
     return best;
@@ -83,7 +79,8 @@ auto FirstValidEntry(protocol::ActivityType type) {
     std::optional<std::decay_t<decltype(List().list(0))>> found;
     if (const auto all = ActivityService::GetOneActivityConfig<List>(type))
         for (const auto& entry : all->list()) {
-            const ActivityInfo* activity = Events().GetActivityInfo(static_cast<int>(entry.activity_id()));
+            const ActivityInfo* activity =
+                Service<ActivityService>().GetActivityInfo(static_cast<int>(entry.activity_id()));
             if (!found && activity && activity->IsValid()) found = entry;
         }
     return found;
@@ -91,7 +88,8 @@ auto FirstValidEntry(protocol::ActivityType type) {
 
 bool IsFragmentOfUnbuiltShip(uint32_t itemId) {
     const item_raw* item = item_raw::GetData(static_cast<int>(itemId));
-    return item && item->type == protocol::ITEM_TYPE_Fragment && !Berths().IsFragmentShipBuilt(item->p1);
+    return item && item->type == protocol::ITEM_TYPE_Fragment &&
+           !Service<ShipBagService>().IsFragmentShipBuilt(item->p1);
 }
 
 uint32_t FragmentPaidBy(const ActivityInfo& event) {  // 0 for none
@@ -181,7 +179,7 @@ void UIBuildingUIContainerView::RefreshPortalTips() {
         if (!portal->GachaTips)
             portal->GachaTips =
                 &dynamic_cast<lobby::UI_Component_GachaTips&>(*AddBubble(*portal, lobby::UI_Component_GachaTips::kUrl));
-        UniversalItemList shards = Purse().GetItems(protocol::ITEM_TYPE_Choukadaibi);
+        UniversalItemList shards = Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_Choukadaibi);
         const auto welfare = std::ranges::find(shards, protocol::ItemSubWelfareShard, &CommonItemData::ItemSubType);
         if (welfare != shards.end()) {
             if ((*welfare)->Amount > 0) AddItemTip(tipsNum, (*welfare)->CfgId(), (*welfare)->Amount);
@@ -228,13 +226,13 @@ void UIBuildingUIContainerView::AddItemTip(int& tipsNum, int itemId, int64_t cou
 void UIBuildingUIContainerView::AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId) {
     const protocol::GachaInfoRaw* gacha = GachaOf(gachaId);
     if (!gacha || gacha->consume_item_cnt() == 0) return;
-    const int64_t draws = Purse().GetItemAmount(itemId) / gacha->consume_item_cnt();
+    const int64_t draws = Service<UniversalBagService>().Data().GetItemAmount(itemId) / gacha->consume_item_cnt();
     if (draws > 0) AddItemTip(tipsNum, itemId, draws);
 }
 
 void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
-    if (!Events().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty()) return;
-    for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraShip)) {
+    if (!Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty()) return;
+    for (const ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraShip)) {
         const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id());
         const protocol::GachaInfoRaw* gacha = offer ? GachaOf(offer->gacha_id()) : nullptr;
         if (!gacha) continue;
@@ -244,7 +242,7 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
             tip.m_Loader->SetUrl(ShipItemData(ship, false).IconPath());
         break;
     }
-    for (const ActivityInfo* activity : Events().GetValidActivityInfos(protocol::AtGachaExtraDraw)) {
+    for (const ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraDraw)) {
         const auto offer = GachaService::GetGachaExtraSummonActivityConfig(activity->Id());
         const protocol::GachaInfoRaw* gacha = offer ? GachaOf(offer->gacha_id()) : nullptr;
         if (!gacha) continue;
@@ -256,12 +254,12 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
 // That of the activity which closes last.
 void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
-    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(Berths().IsFragmentRedDotShow());
+    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(Service<ShipBagService>().IsFragmentRedDotShow());
     Ref<ActivityInfo>& best = portal.FragmentActivityInfo;
     best = nullptr;
     uint32_t fragment = 0;
-    if (ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysEvents))
-        for (ActivityInfo* event : Events().GetEventsActivityInfos()) {
+    if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysEvents))
+        for (ActivityInfo* event : Service<ActivityService>().GetEventsActivityInfos()) {
             if (!event->IsActive() || (best && best->CloseLeftTime() >= event->CloseLeftTime())) continue;
             if (const uint32_t paid = FragmentPaidBy(*event)) {
                 fragment = paid;

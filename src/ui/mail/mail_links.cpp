@@ -12,7 +12,7 @@
 
 namespace {
 
-const auto& Reader() { return ServiceManager::Instance().GetService<UserService>()->Data().UserInfo; }
+const auto& Reader() { return Service<UserService>().Data().UserInfo; }
 
 void FillIn(std::string& text, std::string_view placeholder, const std::string& value) {
     for (size_t at = 0; (at = text.find(placeholder, at)) != text.npos; at += value.size())

@@ -4,24 +4,18 @@
 #include "services/mail/mail_service.h"
 #include "services/service_manager.h"
 
-namespace {
-MailService& Mailbox() { return *ServiceManager::Instance().GetService<MailService>(); }
-}  // namespace
-
-int MailButtonRedPointController::GetNum() { return Mailbox().GetUnreadMailNum(mMailType); }
+int MailButtonRedPointController::GetNum() { return Service<MailService>().GetUnreadMailNum(mMailType); }
 
 void MailButtonRedPointController::OnRegister() {
-    Mailbox().OnUnreadMailNumUpdate.Add(this, &MailButtonRedPointController::Refresh);
+    Service<MailService>().OnUnreadMailNumUpdate.Add(this, &MailButtonRedPointController::Refresh);
 }
 
 void MailButtonRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
-    Mailbox().OnUnreadMailNumUpdate.Remove(this);
+    Service<MailService>().OnUnreadMailNumUpdate.Remove(this);
 }
 
-bool TempBagRedPointController::GetVisible() {
-    return ServiceManager::Instance().GetService<TempBagService>()->IsHasNewTempBagItem();
-}
+bool TempBagRedPointController::GetVisible() { return Service<TempBagService>().IsHasNewTempBagItem(); }
 
 void MailAndTempBagRedPointController::OnRegister() {
     AddChild(std::make_unique<MailButtonRedPointController>(MailService::kAllSenders));

@@ -46,9 +46,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 }  // namespace
 
 MailWindowProxy::MailWindowProxy(std::string name)
-    : ViewProxy(std::move(name)),
-      mMailService(*ServiceManager::Instance().GetService<MailService>()),
-      mTempBagService(*ServiceManager::Instance().GetService<TempBagService>()) {}
+    : ViewProxy(std::move(name)), mMailService(Service<MailService>()), mTempBagService(Service<TempBagService>()) {}
 
 void MailWindowProxy::RegisterMessageOnShow() {
     Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);

@@ -41,18 +41,18 @@ using TempBagType = MailWindowModel::TempBagType;
 enum class Room { Enough, ForSomePoints, NoPoints, NoQuarters, NoBerth, BerthToBuy };
 
 Room RoomForPoints(int itemId, int64_t amount) {
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return Room::NoPoints;
     return bag.GetItemStockRemainingAmount(itemId) >= amount ? Room::Enough : Room::ForSomePoints;
 }
 
 Room RoomForCrew(bool isAccessory) {
-    const CrewService& crews = *ServiceManager::Instance().GetService<CrewService>();
+    const CrewService& crews = Service<CrewService>();
     return (isAccessory ? crews.IsAccessoryBagFull() : crews.IsCrewBagFull()) ? Room::NoQuarters : Room::Enough;
 }
 
 Room RoomForShip() {
-    const ShipBagService& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    const ShipBagService& ships = Service<ShipBagService>();
     return !ships.IsSlotFull() ? Room::Enough : ships.IsShipSlotAvaBuy() ? Room::BerthToBuy : Room::NoBerth;
 }
 

@@ -18,8 +18,6 @@
 
 namespace {
 
-BuildingService& Mine() { return *ServiceManager::Instance().GetService<BuildingService>(); }
-
 int HighestMineLevel() {
     int highest = 0;
     for (const mine_info_raw* row : mine_info_raw::GetDataList()) highest = std::max(highest, row->id);
@@ -62,7 +60,7 @@ void UIMineWindow::OnShow() {
     UINavigationWindow::OnShow();
     SetPanelInfo();
     Every(1000, &UIMineWindow::UpdateCapacityFullLeftTime);
-    Listen(Mine().OnBuildingMineLvUpAckMsgRsp, &UIMineWindow::OnBuildingMineLvUpAckMsgRsp);
+    Listen(Service<BuildingService>().OnBuildingMineLvUpAckMsgRsp, &UIMineWindow::OnBuildingMineLvUpAckMsgRsp);
     FocusMine();
 }
 
@@ -79,7 +77,8 @@ void UIMineWindow::FocusMine() {
 void UIMineWindow::SetPanelInfo() {
     using State = lobby::UI_MineInfo_Panel::Page_c1;
     lobby::UI_MineInfo_Panel& panel = *mMain->m_MineInfo_Panel;
-    const int built = static_cast<int>(Mine().BuildingMineInfo().lv()), highest = HighestMineLevel();
+    const int built = static_cast<int>(Service<BuildingService>().BuildingMineInfo().lv()),
+              highest = HighestMineLevel();
     panel.m_c1->SetSelectedPage(built == 0 ? State::unbuilt : built < highest ? State::growing : State::highest);
     ShowNextLevel(*panel.m_NextLvInfo, *panel.m_Button_Upgrade, built);
 
@@ -92,7 +91,7 @@ void UIMineWindow::SetPanelInfo() {
 
 void UIMineWindow::UpdateCapacityFullLeftTime() {
     if (!mMineInfoRaw) return;
-    const int64_t begin = Mine().BuildingMineInfo().calc_begin_time();
+    const int64_t begin = Service<BuildingService>().BuildingMineInfo().calc_begin_time();
     const int64_t elapsed = begin != 0 ? TimeManager::Instance().ServerSecondUtcTimestamp() - begin : 0;
     const int64_t left = std::max<int64_t>(0, int64_t{mMineInfoRaw->production} * mMineInfoRaw->capacity - elapsed);
     ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn",
@@ -101,7 +100,7 @@ void UIMineWindow::UpdateCapacityFullLeftTime() {
 
 void UIMineWindow::OnUpgradeButtonClick() {
     if (!mMineInfoRaw) return;
-    if (Mine().BuildingMineInfo().lv() == 0) return ShowUnlockMessageBox();
+    if (Service<BuildingService>().BuildingMineInfo().lv() == 0) return ShowUnlockMessageBox();
     UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, [this](UIMineUpgradeWindow* question) {
                                                                     question->SetLv(mMineInfoRaw->id);
                                                                     question->onUpgrade =
@@ -116,7 +115,7 @@ void UIMineWindow::ShowUnlockMessageBox() {
         .Show();
 }
 
-Task<> UIMineWindow::LevelUp() { co_await AskServer(Mine().SendBuildingMineLvUpReqMsg()); }
+Task<> UIMineWindow::LevelUp() { co_await AskServer(Service<BuildingService>().SendBuildingMineLvUpReqMsg()); }
 
 void UIMineWindow::OnBuildingMineLvUpAckMsgRsp(const protocol::BuildingMineLvUpAckMsg& answer) {
     if (RetCodeOf(answer) == protocol::RcOk) SetPanelInfo();

@@ -19,7 +19,7 @@
 namespace {
 
 bool HasReached(protocol::SystemFunctionType feature) {
-    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(feature);
+    return Service<SystemUnlockService>().IsSystemUnlocked(feature);
 }
 
 bool IsBattleSceneLoaded() {
@@ -43,7 +43,7 @@ const BattleInfoBase* LostLevelBattle() {
 }
 
 bool HasAllCrews(const ShipItemData& ship) {
-    const CrewList* crews = ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(ship.Id());
+    const CrewList* crews = Service<CrewService>().GetShipCrews(ship.Id());
     return crews && std::ssize(*crews) >= SystemConfig::ShipCrewSlotMaxNum;
 }
 
@@ -119,7 +119,7 @@ void StrengthenTipsController::AddEvent(TipsEvent) {
     ShipItemList team;
     StrengthenTipsData advice;
     for (const auto& slot : battle->PlayerTeam) {
-        const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(slot.ship_id());
+        const auto ship = Service<ShipBagService>().GetShip(slot.ship_id());
         if (!ship) continue;
         team.push_back(ship);
         if (!HasAllCrews(*ship) && (!advice.Ship || ship->Rarity() > advice.Ship->Rarity())) advice = {ship, true};

@@ -18,7 +18,7 @@ namespace {
 
 std::shared_ptr<UniversalItemData> PriceOfName() {
     const auto card = std::make_shared<UniversalItemData>(SystemConfig::ChangeNameCardItemId, 1);
-    if (ServiceManager::Instance().GetService<UniversalBagService>()->Data().IsItemCostEnough(*card)) return card;
+    if (Service<UniversalBagService>().Data().IsItemCostEnough(*card)) return card;
     return std::make_shared<UniversalItemData>(SystemConfig::ChangeNameMoneyItemId, SystemConfig::ChangeNameMoneyNum);
 }
 
@@ -37,7 +37,7 @@ void UIChangeNameWindow::Init() {
 
 void UIChangeNameWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<UserService>()->OnChangeNameRsp, &UIChangeNameWindow::OnChangeNameRsp);
+    Listen(Service<UserService>().OnChangeNameRsp, &UIChangeNameWindow::OnChangeNameRsp);
     mMain->m_ButtonConfirm->SetUniversalItem(PriceOfName(), true);
     mMain->m_ButtonConfirm->CheckUniversalItemEnough();
 }
@@ -55,7 +55,7 @@ void UIChangeNameWindow::OnChangeNameButtonClick() {
         return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_NAME_HAS_BAD_WORDS");
     if (!CheckNameValid(name)) return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_USER_NAME_ERROR_TIPS");
     UILoading::Show();
-    ServiceManager::Instance().GetService<UserService>()->SendRoleRenameReqMsg(name);
+    Service<UserService>().SendRoleRenameReqMsg(name);
 }
 
 void UIChangeNameWindow::OnChangeNameRsp(protocol::RetCode retCode) {

@@ -11,7 +11,7 @@
 #include "ui/lobby/UI_View_UserInfo_Main_Transition.h"
 
 void UICheckUserInfoWindow::ShowPlayerInfo(Card card) {
-    const UserData& user = ServiceManager::Instance().GetService<UserService>()->Data();
+    const UserData& user = Service<UserService>().Data();
     if (card->CardInfo.brief().id() == user.UserInfo.player_id()) return;
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
         {}, Unguarded([card](UICheckUserInfoWindow* window) { window->SetPlayerData(card); }));

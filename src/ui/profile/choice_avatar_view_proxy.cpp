@@ -9,19 +9,18 @@
 
 namespace {
 
-UserService& Wearer() { return *ServiceManager::Instance().GetService<UserService>(); }
-const protocol::IconInfo& WornLook() { return Wearer().Data().UserInfo.icon(); }
+const protocol::IconInfo& WornLook() { return Service<UserService>().Data().UserInfo.icon(); }
 
 }  // namespace
 
 bool ChoiceAvatarItem::IsFrame() const { return AvatarInfoRaw->type == AvatarFrameType; }
 
 void ChoiceAvatarViewProxy::RegisterMessageOnShow() {
-    Listen(Wearer().OnChangeIconRsp, &ChoiceAvatarViewProxy::OnChangeIconRsp);
+    Listen(Service<UserService>().OnChangeIconRsp, &ChoiceAvatarViewProxy::OnChangeIconRsp);
 }
 
 void ChoiceAvatarViewProxy::UpdateAvatarItems() {
-    UniversalBagData& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    UniversalBagData& bag = Service<UniversalBagService>().Data();
     mItems.clear();
     for (const avatar_info_raw* row : avatar_info_raw::GetDataList()) {
         ChoiceAvatarItem& item = mItems.emplace_back(ChoiceAvatarItem{.AvatarInfoRaw = row});
@@ -29,8 +28,8 @@ void ChoiceAvatarViewProxy::UpdateAvatarItems() {
             const item_raw* inBag = item_raw::GetAvatarItem(row->id);
             item.IsUnlock = inBag && bag.GetItemAmount(inBag->id) > 0;
         } else if (item_raw::GetAvatarFrameItem(row->id)) {
-            item.IsUnlock = Wearer().IsPlayerAvatarFrameAvaliable(row->id);
-            item.ExpireTimeStamp = Wearer().GetAvatarFrameExpireTime(row->id);
+            item.IsUnlock = Service<UserService>().IsPlayerAvatarFrameAvaliable(row->id);
+            item.ExpireTimeStamp = Service<UserService>().GetAvatarFrameExpireTime(row->id);
         }
     }
     MarkInUse(WornLook());
@@ -40,8 +39,8 @@ void ChoiceAvatarViewProxy::UpdateAvatarItems() {
 void ChoiceAvatarViewProxy::MarkInUse(const protocol::IconInfo& look) {
     for (ChoiceAvatarItem& item : mItems) {
         const uint32_t id = item.AvatarInfoRaw->id;
-        item.IsInUse =
-            id == look.icon() || (id == look.icon_frame().frame() && Wearer().IsPlayerAvatarFrameAvaliable(id));
+        item.IsInUse = id == look.icon() ||
+                       (id == look.icon_frame().frame() && Service<UserService>().IsPlayerAvatarFrameAvaliable(id));
     }
 }
 
@@ -74,7 +73,7 @@ void ChoiceAvatarViewProxy::Ask(const protocol::IconInfo& look, int avatarCfgId,
     OnAvatarItemUpdate.Raise();
     UILoading::Show();
     After(static_cast<int64_t>(UILoading::DEFAULT_DURATION * 1000), &ChoiceAvatarViewProxy::Settle);
-    Wearer().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId);
+    Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId);
 }
 
 void ChoiceAvatarViewProxy::OnChangeIconRsp() {

@@ -9,13 +9,11 @@
 #include "ui/profile/user_info_window.h"
 
 void PlayerInfoViewProxy::Init() {
-    UserService& user = *ServiceManager::Instance().GetService<UserService>();
+    UserService& user = Service<UserService>();
     user.OnPlayerCardInfoUpdate.Add(this, &PlayerInfoViewProxy::OnPlayerCardInfoUpdate);
 }
 
-const PlayerCardInfoData* PlayerInfoViewProxy::Player() const {
-    return ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo().get();
-}
+const PlayerCardInfoData* PlayerInfoViewProxy::Player() const { return Service<UserService>().PlayerCardInfo().get(); }
 
 uint32_t PlayerInfoViewProxy::GetUserPower() const { return Player() ? Player()->PlayerPower() : 0; }
 

@@ -15,11 +15,9 @@ namespace {
 
 using PromoPage = lobby::UI_PromoCode_Main::Page_c1;
 
-PromoCodeService& PromoCodes() { return *ServiceManager::Instance().GetService<PromoCodeService>(); }
-
 PromoPage DuePromoPage() {
-    if (PromoCodes().IsCountDown()) return PromoPage::waiting;
-    return PromoCodes().IsInputErrorCDTime() ? PromoPage::cool_down : PromoPage::input;
+    if (Service<PromoCodeService>().IsCountDown()) return PromoPage::waiting;
+    return Service<PromoCodeService>().IsInputErrorCDTime() ? PromoPage::cool_down : PromoPage::input;
 }
 
 }  // namespace
@@ -33,7 +31,7 @@ void UIPromoCodeWindow::Init() {
 
 void UIPromoCodeWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(PromoCodes().OnExchangePromoCodeAckMsgRsp, &UIPromoCodeWindow::OnExchangePromoCodeAckMsg);
+    Listen(Service<PromoCodeService>().OnExchangePromoCodeAckMsgRsp, &UIPromoCodeWindow::OnExchangePromoCodeAckMsg);
     RefreshWindow();
 }
 
@@ -51,7 +49,8 @@ void UIPromoCodeWindow::OnTick() {
     lobby::UI_PromoCode_Main& box = *mMain->m_PromoCode_Main;
     const PromoPage page = DuePromoPage();
     if (page != box.m_c1->SelectedPage()) return RefreshWindow();
-    const int64_t left = page == PromoPage::waiting ? PromoCodes().GetLeftTime() : PromoCodes().GetLeftErrorCDTime();
+    const int64_t left = page == PromoPage::waiting ? Service<PromoCodeService>().GetLeftTime()
+                                                    : Service<PromoCodeService>().GetLeftErrorCDTime();
     box.m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
 }
 
@@ -59,7 +58,7 @@ void UIPromoCodeWindow::OnExchangeClick() {
     ui::Input& input = *mMain->m_PromoCode_Main->m_InputBox->m_InputText;
     if (input.GetText().empty()) return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
     UILoading::Show();
-    PromoCodes().SendExchangePromoCodeReqMsg(input.GetText());
+    Service<PromoCodeService>().SendExchangePromoCodeReqMsg(input.GetText());
     input.SetText("");
 }
 
@@ -67,7 +66,7 @@ void UIPromoCodeWindow::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoC
     UILoading::Hide();
     if (answer.ret() != protocol::RcOk) {
         Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
-        if (PromoCodes().IsInputErrorCDTime()) RefreshWindow();
+        if (Service<PromoCodeService>().IsInputErrorCDTime()) RefreshWindow();
         return;
     }
     CommonItemList items;

@@ -15,7 +15,7 @@
 #include "ui/profile/level_progress.h"
 
 void UserInfoViewProxy::Init() {
-    UserService& user = *ServiceManager::Instance().GetService<UserService>();
+    UserService& user = Service<UserService>();
     user.OnChangeNameRsp.Add(this, &UserInfoViewProxy::OnChangeNameRsp);
     user.OnChangeIconRsp.Add(this, [this](protocol::RetCode retCode, const protocol::IconInfo&) {
         OnChangeIconRsp(retCode);
@@ -23,9 +23,7 @@ void UserInfoViewProxy::Init() {
     });
 }
 
-const UserData& UserInfoViewProxy::UserInfo() const {
-    return ServiceManager::Instance().GetService<UserService>()->Data();
-}
+const UserData& UserInfoViewProxy::UserInfo() const { return Service<UserService>().Data(); }
 
 // While the window that asked is open, it tells of a refusal itself.
 void UserInfoViewProxy::OnChangeNameRsp(protocol::RetCode retCode) {
@@ -66,7 +64,7 @@ void UIUserInfoView::OnShow() {
     ShowLevelProgress(own.role(), *mMain->m_ProgressBar, *mMain->m_ProgressBar->m_Num);
     mMain->m_UserID->SetText(Loc("LOC_PLAYER_ID") + ": " + own.key());
 
-    ShipBagService& ships = *ServiceManager::Instance().GetService<ShipBagService>();
+    ShipBagService& ships = Service<ShipBagService>();
     const auto& powers = ships.PlayerPowerLocalCache();
     mMain->m_TotalShip->SetText(Utils::ToThousand(ships.GetShipNum()));
     mMain->m_PlayerPower->SetText(GetPowerStr(powers.player_total_power(), true));

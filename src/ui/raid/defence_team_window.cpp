@@ -34,7 +34,7 @@ void UISetRaidDefenceTeamWindow::OnShow() {
 
 void UISetRaidDefenceTeamWindow::ListShips() {
     mMain->m_Raid_SetDefenceTeam_Main->m_Ship_List->Fill<common::UI_Button_Ship_S_Multiply_Formation>(
-        ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip(ShipsOrderType::RARITY),
+        Service<ShipBagService>().GetAllShip(ShipsOrderType::RARITY),
         Guard(this, &UISetRaidDefenceTeamWindow::RenderShip));
 }
 
@@ -75,7 +75,7 @@ FormationSlotModel* UISetRaidDefenceTeamWindow::SlotOf(const Ship& ship) {
 Task<> UISetRaidDefenceTeamWindow::OnShipClick(Ship ship) {
     if (FormationSlotModel* slot = SlotOf(ship)) slot->Ship = nullptr;
     else if (SlotOf(nullptr)) {
-        const bool wasTraining = ShipTraining().IsTrainingShip(ship->Id());
+        const bool wasTraining = Service<ShipTrainingService>().IsTrainingShip(ship->Id());
         if (co_await PlayerTakesOutOfTraining(ship->Id())) AddSelectShip(ship);
         if (wasTraining) ListShips();
     }
@@ -91,8 +91,8 @@ Task<> UISetRaidDefenceTeamWindow::SaveDefendFormation() {
     const auto team = mDefendFormationMembers;
     if (TeamOfSlots(team).empty()) co_return UIToast::ShowLocId("LOC_SET_DEFENCE_TEAM_TIPS");
     if (PvpService::IsDefenceChanged(team)) {
-        if (!co_await AskServer(Raids().SendUpdatePvpDefenceTeamReqMsg(team))) co_return;
-        Raids().SavePvpDefenceTeam(team);
+        if (!co_await AskServer(Service<PvpService>().SendUpdatePvpDefenceTeamReqMsg(team))) co_return;
+        Service<PvpService>().SavePvpDefenceTeam(team);
         OnDefenceTeamChange();
     }
     Hide();

@@ -29,12 +29,12 @@ void ShowRaider(lobby::UI_Rank_Item& row, const protocol::PlayerBriefInfo& brief
 
 void UIPvpLeaderBoardView::Init() {
     mMain->m_PlayerRank->SetVisible(false);
-    Raids().OnPvpListRankAckMsgRsp.Add(this, &UIPvpLeaderBoardView::OnPvpListRankUpdate);
+    Service<PvpService>().OnPvpListRankAckMsgRsp.Add(this, &UIPvpLeaderBoardView::OnPvpListRankUpdate);
 }
 
 void UIPvpLeaderBoardView::OnShow() {
     const auto& services = ServiceManager::Instance();
-    Raids().SendPvpListRankReqMsg();
+    Service<PvpService>().SendPvpListRankReqMsg();
     services.GetService<LocalCacheService>()->SendLoadNewestPlayerCardReqMsg(
         services.GetService<UserService>()->Data().UserInfo.player_id(),
         Guard(this, &UIPvpLeaderBoardView::OnPlayerCardInfoDataUpdate));
@@ -48,10 +48,11 @@ void UIPvpLeaderBoardView::OnPvpListRankUpdate(const protocol::PvpListRankAckMsg
 }
 
 void UIPvpLeaderBoardView::OnPlayerCardInfoDataUpdate(std::shared_ptr<PlayerCardInfoData> card) {
-    if (!card || !Raids().PlayerSaveDataInfo) return;
+    if (!card || !Service<PvpService>().PlayerSaveDataInfo) return;
     lobby::UI_Rank_Item_My& own = *mMain->m_PlayerRank;
     own.SetVisible(true);
     ShowRaider(*own.m_Entry, card->CardInfo.brief());
-    if (card->CardInfo.brief().cup() < Raids().Top500Score()) own.m_Entry->m_RankNumber->SetRank(0);
-    if (const raid_rank_info_raw* rank = Raids().EarnedRankOf(*card)) own.m_RankIcon->SetUrl(rank->RankIconUrl());
+    if (card->CardInfo.brief().cup() < Service<PvpService>().Top500Score()) own.m_Entry->m_RankNumber->SetRank(0);
+    if (const raid_rank_info_raw* rank = Service<PvpService>().EarnedRankOf(*card))
+        own.m_RankIcon->SetUrl(rank->RankIconUrl());
 }

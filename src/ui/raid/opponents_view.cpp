@@ -17,14 +17,12 @@
 
 namespace {
 
-UniversalBagService& RaidersBag() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
-
 std::shared_ptr<UniversalItemData> CostOfOtherOpponents() {
     return std::make_shared<UniversalItemData>(SystemConfig::PvpRefreshItemId, SystemConfig::PvpRefreshItemCount);
 }
 
 std::vector<PvpSaveDataInfoData::Opponent> OpponentsOnOffer() {
-    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     return info ? info->OpponentPlayerInfoList : std::vector<PvpSaveDataInfoData::Opponent>();
 }
 
@@ -37,11 +35,11 @@ void UIPvpBattleView::Init() {
 }
 
 void UIPvpBattleView::OnShow() {
-    Listen(Raids().OnOpponentChangeRsp, &UIPvpBattleView::RefreshOpponentInfo);
-    Listen(Raids().OnPvpCupChgNtfMsgRsp, &UIPvpBattleView::SetCup);
-    Listen(RaidersBag().onChangedItemRsp, &UIPvpBattleView::OnItemsChanged);
+    Listen(Service<PvpService>().OnOpponentChangeRsp, &UIPvpBattleView::RefreshOpponentInfo);
+    Listen(Service<PvpService>().OnPvpCupChgNtfMsgRsp, &UIPvpBattleView::SetCup);
+    Listen(Service<UniversalBagService>().onChangedItemRsp, &UIPvpBattleView::OnItemsChanged);
     if (std::ranges::all_of(OpponentsOnOffer(), [](const auto& opponent) { return opponent->BeatedTime > 0; }))
-        Raids().SendFindOpponentReqMsg(false);
+        Service<PvpService>().SendFindOpponentReqMsg(false);
     else RefreshOpponentInfo();
     Every(1000, &UIPvpBattleView::ShowRefreshButton);
     SetCup();
@@ -53,13 +51,12 @@ void UIPvpBattleView::RefreshOpponentInfo() {
     StopTimer(&UIPvpBattleView::WatchAttackCost);
     std::vector<uint64_t> ids;
     for (const auto& opponent : OpponentsOnOffer()) ids.push_back(opponent->PlayerId());
-    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardListReqMsg(
-        ids, Guard(this, &UIPvpBattleView::ShowOpponents));
+    Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(ids, Guard(this, &UIPvpBattleView::ShowOpponents));
     ShowRefreshButton();
 }
 
 void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
-    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     std::erase_if(cards,
                   [&](const Card& card) { return !info || !info->GetOpponentPlayerInfo(card->CardInfo.brief().id()); });
     std::ranges::stable_sort(cards, {}, [](const Card& card) { return card->CardInfo.brief().cup(); });
@@ -67,7 +64,7 @@ void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
 }
 
 void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
-    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     const auto opponent = info ? info->GetOpponentPlayerInfo(card->CardInfo.brief().id()) : nullptr;
     if (!opponent) return;  // others are on offer by now
     PvpUserItem& item = PvpUserItem::Of(row);
@@ -77,7 +74,7 @@ void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) 
 
 // Orders come back with time, and nobody tells of it.
 void UIPvpBattleView::WatchAttackCost() {
-    if (RaidersBag().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
+    if (Service<UniversalBagService>().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
 }
 
 void UIPvpBattleView::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
@@ -91,10 +88,10 @@ void UIPvpBattleView::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
 
 void UIPvpBattleView::SetCup() {
     const PlayerCardInfoData* card = OwnCard();
-    const raid_rank_info_raw* earned = card ? Raids().EarnedRankOf(*card) : nullptr;
+    const raid_rank_info_raw* earned = card ? Service<PvpService>().EarnedRankOf(*card) : nullptr;
     if (!earned) return;
     const raid_rank_info_raw &rank = *card->RaidRankInfoRaw, &next = *card->NextRaidRankInfoRaw;
-    const int cups = OwnCups(), goal = &rank == &next ? Raids().Top500Score() : next.cup_num;
+    const int cups = OwnCups(), goal = &rank == &next ? Service<PvpService>().Top500Score() : next.cup_num;
     const bool isAtTop = earned == &next;
     lobby::UI_CupProgress& progress = *mMain->m_CupProgress;
     progress.m_c1->SetSelectedIndex(isAtTop);
@@ -108,7 +105,7 @@ void UIPvpBattleView::SetCup() {
 }
 
 void UIPvpBattleView::ShowRefreshButton() {
-    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     const int64_t left = info ? info->LeftOpponentRefreshTime() : 0;
     lobby::UI_SearchEnemy& search = *mMain->m_ButtonRaid;
     search.m_c1->SetSelectedIndex(left > 0);
@@ -122,5 +119,5 @@ void UIPvpBattleView::OnRefreshClick() {
     const bool isPaid =
         mMain->m_ButtonRaid->m_c1->SelectedIndex() == static_cast<int>(lobby::UI_SearchEnemy::Page_c1::paid);
     if (isPaid && CommonWithValueButtonController::TryShowResNotEnoughTips(CostOfOtherOpponents())) return;
-    Raids().SendFindOpponentReqMsg(isPaid);
+    Service<PvpService>().SendFindOpponentReqMsg(isPaid);
 }

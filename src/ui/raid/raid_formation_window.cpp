@@ -7,6 +7,7 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 #include "ui/common/player_agrees.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Raid_Formation_Main.h"
@@ -34,11 +35,11 @@ void UIPvpFormationWindow::OnShow() {
 }
 
 Task<> UIPvpFormationWindow::StartBattle() {
-    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     if (!info || !info->OpponentInfoData) co_return OnBattleError();
     const auto opponent = info->OpponentInfoData->OpponentPlayerInfo;
     const auto answer =
-        co_await AskServer(Raids().SendChallengePvpStartReqMsg(opponent->PlayerId()), OnRefusal::PassOn);
+        co_await AskServer(Service<PvpService>().SendChallengePvpStartReqMsg(opponent->PlayerId()), OnRefusal::PassOn);
     if (!answer) co_return;
     if (answer->ret() == protocol::RcPvpOpponentOnline) co_return co_await OfferOtherOpponents(opponent->PlayerId());
     if (!co_await BattleInfoManager::Instance().StartPvpBattle(*answer, opponent->Record)) co_return OnBattleError();
@@ -48,11 +49,11 @@ Task<> UIPvpFormationWindow::StartBattle() {
 }
 
 Task<> UIPvpFormationWindow::OfferOtherOpponents(uint64_t playerId) {
-    const auto card = co_await Raids().LoadOpponentCard(playerId);
+    const auto card = co_await Service<PvpService>().LoadOpponentCard(playerId);
     CommonMessageBoxData box;
     box.SetLocId("", "", CommonMessageBoxType::ConfirmOkAndCancel).Message =
         Loc("LOC_RAID_CHANGE_TARGET_TIPS", card ? card->CardInfo.brief().role_info().name() : "");
-    if (co_await PlayerAgrees(box)) Raids().SendFindOpponentReqMsg(false);
+    if (co_await PlayerAgrees(box)) Service<PvpService>().SendFindOpponentReqMsg(false);
     Back();
 }
 

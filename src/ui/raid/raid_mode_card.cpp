@@ -2,6 +2,7 @@
 #include "framework/number_text.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 #include "ui/lobby/UI_Button_BattleMode_Item.h"
 #include "ui/modes/battle_mode_card.h"
 #include "ui/raid/raid_window.h"
@@ -16,13 +17,13 @@ class PVPRaidViewImpl : public UIBattleModeItemViewController {
         mItem->m_RaidCurrentRank->m_ProgressNum->SetText(Utils::ToThousand(OwnCups()));
         mItem->m_RaidCurrentRank->m_CurrentRank->SetUrl(GetRankIconUrl());
         mItem->m_TagTeamCurrentRankItem->m_c1->SetSelectedPage(none);
-        if (IsUnlocked()) mItem->m_ShowRedPoint->SetSelectedIndex(Raids().SeasonEndScore > 0);
+        if (IsUnlocked()) mItem->m_ShowRedPoint->SetSelectedIndex(Service<PvpService>().SeasonEndScore > 0);
     }
 
     void OnTimerUpdate() override { mItem->m_RaidCountDown->m_title->SetText(SeasonLeftText()); }
 
     static std::string GetRankIconUrl() {
-        const raid_rank_info_raw* rank = OwnCard() ? Raids().EarnedRankOf(*OwnCard()) : nullptr;
+        const raid_rank_info_raw* rank = OwnCard() ? Service<PvpService>().EarnedRankOf(*OwnCard()) : nullptr;
         return rank ? rank->RankIconUrl() : "";
     }
 };

@@ -1,18 +1,19 @@
 #include "ui/raid/raid_red_points.h"
 
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 
-bool RaidHonorRedPointController::GetVisible() { return Raids().IsAvaReceiveRankReward(); }
+bool RaidHonorRedPointController::GetVisible() { return Service<PvpService>().IsAvaReceiveRankReward(); }
 
 void RaidHonorRedPointController::OnRegister() {
-    Raids().OnPvpCupChgNtfMsgRsp.Add(this, &RaidHonorRedPointController::Refresh);
-    Raids().OnPvpAwardTopCupAckMsgRsp.Add(this, [this](const protocol::PvpAwardTopCupAckMsg& answer) {
+    Service<PvpService>().OnPvpCupChgNtfMsgRsp.Add(this, &RaidHonorRedPointController::Refresh);
+    Service<PvpService>().OnPvpAwardTopCupAckMsgRsp.Add(this, [this](const protocol::PvpAwardTopCupAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) Refresh();
     });
 }
 
 void RaidHonorRedPointController::OnRemove() {
     RedPointBaseController::OnRemove();
-    Raids().OnPvpCupChgNtfMsgRsp.Remove(this);
-    Raids().OnPvpAwardTopCupAckMsgRsp.Remove(this);
+    Service<PvpService>().OnPvpCupChgNtfMsgRsp.Remove(this);
+    Service<PvpService>().OnPvpAwardTopCupAckMsgRsp.Remove(this);
 }

@@ -7,6 +7,7 @@
 #include "scenes/additive_scene_manager.h"
 #include "scenes/pvp_scene_controller.h"
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Raid_Scene_Main.h"
 #include "ui/lobby/lobby_window.h"
@@ -26,9 +27,9 @@ void UIRaidSceneWindow::Init() {
 
 void UIRaidSceneWindow::OnShow() {
     UIMapWindow::OnShow();
-    Listen(Raids().OnLoadPvpInfoAckMsgRsp,
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp,
            [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
-    if (Raids().GetSeasonLeftTime() < 1) LoadOwnRaidInfo();
+    if (Service<PvpService>().GetSeasonLeftTime() < 1) LoadOwnRaidInfo();
     SetRaidInfo();
     Every(1000, [this] { mMain->m_RainEnter->m_title->SetText(SeasonLeftText()); });
 }
@@ -42,7 +43,7 @@ void UIRaidSceneWindow::SetRaidInfo() {
     lobby::UI_Raid_Scene_Item& entry = *mMain->m_RainEnter;
     entry.m_RankCup->SetText(Utils::ToThousand(OwnCups()));
     entry.m_AcitonName->SetText(Loc("LOC_MODE_RAID"));
-    entry.m_c3->SetSelectedIndex(Raids().SeasonEndScore > 0);
+    entry.m_c3->SetSelectedIndex(Service<PvpService>().SeasonEndScore > 0);
 }
 
 void UIRaidSceneWindow::PlaceMarkers() {

@@ -25,7 +25,7 @@
 #include "ui/tutorial/tutorial_manager.h"
 
 void LoadOwnRaidInfo() {
-    Raids().SendLoadPvpInfoReqMsg(ServiceManager::Instance().GetService<UserService>()->Data().UserInfo.player_id());
+    Service<PvpService>().SendLoadPvpInfoReqMsg(Service<UserService>().Data().UserInfo.player_id());
 }
 
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
@@ -35,7 +35,7 @@ void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
 }
 
 std::string SeasonLeftText() {
-    return HotfixUtils::TimeToLocString(Raids().GetSeasonLeftTime(), TimeToStringType::Time4);
+    return HotfixUtils::TimeToLocString(Service<PvpService>().GetSeasonLeftTime(), TimeToStringType::Time4);
 }
 
 void UIPvpWindow::Open(PageTableType page) {
@@ -68,11 +68,11 @@ void UIPvpWindow::OnShow() {
     UINavigationWindow::OnShow();
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     Every(1000, [this] { mMain->m_Raid_Main->m_CountDown->m_title->SetText(SeasonLeftText()); });
-    Listen(Raids().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpWindow::RefreshPvpRewardRedPoint);
-    Listen(Raids().OnLoadPvpInfoAckMsgRsp,
+    Listen(Service<PvpService>().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpWindow::RefreshPvpRewardRedPoint);
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp,
            [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
     RefreshPvpRewardRedPoint();
-    if (Raids().NeedRefreshOppList()) Raids().SendFindOpponentReqMsg(false);
+    if (Service<PvpService>().NeedRefreshOppList()) Service<PvpService>().SendFindOpponentReqMsg(false);
 }
 
 void UIPvpWindow::OnHide() {
@@ -87,7 +87,7 @@ void UIPvpWindow::OnTabChanged(int index) {
 }
 
 void UIPvpWindow::RefreshPvpRewardRedPoint() {
-    mMain->m_Raid_Main->m_TierButton->m_Component_CanMakeTips->SetVisible(Raids().SeasonEndScore > 0);
+    mMain->m_Raid_Main->m_TierButton->m_Component_CanMakeTips->SetVisible(Service<PvpService>().SeasonEndScore > 0);
 }
 
 WINDOW(UIPvpWindow, .fullScreen = true)

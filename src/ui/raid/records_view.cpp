@@ -2,6 +2,7 @@
 
 #include "config/loc.h"
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 #include "ui/lobby/UI_Raid_Record_Main.h"
 #include "ui/lobby/UI_UserItem.h"
 #include "ui/raid/user_item.h"
@@ -17,9 +18,9 @@ void UIPvpBattleRecordView::Init() {
 }
 
 void UIPvpBattleRecordView::OnShow() {
-    if (!Raids().PlayerSaveDataInfo) return;
-    Raids().CleraOverdueAttackRecord();
-    Raids().SaveAttackRecords();
+    if (!Service<PvpService>().PlayerSaveDataInfo) return;
+    Service<PvpService>().CleraOverdueAttackRecord();
+    Service<PvpService>().SaveAttackRecords();
     mMain->m_TabList->SetSelectedIndex(0);
     SetDefenseList();
 }
@@ -30,9 +31,9 @@ void UIPvpBattleRecordView::ShowList(bool isDefenseRecord) {
 }
 
 void UIPvpBattleRecordView::RefreshList() {
-    if (!Raids().PlayerSaveDataInfo) return;
-    const auto& records =
-        mIsDefenseRecord ? Raids().PlayerSaveDataInfo->PvpDefenseRecords : Raids().PvpAttackRecordList;
+    if (!Service<PvpService>().PlayerSaveDataInfo) return;
+    const auto& records = mIsDefenseRecord ? Service<PvpService>().PlayerSaveDataInfo->PvpDefenseRecords
+                                           : Service<PvpService>().PvpAttackRecordList;
     const auto type = mIsDefenseRecord ? PvpUserItemType::RecordDefense : PvpUserItemType::RecordAttack;
     mMain->m_RecordList->m_c1->SetSelectedIndex(records.empty());
     mMain->m_RecordList->m_RecordList->Fill<lobby::UI_UserItem>(

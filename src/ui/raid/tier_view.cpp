@@ -11,6 +11,7 @@
 #include "items/item_packages.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 #include "ui/bag/open_box_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/common_item_base_toast.h"
@@ -44,9 +45,10 @@ CommonItemList UIPvpHonorView::RewardsOfPlaces() const {
 UIPvpHonorView::UIPvpHonorView() = default;
 
 const raid_rank_info_raw* UIPvpHonorView::GetRewarRankInfo() {
-    if (Raids().SeasonEndScore <= 0) return nullptr;
-    const raid_rank_info_raw* rank = raid_rank_info_raw::GetDataByCupScore(Raids().SeasonEndScore);
-    const bool lacksPlace = rank && IsPlatinumRank(*rank) && Raids().SeasonEndRank > SystemConfig::PvpRankMemberNum;
+    if (Service<PvpService>().SeasonEndScore <= 0) return nullptr;
+    const raid_rank_info_raw* rank = raid_rank_info_raw::GetDataByCupScore(Service<PvpService>().SeasonEndScore);
+    const bool lacksPlace =
+        rank && IsPlatinumRank(*rank) && Service<PvpService>().SeasonEndRank > SystemConfig::PvpRankMemberNum;
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
 }
 
@@ -55,8 +57,9 @@ bool UIPvpHonorView::IsPlatinumRank(const raid_rank_info_raw& row) {
 }
 
 int UIPvpHonorView::GetSelfRank() {
-    const raid_rank_info_raw* rank =
-        Raids().PlayerSaveDataInfo && OwnCard() ? Raids().EarnedRankOf(*OwnCard()) : nullptr;
+    const raid_rank_info_raw* rank = Service<PvpService>().PlayerSaveDataInfo && OwnCard()
+                                         ? Service<PvpService>().EarnedRankOf(*OwnCard())
+                                         : nullptr;
     return rank ? rank->id : 0;
 }
 
@@ -72,7 +75,7 @@ void UIPvpHonorView::OnShow() {
     RefreshItems();
     const raid_rank_info_raw* box = GetRewarRankInfo();
     mMain->m_list->ScrollToItem(std::max(0, (box ? box->id : GetSelfRank()) - 1));
-    Listen(Raids().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpHonorView::OnTakePvpSeasonAwardAckMsg);
+    Listen(Service<PvpService>().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpHonorView::OnTakePvpSeasonAwardAckMsg);
 }
 
 void UIPvpHonorView::RefreshItems() {
@@ -82,8 +85,8 @@ void UIPvpHonorView::RefreshItems() {
 
 void UIPvpHonorView::RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row) {
     RenderRewards(item, row);
-    const bool needsPlace = IsPlatinumRank(*row) && Raids().PlayerSaveDataInfo;
-    item.m_RankCup->SetText(Utils::ToThousand(needsPlace ? Raids().Top500Score() : row->cup_num));
+    const bool needsPlace = IsPlatinumRank(*row) && Service<PvpService>().PlayerSaveDataInfo;
+    item.m_RankCup->SetText(Utils::ToThousand(needsPlace ? Service<PvpService>().Top500Score() : row->cup_num));
     item.m_RankIcon->SetUrl(row->RankIconUrl());
     item.m_RankName->SetText(Loc(row->rank_name));
     ShowRankBonuses(*row, *item.m_AddAttrList);
@@ -137,7 +140,7 @@ void UIPvpHonorView::OnExtraRewardItemClick(const raid_rank_info_raw& row, const
 }
 
 Task<> UIPvpHonorView::ClaimSeasonReward() {
-    co_await AskServer(Raids().SendTakePvpSeasonAwardReqMsg(), OnRefusal::Ignore);
+    co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg(), OnRefusal::Ignore);
 }
 
 void UIPvpHonorView::OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer) {

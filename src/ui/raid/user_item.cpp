@@ -57,8 +57,8 @@ void PvpUserItem::SetBattleRecordData(const PvpRecordData& record, PvpUserItemTy
     mUIUserItem.m_c1->SetSelectedIndex(static_cast<int>(mItemType));
     mUIUserItem.m_c2->SetSelectedPage(record.Win ? Outcome::won : Outcome::lost);
     ShowTeam(record.DefenceTeamData, record.Timestamp);
-    ServiceManager::Instance().GetService<LocalCacheService>()->SendLoadPlayerCardReqMsg(
-        record.OpponentId, Guard(this, &PvpUserItem::OnGetPlayerCardInfo));
+    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(record.OpponentId,
+                                                          Guard(this, &PvpUserItem::OnGetPlayerCardInfo));
 }
 
 void PvpUserItem::OnGetPlayerCardInfo(Card card) {
@@ -109,7 +109,7 @@ void PvpUserItem::AddGain(int itemId, const std::string& text) {
 int PvpUserItem::GetWinScore(int opponentCup) { return CupsForWin(OwnCups(), opponentCup); }
 
 void PvpUserItem::OnBattleClick() {
-    if (Raids().IsWaitingPvpInfo() || !Raids().PlayerSaveDataInfo || !OwnCard())
+    if (Service<PvpService>().IsWaitingPvpInfo() || !Service<PvpService>().PlayerSaveDataInfo || !OwnCard())
         return UIToast::ShowWarningLocId("LOC_PVP_INFO_NOT_PREPARED");
     if (!mCostEnough) {
         const auto orders = CostOfRaid();
@@ -118,7 +118,7 @@ void PvpUserItem::OnBattleClick() {
         return;
     }
     if (OwnCard()->DefenceTeamData.IsFormationNull()) return UIToast::ShowLocId("LOC_RAID_SET_DEFEND_TEAM_TIPS");
-    Raids().PlayerSaveDataInfo->SetOpponentInfoData(mOpponentPlayerInfo);
+    Service<PvpService>().PlayerSaveDataInfo->SetOpponentInfoData(mOpponentPlayerInfo);
     UIWindowManager::Instance().NavToShowWindow<UIPvpFormationWindow>();
 }
 

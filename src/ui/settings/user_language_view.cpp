@@ -42,6 +42,6 @@ void UIUserLanguageView::OnItemClick() {
 void UIUserLanguageView::ChangeLanguage(int languageId) {
     if (!LocalizationManager::Instance().SetCurrentLanguage(static_cast<E_LANGUAGE>(languageId)))
         return SelectCurrentLanguage();
-    ServiceManager::Instance().GetService<LoginService>()->AllowAutoLogin = true;
+    Service<LoginService>().AllowAutoLogin = true;
     NetworkManager::Instance().StartLogout(true);
 }

@@ -7,10 +7,6 @@
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
 
-namespace {
-TaskService& TasksWithRewards() { return *ServiceManager::Instance().GetService<TaskService>(); }
-}  // namespace
-
 template <class... Answers>
 void TaskTabRedPointController::RefreshOnSuccess(Event<const Answers&>&... events) {
     const auto onAnswer = [this](const auto& answer) {
@@ -26,35 +22,35 @@ void TaskTabRedPointController::OnRemove() {
 
 bool TaskNormalTabRedPointController::GetVisible() {
     switch (mTaskType) {
-        case protocol::TaskDwtDaily: return TasksWithRewards().GetDailyTaskAvaReceiveNum() > 0;
-        case protocol::TaskDwtWeek: return TasksWithRewards().GetWeeklyTaskAvaReceiveNum() > 0;
-        case protocol::TaskDwtMonth: return TasksWithRewards().GetMonthlyTaskAvaReceiveNum() > 0;
+        case protocol::TaskDwtDaily: return Service<TaskService>().GetDailyTaskAvaReceiveNum() > 0;
+        case protocol::TaskDwtWeek: return Service<TaskService>().GetWeeklyTaskAvaReceiveNum() > 0;
+        case protocol::TaskDwtMonth: return Service<TaskService>().GetMonthlyTaskAvaReceiveNum() > 0;
         default: return false;
     }
 }
 
 void TaskNormalTabRedPointController::OnRegister() {
-    TaskService& tasks = TasksWithRewards();
+    TaskService& tasks = Service<TaskService>();
     RefreshOnSuccess(tasks.OnTakeDailyTaskAwardAckMsgRsp, tasks.OnTakeWeekTaskAwardAckMsgRsp,
                      tasks.OnTakeMonthTaskAwardAckMsgRsp, tasks.OnTakeDailyTaskBigAwardAckMsgRsp,
                      tasks.OnTakeWeekTaskBigAwardAckMsgRsp, tasks.OnTakeMonthTaskBigAwardAckMsgRsp);
 }
 
 bool TaskAchievementTabRedPointController::GetVisible() {
-    return TasksWithRewards().GetAchievementTaskAvaReceiveNum() > 0;
+    return Service<TaskService>().GetAchievementTaskAvaReceiveNum() > 0;
 }
 
 void TaskAchievementTabRedPointController::OnRegister() {
-    RefreshOnSuccess(TasksWithRewards().OnTakeAchievementTaskAwardAckMsgRsp);
+    RefreshOnSuccess(Service<TaskService>().OnTakeAchievementTaskAwardAckMsgRsp);
 }
 
 bool TaskAdvanceTabRedPointController::GetVisible() {
-    return ServiceManager::Instance().GetService<SystemUnlockService>()->IsSystemUnlocked(protocol::SysAdvancedTask) &&
-           TasksWithRewards().IsExistAdvanceTaskRewardAvaReceive();
+    return Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysAdvancedTask) &&
+           Service<TaskService>().IsExistAdvanceTaskRewardAvaReceive();
 }
 
 void TaskAdvanceTabRedPointController::OnRegister() {
-    TaskService& tasks = TasksWithRewards();
+    TaskService& tasks = Service<TaskService>();
     RefreshOnSuccess(tasks.OnRefreshAdvancedTaskAckMsgRsp, tasks.OnTakeAdvancedTaskAwardAckMsgRsp,
                      tasks.OnTakeAdvancedTaskFinishedTaskNumStageAwardAckMsgRsp);
     tasks.OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp.Add(mListener.get(), [this] { Refresh(); });
@@ -62,11 +58,11 @@ void TaskAdvanceTabRedPointController::OnRegister() {
 }
 
 bool TaskChallengeTabRedPointController::GetVisible() {
-    return TasksWithRewards().IsExistChallengeTaskRewardAvaReceive(mType);
+    return Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(mType);
 }
 
 void TaskChallengeTabRedPointController::OnRegister() {
-    TaskService& tasks = TasksWithRewards();
+    TaskService& tasks = Service<TaskService>();
     tasks.OnTakeChallengeTaskPartAwardAckMsgRsp.Add(
         mListener.get(), [this](const protocol::TakeChallengeTaskPartAwardAckMsg& answer) {
             if (answer.ret() == protocol::RcOk && static_cast<int>(answer.type_part().type()) == mType) Refresh();

@@ -20,16 +20,15 @@ namespace {
 bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wanted) {
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;
-    const auto formation =
-        ServiceManager::Instance().GetService<CustomDataService>()->Get<protocol::FormationSerialization>(fmt::format(
-            fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level->campaign, level->formation_num));
+    const auto formation = Service<CustomDataService>().Get<protocol::FormationSerialization>(
+        fmt::format(fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level->campaign, level->formation_num));
     const auto isTaken = [](const protocol::BattleTeamInfo& place) { return place.ship_id() != 0; };
     return formation && std::ranges::count_if(formation->ships(), isTaken) >= wanted.ShipCount;
 }
 
 template <class Condition>
 bool HasInstalledCrew(Condition condition) {
-    for (const auto& [ship, crews] : ServiceManager::Instance().GetService<CrewService>()->GetShipCrews())
+    for (const auto& [ship, crews] : Service<CrewService>().GetShipCrews())
         for (const auto& crew : crews)
             if (crew && condition(*crew)) return true;
     return false;
@@ -41,8 +40,7 @@ std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
     switch (config.SkipType) {
         case ESkipType::CampaignFormationShipCount:
             return HasShipsInFormation(config.CampaignFormationShipCountSkipConfig);
-        case ESkipType::TutorialFinish:
-            return ServiceManager::Instance().GetService<TutorialService>()->IsTutorialCompleted(config.TutorialId);
+        case ESkipType::TutorialFinish: return Service<TutorialService>().IsTutorialCompleted(config.TutorialId);
         case ESkipType::CombatItemSet:
         case ESkipType::CombatItemSetMax: return false;
         case ESkipType::CrewSet:
@@ -82,7 +80,7 @@ void TutorialSyncFinishStepController::SyncFinishTutorial(const TutorialStepConf
     const int id = config.SyncTutorialId > 0 ? config.SyncTutorialId : playing.TutorialRaw().id;
     SetTouchable(false);
     LogInfo("Send finish tutorial id: {}", id);
-    ServiceManager::Instance().GetService<TutorialService>()->SendFinishTutorialIdMsg(
+    Service<TutorialService>().SendFinishTutorialIdMsg(
         id, Guard(&playing, [callback](const Answer& answer) {
             SetTouchable(true);
             if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR"))

@@ -68,8 +68,8 @@ void TutorialController::Start(Callback<void()> onCompleted, int startStep) {
     TutorialManager::SetTouchable(false);
     PopTipsManager::Instance().StopPlayImmediatelyOnce();
     if (!IsTest && mConfig.IsSyncMsg)
-        return ServiceManager::Instance().GetService<TutorialService>()->SendStartTutorialIdMsg(
-            mTutorialRaw->id, Guard(this, &TutorialController::OnStartAnswer));
+        return Service<TutorialService>().SendStartTutorialIdMsg(mTutorialRaw->id,
+                                                                 Guard(this, &TutorialController::OnStartAnswer));
     UILoading::Hide();
     PlayNextStep();
 }

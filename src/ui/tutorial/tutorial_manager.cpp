@@ -19,11 +19,10 @@
 
 namespace {
 
-const TutorialService& Progress() { return *ServiceManager::Instance().GetService<TutorialService>(); }
+const TutorialService& Progress() { return Service<TutorialService>(); }
 
 bool HasStarInLevel(int levelId) {
-    const auto* level =
-        ServiceManager::Instance().GetService<CampaignService>()->CampaignData().GetCampaignLevel(levelId);
+    const auto* level = Service<CampaignService>().CampaignData().GetCampaignLevel(levelId);
     return level && level->StatisticsInfo.star() != 0;
 }
 

@@ -23,9 +23,7 @@
 namespace {
 
 struct AssetsLoadingWindows : GameTest {
-    static AssetsLoadingService& StartService() {
-        return *ServiceManager::Instance().GetService<AssetsLoadingService>();
-    }
+    static AssetsLoadingService& StartService() { return Service<AssetsLoadingService>(); }
     template <class Window>
     static bool IsOpen() {
         const auto* window = UIWindowManager::Instance().GetWindow<Window>();

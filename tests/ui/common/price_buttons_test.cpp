@@ -26,7 +26,7 @@ struct PriceButtons : GameTest {
         auto* change = notice.add_count_change();
         change->set_cfg_id(static_cast<uint32_t>(itemId));
         change->set_cnt(count);
-        auto& bag = *ServiceManager::Instance().GetService<UniversalBagService>();
+        auto& bag = Service<UniversalBagService>();
         bag.Data().UpdateItem(itemId, static_cast<int>(count));
         bag.onChangedItemRsp.Raise(notice);
     }

@@ -25,7 +25,7 @@ struct UnlockButtons : GameTest {
     void Unlock(protocol::SystemFunctionType type) {
         protocol::PlayerLoginAckMsg login;
         login.add_sys_id(type);
-        ServiceManager::Instance().GetService<SystemUnlockService>()->InitOnLogin(login);
+        Service<SystemUnlockService>().InitOnLogin(login);
     }
 
     std::string TapAndReadToast() {

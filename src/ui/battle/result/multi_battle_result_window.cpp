@@ -57,9 +57,9 @@ void UIMultiBattleResultWindow::Init() {
 
 void UIMultiBattleResultWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(ServiceManager::Instance().GetService<CrewService>()->OnCrewSellAckMsgRsp,
+    Listen(Service<CrewService>().OnCrewSellAckMsgRsp,
            [this](const protocol::CrewSellAckMsg& answer, bool) { OnCrewSellAckMsgRsp(answer); });
-    Listen(ServiceManager::Instance().GetService<TempBagService>()->OnTempBagSellItemAckMsgRsp,
+    Listen(Service<TempBagService>().OnTempBagSellItemAckMsgRsp,
            [this](const protocol::TempBagSellItemAckMsg&, const CommonItemList& sold) {
                if (const auto crew = FindSoldLoot(AllLoot(), sold)) RemoveSold(crew);
            });

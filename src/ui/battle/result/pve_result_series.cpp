@@ -62,8 +62,7 @@ Task<> PveResultView::AskToStopSeries() {
 
 void PveResultView::TryShowTempBagFullWarning(Callback<void()> onCancel) {
     const auto goOn = Guard(this, [this] { mMultiBattleService->SetMultiBattlePaused(false); });
-    if (ServiceManager::Instance().GetService<TempBagService>()->TryShowTempBagFullMessageBox(goOn,
-                                                                                              std::move(onCancel)))
+    if (Service<TempBagService>().TryShowTempBagFullMessageBox(goOn, std::move(onCancel)))
         mMultiBattleService->SetMultiBattlePaused(true);
 }
 

@@ -11,6 +11,7 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
+#include "services/service_manager.h"
 #include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_BattleResult_Shipcard_withData.h"
 #include "ui/battle/UI_Battle_Result_Raid.h"
@@ -28,7 +29,7 @@ void ShowCaptain(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo
 }
 
 PvpSaveDataInfoData::Opponent OfferOfEnemy(const PvpRaidBattleInfo& raid) {
-    const auto& info = Raids().PlayerSaveDataInfo;
+    const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     return info ? info->GetOpponentPlayerInfo(raid.OpponentPlayerInfo.pid()) : nullptr;
 }
 
@@ -45,10 +46,12 @@ void UIRaidBattleResultWindow::Init() {
 void UIRaidBattleResultWindow::OnShow() {
     UIBattleResultWindow::OnShow();
     InitializeBattleResult();
-    Listen(Raids().OnChallengePvpFinishAckMsgRsp, [this](const protocol::ChallengePvpFinishAckMsg& answer) {
-        mIsCounted = answer.ret() == protocol::RcOk;
-        if (!mIsCounted && Raids().PlayerSaveDataInfo) Raids().SetCupsOfOwnCard(Raids().PlayerSaveDataInfo->Cup);
-    });
+    Listen(Service<PvpService>().OnChallengePvpFinishAckMsgRsp,
+           [this](const protocol::ChallengePvpFinishAckMsg& answer) {
+               mIsCounted = answer.ret() == protocol::RcOk;
+               if (!mIsCounted && Service<PvpService>().PlayerSaveDataInfo)
+                   Service<PvpService>().SetCupsOfOwnCard(Service<PvpService>().PlayerSaveDataInfo->Cup);
+           });
     BattleInfoManager::Instance().FinishLatestPvpRaidBattle(Unguarded([self = Ref<UIRaidBattleResultWindow>(this)] {
         ClientTasks::Instance().TaskEventListener().OnBattleEnd();
         if (self) self->OnFinishAckMsg();
@@ -59,16 +62,16 @@ void UIRaidBattleResultWindow::OnShow() {
 void UIRaidBattleResultWindow::InitializeBattleResult() {
     const BattleResultBase& result = *mPvpRaidBattleInfo->BattleResult;
     const bool won = result.IsPlayerVictory;
-    const int cups = won ? Raids().CurrentBattleWinCupNum : Raids().CurrentBattleLoseCupNum;
+    const int cups = won ? Service<PvpService>().CurrentBattleWinCupNum : Service<PvpService>().CurrentBattleLoseCupNum;
     mMain->m_c1->SetSelectedIndex(!won);
     mMain->m_CupChange->SetText((won ? "+" : "-") + std::to_string(cups));
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won)
         opponent->BeatedTime = TimeManager::Instance().ServerSecondUtcTimestamp();
 
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
-    card.SetBattleResultCupNum(Raids().BeforeBattleTotalCupNum, Raids().Top500Score());
+    card.SetBattleResultCupNum(Service<PvpService>().BeforeBattleTotalCupNum, Service<PvpService>().Top500Score());
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;
-    Raids().SetCupsOfOwnCard(Raids().BeforeBattleTotalCupNum + (won ? cups : -cups));
+    Service<PvpService>().SetCupsOfOwnCard(Service<PvpService>().BeforeBattleTotalCupNum + (won ? cups : -cups));
     ShowRank();
     mMain->m_LevelTimeText->SetText(
         Loc("LOC_PASS_TIME") + " " +
@@ -83,7 +86,7 @@ void UIRaidBattleResultWindow::ShowRank() {
     const raid_rank_info_raw& next = *OwnCard()->NextRaidRankInfoRaw;
     for (ui::Loader* icon : {mMain->m_NewRank, mMain->m_CurrentRank, mMain->m_CurrentRank_1})
         icon->SetUrl(rank.RankIconUrl());
-    const int cups = OwnCups(), goal = next.IsTopRank() ? Raids().Top500Score() : next.cup_num;
+    const int cups = OwnCups(), goal = next.IsTopRank() ? Service<PvpService>().Top500Score() : next.cup_num;
     const bool isAtTop = next.IsTopRank() && cups >= goal;
     auto& bar = *mMain->m_ProgressBar_Yellow;
     bar.SetMin(static_cast<float>(isAtTop ? 0 : rank.cup_num));
@@ -97,7 +100,7 @@ void UIRaidBattleResultWindow::ShowRank() {
 
 void UIRaidBattleResultWindow::ShowCaptains() {
     uint64_t power = 0;
-    for (const protocol::BattleTeamInfo& ship : Raids().SelfPvpBattleFormation) power += ship.power();
+    for (const protocol::BattleTeamInfo& ship : Service<PvpService>().SelfPvpBattleFormation) power += ship.power();
     ShowCaptain(*mMain->m_Myself, OwnCard()->CardInfo.brief());
     mMain->m_Myself->m_TeamPower->SetText(std::to_string(power));
     ShowCaptain(*mMain->m_Enemy, mPvpRaidBattleInfo->EnemyPlayerInfo->CardInfo.brief());
@@ -127,9 +130,11 @@ void UIRaidBattleResultWindow::ShowRewardItems() {
                 .SetCommonItemData(CommonItemData::CreateCommonItemData(row, static_cast<int>(amount)));
     };
     if (mBeforeRankInfoRaw) add(mBeforeRankInfoRaw->drop_medal, mBeforeRankInfoRaw->drop_medal_num);
-    add(static_cast<int>(Raids().CurrentBattleDropMaterials.cfg_id()), Raids().CurrentBattleDropMaterials.cnt());
-    add(kCupItem, Raids().CurrentBattleWinCupNum);
-    add(static_cast<int>(Raids().TournamentDropItems.cfg_id()), Raids().TournamentDropItems.cnt());
+    add(static_cast<int>(Service<PvpService>().CurrentBattleDropMaterials.cfg_id()),
+        Service<PvpService>().CurrentBattleDropMaterials.cnt());
+    add(kCupItem, Service<PvpService>().CurrentBattleWinCupNum);
+    add(static_cast<int>(Service<PvpService>().TournamentDropItems.cfg_id()),
+        Service<PvpService>().TournamentDropItems.cnt());
 }
 
 void UIRaidBattleResultWindow::OnContinueClick() {

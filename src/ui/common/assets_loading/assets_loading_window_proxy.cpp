@@ -3,7 +3,7 @@
 #include "services/service_manager.h"
 
 void AssetsLoadingWindowProxy::RegisterMessageOnShow() {
-    auto& service = *ServiceManager::Instance().GetService<AssetsLoadingService>();
+    auto& service = Service<AssetsLoadingService>();
     Listen(service.OnDownloadUpdated,
            [this](const AssetsLoadingService::Progress& progress) { onDownloadUpdated.Raise(progress); });
     Listen(service.OnDownloadCompleted, [this] { onDownloadCompleted.Raise(); });

@@ -16,6 +16,5 @@ void ShowShipDownload(const AssetsLoadingService::Progress& progress) {
 void FetchShip(int shipCfgId, Callback<void()> onThere) { FetchShips({shipCfgId}, std::move(onThere)); }
 
 void FetchShips(const std::vector<int>& shipCfgIds, Callback<void()> onThere) {
-    ServiceManager::Instance().GetService<AssetsLoadingService>()->TryOnDemandDownload(shipCfgIds, std::move(onThere),
-                                                                                       ShowShipDownload);
+    Service<AssetsLoadingService>().TryOnDemandDownload(shipCfgIds, std::move(onThere), ShowShipDownload);
 }

@@ -15,7 +15,7 @@ void DefaultItemViewAdapter::SetData(ui::Object& itemView, const std::shared_ptr
 }
 
 void ConsumeItemCostViewAdapter::SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) {
-    auto& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    auto& bag = Service<UniversalBagService>().Data();
     const int64_t owned = bag.GetItemAmount(itemData->CfgId());
     common::UI_Button_Item_S& cell = *dynamic_cast<common::UI_Button_Item_S_add&>(itemView).m_Button_Item_S;
     cell.SetCommonItemData(itemData);

@@ -14,7 +14,7 @@ void UILackItemWindow::Init() {
 }
 
 void UILackItemWindow::SetItem(const UniversalItemData& needed) {
-    auto& bag = ServiceManager::Instance().GetService<UniversalBagService>()->Data();
+    auto& bag = Service<UniversalBagService>().Data();
     const int64_t lack = needed.Amount - bag.GetItemAmount(needed.CfgId());
     FillTexts(Guard(this, [this, needed, amount = lack == 1 ? "" : "x" + Utils::ToThousand(lack)] {
         mMain->m_LackItem_Main->m_Desc->SetText(Loc("LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));

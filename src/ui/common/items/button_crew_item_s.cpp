@@ -92,8 +92,7 @@ void UI_Button_CrewItem_S::ShowCrew(const CrewItemData& crew) {
     SetStyleType(level > 0 ? ItemStyleType::Upgrade : ItemStyleType::Normal);
     if (level > 0) m_text_num->SetText(fmt::format("+{}", level));
     if (!crew.IsInstalled()) return ShowShip(nullptr);
-    if (const auto ship = ServiceManager::Instance().GetService<ShipBagService>()->GetShip(crew.ShipId()))
-        ShowShip(ship.get());
+    if (const auto ship = Service<ShipBagService>().GetShip(crew.ShipId())) ShowShip(ship.get());
 }
 
 void UI_Button_CrewItem_S::ShowShip(const CommonItemData* ship) {

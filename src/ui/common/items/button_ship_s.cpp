@@ -99,22 +99,19 @@ void UI_Button_Ship_S::OnShipClick(ui::EventContext& context) {
 
 void UI_Button_Ship_S::ShowFusionState(bool isShown) {
     const auto* ship = isShown ? dynamic_cast<const ShipItemData*>(mCommonItemData.get()) : nullptr;
-    const bool isMarked =
-        ship && ServiceManager::Instance().GetService<ShipFusionService>()->IsFusionNeedShip(ship->ShipCfgId());
+    const bool isMarked = ship && Service<ShipFusionService>().IsFusionNeedShip(ship->ShipCfgId());
     m_c2->SetSelectedPage(isMarked ? Page_c2::fusion : Page_c2::plain);
 }
 
 void UI_Button_Ship_S::ShowLikeState(bool isShown) {
     const bool isMarked = isShown && mCommonItemData &&
-                          ServiceManager::Instance().GetService<ShipBagService>()->IsShipLiked(
-                              static_cast<uint32_t>(mCommonItemData->Id()));
+                          Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(mCommonItemData->Id()));
     m_c3->SetSelectedPage(isMarked ? Page_c3::liked : Page_c3::plain);
 }
 
 void UI_Button_Ship_S::ShowLockState(bool isShown) {
     const bool isMarked = isShown && mCommonItemData &&
-                          ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(
-                              static_cast<uint32_t>(mCommonItemData->Id()));
+                          Service<ShipBagService>().IsShipLocked(static_cast<uint32_t>(mCommonItemData->Id()));
     m_c5->SetSelectedPage(isMarked ? Page_c5::locked : Page_c5::free);
 }
 

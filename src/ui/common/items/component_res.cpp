@@ -20,7 +20,7 @@ void UI_Component_Res::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
 
 void UI_Component_Res::SetAmount(int64_t amount) {
     if (!ShowLimit || !mItem) return m_title->SetText(LongAmount(amount));
-    const int limit = ServiceManager::Instance().GetService<UniversalBagService>()->Data().GetItemLimit(mItem->CfgId());
+    const int limit = Service<UniversalBagService>().Data().GetItemLimit(mItem->CfgId());
     m_title->SetText(ShortAmount(amount) + "/" + ShortAmount(limit));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/progress_bar.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/common/UI_ProgressBar.h"
 
 namespace common {
@@ -17,7 +18,7 @@ void UI_Button_Ship_S_Multiply::ResetControllers() {
 
 void UI_ShipWithExp_Multiply::SetCommonItemData(const std::shared_ptr<ShipItemData>& ship) {
     m_ShipButton->SetCommonItemData(ship);
-    const int exp = ship->Exp() + ShipTraining().GetTrainExp(ship->Id());
+    const int exp = ship->Exp() + Service<ShipTrainingService>().GetTrainExp(ship->Id());
     const ship_levelup_raw* next = ship->LevelRankAttribute().ShipNextLevelUpRaw;
     m_ShipExp->SetValue(next && next->exp > 0 ? static_cast<float>(exp) * 100 / static_cast<float>(next->exp) : 0);
 }

@@ -18,8 +18,6 @@
 
 namespace {
 
-UniversalBagService& Bag() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
-
 bool IsCurrency(const UniversalItemData& item) {
     const int type = item.ItemType();
     return type == protocol::ITEM_TYPE_Money || type == protocol::ITEM_TYPE_Res || type == protocol::ITEM_TYPE_Refill;
@@ -92,8 +90,10 @@ void CommonWithValueButtonController::SetAmountText(const std::string& text) {
 // For as long as the button is on the stage.
 void CommonWithValueButtonController::FollowBag() {
     SetUseCustomButtonClick(false);
-    Bag().onChangedItemRsp.Add(mButton, [this](const protocol::ItemChgNtfMsg& notice) { OnChangedItemRsp(notice); });
-    mButton->onRemovedFromStage.Add(mButton, [this] { Bag().onChangedItemRsp.Remove(mButton); });
+    Service<UniversalBagService>().onChangedItemRsp.Add(
+        mButton, [this](const protocol::ItemChgNtfMsg& notice) { OnChangedItemRsp(notice); });
+    mButton->onRemovedFromStage.Add(mButton,
+                                    [this] { Service<UniversalBagService>().onChangedItemRsp.Remove(mButton); });
 }
 
 void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
@@ -117,14 +117,14 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (mUniversalItemData) mItemEnough = Bag().Data().IsItemCostEnough(*mUniversalItemData);
+    if (mUniversalItemData) mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;
 }
 
 bool CommonWithValueButtonController::CheckMultiUniversalItemEnough() {
     const auto check = [this](const Cost& cost, const PriceParts& parts) {
-        const bool enough = cost ? Bag().Data().IsItemCostEnough(*cost) : mItemEnough;
+        const bool enough = cost ? Service<UniversalBagService>().Data().IsItemCostEnough(*cost) : mItemEnough;
         parts.state->SetSelectedIndex(!enough);
         return enough;
     };
@@ -175,7 +175,7 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips() {
 }
 
 bool CommonWithValueButtonController::TryShowResNotEnoughTips(const Cost& cost) {
-    if (Bag().Data().IsItemCostEnough(*cost)) return false;
+    if (Service<UniversalBagService>().Data().IsItemCostEnough(*cost)) return false;
     ShowResNotEnoughTips(cost.get());
     return true;
 }

@@ -18,7 +18,7 @@ using AttemptPage = lobby::UI_CrewUpgrade_MainAttr::Page_c2;
 UpgradeType TypeOfChoice(const ui::Object& choice) { return static_cast<UpgradeType>(std::stoi(choice.Name())); }
 
 bool IsChoiceUnlocked(UpgradeType type) {
-    const auto& unlocks = *ServiceManager::Instance().GetService<SystemUnlockService>();
+    const auto& unlocks = Service<SystemUnlockService>();
     if (type == UpgradeType::MUST_TO_LV_16) return unlocks.IsSystemUnlocked(protocol::SysCrewUpgradeTo16);
     return type != UpgradeType::MUST_TO_LV_12 || unlocks.IsSystemUnlocked(protocol::SysCrewUpgradeTo12);
 }

@@ -22,8 +22,8 @@ bool TryShowRefusal(const Answer& answer) {
 
 CrewUpgradeWindowProxy::CrewUpgradeWindowProxy(std::string name)
     : ViewProxy(std::move(name)),
-      mCrewService(*ServiceManager::Instance().GetService<CrewService>()),
-      mUniversalBagService(*ServiceManager::Instance().GetService<UniversalBagService>()) {}
+      mCrewService(Service<CrewService>()),
+      mUniversalBagService(Service<UniversalBagService>()) {}
 
 void CrewUpgradeWindowProxy::RegisterMessageOnShow() {
     using namespace protocol;

@@ -30,11 +30,8 @@
 
 namespace {
 
-ShipBagService& Shipwright() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-UniversalBagData& FragmentBag() { return ServiceManager::Instance().GetService<UniversalBagService>()->Data(); }
-
 bool IsWayToFragmentOpen(const get_item_raw* way, int itemId) {
-    auto& activities = *ServiceManager::Instance().GetService<ActivityService>();
+    auto& activities = Service<ActivityService>();
     if (!way) return false;
     // TODO(TournamentService): a tournament counts while it is active and IsTournamentActivityExistReward.
     if (way->type == static_cast<int>(GetItemWay::Tournament)) return false;
@@ -54,10 +51,12 @@ void UIFragmentPanelView::Init() {
     mMain->m_Button_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIHelpFragmentWindow>(); });
 }
 
-void UIFragmentPanelView::OnShow() { Listen(Shipwright().OnShipBuySlotAckMsgRsp, &UIFragmentPanelView::ShowBerths); }
+void UIFragmentPanelView::OnShow() {
+    Listen(Service<ShipBagService>().OnShipBuySlotAckMsgRsp, &UIFragmentPanelView::ShowBerths);
+}
 
 void UIFragmentPanelView::OnHide() {
-    FragmentBag().LatestFragmentItemData = nullptr;
+    Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
     mIsShipLoaded = true;  // nobody waits for her any more
 }
 
@@ -76,7 +75,8 @@ void UIFragmentPanelView::SetSelectedTab(int itemId) {
 }
 
 void UIFragmentPanelView::ShowBerths() const {
-    mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", Shipwright().GetShipNum(), Shipwright().GetShipSlotMaxNum()));
+    mMain->m_ShipNumAndSlot->SetText(
+        fmt::format("{}/{}", Service<ShipBagService>().GetShipNum(), Service<ShipBagService>().GetShipSlotMaxNum()));
 }
 
 // --- Tabs
@@ -86,14 +86,16 @@ void UIFragmentPanelView::CreateFragmentTabList() {
     for (const Tab& tab : std::exchange(mFragmentTabInfoList, {})) tab->Hull = nullptr;
     mCurrentFragmentTabInfo = nullptr;
     for (const fragment_info_raw* row : fragment_info_raw::GetDataList()) {
-        if (!row->if_repeat && Shipwright().IsFragmentShipBuilt(row->ship_id)) continue;
+        if (!row->if_repeat && Service<ShipBagService>().IsFragmentShipBuilt(row->ship_id)) continue;
         const Tab tab = mFragmentTabInfoList.emplace_back(std::make_shared<FragmentTabInfo>());
         tab->ItemRaw = &Need(item_raw::GetData(row->need_item), "a ship's fragment");
-        tab->Amount = FragmentBag().GetItemAmount(row->need_item);
+        tab->Amount = Service<UniversalBagService>().Data().GetItemAmount(row->need_item);
         tab->FragmentInfoRaw = row;
         tab->ShipItemData = std::make_shared<ShipItemData>(ship_info_raw::GetData(row->ship_id), false);
     }
-    const int latest = FragmentBag().LatestFragmentItemData ? FragmentBag().LatestFragmentItemData->CfgId() : 0;
+    const int latest = Service<UniversalBagService>().Data().LatestFragmentItemData
+                           ? Service<UniversalBagService>().Data().LatestFragmentItemData->CfgId()
+                           : 0;
     std::ranges::sort(mFragmentTabInfoList, std::greater(), [=](const Tab& tab) {
         return std::tuple(tab->ItemRaw->id == latest, tab->Amount, tab->FragmentInfoRaw->id);
     });
@@ -120,7 +122,7 @@ void UIFragmentPanelView::OnFragmentTabItemClick(const Tab& tab) {
     mMain->m_c1->SetSelectedIndex(tab->Amount >= needed);
     mMain->m_Button_Build->SetEnabled(tab->Amount >= needed);
 
-    FragmentBag().RemoveLatestReceivedFragment(tab->ItemRaw->id);
+    Service<UniversalBagService>().Data().RemoveLatestReceivedFragment(tab->ItemRaw->id);
     mRedDotList.Refresh();
     if (auto* portal = dynamic_cast<UIPortalWindow*>(Parent())) portal->FragmentPointController()->Refresh();
     LoadShip(tab);
@@ -142,8 +144,8 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
     hull->SetActive(true);
     hull->Frame();
     const auto needed = static_cast<float>(std::max(1, tab->FragmentInfoRaw->need_num));
-    const auto seen = static_cast<float>(FragmentBag().GetLastFragmentAmount(tab->ItemRaw->id));
-    FragmentBag().SaveFragmentAmount(tab->ItemRaw->id);
+    const auto seen = static_cast<float>(Service<UniversalBagService>().Data().GetLastFragmentAmount(tab->ItemRaw->id));
+    Service<UniversalBagService>().Data().SaveFragmentAmount(tab->ItemRaw->id);
     hull->Grow(seen / needed, static_cast<float>(tab->Amount) / needed);
 }
 
@@ -167,7 +169,7 @@ Task<> UIFragmentPanelView::OnBuildClick() {
     if (!tab || TryShowNoRoomForShips(1)) co_return;
     PopTipsManager::Instance().Pause();
     const bool isBuilt =
-        (co_await AskServer(Shipwright().SendShipFragmentReqMsg(tab->FragmentInfoRaw->id))).has_value();
+        (co_await AskServer(Service<ShipBagService>().SendShipFragmentReqMsg(tab->FragmentInfoRaw->id))).has_value();
     if (isBuilt && tab->Hull && tab->Hull->IsThere()) {
         Launch(*GachaSceneManager::Instance(), tab->Hull, tab->ShipItemData);
         co_return Parent()->TransitionHide();

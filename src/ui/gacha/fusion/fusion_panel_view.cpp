@@ -35,8 +35,6 @@ using FusionLimit = lobby::UI_Fusion_Panel::Page_c2;
 
 constexpr float kBlendSeconds = 3;
 
-ShipFusionService& Fusions() { return *ServiceManager::Instance().GetService<ShipFusionService>(); }
-
 std::shared_ptr<ShipItemData> ProductOf(const fusion_info_raw& recipe) {
     return std::make_shared<ShipItemData>(&Need(ship_info_raw::GetData(recipe.fusion_target), "a fusion's ship"),
                                           false);
@@ -55,23 +53,24 @@ UIFusionPanelView::UIFusionPanelView() = default;
 void UIFusionPanelView::Init() {
     mMain->m_Button_Close->onClick.Add(this, [this] { ShowList(false); });
     mMain->m_Button_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIHelpFusionWindow>(); });
-    mMain->m_Target->AddShowCommonItemTipsListener(
-        Guard(this, [this] { Fusions().SetToShowFusion(true, mSelectFusionInfoRaw), SetSceneCameraInfo(); }));
+    mMain->m_Target->AddShowCommonItemTipsListener(Guard(this, [this] {
+        Service<ShipFusionService>().SetToShowFusion(true, mSelectFusionInfoRaw), SetSceneCameraInfo();
+    }));
 }
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
     mSelectFusionInfoRaw = recipe;
-    Fusions().SetToShowFusion(false, nullptr);
+    Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
-    const auto& berths = *ServiceManager::Instance().GetService<ShipBagService>();
+    const auto& berths = Service<ShipBagService>();
     mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", berths.GetShipNum(), berths.GetShipSlotMaxNum()));
 }
 
 // --- Recipes
 
 void UIFusionPanelView::RefreshPanel() {
-    const std::vector<fusion_info_raw*> offer = Fusions().GetAvailableFusionList();
+    const std::vector<fusion_info_raw*> offer = Service<ShipFusionService>().GetAvailableFusionList();
     const bool isOnOffer = std::ranges::count(offer, mSelectFusionInfoRaw) > 0;
     SetTargetFusion(isOnOffer ? mSelectFusionInfoRaw : offer.empty() ? nullptr : offer.front());
     mMain->m_TabList->Fill<lobby::UI_Fusion_Tab>(offer, Guard(this, &UIFusionPanelView::SetTab));
@@ -102,7 +101,7 @@ void UIFusionPanelView::SetTargetFusion(fusion_info_raw* recipe) {
 void UIFusionPanelView::ShowLimit() {
     if (mSelectFusionInfoRaw->type == 0) return mMain->m_c2->SetSelectedPage(FusionLimit::permanent);
     mMain->m_LimitTips->SetText(Loc("LOC_FUSION_LIMIT_TIPS", ProductOf(*mSelectFusionInfoRaw)->LocalizationName()));
-    const ActivityInfo* activity = Fusions().GetActivityInfo(mSelectFusionInfoRaw->id);
+    const ActivityInfo* activity = Service<ShipFusionService>().GetActivityInfo(mSelectFusionInfoRaw->id);
     if (!activity || !activity->IsValid()) return;
     const bool endsSoon = activity->EndLeftTime() <= YEARSECONDS;
     mMain->m_c2->SetSelectedPage(endsSoon ? FusionLimit::ending : FusionLimit::limited);
@@ -193,7 +192,7 @@ void UIFusionPanelView::RefreshShipListPanel() {
 void UIFusionPanelView::SetShipCell(common::UI_Button_Ship_S_Multiply& cell, const Ship& ship) {
     cell.SetCommonItemData(ship);
     cell.SetCommonItemTipsType(CommonItemTipsType::None);
-    cell.SetStateType(ShipTraining().IsTrainingShip(ship->Id())                  ? ItemStateType::Training
+    cell.SetStateType(Service<ShipTrainingService>().IsTrainingShip(ship->Id())  ? ItemStateType::Training
                       : IsInPvpFormation(ship->Id()) || IsShipLocked(ship->Id()) ? ItemStateType::Locked
                                                                                  : ItemStateType::Normal);
     cell.SetSelected(mFusionData.IsSelectedShip(static_cast<int>(ship->Id())));
@@ -222,7 +221,8 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
         co_return;
     if (CommonWithValueButtonController::TryShowResNotEnoughTips(fee)) co_return;
     const int root = mSelectFusionInfoRaw->id;
-    if (!co_await AskServer(Fusions().SendShipFusionReqMsg(recipe.id, root, mFusionData.GetEatShips(recipe.id))))
+    if (!co_await AskServer(
+            Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root, mFusionData.GetEatShips(recipe.id))))
         co_return;
 
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
@@ -241,7 +241,7 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
 
 void UIFusionPanelView::PresentShip(const Ship& ship) {
     RefreshPanel();
-    Fusions().SetToShowFusion(true, mSelectFusionInfoRaw);
+    Service<ShipFusionService>().SetToShowFusion(true, mSelectFusionInfoRaw);
     SetSceneCameraInfo();
     Parent()->TransitionHide();
     GachaSummonPlay::Instance().Present({.fromType = ClaimShipFromType::None, .ship = ship, .isShipFusion = true});

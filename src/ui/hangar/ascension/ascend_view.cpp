@@ -42,8 +42,8 @@ void UIShipAscendView::Init() {
 
 void UIShipAscendView::OnShow() {
     mIsPlayingAscendUpAnim = false;
-    Listen(ShipStock().OnShipAscendAckMsgRsp, &UIShipAscendView::OnShipAscensionAckMsg);
-    Listen(ItemStock().OnMergeItemAckMsgRsp, [this](const protocol::MergeItemAckMsg& answer) {
+    Listen(Service<ShipBagService>().OnShipAscendAckMsgRsp, &UIShipAscendView::OnShipAscensionAckMsg);
+    Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, [this](const protocol::MergeItemAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) RefreshUI();
     });
     RefreshUI();  // the player may be back with what he lacked
@@ -89,7 +89,9 @@ bool UIShipAscendView::IsGained(int ascensionLevel) const {
     return mShipItemData->AscensionLevel() < ascensionLevel && ascensionLevel <= mTargetAscensionLevel;
 }
 
-bool UIShipAscendView::Cost::IsShort() const { return !ItemStock().Data().IsItemCostEnough(item->id, amount); }
+bool UIShipAscendView::Cost::IsShort() const {
+    return !Service<UniversalBagService>().Data().IsItemCostEnough(item->id, amount);
+}
 
 std::vector<UIShipAscendView::Cost> UIShipAscendView::GetConsumeItemCount() const {
     std::vector<Cost> costs;
@@ -114,7 +116,8 @@ void UIShipAscendView::ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, co
     card.SetCommonItemData(std::make_shared<UniversalItemData>(cost.item->id, 1));
     card.SetCommonItemTipsType(CommonItemTipsType::None);
     card.SetStyleType(ItemStyleType::NoNum);
-    entry.m_ConsumeNum->SetText(fmt::format("{}/{}", ItemStock().Data().GetItemAmount(cost.item->id), cost.amount));
+    entry.m_ConsumeNum->SetText(
+        fmt::format("{}/{}", Service<UniversalBagService>().Data().GetItemAmount(cost.item->id), cost.amount));
     entry.m_c1->SetSelectedIndex(cost.IsShort());
     entry.onClick.Add(this, [item = cost.item] { OnConsumeItemClick(item); });
 }
@@ -197,8 +200,8 @@ Task<> UIShipAscendView::OnAscendClick() {
         co_return ShowWaysTo(items);
     }
     mAscendLevelBefore = mShipItemData->AscensionLevel();
-    co_await AskServer(ShipStock().SendShipAscendMsg(static_cast<uint32_t>(mShipItemData->Id()),
-                                                     mTargetAscensionLevel - mAscendLevelBefore));
+    co_await AskServer(Service<ShipBagService>().SendShipAscendMsg(static_cast<uint32_t>(mShipItemData->Id()),
+                                                                   mTargetAscensionLevel - mAscendLevelBefore));
 }
 
 void UIShipAscendView::OnShipAscensionAckMsg(const protocol::ShipAscensionLvUpAckMsg& answer) {

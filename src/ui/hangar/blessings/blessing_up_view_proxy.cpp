@@ -14,20 +14,22 @@
 
 void ShipBlessingUpViewProxy::Init() {
     using Changed = const ShipBagService::Ship&;
-    ShipStock().OnShipBlessing.Add(this, [this](const protocol::ShipBlessingAckMsg& answer, Changed ship) {
-        OnAnswer(answer.ret(), ship, OnShipBlessingRsp);
-    });
-    ShipStock().OnShipBlessingUpgrade.Add(this,
-                                          [this](const protocol::ShipBlessingUpgradeAckMsg& answer, Changed ship) {
-                                              OnAnswer(answer.ret(), ship, OnShipBlessingUpgradeRsp);
-                                          });
-    ShipStock().OnShipBlessingChanged.Add(this, [this](const protocol::ShipBlessingChangeAckMsg& answer, Changed ship) {
-        OnAnswer(answer.ret(), ship, OnShipBlessingChangeRsp);
-    });
+    Service<ShipBagService>().OnShipBlessing.Add(this,
+                                                 [this](const protocol::ShipBlessingAckMsg& answer, Changed ship) {
+                                                     OnAnswer(answer.ret(), ship, OnShipBlessingRsp);
+                                                 });
+    Service<ShipBagService>().OnShipBlessingUpgrade.Add(
+        this, [this](const protocol::ShipBlessingUpgradeAckMsg& answer, Changed ship) {
+            OnAnswer(answer.ret(), ship, OnShipBlessingUpgradeRsp);
+        });
+    Service<ShipBagService>().OnShipBlessingChanged.Add(
+        this, [this](const protocol::ShipBlessingChangeAckMsg& answer, Changed ship) {
+            OnAnswer(answer.ret(), ship, OnShipBlessingChangeRsp);
+        });
 }
 
 void ShipBlessingUpViewProxy::Show() {
-    Listen(ItemStock().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
+    Listen(Service<UniversalBagService>().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
         if (notice.source() == protocol::IcsResSupply) OnResUpdate.Raise();
     });
     RefreshAllShipsState();
@@ -69,11 +71,11 @@ void ShipBlessingUpViewProxy::ListMaterials() {
     mModel.ShipBlessingUpItems.clear();
     if (!Ship() || !IsLowRarityForBlessing(Ship()->Rarity())) return;
     SetFragmentSettings();
-    for (const auto& other : ShipItemList(ShipStock().GetAllShip(ShipSortType())))
+    for (const auto& other : ShipItemList(Service<ShipBagService>().GetAllShip(ShipSortType())))
         if (other != Ship() && other->ShipCfgId() == Ship()->ShipCfgId())
             mModel.ShipBlessingUpItems.push_back(MakeUpgradeItem(other));
     if (CurrentBlessingFragOneTimeCost > 0)
-        for (const auto& fragments : ItemStock().Data().GetItems(protocol::ITEM_TYPE_ShipBlessingup))
+        for (const auto& fragments : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipBlessingup))
             AddBundles(*fragments);
     RefreshAllShipsState();
 }
@@ -138,15 +140,16 @@ Task<> ShipBlessingUpViewProxy::SendShipBlessingUpgradeReq() {
     mModel.BeforeShip = Ship()->Clone();
     const CommonItemList& food = SelectedBlessingUpItems();
     if (Ship()->BlessingLvId() < 1)
-        co_await AskServer(ShipStock().SendShipBlessingReqMsg(*Ship(), food, GetSelectedBlessingLvId()),
+        co_await AskServer(Service<ShipBagService>().SendShipBlessingReqMsg(*Ship(), food, GetSelectedBlessingLvId()),
                            OnRefusal::Ignore);
-    else co_await AskServer(ShipStock().SendShipBlessingUpgradeReqMsg(*Ship(), food), OnRefusal::Ignore);
+    else co_await AskServer(Service<ShipBagService>().SendShipBlessingUpgradeReqMsg(*Ship(), food), OnRefusal::Ignore);
 }
 
 Task<> ShipBlessingUpViewProxy::SendShipBlessingChangeReq(int blessingId) {
     if (!Ship()) co_return;
-    co_await AskServer(ShipStock().SendShipBlessingChangeReqMsg(*Ship(), GetSelectedBlessingLvId(blessingId)),
-                       OnRefusal::Ignore);
+    co_await AskServer(
+        Service<ShipBagService>().SendShipBlessingChangeReqMsg(*Ship(), GetSelectedBlessingLvId(blessingId)),
+        OnRefusal::Ignore);
 }
 
 // After the time limit the page may show another ship.

@@ -14,8 +14,6 @@ namespace {
 
 using IndexState = ShipNationIndexWindowModel::ShipItemState;
 
-ShipBagService& Collection() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-
 std::vector<ship_info_raw*> RowsInIndex() {
     std::vector<ship_info_raw*> rows = GetShipAtlasState(ship_info_raw::GetDataList());
     std::erase_if(rows, [](const ship_info_raw* row) { return row->not_in_index; });
@@ -23,9 +21,9 @@ std::vector<ship_info_raw*> RowsInIndex() {
 }
 
 IndexState IndexStateOf(int shipCfgId) {
-    return Collection().IsNewShip(shipCfgId)      ? IndexState::New
-           : Collection().IsShipUnlock(shipCfgId) ? IndexState::Normal
-                                                  : IndexState::Locked;
+    return Service<ShipBagService>().IsNewShip(shipCfgId)      ? IndexState::New
+           : Service<ShipBagService>().IsShipUnlock(shipCfgId) ? IndexState::Normal
+                                                               : IndexState::Locked;
 }
 
 }  // namespace
@@ -40,8 +38,8 @@ void ShipIndexWindowProxy::SetNations() {
     for (const ship_info_raw* row : RowsInIndex()) ++totals[row->nation];
     mModel.NationItemModels.clear();
     for (const auto [nation, total] : totals)
-        mModel.NationItemModels.push_back(
-            {nation, Collection().GetUnlockNationCount(nation), total, Collection().IsNewShipByNation(nation)});
+        mModel.NationItemModels.push_back({nation, Service<ShipBagService>().GetUnlockNationCount(nation), total,
+                                           Service<ShipBagService>().IsNewShipByNation(nation)});
     OnNationItemModelListUpdate.Raise(mModel.NationItemModels);
 }
 
@@ -69,9 +67,7 @@ void ShipNationIndexWindowProxy::RefreshReadNewState() {
 
 void ShipNationIndexWindowProxy::ReadNewShip(Model::ShipItemModel& card) {
     card.State = IndexState::Normal;
-    Collection().ReadNewShip(card.Ship->ShipCfgId());
+    Service<ShipBagService>().ReadNewShip(card.Ship->ShipCfgId());
 }
 
-void ShipNationIndexWindowProxy::SaveReadNewShip() {
-    ServiceManager::Instance().GetService<CustomDataService>()->Save();
-}
+void ShipNationIndexWindowProxy::SaveReadNewShip() { Service<CustomDataService>().Save(); }

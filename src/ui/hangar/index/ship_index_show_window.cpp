@@ -36,8 +36,7 @@ void UIShipIndexShowWindow::OnShow() {
     UINavigationWindow::OnShow();
     mOnStage.StopWaiting();
     ShipOnStage::LetPlayerTurnHer(true);
-    Listen(ServiceManager::Instance().GetService<ShipRateService>()->OnShipRateInfoAck,
-           &UIShipIndexShowWindow::OnShipRateInfoAck);
+    Listen(Service<ShipRateService>().OnShipRateInfoAck, &UIShipIndexShowWindow::OnShipRateInfoAck);
     if (!mShipList.empty()) SetShip(mCurrIndex);  // back from where she can be had, which has put her away
 }
 
@@ -69,7 +68,7 @@ void UIShipIndexShowWindow::SetShip(int index) {
     SetShipRateInfo();
     mMain->m_ShipInfo->SetShip(mShipItemData, true, false);
     LoadShip();
-    auto& collection = *ServiceManager::Instance().GetService<ShipBagService>();
+    auto& collection = Service<ShipBagService>();
     if (collection.IsShipUnlock(mShipItemData->ShipCfgId())) collection.ReadNewShip(mShipItemData->ShipCfgId());
 }
 
@@ -83,7 +82,7 @@ void UIShipIndexShowWindow::LoadShip() {
 
 void UIShipIndexShowWindow::SetShipRateInfo() {
     mMain->m_ShipInfo->m_BtnReview->m_RateNum->SetText("0");
-    ServiceManager::Instance().GetService<ShipRateService>()->SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
+    Service<ShipRateService>().SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
 
 void UIShipIndexShowWindow::OnShipRateInfoAck(const ShipRateInfo* summary) {

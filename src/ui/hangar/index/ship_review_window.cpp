@@ -28,8 +28,6 @@ using ReviewTab = lobby::UI_ShipReview_Main::Page_c1;
 
 constexpr int kRankThatMayRate = 5;
 
-ShipRateService& Ratings() { return *ServiceManager::Instance().GetService<ShipRateService>(); }
-
 std::vector<CrewItemAttr> RecommendedCrews(const review_crew_raw& row) {
     return {{row.crew_slot1, row.crew_slot1_mainattr}, {row.crew_slot2, row.crew_slot2_mainattr},
             {row.crew_slot3, row.crew_slot3_mainattr}, {row.crew_slot4, row.crew_slot4_mainattr},
@@ -56,7 +54,7 @@ void UIShipReviewWindow::Init() {
 
 void UIShipReviewWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Ratings().OnShipRateInfoAck, [this](const ShipRateInfo* summary) {
+    Listen(Service<ShipRateService>().OnShipRateInfoAck, [this](const ShipRateInfo* summary) {
         if (summary) Refresh();
     });
     mRatingList.clear();
@@ -66,7 +64,7 @@ void UIShipReviewWindow::SetShipData(std::shared_ptr<ShipItemData> ship) {
     mShipItemData = std::move(ship);
     mMain->m_ShipReview_Main->m_ShipInformation->SetShipInfo(*mShipItemData);
     ShowRatings();  // until the answer, not those of the ship before her
-    Ratings().SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), true);
+    Service<ShipRateService>().SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), true);
 }
 
 void UIShipReviewWindow::OnClickDeviceBackButton() {
@@ -87,7 +85,7 @@ void UIShipReviewWindow::ShowRatings() {
     lobby::UI_ShipReview_Main& panel = *mMain->m_ShipReview_Main;
     panel.m_c1->SetSelectedPage(ReviewTab::ratings);
     mIsRateSelected = true;
-    const ShipRateInfo* summary = Ratings().GetShipRateInfo(mShipItemData->ShipCfgId());
+    const ShipRateInfo* summary = Service<ShipRateService>().GetShipRateInfo(mShipItemData->ShipCfgId());
     panel.m_RateList->Fill<lobby::UI_ReviewItem>(summary ? summary->RateInfos : std::vector<RateInfo>(),
                                                  Guard(this, &UIShipReviewWindow::SetReviewItem));
 }
@@ -105,10 +103,9 @@ void UIShipReviewWindow::SetReviewItem(lobby::UI_ReviewItem& item, const RateInf
 
 const char* UIShipReviewWindow::WhyNotRate() const {
     const int kind = mShipItemData->ShipCfgId();
-    if (ServiceManager::Instance().GetService<ShipBagService>()->GetShipsByShipCfgId(kind).empty())
-        return "LOC_REVIEW_YOUR_WARSHIPS";
+    if (Service<ShipBagService>().GetShipsByShipCfgId(kind).empty()) return "LOC_REVIEW_YOUR_WARSHIPS";
     if (mShipItemData->LevelRankAttribute().Rank() < kRankThatMayRate) return "LOC_REVIEW_RATING_NA_TEXT_1";
-    const ShipRateInfo* summary = Ratings().GetShipRateInfo(kind);
+    const ShipRateInfo* summary = Service<ShipRateService>().GetShipRateInfo(kind);
     return summary && summary->IsAlreadyRateToday() ? "LOC_REVIEW_RATING_NA_TEXT_2" : nullptr;
 }
 
@@ -147,7 +144,8 @@ bool UIShipReviewWindow::IsNeedSubmitRate() {
 // The service tells of a refusal.
 Task<> UIShipReviewWindow::SubmitRate() {
     const auto reply = co_await AskServer(
-        Ratings().SendRateShipReqMsg(mShipItemData->ShipCfgId(), std::exchange(mRatingList, {})), OnRefusal::Ignore);
+        Service<ShipRateService>().SendRateShipReqMsg(mShipItemData->ShipCfgId(), std::exchange(mRatingList, {})),
+        OnRefusal::Ignore);
     if (reply) Toast::ShowLocId("LOC_REVIEW_RATING_SUMBITED");
     Hide();
 }

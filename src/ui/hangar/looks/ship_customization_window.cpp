@@ -45,7 +45,7 @@ void ResetShipCamera() {
 }  // namespace
 
 std::string UIShipCustomizationWindow::GetLoadSceneName() const {
-    return ServiceManager::Instance().GetService<ShipSceneService>()->GetCurrentShipSceneName();
+    return Service<ShipSceneService>().GetCurrentShipSceneName();
 }
 
 LobbyCommonTopBar UIShipCustomizationWindow::TopBar() {
@@ -146,7 +146,7 @@ void UIShipCustomizationWindow::RefreshShipList() {
     const auto order = static_cast<ShipsOrderType>(panel.m_ShipOrder->SelectedIndex());
     panel.m_List_Item->ClearSelection();
     panel.m_List_Item->Fill<common::UI_Button_Ship_S_Multiply>(
-        ServiceManager::Instance().GetService<ShipBagService>()->GetAllShip(order),
+        Service<ShipBagService>().GetAllShip(order),
         Guard(this, [this](common::UI_Button_Ship_S_Multiply& card, const Ship& ship) {
             ShowOwnShip(card, ship, ItemStateType::Normal);
             card.onClick.Add(this, [this, ship] { SetShip(ship); });

@@ -15,7 +15,7 @@
 
 std::string UIShipSceneMainWindow::GetLoadSceneName() const {
     return mCurrentScene ? mCurrentScene->SceneInfoRaw->scene_name
-                         : ServiceManager::Instance().GetService<ShipSceneService>()->GetCurrentShipSceneName();
+                         : Service<ShipSceneService>().GetCurrentShipSceneName();
 }
 
 LobbyCommonTopBar UIShipSceneMainWindow::TopBar() {

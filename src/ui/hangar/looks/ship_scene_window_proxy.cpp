@@ -23,7 +23,7 @@ void ShipSceneMainWindowProxy::TakeAnswer(const Answer& answer) {
 }
 
 ShipSceneMainWindowProxy::ShipSceneMainWindowProxy(std::string name)
-    : ViewProxy(std::move(name)), mShipSceneService(*ServiceManager::Instance().GetService<ShipSceneService>()) {
+    : ViewProxy(std::move(name)), mShipSceneService(Service<ShipSceneService>()) {
     for (const scene_info_raw* scene : scene_info_raw::GetDataList()) {
         const bool isOwned = mShipSceneService.IsHasScene(scene->id);
         if (!isOwned && scene->ishide) continue;

@@ -6,6 +6,7 @@
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "services/hangar/mastery_service.h"
+#include "services/service_manager.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/mastery/mastery_window.h"
@@ -28,9 +29,10 @@ void UIShipMasteryPanelView::Init() {
 }
 
 void UIShipMasteryPanelView::OnShow() {
-    Listen(Masteries().OnBuyAllShipNatureScrollAckMsg, [this](const protocol::BuyAllShipNatureScrollAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk && mShipMasteryData) RefreshScrollInfo();
-    });
+    Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
+           [this](const protocol::BuyAllShipNatureScrollAckMsg& answer) {
+               if (answer.ret() == protocol::RcOk && mShipMasteryData) RefreshScrollInfo();
+           });
 }
 
 void UIShipMasteryPanelView::SetMasteryData(std::shared_ptr<ShipMasteryData> data) {

@@ -4,6 +4,7 @@
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "services/hangar/mastery_service.h"
+#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_MasteryReset_Main_Transition.h"
@@ -18,7 +19,7 @@ void UIShipMasteryResetWindow::Init() {
 
 void UIShipMasteryResetWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Masteries().OnShipNatureResetAckMsg, [this](const protocol::ShipNatureResetAckMsg& answer) {
+    Listen(Service<MasteryService>().OnShipNatureResetAckMsg, [this](const protocol::ShipNatureResetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) Hide();
     });
 }
@@ -36,7 +37,8 @@ void UIShipMasteryResetWindow::SetData(std::any data) {
 // A second tap must not get through, even before the busy indicator is there: the server would charge for it.
 Task<> UIShipMasteryResetWindow::Reset() {
     if (!mShipMasteryData || std::exchange(mIsWaiting, true)) co_return;
-    co_await AskServer(Masteries().SendShipMasteryResetReqMsg(static_cast<uint32_t>(mShipMasteryData->ShipData->Id())));
+    co_await AskServer(
+        Service<MasteryService>().SendShipMasteryResetReqMsg(static_cast<uint32_t>(mShipMasteryData->ShipData->Id())));
     mIsWaiting = false;
 }
 

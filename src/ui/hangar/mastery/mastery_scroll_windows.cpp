@@ -5,6 +5,7 @@
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "services/hangar/mastery_service.h"
+#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -24,7 +25,8 @@ void UIShipMasteryBuyAllResWindow::Init() {
 
 void UIShipMasteryBuyAllResWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Masteries().OnBuyAllShipNatureScrollAckMsg, &UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg);
+    Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
+           &UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg);
 }
 
 void UIShipMasteryBuyAllResWindow::SetMasteryData(std::shared_ptr<ShipMasteryData> data) {
@@ -43,7 +45,7 @@ void UIShipMasteryBuyAllResWindow::SetMasteryData(std::shared_ptr<ShipMasteryDat
 
 Task<> UIShipMasteryBuyAllResWindow::Buy() {
     const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());
-    co_await AskServer(Masteries().SendBuyAllShipMasteryScrollReqMsg(shipId));
+    co_await AskServer(Service<MasteryService>().SendBuyAllShipMasteryScrollReqMsg(shipId));
 }
 
 void UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg(

@@ -9,6 +9,7 @@
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "services/hangar/mastery_service.h"
+#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -54,12 +55,13 @@ void UIShipMasteryUnlockWindow::Init() {
 
 void UIShipMasteryUnlockWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Masteries().OnShipNatureUnlockAckMsg, [this](const protocol::ShipNatureUnlockAckMsg& answer) {
+    Listen(Service<MasteryService>().OnShipNatureUnlockAckMsg, [this](const protocol::ShipNatureUnlockAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) Hide();
     });
-    Listen(Masteries().OnBuyAllShipNatureScrollAckMsg, [this](const protocol::BuyAllShipNatureScrollAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) UpdateInfo();
-    });
+    Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
+           [this](const protocol::BuyAllShipNatureScrollAckMsg& answer) {
+               if (answer.ret() == protocol::RcOk) UpdateInfo();
+           });
 }
 
 void UIShipMasteryUnlockWindow::SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node) {
@@ -132,7 +134,7 @@ void UIShipMasteryUnlockWindow::OnUnlockClick() {
 
 Task<> UIShipMasteryUnlockWindow::Unlock() {
     const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());
-    co_await AskServer(Masteries().SendShipMasteryUnlockReqMsg(shipId, mMasteryItemData.ItemId));
+    co_await AskServer(Service<MasteryService>().SendShipMasteryUnlockReqMsg(shipId, mMasteryItemData.ItemId));
 }
 
 void UIShipMasteryUnlockWindow::OnBuyAllClick() {
@@ -142,7 +144,7 @@ void UIShipMasteryUnlockWindow::OnBuyAllClick() {
 
 void UIShipMasteryUnlockWindow::OnGoSpecialAction() {
     Hide();
-    Masteries().IsShowShipMasteryPanel = false;
+    Service<MasteryService>().IsShowShipMasteryPanel = false;
 }
 
 // --- The second branch
@@ -156,7 +158,7 @@ void UIMasteryBranchUnlockWindow::Init() {
 
 void UIMasteryBranchUnlockWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Masteries().OnShipNatureUnlockAckMsg, [this](const protocol::ShipNatureUnlockAckMsg& answer) {
+    Listen(Service<MasteryService>().OnShipNatureUnlockAckMsg, [this](const protocol::ShipNatureUnlockAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) Hide();
     });
 }
@@ -171,7 +173,7 @@ void UIMasteryBranchUnlockWindow::SetMasteryData(std::shared_ptr<ShipMasteryData
 
 Task<> UIMasteryBranchUnlockWindow::Unlock() {
     const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());
-    co_await AskServer(Masteries().SendShipMasteryUnlockReqMsg(shipId, mShipMasteryItemData.ItemId));
+    co_await AskServer(Service<MasteryService>().SendShipMasteryUnlockReqMsg(shipId, mShipMasteryItemData.ItemId));
 }
 
 WINDOW(UIShipMasteryUnlockWindow, .layer = UILayerOrder::POP, .blurred = true)

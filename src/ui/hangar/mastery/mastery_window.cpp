@@ -5,6 +5,7 @@
 #include "protocol/ship/ship_fusion.pb.h"
 #include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_power_calculator.h"
+#include "services/service_manager.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/mastery/mastery_reset_window.h"
@@ -49,10 +50,11 @@ void UIShipMasteryWindow::Init() {
 void UIShipMasteryWindow::OnShow() {
     UINavigationWindow::OnShow();
     mMain->m_Bg->Load();
-    Masteries().IsShowShipMasteryPanel = true;
-    Listen(Masteries().OnShipNatureUnlockAckMsg, &UIShipMasteryWindow::OnShipNatureUnlockAckMsg);
-    Listen(Masteries().OnShipNatureResetAckMsg, &UIShipMasteryWindow::OnShipNatureResetAckMsg);
-    Listen(Masteries().OnBuyAllShipNatureScrollAckMsg, &UIShipMasteryWindow::OnBuyAllShipNatureScrollAckMsg);
+    Service<MasteryService>().IsShowShipMasteryPanel = true;
+    Listen(Service<MasteryService>().OnShipNatureUnlockAckMsg, &UIShipMasteryWindow::OnShipNatureUnlockAckMsg);
+    Listen(Service<MasteryService>().OnShipNatureResetAckMsg, &UIShipMasteryWindow::OnShipNatureResetAckMsg);
+    Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
+           &UIShipMasteryWindow::OnBuyAllShipNatureScrollAckMsg);
     if (!mShipMasteryData) return;
     mShipMasteryData->RefreshData();  // the player may be back from a shop or a battle
     SetMasteryData(mShipMasteryData);

@@ -17,7 +17,7 @@ int ShipSkillLvUpViewProxy::SlotCount() {
 }
 
 void ShipSkillLvUpViewProxy::Init() {
-    ShipStock().OnShipSkillUpdateNtfMsgRsp.Add(this, &ShipSkillLvUpViewProxy::OnShipSkillUpdateNtfMsgRsp);
+    Service<ShipBagService>().OnShipSkillUpdateNtfMsgRsp.Add(this, &ShipSkillLvUpViewProxy::OnShipSkillUpdateNtfMsgRsp);
 }
 
 void ShipSkillLvUpViewProxy::SetShip(const std::shared_ptr<ShipItemData>& ship) {
@@ -36,12 +36,13 @@ void ShipSkillLvUpViewProxy::SetSkillLvUpItems() {
     auto bookIds = row->item_id;
     std::ranges::sort(bookIds);
     for (const int id : bookIds)
-        if (const UniversalItemData* books = ItemStock().Data().GetItem(id)) AddEachUnit(mModel.SkillLvUpItems, *books);
+        if (const UniversalItemData* books = Service<UniversalBagService>().Data().GetItem(id))
+            AddEachUnit(mModel.SkillLvUpItems, *books);
 }
 
 void ShipSkillLvUpViewProxy::TellSelection() {
     const auto price = skill_uprade_consume::GetCostItem(Ship().get(), static_cast<int>(SelectedItems().size()));
-    mModel.IsCanLvUp = !SelectedItems().empty() && ItemStock().Data().IsItemCostEnough(*price);
+    mModel.IsCanLvUp = !SelectedItems().empty() && Service<UniversalBagService>().Data().IsItemCostEnough(*price);
     OnAllAvailableSkillLvUpItemsUpdate.Raise(mModel.SkillLvUpItems);
     OnSelectedSkillLvUpItemsUpdate.Raise(SelectedItems());
     OnCanLvUpUpdate.Raise(mModel.IsCanLvUp, price);
@@ -73,7 +74,7 @@ Task<> ShipSkillLvUpViewProxy::SkillLvUpButtonClick() {
         else if (item->ItemType() == protocol::ITEM_TYPE_SkillBook)
             books.push_back(std::dynamic_pointer_cast<UniversalItemData>(item));
     }
-    co_await AskServer(ShipStock().SendShipSkillUpgradeReqMsg(*Ship(), ships, books));
+    co_await AskServer(Service<ShipBagService>().SendShipSkillUpgradeReqMsg(*Ship(), ships, books));
 }
 
 void ShipSkillLvUpViewProxy::OnShipSkillUpdateNtfMsgRsp(const protocol::ShipSkillUpdateNtfMsg& notice) {

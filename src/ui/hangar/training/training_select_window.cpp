@@ -3,6 +3,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "services/hangar/ship_hints.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
@@ -30,7 +31,7 @@ void UIShipTrainSelectShipWindow::SetWindow(const Ship& selectedShip, Callback<v
 
 void UIShipTrainSelectShipWindow::RefreshShipList() {
     lobby::UI_ShipTrain_SelectShip& panel = *mMain->m_ShipTrain_SelectShip;
-    ShipItemList ships = ShipStock().GetAllShip(ShipsOrderType::RARITY);
+    ShipItemList ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::RARITY);
     std::erase_if(ships, [](const Ship& ship) { return IsExpShip(*ship); });
     if (panel.m_OrderButton->Selected()) std::ranges::reverse(ships);
     panel.m_list->Fill<lobby::UI_ShipTrain_SelectItem>(ships,
@@ -38,7 +39,8 @@ void UIShipTrainSelectShipWindow::RefreshShipList() {
 }
 
 bool UIShipTrainSelectShipWindow::TrainsElsewhere(const Ship& ship) const {
-    return ship != mDefaultShip && !ship->LevelRankAttribute().IsLevelMax && ShipTraining().IsTrainingShip(ship->Id());
+    return ship != mDefaultShip && !ship->LevelRankAttribute().IsLevelMax &&
+           Service<ShipTrainingService>().IsTrainingShip(ship->Id());
 }
 
 void UIShipTrainSelectShipWindow::ShipItemsRenderer(lobby::UI_ShipTrain_SelectItem& item, const Ship& ship) {

@@ -9,6 +9,7 @@
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/lobby/UI_ShipTrain_Item.h"
@@ -40,8 +41,9 @@ UIShipSlotBase::Ship UIShipTrainingSlot::Trainee() const {
 // --- Drawing
 
 void UIShipTrainingSlot::UpdateShipData() {
-    const int unlocked = static_cast<int>(ShipTraining().TrainSlotInfoList().size());
-    mTrainingShipData = SlotIndex() < unlocked ? ShipTraining().GetTrainingShipBySlot(SlotIndex()) : nullptr;
+    const int unlocked = static_cast<int>(Service<ShipTrainingService>().TrainSlotInfoList().size());
+    mTrainingShipData =
+        SlotIndex() < unlocked ? Service<ShipTrainingService>().GetTrainingShipBySlot(SlotIndex()) : nullptr;
     if (Trainee()) ShowTrainee();
     else
         mTrainItem.m_c1->SetSelectedPage(SlotIndex() < unlocked    ? TrainingState::empty
@@ -84,7 +86,7 @@ void UIShipTrainingSlot::ShowReady() {
 void UIShipTrainingSlot::ShowSlotPanel() {
     using enum lobby::UI_SlotItem::Page_c1;
     lobby::UI_SlotItem& panel = *mTrainItem.m_SlotItem;
-    const TrainSlotInfo* info = ShipTraining().GetTrainSlotInfoByIndex(SlotIndex());
+    const TrainSlotInfo* info = Service<ShipTrainingService>().GetTrainSlotInfoByIndex(SlotIndex());
     const int level = info ? info->SlotLevel : 0, levels = static_cast<int>(ship_train_raw::GetDataList().size());
     const bool isLocked = IsIn(mTrainItem, TrainingState::locked);
     mNextTrainSlotRaw = isLocked || level >= levels ? nullptr : ship_train_raw::GetData(level + 1);
@@ -119,9 +121,10 @@ Task<> UIShipTrainingSlot::OnUpgradeSlotButtonClick() {
     box.SetCostMessageBox(unlocks ? "LOC_TRAIN_SLOT_UNLOCK_TITLE" : "LOC_TRAIN_SLOT_UPGRADE_TITLE", words,
                           PriceOfSlotLevel(*next), {}, {}, true, false)
         .SetConfirmButtonLocText(unlocks ? "LOC_UNLOCK" : "LOC_SHIP_UPGRADE");
-    if (co_await PlayerAgrees(box)) ShipTraining().SendTrainSlotLvupReq(SlotIndex(), next->id);
+    if (co_await PlayerAgrees(box)) Service<ShipTrainingService>().SendTrainSlotLvupReq(SlotIndex(), next->id);
 }
 
 Task<> UIShipTrainingSlot::OnUpgradeShipButtonClick() {
-    if (const Ship ship = Trainee()) co_await AskServer(ShipTraining().SendShipTrainingLvupReq(ship->Id()));
+    if (const Ship ship = Trainee())
+        co_await AskServer(Service<ShipTrainingService>().SendShipTrainingLvupReq(ship->Id()));
 }

@@ -5,6 +5,7 @@
 #include "config/system_config.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/framework/ui_window_manager.h"
@@ -25,8 +26,8 @@ void UITrainingView::InitTrainSlots() {
 
 void UITrainingView::OnShow() {
     Every(1000, &UITrainingView::OnTimerUpdate);
-    Listen(ShipTraining().OnShipTrainingChange, &UITrainingView::UpdateAllShipSlot);
-    Listen(ShipTraining().OnTrainSlotLvupAck, [this](const protocol::ShipTrainSlotLvupAckMsg& answer) {
+    Listen(Service<ShipTrainingService>().OnShipTrainingChange, &UITrainingView::UpdateAllShipSlot);
+    Listen(Service<ShipTrainingService>().OnTrainSlotLvupAck, [this](const protocol::ShipTrainSlotLvupAckMsg& answer) {
         if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipTrainSlotLvupAckMsg>(answer.ret(),
                                                                                                    "LOC_ERROR"))
             UpdateAllShipSlot();
@@ -48,7 +49,7 @@ UIShipTrainingSlot* UITrainingView::GetTrainSlot(int slot) const {
 
 void UITrainingView::UpdateAllShipSlot() {
     std::set<int> kinds;
-    for (const auto& training : ShipTraining().GetTrainingShipList())
+    for (const auto& training : Service<ShipTrainingService>().GetTrainingShipList())
         if (const auto ship = training->ShipItemData()) kinds.insert(ship->ShipCfgId());
     const Callback<void()> update = Guard(this, [this] {
         if (!Visible()) return;
@@ -69,7 +70,8 @@ Task<> UITrainingView::OnSlotItemClick(UIShipTrainingSlot& slot) {
     if (state == ready) slot.OnUpgradeShipButtonClick();
     if (state == unlockable || state == ready || state == locked) co_return;
     if (state == at_limit)
-        if (!co_await AskServer(ShipTraining().SendShipTrainEndReq(slot.Trainee()->Id(), true))) co_return;
+        if (!co_await AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(slot.Trainee()->Id(), true)))
+            co_return;
 
     const auto preselected = state == at_limit ? nullptr : slot.Trainee();
     UIWindowManager::Instance().ShowWindow<UIShipTrainSelectShipWindow>(
@@ -83,7 +85,10 @@ Task<> UITrainingView::OnSlotItemClick(UIShipTrainingSlot& slot) {
 Task<> UITrainingView::OnSelectShip(UIShipTrainingSlot& slot, std::shared_ptr<ShipItemData> ship) {
     const auto before = slot.Trainee();
     if (ship == before) co_return;
-    if (!ship) co_await AskServer(ShipTraining().SendShipTrainEndReq(before->Id(), true));
-    else if (!before) co_await AskServer(ShipTraining().SendShipTrainBeginReq(ship->Id(), slot.SlotIndex()));
-    else co_await AskServer(ShipTraining().SendChangeTrainShip(before->Id(), ship->Id(), slot.SlotIndex()));
+    if (!ship) co_await AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(before->Id(), true));
+    else if (!before)
+        co_await AskServer(Service<ShipTrainingService>().SendShipTrainBeginReq(ship->Id(), slot.SlotIndex()));
+    else
+        co_await AskServer(
+            Service<ShipTrainingService>().SendChangeTrainShip(before->Id(), ship->Id(), slot.SlotIndex()));
 }

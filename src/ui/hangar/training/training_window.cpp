@@ -1,6 +1,7 @@
 #include "ui/hangar/training/training_window.h"
 
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/training/training_view.h"
@@ -20,7 +21,7 @@ void UIShipTrainingWindow::Init() {
 
 void UIShipTrainingWindow::OnShow() {
     UINavigationWindow::OnShow();
-    Listen(ShipTraining().OnTrainHintUpdate, &UIShipTrainingWindow::UpateTrainHint);
+    Listen(Service<ShipTrainingService>().OnTrainHintUpdate, &UIShipTrainingWindow::UpateTrainHint);
     UpateTrainHint();
 }
 
@@ -30,7 +31,7 @@ void UIShipTrainingWindow::OnTrainButtonClick() {
 }
 
 void UIShipTrainingWindow::UpateTrainHint() {
-    mMain->m_Button_Train->m_Component_CanMakeTips->SetVisible(ShipTraining().IsShowTrainHint());
+    mMain->m_Button_Train->m_Component_CanMakeTips->SetVisible(Service<ShipTrainingService>().IsShowTrainHint());
 }
 
 LobbyCommonTopBar UIShipTrainingWindow::TopBar() {

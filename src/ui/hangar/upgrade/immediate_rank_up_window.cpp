@@ -51,7 +51,8 @@ void UIShipImmediateRankUpWindow::Init() {
 
 void UIShipImmediateRankUpWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(ShipStock().OnShipImmediateRankUpSuccess, &UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess);
+    Listen(Service<ShipBagService>().OnShipImmediateRankUpSuccess,
+           &UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess);
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();
     mMain->m_ImmdiateRankUp_Panel->m_TabList->SetSelectedIndex(0);
@@ -133,7 +134,7 @@ Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
         }
     }
     if (ships.empty() || mMain->m_ImmdiateRankUp_Panel->m_RankUpButton->TryShowResNotEnoughTips()) co_return;
-    co_await AskServer(ShipStock().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
+    co_await AskServer(Service<ShipBagService>().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
 }
 
 void UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess() {

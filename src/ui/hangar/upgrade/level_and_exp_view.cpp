@@ -10,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/lobby/UI_ShipExp.h"
 
 UIShipLevelAndExpView::UIShipLevelAndExpView() = default;
@@ -57,7 +58,7 @@ void UIShipLevelAndExpView::ShowStep(int addedExp) {
 void UIShipLevelAndExpView::ShowLevelAndExp(const ShipItemData& ship) {
     const ShipLevelRankAttribute& level = ship.LevelRankAttribute();
     const int need = Need(level.ShipNextLevelUpRaw, "row of the next level").exp;
-    const int shown = level.IsLevelMax ? need : ship.Exp() + ShipTraining().GetTrainExp(ship.Id());
+    const int shown = level.IsLevelMax ? need : ship.Exp() + Service<ShipTrainingService>().GetTrainExp(ship.Id());
     mMain->m_Current_Level->SetText(Loc("LOC_LV_WITH_NUM", fmt::format("{}/{}", level.Level(), level.LevelLimit)));
     mMain->m_Exp->SetText(fmt::format("{}/{}", shown, need));
     mMain->m_Exp_Pre->SetMax(static_cast<float>(need));

@@ -7,6 +7,7 @@
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
@@ -19,9 +20,9 @@ bool IsCanOneKeyLvUpSelect(const ShipUpgradeItemModel& entry) {
     const auto ship = entry.Ship();
     if (!ship) return true;
     return !entry.IsShipLocked && ship->Star() <= kHighestRankOfOneKey && !IsFusionNeedShip(*ship) &&
-           !entry.IsSelected() && !ShipTraining().IsTrainingShip(ship->Id()) &&
-           ship->LevelRankAttribute().Level() <= 1 && !ShipStock().IsShipLiked(static_cast<uint32_t>(ship->Id())) &&
-           !entry.IsInPvpFormation;
+           !entry.IsSelected() && !Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
+           ship->LevelRankAttribute().Level() <= 1 &&
+           !Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship->Id())) && !entry.IsInPvpFormation;
 }
 
 auto CheapestFirst(const ShipUpgradeItem& entry) {
@@ -32,7 +33,7 @@ auto CheapestFirst(const ShipUpgradeItem& entry) {
 }  // namespace
 
 void ShipLvUpViewProxy::Show() {
-    Listen(ItemStock().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
+    Listen(Service<UniversalBagService>().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
         if (notice.source() == protocol::IcsResSupply) OnResUpdate.Raise();
     });
     RefreshAllShipsState();
@@ -66,11 +67,11 @@ void ShipLvUpViewProxy::SetLvUpItems() {
     ShipUpgradeItems& entries = mViewModel.ShipLvUpItems;
     entries.clear();
     if (Ship()) {
-        for (const auto& ship : ShipStock().GetAllShip(ShipSortType()))
+        for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipSortType()))
             if (ship->Id() != Ship()->Id() && (!IsOneKeyLvUp() || ship->Star() <= kHighestRankOfOneKey))
                 entries.push_back(MakeUpgradeItem(ship));
         if (!IsOneKeyLvUp())
-            for (const auto& stack : ItemStock().Data().GetItems(protocol::ITEM_TYPE_ShipXp))
+            for (const auto& stack : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipXp))
                 if (stack->Amount > 0) entries.push_back(MakeUpgradeItem(stack));
     }
     OnAllAvailableLvUpItemsUpdate.Raise(entries);
@@ -136,7 +137,8 @@ Task<> ShipLvUpViewProxy::SendLvUpAck() {
     std::vector<ShipLvUpFood> food;
     for (const ShipUpgradeItem& entry : SelectedLvUpItems())
         food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
-    const auto answer = co_await AskServer(ShipStock().SendShipLvUpReqMsg(*Ship(), food), OnRefusal::PassOn);
+    const auto answer =
+        co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*Ship(), food), OnRefusal::PassOn);
     if (!answer) co_return;
     SetIsOneKeyLvUp(false);
     OnLvUpRsp.Raise(answer->ret());
@@ -186,7 +188,7 @@ void ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
         if (!CheckCanSelectMoreItem()) break;
         if (!IsCanOneKeyLvUpSelect(*entry)) continue;
         SetShipLvUpItemSelected(entry, true, false);
-        if (!ItemStock().Data().IsItemCostEnough(*GetLvUpItemCost())) {
+        if (!Service<UniversalBagService>().Data().IsItemCostEnough(*GetLvUpItemCost())) {
             SetShipLvUpItemSelected(entry, false, false);
             break;
         }

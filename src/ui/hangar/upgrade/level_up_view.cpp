@@ -6,6 +6,7 @@
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/common/UI_Button_ShipWithXp.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/items/item_button_wrappers.h"
@@ -68,7 +69,8 @@ void UIShipLvUpView::RefreshPageState() {
 // --- The list
 
 bool UIShipLvUpView::CanToggle(const ShipUpgradeItemModel& entry) {
-    const auto training = mShipItemData ? ShipTraining().GetTrainingShipByShipId(mShipItemData->Id()) : nullptr;
+    const auto training =
+        mShipItemData ? Service<ShipTrainingService>().GetTrainingShipByShipId(mShipItemData->Id()) : nullptr;
     return !(training && training->IsToMaxLevel()) && UIShipMaterialPage::CanToggle(entry);
 }
 
@@ -190,8 +192,9 @@ Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
 
 // A ship in training gets what it has gained there, and leaves its slot when it can learn no more.
 void UIShipLvUpView::CheckShipTrain() const {
-    if (ShipTraining().IsTrainingShip(mShipItemData->Id()))
-        ShipTraining().SendShipTrainEndReq(mShipItemData->Id(), mShipItemData->LevelRankAttribute().IsLevelMax);
+    if (Service<ShipTrainingService>().IsTrainingShip(mShipItemData->Id()))
+        Service<ShipTrainingService>().SendShipTrainEndReq(mShipItemData->Id(),
+                                                           mShipItemData->LevelRankAttribute().IsLevelMax);
 }
 
 void UIShipLvUpView::OnLvUpRsp(protocol::RetCode ret) {

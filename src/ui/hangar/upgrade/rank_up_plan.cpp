@@ -4,6 +4,7 @@
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/hangar/ship_training_service.h"
+#include "services/service_manager.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
@@ -22,10 +23,10 @@ bool IsEatable(const ShipItemData& ship, const RankUpFilterOptions& options) {
     const auto [rarity, colour] = PrioritiesOf(ship, options);
     const auto isRaised = [](const auto& skill) { return skill->Level() >= 2; };
     return !IsShipLocked(ship.Id()) && !ship.LevelRankAttribute().IsLevelMax && !ship.LevelRankAttribute().IsRankMax &&
-           ship.BlessingLvId() == 0 && !ShipTraining().IsTrainingShip(ship.Id()) && rarity >= 0 && colour >= 0 &&
-           (options.IsDisableCheckCrew || GetCrewsNum(ship) == 0) &&
+           ship.BlessingLvId() == 0 && !Service<ShipTrainingService>().IsTrainingShip(ship.Id()) && rarity >= 0 &&
+           colour >= 0 && (options.IsDisableCheckCrew || GetCrewsNum(ship) == 0) &&
            (options.IsDisableCheckSkill || std::ranges::none_of(ship.Skills(), isRaised)) &&
-           (options.IsDisableCheckTag || !ShipStock().IsShipTagged(static_cast<uint32_t>(ship.Id()))) &&
+           (options.IsDisableCheckTag || !Service<ShipBagService>().IsShipTagged(static_cast<uint32_t>(ship.Id()))) &&
            (options.IsDisableCheckAscend || ship.AscensionLevel() == 0) &&
            (options.IsDisableCheckFusion || !IsFusionNeedShip(ship));
 }
@@ -35,7 +36,7 @@ int RankOfFood(const ShipItemData& food) { return food.IsWorkShip ? food.ItemBas
 }  // namespace
 
 ShipItemList FindCanRankUpShips() {
-    ShipItemList ships = ShipStock().GetAllShip();
+    ShipItemList ships = Service<ShipBagService>().GetAllShip();
     std::erase_if(ships, [](const auto& ship) { return !IsReadyToRankUp(*ship); });
     return ships;
 }
@@ -43,9 +44,9 @@ ShipItemList FindCanRankUpShips() {
 ShipItemList FindEatableShips(const RankUpFilterOptions& options) {
     ShipItemList eatable;
     if (PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip) >= 0)
-        for (const auto& stack : ItemStock().Data().GetItems(protocol::ITEM_TYPE_ShipRankup))
+        for (const auto& stack : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipRankup))
             eatable.insert(eatable.end(), stack->Amount, ShipItemData::CreateWorkShip(stack->ItemBaseData()));
-    for (const auto& ship : ShipStock().GetAllShip())
+    for (const auto& ship : Service<ShipBagService>().GetAllShip())
         if (IsEatable(*ship, options)) eatable.push_back(ship);
     std::ranges::stable_sort(eatable, {}, [&](const auto& ship) { return PrioritiesOf(*ship, options); });
     return eatable;

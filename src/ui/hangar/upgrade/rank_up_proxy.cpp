@@ -12,7 +12,7 @@ bool IsReadyToRankUp(const ShipItemData& ship) {
 }
 
 void ShipRankUpViewProxy::Show() {
-    Listen(ItemStock().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
+    Listen(Service<UniversalBagService>().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
         if (notice.source() == protocol::IcsResSupply) OnResUpdate.Raise();
     });
     RefreshAllShipsState();
@@ -38,9 +38,9 @@ void ShipRankUpViewProxy::SetRankUpItems() {
     entries.clear();
     if (Ship()) {
         const int rank = Ship()->Star();
-        for (const auto& ship : ShipStock().GetAllShip(ShipSortType()))
+        for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipSortType()))
             if (ship->Id() != Ship()->Id() && ship->Star() == rank) entries.push_back(MakeUpgradeItem(ship));
-        for (const auto& stack : ItemStock().Data().GetItems(protocol::ITEM_TYPE_ShipRankup))
+        for (const auto& stack : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipRankup))
             if (stack->ItemBaseData()->p1 == rank) AddEachUnit(entries, *stack);
     }
     OnAllAvailableRankUpItemsUpdate.Raise(entries);
@@ -79,8 +79,8 @@ void ShipRankUpViewProxy::SetShipRankUpItemSelected(const ShipUpgradeItem& entry
 Task<> ShipRankUpViewProxy::SendRankUpAck() {
     if (mViewModel.ShipRankUpItems.empty()) co_return;
     mViewModel.BeforeShip = Ship()->Clone();
-    const auto answer =
-        co_await AskServer(ShipStock().SendShipRankLvUpReqMsg(*Ship(), SelectedRankUpItems()), OnRefusal::PassOn);
+    const auto answer = co_await AskServer(
+        Service<ShipBagService>().SendShipRankLvUpReqMsg(*Ship(), SelectedRankUpItems()), OnRefusal::PassOn);
     if (!answer) co_return;
     if (answer->ret() == protocol::RcOk) SetShip(std::shared_ptr(Ship()));
     OnShipRankUpRsp.Raise(answer->ret());

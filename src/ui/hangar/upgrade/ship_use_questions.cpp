@@ -37,25 +37,21 @@ Task<bool> PlayerSettlesCrews(std::shared_ptr<ShipItemData> ship) {
 
 }  // namespace
 
-bool IsShipLocked(uint64_t shipId) {
-    return ServiceManager::Instance().GetService<ShipBagService>()->IsShipLocked(static_cast<uint32_t>(shipId));
-}
+bool IsShipLocked(uint64_t shipId) { return Service<ShipBagService>().IsShipLocked(static_cast<uint32_t>(shipId)); }
 
-void UnlockShip(uint64_t shipId) {
-    ServiceManager::Instance().GetService<ShipBagService>()->SetShipLock(static_cast<uint32_t>(shipId), false);
-}
+void UnlockShip(uint64_t shipId) { Service<ShipBagService>().SetShipLock(static_cast<uint32_t>(shipId), false); }
 
 bool IsInPvpFormation(uint64_t shipId) {
-    const auto& card = ServiceManager::Instance().GetService<UserService>()->PlayerCardInfo();
+    const auto& card = Service<UserService>().PlayerCardInfo();
     return card && card->DefenceTeamData.IsInFormation(shipId);
 }
 
 bool IsFusionNeedShip(const ShipItemData& ship) {
-    return ServiceManager::Instance().GetService<ShipFusionService>()->IsFusionNeedShip(ship.ShipCfgId());
+    return Service<ShipFusionService>().IsFusionNeedShip(ship.ShipCfgId());
 }
 
 int GetCrewsNum(const ShipItemData& ship) {
-    const CrewList* crews = ServiceManager::Instance().GetService<CrewService>()->GetShipCrews(ship.Id());
+    const CrewList* crews = Service<CrewService>().GetShipCrews(ship.Id());
     return crews ? static_cast<int>(crews->size()) : 0;
 }
 
@@ -90,9 +86,9 @@ Task<bool> PlayerGivesUpPreciousShips(CommonItemList materials) {
 }
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId) {
-    if (!ShipTraining().IsTrainingShip(shipId)) co_return true;
+    if (!Service<ShipTrainingService>().IsTrainingShip(shipId)) co_return true;
     if (!co_await PlayerAgrees("LOC_SHIP_TRAINING_TIPS", "LOC_TIPS_TITLE")) co_return false;
-    co_return (co_await AskServer(ShipTraining().SendShipTrainEndReq(shipId, true))).has_value();
+    co_return (co_await AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(shipId, true))).has_value();
 }
 
 Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving) {

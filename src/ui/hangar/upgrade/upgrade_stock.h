@@ -6,7 +6,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
-inline ShipBagService& ShipStock() { return *ServiceManager::Instance().GetService<ShipBagService>(); }
-inline UniversalBagService& ItemStock() { return *ServiceManager::Instance().GetService<UniversalBagService>(); }
 inline int UpgradeSlotCount() { return Need(role_init_raw::RoleInitData(), "row of new players").upgrade_limit; }
-inline bool IsStillOwned(const std::shared_ptr<ShipItemData>& ship) { return ship && ShipStock().IsExist(ship->Id()); }
+inline bool IsStillOwned(const std::shared_ptr<ShipItemData>& ship) {
+    return ship && Service<ShipBagService>().IsExist(ship->Id());
+}
