@@ -1,0 +1,20 @@
+// Which fleets a player looks for, and in which order he wants to see them.
+#pragma once
+
+#include "protocol/enums.pb.h"
+
+enum class FleetSortType { Members, ActivityStarts, Power, RankingPoints };
+
+struct FleetFilterInfo {
+    void Init();  // the device's language; the rest stays
+
+    int LanguageIndex = 0;  // of a language_raw
+    protocol::FleetJoinType JoinType = protocol::FleetJoinType_Free;
+    int MemberCount = 0;  // this and the other numbers: at least
+    bool IsNotShowFullMembers = false;
+    int Level = 1;  // neither shown nor asked for
+    int ActivityStars = 0;
+    int Power = 0;
+    int RankingPoints = 0;
+    FleetSortType SortType = FleetSortType::Power;
+};
