@@ -1,7 +1,13 @@
 // Which fleets a player looks for, and in which order he wants to see them.
 #pragma once
 
+#include <vector>
+
 #include "protocol/enums.pb.h"
+
+namespace protocol {
+class FleetInfo;
+}
 
 enum class FleetSortType { Members, ActivityStarts, Power, RankingPoints };
 
@@ -18,3 +24,6 @@ struct FleetFilterInfo {
     int RankingPoints = 0;
     FleetSortType SortType = FleetSortType::Power;
 };
+
+// The best first.
+void SortFleetList(FleetSortType sortType, std::vector<protocol::FleetInfo>& fleets);

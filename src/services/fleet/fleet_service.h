@@ -169,7 +169,7 @@ private:
     void RegisterMembershipMessages();
     void RegisterManagementMessages();
 
-    void SetOwnFleet(const std::optional<protocol::FleetPlayerInfo>& member);
+    void SetOwnFleet(const protocol::FleetPlayerInfo& member);
     void LeaveOwnFleet();
     Reply<protocol::LoadFleetInfoAckMsg> LoadFleet(int fleetId);
     Reply<protocol::LoadFleetInfoAckMsg> LoadPlayerFleet();
@@ -182,20 +182,12 @@ private:
 
     void OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& answer);
     void OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetInfoAckMsg& answer);
-    void OnLoadOtherPlayerFleetInfoAckMsg(const protocol::LoadOtherPlayerFleetInfoAckMsg& answer);
-    void OnSearchFleetAckMsg(const protocol::SearchFleetAckMsg& answer);
-    void OnRecommendFleetInfoAckMsg(const protocol::RecommendFleetInfoAckMsg& answer);
 
-    void OnCreateFleetAckMsg(const protocol::CreateFleetAckMsg& answer);
-    void OnJoinFleetAckMsg(const protocol::JoinFleetAckMsg& answer);
-    void OnQuickJoinFleetAckMsg(const protocol::QuickJoinFleetAckMsg& answer);
     void OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice);
     void OnPlayerFleetApplyRecordNtfMsg(const protocol::PlayerFleetApplyRecordNtfMsg& notice);
     void OnCancelPlayerApplyInfoAckMsg(const protocol::CancelPlayerApplyInfoAckMsg& answer);
-    void OnLoadFleetApplyInfoAckMsg(const protocol::LoadFleetApplyInfoAckMsg& answer);
     void OnHandleFleetApplyInfoAckMsg(const protocol::HandleFleetApplyInfoAckMsg& answer);
     void OnQueryFleetApplyInfoCntAckMsg(const protocol::QueryFleetApplyInfoCntAckMsg& answer);
-    void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg& notice);
     void OnLoadFleetInviationsAckMsg(const protocol::LoadFleetInviationsAckMsg& answer);
     void OnFleetInviationsAckMsg(const protocol::FleetInviationsAckMsg& answer);
     void OnFleetInviationsChangeNtfMsg(const protocol::FleetInviationsChangeNtfMsg& notice);
@@ -203,13 +195,10 @@ private:
     void OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfMsg& notice);
     void OnPlayerRefuseInviationAckMsg(const protocol::PlayerRefuseInviationAckMsg& answer);
     void OnLoadFleetMemberAckMsg(const protocol::LoadFleetMemberAckMsg& answer);
-    void OnPlayerLeaveFleetAckMsg(const protocol::PlayerLeaveFleetAckMsg& answer);
     void OnPlayerLeaveFleetNtfMsg(const protocol::PlayerLeaveFleetNtfMsg& notice);
     void OnKickFleetMemberAckMsg(const protocol::KickFleetMemberAckMsg& answer);
 
-    void OnHandleFleetPosAckMsg(const protocol::HandleFleetPosAckMsg& answer);
     void OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice);
-    void OnFleetChangeLeaderAckMsg(const protocol::FleetChangeLeaderAckMsg& answer);
     void OnFleetDismissAckMsg(const protocol::FleetDismissAckMsg& answer);
     void OnFleetCancelDismissAckMsg(const protocol::FleetCancelDismissAckMsg& answer);
     void OnFleetDismissNtfMsg(const protocol::FleetDismissNtfMsg& notice);
@@ -219,7 +208,38 @@ private:
     void OnChangeFleetIconSettingAckMsg(const protocol::ChangeFleetIconSettingAckMsg& answer);
     void OnFleetMemberCanCheckinAckMsg(const protocol::FleetMemberCanCheckinAckMsg& answer);
     void OnFleetMemberCheckinAckMsg(const protocol::FleetMemberCheckinAckMsg& answer);
-    void OnFleetActivityStarsRewardAckMsg(const protocol::FleetActivityStarsRewardAckMsg& answer);
+
+    // Those that only tell who listens.
+    void OnLoadOtherPlayerFleetInfoAckMsg(const protocol::LoadOtherPlayerFleetInfoAckMsg& answer) {
+        OnLoadOtherPlayerFleetInfoAckMsgRsp.Raise(answer);
+    }
+    void OnSearchFleetAckMsg(const protocol::SearchFleetAckMsg& answer) { OnSearchFleetRsp.Raise(answer); }
+    void OnRecommendFleetInfoAckMsg(const protocol::RecommendFleetInfoAckMsg& answer) {
+        OnRecommendFleetInfoAckMsgRsp.Raise(answer);
+    }
+    void OnCreateFleetAckMsg(const protocol::CreateFleetAckMsg& answer) { OnCreateFleetRsp.Raise(answer); }
+    void OnJoinFleetAckMsg(const protocol::JoinFleetAckMsg& answer) { OnPlayerJoinFleetRsp.Raise(answer); }
+    void OnQuickJoinFleetAckMsg(const protocol::QuickJoinFleetAckMsg& answer) {
+        OnQuickJoinFleetAckMsgRsp.Raise(answer);
+    }
+    void OnLoadFleetApplyInfoAckMsg(const protocol::LoadFleetApplyInfoAckMsg& answer) {
+        OnLoadFleetApplyInfoRsp.Raise(answer);
+    }
+    void OnPlayerLeaveFleetAckMsg(const protocol::PlayerLeaveFleetAckMsg& answer) {
+        OnPlayerLeaveFleetAckMsgRsp.Raise(answer);
+    }
+    void OnHandleFleetPosAckMsg(const protocol::HandleFleetPosAckMsg& answer) {
+        OnHandleFleetPosAckMsgRsp.Raise(answer);
+    }
+    void OnFleetChangeLeaderAckMsg(const protocol::FleetChangeLeaderAckMsg& answer) {
+        OnFleetChangeLeaderAckMsgRsp.Raise(answer);
+    }
+    void OnFleetActivityStarsRewardAckMsg(const protocol::FleetActivityStarsRewardAckMsg& answer) {
+        OnFleetActivityStarsRewardAckMsgRsp.Raise(answer);
+    }
+    void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
+        OnFleetApplyInfoChangeNtfMsgRsp.Raise();
+    }
 
     FleetServiceData mData;
     std::optional<Reply<protocol::LoadFleetInfoAckMsg>> mPlayerFleetQuery;
