@@ -7,6 +7,7 @@
 #include "ui/fleet/fleet_create_view.h"
 #include "ui/fleet/fleet_filter_panel_window.h"
 #include "ui/fleet/fleet_invitations_view.h"
+#include "ui/fleet/fleet_window.h"
 #include "ui/fleet/join_fleet_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Create_Page.h"
@@ -90,9 +91,10 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 
 // --- Member of a fleet
 
-void UIFleetCreateWindow::OnFleetCreateSuccess(const protocol::FleetInfo&) {
-    // TODO(UIFleetWindow): navigate to it, with this fleet and its page Info.
+void UIFleetCreateWindow::OnFleetCreateSuccess(const protocol::FleetInfo& fleet) {
+    const protocol::FleetInfo joined = fleet;
     UIWindowManager::Instance().UnloadWindow(Url());
+    UIFleetWindow::ShowFleet(joined);
 }
 
 WINDOW(UIFleetCreateWindow, .fullScreen = true)
