@@ -33,6 +33,8 @@ struct ReportedBattle {
 // a ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
+constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
+
 // Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
 

@@ -15,7 +15,6 @@ namespace {
 using LevelRecord = protocol::CampaignStatisticsInfo;
 
 constexpr uint32_t kMostStars = 3;
-constexpr double kChanceOfCrew = 0.5;
 
 // --- Rules
 

@@ -21,9 +21,7 @@
 namespace sandbox {
 namespace {
 
-using LevelRecord = protocol::SpecialActionLvStatisticsInfo;
-
-constexpr double kChanceOfCrew = 0.5;
+using ActionLevelRecord = protocol::SpecialActionLvStatisticsInfo;
 
 // Of the battle under way.
 struct SuperRaidRate {
@@ -36,9 +34,10 @@ struct SuperRaidRate {
 
 protocol::SpecialActionInfos& ActionsOf(Player& player) { return *player.Assets().mutable_special_action_info(); }
 
-protocol::SpecialActionLvRecord& RecordOf(Player& player, int actionId) {
+protocol::SpecialActionLvRecord& RecordOfAction(Player& player, int actionId) {
     auto& actions = *ActionsOf(player).mutable_special_actions();
-    auto found = std::ranges::find(actions, static_cast<uint32_t>(actionId), &protocol::SpecialActionInfo::action_cfg_id);
+    auto found =
+        std::ranges::find(actions, static_cast<uint32_t>(actionId), &protocol::SpecialActionInfo::action_cfg_id);
     if (found == actions.end()) {
         actions.Add()->set_action_cfg_id(actionId);
         found = actions.end() - 1;
@@ -47,29 +46,30 @@ protocol::SpecialActionLvRecord& RecordOf(Player& player, int actionId) {
 }
 
 // Null until he has won there.
-LevelRecord* RecordOf(Player& player, const special_action_level_raw& level) {
-    auto& levels = *RecordOf(player, level.campaign).mutable_lv_statistics();
-    const auto found = std::ranges::find(levels, static_cast<uint32_t>(level.id), &LevelRecord::action_lv_cfg_id);
+ActionLevelRecord* RecordOfLevel(Player& player, const special_action_level_raw& level) {
+    auto& levels = *RecordOfAction(player, level.campaign).mutable_lv_statistics();
+    const auto found = std::ranges::find(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
     return found == levels.end() ? nullptr : &*found;
 }
 
 bool IsReached(Player& player, const special_action_level_raw& level) {
     const auto* before = special_action_level_raw::GetFirstDataIf(
         [&](const auto& row) { return row.campaign == level.campaign && row.level + 1 == level.level; });
-    return !before || RecordOf(player, *before);
+    return !before || RecordOfLevel(player, *before);
 }
 
-LevelRecord& RecordVictory(Player& player, const special_action_level_raw& level, uint32_t seconds, uint32_t rounds) {
-    LevelRecord* record = RecordOf(player, level);
+ActionLevelRecord& RecordVictory(Player& player, const special_action_level_raw& level, uint32_t seconds,
+                                 uint32_t rounds) {
+    ActionLevelRecord* record = RecordOfLevel(player, level);
     if (!record) {
-        record = RecordOf(player, level.campaign).add_lv_statistics();
+        record = RecordOfAction(player, level.campaign).add_lv_statistics();
         record->set_action_lv_cfg_id(level.id);
     }
     KeepBest(*record, seconds, rounds);
     const auto* next = special_action_level_raw::GetFirstDataIf(
         [&](const auto& row) { return row.campaign == level.campaign && row.level == level.level + 1; });
-    RecordOf(player, level.campaign).set_last_action_lv_cfg_id(next ? next->id : level.id);
-    return *RecordOf(player, level);
+    RecordOfAction(player, level.campaign).set_last_action_lv_cfg_id(next ? next->id : level.id);
+    return *RecordOfLevel(player, level);
 }
 
 // --- Opening
@@ -101,12 +101,11 @@ void RefuseUnlessOpen(Player& player, const special_action_info_raw& action) {
         if (!Holds(player, condition)) Refuse(protocol::RcPrecondition, "action {} is not unlocked", action.id);
     const bool isLimited = activity_limit_time_special_action_raw::GetFirstDataIf(
         [&](const auto& row) { return row.relate_special_action_id == action.id; });
-    const bool isOpen =
-        isLimited ? RunningOffer<protocol::ActivityLimitTimeSpecialActionConfigs>(
-                        player, protocol::AtLimitTimeSpecialAction,
-                        &protocol::ActivityLimitTimeSpecialActionConfig::special_action_id, action.id)
-                        .has_value()
-                  : IsOpenToday(player, action);
+    const bool isOpen = isLimited ? RunningOffer<protocol::ActivityLimitTimeSpecialActionConfigs>(
+                                        player, protocol::AtLimitTimeSpecialAction,
+                                        &protocol::ActivityLimitTimeSpecialActionConfig::special_action_id, action.id)
+                                        .has_value()
+                                  : IsOpenToday(player, action);
     if (!isOpen) Refuse(protocol::RcSpecialActionNotOpen, "action {} is closed", action.id);
 }
 
@@ -135,7 +134,7 @@ int RateOrRefuse(Player& player, const special_action_level_raw& level, uint32_t
         player, protocol::AtSuperRaid, &protocol::SuperRaidActivityConfig::level_info_id, level.campaign);
     if (!raid || raid->activity_id() != activityId)
         Refuse(protocol::RcSuperRaidNotOpen, "activity {} has no super raid here", activityId);
-    if (!RecordOf(player, level))
+    if (!RecordOfLevel(player, level))
         Refuse(protocol::RcSuperRaidSpecialActionLvNotComplete, "level {} was never won", level.id);
     return static_cast<int>(raid->rate());
 }
@@ -217,12 +216,13 @@ void DropCrews(Player& player, const special_action_level_raw& level, int rate, 
 }
 
 void RewardFirstVictory(Player& player, const special_action_level_raw& level, const std::vector<uint32_t>& ships,
-                        LevelRecord& record, protocol::BattleDropsShowInfo& shown) {
+                        ActionLevelRecord& record, protocol::BattleDropsShowInfo& shown) {
     if (static_cast<int>(record.first_win_reward_ver()) >= level.first_win_reward_ver) return;
     record.set_first_win_reward_ver(level.first_win_reward_ver);
     GrantLoot(player, ItemsOfPackage(level.first_win_reward), protocol::IcsFinishSpecialAction, true, shown);
     protocol::BattleDropsShowInfo::DropNatureScorll found;
-    for (int kind = 0; const int count : {level.mastery1_drop_first, level.mastery2_drop_first, level.mastery3_drop_first})
+    for (int kind = 0;
+         const int count : {level.mastery1_drop_first, level.mastery2_drop_first, level.mastery3_drop_first})
         if (const int item = kFirstMasteryScroll + kind++; found.scroll_cnt() == 0)
             GiveScrolls(player, ships, item, count, found);
     if (found.scroll_cnt() != 0) *shown.mutable_first_drop_nature_scroll() = found;
@@ -236,7 +236,7 @@ void FinishLevel(Player& player, const protocol::ChallengeSpecaiActionFinishReqM
     ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp * rate));
     if (request.win()) {
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();
-        LevelRecord& record = RecordVictory(player, level, request.sec_time(), request.round());
+        ActionLevelRecord& record = RecordVictory(player, level, request.sec_time(), request.round());
         RewardFirstVictory(player, level, ships, record, shown);
         *answer.mutable_statistics_info() = record;
         GrantLoot(player, RollLoot(player, level, rate), protocol::IcsFinishSpecialAction, false, shown);
@@ -244,7 +244,7 @@ void FinishLevel(Player& player, const protocol::ChallengeSpecaiActionFinishReqM
         DropCrews(player, level, rate, shown);
         AddExperience(player, level.player_exp);
     }
-    answer.set_last_action_lv_cfg_id(RecordOf(player, level.campaign).last_action_lv_cfg_id());
+    answer.set_last_action_lv_cfg_id(RecordOfAction(player, level.campaign).last_action_lv_cfg_id());
     Did(player, FinishedBattle{protocol::BattleModeSpecialAction, level.id, request.win(), 0});
 }
 
@@ -255,10 +255,10 @@ void DropUnknownRows(Player& player) {
                                                 &protocol::TempSpecialActionInfo::action_cfg_id);
     for (auto& action : *ActionsOf(player).mutable_special_actions())
         DropWhereRowIsGone<special_action_level_raw>(*action.mutable_lv_record()->mutable_lv_statistics(),
-                                                     &LevelRecord::action_lv_cfg_id);
+                                                     &ActionLevelRecord::action_lv_cfg_id);
 }
 
-void AddStoredVictories(Player& player, const StoredRow& row) {
+void AddStoredActions(Player& player, const StoredRow& row) {
     const auto& last = RowOrRefuse<special_action_level_raw>(row.Number("won_up_to"));
     for (const auto* level : special_action_level_raw::GetDataListIf(
              [&](const auto& each) { return each.campaign == last.campaign && each.level <= last.level; }))
@@ -271,7 +271,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(StartLevel);
     handlers.Add(FinishLevel);
     handlers.onLoad.Add(DropUnknownRows);
-    handlers.AddStoredRows("special_action", AddStoredVictories);
+    handlers.AddStoredRows("special_action", AddStoredActions);
 }
 
 }  // namespace

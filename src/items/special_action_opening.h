@@ -20,7 +20,7 @@ struct SpecialActionOpening {
 int WeekdayOf(std::chrono::sys_seconds localTime);  // from Monday, 1, to Sunday, 7
 
 struct SpecialActionCustomer {
-    int64_t createTime = 0;                                // UTC seconds
+    int64_t createTime = 0;                                   // UTC seconds
     const protocol::TempSpecialActionInfo* bought = nullptr;  // the days that he has bought of this action, if any
 };
 SpecialActionOpening OpeningOf(const special_action_info_raw& action, const SpecialActionCustomer& customer,

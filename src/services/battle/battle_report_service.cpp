@@ -64,8 +64,8 @@ Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
 template <class ModeService, class Answer>
 Task<> FinishLevel(std::shared_ptr<BattleInfoBase> info,
                    void (ModeService::*sendStatistics)(const protocol::BattleStatisticsNtfMsg&),
-                   Reply<Answer> (ModeService::*sendOutcome)(int levelId, bool isWon, float seconds, int turns, int stars,
-                                                             int enemies, int sunkEnemies)) {
+                   Reply<Answer> (ModeService::*sendOutcome)(int levelId, bool isWon, float seconds, int turns,
+                                                             int stars, int enemies, int sunkEnemies)) {
     auto& service = Service<ModeService>();
     const auto& battle = dynamic_cast<const PveBattleLevelInfo&>(*info);
     const PveBattleResult& result = battle.PveBattleResult();

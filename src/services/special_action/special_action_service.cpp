@@ -223,7 +223,8 @@ void SpecialActionService::OnFinish(const protocol::ChallengeSpecaiActionFinishA
 void SpecialActionService::TakeStatistics(const protocol::ChallengeSpecaiActionFinishAckMsg& answer) {
     const LevelStatistics& now = answer.statistics_info();
     const auto* level = special_action_level_raw::GetData(static_cast<int>(now.action_lv_cfg_id()));
-    if (!level) return LogError("The server names level {} of a special action, which has no row", now.action_lv_cfg_id());
+    if (!level)
+        return LogError("The server names level {} of a special action, which has no row", now.action_lv_cfg_id());
     protocol::SpecialActionInfo& action = mData.ActionInfos[level->campaign];
     action.set_action_cfg_id(level->campaign);
     protocol::SpecialActionLvRecord& record = *action.mutable_lv_record();

@@ -98,8 +98,9 @@ void UISpecialActionFormationWindow::Refresh() {
 
 // The listener gets the answer.
 void UISpecialActionFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
-    AskServer(Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(*mLevel, model.GetTeamInfo(), false),
-              OnRefusal::Ignore);
+    AskServer(
+        Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(*mLevel, model.GetTeamInfo(), false),
+        OnRefusal::Ignore);
 }
 
 void UISpecialActionFormationWindow::OnShowBackNavigationWindow(UINavigationWindow* window) {

@@ -17,8 +17,8 @@ struct SpecialActionLevelItemModel {
     int StarNum() const { return static_cast<int>(StatisticsInfo.star()); }
     int BestTime() const { return static_cast<int>(StatisticsInfo.best_time_sec()); }
     int BestTurnCount() const { return static_cast<int>(StatisticsInfo.best_round()); }
-    std::shared_ptr<UniversalItemData> CostAtRate() const;      // of a super raid, if he has chosen one
-    std::shared_ptr<UniversalItemData> ExtraCost() const;       // null but for the iron twins
+    std::shared_ptr<UniversalItemData> CostAtRate() const;  // of a super raid, if he has chosen one
+    std::shared_ptr<UniversalItemData> ExtraCost() const;   // null but for the iron twins
     bool HasReceivedFirstWinReward() const;
 };
 

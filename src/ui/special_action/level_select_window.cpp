@@ -233,8 +233,7 @@ void UISpecialActionLevelSelectWindow::OnTimeUpdate() {
                  .m_Level_item->m_Btn_Battle;
         if (mProxy->SpecialActionInfoRaw() && SpecialActionService::IsIronTwins(mProxy->SpecialActionInfoRaw()->id))
             button.CheckMultiUniversalItemEnough();
-        else
-            button.CheckUniversalItemEnough();
+        else button.CheckUniversalItemEnough();
     }
     if (!Service<SpecialActionService>().HasLimitTimeEnded()) return;
     Hide();
@@ -246,8 +245,8 @@ void UISpecialActionLevelSelectWindow::OnTimeUpdate() {
 void UISpecialActionLevelSelectWindow::OnUpdateLevelItems(const Levels& levels) {
     mListTransitionController->RemoveChildrenToPool();
     for (const SpecialActionLevelItemModel& model : levels) {
-        auto& entry = dynamic_cast<lobby::UI_SpecialAction_Level_item_Transition&>(
-            *mListTransitionController->AddItemFromPool());
+        auto& entry =
+            dynamic_cast<lobby::UI_SpecialAction_Level_item_Transition&>(*mListTransitionController->AddItemFromPool());
         entry.SetName(std::to_string(model.LevelRaw->id));
         FillLevel(*entry.m_Level_item, model);
     }
@@ -308,7 +307,8 @@ void UISpecialActionLevelSelectWindow::AddSpecialDrops(const special_action_info
     const float around = drops.Height() - list.Height();
     const CommonItemList& items = mProxy->SpecialDropItems();
     drops.m_title->SetText(Loc(action.drop_title));
-    drops.m_c1->SetSelectedIndex(std::ranges::any_of(items, [](const auto& item) { return AsAccessory(item) != nullptr; }));
+    drops.m_c1->SetSelectedIndex(
+        std::ranges::any_of(items, [](const auto& item) { return AsAccessory(item) != nullptr; }));
     list.RemoveChildrenToPool();
     for (const auto& item : items) ShowSpecialDropItem(list, item);
     for (const int setType : action.drop_crew_set_type) ShowSpecialDropSet(list, setType);

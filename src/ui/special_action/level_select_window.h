@@ -22,7 +22,7 @@ class UISpecialActionLevelSelectWindow : public NavigationWindowOf<lobby::UI_Spe
 public:
     static void Show(const special_action_info_raw& action);
     static bool ShowIfOpen(const special_action_info_raw& action);  // false: a day of it is offered instead
-    static void BackShow(const special_action_info_raw& action);  // or anew, when it is not among the pages behind
+    static void BackShow(const special_action_info_raw& action);    // or anew, when it is not among the pages behind
 
     using UINavigationWindow::SetData;
     void SetData(const special_action_info_raw& action);

@@ -1,7 +1,7 @@
 // The cards of the special actions and of the limited ones among the modes, with a strip for what the operators have
 // going on there.
-#include "config/special_action_info_raw.h"
 #include "config/loc.h"
+#include "config/special_action_info_raw.h"
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"
 #include "ui/lobby/UI_Button_BattleMode_Item.h"

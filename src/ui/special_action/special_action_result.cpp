@@ -1,5 +1,5 @@
-// What the result window shows after a battle of a special action: the iron twins' levels cost an entrance key too, and a
-// super raid multiplies costs and experience.
+// What the result window shows after a battle of a special action: the iron twins' levels cost an entrance key too, and
+// a super raid multiplies costs and experience.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"

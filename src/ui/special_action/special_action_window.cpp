@@ -46,8 +46,9 @@ void UISpecialActionWindow::BackShow() {
 }
 
 LobbyCommonTopBar UISpecialActionWindow::TopBar() {
-    return LobbyCommonTopBar().SetLocId(IsLimitTime() ? "LOC_LIMIT_TIME_MODE_SPECIAL_ACTION" : "LOC_MODE_SPECIAL_ACTION",
-                                        Guard(this, &UISpecialActionWindow::Back));
+    return LobbyCommonTopBar().SetLocId(
+        IsLimitTime() ? "LOC_LIMIT_TIME_MODE_SPECIAL_ACTION" : "LOC_MODE_SPECIAL_ACTION",
+        Guard(this, &UISpecialActionWindow::Back));
 }
 
 std::string UISpecialActionWindow::GetLoadSceneName() const {
@@ -135,7 +136,8 @@ void UISpecialActionWindow::ShowAction(lobby::UI_SpecialAction_Item& card, Actio
         SpecialActionService::IsIronTwins(model.ActionInfoRaw->id) ? model.IsConditionUnlock : model.IsOpen;
     card.m_c1->SetSelectedPage(!isOpen ? State::closed : model.EndTime < 1 ? State::open : State::timed);
     card.m_UnlockTips->SetText(model.OpenLockedTips);
-    card.m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    card.m_CountDown->m_title->SetText(
+        HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
     ShowBadges(card, model);
     card.m_ActionIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH + model.ActionInfoRaw->boss_icon);
 }

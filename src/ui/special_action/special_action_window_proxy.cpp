@@ -22,9 +22,7 @@ Points PointsOf() {
     return Collector::Instance() ? Collector::Instance()->Points : Points();
 }
 
-int Today() {
-    return WeekdayOf(std::chrono::floor<std::chrono::seconds>(TimeManager::Instance().ServerTime()));
-}
+int Today() { return WeekdayOf(std::chrono::floor<std::chrono::seconds>(TimeManager::Instance().ServerTime())); }
 
 std::string NextOpening(const std::vector<int32_t>& weekdays, int today) {
     if (weekdays.empty()) return "";
@@ -108,7 +106,7 @@ void SpecialActionWindowProxy::UpdateSpecialItemModel(ActionInfoItemModel& model
 
 void SpecialActionWindowProxy::OnUnlocked(const protocol::UnlockTempSpecialActionAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;
-    for (int index = 0; ActionInfoItemModel& model : mActionInfoItemModelList) {
+    for (int index = 0; ActionInfoItemModel & model : mActionInfoItemModelList) {
         if (model.ActionInfoRaw->id == static_cast<int>(answer.temp_action().action_cfg_id())) {
             UpdateSpecialItemModel(model);
             return OnActionItemUpdate.Raise(index);
