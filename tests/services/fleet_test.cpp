@@ -4,6 +4,7 @@
 
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "sandbox/features/fleet/fleet.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
 
@@ -50,13 +51,9 @@ struct FleetServiceTest : OwnerTest {
 
     static FleetService& Fleets() { return Service<FleetService>(); }
 
-    void Join(int fleet) {
-        protocol::JoinFleetNtfMsg notice;
-        notice.set_fleet_id(fleet);
-        notice.set_pos(protocol::FleetPos3);
-        Server([&](sandbox::Player& player) {
-            player.data.mutable_base_info()->set_fleet_id(fleet);  // for the chat
-            player.Send(notice);
+    void Join() {
+        Server([](sandbox::Player& player) {
+            sandbox::Enter(player.world, *sandbox::FindFleet(player.world, 5), player.Id(), protocol::FleetPos3);
         });
     }
 };
@@ -81,8 +78,7 @@ TEST_F(FleetServiceTest, OneAnswerServesAllWhoAskForAFleetAndLastsFiveMinutes) {
 }
 
 TEST_F(FleetServiceTest, EachGetsWhatHeAskedForAndALostAnswerBlocksNobody) {
-    const auto one = Fleets().SendQueryFleetDetailInfoReqMsg(1),
-               two = Fleets().SendQueryFleetDetailInfoReqMsg(2);
+    const auto one = Fleets().SendQueryFleetDetailInfoReqMsg(1), two = Fleets().SendQueryFleetDetailInfoReqMsg(2);
     EXPECT_EQ(Finish(one)->fleet().id(), 1);
     EXPECT_EQ(Finish(two)->fleet().id(), 2);
     EXPECT_EQ(Finish(Fleets().SendQueryFleetBriefInfoReqMsg({}))->fleets_size(), 0);
@@ -117,7 +113,7 @@ TEST_F(FleetServiceTest, OnlyNoticesChangeHisMembership) {
         heard.push_back(fmt::format("{} to {}", Fleets().OwnPosition(), notice.pos()));
     });
     Fleets().OnPlayerFleetLeaderChanged.Add(&listener, [&] { heard.push_back("leader"); });
-    Join(5);
+    Join();
     protocol::PlayerFleetPosChgNtfMsg promotion;
     for (const int position : {2, 2, 1}) {
         promotion.set_pos(position);
@@ -160,7 +156,7 @@ TEST_F(FleetServiceTest, AnInvitationIsOpenUntilItsLastSecond) {
 }
 
 TEST_F(FleetServiceTest, AfterACheckInHeWaitsAnHour) {
-    Join(5);
+    Join();
     EXPECT_LT(Fleets().GetCheckInCoolDownLeftTime(), 0);
     sandbox.RefuseNext("FleetMemberCheckin");
     Finish(Fleets().SendFleetMemberCheckinReqMsg());
