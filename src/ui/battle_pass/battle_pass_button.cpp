@@ -1,0 +1,31 @@
+#include "ui/battle_pass/battle_pass_button.h"
+
+#include "services/battle_pass/battle_pass_service.h"
+#include "services/service_manager.h"
+#include "ui/lobby/UI_Button_BattlePass.h"
+#include "ui/lobby/lobby_ways.h"
+
+UIBattlePassEventButtonView::UIBattlePassEventButtonView() = default;
+
+void UIBattlePassEventButtonView::Init() {
+    mMain->onClick.Add(this, [] {
+        // TODO(UITaskWindow): once it is shown, SetBattlePassTab.
+        LobbyWays::Open(LobbyWays::kTasks);
+    });
+}
+
+bool BattlePassTabRedPointController::GetVisible() {
+    return Service<BattlePassService>().IsExistBattlePassRewardNotReceive();
+}
+
+void BattlePassTabRedPointController::OnRegister() {
+    auto& service = Service<BattlePassService>();
+    service.OnUpdateBattlePassActivityPointsNtf.Add(this, &BattlePassTabRedPointController::Refresh);
+    service.OnTakeActivityBattlePassPointAwardAckMsgRsp.Add(this, [this](auto, int) { Refresh(); });
+}
+
+void BattlePassTabRedPointController::OnRemove() {
+    RedPointBaseController::OnRemove();
+    Service<BattlePassService>().OnUpdateBattlePassActivityPointsNtf.Remove(this);
+    Service<BattlePassService>().OnTakeActivityBattlePassPointAwardAckMsgRsp.Remove(this);
+}
