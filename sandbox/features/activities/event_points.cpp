@@ -29,9 +29,9 @@ int PointsWhere(const std::function<bool(const Row&)>& applies) {
 void HearCrew(Player& player, const GotCrew& deed) {
     const crews_info_raw& kind = KindOf(deed.crew);
     const auto applies = [&](const auto& row) { return row.rarity == kind.rarity && row.star == kind.star; };
-    Did(player, EarnedEventPoints{protocol::AsraptGainCrew,
-                                  PointsWhere<activity_points_speical_action_divers_raw>(applies),
-                                  PointsWhere<ship_road_point_gain_equipment_raw>(applies)});
+    Did(player,
+        EarnedEventPoints{protocol::AsraptGainCrew, PointsWhere<activity_points_speical_action_divers_raw>(applies),
+                          PointsWhere<ship_road_point_gain_equipment_raw>(applies)});
 }
 
 void HearCrewLevel(Player& player, const RaisedCrewLevel& deed) {

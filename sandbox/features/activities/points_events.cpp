@@ -1,5 +1,5 @@
-// Events in which a player earns points and is rewarded at certain totals: one for each way to earn them, and the nation
-// month, which counts victories in special actions.
+// Events in which a player earns points and is rewarded at certain totals: one for each way to earn them, and the
+// nation month, which counts victories in special actions.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
 #include "protocol/activity/activity_data.pb.h"
@@ -95,7 +95,8 @@ void CountForNationMonth(Player& player, const FinishedBattle& battle) {
     for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNationMonth)) {
         const auto event = FindEvent(activity->activity_head().activity_id());
         auto& detail = *activity->mutable_activity_body()->mutable_activity_nation_month();
-        if (event && AddPoints(detail, *event, PointsOfLevel(battle.levelId) * PercentOfTeam(player, event->nation()) / 100))
+        if (event &&
+            AddPoints(detail, *event, PointsOfLevel(battle.levelId) * PercentOfTeam(player, event->nation()) / 100))
             *notice.add_activitys() = *activity;
     }
     if (notice.activitys_size() > 0) player.Send(notice);

@@ -32,7 +32,7 @@ struct BattlePassActivityModel : Tracked {
     bool HasAllLevels() const;
 
     struct Progress {
-        int level = 0;             // how many he has reached; the next one has this index
+        int level = 0;              // how many he has reached; the next one has this index
         int value = 0, needed = 0;  // on the way to the next one; full after the last
     };
     Progress CurrentProgress() const;

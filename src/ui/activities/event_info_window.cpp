@@ -100,7 +100,8 @@ void UIActivityEventInfoMainWindow::ShowTexts() {
     const auto& head = mActivityInfo->record.activity_head();
     Page().m_EventsName->SetText(Loc(fmt::format("LOC_ACTIVITY_NAME_{}", type)));
     Page().m_EventsDesc->SetText(Loc(fmt::format("LOC_ACTIVITY_DESC_{}", type)));
-    Page().m_EventTime->SetText(Loc("LOC_ACTIVITY_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
+    Page().m_EventTime->SetText(
+        Loc("LOC_ACTIVITY_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
     ShowPoints();
     ShowRewards();
     if (type == protocol::AtNationMonth) RefreshNationMonthInfo(*Page().m_NationMonth);
@@ -139,8 +140,8 @@ void UIActivityEventInfoMainWindow::ShowReward(TierRow& row, const Tier& tier, u
     row.m_ProgressBar_Blue->SetMax(static_cast<float>(tier.point() - before));
     row.m_ProgressBar_Blue->SetValue(static_cast<float>(points.total > before ? points.total - before : 0));
     row.m_c1->SetSelectedPage(std::ranges::count(points.taken, tier.point()) > 0 ? TierRow::Page_c1::claimed
-                              : points.total >= tier.point()                      ? TierRow::Page_c1::claimable
-                                                                                  : TierRow::Page_c1::short_);
+                              : points.total >= tier.point()                     ? TierRow::Page_c1::claimable
+                                                                                 : TierRow::Page_c1::short_);
     const auto item = ItemOf(tier);
     ShowPicture(*row.m_Icon, item);
     row.m_ItemNameAndNum->SetText(

@@ -12,7 +12,6 @@ std::vector<std::string> NumberedPictures(const std::string& address) {
     std::smatch count;
     if (!std::regex_search(address, count, kCount)) return pictures;
     const int last = std::min(ToInt(count.str(1)).value_or(0), kMost);
-    for (int i = 1; i <= last; ++i)
-        pictures.push_back(count.prefix().str() + std::to_string(i) + count.suffix().str());
+    for (int i = 1; i <= last; ++i) pictures.push_back(count.prefix().str() + std::to_string(i) + count.suffix().str());
     return pictures;
 }

@@ -35,7 +35,7 @@ struct GradeState {
 GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint32_t index, uint32_t amount) {
     if (CountsDays(type)) {
         const auto& days = event.Body().daily_persist_recharge_detail();
-        return {index < days.can_take_award_days(), std::ranges::count(days.taked_award_day(), index) > 0};
+        return {index<days.can_take_award_days(), std::ranges::count(days.taked_award_day(), index)> 0};
     }
     const auto& sum = event.Body().persist_recharge_detail();
     return {event.Body().has_persist_recharge_detail() && sum.total_value() >= amount,
@@ -47,7 +47,9 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     const int before = std::min(lastReached, count - 2);
     if (!CountsDays(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0) return before + 1;
     const uint32_t reached = event.Body().daily_persist_recharge_detail().last_reach_time();
-    return reached != 0 && !TimeManager::IsInSameDay(reached, TimeManager::Instance().ServerSecondUtcTimestamp()) ? before + 1 : before;
+    return reached != 0 && !TimeManager::IsInSameDay(reached, TimeManager::Instance().ServerSecondUtcTimestamp())
+               ? before + 1
+               : before;
 }
 
 }  // namespace

@@ -60,8 +60,7 @@ std::string WithoutMarkup(const std::string& text) {
 }
 
 Task<> AskToUnlock(Tracked&, uint32_t activityId, uint32_t position, Callback<void(bool)> onAnswer) {
-    onAnswer((co_await AskServer(
-                  Service<ActivityService>().SendUnlockShipRoadActivityPosReqMsg(activityId, position)))
+    onAnswer((co_await AskServer(Service<ActivityService>().SendUnlockShipRoadActivityPosReqMsg(activityId, position)))
                  .has_value());
 }
 
@@ -245,7 +244,8 @@ void UIActivityEventInfoShipRoadWindows::HandleShipPointClicked(const Item& item
     UIShipInfoWindow::Show(std::dynamic_pointer_cast<ShipItemData>(item),
                            Guard(this, [this, &configReward, confirm](UIShipInfoWindow* window) {
                                if (!mActivityInfo) return;
-                               window->SetShipInfoWindowShipRoad(*mActivityInfo, mActivityConfig, configReward, confirm);
+                               window->SetShipInfoWindowShipRoad(*mActivityInfo, mActivityConfig, configReward,
+                                                                 confirm);
                                UILayerManager::Instance().SetLayerVisible(UILayerOrder::POP, true);
                            }));
 }
@@ -316,8 +316,7 @@ void UIActivityEventInfoShipRoadWindows::OnPointsClick() {
 }
 
 void UIActivityEventInfoShipRoadWindows::Unlock(const Position& position, Callback<void(bool isUnlocked)> onAnswer) {
-    AskToUnlock(mUnlocking, mActivityInfo->Id(), position.position_id(),
-                Guard(this, [this, onAnswer](bool isUnlocked) {
+    AskToUnlock(mUnlocking, mActivityInfo->Id(), position.position_id(), Guard(this, [this, onAnswer](bool isUnlocked) {
                     Refresh();
                     onAnswer(isUnlocked);
                 }));

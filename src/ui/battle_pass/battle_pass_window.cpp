@@ -149,9 +149,9 @@ void UIBattlePassWindow::ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_
     const BattlePassActivityModel& pass = *mBattlePassModel;
     const uint32_t needed = level.need_score_num();
     const bool isOpen = type == protocol::AbpatFree || pass.hasPaid;
-    reward.m_c1->SetSelectedPage(isOpen && IsClaimed(pass, type, needed)  ? State::claimed
-                                 : isOpen && pass.HasReached(level) ? State::claimable
-                                                                          : State::ahead);
+    reward.m_c1->SetSelectedPage(isOpen && IsClaimed(pass, type, needed) ? State::claimed
+                                 : isOpen && pass.HasReached(level)      ? State::claimable
+                                                                         : State::ahead);
     const auto item = CommonItemData::CreateCommonItemData(static_cast<int>(itemId), static_cast<int>(count));
     reward.m_Item->SetUrl("");  // a fresh button, with its own click alone
     if (!item) return;

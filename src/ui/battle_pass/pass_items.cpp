@@ -9,7 +9,8 @@
 namespace {
 
 void HideAtShip(ui::Object* button, const CommonItemData& item, UIWindow& window) {
-    if (auto* card = dynamic_cast<common::UI_Button_Ship_S*>(button); card && item.ItemType() == protocol::ITEM_TYPE_Ship)
+    if (auto* card = dynamic_cast<common::UI_Button_Ship_S*>(button);
+        card && item.ItemType() == protocol::ITEM_TYPE_Ship)
         card->RegistExtraClickEvent(Guard(&window, [&window] { window.Hide(); }));
 }
 

@@ -36,8 +36,7 @@ void UIBattlePassRewardTipWindow::Init() {
 
 void UIBattlePassRewardTipWindow::SetRewards(const BattlePassActivityModel& model, uint32_t points) {
     const auto& levels = model.Levels();
-    const auto level =
-        std::ranges::find(levels, points, &protocol::BattlePassActivityInfoRewardRaw::need_score_num);
+    const auto level = std::ranges::find(levels, points, &protocol::BattlePassActivityInfoRewardRaw::need_score_num);
     if (level == levels.end()) return;
     mMain->m_Panel->m_title->SetText(Loc("LOC_BATTLEPASS_ITEM_TITLE", level - levels.begin() + 1));
     RewardSums reward;

@@ -15,8 +15,8 @@ using RewardSums = tsl::ordered_map<int, int>;  // amounts by item
 
 void AddPaidReward(RewardSums& sums, const protocol::BattlePassActivityInfoRewardRaw& level);
 void AddFreeReward(RewardSums& sums, const protocol::BattlePassActivityInfoRewardRaw& level);
-RewardSums PaidRewards(const BattlePassActivityModel& pass, int levels);             // of the first so many
+RewardSums PaidRewards(const BattlePassActivityModel& pass, int levels);                 // of the first so many
 RewardSums AllRewards(const BattlePassActivityModel& pass, int firstLevel, int levels);  // fewer at the end
-RewardSums ExtraRewards(const BattlePassActivityModel& pass);                        // of the advanced pass
+RewardSums ExtraRewards(const BattlePassActivityModel& pass);                            // of the advanced pass
 
 CommonItemList ItemsOf(const RewardSums& sums);
