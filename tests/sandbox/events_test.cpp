@@ -49,7 +49,8 @@ struct Events : SandboxTest {
         request.set_sender_type(3);
         request.set_page(1);
         int64_t count = 0;
-        for (const auto& mail : Ask<protocol::LoadMailsAckMsg>(request).mail())
+        const auto page = Ask<protocol::LoadMailsAckMsg>(request);
+        for (const auto& mail : page.mail())
             for (const auto& attachment : mail.mail_brief().attachments().mail_items())
                 if (attachment.cfg_id() == item) count += attachment.count();
         return count;

@@ -88,7 +88,6 @@ void UIActivityEventInfoMainWindow::SetActivity(ActivityInfo& activity) {
     Service<ActivityService>().ReadActivityEventRedDotSerialization(activity.Id());
     mActivityConfig = ActivityService::GetEventActivityInfoConfig(activity.GetActivityType(), activity.Id());
     Page().m_c1->SetSelectedIndex(PageOf(activity.GetActivityType()));
-    Page().m_c2->SetSelectedIndex(activity.IsCloseNotEnd());
     Page().m_BgLoader->SetUrl(mActivityConfig ? mActivityConfig->bg() : "");
     FillTexts(Guard(this, &UIActivityEventInfoMainWindow::ShowTexts));
     OnTimerUpdate();
@@ -172,8 +171,8 @@ Task<bool> UIActivityEventInfoMainWindow::Claim(uint32_t points) {
 
 void UIActivityEventInfoMainWindow::OnTimerUpdate() {
     if (!mActivityInfo) return;
-    Page().m_c2->SetSelectedIndex(mActivityInfo->IsCloseNotEnd());
-    const bool isClosed = Page().m_c2->SelectedIndex() != 0;
+    const bool isClosed = mActivityInfo->IsClosedOrEnd();
+    Page().m_c2->SetSelectedIndex(isClosed);
     const int64_t left = isClosed ? mActivityInfo->EndLeftTime() : mActivityInfo->CloseLeftTime();
     Page().m_CountDown->SetText(TimeLeftText(left));
     if (isClosed && left < 1) Back();

@@ -106,8 +106,8 @@ void UIActivityEventInfoShipRoadWindows::OnTimerUpdate() {
     if (!mActivityInfo) return;
     mMain->m_EndCountDownTips->SetText(Loc("LOC_SHIPROAD_COUNTDOWN_END", TimeLeftText(mActivityInfo->CloseLeftTime())));
     mMain->m_CloseCountDown->SetText(TimeLeftText(mActivityInfo->EndLeftTime()));
-    mMain->m_c1->SetSelectedIndex(mActivityInfo->IsCloseNotEnd());
-    if (mActivityInfo->IsCloseNotEnd() && mActivityInfo->EndLeftTime() < 1) Back();
+    mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
+    if (mActivityInfo->EndLeftTime() < 1) Back();
 }
 
 // --- What it shows
