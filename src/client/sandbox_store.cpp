@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/guid.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "sandbox/date.h"
 #include "sandbox/features/payments/store_ledger.h"
 #include "sandbox/published.h"
@@ -125,8 +126,7 @@ void SandboxStore::InitiatePurchase(const std::string& productId, const std::str
 void SandboxStore::Charge(const Product& product, const std::string& payload, int secondsUntilPaid) {
     Product purchase;
     mSandbox.Do([&] {
-        purchase = ToProduct(
-            mSandbox.world.Record<sandbox::StoreLedger>().Buy(product.id, payload, secondsUntilPaid));
+        purchase = ToProduct(mSandbox.world.Record<sandbox::StoreLedger>().Buy(product.id, payload, secondsUntilPaid));
     });
     if (secondsUntilPaid != 0) onDeferredPurchase(purchase);
     DeliverPaid();

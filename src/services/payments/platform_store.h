@@ -21,9 +21,9 @@ ENUM(PlatformStoreRet, None = 0, Ok = 1, InitFailed = 2, PurchasingUnavailable =
 
 // A purchase as the store reports it.
 struct PayProduct {
-    std::string IapId;    // the product at the store
-    std::string Receipt;  // the proof of payment, and so is what it holds: neither is ever logged
-    std::string Payload;
+    std::string IapId;         // the product at the store
+    std::string Receipt = {};  // the proof of payment, and so is what it holds: neither is ever logged
+    std::string Payload = {};
 
     std::string ToString() const { return "{" + IapId + "}"; }
 };
@@ -55,10 +55,10 @@ public:
     bool PurchaseEnable() const { return mPurchaseEnable; }
     bool IsStoreInited() const { return mStoreInitRet == PlatformStoreRet::Ok; }
     PlatformStoreRet InitStoreRet() const { return mStoreInitRet; }
-    std::string GetIAPId(int rechargeId) const;                                       // empty when there is none
+    std::string GetIAPId(int rechargeId) const;                                           // empty when there is none
     const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null when nobody has it
-    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;  // in percent
-    static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);     // a text key
+    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // in percent
+    static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);         // a text key
 
 protected:
     virtual void OnInitializeCallback(PlatformStoreRet ret);
