@@ -132,8 +132,8 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     QueueLevelUpPopUps(oldLevel, notice.lv());
-    // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups gets the bundle that IsHasLevelBundleProgressReward finds,
-    // unless he has bought it.
+    // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups gets the bundle that IsHasLevelBundleProgressReward
+    // finds, unless he has bought it.
     NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
     AdjustHelper::TrackLevelUp(static_cast<int>(notice.lv()));
