@@ -16,7 +16,8 @@ struct OutsideSetting : DataAsset {
     };
     std::string AttributionAppToken;
     std::vector<EventToken> AttributionEvents;
+    std::string AdvertKey, RewardedAdvertUnit;
     std::string SupportPlatformId, SupportDomain;
     int HallAppId = 0;
-    FIELDS(AttributionAppToken, AttributionEvents, SupportPlatformId, SupportDomain, HallAppId)
+    FIELDS(AttributionAppToken, AttributionEvents, AdvertKey, RewardedAdvertUnit, SupportPlatformId, SupportDomain, HallAppId)
 };
