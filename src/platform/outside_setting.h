@@ -19,5 +19,7 @@ struct OutsideSetting : DataAsset {
     std::string AdvertKey, RewardedAdvertUnit;
     std::string SupportPlatformId, SupportDomain;
     int HallAppId = 0;
-    FIELDS(AttributionAppToken, AttributionEvents, AdvertKey, RewardedAdvertUnit, SupportPlatformId, SupportDomain, HallAppId)
+    std::string HallGoodsPicture;  // the address of the picture that the hall shows with whatever is bought
+    FIELDS(AttributionAppToken, AttributionEvents, AdvertKey, RewardedAdvertUnit, SupportPlatformId, SupportDomain,
+           HallAppId, HallGoodsPicture)
 };

@@ -13,6 +13,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/great_hall/medal_shortage_window.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
+#include "ui/shop/shopping_center_window.h"
 
 namespace {
 
@@ -30,10 +31,14 @@ void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
     ui::Animate(0.f, 1.f, kCountingTime, Guard(&counter, step)).SetTarget(&counter);
 }
 
-// TODO(UIShoppingCenterWindow): gold, silver and items of the type ActivityColorGacha have the button too.
+bool IsShellOfColourPool(const item_raw& item) { return item.type == protocol::ITEM_TYPE_ActivityColorGacha; }
+
 bool HasBuyButton(const ResItemModel& model) {
-    return !model.IsExtraResourceDisplay && (UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType()) ||
-                                             UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
+    const int kind = model.Item->ItemSubType();
+    return !model.IsExtraResourceDisplay &&
+           (UISupplyTipsWindow::IsPointItem(kind) || kind == protocol::ItemSubGold ||
+            kind == protocol::ItemSubSilver || IsShellOfColourPool(*model.Item) ||
+            UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
 }
 
 }  // namespace
@@ -126,6 +131,6 @@ void UILobbyWindowResList::OnBuyButtonClick(int cfgId) {
             {}, Unguarded([medal = model->Item](UIGreatHallUpgradeFaildWindow* source) {
                 source->SetConsumeIcon(medal, true);
             }));
-    // TODO(UIShoppingCenterWindow): gold and silver open its tab RstBank, unless TryShowLockTips; ActivityColorGacha
-    // items its tab RstColorGacha, with the most suitable bundle activity for ItemSubColorfulShard.
+    else if (IsShellOfColourPool(*model->Item)) UIShoppingCenterWindow::OpenFor(protocol::ItemSubColorfulShard);
+    else if (!UIShoppingCenterWindow::TryShowLockTips()) UIShoppingCenterWindow::Open(protocol::RstBank);
 }
