@@ -9,6 +9,7 @@
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/shop/bundles/bundle_advertise_window.h"
 #include "ui/shop/bundles/bundle_view.h"
 #include "ui/shop/shopping_center_window.h"
 
@@ -81,6 +82,7 @@ void BundleView::ReturnToShop(int activityId) const {
 
 void BundleView::GoToShop() {
     if (!mIsBundlePop) return;
-    // TODO(UIBundleAdvertiseMainWindow): its RechargeBundleShopSubViewGoButtonClick first, which closes it.
+    if (auto* advert = UIWindowManager::Instance().GetWindow<UIBundleAdvertiseMainWindow>())
+        advert->RechargeBundleShopSubViewGoButtonClick();
     UIShoppingCenterWindow::Open(TabOf(*mConfig), static_cast<int>(mConfig->activity_id()));
 }

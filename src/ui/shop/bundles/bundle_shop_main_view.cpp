@@ -139,8 +139,8 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
+    if (mCurrentView) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
-    if (mCurrentView && mCurrentView != &view) mCurrentView->TransitionHide();
     mCurrentView = &view;
     view.TransitionShow();
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);

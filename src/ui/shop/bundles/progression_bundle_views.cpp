@@ -36,14 +36,14 @@ void UILevelProgressionBundleShopSubView::Refresh() {
     mMain->m_Desc->SetText(FindPublishedText(mConfig->desc1()));
     const bool isBought = TimesBought(static_cast<int>(mConfig->activity_id())) > 0;
     mMain->m_c1->SetSelectedPage(isBought ? Layout::Page_c1::bought : Layout::Page_c1::on_sale);
-    mMain->m_list->Fill<lobby::UI_LevelReward_Item>(mBundle->LevelProgressConfigs,
+    mMain->m_list->Fill<lobby::UI_BundleLevel_Item>(mBundle->LevelProgressConfigs,
                                                     Guard(this, &UILevelProgressionBundleShopSubView::ItemRenderer));
     ShowOffer();
 }
 
-void UILevelProgressionBundleShopSubView::ItemRenderer(lobby::UI_LevelReward_Item& row,
+void UILevelProgressionBundleShopSubView::ItemRenderer(lobby::UI_BundleLevel_Item& row,
                                                        const RechargeBundle::ProgressConfig& level) {
-    using Row = lobby::UI_LevelReward_Item;
+    using Row = lobby::UI_BundleLevel_Item;
     const auto* record = RecordOf(*mConfig);
     const bool isBought = record && record->bought_times() > 0;
     const bool isClaimed =

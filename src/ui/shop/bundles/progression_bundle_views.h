@@ -7,7 +7,7 @@ namespace lobby {
 class UI_DailyProgreeionItem;
 class UI_DailyProgressionBundle_Main;
 class UI_LevelProgressionBundle_Main;
-class UI_LevelReward_Item;
+class UI_BundleLevel_Item;
 }  // namespace lobby
 
 class UILevelProgressionBundleShopSubView : public ViewOf<lobby::UI_LevelProgressionBundle_Main, BundleView> {
@@ -18,7 +18,7 @@ private:
     void Init() override;
     void Refresh() override;
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
-    void ItemRenderer(lobby::UI_LevelReward_Item& row, const RechargeBundle::ProgressConfig& level);
+    void ItemRenderer(lobby::UI_BundleLevel_Item& row, const RechargeBundle::ProgressConfig& level);
     Task<> ClaimLevel(RechargeBundle::ProgressConfig level);
 };
 
