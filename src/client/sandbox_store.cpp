@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/guid.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "sandbox/date.h"
 #include "sandbox/features/payments/store_ledger.h"
 #include "sandbox/published.h"

@@ -148,9 +148,9 @@ public:
     };
     struct Product {
         std::string id;
-        std::string localizedPrice, currencyCode;
+        std::string localizedPrice = {}, currencyCode = {};
         double price = 0;
-        std::string transactionId, receipt;  // of its purchase; empty without one
+        std::string transactionId = {}, receipt = {};  // of its purchase; empty without one
     };
 
     virtual ~PurchasingSdk() = default;

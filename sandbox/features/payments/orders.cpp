@@ -3,6 +3,7 @@
 
 #include "base/json.h"
 #include "framework/json_fields.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/features/payments/receipt_desk.h"
 #include "sandbox/features/payments/store_ledger.h"
@@ -13,7 +14,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int kValid = 2000, kRefused = 148560, kNotYet = 148580, kDelivered = 148590;
+constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
 
 struct Order {
     protocol::RechargeInfo info;
@@ -102,12 +103,11 @@ const Product& Products::Of(protocol::RechargeEntrance entrance) {
         return products;
     }();
     const auto found = all.mProducts.find(entrance);
-    if (found == all.mProducts.end()) Refuse(protocol::RcRechargeEntrance, "nobody sells at entrance {}", entrance);
+    if (found == all.mProducts.end()) Refuse(protocol::RcRechargeEntrance, "nobody sells at entrance {}", static_cast<int>(entrance));
     return found->second;
 }
 
 int ReceiptDesk::Check(const std::map<std::string, std::string>& form, int64_t now) {
-    if (failures > 0) return --failures, kNotYet;
     const auto data = form.find("datastr");
     const std::string receipt = data == form.end() ? "" : TextOf(TryParseJson(data->second), "receipt");
     const std::string id = TextOf(TryParseJson(receipt), "purchaseToken");

@@ -20,8 +20,6 @@ public:
 
     void GrantChecked();  // in every frame
 
-    int failures = 0;  // so many times it cannot check yet
-
 private:
     World& mWorld;
     std::vector<std::string> mChecked;

@@ -3,6 +3,7 @@
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/activity/activity_points.pb.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/player/player_assets.pb.h"
 #include "protocol/shop/recharge_awards.pb.h"
 #include "sandbox/books/activities.h"
@@ -39,8 +40,7 @@ struct Offer {
     uint32_t id = 0, iapId = 0, limitTimes = 0;
     int part = -1;
 
-    bool IsPartOf(protocol::RechargeBundleType type) const { return part >= 0 && bundle.bundle_type() == type; }
-    bool IsCombo() const { return IsPartOf(protocol::BundleTypeComboRoot); }
+    bool IsCombo() const { return bundle.bundle_type() == protocol::BundleTypeComboRoot; }
 };
 
 Offer OfferOrRefuse(uint32_t id) {
@@ -121,8 +121,8 @@ const BundleRecord& HandOver(Player& player, const Offer& offer, protocol::ItemC
     record.set_bought_times(record.bought_times() + 1);
     record.set_last_bought_time(NowInSeconds());
     // Each purchase begins the days and levels anew.
-    if (offer.bundle.sacred_dailys_size() != 0) *record.mutable_sacred_daily_detail_info() = {};
-    if (offer.bundle.sacred_levels_size() != 0) *record.mutable_sacred_level_detail_info() = {};
+    if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
+    if (offer.bundle.sacred_levels_size() != 0) record.mutable_sacred_level_detail_info()->Clear();
     if (offer.IsCombo()) CountForCombo(player, offer.bundle.activity_id());
     return record;
 }

@@ -2,6 +2,7 @@
 #include "config/system_config.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/player/player_assets.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"

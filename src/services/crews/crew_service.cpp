@@ -249,7 +249,7 @@ void CrewService::TakeLevelUp(const Answer& answer) {
     if (answer.ret() != protocol::RcOk) return ReturnChargeOfAttempts();
     mCharge = {};
     for (const protocol::CrewLvUpFailInfo& info : answer.fail_infos()) UpdateCrewLvFailInfo(info);
-    TellOffersOfNewCrew(LastUpdateShipCrew.get());
+    TellOffersOfNewCrew(LastUpdateShipCrew().get());
 }
 
 void CrewService::OnCrewLvUpAckMsg(const protocol::CrewLvUpAckMsg& answer) {

@@ -21,9 +21,9 @@ ENUM(PlatformStoreRet, None = 0, Ok = 1, InitFailed = 2, PurchasingUnavailable =
 
 // A purchase as the store reports it.
 struct PayProduct {
-    std::string IapId;    // the product at the store
-    std::string Receipt;  // the proof of payment, and so is what it holds: neither is ever logged
-    std::string Payload;
+    std::string IapId;         // the product at the store
+    std::string Receipt = {};  // the proof of payment, and so is what it holds: neither is ever logged
+    std::string Payload = {};
 
     std::string ToString() const { return "{" + IapId + "}"; }
 };

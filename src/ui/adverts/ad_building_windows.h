@@ -1,6 +1,7 @@
 // The billboard in the port: an advert a time for a box of rewards, and what such boxes can hold.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 class UIAdRewardedView;

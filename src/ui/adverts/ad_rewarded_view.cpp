@@ -1,5 +1,6 @@
 #include "ui/adverts/ad_rewarded_view.h"
 
+#include "config/loc.h"
 #include "framework/time_manager.h"
 #include "services/adverts/monetization_system.h"
 #include "services/analytics/lobby_events.h"

@@ -86,7 +86,7 @@ std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
 bool UIGetItemWindow::Jump(const get_item_raw& way) {
     switch (static_cast<GetItemWay>(way.type)) {
         case GetItemWay::Shop:
-            UIShoppingCenterWindow::OpenFor(mTargetItems.empty() ? 0 : mTargetItems[0]->ItemSubType());
+            UIShoppingCenterWindow::OpenFor(mTargetItems.empty() ? 0 : mTargetItems[0]->subtype);
             return true;
         case GetItemWay::CampaignChapter: UICampaignLevelSelectWindow::Show(way.p1, DifficultyOf(way)); return true;
         case GetItemWay::Campaign: UICampaignWindow::Show(); return true;

@@ -3,6 +3,7 @@
 #include "config/building_entrance_raw.h"
 #include "config/l_buildings_raw.h"
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "config/mine_info_raw.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"

@@ -100,7 +100,7 @@ void UILobbyWindow::SetUpShop() {
     mMain->m_Button_GoldCard->onClick.Add(this, &UILobbyWindow::ShowGoldCard);
     auto& button = *mMain->m_Component_Menu->m_Button_Shop_Main;
     mRedPoints.Add<ShopButtonRedPointController>(button.m_RedPoint, button.m_ShopFree_Tips);
-    mOnShow.Add(this, [this] {
+    mOnShow.Add(this, [] {
         Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctEnterLobby);
         Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctLoginDays);
     });

@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/transition.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/items/component_res.h"
@@ -31,7 +32,9 @@ void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
     ui::Animate(0.f, 1.f, kCountingTime, Guard(&counter, step)).SetTarget(&counter);
 }
 
-bool IsShellOfColourPool(const item_raw& item) { return item.type == protocol::ITEM_TYPE_ActivityColorGacha; }
+bool IsShellOfColourPool(const CommonItemData& item) {
+    return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
+}
 
 bool HasBuyButton(const ResItemModel& model) {
     const int kind = model.Item->ItemSubType();

@@ -22,6 +22,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/buy_ship_window.h"
 #include "ui/hangar/ship_info_window.h"
+#include "ui/lobby/UI_Button_MarketItem.h"
 #include "ui/lobby/UI_Market_Main.h"
 
 namespace {

@@ -22,10 +22,10 @@
 #include "ui/shop/recharge_shop_view_proxy.h"
 #include "ui/shop/shop_confirm_windows.h"
 
-using Item = lobby::UI_RechargeItem;
-using State = Item::Page_c3;
-
 namespace {
+
+using GoodsCard = lobby::UI_RechargeItem;
+using GoodsState = GoodsCard::Page_c3;
 
 std::string TimeText(int64_t seconds) { return HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4); }
 
@@ -36,32 +36,32 @@ std::string LimitText(uint32_t limitType, int times) {
 }
 
 // Each second: whether it can be bought, and how often.
-void RefreshBundleState(Item& item, const RechargeShopItemModel& model) {
+void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
     if (model.LimitTimes() != 0)
         item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
     if (model.bundleActivity) item.m_CD->SetText(TimeText(model.bundleActivity->EndLeftTime()));
     if (model.IsSoldOut()) item.m_UnlockTips->SetText(Loc("LOC_HAS_TRADE"));
-    item.m_c3->SetSelectedPage(model.IsSoldOut() ? State::locked : State::buy);
+    item.m_c3->SetSelectedPage(model.IsSoldOut() ? GoodsState::locked : GoodsState::buy);
 }
 
-void RefreshRowState(Item& item, RechargeShopItemModel& model) {
+void RefreshRowState(GoodsCard& item, RechargeShopItemModel& model) {
     model.RefreshBoughtTimes();
     const protocol::RechargeShopRaw& row = model.RechargeShopRaw;
     const bool hasLeft = model.LimitTimes() != 0 && model.BoughtTimes < model.LimitTimes();
     item.m_LimitTimes->SetVisible(hasLeft && (row.cd() != 0 || row.limit_type() != 0));
     item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
     const int64_t wait = model.NextAvaBuyTime - ServerNow();
-    State state = State::buy;
+    GoodsState state = GoodsState::buy;
     if (wait >= 1) {
         item.m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", TimeText(wait)));
-        state = State::wait;
+        state = GoodsState::wait;
     } else if (model.IsFree() && (hasLeft || model.LimitTimes() == 0)) {
-        state = State::claim;
+        state = GoodsState::claim;
     }
-    item.m_c3->SetSelectedPage(model.IsUnlock ? state : State::locked);
+    item.m_c3->SetSelectedPage(model.IsUnlock ? state : GoodsState::locked);
 }
 
-void RefreshCdRechargeShopItem(Item& item, RechargeShopItemModel& model) {
+void RefreshCdRechargeShopItem(GoodsCard& item, RechargeShopItemModel& model) {
     if (model.IsBundle()) RefreshBundleState(item, model);
     else RefreshRowState(item, model);
 }
@@ -87,7 +87,7 @@ void UIRechargeShopView::SetRechargeShopType(int rechargeShopType, int activityI
 }
 
 void UIRechargeShopView::RefreshList() {
-    mMain->m_list->Fill<Item>(mProxy->ShopItemModels(), Guard(this, [this](Item& item, const auto& model) {
+    mMain->m_list->Fill<GoodsCard>(mProxy->ShopItemModels(), Guard(this, [this](GoodsCard& item, const auto& model) {
                                   item.SetName("Goods_" + std::to_string(model->Id()));
                                   SetRechargeShopItem(item, *model);
                                   RefreshCdRechargeShopItem(item, *model);
@@ -98,12 +98,12 @@ void UIRechargeShopView::RefreshList() {
 void UIRechargeShopView::OnTimerUpdate() {
     const auto& models = mProxy->ShopItemModels();
     for (int i = 0; i < std::min<int>(std::ssize(models), mMain->m_list->ChildCount()); ++i)
-        RefreshCdRechargeShopItem(dynamic_cast<Item&>(*mMain->m_list->GetChildAt(i)), *models[i]);
+        RefreshCdRechargeShopItem(dynamic_cast<GoodsCard&>(*mMain->m_list->GetChildAt(i)), *models[i]);
 }
 
 // --- A thing to buy
 
-void UIRechargeShopView::SetRechargeShopItem(Item& item, const RechargeShopItemModel& model) {
+void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShopItemModel& model) {
     const bool isThere = !model.IsBundle() || (model.bundleActivity && model.bundleActivity->IsValid());
     item.SetVisible(isThere);
     if (!isThere) return;
@@ -122,7 +122,7 @@ void UIRechargeShopView::SetRechargeShopItem(Item& item, const RechargeShopItemM
     else SetRow(item, model);
 }
 
-void UIRechargeShopView::SetPrice(Item& item, const RechargeShopItemModel& model) {
+void UIRechargeShopView::SetPrice(GoodsCard& item, const RechargeShopItemModel& model) {
     item.m_c1->SetSelectedIndex(!model.ConsumeItem);
     if (model.ConsumeItem) item.m_ConsumeItemIcon->SetUrl(model.ConsumeItem->SmallIconPath());
     item.m_Price->SetText(model.ConsumeItem
@@ -130,7 +130,7 @@ void UIRechargeShopView::SetPrice(Item& item, const RechargeShopItemModel& model
                               : PlatformStoreManager::Instance().Store().GetLocalizedPriceString(model.IapId()));
 }
 
-void UIRechargeShopView::SetBundle(Item& item, const RechargeShopItemModel& model) {
+void UIRechargeShopView::SetBundle(GoodsCard& item, const RechargeShopItemModel& model) {
     const auto& bundle = *model.bundleConfig;
     item.m_title->SetText(FindPublishedText(bundle.title()));
     item.m_c2->SetSelectedIndex(!model.Goods.empty() && model.Goods[0]->Amount > 1);
@@ -141,7 +141,7 @@ void UIRechargeShopView::SetBundle(Item& item, const RechargeShopItemModel& mode
     item.m_c8->SetSelectedIndex(1);
 }
 
-void UIRechargeShopView::SetRow(Item& item, const RechargeShopItemModel& model) {
+void UIRechargeShopView::SetRow(GoodsCard& item, const RechargeShopItemModel& model) {
     const protocol::RechargeShopRaw& row = model.RechargeShopRaw;
     item.m_title->SetText(FindPublishedText(row.title()));
     item.m_c2->SetSelectedIndex(row.is_show_num());

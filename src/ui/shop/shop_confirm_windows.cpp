@@ -15,6 +15,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ShopConfirmL_Main.h"
 #include "ui/lobby/UI_ShopConfirmS_Main.h"
+#include "ui/lobby/UI_ShopConfirm_Goods.h"
 
 namespace {
 

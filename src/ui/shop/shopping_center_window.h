@@ -10,7 +10,6 @@ namespace lobby {
 class UI_Button_ShopTab;
 class UI_Shop_Main;
 }  // namespace lobby
-class RechargeService;
 class UILobbyWindowResList;
 enum class PlatformStoreRet : int32_t;
 

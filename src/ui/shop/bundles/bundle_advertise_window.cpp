@@ -18,8 +18,6 @@ namespace {
 using BundleConfig = protocol::RechargeBundleShopActivityConfig;
 using ShowTimes = NotiPopWindowShowTimesType;
 
-constexpr uint32_t kOnTheLobby = 1;  // an if_specialpack
-
 // A chain is over with its last part.
 bool IsSoldOut(const BundleConfig& config) {
     const auto isUsedUp = [](uint32_t id, uint32_t limit) {
@@ -46,7 +44,7 @@ int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 // --- The queue
 
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config) {
-    const bool isPlain = config->if_specialpack() == kOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
+    const bool isPlain = config->if_specialpack() == kPackOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
     const UIWindowManager& windows = UIWindowManager::Instance();
     NotificationPopWindowManager::Instance().Add(
         {.TriggerType = trigger,
@@ -101,7 +99,7 @@ void UIBundleAdvertiseMainWindow::SetData(std::any data) {
     if (!mBundleView) {
         auto& component = Need(ui::CreateAs<ui::Component>(info->ViewUrl), "view of the bundle");
         mMain->m_loader->AddChild(&component);
-        component.SetScale(Vector2(mMain->m_loader->Width() / component.Width()));
+        component.SetScale(mMain->m_loader->Width() / component.Width());
         mBundleView = &info->wrap(component);
         AddChild(*mBundleView, true);
     }

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr uint32_t kShipRoadPack = 2;  // an if_specialpack: it sells points of the ship road
-
 protocol::RechargeShopType TabOf(const protocol::RechargeBundleShopActivityConfig& config) {
     return static_cast<protocol::RechargeShopType>(config.shop_type());
 }

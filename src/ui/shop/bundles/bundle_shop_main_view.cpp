@@ -25,7 +25,6 @@
 
 namespace {
 
-constexpr uint32_t kOnlyOnTheLobby = 1;  // an if_specialpack: it has a button of its own there
 constexpr float kWidestTab = 300;
 
 template <class View>
@@ -90,7 +89,7 @@ void UIRechargeBundleShopMainView::BuildTabs() {
     for (ActivityInfo* activity : Service<ActivityService>().GetRechargeShopActivityInfos()) {
         const auto config = std::ranges::find_if(configs, [&](const Config& one) {
             return static_cast<int>(one->shop_type()) == RechargeShopType() &&
-                   static_cast<int>(one->activity_id()) == activity->Id() && one->if_specialpack() != kOnlyOnTheLobby;
+                   static_cast<int>(one->activity_id()) == activity->Id() && one->if_specialpack() != kPackOnTheLobby;
         });
         if (config != configs.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**config))
             mTabActivityInfo.push_back({activity, *config});
@@ -153,7 +152,7 @@ BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, co
     if (kept.view) kept.view->DestroyImmediately();
     auto& component = Need(ui::CreateAs<ui::Component>(info.ViewUrl), "view of the bundle");
     mMain->AddChild(&component);
-    component.SetScale(Vector2(mMain->m_loader->Width() / component.Width()));
+    component.SetScale(mMain->m_loader->Width() / component.Width());
     component.SetPosition(mMain->m_loader->Position());
     BundleView& view = info.wrap(component);
     AddChild(view, true);

@@ -18,6 +18,9 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
+// Values of if_specialpack: a bundle with a button of its own on the lobby; one that sells points of the ship road.
+inline constexpr uint32_t kPackOnTheLobby = 1, kShipRoadPack = 2;
+
 // A bundle, or the part of one that is bought by itself.
 struct BundleOffer {
     int id = 0;

@@ -5,13 +5,14 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/common/items/fill_items.h"
+#include "ui/lobby/UI_ButtonChain.h"
 #include "ui/lobby/UI_ChainBundle_Main.h"
 
 namespace {
 
 constexpr uint32_t kSaleTag = 3;
 
-bool IsSoldOut(const protocol::RechargeBundleShopActivityConfigSubBundle& part) {
+bool IsPartSoldOut(const protocol::RechargeBundleShopActivityConfigSubBundle& part) {
     return BundleView::TimesBought(static_cast<int>(part.id())) >= static_cast<int>(part.limit_times());
 }
 
@@ -23,7 +24,7 @@ void UIChainBundleShopSubView::Init() { SellThrough(*mMain->m_Offer); }
 
 int UIChainBundleShopSubView::FirstOpen() const {
     const auto& parts = mConfig->sub_bundle();
-    return static_cast<int>(std::ranges::find_if_not(parts, IsSoldOut) - parts.begin());
+    return static_cast<int>(std::ranges::find_if_not(parts, IsPartSoldOut) - parts.begin());
 }
 
 void UIChainBundleShopSubView::Refresh() {
@@ -39,12 +40,12 @@ void UIChainBundleShopSubView::ShowSubBundle(int index) {
     mMain->m_BundleButtonList->Fill<Link>(indices, Guard(this, [this](Link& link, int i) {
                                               const auto& part = mConfig->sub_bundle(i);
                                               link.SetText(std::to_string(i + 1));
-                                              link.m_state->SetSelectedPage(IsSoldOut(part) ? Link::Page_state::sold_out
+                                              link.m_state->SetSelectedPage(IsPartSoldOut(part) ? Link::Page_state::sold_out
                                                                             : i == mShown   ? Link::Page_state::shown
                                                                                             : Link::Page_state::open);
                                               link.m_c1->SetSelectedPage(part.tag() == kSaleTag ? Link::Page_c1::sale
                                                                                                 : Link::Page_c1::normal);
-                                              link.SetTouchable(!IsSoldOut(part));
+                                              link.SetTouchable(!IsPartSoldOut(part));
                                               link.onClick.Add(this, [this, i] { ShowSubBundle(i); });
                                           }));
     if (index < 0) return;

@@ -12,6 +12,7 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_PersonalBundle_Main.h"
+#include "ui/lobby/UI_PersonalItem.h"
 #include "ui/shop/shopping_center_window.h"
 
 UIRechargeBundlePersonView::UIRechargeBundlePersonView() = default;

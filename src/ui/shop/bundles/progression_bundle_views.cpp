@@ -12,6 +12,8 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/toast.h"
+#include "ui/lobby/UI_BundleLevel_Item.h"
+#include "ui/lobby/UI_DailyProgreeionItem.h"
 #include "ui/lobby/UI_DailyProgressionBundle_Main.h"
 #include "ui/lobby/UI_LevelProgressionBundle_Main.h"
 #include "ui/shop/bundles/bundle_shop_main_view.h"

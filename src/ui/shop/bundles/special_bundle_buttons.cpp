@@ -11,15 +11,15 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Lobby_StatusButton.h"
 #include "ui/lobby/UI_SpecialBundleButtonList.h"
 #include "ui/shop/bundles/bundle_advertise_window.h"
+#include "ui/shop/bundles/bundle_view.h"
 #include "ui/shop/bundles/first_pay_bundle_window.h"
 
 namespace {
 
 using BundleConfig = protocol::RechargeBundleShopActivityConfig;
-
-constexpr uint32_t kOnTheLobby = 1;  // an if_specialpack
 
 std::string PictureOf(const BundleConfig& config) {
     if (!config.firstpay_btn_img().empty()) return config.firstpay_btn_img();
@@ -32,7 +32,7 @@ bool Sells(const BundleConfig& config, uint32_t bundleId) {
     return std::ranges::any_of(config.sub_bundle(), [=](const auto& part) { return part.id() == bundleId; });
 }
 
-std::string TimeLeft(const ActivityInfo& activity) {
+std::string TimeLeftText(const ActivityInfo& activity) {
     return HotfixUtils::TimeToLocString(activity.CloseLeftTime(), TimeToStringType::Time4);
 }
 
@@ -69,7 +69,7 @@ void UISpecialBundleButtonListView::BuildButtons() {
     const auto configs = ActivityService::GetRechargeShopActivityConfigList();
     for (ActivityInfo* activity : Service<ActivityService>().GetRechargeShopActivityInfos()) {
         const auto config = std::ranges::find_if(configs, [&](const auto& one) {
-            return one->if_specialpack() == kOnTheLobby && static_cast<int>(one->activity_id()) == activity->Id();
+            return one->if_specialpack() == kPackOnTheLobby && static_cast<int>(one->activity_id()) == activity->Id();
         });
         if (config != configs.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**config))
             mOffers.push_back({activity, *config});
@@ -83,7 +83,7 @@ void UISpecialBundleButtonListView::BuildButtons() {
             button.m_c1->SetSelectedPage(lobby::UI_Lobby_StatusButton::Page_c1::timed);
             button.SetText(FindPublishedText(offer.config->title()));
             button.SetIcon(PictureOf(*offer.config));
-            button.m_CountDown->SetText(TimeLeft(*offer.activity));
+            button.m_CountDown->SetText(TimeLeftText(*offer.activity));
         });
     constexpr float kButton = 140;
     mMain->m_list->SetWidth(kButton * static_cast<float>(mOffers.size()));
@@ -99,7 +99,7 @@ void UISpecialBundleButtonListView::OnTimerUpdate() {
     if (isOver) return BuildButtons();
     for (int i = 0; i < std::ssize(mOffers); ++i)
         dynamic_cast<lobby::UI_Lobby_StatusButton&>(*mMain->m_list->GetChildAt(i))
-            .m_CountDown->SetText(TimeLeft(*mOffers[i].activity));
+            .m_CountDown->SetText(TimeLeftText(*mOffers[i].activity));
 }
 
 void UISpecialBundleButtonListView::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
