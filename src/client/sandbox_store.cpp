@@ -126,8 +126,7 @@ void SandboxStore::InitiatePurchase(const std::string& productId, const std::str
 void SandboxStore::Charge(const Product& product, const std::string& payload, int secondsUntilPaid) {
     Product purchase;
     mSandbox.Do([&] {
-        purchase = ToProduct(
-            mSandbox.world.Record<sandbox::StoreLedger>().Buy(product.id, payload, secondsUntilPaid));
+        purchase = ToProduct(mSandbox.world.Record<sandbox::StoreLedger>().Buy(product.id, payload, secondsUntilPaid));
     });
     if (secondsUntilPaid != 0) onDeferredPurchase(purchase);
     DeliverPaid();

@@ -37,7 +37,8 @@ std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
                        ChatManager, RedPointManager, SceneLoadManager, ServiceManager, TutorialManager,
-                       DownloadImageHelper, SystemConfigManager, VersionManager, PlatformStoreManager, NetworkManager>();
+                       DownloadImageHelper, SystemConfigManager, VersionManager, PlatformStoreManager,
+                       NetworkManager>();
 }
 
 }  // namespace

@@ -32,7 +32,8 @@ struct Orders {
 };
 
 uint32_t PriceOf(uint32_t rechargeId) {
-    for (const auto& row : Published().Record<protocol::RechargeConfig>("recharge_conf").recharge_info_raws())
+    for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
+         const auto& row : all.recharge_info_raws())
         if (row.id() == rechargeId) return row.price();
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
@@ -103,7 +104,8 @@ const Product& Products::Of(protocol::RechargeEntrance entrance) {
         return products;
     }();
     const auto found = all.mProducts.find(entrance);
-    if (found == all.mProducts.end()) Refuse(protocol::RcRechargeEntrance, "nobody sells at entrance {}", static_cast<int>(entrance));
+    if (found == all.mProducts.end())
+        Refuse(protocol::RcRechargeEntrance, "nobody sells at entrance {}", static_cast<int>(entrance));
     return found->second;
 }
 

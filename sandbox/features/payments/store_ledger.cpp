@@ -16,7 +16,8 @@ std::string Purchase::Receipt(int64_t now) const {
                                       {"purchaseState", IsPaid(now) ? kPurchased : kPending},
                                       {"purchaseToken", id}};
     const nlohmann::ordered_json signedData{{"json", data.dump()}, {"signature", "sandbox"}};
-    return nlohmann::ordered_json{{"Store", "GooglePlay"}, {"TransactionID", id}, {"Payload", signedData.dump()}}.dump();
+    return nlohmann::ordered_json{{"Store", "GooglePlay"}, {"TransactionID", id}, {"Payload", signedData.dump()}}
+        .dump();
 }
 
 const Purchase& StoreLedger::Buy(const std::string& productId, const std::string& payload, int secondsUntilPaid) {

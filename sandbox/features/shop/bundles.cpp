@@ -84,13 +84,15 @@ void RefuseWhatIsNotOnSale(Player& player, const Offer& offer) {
         Refuse(protocol::RcBuyLimit, "bundle {} is sold out", offer.id);
     if (offer.bundle.bundle_type() == protocol::BundleTypeChianRoot)
         for (int i = 0; i < offer.part; ++i)
-            if (const auto& before = offer.bundle.sub_bundle(i); TimesBought(player, before.id()) < before.limit_times())
+            if (const auto& before = offer.bundle.sub_bundle(i);
+                TimesBought(player, before.id()) < before.limit_times())
                 Refuse(protocol::RcRechargeItem, "bundle {} comes before {}", before.id(), offer.id);
     const bool isWhole = offer.part < 0;
     if (isWhole && (offer.bundle.sub_bundle_size() != 0 || offer.bundle.combo_bundle_size() != 0))
         Refuse(protocol::RcRechargeItem, "bundle {} is bought part by part", offer.id);
     if (offer.bundle.bundle_type() == protocol::BundleTypePersonal &&
-        RecordOfBundle(player, offer.id).personal_detail_info().item_infos_size() < offer.bundle.customized_items_size())
+        RecordOfBundle(player, offer.id).personal_detail_info().item_infos_size() <
+            offer.bundle.customized_items_size())
         Refuse(protocol::RcRechargeItem, "he has not chosen what bundle {} shall hold", offer.id);
 }
 
@@ -197,13 +199,13 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
         Refuse(protocol::RcRechargeItem, "he has not chosen one of each");
     protocol::RechargeBundleItemPersonalDetailInfo detail;
     for (int slot = 0; slot < request.idx_size(); ++slot) {
-        const auto& [goods, inBag] = std::tie(bundle.customized_items(slot).goods(),
-                                              bundle.customized_items(slot).goods_in_temp_bag());
+        const auto& [goods, inBag] =
+            std::tie(bundle.customized_items(slot).goods(), bundle.customized_items(slot).goods_in_temp_bag());
         const int64_t index = request.idx(slot);
         if (index >= goods.size() + inBag.size()) Refuse(protocol::RcRechargeItem, "slot {} has no such item", slot);
         const bool isForTemporaryBag = index >= goods.size();
-        const auto& item = isForTemporaryBag ? inBag[static_cast<int>(index) - goods.size()]
-                                             : goods[static_cast<int>(index)];
+        const auto& item =
+            isForTemporaryBag ? inBag[static_cast<int>(index) - goods.size()] : goods[static_cast<int>(index)];
         auto& chosen = *detail.add_item_infos();
         chosen.set_item_id(item.goods_id());
         chosen.set_item_cnt(item.goods_num());
@@ -254,7 +256,8 @@ void ForgetPurchases(Player& player, const Bundle& bundle) {
         const auto has = [&](const auto& parts) {
             return std::ranges::any_of(parts, [&](const auto& part) { return part.id() == record.bundle_item_id(); });
         };
-        return record.bundle_item_id() == bundle.activity_id() || has(bundle.sub_bundle()) || has(bundle.combo_bundle());
+        return record.bundle_item_id() == bundle.activity_id() || has(bundle.sub_bundle()) ||
+               has(bundle.combo_bundle());
     };
     records.erase(std::remove_if(records.begin(), records.end(), isOfIt), records.end());
 }

@@ -19,12 +19,13 @@ constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
 // --- The raid card. The id is what is paid.
 
-constexpr uint32_t kRaidCard = 6;                    // a recharge_type
+constexpr uint32_t kRaidCard = 6;                      // a recharge_type
 constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
 
 template <uint32_t subType>
 uint32_t OrderRaidCard(Player&, uint32_t rechargeId) {
-    for (const auto& row : Published().Record<protocol::RechargeConfig>("recharge_conf").recharge_info_raws())
+    for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
+         const auto& row : all.recharge_info_raws())
         if (row.id() == rechargeId && row.recharge_type() == kRaidCard && row.recharge_sub_type() == subType)
             return rechargeId;
     Refuse(protocol::RcRechargeItem, "recharge {} is no such raid card", rechargeId);

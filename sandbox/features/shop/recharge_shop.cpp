@@ -15,7 +15,8 @@ using protocol::RechargeShopRaw;
 constexpr uint32_t kExtraEveryDay = 2;  // an added_reward_type
 
 std::optional<RechargeShopRaw> FindRow(uint32_t id) {
-    for (const auto& row : Published().Record<protocol::RechargeConfig>("recharge_conf").shop_raws())
+    for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
+         const auto& row : all.shop_raws())
         if (row.id() == id) return row;
     return std::nullopt;
 }
@@ -47,8 +48,7 @@ RechargeShopItemInfo& RecordOf(Player& player, const RechargeShopRaw& row) {
 }
 
 void RefuseBeyondLimit(const RechargeShopRaw& row, const RechargeShopItemInfo& record) {
-    if (IsUsedUp(row, record))
-        Refuse(protocol::RcBuyLimit, "row {} is used up", row.id());
+    if (IsUsedUp(row, record)) Refuse(protocol::RcBuyLimit, "row {} is used up", row.id());
 }
 
 void HandOver(Player& player, const RechargeShopRaw& row, protocol::ItemChgSource source) {

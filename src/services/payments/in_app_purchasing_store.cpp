@@ -97,9 +97,9 @@ void InAppPurchasingStore::RechargeDataUpdate() {
     std::erase_if(ids, [=](const std::string& id) { return controller->Find(id) != nullptr; });
     if (ids.empty()) return;
     controller->FetchAdditionalProducts(ids, Unguarded([](const std::string& error) {
-                                                  if (error.empty()) LogInfo("Successfully fetched additional products");
-                                                  else LogInfo("Fetching additional products failed: {}", error);
-                                              }));
+                                            if (error.empty()) LogInfo("Successfully fetched additional products");
+                                            else LogInfo("Fetching additional products failed: {}", error);
+                                        }));
 }
 
 void InAppPurchasingStore::PlayerLogout() {
@@ -153,8 +153,7 @@ void InAppPurchasingStore::ProcessPurchase(const Product& purchase) {
 }
 
 void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure reason, const std::string& message) {
-    const std::string failure =
-        fmt::format("[{}]-{}", EnumName(static_cast<PurchaseFailureReason>(reason)), message);
+    const std::string failure = fmt::format("[{}]-{}", EnumName(static_cast<PurchaseFailureReason>(reason)), message);
     LogInfo("InAppPurchasingStore Product IAPId={} OnPurchaseFailed={}", purchase.id, failure);
     TellAnalytics("TrackRechargeChannelEndFailed", [&](TrackAnalysisManager& analytics) {
         analytics.TrackRechargeChannelEndFailed(purchase.id, failure);

@@ -55,10 +55,10 @@ public:
     bool PurchaseEnable() const { return mPurchaseEnable; }
     bool IsStoreInited() const { return mStoreInitRet == PlatformStoreRet::Ok; }
     PlatformStoreRet InitStoreRet() const { return mStoreInitRet; }
-    std::string GetIAPId(int rechargeId) const;                                       // empty when there is none
+    std::string GetIAPId(int rechargeId) const;                                           // empty when there is none
     const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null when nobody has it
-    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;  // in percent
-    static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);     // a text key
+    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // in percent
+    static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);         // a text key
 
 protected:
     virtual void OnInitializeCallback(PlatformStoreRet ret);

@@ -37,8 +37,7 @@ Task<> QQStore::Order(std::string payload, std::string payItem, int rechargeId) 
         {"payitem", payItem},
         {"payload", payload},
     };
-    const std::string url =
-        AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/buy_recharge_item/qqgame";
+    const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/buy_recharge_item/qqgame";
     const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::OnlyLogKey);
     if (answer.HttpStatusCode != 200) co_return;
     const bool hasRet = answer.Data.is_object() && answer.Data.contains("ret");

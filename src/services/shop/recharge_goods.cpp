@@ -125,8 +125,7 @@ void RechargeService::OnDailyAward(const protocol::TakeRechargeBundleSacredDialy
 }
 
 void RechargeService::OnLevelAward(const protocol::TakeRechargeBundleSacredLevelAwardAckMsg& answer) {
-    if (RechargeBundleItemInfo* bundle = FindBundle(answer.bundle_item_id());
-        bundle && answer.ret() == protocol::RcOk)
+    if (RechargeBundleItemInfo* bundle = FindBundle(answer.bundle_item_id()); bundle && answer.ret() == protocol::RcOk)
         bundle->mutable_sacred_level_detail_info()->add_last_taked_progresses(answer.level());
     OnTakeRechargeBundleSacredLevelAwardAckMsgRsp.Raise(answer);
 }
@@ -199,7 +198,8 @@ int64_t RechargeService::GetRechargeShopNextAvaBuyTime(const protocol::RechargeS
 }
 
 bool RechargeService::IsExistFreeRechargeShopItem(int shopType) const {
-    const auto rows = BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeShopDataList(shopType);
+    const auto rows =
+        BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeShopDataList(shopType);
     return std::ranges::any_of(rows, [this](const protocol::RechargeShopRaw* row) {
         if (row->iap_id() != 0 || row->consume_item_id() != 0) return false;
         if (row->pre_condition() != 0 &&
@@ -207,7 +207,8 @@ bool RechargeService::IsExistFreeRechargeShopItem(int shopType) const {
             return false;
         const RechargeShopItemInfo* record = GetRechargeShopItemInfo(static_cast<int>(row->id()));
         if (!record || row->limit_times() == 0 || record->bought_times() < row->limit_times()) return true;
-        return (row->cd() != 0 || row->limit_type() != 0) && GetRechargeShopNextAvaBuyTime(*row, *record) < SecondsNow();
+        return (row->cd() != 0 || row->limit_type() != 0) &&
+               GetRechargeShopNextAvaBuyTime(*row, *record) < SecondsNow();
     });
 }
 

@@ -383,7 +383,8 @@ void RechargeService::RestoreDependingRechargeForDebug() {
         if (record.bought_times() == 0 || record.last_bought_time() != 0 || record.order_ids().empty()) return;
         const protocol::RechargeInfoRaw* row =
             rechargeId != 0 ? PublishedGoods().GetRechargeInfoRaw(static_cast<int>(rechargeId)) : nullptr;
-        if (row) BackendValidation(CreateRechargeProduct(*row, record.order_ids(0), PayProduct{Store().GetIAPId(*row)}));
+        if (row)
+            BackendValidation(CreateRechargeProduct(*row, record.order_ids(0), PayProduct{Store().GetIAPId(*row)}));
     };
     for (const auto& record : mData.RechargeShopInfo.shop_item_infos())
         if (const auto* row = PublishedGoods().GetRechargeShopData(static_cast<int>(record.shop_item_id())))
@@ -417,8 +418,8 @@ void RechargeService::TakeGoodsRecords(const protocol::RechargeSuccessNtfMsg& no
             if (notice.has_bundle_item()) UpdateRechargeBundleItemInfo(notice.bundle_item());
             return;
         case protocol::ReGoldCard:
-            if (ActivityInfo* card = Service<ActivityService>().GetActivityInfo(
-                    static_cast<int>(notice.recharge().entrance_cfg_id())))
+            if (ActivityInfo* card =
+                    Service<ActivityService>().GetActivityInfo(static_cast<int>(notice.recharge().entrance_cfg_id())))
                 *card->record.mutable_activity_body()->mutable_activity_gold_card() =
                     notice.activity_gold_card_detail();
             return;
@@ -459,10 +460,9 @@ void RechargeService::ReportRevenue(const protocol::RechargeInfo& recharge, int 
     }
     CheckRechargeBundleShopActivityTrigger(protocol::PctAccumulatedRecharge,
                                            AccumulatedRechargeData{0, static_cast<int>(recharge.recharge_money())});
-    TrackAnalysisManager::Instance().TrackRevenue(recharge.purchase_type(), paid->id, recharge.recharge_money(),
-                                                  recharge.order_id(),
-                                                  protocol::RechargeEntrance_Name(recharge.entrance()),
-                                                  recharge.google_purchase_token());
+    TrackAnalysisManager::Instance().TrackRevenue(
+        recharge.purchase_type(), paid->id, recharge.recharge_money(), recharge.order_id(),
+        protocol::RechargeEntrance_Name(recharge.entrance()), recharge.google_purchase_token());
     TrackAnalysisManager::Instance().UpdateAccountSandbox(!isReal);
 }
 

@@ -85,7 +85,7 @@ public:
     Reply<protocol::TakeRechargeBundleSacredLevelAwardAckMsg> SendTakeRechargeBundleSacredLevelAwardReqMsg(
         int bundleItemId, int level);
     Reply<protocol::ChooseBundlePersonalItemAckMsg> ChooseBundlePersonalItemReqMsg(int bundleId,
-                                                                                    const std::vector<int>& indices);
+                                                                                   const std::vector<int>& indices);
 
     // Raised once the state follows the answer, for refusals too.
     Event<const protocol::BuyRechargeShopItemAckMsg&> OnBuyRechargeShopItemAckMsgRsp;

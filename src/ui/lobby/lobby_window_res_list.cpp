@@ -39,9 +39,8 @@ bool IsShellOfColourPool(const CommonItemData& item) {
 bool HasBuyButton(const ResItemModel& model) {
     const int kind = model.Item->ItemSubType();
     return !model.IsExtraResourceDisplay &&
-           (UISupplyTipsWindow::IsPointItem(kind) || kind == protocol::ItemSubGold ||
-            kind == protocol::ItemSubSilver || IsShellOfColourPool(*model.Item) ||
-            UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
+           (UISupplyTipsWindow::IsPointItem(kind) || kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver ||
+            IsShellOfColourPool(*model.Item) || UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
 }
 
 }  // namespace

@@ -33,8 +33,8 @@ void ShowGold(int itemId, int64_t amount) {
 GoldCard GoldCard::Current() {
     for (ActivityInfo* activity : Service<ActivityService>().GetActivityInfos(protocol::AtGoldCard)) {
         if (!activity->IsValid()) continue;
-        GoldCard card{activity, ActivityService::FindConfig<protocol::GoldCardEventList>(protocol::AtGoldCard,
-                                                                                         activity->Id())};
+        GoldCard card{activity,
+                      ActivityService::FindConfig<protocol::GoldCardEventList>(protocol::AtGoldCard, activity->Id())};
         if (!card.config) LogError("Gold card config not found: {}", activity->Id());
         return card;
     }
@@ -60,12 +60,12 @@ int GoldCard::DaysLeft() const {
     return total - claimed - 1;
 }
 
-Task<bool> GoldCard::Claim() const {
-    const auto card = config;
+Task<bool> GoldCard::Claim(GoldCard card) {
     const BusyIndicator busy;
-    const auto taken = co_await Service<GoldCardService>().RequestTake(ActivityId());
+    const auto taken = co_await Service<GoldCardService>().RequestTake(card.ActivityId());
     if (!taken || taken->response.ret() != protocol::RcOk) co_return false;
-    ShowGold(static_cast<int>(card->get_item_eday()), int64_t{taken->takedDays} * card->get_item_eday_count());
+    ShowGold(static_cast<int>(card.config->get_item_eday()),
+             int64_t{taken->takedDays} * card.config->get_item_eday_count());
     co_return true;
 }
 
@@ -125,7 +125,7 @@ void UIGoldCardView::OnPurchased(const protocol::RechargeSuccessNtfMsg& notice) 
 
 Task<> UIGoldCardView::Reward() {
     if (!mCard) co_return;
-    co_await mCard.Claim();
+    co_await GoldCard::Claim(mCard);
     Refresh();
 }
 
@@ -154,7 +154,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     if (!mCard) co_return;
     mMain->SetTouchable(false);
-    if (co_await mCard.Claim()) Hide();
+    if (co_await GoldCard::Claim(mCard)) Hide();
     else mMain->SetTouchable(true);
 }
 

@@ -31,7 +31,7 @@ struct GoldCard {
     bool IsClaimedToday() const;
     int DaysLeft() const;  // to claim, after the last claim
 
-    Task<bool> Claim() const;  // and shows what it has brought
+    static Task<bool> Claim(GoldCard card);  // and shows what it has brought
 };
 
 class UIGoldCardView : public ViewOf<lobby::UI_GoldCard_Main, UIShoppingCenterViewBase> {

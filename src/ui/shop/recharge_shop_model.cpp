@@ -3,8 +3,8 @@
 #include "framework/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
-#include "items/recharge_bundle.h"
 #include "items/item_kinds.h"
+#include "items/recharge_bundle.h"
 #include "services/shop/recharge_service.h"
 
 namespace {
@@ -34,7 +34,8 @@ int RechargeShopItemModel::LimitTimes() const {
 }
 
 bool RechargeShopItemModel::IsSoldOut() const {
-    return IsBundle() && LimitTimes() != 0 && bundleData && static_cast<int>(bundleData->bought_times()) >= LimitTimes();
+    return IsBundle() && LimitTimes() != 0 && bundleData &&
+           static_cast<int>(bundleData->bought_times()) >= LimitTimes();
 }
 
 bool RechargeShopItemModel::HasExtraReward() const {

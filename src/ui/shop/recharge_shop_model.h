@@ -11,7 +11,7 @@
 #include "services/activities/activity_service.h"
 
 struct RechargeShopItemModel {
-    protocol::RechargeShopRaw RechargeShopRaw;                            // empty for a bundle
+    protocol::RechargeShopRaw RechargeShopRaw;                           // empty for a bundle
     std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // nothing for a row that he never bought
     bool IsUnlock = true;
     bool rechargeEvent = false;  // it earns points of an event

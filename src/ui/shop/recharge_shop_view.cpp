@@ -88,11 +88,11 @@ void UIRechargeShopView::SetRechargeShopType(int rechargeShopType, int activityI
 
 void UIRechargeShopView::RefreshList() {
     mMain->m_list->Fill<GoodsCard>(mProxy->ShopItemModels(), Guard(this, [this](GoodsCard& item, const auto& model) {
-                                  item.SetName("Goods_" + std::to_string(model->Id()));
-                                  SetRechargeShopItem(item, *model);
-                                  RefreshCdRechargeShopItem(item, *model);
-                                  item.onClick.Add(this, [this, model] { OnShopItemClick(model); });
-                              }));
+                                       item.SetName("Goods_" + std::to_string(model->Id()));
+                                       SetRechargeShopItem(item, *model);
+                                       RefreshCdRechargeShopItem(item, *model);
+                                       item.onClick.Add(this, [this, model] { OnShopItemClick(model); });
+                                   }));
 }
 
 void UIRechargeShopView::OnTimerUpdate() {
@@ -149,11 +149,11 @@ void UIRechargeShopView::SetRow(GoodsCard& item, const RechargeShopItemModel& mo
     item.m_BonusTips->SetText(FindPublishedText(row.bonus_tag()));
     item.m_c6->SetSelectedIndex(model.HasExtraReward());
     if (model.HasExtraReward()) item.m_ExtraRewardTips->SetText(FindPublishedText(row.added_reward_desc()));
-    item.m_LimitType->SetText(row.limit_type() != 0 ? LimitText(row.limit_type(), model.LimitTimes())
-                              : row.cd() != 0
-                                  ? Loc("LOC_SHOP_REFRESH_TIPS",
-                                        HotfixUtils::TimeToLocString(row.cd(), TimeToStringType::ApproximatelyTime))
-                                  : "");
+    item.m_LimitType->SetText(
+        row.limit_type() != 0 ? LimitText(row.limit_type(), model.LimitTimes())
+        : row.cd() != 0
+            ? Loc("LOC_SHOP_REFRESH_TIPS", HotfixUtils::TimeToLocString(row.cd(), TimeToStringType::ApproximatelyTime))
+            : "");
     item.m_c8->SetSelectedIndex(0);
     if (model.IsUnlock) return;
     const auto* condition = pre_condition_raw::GetData(static_cast<int>(row.pre_condition()));
@@ -171,8 +171,8 @@ Task<> UIRechargeShopView::OnShopItemClick(std::shared_ptr<RechargeShopItemModel
 }
 
 void UIRechargeShopView::OnRechargeSuccess(const RechargeShopItemModel& model) {
-    const bool hadDeliveries = !model.RechargeShopRaw.goods_in_temp_bag().empty() ||
-                               !model.RechargeShopRaw.added_goods_in_temp_bag().empty();
+    const bool hadDeliveries =
+        !model.RechargeShopRaw.goods_in_temp_bag().empty() || !model.RechargeShopRaw.added_goods_in_temp_bag().empty();
     if (!model.IsBundle() && hadDeliveries) Service<RechargeService>().TryShowNoviceBuySuccessTips();
     RefreshList();
 }

@@ -40,7 +40,8 @@ void RechargeShopViewProxy::AddBundles() {
     const auto configs = ActivityService::GetRechargeShopActivityConfigList();
     for (ActivityInfo* activity : activities.GetValidActivityInfos(protocol::AtRechargeBundleShop)) {
         const auto config = std::ranges::find_if(configs, [&](const auto& one) {
-            return one->shop_type() == protocol::RstColorGacha && static_cast<int>(one->activity_id()) == activity->Id();
+            return one->shop_type() == protocol::RstColorGacha &&
+                   static_cast<int>(one->activity_id()) == activity->Id();
         });
         if (config == configs.end()) continue;
         RechargeShopItemModel& model = *mModels.emplace_back(std::make_shared<RechargeShopItemModel>());
@@ -54,9 +55,8 @@ void RechargeShopViewProxy::AddBundles() {
 }
 
 void RechargeShopViewProxy::ResortModels() {
-    std::ranges::stable_sort(mModels, {}, [](const auto& model) {
-        return std::tuple(model->IsSoldOut(), !model->IsBundle(), model->Id());
-    });
+    std::ranges::stable_sort(
+        mModels, {}, [](const auto& model) { return std::tuple(model->IsSoldOut(), !model->IsBundle(), model->Id()); });
 }
 
 std::shared_ptr<RechargeShopItemModel> RechargeShopViewProxy::Find(int id, bool isBundle) const {
@@ -78,7 +78,8 @@ void RechargeShopViewProxy::TakeRow(int id) {
     const auto model = Find(id, false);
     if (!model) return;
     UIClaimItemsWindow::Show(model->Goods);
-    if (const auto* record = Service<RechargeService>().GetRechargeShopItemInfo(id)) model->RechargeShopItemInfo = *record;
+    if (const auto* record = Service<RechargeService>().GetRechargeShopItemInfo(id))
+        model->RechargeShopItemInfo = *record;
     model->Init();
     ResortModels();
     OnRechargeSuccess.Raise(*model);

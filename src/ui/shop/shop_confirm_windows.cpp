@@ -65,7 +65,8 @@ bool UIShopConfirmWindow::ShowTips() const {
         const std::string period = HotfixUtils::TimeToLocString(row.cd(), TimeToStringType::ApproximatelyTime);
         Toast().Set(Loc("LOC_SHOP_CLAIM_DISABLE_TIPS", Loc("LOC_SHOP_REFRESH_TIPS", period))).Show();
     } else if (row.limit_type() != 0 && row.limit_times() != 0) {
-        const std::string limit = Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(row.limit_type()), row.limit_times());
+        const std::string limit =
+            Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(row.limit_type()), row.limit_times());
         Toast().Set(Loc("LOC_SHOP_BUY_DISABLE_TIPS", limit)).Show();
     }
     return true;
@@ -103,12 +104,12 @@ void UIShopConfirmLPopWindow::SetData(std::any data) {
     mRechargeShopItem = std::any_cast<std::shared_ptr<RechargeShopItemModel>>(data);
     ShowWords(*mMain, *mRechargeShopItem);
     SetButtons({*mMain->m_Button_Item, *mMain->m_Button_Money, *mMain->m_Button_Free});
-    mMain->m_list->Fill<lobby::UI_ShopConfirm_Goods>(
-        mRechargeShopItem->Goods, Unguarded([](lobby::UI_ShopConfirm_Goods& row, const auto& item) {
-            row.m_icon->SetUrl(item->SmallIconPath());
-            row.m_title->SetText(item->LocalizationName());
-            row.m_num->SetText("x" + Utils::ToThousand(item->Amount));
-        }));
+    mMain->m_list->Fill<lobby::UI_ShopConfirm_Goods>(mRechargeShopItem->Goods,
+                                                     Unguarded([](lobby::UI_ShopConfirm_Goods& row, const auto& item) {
+                                                         row.m_icon->SetUrl(item->SmallIconPath());
+                                                         row.m_title->SetText(item->LocalizationName());
+                                                         row.m_num->SetText("x" + Utils::ToThousand(item->Amount));
+                                                     }));
 }
 
 WINDOW(UIShopConfirmLPopWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -192,7 +192,7 @@ void UIShoppingCenterWindow::ShowTabAt(int index, int activityId) {
     const bool isThere = index >= 0 && index < std::ssize(mTabTypes);
     const int shown = isThere ? index : 0, shownActivity = isThere ? activityId : 0;
     mIsShowingView = true;
-    const auto goOn = Guard(this, [=, this] { SwitchTo(shown, shownActivity); });
+    const Callback<void()> goOn = Guard(this, [=, this] { SwitchTo(shown, shownActivity); });
     if (mCurrentShopView && mCurrentShopView != &PageOf(mTabTypes[shown])) mCurrentShopView->TransitionHide(goOn);
     else goOn();
 }
@@ -230,9 +230,8 @@ void UIShoppingCenterWindow::RefreshBundleTabFreeFlag() {
     const auto configs = ActivityService::GetRechargeShopActivityConfigList();
     const RechargeService& recharge = Service<RechargeService>();
     for (const ActivityInfo* activity : Service<ActivityService>().GetRechargeShopActivityInfos()) {
-        const auto config = std::ranges::find(configs, activity->Id(), [](const auto& one) {
-            return static_cast<int>(one->activity_id());
-        });
+        const auto config = std::ranges::find(configs, activity->Id(),
+                                              [](const auto& one) { return static_cast<int>(one->activity_id()); });
         if (config == configs.end()) continue;
         const int type = static_cast<int>((*config)->shop_type());
         bool hasFree = false;

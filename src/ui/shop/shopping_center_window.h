@@ -17,7 +17,7 @@ class UIShoppingCenterWindow : public WindowOf<lobby::UI_Shop_Main> {
 public:
     static void Open(protocol::RechargeShopType tab, int activityId = 0);
     static void OpenFor(int requireType);  // where it sells best what has this ITEM_SUB_TYPE
-    static bool TryShowLockTips();  // true, and the player reads why, while the shop is locked
+    static bool TryShowLockTips();         // true, and the player reads why, while the shop is locked
 
     // The first tab in place of one that is not there.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
