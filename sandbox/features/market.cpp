@@ -112,7 +112,8 @@ void Draw(Player& player) {
 
 // --- Handlers
 
-void RefreshMarket(Player& player, const protocol::RefreshMarketReqMsg& request, protocol::RefreshMarketAckMsg& answer) {
+void RefreshMarket(Player& player, const protocol::RefreshMarketReqMsg& request,
+                   protocol::RefreshMarketAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysMarket);
     const protocol::MarketInfo& market = MarketOf(player);
     if (request.is_auto()) {

@@ -1,7 +1,7 @@
 #include "services/adverts/monetization_system.h"
 
-#include "platform/outside_sdks.h"
 #include "game_fixture.h"
+#include "platform/outside_sdks.h"
 
 namespace {
 

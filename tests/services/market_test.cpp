@@ -1,5 +1,5 @@
-#include "services/market/market_data.h"
 #include "game_fixture.h"
+#include "services/market/market_data.h"
 
 namespace {
 
@@ -17,7 +17,8 @@ struct Market : GameTest {
     // o: open, n: the next that can be unlocked, l: locked
     std::string Locks() const {
         std::string locks;
-        for (const MarketSlotData& slot : market.ItemSlotList) locks += slot.IsUnlocked ? 'o' : slot.CanUnlock ? 'n' : 'l';
+        for (const MarketSlotData& slot : market.ItemSlotList)
+            locks += slot.IsUnlocked ? 'o' : slot.CanUnlock ? 'n' : 'l';
         return locks;
     }
 

@@ -151,12 +151,13 @@ void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::Gach
     const protocol::GachaInfoRaw& gacha = summons.draws.Gacha();
     RefuseWithoutBerths(player, count);
     if (request.ads_cfg_id() != 0) PayWithAdvertFor(player, request, gacha);
-    else Pay(player,
-        isTen ? Items{{gacha.deca_consume_money(), gacha.deca_consume_money_cnt()},
-                      {gacha.deca_consume_item_id(), gacha.deca_consume_item_cnt()}}
-              : Items{{gacha.consume_money(), gacha.consume_money_cnt()},
-                      {gacha.consume_item_id(), gacha.consume_item_cnt()}},
-        protocol::IcsGacha);
+    else
+        Pay(player,
+            isTen ? Items{{gacha.deca_consume_money(), gacha.deca_consume_money_cnt()},
+                          {gacha.deca_consume_item_id(), gacha.deca_consume_item_cnt()}}
+                  : Items{{gacha.consume_money(), gacha.consume_money_cnt()},
+                          {gacha.consume_item_id(), gacha.consume_item_cnt()}},
+            protocol::IcsGacha);
 
     const bool isNewcomer = HasNewcomersOffers(player);
     ApplyBoosts(summons);

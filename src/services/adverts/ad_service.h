@@ -42,8 +42,8 @@ public:
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }
 
     // --- Requests
-    Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);    // he has watched it to the end
-    Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {     // for one that he has watched
+    Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);  // he has watched it to the end
+    Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {   // for one that he has watched
         return Send<protocol::TakeAdsBuildingRewardAckMsg>(protocol::TakeAdsBuildingRewardReqMsg());
     }
 

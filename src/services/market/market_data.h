@@ -14,7 +14,7 @@ class UniversalItemData;
 struct market_goods_info_raw;
 
 struct MarketSlotData {
-    int SlotId = 0;                            // its position, from 1
+    int SlotId = 0;                              // its position, from 1
     bool IsUnlocked = false, CanUnlock = false;  // one slot at most can be unlocked next
     bool IsBought = false;
     const market_goods_info_raw* GoodInfoRaw = nullptr;

@@ -21,9 +21,9 @@ public:
     Reply<protocol::UnlockMarketItemPosAckMsg> ReqUnlockMarketItemSlot();  // the first locked one
     Reply<protocol::BuyMarketItemAckMsg> ReqBuyMarketItem(int slotId);
 
-    Event<> OnMarketDataUpdated;      // there may be other offers; also after a refusal
-    Event<int> OnNewSlotUnlocked;     // the first that is locked now, -1 after a refusal
-    Event<int> OnBoughtMarketItem;    // the slot, -1 after a refusal
+    Event<> OnMarketDataUpdated;    // there may be other offers; also after a refusal
+    Event<int> OnNewSlotUnlocked;   // the first that is locked now, -1 after a refusal
+    Event<int> OnBoughtMarketItem;  // the slot, -1 after a refusal
 
 private:
     void RegisterResponseMessages() override;

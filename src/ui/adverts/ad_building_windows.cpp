@@ -44,8 +44,8 @@ void UIAdMainWindow::Init() {
     mMain->m_Bg->onClick.Add(this, [this] {
         if (!mIsAdvertOpen) Hide();
     });
-    mMain->m_Main->m_Button_I->onClick.Add(
-        this, [] { UIWindowManager::Instance().ShowWindow<UIAdRewardPanelWindow>(); });
+    mMain->m_Main->m_Button_I->onClick.Add(this,
+                                           [] { UIWindowManager::Instance().ShowWindow<UIAdRewardPanelWindow>(); });
     mUIAdRewardedView = &UIViewManager::Instance().CreateView<UIAdRewardedView>(mMain->m_Main->m_Button_Ad);
     mUIAdRewardedView->SetParent(*this, true);
 }

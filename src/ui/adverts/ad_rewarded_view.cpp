@@ -72,8 +72,9 @@ void UIAdRewardedView::Refresh() {
     mMain->m_IsFree->SetSelectedPage(isInCD ? Layout::Page_IsFree::no : Layout::Page_IsFree::yes);
     mMain->m_IsGray->SetSelectedPage(isInCD ? Layout::Page_IsGray::yes : Layout::Page_IsGray::no);
     if (!isInCD) return StopCountDown(*mMain->m_CountDown);
-    CountDown(*mMain->m_CountDown, {.until = TimeManager::Instance().ServerSecondUtcTimestamp() + advert->GetLeftCDTime(),
-                                    .onOver = Guard(this, &UIAdRewardedView::Refresh)});
+    CountDown(*mMain->m_CountDown,
+              {.until = TimeManager::Instance().ServerSecondUtcTimestamp() + advert->GetLeftCDTime(),
+               .onOver = Guard(this, &UIAdRewardedView::Refresh)});
 }
 
 // --- A tap

@@ -17,7 +17,7 @@ public:
     Event<> OnWindowClose;  // both lose their listeners when it hides
 
     void SetData(std::any crew) override;  // a shared_ptr of CrewItemData or CommonItemData; it is only shown
-    void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // with neither, it is offered
+    void SetWindowType(bool isSellCrewWindow, bool isShowItem);         // with neither, it is offered
     void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // another than that of its kind
     void CloseWindow() { Hide(); }
     bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // false: it is not among the new entries

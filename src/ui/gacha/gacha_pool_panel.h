@@ -50,7 +50,7 @@ protected:
 
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
-    static bool TakesGreenAdvert(const GachaItemModel& pool);  // an advert can pay for one summon
+    static bool TakesGreenAdvert(const GachaItemModel& pool);        // an advert can pay for one summon
     static std::string PictureLanguage(const GachaItemModel& pool);  // empty when its pictures do not have the player's
     void ShowGuarantee(const GachaItemModel& pool);  // of a colourful or gold pool, whose end it also waits for
     Task<> SummonIfThereIsRoom(int count);

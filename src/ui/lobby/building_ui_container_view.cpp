@@ -265,13 +265,14 @@ void UIBuildingUIContainerView::RefreshAdTips() {
     AdRuntimeInfo* advert = BillboardAdvert();
     if (!billboard || !advert) return;
     if (!billboard->ADTips) {
-        billboard->ADTips = &dynamic_cast<lobby::UI_Button_ADTips&>(*AddBubble(*billboard, lobby::UI_Button_ADTips::kUrl));
+        billboard->ADTips =
+            &dynamic_cast<lobby::UI_Button_ADTips&>(*AddBubble(*billboard, lobby::UI_Button_ADTips::kUrl));
         billboard->ADTips->onClick.Add(this, [this, billboard] { OnBuildingButtonClick(*billboard); });
     }
     const Page state = !advert->IsAdAvailable() ? Page::used_up : advert->IsInCD() ? Page::cooling : Page::ready;
     billboard->ADTips->m_c1->SetSelectedPage(state);
     if (state == Page::cooling)
-        billboard->ADTips->m_CD_CountDown->SetText(
-            Loc("LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime(), TimeToStringType::Time4)));
+        billboard->ADTips->m_CD_CountDown->SetText(Loc(
+            "LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime(), TimeToStringType::Time4)));
     RefreshBuildingRedDot(*billboard);
 }

@@ -27,8 +27,8 @@
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
-#include "ui/shop/shop_red_points.h"
 #include "ui/shop/bundles/special_bundle_buttons.h"
+#include "ui/shop/shop_red_points.h"
 #include "ui/shop/shopping_center_window.h"
 #include "ui/tasks/task_red_points.h"
 

@@ -156,8 +156,8 @@ void UIMarketWindow::AskToBuy(const MarketSlotData& slot) {
     UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
         {}, Guard(this, [this, slot](UIItemBuyTipsWindow* tips) {
             tips->SetBuyItemInfo(slot.Item, slot.ItemPrice);
-            tips->OnClickBuyListener = Guard(
-                this, [this, slot, tips] { Buy(slot.SlotId, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
+            tips->OnClickBuyListener =
+                Guard(this, [this, slot, tips] { Buy(slot.SlotId, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
         }));
 }
 
@@ -180,12 +180,12 @@ void UIMarketWindow::AskToBuyShip(const MarketSlotData& slot) {
     UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>(
         {}, Guard(this, [this, slot](UIShipInfoWindow* view) {
             view->ClaimShipFromType = ClaimShipFromType::Market;
-            view->SetShipInfoWindowBuyType(
-                UIShipInfoWindow::ShipBuyType::Market, slot.ItemPrice, Guard(this, [this, slot, view] {
-                    if (Service<ShipBagService>().IsSlotFull())
-                        UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
-                    else Buy(slot.SlotId, Guard(view, &UIShipInfoWindow::CloseWindow));
-                }));
+            view->SetShipInfoWindowBuyType(UIShipInfoWindow::ShipBuyType::Market, slot.ItemPrice,
+                                           Guard(this, [this, slot, view] {
+                                               if (Service<ShipBagService>().IsSlotFull())
+                                                   UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
+                                               else Buy(slot.SlotId, Guard(view, &UIShipInfoWindow::CloseWindow));
+                                           }));
             view->SetShip(slot.ShipItem(), true, false);
         }));
 }

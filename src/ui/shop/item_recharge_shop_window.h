@@ -1,6 +1,7 @@
 // One item, and below it all that a tab of the recharge shop offers to get more of it:
 //
-//     ShowWindow<UIItemRechargeShopWindow>(UIItemRechargeShopWindowModel{.itemCid = 25, .rechargeShopType = RstColorGacha});
+//     ShowWindow<UIItemRechargeShopWindow>(UIItemRechargeShopWindowModel{.itemCid = 25, .rechargeShopType =
+//     RstColorGacha});
 #pragma once
 
 #include "ui/framework/ui_window.h"

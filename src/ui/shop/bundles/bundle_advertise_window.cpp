@@ -23,9 +23,10 @@ bool IsSoldOut(const BundleConfig& config) {
     const auto isUsedUp = [](uint32_t id, uint32_t limit) {
         return limit != 0 && BundleView::TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
     };
-    if (config.bundle_type() != protocol::BundleTypeChianRoot) return isUsedUp(config.activity_id(), config.limit_times());
-    return !config.sub_bundle().empty() && isUsedUp(config.sub_bundle().rbegin()->id(),
-                                                    config.sub_bundle().rbegin()->limit_times());
+    if (config.bundle_type() != protocol::BundleTypeChianRoot)
+        return isUsedUp(config.activity_id(), config.limit_times());
+    return !config.sub_bundle().empty() &&
+           isUsedUp(config.sub_bundle().rbegin()->id(), config.sub_bundle().rbegin()->limit_times());
 }
 
 ShowTimes ShowTimesOf(uint32_t dialogType) {
@@ -44,7 +45,8 @@ int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 // --- The queue
 
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config) {
-    const bool isPlain = config->if_specialpack() == kPackOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
+    const bool isPlain =
+        config->if_specialpack() == kPackOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
     const UIWindowManager& windows = UIWindowManager::Instance();
     NotificationPopWindowManager::Instance().Add(
         {.TriggerType = trigger,
@@ -60,7 +62,8 @@ void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService
 
 void CheckRechargeBundleShopActivityPopWindows() {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
-        const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(static_cast<int>(config->activity_id()));
+        const ActivityInfo* activity =
+            Service<ActivityService>().GetActivityInfo(static_cast<int>(config->activity_id()));
         if (config->show_dialog() == 0 || !activity || IsSoldOut(*config)) continue;
         if (config->trigger_event() != 0 ? activity->IsActive() : activity->IsValid())
             AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, config);
@@ -92,7 +95,8 @@ void UIBundleAdvertiseMainWindow::OnShow() {
 void UIBundleAdvertiseMainWindow::SetData(std::any data) {
     mActivityConfig = std::any_cast<ActivityService::BundleConfig>(data);
     const SubViewInfo* info = UIRechargeBundleShopMainView::GetSubViewInfo(mActivityConfig);
-    ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(static_cast<int>(mActivityConfig->activity_id()));
+    ActivityInfo* activity =
+        Service<ActivityService>().GetActivityInfo(static_cast<int>(mActivityConfig->activity_id()));
     if (!info || !activity) return;
     if (mBundleView && info != mViewInfo) mBundleView->DestroyImmediately();
     mViewInfo = info;
@@ -126,8 +130,8 @@ void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
 // One that pays out for long goes on in the shop; another stays until it is sold out.
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
-    const bool isOfChain = std::ranges::any_of(
-        config->sub_bundle(), [&](const auto& part) { return part.id() == record.bundle_item_id(); });
+    const bool isOfChain = std::ranges::any_of(config->sub_bundle(),
+                                               [&](const auto& part) { return part.id() == record.bundle_item_id(); });
     if (record.bundle_item_id() != config->activity_id() && !isOfChain) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||
         config->bundle_type() == protocol::BundleTypeSacredLevel) {

@@ -23,7 +23,7 @@ void CheckRechargeBundleShopActivityPopWindows();
 class UIBundleAdvertiseMainWindow : public WindowOf<lobby::UI_BundleAdvertise_Main> {
 public:
     UIBundleAdvertiseMainWindow();
-    void SetData(std::any data) override;          // an ActivityService::BundleConfig
+    void SetData(std::any data) override;           // an ActivityService::BundleConfig
     void RechargeBundleShopSubViewGoButtonClick();  // he goes on to the shop
 
 private:

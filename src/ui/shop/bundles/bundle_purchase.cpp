@@ -26,8 +26,7 @@ Task<> BundleView::Buy(BundleOffer offer) {
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return;
     if (offer.hasDeliveries && Service<TempBagService>().IsBagFull() && !co_await PlayerAgrees("LOC_TEMP_BAG_FULL"))
         co_return;
-    if (co_await PrepareOrder())
-        Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
+    if (co_await PrepareOrder()) Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
 Task<bool> BundleView::PrepareOrder() { co_return true; }
@@ -48,7 +47,8 @@ Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
     for (const auto& item : goods)
         if (item->CfgId() == static_cast<int>(config->need_point_id())) points += item->Amount;
     if (points < config->max_points()) co_return true;
-    box.Set(Loc("LOC_TIPS_TITLE"), Loc("LOC_SHIP_ROAD_POINT_OVER_TIPS", name), CommonMessageBoxType::ConfirmOkAndCancel);
+    box.Set(Loc("LOC_TIPS_TITLE"), Loc("LOC_SHIP_ROAD_POINT_OVER_TIPS", name),
+            CommonMessageBoxType::ConfirmOkAndCancel);
     co_return co_await PlayerAgrees(box);
 }
 

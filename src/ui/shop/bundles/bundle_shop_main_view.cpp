@@ -94,8 +94,9 @@ void UIRechargeBundleShopMainView::BuildTabs() {
         if (config != configs.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**config))
             mTabActivityInfo.push_back({activity, *config});
     }
-    std::ranges::sort(mTabActivityInfo, {},
-                      [](const auto& tab) { return std::pair(tab.config->sub_tab_order(), tab.config->activity_id()); });
+    std::ranges::sort(mTabActivityInfo, {}, [](const auto& tab) {
+        return std::pair(tab.config->sub_tab_order(), tab.config->activity_id());
+    });
 
     const float width = std::min(kWidestTab, mMain->m_tabList->Width() / std::max<float>(1, mTabActivityInfo.size()));
     mMain->m_tabList->Fill<lobby::UI_Button_bundle_Tab>(

@@ -98,10 +98,10 @@ void BundleView::ShowOffer(bool isUnlocked) {
     const bool isFree = offer.iapId == 0;
     mPanel->m_c1->SetSelectedPage(IsLimitedInTime() ? Panel::Page_c1::limited : Panel::Page_c1::lasting);
     mPanel->m_c2->SetSelectedPage(offer.limitTimes != 0 ? Panel::Page_c2::limited : Panel::Page_c2::unlimited);
-    mPanel->m_c3->SetSelectedPage(!isUnlocked              ? Price::locked
-                                  : !isFree                ? Price::priced
-                                  : mIsBundlePop           ? Price::go
-                                                           : Price::free);
+    mPanel->m_c3->SetSelectedPage(!isUnlocked    ? Price::locked
+                                  : !isFree      ? Price::priced
+                                  : mIsBundlePop ? Price::go
+                                                 : Price::free);
     const bool isDiscounted = !isFree && IsDiscounted(*mConfig);
     mPanel->m_c6->SetSelectedPage(isDiscounted ? Panel::Page_c6::discount : Panel::Page_c6::plain);
     if (isDiscounted) ShowDiscount(*mPanel->m_Button_Discount, *mConfig);
@@ -132,8 +132,7 @@ void BundleView::OnTimerUpdate() {
     if (!IsLimitedInTime()) return;
     const bool isOnSale = mActivityInfo->IsActive();
     if (mPanel)
-        mPanel->m_CountDown->SetText(
-            HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
+        mPanel->m_CountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
     if (isOnSale) return;
     EndSale();
     StopTimer(&BundleView::OnTimerUpdate);

@@ -1,8 +1,8 @@
-// What all views of bundles have in common. Their hosts, the shopping centre and the advertising window, tell them which
-// bundle to show. bundle_purchase.cpp has the way to the till.
+// What all views of bundles have in common. Their hosts, the shopping centre and the advertising window, tell them
+// which bundle to show. bundle_purchase.cpp has the way to the till.
 //
-// A view names what it sells now (CurrentOffer) and fills itself (Refresh); time left, price, limit, purchase and reward
-// come from here. bundle_shop_main_view.h tells which view shows a bundle.
+// A view names what it sells now (CurrentOffer) and fills itself (Refresh); time left, price, limit, purchase and
+// reward come from here. bundle_shop_main_view.h tells which view shows a bundle.
 #pragma once
 
 #include "items/recharge_bundle.h"
@@ -39,7 +39,8 @@ public:
     void RefreshRechargeBundleBoughtTime(int) { Refresh(); }
 
     static std::string PriceText(int iapId);
-    static void ShowDiscount(lobby::UI_Button_BundleDiscount& button, const protocol::RechargeBundleShopActivityConfig&);
+    static void ShowDiscount(lobby::UI_Button_BundleDiscount& button,
+                             const protocol::RechargeBundleShopActivityConfig&);
     static int TimesBought(int id);
 
 protected:

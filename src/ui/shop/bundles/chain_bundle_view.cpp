@@ -37,17 +37,17 @@ void UIChainBundleShopSubView::ShowSubBundle(int index) {
     mShown = index;
     std::vector<int> indices(mConfig->sub_bundle_size());
     for (int i = 0; i < std::ssize(indices); ++i) indices[i] = i;
-    mMain->m_BundleButtonList->Fill<Link>(indices, Guard(this, [this](Link& link, int i) {
-                                              const auto& part = mConfig->sub_bundle(i);
-                                              link.SetText(std::to_string(i + 1));
-                                              link.m_state->SetSelectedPage(IsPartSoldOut(part) ? Link::Page_state::sold_out
-                                                                            : i == mShown   ? Link::Page_state::shown
-                                                                                            : Link::Page_state::open);
-                                              link.m_c1->SetSelectedPage(part.tag() == kSaleTag ? Link::Page_c1::sale
-                                                                                                : Link::Page_c1::normal);
-                                              link.SetTouchable(!IsPartSoldOut(part));
-                                              link.onClick.Add(this, [this, i] { ShowSubBundle(i); });
-                                          }));
+    mMain->m_BundleButtonList->Fill<Link>(
+        indices, Guard(this, [this](Link& link, int i) {
+            const auto& part = mConfig->sub_bundle(i);
+            link.SetText(std::to_string(i + 1));
+            link.m_state->SetSelectedPage(IsPartSoldOut(part) ? Link::Page_state::sold_out
+                                          : i == mShown       ? Link::Page_state::shown
+                                                              : Link::Page_state::open);
+            link.m_c1->SetSelectedPage(part.tag() == kSaleTag ? Link::Page_c1::sale : Link::Page_c1::normal);
+            link.SetTouchable(!IsPartSoldOut(part));
+            link.onClick.Add(this, [this, i] { ShowSubBundle(i); });
+        }));
     if (index < 0) return;
     const auto& part = mConfig->sub_bundle(index);
     mMain->m_BgLoader->SetUrl(part.bg());

@@ -90,8 +90,8 @@ Task<bool> UIRechargeBundlePersonView::PrepareOrder() {
         co_return false;
     }
     mClaimRewardItems = CurrentOffer().goods;
-    const auto answer = co_await AskServer(
-        Service<RechargeService>().ChooseBundlePersonalItemReqMsg(mActivityId, mSelected));
+    const auto answer =
+        co_await AskServer(Service<RechargeService>().ChooseBundlePersonalItemReqMsg(mActivityId, mSelected));
     co_return answer.has_value();
 }
 

@@ -29,7 +29,7 @@ private:
     void Choose(int slot, int candidate);
     bool IsComplete() const;
 
-    int mActivityId = 0;            // whose slots these are
-    std::vector<int> mSelected;     // by slot, the place of the item there; -1 for none
+    int mActivityId = 0;               // whose slots these are
+    std::vector<int> mSelected;        // by slot, the place of the item there; -1 for none
     CommonItemList mClaimRewardItems;  // as they were when he paid
 };

@@ -19,15 +19,13 @@
 
 namespace {
 
-using BundleConfig = protocol::RechargeBundleShopActivityConfig;
-
-std::string PictureOf(const BundleConfig& config) {
+std::string PictureOf(const protocol::RechargeBundleShopActivityConfig& config) {
     if (!config.firstpay_btn_img().empty()) return config.firstpay_btn_img();
     const ui_component_list_raw* row = ui_component_list_raw::GetData(static_cast<int>(config.button_component()));
     return row ? row->url : "";
 }
 
-bool Sells(const BundleConfig& config, uint32_t bundleId) {
+bool Sells(const protocol::RechargeBundleShopActivityConfig& config, uint32_t bundleId) {
     if (config.bundle_type() != protocol::BundleTypeChianRoot) return config.activity_id() == bundleId;
     return std::ranges::any_of(config.sub_bundle(), [=](const auto& part) { return part.id() == bundleId; });
 }
@@ -74,9 +72,8 @@ void UISpecialBundleButtonListView::BuildButtons() {
         if (config != configs.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**config))
             mOffers.push_back({activity, *config});
     }
-    std::ranges::stable_sort(mOffers, std::ranges::greater(), [](const Offer& offer) {
-        return offer.activity->record.activity_head().start_time();
-    });
+    std::ranges::stable_sort(mOffers, std::ranges::greater(),
+                             [](const Offer& offer) { return offer.activity->record.activity_head().start_time(); });
     mMain->m_list->Fill<lobby::UI_Lobby_StatusButton>(
         mOffers, [](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
             button.SetName(std::to_string(offer.config->activity_id()));
@@ -104,7 +101,6 @@ void UISpecialBundleButtonListView::OnTimerUpdate() {
 
 void UISpecialBundleButtonListView::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
     const uint32_t id = notice.bundle_item().bundle_item_id();
-    const bool isListed =
-        std::ranges::any_of(mOffers, [=](const Offer& offer) { return Sells(*offer.config, id); });
+    const bool isListed = std::ranges::any_of(mOffers, [=](const Offer& offer) { return Sells(*offer.config, id); });
     if (isListed && notice.recharge().entrance() == protocol::ReBundle) BuildButtons();
 }
