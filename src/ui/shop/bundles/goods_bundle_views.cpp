@@ -22,12 +22,20 @@ void UIRechargeBundleShopSubView::Refresh() {
     mMain->m_Desc2->SetText(FindPublishedText(mConfig->desc2()));
     const bool isDaily = mConfig->bundle_type() == protocol::BundleTypeSacredDaily;
     mMain->m_c5->SetSelectedPage(isDaily ? Layout::Page_c5::daily : Layout::Page_c5::plain);
+    ShowGoods();
+    ShowOffer();
+}
+
+// The special ones come first, with a tag.
+void UIRechargeBundleShopSubView::ShowGoods() {
     CommonItemList special, ordinary;
     for (const ActivityGoodsItem& goods : mBundle->GoodsItems)
         (goods.IsSpecial ? special : ordinary).push_back(goods.Item);
-    FillItems(*mMain->m_list1, special);
-    FillItems(*mMain->m_list2, ordinary);
-    ShowOffer();
+    CommonItemList all = special;
+    all.insert(all.end(), ordinary.begin(), ordinary.end());
+    FillItems(*mMain->m_list1, all);
+    for (int i = 0; i < std::ssize(special); ++i)
+        dynamic_cast<ICommonItemView&>(*mMain->m_list1->GetChildAt(i)).SetStyleType(ItemStyleType::SpecialDrop);
 }
 
 // What is left of it is shown by another view, which the shopping centre then finds.

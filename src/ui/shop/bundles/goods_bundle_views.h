@@ -17,6 +17,7 @@ private:
     void Init() override;
     void Refresh() override;
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
+    void ShowGoods();
     void ShowDays();
 };
 
