@@ -267,6 +267,8 @@ void UIBuildingUIContainerView::RefreshAdTips() {
     if (!billboard->ADTips) {
         billboard->ADTips =
             &dynamic_cast<lobby::UI_Button_ADTips&>(*AddBubble(*billboard, lobby::UI_Button_ADTips::kUrl));
+        billboard->ADTips->SetPosition(-billboard->ADTips->Width() / 2,
+                                       billboard->ADTips->Y() - billboard->ADTips->Height() - 8);
         billboard->ADTips->onClick.Add(this, [this, billboard] { OnBuildingButtonClick(*billboard); });
     }
     const Page state = !advert->IsAdAvailable() ? Page::used_up : advert->IsInCD() ? Page::cooling : Page::ready;
