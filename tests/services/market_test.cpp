@@ -1,5 +1,7 @@
-#include "game_fixture.h"
 #include "services/market/market_data.h"
+
+#include "config/market_goods_info_raw.h"
+#include "game_fixture.h"
 
 namespace {
 
