@@ -9,12 +9,14 @@
 #include "services/settings/quality_setting_manager.h"
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
+#include "ui/adverts/advert_cards.h"
 
 Game::Game(const Options& options) : mServer(options.server) {
     if (mServer.empty()) {
         mSandbox = std::make_unique<sandbox::Sandbox>(
             sandbox::Options{.folder = Folders::Instance().writable, .lockStep = options.headless});
         mServer = mSandbox->Url();
+        OutsideSdks::Instance().adverts = std::make_unique<AdvertCards>();
         OutsideSdks::Instance().purchasing = std::make_unique<SandboxStore>(*mSandbox);
     }
     // The same run on every machine.

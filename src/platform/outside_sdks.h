@@ -10,6 +10,7 @@
 #include <variant>
 #include <vector>
 
+#include "base/event.h"
 #include "base/singleton.h"
 #include "base/tracked.h"
 
@@ -53,6 +54,48 @@ public:
     virtual void Start(const std::string& appToken) = 0;  // for production, and logging what informs
     virtual void Track(const Event& event) = 0;
     virtual void Track(const AdRevenue& revenue) = 0;
+};
+
+// Videos that pay the player who watches them to the end. It raises its events on the game's thread.
+class AdvertSdk {
+public:
+    struct Error {
+        int code = 0;
+        std::string name, message;
+    };
+    struct AdInfo {
+        std::string network, adUnit, placement;
+        double revenue = 0;
+        std::string revenuePrecision;
+    };
+
+    virtual ~AdvertSdk() = default;
+    virtual void Start(const std::string& key) = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual std::string GetAdvertisingId() = 0;  // the device's; may throw
+    virtual void LoadRewardedAd(const std::string& unit) = 0;
+    virtual bool IsRewardedAdReady(const std::string& unit) = 0;
+    virtual void ShowRewardedAd(const std::string& unit) = 0;  // one that is ready
+
+    Event<const std::string&> OnInitialized;  // with the country's code
+    Event<> OnLoaded, OnDisplayed, OnClicked, OnHidden;
+    Event<const Error&> OnLoadFailed, OnDisplayFailed;
+    Event<const AdInfo&> OnRevenuePaid;
+    Event<const AdInfo*> OnRewardReceived;  // null when it knows nothing of the video
+};
+
+// Asks the player, where the law wants it, whether adverts may follow what he does.
+class ConsentSdk {
+public:
+    enum class Status { Unknown, NotRequired, Required, Obtained };
+    using OnDone = Callback<void(const AdvertSdk::Error* error)>;  // null when all went well
+
+    virtual ~ConsentSdk() = default;
+    virtual void RequestUpdate(bool isUnderAge, OnDone onDone) = 0;
+    virtual Status GetStatus() const = 0;
+    virtual bool IsFormAvailable() const = 0;
+    virtual void LoadForm(OnDone onDone) = 0;
+    virtual void ShowForm(OnDone onDismissed) = 0;
 };
 
 // What it is told goes with the report of a crash.
@@ -131,6 +174,8 @@ struct OutsideSdks : Singleton<OutsideSdks> {
 
     std::unique_ptr<AnalyticsSdk> analytics;
     std::unique_ptr<AttributionSdk> attribution;
+    std::unique_ptr<AdvertSdk> adverts;
+    std::unique_ptr<ConsentSdk> consent;
     std::unique_ptr<CrashReporter> crashReporter;
     std::unique_ptr<SupportDesk> supportDesk;
     std::unique_ptr<DevicePlugIn> devicePlugIn;

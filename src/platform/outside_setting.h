@@ -16,8 +16,10 @@ struct OutsideSetting : DataAsset {
     };
     std::string AttributionAppToken;
     std::vector<EventToken> AttributionEvents;
+    std::string AdvertKey, RewardedAdvertUnit;
     std::string SupportPlatformId, SupportDomain;
     int HallAppId = 0;
     std::string HallGoodsPicture;  // the address of the picture that the hall shows with whatever is bought
-    FIELDS(AttributionAppToken, AttributionEvents, SupportPlatformId, SupportDomain, HallAppId, HallGoodsPicture)
+    FIELDS(AttributionAppToken, AttributionEvents, AdvertKey, RewardedAdvertUnit, SupportPlatformId, SupportDomain,
+           HallAppId, HallGoodsPicture)
 };

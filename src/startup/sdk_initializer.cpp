@@ -7,6 +7,7 @@
 #include "platform/native_extension.h"
 #include "platform/outside_setting.h"
 #include "platform/system_information.h"
+#include "services/adverts/max_sdk_init.h"
 #include "services/analytics/track_analysis_manager.h"
 
 namespace {
@@ -28,7 +29,7 @@ void SDKInitializer::Start() {
     if (sdks.attribution)
         RunAndLogErrors([&] { sdks.attribution->Start(OutsideSetting::Instance().AttributionAppToken); });
     if (sdks.crashReporter) RunAndLogErrors([&] { sdks.crashReporter->Start(); });
-    // TODO(MonetizationSystem): the adverts start here, on a device that has them.
+    if (sdks.adverts) RunAndLogErrors([] { MaxSDKInit::Instance().Start(); });
     if (sdks.analytics) {
         sdks.analytics->enableLog = false;
         Clock::Instance().real.After(0.1, Unguarded([] { StartAnalytics(); }));

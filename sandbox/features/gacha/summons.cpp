@@ -1,5 +1,6 @@
 // Summons, with the offers and guarantees that run, and the exchange of a gold pool's points. All counters lie in the
 // player's activities, and end with them.
+#include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "items/gacha_shop_item.h"
@@ -9,6 +10,7 @@
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/adverts.h"
 #include "sandbox/features/gacha/draws.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
@@ -130,23 +132,32 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "he has no {} free berths", count);
 }
 
+// An advert pays for one summon from the pools that take the item of its row.
+void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
+    const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
+    if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||
+        static_cast<uint32_t>(advert.ads_params[0]) != gacha.consume_item_id())
+        Refuse(protocol::RcGachaConsume, "advert {} does not pay for this", advert.id);
+    PayWithAdvert(player, advert.id, protocol::RcGachaConsume);
+}
+
 void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::GachaAckMsg& answer) {
     answer.set_client_interface(request.client_interface());
     RefuseUnlessOpen(player, protocol::SysGacha);
-    // TODO(AdService): an advert that he has watched pays for one summon.
-    if (request.ads_cfg_id() != 0) Refuse(protocol::RcGachaConsume, "he has watched no advert");
     const bool isTen = request.consume_cfg_id() == 1;
     if (!isTen && request.consume_cfg_id() != 0) Refuse(protocol::RcGachaConsume, "he may ask for one or for ten");
     const int count = isTen ? 10 : 1;
     Summons summons{player, GachaDraws(player.world.Dice(), request.gacha_cfg_id())};
     const protocol::GachaInfoRaw& gacha = summons.draws.Gacha();
     RefuseWithoutBerths(player, count);
-    Pay(player,
-        isTen ? Items{{gacha.deca_consume_money(), gacha.deca_consume_money_cnt()},
-                      {gacha.deca_consume_item_id(), gacha.deca_consume_item_cnt()}}
-              : Items{{gacha.consume_money(), gacha.consume_money_cnt()},
-                      {gacha.consume_item_id(), gacha.consume_item_cnt()}},
-        protocol::IcsGacha);
+    if (request.ads_cfg_id() != 0) PayWithAdvertFor(player, request, gacha);
+    else
+        Pay(player,
+            isTen ? Items{{gacha.deca_consume_money(), gacha.deca_consume_money_cnt()},
+                          {gacha.deca_consume_item_id(), gacha.deca_consume_item_cnt()}}
+                  : Items{{gacha.consume_money(), gacha.consume_money_cnt()},
+                          {gacha.consume_item_id(), gacha.consume_item_cnt()}},
+            protocol::IcsGacha);
 
     const bool isNewcomer = HasNewcomersOffers(player);
     ApplyBoosts(summons);

@@ -11,6 +11,7 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/shop/bundles/bundle_advertise_window.h"
 
 namespace {
 
@@ -65,8 +66,7 @@ void ActivityService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     TakeActivities(answer.player_assets().activity_infos());
     CheckNeedPopLoginCheckInWindow();
     StartTimer();
-    // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups does CheckRechargeBundleShopActivityPopWindows with
-    // GetRechargeShopActivityConfigList().
+    CheckRechargeBundleShopActivityPopWindows();
     LoadActivityEventsRedDotSerialization(answer.base_info().player_id());
     LoadUnlistedActivities(*this);
 }
@@ -213,7 +213,7 @@ void ActivityService::OnTriggered(const protocol::ClientTriggerActivityAckMsg& a
             if (bundle->if_trigger_repeat() && bundle->if_reset_purchaselimit())
                 Service<RechargeService>().ForgetRechargeBundleItemInfo(activity.Id());
             UpdateBundleState(activity);
-            // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups does AddByRechargeBundle(ShowLobbyWindow, it).
+            AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, bundle);
         }
     }
     OnClientTriggerActivityAckMsgRsp.Raise(answer);

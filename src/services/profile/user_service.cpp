@@ -24,6 +24,8 @@
 #include "services/shop/recharge_service.h"
 #include "ui/lobby/level_up_windows.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/shop/bundles/bundle_advertise_window.h"
+#include "ui/shop/bundles/bundle_view.h"
 
 void UserService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UserService::OnRoleInfoLvChgNtfMsg);
@@ -132,8 +134,9 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     QueueLevelUpPopUps(oldLevel, notice.lv());
-    // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups gets the bundle that IsHasLevelBundleProgressReward
-    // finds, unless he has bought it.
+    const auto levelBundle = Service<RechargeService>().IsHasLevelBundleProgressReward(oldLevel, notice.lv());
+    if (levelBundle && BundleView::TimesBought(static_cast<int>(levelBundle->activity_id())) == 0)
+        AddByRechargeBundle(NotiPopWindowTriggerType::LevelUp, levelBundle);
     NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
     AdjustHelper::TrackLevelUp(static_cast<int>(notice.lv()));

@@ -117,6 +117,10 @@ void UICrewSellTipsWindow::SetWindowType(bool isSellCrewWindow, bool isShowItem)
                                 : GetSellPriceItemData(kind));
 }
 
+void UICrewSellTipsWindow::SetBuyPrice(const std::shared_ptr<UniversalItemData>& price) {
+    mPanel->m_Button_Sell->SetUniversalItem(price);
+}
+
 template <class Reply>
 Task<> UICrewSellTipsWindow::AwaitSale(Reply reply) {
     if (!co_await AskServer(std::move(reply))) co_return;

@@ -4,6 +4,7 @@
 #include "ui/framework/ui_window.h"
 
 class CrewItemData;
+class UniversalItemData;
 
 namespace common {
 class UI_CrewSellTips;
@@ -16,7 +17,8 @@ public:
     Event<> OnWindowClose;  // both lose their listeners when it hides
 
     void SetData(std::any crew) override;  // a shared_ptr of CrewItemData or CommonItemData; it is only shown
-    void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // with neither, it is offered
+    void SetWindowType(bool isSellCrewWindow, bool isShowItem);         // with neither, it is offered
+    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // another than that of its kind
     void CloseWindow() { Hide(); }
     bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // false: it is not among the new entries
 

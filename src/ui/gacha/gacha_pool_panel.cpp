@@ -9,7 +9,9 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
+#include "ui/adverts/ad_rewarded_view.h"
 #include "ui/common/toast.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_preview_window.h"
 #include "ui/gacha/gacha_summon_play.h"
@@ -33,7 +35,9 @@ void GachaPoolPanel::Init() {
     });
     mMain->m_PanelBG->m_Button_Close->onClick.Add(this,
                                                   [this] { mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed); });
-    mMain->m_Button_Ad->SetVisible(false);
+    mAdvert = &UIViewManager::Instance().CreateView<UIAdRewardedView>(mMain->m_Button_Ad);
+    mAdvert->SetParent(*this, true);
+    mAdvert->SetVisible(false);
 }
 
 void GachaPoolPanel::SetProxyCallback() {
@@ -114,8 +118,8 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     if (const int tab = mMain->m_TabList->SelectedIndex(); tab >= 0) mMain->m_TabList->ScrollToItem(tab, true);
     GachaSummonPlay::PlaySummonIdle(pool->BagId);
     onShowColorful(pool->IsColorfulGacha);
-    // TODO(UIAdRewardedView): on m_Button_Ad, a child view with SetAdInfo(Gacha_Green, proxy) when the pool takes the
-    // item of advert row 2; else stop its timer and hide the button.
+    if (TakesGreenAdvert(*pool)) mAdvert->SetAdInfo(EAdType::Gacha_Green, mProxy);
+    else mAdvert->SetVisible(false);
 }
 
 // The buttons show the price; what else a summon takes stands above them.

@@ -11,6 +11,8 @@ class UI_Button_GachaTab;
 class UI_Gacha_Panel;
 }  // namespace lobby
 
+class UIAdRewardedView;
+
 class GachaPoolPanel : public ViewOf<lobby::UI_Gacha_Panel> {
 public:
     using Pool = GachaPanelViewProxy::Pool;
@@ -48,6 +50,7 @@ protected:
 
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
+    static bool TakesGreenAdvert(const GachaItemModel& pool);        // an advert can pay for one summon
     static std::string PictureLanguage(const GachaItemModel& pool);  // empty when its pictures do not have the player's
     void ShowGuarantee(const GachaItemModel& pool);  // of a colourful or gold pool, whose end it also waits for
     Task<> SummonIfThereIsRoom(int count);
@@ -76,4 +79,5 @@ private:
     bool ShowOffersTimeLeft();  // false when one is over
 
     std::vector<Offer> mOffers;  // those that are shown
+    UIAdRewardedView* mAdvert = nullptr;
 };

@@ -1,8 +1,11 @@
 // The tabs of a pool panel: name, the item that a summon takes, a tag for its offers, and the time left.
+#include "config/ads_info_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
+#include "services/adverts/ad_service.h"
 #include "services/operator_data/lang_backstage_data.h"
+#include "services/service_manager.h"
 #include "ui/gacha/gacha_pool_panel.h"
 #include "ui/lobby/UI_Button_GachaTab.h"
 #include "ui/lobby/UI_Gacha_Panel.h"
@@ -54,7 +57,6 @@ void GachaPoolPanel::OnUpdateActivityList() {
         tab.SetText(FindPublishedText(pool->GachaInfoRaw->tab_name()));
         tab.m_Desc->SetText(FindPublishedText(pool->GachaInfoRaw->tab_desc()));
         tab.SetIcon(pool->OneSummonCostItem->IconPath());
-        // TODO(AdService): m_ShowRedPoint while IsShowGachaGreenHint, when the pool takes the item of advert row 2.
         ShowOfferTag(tab, *pool);
     });
     RefreshTabList();
@@ -68,7 +70,16 @@ lobby::UI_Button_GachaTab& GachaPoolPanel::TabAt(int index) const {
 }
 
 void GachaPoolPanel::RefreshTabList() {
-    for (int index = 0; index < std::ssize(mPools); ++index) RefreshGachaTab(TabAt(index), *mPools[index]);
+    for (int index = 0; index < std::ssize(mPools); ++index) {
+        const bool hasAdvert = TakesGreenAdvert(*mPools[index]) && Service<AdService>().IsShowGachaGreenHint();
+        TabAt(index).m_ShowRedPoint->SetSelectedIndex(hasAdvert);
+        RefreshGachaTab(TabAt(index), *mPools[index]);
+    }
+}
+
+bool GachaPoolPanel::TakesGreenAdvert(const GachaItemModel& pool) {
+    const ads_info_raw* advert = ads_info_raw::GetData(static_cast<int>(EAdType::Gacha_Green));
+    return advert && !advert->ads_params.empty() && advert->ads_params[0] == pool.OneSummonCostItem->CfgId();
 }
 
 void GachaPoolPanel::RefreshCountDown() {

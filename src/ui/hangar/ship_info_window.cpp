@@ -23,6 +23,7 @@
 #include "ui/gacha/portal_window.h"
 #include "ui/lobby/UI_ShipInfo_ExtraShip.h"
 #include "ui/lobby/UI_ShipInfo_Main.h"
+#include "ui/market/market_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
@@ -95,7 +96,7 @@ void UIShipInfoWindow::Back() {
         auto* portal = dynamic_cast<UIPortalWindow*>(page);
         if (portal && from == ::ClaimShipFromType::Fusion) portal->ShowFusion();
         if (portal && from == ::ClaimShipFromType::Fragment) portal->ShowByFragmentItemId(0);
-        // TODO(UIMarketWindow): from the market, navigate to it.
+        if (from == ::ClaimShipFromType::Market) UIWindowManager::Instance().NavToShowWindow<UIMarketWindow>();
     });
     UIWindowManager::Instance().NavBackShowWindowFromWindow(*this, onBack);
 }

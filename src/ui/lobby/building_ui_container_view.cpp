@@ -3,6 +3,7 @@
 #include "config/building_entrance_raw.h"
 #include "config/l_buildings_raw.h"
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "config/mine_info_raw.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
@@ -13,9 +14,11 @@
 #include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
+#include "services/adverts/ad_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/lobby/system_unlock_service.h"
+#include "services/market/refresh_shop_service.h"
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -26,6 +29,7 @@
 #include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
+#include "ui/lobby/UI_Button_ADTips.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/mine/mine_windows.h"
@@ -38,6 +42,18 @@ const pre_condition_raw* UnlockConditionOf(const building_entrance_raw& entrance
     const auto* unlock = system_unlock_raw::GetFirstDataIf(
         [&](const system_unlock_raw& row) { return row.system_id == entrance.sys_function_type; });
     return unlock ? pre_condition_raw::GetData(unlock->pre_condition) : nullptr;
+}
+
+AdRuntimeInfo* BillboardAdvert() { return Service<AdService>().GetAdRuntimeInfo(EAdType::AdBuilding); }
+
+bool HasNews(BuildingType building) {
+    switch (building) {
+        case BuildingType::BuildingTrain: return Service<ShipTrainingService>().IsShowTrainHint();
+        case BuildingType::BuildingMarket: return Service<RefreshShopService>().CanAutoRefresh();
+        case BuildingType::BuildingPortal: return Service<AdService>().IsShowGachaAdHint();
+        case BuildingType::BuildingAd: return BillboardAdvert() && BillboardAdvert()->IsShowHint();
+        default: return false;
+    }
 }
 
 // The plate is as wide as the name.
@@ -76,8 +92,7 @@ void UIBuildingUIContainerView::OnShow() {
     RefreshPortalActivity();
     RefreshPortalTips();
     RefreshMineTips();
-    // TODO(AdService): RefreshAdTips makes the billboard's bubble Button_ADTips; RefreshAdTimeCd keeps it and the
-    // label's state right, here and every second.
+    RefreshAdTips();
     Every(1000, &UIBuildingUIContainerView::OnTimerUpdate);
     Listen(ui::Stage::Instance().onTouchEnd, &UIBuildingUIContainerView::OnPressedUp);
 }
@@ -90,6 +105,7 @@ void UIBuildingUIContainerView::OnHide() {
 void UIBuildingUIContainerView::OnTimerUpdate() {
     RefreshPortalTimeCountDown();
     RefreshMineTips();
+    RefreshAdTips();
     for (const BuildingType type : {BuildingType::BuildingMarket, BuildingType::BuildingTrain})
         if (BuildingUIItem* item = GetBuildingUIItem(type)) RefreshBuildingRedDot(*item);
 }
@@ -164,10 +180,7 @@ void UIBuildingUIContainerView::RefreshBuildingUIUnlock(BuildingUIItem& item) {
 
 void UIBuildingUIContainerView::RefreshBuildingRedDot(BuildingUIItem& item) {
     if (!item.IsUnlock) return;
-    const bool hasNews = item.Type() == BuildingType::BuildingTrain && Service<ShipTrainingService>().IsShowTrainHint();
-    // TODO(AdService): the portal has news while IsShowGachaAdHint, the billboard while its advert IsShowHint.
-    // TODO(RefreshShopService): the market has while CanAutoRefresh.
-    item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(hasNews ? LabelState::news : LabelState::plain);
+    item.BuildingUI->m_BuildingName->m_c1->SetSelectedPage(HasNews(item.Type()) ? LabelState::news : LabelState::plain);
 }
 
 // --- Taps
@@ -188,7 +201,7 @@ void UIBuildingUIContainerView::OnBuildingButtonClick(BuildingUIItem& item) {
         SendMineCollectItem();
         return;
     }
-    // TODO(UIAdMainWindow): nothing opens at kAdverts unless the billboard's advert IsShowHint.
+    if (item.Type() == BuildingType::BuildingAd && !HasNews(item.Type())) return;
     Enter(item.Building->BuildingEntranceRaw->url, [](UIWindow* window) {
         if (auto* portal = dynamic_cast<UIPortalWindow*>(window)) portal->ShowFirst();
         if (auto* shipyard = dynamic_cast<UIShipDevelopMainWindow*>(window))
@@ -242,4 +255,26 @@ Task<> UIBuildingUIContainerView::SendMineCollectItem() {
     UIClaimItemsWindow::Show(
         CommonItemData::CreateCommonItemData(level->product_item, static_cast<int>(answer->collect_num())));
     RefreshMineTips();
+}
+
+// --- The billboard
+
+void UIBuildingUIContainerView::RefreshAdTips() {
+    using Page = lobby::UI_Button_ADTips::Page_c1;
+    BuildingUIItem* billboard = GetBuildingUIItem(BuildingType::BuildingAd);
+    AdRuntimeInfo* advert = BillboardAdvert();
+    if (!billboard || !advert) return;
+    if (!billboard->ADTips) {
+        billboard->ADTips =
+            &dynamic_cast<lobby::UI_Button_ADTips&>(*AddBubble(*billboard, lobby::UI_Button_ADTips::kUrl));
+        billboard->ADTips->SetPosition(-billboard->ADTips->Width() / 2,
+                                       billboard->ADTips->Y() - billboard->ADTips->Height() - 8);
+        billboard->ADTips->onClick.Add(this, [this, billboard] { OnBuildingButtonClick(*billboard); });
+    }
+    const Page state = !advert->IsAdAvailable() ? Page::used_up : advert->IsInCD() ? Page::cooling : Page::ready;
+    billboard->ADTips->m_c1->SetSelectedPage(state);
+    if (state == Page::cooling)
+        billboard->ADTips->m_CD_CountDown->SetText(Loc(
+            "LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime(), TimeToStringType::Time4)));
+    RefreshBuildingRedDot(*billboard);
 }

@@ -15,6 +15,7 @@ struct BuildingData;
 
 namespace lobby {
 class UI_BuildingUI;
+class UI_Button_ADTips;
 class UI_Button_GachaTips;
 class UI_Component_GachaTips;
 class UI_Component_Resources;
@@ -31,6 +32,7 @@ public:
         lobby::UI_BuildingUI* BuildingUI = nullptr;
         lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are made when they are first needed
         lobby::UI_Component_Resources* MineTips = nullptr;
+        lobby::UI_Button_ADTips* ADTips = nullptr;
         Ref<ActivityInfo> FragmentActivityInfo;  // whose reward the portal's fragment tip shows
         bool IsUnlock = false;
         int UnlockLv = 0;
@@ -65,6 +67,7 @@ private:
 
     void RefreshMineTips();
     Task<> SendMineCollectItem();
+    void RefreshAdTips();
 
     // --- portal_tips.cpp
     void RefreshPortalActivity();

@@ -33,6 +33,7 @@
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
+#include "ui/shop/bundles/special_bundle_buttons.h"
 #include "ui/shop/shop_red_points.h"
 #include "ui/shop/shopping_center_window.h"
 #include "ui/tasks/task_red_points.h"
@@ -111,7 +112,9 @@ void UILobbyWindow::SetUpShop() {
         Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctEnterLobby);
         Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctLoginDays);
     });
-    // TODO(UISpecialBundleButtonListView): AddView, with OnParentShow and OnParentHide.
+    auto& offers = AddView<UISpecialBundleButtonListView>(mMain->m_SpecialBundleButtonList);
+    mOnShow.Add(&offers, &UISpecialBundleButtonListView::OnParentShow);
+    mOnHide.Add(&offers, &UISpecialBundleButtonListView::OnParentHide);
     // TODO(UIActivityJumpButtonView): AddView on JumpButton.
 }
 

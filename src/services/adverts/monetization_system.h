@@ -1,0 +1,48 @@
+// The adverts that pay a reward: one is always kept loaded. On a device without an AdvertSdk none is ever ready.
+//
+//     if (MonetizationSystem::Instance().IsRewardedVideoReady()) MonetizationSystem::Instance().ShowRewardedVideo();
+#pragma once
+
+#include <string>
+
+#include "base/event.h"
+#include "base/singleton.h"
+#include "base/task.h"
+
+class MonetizationSystem : public Tracked {
+public:
+    static MonetizationSystem& Instance();
+
+    virtual ~MonetizationSystem() = default;
+    virtual void LoadRewardedVideo() = 0;
+    virtual bool IsRewardedVideoReady() = 0;
+    virtual void ShowRewardedVideo() = 0;
+
+    Event<> OnRewardedVideoLoadedEvent;
+    Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // code, its name, what happened
+    Event<const std::string&> OnRewardedVideoFailedEvent;                               // it could not be shown
+    Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
+    Event<double, const std::string&> OnRewardedVideoSuccessEvent;  // earned; the revenue and how exact that is
+    Event<> OnRewardedVideoCloseWithoutRewardedEvent;
+    Event<> OnRewardedVideoPaidEvent;  // nobody raises it yet
+};
+
+// On the device's AdvertSdk. After a failure it tries again, ever more seldom.
+class MaxSDKWrapper : public MonetizationSystem, public Singleton<MaxSDKWrapper> {
+public:
+    static MaxSDKWrapper& Instance() { return Singleton::Instance(); }
+    static int GetRetryDelay(int attempt);  // seconds
+
+    void RegisterCallbacks();  // once the SDK is ready; loads the first video
+    void LoadRewardedVideo() override;
+    bool IsRewardedVideoReady() override;
+    void ShowRewardedVideo() override;
+
+private:
+    Task<> Reload(int delay);
+    Task<> TellWhenClosedWithoutReward();
+
+    int rewardedVideoLoadAttempt = 0;  // failures in a row
+    bool IsInPlayingMode = false, IsLoadingRewardedVideo = false;
+    bool mIsRewarded = false;  // the video that is shown
+};

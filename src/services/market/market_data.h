@@ -1,0 +1,47 @@
+// The market's slots with what is offered in each, and when that was drawn.
+#pragma once
+
+#include <google/protobuf/repeated_field.h>
+
+#include <memory>
+#include <vector>
+
+#include "protocol/item/market.pb.h"
+
+class CommonItemData;
+class ShipItemData;
+class UniversalItemData;
+struct market_goods_info_raw;
+
+struct MarketSlotData {
+    int SlotId = 0;                              // its position, from 1
+    bool IsUnlocked = false, CanUnlock = false;  // one slot at most can be unlocked next
+    bool IsBought = false;
+    const market_goods_info_raw* GoodInfoRaw = nullptr;
+    std::shared_ptr<CommonItemData> Item;  // null like its row when this client does not know it
+    std::shared_ptr<UniversalItemData> ItemPrice, SlotUnlockPrice;
+
+    bool IsSoldOut() const { return IsBought || !Item; }
+    std::shared_ptr<ShipItemData> ShipItem() const;  // null when it is no ship
+    bool IsShip() const;
+    bool IsCrew() const;  // or an accessory
+    bool NoRarity() const;
+
+    void Update(const protocol::MarketItemInfo& info);
+    void UpdateUnlockState(int firstLocked);
+};
+
+struct MarketData {
+    uint32_t LastRefreshTime = 0;  // seconds of the server's UTC clock
+    std::vector<MarketSlotData> ItemSlotList;
+
+    // Slots that are not named stay as they are. With 0 for the first locked position, so do their locks.
+    void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
+                int firstLocked);
+    void UpdateOnUnlockSlot(int firstLocked);  // below 1: none is locked any more
+    void UpdateOnItemSold(int slotId);
+    int64_t GetLeftRefreshTimeSec() const;
+
+private:
+    MarketSlotData* SlotAt(int slotId);
+};

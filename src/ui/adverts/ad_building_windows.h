@@ -1,0 +1,35 @@
+// The billboard in the port: an advert a time for a box of rewards, and what such boxes can hold.
+#pragma once
+
+#include "base/task.h"
+#include "ui/framework/ui_window.h"
+
+class UIAdRewardedView;
+
+namespace lobby {
+class UI_AdBuilding_Main;
+class UI_AdReward_Main;
+}  // namespace lobby
+
+namespace protocol {
+class AdLookFinishAckMsg;
+}
+
+class UIAdMainWindow : public WindowOf<lobby::UI_AdBuilding_Main> {
+public:
+    UIAdMainWindow();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnLookAdFinished(const protocol::AdLookFinishAckMsg& answer);
+    Task<> TakeReward();
+
+    UIAdRewardedView* mUIAdRewardedView = nullptr;
+    bool mIsAdvertOpen = false;  // a tap beside the box means the advert then
+};
+
+class UIAdRewardPanelWindow : public WindowOf<lobby::UI_AdReward_Main> {
+    void Init() override;
+    void OnShow() override;
+};

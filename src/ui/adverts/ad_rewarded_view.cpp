@@ -1,0 +1,119 @@
+#include "ui/adverts/ad_rewarded_view.h"
+
+#include "config/loc.h"
+#include "framework/time_manager.h"
+#include "services/adverts/monetization_system.h"
+#include "services/analytics/lobby_events.h"
+#include "services/market/refresh_shop_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
+#include "ui/gacha/gacha_panel_view_proxy.h"
+#include "ui/gacha/summon_checks.h"
+#include "ui/lobby/UI_Button_Ad.h"
+
+using Analytics = HotfixThinkingAnalyticsHelper;
+
+UIAdRewardedView::UIAdRewardedView() = default;
+
+void UIAdRewardedView::Init() {
+    mMain->onClick.Add(this, [this] { OnWatchButtonClick(); });
+    ListenToAdverts();
+}
+
+void UIAdRewardedView::ListenToAdverts() {
+    MonetizationSystem& adverts = MonetizationSystem::Instance();
+    adverts.OnRewardedVideoLoadedEvent.Add(this, [this] {
+        mAdFailedToLoadMes.clear();
+        if (IsCurrentAdType()) Analytics::TrackClientAdsLoaded(EnumName(mAdType));
+    });
+    adverts.OnRewardedVideoLoadFailedEvent.Add(
+        this, [this](int code, const std::string& codeName, const std::string& message) {
+            mAdFailedToLoadMes = fmt::format("{} ({} {})", message, codeName, code);
+            if (IsCurrentAdType()) Analytics::TrackClientAdsFailedToLoad(EnumName(mAdType), code, message);
+        });
+    adverts.OnRewardedVideoOpenEvent.Add(this, [this] {
+        if (!IsCurrentAdType()) return;
+        OnAdsViewOpen.Raise();
+        Analytics::TrackClientAdsOpen(EnumName(mAdType));
+    });
+    adverts.OnRewardedVideoFailedEvent.Add(this, [this](const std::string& message) {
+        if (!IsCurrentAdType()) return;
+        CommonMessageBoxData().Set(Loc("LOC_ADS_TITLE"), Loc("LOC_ADS_NOT_SHOWN", message)).Show();
+        Analytics::TrackClientAdsFailedToOpen(EnumName(mAdType), message);
+    });
+    adverts.OnRewardedVideoCloseEvent.Add(this, [this] {
+        if (!IsCurrentAdType()) return;
+        OnAdsViewClose.Raise();
+        mAdFailedToLoadMes.clear();
+        Analytics::TrackClientAdsClosed(EnumName(mAdType));
+    });
+    adverts.OnRewardedVideoSuccessEvent.Add(this, [this] {
+        if (!IsCurrentAdType()) return;
+        ReportView();
+        Analytics::TrackClientAdsEarnedReward(EnumName(mAdType));
+    });
+}
+
+void UIAdRewardedView::SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy) {
+    sLastBound = this;
+    mAdType = adType;
+    mGachaPanelViewProxy = proxy;
+    mAdFailedToLoadMes.clear();
+    Refresh();
+}
+
+void UIAdRewardedView::Refresh() {
+    AdRuntimeInfo* advert = Service<AdService>().GetAdRuntimeInfo(mAdType);
+    SetVisible(advert && advert->IsAdAvailable());
+    if (!Visible()) return;
+    mMain->m_LeftNum->SetText(std::to_string(advert->GetLeftTimes()));
+    const bool isInCD = advert->IsInCD();
+    mMain->m_IsFree->SetSelectedPage(isInCD ? Layout::Page_IsFree::no : Layout::Page_IsFree::yes);
+    mMain->m_IsGray->SetSelectedPage(isInCD ? Layout::Page_IsGray::yes : Layout::Page_IsGray::no);
+    if (!isInCD) return StopCountDown(*mMain->m_CountDown);
+    CountDown(*mMain->m_CountDown,
+              {.until = TimeManager::Instance().ServerSecondUtcTimestamp() + advert->GetLeftCDTime(),
+               .onOver = Guard(this, &UIAdRewardedView::Refresh)});
+}
+
+// --- A tap
+
+void UIAdRewardedView::OnWatchButtonClick() {
+    const char* whyNot = WhyNot();
+    Analytics::TrackClientAdsWatchAd(EnumName(mAdType), !whyNot, whyNot ? whyNot : "");
+    if (whyNot) return;
+    if (MonetizationSystem::Instance().IsRewardedVideoReady()) MonetizationSystem::Instance().ShowRewardedVideo();
+    else Toast::ShowLocId("LOC_ADS_NOT_READY");
+}
+
+const char* UIAdRewardedView::WhyNot() {
+    AdRuntimeInfo* advert = Service<AdService>().GetAdRuntimeInfo(mAdType);
+    if (!advert || !advert->IsAdAvailable()) return "Ad not available!";
+    if (advert->IsInCD()) {
+        Toast::ShowLocId("LOC_ADS_INCD");
+        return "Ads is in CD!";
+    }
+    if (!mAdFailedToLoadMes.empty()) {
+        CommonMessageBoxData().Set(Loc("LOC_ADS_TITLE"), Loc("LOC_ADS_NOT_LOADED", mAdFailedToLoadMes)).Show();
+        return "Ads failed to load!";
+    }
+    return mAdType == EAdType::Gacha_Green && TryShowNoRoomForShips(1) ? "Ship slot is full!" : nullptr;
+}
+
+// --- He has watched it to the end
+
+Task<> UIAdRewardedView::ReportView() {
+    if (const auto answer = co_await AskServer(Service<AdService>().SendAdLookFinishReqMsg(mAdType)))
+        TakeReward(*answer);
+}
+
+// The billboard's window takes its own.
+void UIAdRewardedView::TakeReward(const protocol::AdLookFinishAckMsg& answer) {
+    const auto watched = static_cast<EAdType>(answer.ad_info().ad_id());
+    if (IsCurrentAdType() && watched == mAdType) {
+        if (mAdType == EAdType::Market) AskServer(Service<RefreshShopService>().ReqRefreshMarketData(true, mAdType));
+        else if (mGachaPanelViewProxy) mGachaPanelViewProxy->OnLookAdsFinish(static_cast<int>(mAdType));
+    }
+    Refresh();
+}

@@ -1,0 +1,38 @@
+// The adverts of a game that plays against the sandbox: short cards from the harbour's own merchants.
+#pragma once
+
+#include "platform/outside_sdks.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_AdvertCard;
+}
+
+class AdvertCards : public AdvertSdk, public Tracked {
+public:
+    void Start(const std::string& key) override;
+    bool IsInitialized() const override { return mIsInitialized; }
+    std::string GetAdvertisingId() override { return ""; }
+    void LoadRewardedAd(const std::string& unit) override;
+    bool IsRewardedAdReady(const std::string&) override { return mIsReady; }
+    void ShowRewardedAd(const std::string& unit) override;
+
+private:
+    bool mIsInitialized = false, mIsReady = false;
+};
+
+// It can be closed at any time, but pays only who has stayed.
+class UIAdvertCardWindow : public WindowOf<lobby::UI_AdvertCard> {
+public:
+    UIAdvertCardWindow();
+
+    Callback<void()> onEarned, onClosed;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnTimerUpdate();
+
+    int mSecondsLeft = 0;
+};

@@ -1,0 +1,149 @@
+#include "ui/shop/bundles/bundle_advertise_window.h"
+
+#include "engine/ui/packages.h"
+#include "framework/time_manager.h"
+#include "net/system_event_manager.h"
+#include "protocol/shop/recharge_orders.pb.h"
+#include "services/analytics/lobby_events.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_BundleAdvertise_Main.h"
+#include "ui/shop/bundles/bundle_shop_main_view.h"
+#include "ui/shop/bundles/first_pay_bundle_window.h"
+#include "ui/shop/shopping_center_window.h"
+
+namespace {
+
+using BundleConfig = protocol::RechargeBundleShopActivityConfig;
+using ShowTimes = NotiPopWindowShowTimesType;
+
+// A chain is over with its last part.
+bool IsSoldOut(const BundleConfig& config) {
+    const auto isUsedUp = [](uint32_t id, uint32_t limit) {
+        return limit != 0 && BundleView::TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
+    };
+    if (config.bundle_type() != protocol::BundleTypeChianRoot)
+        return isUsedUp(config.activity_id(), config.limit_times());
+    return !config.sub_bundle().empty() &&
+           isUsedUp(config.sub_bundle().rbegin()->id(), config.sub_bundle().rbegin()->limit_times());
+}
+
+ShowTimes ShowTimesOf(uint32_t dialogType) {
+    switch (dialogType) {
+        case 1: return ShowTimes::EveryLogin;
+        case 2: return ShowTimes::EveryDayLogin;
+        case 4: return ShowTimes::OnlyFirstLogin;
+        default: return ShowTimes::None;
+    }
+}
+
+int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
+
+}  // namespace
+
+// --- The queue
+
+void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config) {
+    const bool isPlain =
+        config->if_specialpack() == kPackOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
+    const UIWindowManager& windows = UIWindowManager::Instance();
+    NotificationPopWindowManager::Instance().Add(
+        {.TriggerType = trigger,
+         .OrderType = NotiPopWindowOrderType::Ad,
+         .SubOrder = static_cast<int>(config->dialog_sort()),
+         .Id = static_cast<int>(config->activity_id()),
+         .ShowTimesType = ShowTimesOf(config->dialog_type()),
+         .Url = isPlain ? windows.GetUrl<UIFirstPayBundleWindow>() : windows.GetUrl<UIBundleAdvertiseMainWindow>(),
+         .Data = config,
+         .ExtraCondition = Unguarded([config] { return !IsSoldOut(*config); })},
+        true);
+}
+
+void CheckRechargeBundleShopActivityPopWindows() {
+    for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
+        const ActivityInfo* activity =
+            Service<ActivityService>().GetActivityInfo(static_cast<int>(config->activity_id()));
+        if (config->show_dialog() == 0 || !activity || IsSoldOut(*config)) continue;
+        if (config->trigger_event() != 0 ? activity->IsActive() : activity->IsValid())
+            AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, config);
+    }
+}
+
+// --- The window
+
+UIBundleAdvertiseMainWindow::UIBundleAdvertiseMainWindow() = default;
+
+void UIBundleAdvertiseMainWindow::Init() {
+    UIWindow::Init();
+    for (ui::Object* object : {static_cast<ui::Object*>(mMain->m_Bg), static_cast<ui::Object*>(mMain->m_Button_Close)})
+        object->onClick.Add(this, [this] { Close(ClosedByPlayer); });
+    SystemEventManager& events = SystemEventManager::Instance();
+    events.RegisterEvent(EventType::SHOW_SHIPINFO_WINDOW, this, [this](const SystemEvent&) { SetCovered(true); });
+    events.RegisterEvent(EventType::HIDE_SHIPINFO_WINDOW, this, [this](const SystemEvent&) { SetCovered(false); });
+}
+
+void UIBundleAdvertiseMainWindow::OnShow() {
+    UIWindow::OnShow();
+    mShowTime = Now();
+    RechargeService& shop = Service<RechargeService>();
+    Listen(shop.OnRechargeSuccessNtfMsgRsp, [this](const protocol::RechargeSuccessNtfMsg& notice) {
+        if (mActivityConfig && notice.recharge().entrance() == protocol::ReBundle) OnPaid(notice.bundle_item());
+    });
+}
+
+void UIBundleAdvertiseMainWindow::SetData(std::any data) {
+    mActivityConfig = std::any_cast<ActivityService::BundleConfig>(data);
+    const SubViewInfo* info = UIRechargeBundleShopMainView::GetSubViewInfo(mActivityConfig);
+    ActivityInfo* activity =
+        Service<ActivityService>().GetActivityInfo(static_cast<int>(mActivityConfig->activity_id()));
+    if (!info || !activity) return;
+    if (mBundleView && info != mViewInfo) mBundleView->DestroyImmediately();
+    mViewInfo = info;
+    if (!mBundleView) {
+        auto& component = Need(ui::CreateAs<ui::Component>(info->ViewUrl), "view of the bundle");
+        mMain->m_loader->AddChild(&component);
+        component.SetScale(mMain->m_loader->Width() / component.Width());
+        mBundleView = &info->wrap(component);
+        AddChild(*mBundleView, true);
+    }
+    mBundleView->SetRechargeBundleShopData(true, activity, mActivityConfig);
+    HotfixThinkingAnalyticsHelper::TrackClientPopBundleShow(*mActivityConfig);
+}
+
+void UIBundleAdvertiseMainWindow::TrackClose(CloseReason reason) const {
+    if (mActivityConfig)
+        HotfixThinkingAnalyticsHelper::TrackClientPopBundleClose(*mActivityConfig, Now() - mShowTime, reason);
+}
+
+void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {
+    TrackClose(reason);
+    Hide();
+}
+
+// The queue waits for its next turn, so that nothing covers the shop.
+void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
+    NotificationPopWindowManager::Instance().Stop();
+    Close(GoneToShop);
+}
+
+// One that pays out for long goes on in the shop; another stays until it is sold out.
+void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
+    const auto config = mActivityConfig;
+    const bool isOfChain = std::ranges::any_of(config->sub_bundle(),
+                                               [&](const auto& part) { return part.id() == record.bundle_item_id(); });
+    if (record.bundle_item_id() != config->activity_id() && !isOfChain) return;
+    if (config->bundle_type() == protocol::BundleTypeSacredDaily ||
+        config->bundle_type() == protocol::BundleTypeSacredLevel) {
+        NotificationPopWindowManager::Instance().Stop();
+        Close(Bought);
+        UIShoppingCenterWindow::Open(static_cast<protocol::RechargeShopType>(config->shop_type()),
+                                     static_cast<int>(config->activity_id()));
+    } else if (IsSoldOut(*config)) {
+        Close(Bought);
+    } else {
+        TrackClose(Bought);
+    }
+}
+
+WINDOW(UIBundleAdvertiseMainWindow, .layer = UILayerOrder::POP, .blurred = true)

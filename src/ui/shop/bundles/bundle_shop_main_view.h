@@ -1,0 +1,49 @@
+// The shopping centre's page for bundles: a tab for each that is on sale, and below it the view of the chosen one.
+#pragma once
+
+#include "ui/shop/bundles/bundle_view.h"
+#include "ui/shop/shopping_center_view_base.h"
+
+namespace lobby {
+class UI_Bundle_Shop_Main;
+class UI_Button_bundle_Tab;
+}  // namespace lobby
+
+// The view that shows a bundle.
+struct SubViewInfo {
+    std::string ViewUrl;
+    BundleView& (*wrap)(ui::Component& component);
+};
+
+class UIRechargeBundleShopMainView : public ViewOf<lobby::UI_Bundle_Shop_Main, UIShoppingCenterViewBase> {
+public:
+    using Config = BundleView::Config;
+
+    UIRechargeBundleShopMainView();
+    static const SubViewInfo* GetSubViewInfo(const Config& config);  // null for a part of another bundle
+
+    void SetRechargeShopType(int rechargeShopType, int activityId) override;
+    void RefreshTabRedDot();
+
+private:
+    struct TabActivityInfo {
+        Ref<ActivityInfo> activity;
+        Config config;
+    };
+    struct SubView {
+        const SubViewInfo* info = nullptr;
+        Ref<BundleView> view;
+    };
+
+    void Init() override;
+    void OnShow() override;
+    void BuildTabs();
+    void OnTabClick(int index);
+    void ShowSubView(int index);
+    BundleView& ViewFor(const TabActivityInfo& tab, const SubViewInfo& info);
+
+    std::vector<TabActivityInfo> mTabActivityInfo;
+    std::map<int, SubView> mSubViews;  // by activity
+    Ref<BundleView> mCurrentView;
+    int lastSelectedIndex = 0;
+};

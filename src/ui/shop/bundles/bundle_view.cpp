@@ -1,0 +1,143 @@
+#include "ui/shop/bundles/bundle_view.h"
+
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "services/operator_data/recharge_backstage_data.h"
+#include "services/payments/platform_store_manager.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
+#include "ui/lobby/UI_Bundle_Offer.h"
+
+namespace {
+
+using Panel = lobby::UI_Bundle_Offer;
+
+constexpr uint32_t kListPriceIsPrice = 100;  // percent
+
+bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
+    return config.original_price_multiple() > kListPriceIsPrice;
+}
+
+// What the purchase brings for the event that rewards money spent; 0 while there is none, or nothing left in it.
+uint32_t PointsFor(int iapId) {
+    ActivityService& activities = Service<ActivityService>();
+    if (iapId == 0 || !activities.IsAccumulatedRechargeActive()) return 0;
+    const auto points = activities.GetAccumulatedRechargeActivityPoint();
+    if (points.current >= points.next) return 0;
+    const auto* row = BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeInfoRaw(iapId);
+    return row ? row->price() : 0;
+}
+
+}  // namespace
+
+std::string BundleView::PriceText(int iapId) {
+    return PlatformStoreManager::Instance().Store().GetLocalizedPriceString(iapId);
+}
+
+void BundleView::ShowDiscount(lobby::UI_Button_BundleDiscount& button,
+                              const protocol::RechargeBundleShopActivityConfig& config) {
+    const int iapId = static_cast<int>(config.iap_id()), listPrice = static_cast<int>(config.original_price_multiple());
+    button.SetText(PriceText(iapId));
+    button.m_TotalValue->SetText(
+        PlatformStoreManager::Instance().Store().GetDiscountLocalizedPriceString(iapId, listPrice));
+    button.m_DiscountTips->SetText(FindPublishedText(config.discount_desc()));
+}
+
+int BundleView::TimesBought(int id) {
+    const auto* record = Service<RechargeService>().GetRechargeBundleItemInfo(id);
+    return record ? static_cast<int>(record->bought_times()) : 0;
+}
+
+// --- Its host
+
+void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo* activityInfo, const Config& config) {
+    mIsBundlePop = isBundlePopWindow;
+    mActivityInfo = activityInfo;
+    mConfig = config;
+    mBundle.emplace(*config);
+    if (mPanel) mPanel->SetEnabled(true);
+    Refresh();
+    Every(1000, &BundleView::OnTimerUpdate);
+}
+
+void BundleView::OnShow() {
+    RechargeService& shop = Service<RechargeService>();
+    Listen(shop.OnRechargeSuccessNtfMsgRsp, [this](const protocol::RechargeSuccessNtfMsg& notice) {
+        if (mConfig && notice.recharge().entrance() == protocol::ReBundle) OnBought(notice.bundle_item());
+    });
+    Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, [this](const protocol::BuyRechargeBundleItemAckMsg& answer) {
+        if (mConfig && answer.ret() == protocol::RcOk) OnBought(answer.bundle_item());
+    });
+    if (mConfig) Every(1000, &BundleView::OnTimerUpdate);
+}
+
+// --- The panel
+
+BundleOffer BundleView::CurrentOffer() const {
+    return {.id = static_cast<int>(mConfig->activity_id()),
+            .iapId = static_cast<int>(mConfig->iap_id()),
+            .limitTimes = static_cast<int>(mConfig->limit_times()),
+            .goods = mBundle->Rewards,
+            .hasDeliveries = !mConfig->goods_in_temp_bag().empty()};
+}
+
+void BundleView::SellThrough(Panel& panel) {
+    mPanel = &panel;
+    const auto buy = [this] { Buy(CurrentOffer()); };
+    panel.m_Button_Buy->onClick.Add(this, buy);
+    panel.m_Button_Discount->onClick.Add(this, buy);
+    panel.m_Button_Claim->onClick.Add(this, [this] { Claim(); });
+    panel.m_Button_Go->onClick.Add(this, [this] { GoToShop(); });
+}
+
+void BundleView::ShowOffer(bool isUnlocked) {
+    using Price = Panel::Page_c3;
+    const BundleOffer offer = CurrentOffer();
+    const bool isFree = offer.iapId == 0;
+    mPanel->m_c1->SetSelectedPage(IsLimitedInTime() ? Panel::Page_c1::limited : Panel::Page_c1::lasting);
+    mPanel->m_c2->SetSelectedPage(offer.limitTimes != 0 ? Panel::Page_c2::limited : Panel::Page_c2::unlimited);
+    mPanel->m_c3->SetSelectedPage(!isUnlocked    ? Price::locked
+                                  : !isFree      ? Price::priced
+                                  : mIsBundlePop ? Price::go
+                                                 : Price::free);
+    const bool isDiscounted = !isFree && IsDiscounted(*mConfig);
+    mPanel->m_c6->SetSelectedPage(isDiscounted ? Panel::Page_c6::discount : Panel::Page_c6::plain);
+    if (isDiscounted) ShowDiscount(*mPanel->m_Button_Discount, *mConfig);
+    mPanel->m_Button_Buy->SetText(PriceText(offer.iapId));
+    mPanel->m_LimitTimes->SetText(LimitText(offer));
+    const uint32_t points = PointsFor(offer.iapId);
+    mPanel->m_HasRechargeEvent->SetSelectedPage(points ? Panel::Page_HasRechargeEvent::yes
+                                                       : Panel::Page_HasRechargeEvent::no);
+    mPanel->m_GetPoints->SetText(Loc("LOC_BUNDLE_POINTS", points));
+    mPanel->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeft(), TimeToStringType::Time4));
+}
+
+std::string BundleView::LimitText(const BundleOffer& offer) const {
+    return Loc("LOC_SHOP_BUY_LIMIT", fmt::format("{}/{}", TimesBought(offer.id), offer.limitTimes));
+}
+
+// --- Its time
+
+bool BundleView::IsLimitedInTime() const { return mActivityInfo && !mActivityInfo->IsLongTimeActivity(); }
+
+int64_t BundleView::TimeLeft() const {
+    if (!mActivityInfo) return 0;
+    const bool isTriggered = mConfig->triggerpack_last_time() != 0;
+    return isTriggered ? mActivityInfo->MinLeftTime() : std::max<int64_t>(0, mActivityInfo->CloseLeftTime());
+}
+
+void BundleView::OnTimerUpdate() {
+    if (!IsLimitedInTime()) return;
+    const bool isOnSale = mActivityInfo->IsActive();
+    if (mPanel)
+        mPanel->m_CountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
+    if (isOnSale) return;
+    EndSale();
+    StopTimer(&BundleView::OnTimerUpdate);
+}
+
+void BundleView::EndSale() {
+    if (mPanel) mPanel->SetEnabled(false);
+}

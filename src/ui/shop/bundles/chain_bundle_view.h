@@ -1,0 +1,25 @@
+// Bundles in a row: each can be bought once those before it are sold out.
+#pragma once
+
+#include "ui/shop/bundles/bundle_view.h"
+
+namespace lobby {
+class UI_ButtonChain;
+class UI_ChainBundle_Main;
+}  // namespace lobby
+
+class UIChainBundleShopSubView : public ViewOf<lobby::UI_ChainBundle_Main, BundleView> {
+public:
+    UIChainBundleShopSubView();
+
+private:
+    void Init() override;
+    void Refresh() override;
+    BundleOffer CurrentOffer() const override;
+    void OnBought(const protocol::RechargeBundleItemInfo& record) override;
+
+    void ShowSubBundle(int index);
+    int FirstOpen() const;  // their number when all are sold out
+
+    int mShown = 0;
+};

@@ -1,0 +1,25 @@
+// Some parts side by side, each with its own price. So many purchases earn something extra.
+#pragma once
+
+#include "ui/shop/bundles/bundle_view.h"
+
+namespace lobby {
+class UI_ComboBundle_Item;
+class UI_ComboBundle_Main;
+}  // namespace lobby
+
+class UIComboBundleShopSubView : public ViewOf<lobby::UI_ComboBundle_Main, BundleView> {
+public:
+    UIComboBundleShopSubView();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void Refresh() override;
+    void EndSale() override;
+    void OnBought(const protocol::RechargeBundleItemInfo& record) override;
+
+    void RefreshProgressBar();
+    int BoughtAndUnclaimed() const;  // purchases that have not been turned into an extra reward
+    std::vector<BundleOffer> Parts() const;
+};

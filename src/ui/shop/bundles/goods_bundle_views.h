@@ -1,0 +1,31 @@
+// Bundles that are bought as they are: the ordinary one, and the one beside the colourful pool.
+#pragma once
+
+#include "ui/shop/bundles/bundle_view.h"
+
+namespace lobby {
+class UI_ColorGachaBundle;
+class UI_StarterBundle_Main;
+}  // namespace lobby
+
+// Also a bundle that pays out by days, until it is bought.
+class UIRechargeBundleShopSubView : public ViewOf<lobby::UI_StarterBundle_Main, BundleView> {
+public:
+    UIRechargeBundleShopSubView();
+
+private:
+    void Init() override;
+    void Refresh() override;
+    void OnBought(const protocol::RechargeBundleItemInfo& record) override;
+    void ShowGoods();
+    void ShowDays();
+};
+
+class UIRechargeBundleColorGachaView : public ViewOf<lobby::UI_ColorGachaBundle, BundleView> {
+public:
+    UIRechargeBundleColorGachaView();
+
+private:
+    void Init() override;
+    void Refresh() override;
+};

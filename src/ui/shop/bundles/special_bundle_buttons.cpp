@@ -1,0 +1,106 @@
+#include "ui/shop/bundles/special_bundle_buttons.h"
+
+#include <algorithm>
+
+#include "config/localized_units.h"
+#include "config/ui_component_list_raw.h"
+#include "framework/time_manager.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Lobby_StatusButton.h"
+#include "ui/lobby/UI_SpecialBundleButtonList.h"
+#include "ui/shop/bundles/bundle_advertise_window.h"
+#include "ui/shop/bundles/bundle_view.h"
+#include "ui/shop/bundles/first_pay_bundle_window.h"
+
+namespace {
+
+std::string PictureOf(const protocol::RechargeBundleShopActivityConfig& config) {
+    if (!config.firstpay_btn_img().empty()) return config.firstpay_btn_img();
+    const ui_component_list_raw* row = ui_component_list_raw::GetData(static_cast<int>(config.button_component()));
+    return row ? row->url : "";
+}
+
+bool Sells(const protocol::RechargeBundleShopActivityConfig& config, uint32_t bundleId) {
+    if (config.bundle_type() != protocol::BundleTypeChianRoot) return config.activity_id() == bundleId;
+    return std::ranges::any_of(config.sub_bundle(), [=](const auto& part) { return part.id() == bundleId; });
+}
+
+std::string TimeLeftText(const ActivityInfo& activity) {
+    return HotfixUtils::TimeToLocString(activity.CloseLeftTime(), TimeToStringType::Time4);
+}
+
+void Open(const ActivityService::BundleConfig& config) {
+    if (config->bundle_type() == protocol::BundleTypeChianRoot)
+        UIWindowManager::Instance().ShowWindow<UIBundleAdvertiseMainWindow>(config);
+    else UIWindowManager::Instance().ShowWindow<UIFirstPayBundleWindow>(config);
+}
+
+}  // namespace
+
+UISpecialBundleButtonListView::UISpecialBundleButtonListView() = default;
+
+void UISpecialBundleButtonListView::Init() {
+    mMain->m_list->onItemClick.Add(this, [this] {
+        const int index = mMain->m_list->SelectedIndex();
+        if (index >= 0 && index < std::ssize(mOffers)) Open(mOffers[index].config);
+    });
+}
+
+void UISpecialBundleButtonListView::OnParentShow() {
+    BuildButtons();
+    mTimerId = TimeManager::Instance().DoLoop(1000, 1000, Guard(this, &UISpecialBundleButtonListView::OnTimerUpdate));
+    Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &UISpecialBundleButtonListView::OnRechargeSuccess);
+}
+
+void UISpecialBundleButtonListView::OnParentHide() {
+    TimeManager::Instance().ClearTimer(mTimerId);
+    Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Remove(this);
+}
+
+void UISpecialBundleButtonListView::BuildButtons() {
+    mOffers.clear();
+    const auto configs = ActivityService::GetRechargeShopActivityConfigList();
+    for (ActivityInfo* activity : Service<ActivityService>().GetRechargeShopActivityInfos()) {
+        const auto config = std::ranges::find_if(configs, [&](const auto& one) {
+            return one->if_specialpack() == kPackOnTheLobby && static_cast<int>(one->activity_id()) == activity->Id();
+        });
+        if (config != configs.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**config))
+            mOffers.push_back({activity, *config});
+    }
+    std::ranges::stable_sort(mOffers, std::ranges::greater(),
+                             [](const Offer& offer) { return offer.activity->record.activity_head().start_time(); });
+    mMain->m_list->Fill<lobby::UI_Lobby_StatusButton>(
+        mOffers, [](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
+            button.SetName(std::to_string(offer.config->activity_id()));
+            button.m_c1->SetSelectedPage(lobby::UI_Lobby_StatusButton::Page_c1::timed);
+            button.SetText(FindPublishedText(offer.config->title()));
+            button.SetIcon(PictureOf(*offer.config));
+            button.m_CountDown->SetText(TimeLeftText(*offer.activity));
+        });
+    constexpr float kButton = 140;
+    mMain->m_list->SetWidth(kButton * static_cast<float>(mOffers.size()));
+    mMain->SetWidth(mMain->m_list->Width());
+    SetVisible(!mOffers.empty());
+}
+
+void UISpecialBundleButtonListView::OnTimerUpdate() {
+    const bool isOver = std::ranges::any_of(mOffers, [](const Offer& offer) {
+        return !offer.activity ||
+               !(offer.config->trigger_event() != 0 ? offer.activity->IsActive() : offer.activity->IsValid());
+    });
+    if (isOver) return BuildButtons();
+    for (int i = 0; i < std::ssize(mOffers); ++i)
+        dynamic_cast<lobby::UI_Lobby_StatusButton&>(*mMain->m_list->GetChildAt(i))
+            .m_CountDown->SetText(TimeLeftText(*mOffers[i].activity));
+}
+
+void UISpecialBundleButtonListView::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
+    const uint32_t id = notice.bundle_item().bundle_item_id();
+    const bool isListed = std::ranges::any_of(mOffers, [=](const Offer& offer) { return Sells(*offer.config, id); });
+    if (isListed && notice.recharge().entrance() == protocol::ReBundle) BuildButtons();
+}

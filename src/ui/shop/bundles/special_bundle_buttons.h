@@ -1,0 +1,35 @@
+// The lobby's buttons for special offers, each with the time that is left.
+#pragma once
+
+#include "services/activities/activity_service.h"
+#include "ui/framework/ui_view.h"
+
+namespace protocol {
+class RechargeSuccessNtfMsg;
+}
+
+namespace lobby {
+class UI_SpecialBundleButtonList;
+}
+
+class UISpecialBundleButtonListView : public ViewOf<lobby::UI_SpecialBundleButtonList> {
+public:
+    UISpecialBundleButtonListView();
+
+    void OnParentShow();  // the lobby, whether any button is there or not
+    void OnParentHide();
+
+private:
+    struct Offer {
+        Ref<ActivityInfo> activity;
+        ActivityService::BundleConfig config;
+    };
+
+    void Init() override;
+    void BuildButtons();
+    void OnTimerUpdate();
+    void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
+
+    std::vector<Offer> mOffers;
+    int mTimerId = 0;
+};
