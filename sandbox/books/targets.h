@@ -55,7 +55,8 @@ public:
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
         (Hear<Deeds>([type, amount](Player& player, const void*) {
-             Did(player, Progress{type, [&](const task_target_raw& target, int64_t) { return amount(player, target); }});
+             Did(player,
+                 Progress{type, [&](const task_target_raw& target, int64_t) { return amount(player, target); }});
          }),
          ...);
     }

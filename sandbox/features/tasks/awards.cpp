@@ -48,12 +48,14 @@ void ClaimAndStartOver(Player& player, void (*handOut)(Player&), int package, pr
 
 void ClaimWeekBigAward(Player& player, const protocol::TakeWeekTaskBigAwardReqMsg&,
                        protocol::TakeWeekTaskBigAwardAckMsg&) {
-    ClaimAndStartOver<task_weekly_raw>(player, HandOutWeeklyTasks, SystemConfig::TaskWeeklyReward, protocol::IcsWeekTaskBigAward);
+    ClaimAndStartOver<task_weekly_raw>(player, HandOutWeeklyTasks, SystemConfig::TaskWeeklyReward,
+                                       protocol::IcsWeekTaskBigAward);
 }
 
 void ClaimMonthBigAward(Player& player, const protocol::TakeMonthTaskBigAwardReqMsg&,
                         protocol::TakeMonthTaskBigAwardAckMsg&) {
-    ClaimAndStartOver<task_monthly_raw>(player, HandOutMonthlyTasks, SystemConfig::TaskMonthlyReward, protocol::IcsMonthTaskBigAward);
+    ClaimAndStartOver<task_monthly_raw>(player, HandOutMonthlyTasks, SystemConfig::TaskMonthlyReward,
+                                        protocol::IcsMonthTaskBigAward);
 }
 
 void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqMsg& request,

@@ -34,8 +34,8 @@ void CountEach(Targets& targets, TaskType type) {
 
 const protocol::CampaignStatisticsInfo* CampaignRecordOf(Player& player, int levelId) {
     const auto& records = player.Assets().campaign_record().campaign_statistics();
-    const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId),
-                                         &protocol::CampaignStatisticsInfo::campaign_id);
+    const auto found =
+        std::ranges::find(records, static_cast<uint32_t>(levelId), &protocol::CampaignStatisticsInfo::campaign_id);
     return found == records.end() ? nullptr : &*found;
 }
 
@@ -78,11 +78,10 @@ GATHERED(Targets& targets) {
     });
     targets.Count<FinishedBattle>(TaskType::ClearLevel, HasClearedLevel);
     targets.CountFromStart(TaskType::ClearLevel, HadClearedLevel);
-    targets.Count<FinishedBattle>(TaskType::BattleCompaignOrSpecialactionCount,
-                                  [](const auto& battle, const Target&) -> int64_t {
-                                      return battle.mode == protocol::BattleModeCampaign ||
-                                             battle.mode == protocol::BattleModeSpecialAction;
-                                  });
+    targets.Count<FinishedBattle>(
+        TaskType::BattleCompaignOrSpecialactionCount, [](const auto& battle, const Target&) -> int64_t {
+            return battle.mode == protocol::BattleModeCampaign || battle.mode == protocol::BattleModeSpecialAction;
+        });
     targets.Count<FinishedBattle>(TaskType::AttackFleetBossCount, [](const auto& battle, const Target&) -> int64_t {
         return battle.mode == protocol::BattleModeFleetBoss;
     });
