@@ -25,7 +25,9 @@ class ClientTaskBindAccount : public ClientBindingTask {
 };
 
 class ClientTaskBindEmail : public ClientBindingTask {
-    void RegisterTaskEvent() override { mEventListener->OnBindEmailListener.Add(this, &ClientTaskBindEmail::OnBindEmail); }
+    void RegisterTaskEvent() override {
+        mEventListener->OnBindEmailListener.Add(this, &ClientTaskBindEmail::OnBindEmail);
+    }
     void UnregisterTaskEvent() override { mEventListener->OnBindEmailListener.Remove(this); }
     void OnBindEmail() { ReportBinding(true); }
 };

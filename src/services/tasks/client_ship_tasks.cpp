@@ -147,7 +147,8 @@ class ClientTaskUnlockMasteryShipCount : public ClientShipCountTask {
 class ClientTaskShipAttrCheck : public ClientShipCountTask {
     void RegisterTaskEvent() override {
         ClientShipCountTask::RegisterTaskEvent();
-        mEventListener->OnShipAttrChangedListener.Add(this, &ClientTaskShipAttrCheck::CheckOnShipAddedOrShipAttrChanged);
+        mEventListener->OnShipAttrChangedListener.Add(this,
+                                                      &ClientTaskShipAttrCheck::CheckOnShipAddedOrShipAttrChanged);
         mEventListener->OnNewShipAddedListener.Add(this, &ClientTaskShipAttrCheck::CheckOnShipAddedOrShipAttrChanged);
     }
     void UnregisterTaskEvent() override {
@@ -180,8 +181,7 @@ class ClientTaskShipEquipCrewCount : public ClientShipTask {
         if (!HasTag(ship, target.int_param1)) return;
         if (target.int_param5 >= 1 && ship.ShipInfoRaw()->rarity != target.int_param5) return;
         ReportMore(static_cast<int>(std::ranges::count_if(CrewsOf(ship), [&](const Crew& crew) {
-            return IsSailor(crew) &&
-                   (target.int_param2 <= 0 || crew->CrewsInfoRaw()->set_type == target.int_param2) &&
+            return IsSailor(crew) && (target.int_param2 <= 0 || crew->CrewsInfoRaw()->set_type == target.int_param2) &&
                    IsWithin(target.int_param3, target.int_param4, LevelOf(*crew));
         })));
     }
@@ -197,8 +197,8 @@ class ClientTaskShipEquipSetCount : public ClientShipTask {
                    IsWithin(target.int_param5, target.int_param6, crew.CrewsInfoRaw()->rarity);
         });
         if (areGood)
-            ReportMore(static_cast<int>(std::ranges::count_if(
-                CrewItemData::GetSetInfos(crews), [&](const CrewSetInfo& set) {
+            ReportMore(
+                static_cast<int>(std::ranges::count_if(CrewItemData::GetSetInfos(crews), [&](const CrewSetInfo& set) {
                     return target.int_param1 == 0 || set.SetType == target.int_param1;
                 })));
     }

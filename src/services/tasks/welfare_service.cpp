@@ -49,8 +49,7 @@ bool WelfareService::HasClaimableTask() const {
     return mData && std::ranges::any_of(mData->Tasks, &WelfareTaskData::IsClaimable);
 }
 
-void WelfareService::UpdateTaskDataList(
-    const google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>& details) {
+void WelfareService::UpdateTaskDataList(const google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>& details) {
     for (const auto& detail : details) {
         WelfareTaskData* task = FindTask(detail.task_base().task_id());
         if (!task) continue;
@@ -101,11 +100,11 @@ int WelfareService::GetWelfareGachaId() {
 
 bool WelfareService::IsWayToItem(int itemId) const {
     return IsActivityValid() && std::ranges::any_of(mData->Tasks, [&](const WelfareTaskData& task) {
-        const item_package_raw* package = task.Config->RewardPackage_Ref();
-        return !task.IsAwarded() && package &&
-               std::ranges::any_of(GetPackageItemDataList(*package, 1),
-                                   [&](const auto& item) { return item->CfgId() == itemId; });
-    });
+               const item_package_raw* package = task.Config->RewardPackage_Ref();
+               return !task.IsAwarded() && package &&
+                      std::ranges::any_of(GetPackageItemDataList(*package, 1),
+                                          [&](const auto& item) { return item->CfgId() == itemId; });
+           });
 }
 
 SERVICE(WelfareService, 99)

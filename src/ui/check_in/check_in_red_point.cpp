@@ -8,9 +8,10 @@ bool CheckInRewardRedPointController::GetVisible() {
 }
 
 void CheckInRewardRedPointController::OnRegister() {
-    Service<CheckInService>().OnTakeCheckinAwardAckMsgRsp.Add(this, [this](const protocol::TakeCheckinAwardAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) Refresh();
-    });
+    Service<CheckInService>().OnTakeCheckinAwardAckMsgRsp.Add(this,
+                                                              [this](const protocol::TakeCheckinAwardAckMsg& answer) {
+                                                                  if (answer.ret() == protocol::RcOk) Refresh();
+                                                              });
 }
 
 void CheckInRewardRedPointController::OnRemove() {

@@ -40,7 +40,8 @@ std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     const bool isLooping = loop && loop->tab == tab && today.reward->id >= loop->id;
     for (const checkin_reward_raw* row : checkin_reward_raw::GetDataList())
         if (row->tab == tab && BlockOf(*row) == block && (loop && row->id >= loop->id) == isLooping)
-            items.push_back({row, CommonItemData::CreateCommonItemData(row->item_id, row->item_num), StateOf(*row, today)});
+            items.push_back(
+                {row, CommonItemData::CreateCommonItemData(row->item_id, row->item_num), StateOf(*row, today)});
     std::ranges::stable_sort(items, {}, [](const CheckInRewardItem& item) { return item.RewardRaw->order; });
     return items;
 }
@@ -77,7 +78,8 @@ void UICheckInRewardWindow::OnShow() {
     UIWindow::OnShow();
     SetTable(mCurrentTab);
     const auto coverWhile = [this](EventType type, bool isCovered) {
-        SystemEventManager::Instance().RegisterEvent(type, this, [this, isCovered](const SystemEvent&) { SetCovered(isCovered); });
+        SystemEventManager::Instance().RegisterEvent(type, this,
+                                                     [this, isCovered](const SystemEvent&) { SetCovered(isCovered); });
     };
     coverWhile(EventType::SHOW_SHIPINFO_WINDOW, true);
     coverWhile(EventType::HIDE_SHIPINFO_WINDOW, false);

@@ -129,8 +129,8 @@ void UIDay7RewardWindow::ShowShip(int shipItemId) {
         auto& row = dynamic_cast<lobby::UI_Day7Reward_Skill&>(*panel.m_SkillList->AddItemFromPool());
         row.m_title->SetText(FindPublishedText(mConfig->ship_skills(i).skill_name()));
         row.m_Desc->SetText(FindPublishedText(mConfig->ship_skills(i).skill_desc()));
-        row.m_icon->SetUrl(i < std::ssize(skills) ? fmt::format("{}ShipSkillIcon/{}", GlobalDefine::UI_PATH, skills[i]->icon)
-                                                  : "");
+        row.m_icon->SetUrl(
+            i < std::ssize(skills) ? fmt::format("{}ShipSkillIcon/{}", GlobalDefine::UI_PATH, skills[i]->icon) : "");
     }
 }
 

@@ -38,10 +38,10 @@ void ShowOfferTag(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
 
 std::string PoolTimeLeft(const GachaItemModel& pool) {
     const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
-    const ActivityInfo* activity =
-        pool.IsWelfareGacha    ? (welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr)
-        : pool.IsColorfulGacha ? FirstValidActivity(pool.ColorfulGachaActivityInfoList)
-                               : FirstValidActivity(pool.GoldGachaActivityInfoList);
+    const ActivityInfo* activity = pool.IsWelfareGacha
+                                       ? (welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr)
+                                   : pool.IsColorfulGacha ? FirstValidActivity(pool.ColorfulGachaActivityInfoList)
+                                                          : FirstValidActivity(pool.GoldGachaActivityInfoList);
     if (!activity || activity->isExpired)
         return Loc(pool.IsWelfareGacha ? "LOC_NOVICE_END_TIP" : "LOC_EVENT_FINISHED_TIPS");
     return Loc("LOC_TIME_LEFT",

@@ -24,8 +24,8 @@ void UIAchievementTaskView::UpdateTaskList() {
     std::vector<TaskRow> rows;
     for (const task_achievement_raw* achievement : task_achievement_raw::GetDataList()) {
         const TaskDataBase* task = Service<TaskService>().GetAchievementTask(achievement->id);
-        TaskRow& row = rows.emplace_back(
-            MakeTaskRow(achievement->id, achievement->desc, achievement->TaskTarget(), task));
+        TaskRow& row =
+            rows.emplace_back(MakeTaskRow(achievement->id, achievement->desc, achievement->TaskTarget(), task));
         if (const auto* package = item_package_raw::GetData(achievement->reward))
             row.RewardItems = GetPackageCommonItemDataList(*package, 1);
     }

@@ -119,9 +119,7 @@ void UIAdvanceTaskView::ShowStage(lobby::UI_AdvancedReward_Item& item, const tas
     const CommonItemList rewards = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
     auto& button = *item.m_Button_Item_S_Common;
     button.SetCommonItemData(rewards.empty() ? nullptr : rewards.front());
-    button.SetStateType(isAwarded    ? ItemStateType::Received
-                        : isFinished ? ItemStateType::Hint
-                                     : ItemStateType::Normal);
+    button.SetStateType(isAwarded ? ItemStateType::Received : isFinished ? ItemStateType::Hint : ItemStateType::Normal);
     button.SetCommonItemTipsType(isFinished ? CommonItemTipsType::None : CommonItemTipsType::Default);
     button.onClick.Add(this, [this, &stage] { TakeTaskStageReward(&stage); });
 }

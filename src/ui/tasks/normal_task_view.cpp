@@ -112,8 +112,8 @@ void UINormalTaskView::UpdateTaskItemList() {
 
 void UINormalTaskView::UpdateBigReward() {
     lobby::UI_RewardPanel& panel = *mMain->m_RewardPanel;
-    const auto done = std::ranges::count_if(
-        mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
+    const auto done =
+        std::ranges::count_if(mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
     panel.m_ProgressBar->SetMax(static_cast<float>(mRows.size()));
     panel.m_ProgressBar->SetValue(static_cast<float>(done));
     panel.m_ProgressNum->SetText(fmt::format("{}/{}", done, mRows.size()));
@@ -121,8 +121,9 @@ void UINormalTaskView::UpdateBigReward() {
     // The other lists begin anew when theirs is taken.
     const bool isTaken = mTaskType == protocol::TaskDwtDaily && Lists().DailyTaskList.DailyTasks().taked_big_award();
     panel.m_c2->SetSelectedIndex(isTaken);
-    panel.m_Button_Claim->SetEnabled(
-        !isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) { return row.Status == TaskStatusType::Received; }));
+    panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {
+        return row.Status == TaskStatusType::Received;
+    }));
     const auto* package = item_package_raw::GetData(BigRewardOf(mTaskType));
     FillItems(*panel.m_List_Reward, package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList());
 }

@@ -163,8 +163,7 @@ void UITaskChallengeWindow::UpdatePartPanel() {
     }
 }
 
-void UITaskChallengeWindow::SetTaskItem(lobby::UI_TaskChallenge_Item_Transition& item,
-                                        const ChallengeTaskItem& model) {
+void UITaskChallengeWindow::SetTaskItem(lobby::UI_TaskChallenge_Item_Transition& item, const ChallengeTaskItem& model) {
     lobby::UI_TaskChallenge_Item& view = *item.m_TaskItem;
     view.m_Index->SetText(fmt::format("{}.{}", model.Row->part, model.Row->order));
     view.m_title->SetText(Loc<l_tasks_raw>(model.Row->desc));

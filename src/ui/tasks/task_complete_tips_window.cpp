@@ -69,8 +69,9 @@ void UITaskCompleteTipsWindow::SetData(const TipsEvent& tipsEvent) {
             return;
         case TipsEventType::CHALLENGES:
             if (const auto* row = RowOf<ChallengeTaskData>(tipsEvent))
-                Show(Loc("LOC_TASK_COMPLETE_CHALLENGE_TITLE", Loc(fmt::format("LOC_CHALLENGE_TASK_TYPE_{}", row->type))),
-                     Loc<l_tasks_raw>(row->desc), GlobalDefine::UI_TASK_CHALLENGE_ICON + std::to_string(row->icon));
+                Show(
+                    Loc("LOC_TASK_COMPLETE_CHALLENGE_TITLE", Loc(fmt::format("LOC_CHALLENGE_TASK_TYPE_{}", row->type))),
+                    Loc<l_tasks_raw>(row->desc), GlobalDefine::UI_TASK_CHALLENGE_ICON + std::to_string(row->icon));
             return;
         case TipsEventType::QUEST_DIALY_ALL_COMPLETED:
         case TipsEventType::QUEST_WEEKLY_ALL_COMPLETED:

@@ -8,14 +8,18 @@
 #include "config/task_types.h"
 #include "framework/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "services/account/login_service.h"
 #include "services/campaign/campaign_service.h"
+#include "services/fleet/fleet_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
+#include "ui/common/ask_server.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
+#include "ui/fleet/fleet_create_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/jump/jump_guide_controller.h"
@@ -66,7 +70,8 @@ void JumpCampaignCrew(int campaign, int level, int hard) {
     if (level == 0 && campaign > 0 && hard > 0) return JumpCampaignLevel(campaign, hard);
     if (level == 0 && campaign > 0) {
         const CampaignData& data = Service<CampaignService>().CampaignData();
-        const campaign_level_raw* current = data.CurrentBattleLevel() ? data.CurrentBattleLevel() : data.NextBattleLevel;
+        const campaign_level_raw* current =
+            data.CurrentBattleLevel() ? data.CurrentBattleLevel() : data.NextBattleLevel;
         return JumpCampaignLevel(campaign, current ? current->hard : 1);
     }
     const auto* row = campaign_level_raw::GetFirstDataIf(
@@ -118,6 +123,13 @@ bool TellIfLocked(Feature feature) {
     if (!feature || Service<SystemUnlockService>().IsSystemUnlocked(*feature)) return false;
     Toast().Set(UnlockButtonController::GetUnlockTips(*feature)).Show();
     return true;
+}
+
+Task<> JumpToOwnFleet() {
+    if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;
+    // TODO(UIFleetBossSceneWindow): navigate to it when he IsPlayerJoinFleet.
+    if (!Service<FleetService>().IsPlayerJoinFleet())
+        UIWindowManager::Instance().NavToShowWindow<UIFleetCreateWindow>();
 }
 
 void PlayGuide(const std::string& path, Callback<void()> onLoaded) {
@@ -174,8 +186,10 @@ void TaskGuideController::StartJumpGuide(JumpGuideType jumpGuideType) {
 void TaskGuideController::JumpGacha(int gachaId) { UIPortalWindow::Show(protocol::ITEM_SUB_TYPE(gachaId)); }
 
 void TaskGuideController::JumpGuildFight() {
-    // TODO(FleetService): nothing while SysFleet is locked; LOC_CANT_USE_FUNCTION_WHEN_DELETING_ACCOUNT in a box while
-    // the account is being deleted. Else ask for his fleet, and navigate to its boss or to UIFleetCreateWindow.
+    if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysFleet)) return;
+    if (Service<LoginService>().Servers().ServerLoginInfo.IsDeletingAccount)
+        CommonMessageBoxData().SetLocId("", "LOC_CANT_USE_FUNCTION_WHEN_DELETING_ACCOUNT").Show();
+    else JumpToOwnFleet();
 }
 
 void TaskGuideController::JumpCampaign(int hard) {
@@ -193,8 +207,7 @@ void TaskGuideController::JumpCampaignLevel(int levelId) {
 }
 
 void TaskGuideController::JumpCampaignLevel(const campaign_level_raw& level) {
-    if (Service<CampaignService>().CampaignData().IsCampaignLevelUnlock(level))
-        UICampaignFormationWindow::Show(&level);
+    if (Service<CampaignService>().CampaignData().IsCampaignLevelUnlock(level)) UICampaignFormationWindow::Show(&level);
     else UICampaignLevelSelectWindow::Show(level);
 }
 

@@ -1,5 +1,5 @@
-// Leads the player to where a task can be done: a jump that fits the target, and then a guide that opens windows, presses
-// buttons or points at them (content/assets/Prefab/Guide/Task).
+// Leads the player to where a task can be done: a jump that fits the target, and then a guide that opens windows,
+// presses buttons or points at them (content/assets/Prefab/Guide/Task).
 #pragma once
 
 #include <string>
@@ -13,8 +13,8 @@ ENUM(JumpGuideType, JumpTo_Strengthen)
 
 namespace TaskGuideController {
 
-void Start(int targetId);           // tells what is missing when its feature is locked
-bool NeedGuideJump(int targetId);   // false for a target that the player cannot be led to
+void Start(int targetId);                            // tells what is missing when its feature is locked
+bool NeedGuideJump(int targetId);                    // false for a target that the player cannot be led to
 std::string GuideOf(const task_target_raw& target);  // the path of its asset
 
 // From the lobby, whatever is open.

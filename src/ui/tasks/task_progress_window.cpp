@@ -31,7 +31,9 @@ const protocol::ProgressTaskInfo& ProgressInfo() {
     return Service<TaskService>().Data().ProgressTaskList.ProgressTaskInfo();
 }
 
-int64_t TasksOfPart(int part) { return std::ranges::count(task_progress_raw::GetDataList(), part, &task_progress_raw::part); }
+int64_t TasksOfPart(int part) {
+    return std::ranges::count(task_progress_raw::GetDataList(), part, &task_progress_raw::part);
+}
 
 std::string TypeNameOf(const task_progress_raw& row) {
     return Loc(fmt::format("LOC_PROGRESS_TASK_TYPE_{}", row.progress_task_type));
@@ -169,8 +171,8 @@ void UITaskProgressWindow::UpdatePartRewardList() {
     lobby::UI_TaskProgress_Rewards& panel = *mMain->m_RewardPanel;
     const std::vector<ProgressPartReward> rewards = ProgressPartRewards();
     const auto finished = std::ranges::count_if(rewards, &ProgressPartReward::IsFinished);
-    panel.m_PartNum->SetText(
-        fmt::format("{}/{}", ProgressInfo().taked_last_task_award() ? std::ssize(rewards) : finished + 1, rewards.size()));
+    panel.m_PartNum->SetText(fmt::format(
+        "{}/{}", ProgressInfo().taked_last_task_award() ? std::ssize(rewards) : finished + 1, rewards.size()));
     panel.m_TaskNum->SetText(
         fmt::format("{}/{}", ProgressInfo().total_awarded_task_num(), task_progress_raw::GetDataList().size()));
     panel.m_list->Fill<lobby::UI_TaskProgress_Reward_Item>(rewards, Guard(this, &UITaskProgressWindow::SetPartReward));

@@ -26,8 +26,8 @@ struct TaskRow {
     CommonItemList RewardItems;
     int TargetId = 0;
     std::vector<int> PreCondition;
-    bool IsUnlock = true;   // else its way is closed, and the button tells why
-    bool HasWay = true;     // else it waits with a grey button
+    bool IsUnlock = true;  // else its way is closed, and the button tells why
+    bool HasWay = true;    // else it waits with a grey button
 };
 
 // Of a row of its table. The task may be null, and has not begun then.

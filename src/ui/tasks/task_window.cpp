@@ -66,8 +66,10 @@ void UITaskWindow::Init() {
     UINavigationWindow::Init();
     mTabs.emplace(*this, *mMain->m_Pages);
     mTabs->Add<UIWelfareTaskView>(Tab("WelfareButton"));
-    mTabs->Add<UINormalTaskView>(Tab("DailyButton"), Unguarded([](auto& page) { SetUpList(page, protocol::TaskDwtDaily); }));
-    mTabs->Add<UINormalTaskView>(Tab("WeeklyButton"), Unguarded([](auto& page) { SetUpList(page, protocol::TaskDwtWeek); }));
+    mTabs->Add<UINormalTaskView>(Tab("DailyButton"),
+                                 Unguarded([](auto& page) { SetUpList(page, protocol::TaskDwtDaily); }));
+    mTabs->Add<UINormalTaskView>(Tab("WeeklyButton"),
+                                 Unguarded([](auto& page) { SetUpList(page, protocol::TaskDwtWeek); }));
     mTabs->Add<UINormalTaskView>(Tab("MonthlyButton"),
                                  Unguarded([](auto& page) { SetUpList(page, protocol::TaskDwtMonth); }));
     mTabs->Add<UIAdvanceTaskView>(Tab("AdvancedButton"));

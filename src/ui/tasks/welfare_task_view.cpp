@@ -33,9 +33,8 @@ TaskRow MakeRow(const WelfareTaskData& task) {
 }  // namespace
 
 void UIWelfareTaskView::Init() {
-    mList.emplace(*mMain->m_TaskList, Unguarded([](const TaskRow& row) {
-                      Service<WelfareService>().RequestTakeTaskRewards(row.CfgId);
-                  }),
+    mList.emplace(*mMain->m_TaskList,
+                  Unguarded([](const TaskRow& row) { Service<WelfareService>().RequestTakeTaskRewards(row.CfgId); }),
                   Unguarded([](const TaskRow& row) { TaskGuideController::Start(row.TargetId); }));
 }
 

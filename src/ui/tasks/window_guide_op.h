@@ -1,4 +1,5 @@
-// A step of the way to a task: it opens a window, finds a control in it, and presses that unless a finger is to show it.
+// A step of the way to a task: it opens a window, finds a control in it, and presses that unless a finger is to show
+// it.
 #pragma once
 
 #include "engine/ui/object.h"
