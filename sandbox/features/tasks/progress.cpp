@@ -69,10 +69,20 @@ void CountForTasks(Player& player, const Progress& progress) {
 
 // --- What the client counts
 
+// His client also counts for the challenges that he has not come to yet.
+template <class Row>
+protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
+    TaskRecords& tasks = TasksOf<Row>(player);
+    if constexpr (std::is_same_v<Row, task_challenge_raw>)
+        if (std::ranges::count(tasks, id, IdOfTask) == 0 && Row::GetData(static_cast<int>(id)))
+            tasks.Add()->mutable_task_base()->set_task_id(id);
+    return TaskOrRefuse<Row>(player, id);
+}
+
 // The count is believed, and the table says when it is enough.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
-    protocol::CommonTaskDetail& task = TaskOrRefuse<Row>(player, report.task_id());
+    protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());
     const Row& row = RowOrRefuse<Row>(report.task_id());
     if (!row.IsClientTask()) Refuse(protocol::RcTaskId, "the server counts task {}", row.id);
     const auto count = static_cast<int64_t>(std::min<uint64_t>(report.progress_count(), INT64_MAX));
