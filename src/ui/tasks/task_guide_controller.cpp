@@ -4,6 +4,8 @@
 
 #include "config/campaign_level_raw.h"
 #include "config/item_raw.h"
+#include "config/special_action_info_raw.h"
+#include "config/special_action_level_raw.h"
 #include "config/task_target_raw.h"
 #include "config/task_types.h"
 #include "framework/asset_paths.h"
@@ -13,6 +15,7 @@
 #include "services/fleet/fleet_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
@@ -24,6 +27,10 @@
 #include "ui/gacha/portal_window.h"
 #include "ui/jump/jump_guide_controller.h"
 #include "ui/lobby/lobby_window.h"
+#include "ui/special_action/formation_window.h"
+#include "ui/special_action/level_select_window.h"
+#include "ui/special_action/special_action_window.h"
+#include "ui/special_action/unlock_tips_window.h"
 #include "ui/tasks/task_target_guide_window.h"
 
 namespace {
@@ -211,12 +218,19 @@ void TaskGuideController::JumpCampaignLevel(const campaign_level_raw& level) {
     else UICampaignLevelSelectWindow::Show(level);
 }
 
-void TaskGuideController::JumpSpecialActionLevel(int /*specialInfoId*/, int /*level*/) {
-    // TODO(SpecialActionService): the first row of special_action_level with this campaign and level; without one
-    // UISpecialActionWindow::Show with the normal sub type.
+void TaskGuideController::JumpSpecialActionLevel(int specialInfoId, int level) {
+    const auto* row = special_action_level_raw::GetFirstDataIf(
+        [&](const auto& one) { return one.campaign == specialInfoId && one.level == level; });
+    if (row) JumpSpecialActionLevel(row->id);
+    else UISpecialActionWindow::Show(SpecialActionSubType::Normal);
 }
 
-void TaskGuideController::JumpSpecialActionLevel(int /*levelId*/) {
-    // TODO(SpecialActionService): TellIfLocked(SysSpecialAction). While CalActionEndLeftTime of the row's action is
-    // below 1, UISpecialActionUnlockTipsWindow; else to the level's formation if it IsLevelUnlock, or to its action.
+void TaskGuideController::JumpSpecialActionLevel(int levelId) {
+    if (TellIfLocked(protocol::SysSpecialAction)) return;
+    const auto* level = special_action_level_raw::GetData(levelId);
+    const auto* action = level ? special_action_info_raw::GetData(level->campaign) : nullptr;
+    if (!action) return;
+    if (SpecialActionService::CalActionEndLeftTime(*action) < 1) UISpecialActionUnlockTipsWindow::ShowFor(*action);
+    else if (Service<SpecialActionService>().IsLevelUnlock(*level)) UISpecialActionFormationWindow::Show(*level);
+    else UISpecialActionLevelSelectWindow::Show(*action);
 }
