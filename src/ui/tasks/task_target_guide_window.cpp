@@ -1,8 +1,8 @@
 #include "ui/tasks/task_target_guide_window.h"
 
 #include "engine/ui/stage.h"
+#include "ui/common/UI_Task_Target_Guide_Main.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/lobby/UI_Task_Target_Guide_Main.h"
 
 void UITaskTargetGuideWindow::OnShow() {
     UIWindow::OnShow();

@@ -6,11 +6,11 @@
 #include "ui/framework/ui_window.h"
 #include "ui/tasks/window_guide_op.h"
 
-namespace lobby {
+namespace common {
 class UI_Task_Target_Guide_Main;
 }
 
-class UITaskTargetGuideWindow : public WindowOf<lobby::UI_Task_Target_Guide_Main> {
+class UITaskTargetGuideWindow : public WindowOf<common::UI_Task_Target_Guide_Main> {
 public:
     void StartGuide(const std::string& guidePath, Callback<void(TaskTargetGuideConfigData*)> onLoaded,
                     Callback<void()> onGuideCompleted);
