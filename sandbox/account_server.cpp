@@ -57,6 +57,7 @@ AccountServer::AccountServer(int loginPort, std::string dataHostUrl, SavedFile& 
     Add("bind_email/code", &AccountServer::CheckEmailCode);
     Add("delete_account/delete", &AccountServer::DeleteAccount);
     Add("delete_account/cancel", &AccountServer::KeepAccount);
+    Add("order_check/google", &AccountServer::CheckReceipt);
     mUrl = "http://127.0.0.1:" + std::to_string(mThread.Start(mServer)) + "/";
 }
 
@@ -188,6 +189,8 @@ json AccountServer::KeepAccount(const Form& form) {
     if (time != 0) mBindings[account].deleteTime = 0;
     return Success();
 }
+
+json AccountServer::CheckReceipt(const Form& form) { return {{"code", checkReceipt(form)}, {"msg", ""}}; }
 
 int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     const auto bound = mBindings.find(account);

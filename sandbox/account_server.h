@@ -1,6 +1,7 @@
 // The web server that knows the accounts. It lists the game servers and lets players in.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -38,6 +39,9 @@ public:
 
     std::string EmailOf(const std::string& account) const;  // empty when he has bound none
 
+    // Checks a receipt, with the lock; gives the code of the answer.
+    std::function<int(const std::map<std::string, std::string>& form)> checkReceipt;
+
     // What a path answers in place of the usual: a status other than 200, or a text.
     struct Trouble {
         int status = 200;
@@ -64,6 +68,7 @@ private:
     nlohmann::json CheckEmailCode(const Form& form);
     nlohmann::json DeleteAccount(const Form& form);
     nlohmann::json KeepAccount(const Form& form);
+    nlohmann::json CheckReceipt(const Form& form);
 
     std::string AccountOf(const Form& form) const;  // by its channel and the id there; empty for none
     int64_t DeleteTimeOf(const std::string& account) const;

@@ -32,6 +32,7 @@ Server::Server(const Options& options, Trouble& trouble)
     RunGathered(handlers);
     world.chatAddress = "127.0.0.1:" + std::to_string(chatDoor.Port());
     const std::lock_guard guard(accounts.lock);
+    accounts.checkReceipt = [this](const auto& form) { return receipts.Check(form, accounts.now / 1000); };
     for (const std::string& account : StoredPlayers::Accounts()) accounts.tokens[account];
     for (const std::string& account : world.Accounts()) accounts.tokens[account];
     Update();
@@ -92,6 +93,7 @@ void Server::Update() {
     dataHost.Update();
     HandleDue();
     TakeArrived();
+    receipts.GrantChecked();
     if (std::exchange(mLastSecond, NowInSeconds()) != NowInSeconds()) world.RunTimeHooks();
     SaveAndSend();
 }

@@ -10,6 +10,7 @@
 #include "sandbox/connection.h"
 #include "sandbox/data_host.h"
 #include "sandbox/door.h"
+#include "sandbox/features/payments/receipt_desk.h"
 #include "sandbox/handlers.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/saved_file.h"
@@ -49,6 +50,7 @@ public:
 
     Handlers handlers;
     World world;
+    ReceiptDesk receipts{world};
     std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests of each kind
 
     // The login server sends players on to the lobby's, and that one to the chat's.

@@ -80,8 +80,9 @@ std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, i
 std::vector<uint32_t> ShipsOfLastBattle(Player& player) { return player.Record<BattleUnderWay>().ships; }
 
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel) {
-    // TODO(RechargeService): a raid card that has not expired counts too.
-    const ExperienceBonuses bonuses{.isBoosted = player.Assets().ships().double_exp_expire() > Now() / 1000,
+    const bool hasRaidCard = player.Assets().recharge_month_card_info().expired_time() > NowInSeconds();
+    const ExperienceBonuses bonuses{.hasRaidCard = hasRaidCard,
+                                    .isBoosted = player.Assets().ships().double_exp_expire() > Now() / 1000,
                                     .expGoldFactor = SilverFactor(player)};
     const int each = ExperienceForEachShip(ofLevel, static_cast<int>(ships.size()), bonuses);
     for (const uint32_t id : ships)

@@ -1,6 +1,7 @@
 #include "client/game.h"
 
 #include "base/log.h"
+#include "client/sandbox_store.h"
 #include "engine/folders.h"
 #include "engine/scene/scene_loop.h"
 #include "sandbox/sandbox.h"
@@ -14,6 +15,7 @@ Game::Game(const Options& options) : mServer(options.server) {
         mSandbox = std::make_unique<sandbox::Sandbox>(
             sandbox::Options{.folder = Folders::Instance().writable, .lockStep = options.headless});
         mServer = mSandbox->Url();
+        OutsideSdks::Instance().purchasing = std::make_unique<SandboxStore>(*mSandbox);
     }
     // The same run on every machine.
     if (options.headless) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::High;
@@ -22,6 +24,7 @@ Game::Game(const Options& options) : mServer(options.server) {
 
 Game::~Game() {
     SceneLoop::Instance().ApplicationQuit();  // while the servers are still there
+    OutsideSdks::Instance().purchasing.reset();
     sCurrent = nullptr;
 }
 

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <variant>
+#include <vector>
 
 #include "base/singleton.h"
 #include "base/tracked.h"
@@ -87,6 +88,44 @@ public:
     virtual bool HasEmulatorSpecific() = 0;
 };
 
+// Takes real money for products. What has been paid stays with the store until it is confirmed: with each start the
+// store delivers again whatever is not.
+class PurchasingSdk {
+public:
+    enum class AppStore { GooglePlay, AppleAppStore, Other };
+    enum class Failure {
+        PurchasingUnavailable,
+        ExistingPurchasePending,
+        ProductUnavailable,
+        SignatureInvalid,
+        UserCancelled,
+        PaymentDeclined,
+        DuplicateTransaction,
+        Unknown,
+    };
+    struct Product {
+        std::string id;
+        std::string localizedPrice = {}, currencyCode = {};
+        double price = 0;
+        std::string transactionId = {}, receipt = {};  // of its purchase; empty without one
+    };
+
+    virtual ~PurchasingSdk() = default;
+    virtual AppStore Kind() const = 0;
+    virtual void Initialize(const std::vector<std::string>& productIds) = 0;
+    virtual void FetchAdditionalProducts(const std::vector<std::string>& productIds,
+                                         Callback<void(const std::string& error)> onFetched) = 0;
+    virtual const Product* Find(const std::string& productId) const = 0;  // null for one that it does not sell
+    virtual void InitiatePurchase(const std::string& productId, const std::string& payload) = 0;
+    virtual void ConfirmPendingPurchase(const Product& purchase) = 0;
+
+    Callback<void()> onInitialized;
+    Callback<void(const std::string& reason, const std::string& message)> onInitializeFailed;
+    Callback<void(const Product& purchase)> onPurchase;  // paid, and not yet confirmed
+    Callback<void(const Product& purchase, Failure reason, const std::string& message)> onPurchaseFailed;
+    Callback<void(const Product& purchase)> onDeferredPurchase;  // he pays later
+};
+
 struct OutsideSdks : Singleton<OutsideSdks> {
     OutsideSdks();  // with an AnalyticsFile, and no other
 
@@ -95,4 +134,5 @@ struct OutsideSdks : Singleton<OutsideSdks> {
     std::unique_ptr<CrashReporter> crashReporter;
     std::unique_ptr<SupportDesk> supportDesk;
     std::unique_ptr<DevicePlugIn> devicePlugIn;
+    std::unique_ptr<PurchasingSdk> purchasing;
 };

@@ -18,5 +18,6 @@ struct OutsideSetting : DataAsset {
     std::vector<EventToken> AttributionEvents;
     std::string SupportPlatformId, SupportDomain;
     int HallAppId = 0;
-    FIELDS(AttributionAppToken, AttributionEvents, SupportPlatformId, SupportDomain, HallAppId)
+    std::string HallGoodsPicture;  // the address of the picture that the hall shows with whatever is bought
+    FIELDS(AttributionAppToken, AttributionEvents, SupportPlatformId, SupportDomain, HallAppId, HallGoodsPicture)
 };

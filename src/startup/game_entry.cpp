@@ -14,6 +14,7 @@
 #include "services/chat/chat_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/download_image_helper.h"
+#include "services/payments/platform_store_manager.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
 #include "startup/hotfix_game_start.h"
@@ -36,7 +37,8 @@ std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
                        ChatManager, RedPointManager, SceneLoadManager, ServiceManager, TutorialManager,
-                       DownloadImageHelper, SystemConfigManager, VersionManager, NetworkManager>();
+                       DownloadImageHelper, SystemConfigManager, VersionManager, PlatformStoreManager,
+                       NetworkManager>();
 }
 
 }  // namespace

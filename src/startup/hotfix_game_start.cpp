@@ -23,6 +23,7 @@
 #include "services/chat/chat_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/payments/platform_store_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/account/connection_boxes.h"
@@ -51,7 +52,7 @@ HotfixGameStart::HotfixGameStart() {
         &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
         &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
         &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
-        &ChatManager::Instance(),
+        &ChatManager::Instance(),      &PlatformStoreManager::Instance(),
     };
 }
 

@@ -15,6 +15,7 @@ std::string GetHttpLogKey() {
 
 std::vector<std::pair<std::string, std::string>> Headers(WebApiToken token) {
     if (token == WebApiToken::None) return {};
+    if (token == WebApiToken::OnlyLogKey) return {{"log_key", GetHttpLogKey()}};
     std::vector<std::pair<std::string, std::string>> headers{
         {"token", token == WebApiToken::Access ? AccountServer::Instance().AccessToken : "null"},
         {"lang", LocalizationManager::Instance().CurrentLanguageStr()},

@@ -25,7 +25,7 @@ struct WebApiAnswer {
 
 using WebApiForm = std::vector<std::pair<std::string, std::string>>;
 
-enum class WebApiToken { None, Null, NullWithoutLogKey, Access };
+enum class WebApiToken { None, Null, NullWithoutLogKey, Access, OnlyLogKey };
 
 // Never fails otherwise than by its answer.
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token);

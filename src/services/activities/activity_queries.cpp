@@ -11,6 +11,8 @@
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 
 namespace {
 
@@ -219,7 +221,10 @@ ActivityService::ShopPlace ActivityService::TryFindMostSuitableActivity(int requ
         const int shopType = static_cast<int>(bundle->shop_type()), discount = static_cast<int>(bundle->discount_num());
         if (shopType != protocol::RstLimitTimeScale && shopType != protocol::RstDailyProgression) continue;
         if (bundle->if_specialpack() == kFirstPurchasePack) continue;
-        // TODO(RechargeService): nor one that IsRechargeBundleShopRewardAllClaim, or has a GetRechargeBundleItemInfo.
+        const RechargeService& recharge = Service<RechargeService>();
+        if (recharge.IsRechargeBundleShopRewardAllClaim(*bundle) ||
+            recharge.GetRechargeBundleItemInfo(static_cast<int>(bundle->activity_id())))
+            continue;
         const bool hasIt = std::ranges::any_of(
             GoodsItems(bundle->goods(), bundle->goods_in_temp_bag()),
             [=](const auto& goods) { return requireType == 0 || goods.Item->ItemSubType() == requireType; });
@@ -233,9 +238,10 @@ ActivityService::ShopPlace ActivityService::TryFindMostSuitableActivity(int requ
 }
 
 ActivityService::BundleConfig ActivityService::GetCurShipRoadBundleInfo() {
-    // TODO(RechargeService): not one that IsRechargeBundleShopRewardAllClaim.
     for (const BundleConfig& bundle : BundlesOnSale(*this))
-        if (bundle->if_specialpack() == kShipRoadPack) return bundle;
+        if (bundle->if_specialpack() == kShipRoadPack &&
+            !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(*bundle))
+            return bundle;
     return nullptr;
 }
 

@@ -8,14 +8,15 @@
 #include "protocol/player/player_assets.pb.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
 
 namespace {
 
 void UpdateBundleState(ActivityInfo& activity) {
-    // TODO(RechargeService): what he has bought of it is GetRechargeBundleItemInfo(activity.Id()).
-    activity.UpdateRechargeBundleShopInfo(nullptr, ActivityService::GetRechargeShopActivityConfig(activity.Id()).get());
+    activity.UpdateRechargeBundleShopInfo(Service<RechargeService>().GetRechargeBundleItemInfo(activity.Id()),
+                                          ActivityService::GetRechargeShopActivityConfig(activity.Id()).get());
 }
 
 // A bundle that has left the published list goes on for who has bought it; but that shows only once it is described.
@@ -208,9 +209,9 @@ Reply<protocol::ClientTriggerActivityAckMsg> ActivityService::SendClientTriggerA
 void ActivityService::OnTriggered(const protocol::ClientTriggerActivityAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         ActivityInfo& activity = Merge(answer.activity_info());
-        if (GetRechargeShopActivityConfig(activity.Id())) {
-            // TODO(RechargeService): a bundle with if_trigger_repeat and if_reset_purchaselimit begins anew: its
-            // GetRechargeBundleItemInfo gets 0 for last_bought_time and bought_times, and empty details.
+        if (const auto bundle = GetRechargeShopActivityConfig(activity.Id())) {
+            if (bundle->if_trigger_repeat() && bundle->if_reset_purchaselimit())
+                Service<RechargeService>().ForgetRechargeBundleItemInfo(activity.Id());
             UpdateBundleState(activity);
             // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups does AddByRechargeBundle(ShowLobbyWindow, it).
         }

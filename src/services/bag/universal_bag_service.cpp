@@ -4,6 +4,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 
 void UniversalBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UniversalBagService::OnItemChangedRsp);
@@ -56,6 +57,19 @@ void UniversalBagService::SendItemChangeLocalReq(int cfgId, int amount, protocol
     OnItemChangedRsp(notice);
 }
 
+// Tickets and orders that were spent open offers.
+void UniversalBagService::CheckRechargeBundleShopActivityTrigger(uint32_t cfgId, int change) {
+    constexpr uint32_t kFirstTicket = 20, kLastTicket = 23, kOrders = 50;
+    if (change >= 0) return;
+    const auto check = [=, data = SpendData{0, static_cast<int>(cfgId), change}](protocol::PreConditionType type) {
+        Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(type, data);
+    };
+    if (cfgId == kOrders) check(protocol::PctEnergyConsume);
+    if (cfgId < kFirstTicket || cfgId > kLastTicket) return;
+    if (change == -10) check(protocol::PctGacha10X);
+    check(protocol::PctGacha);
+}
+
 void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice) {
     for (const auto& change : notice.limit_change()) mUniversalBagData.UpdateItemLimit(change);
     std::vector<ItemChange> changes;
@@ -63,8 +77,7 @@ void UniversalBagService::OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice
         const uint32_t count = std::min<uint32_t>(change.cnt(), INT32_MAX);
         mUniversalBagData.UpdateItem(static_cast<int>(change.cfg_id()), static_cast<int>(count));
         changes.push_back({change.cfg_id(), change.change()});
-        // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger, which is this service's own: tickets and
-        // orders that were spent trigger offers.
+        CheckRechargeBundleShopActivityTrigger(change.cfg_id(), change.change());
     }
     onChangedItemRsp.Raise(notice);
     onChangedItemExRsp.Raise(notice, changes);

@@ -42,6 +42,7 @@ protected:
 
 private:
     void OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice);
+    void CheckRechargeBundleShopActivityTrigger(uint32_t cfgId, int change);
     void OnLastRefillTimeChgNtfMsg(const protocol::LastRefillTimeChgNtfMsg& notice);
     void OnMergeItemAckMsg(const protocol::MergeItemAckMsg& answer) { OnMergeItemAckMsgRsp.Raise(answer); }
 

@@ -13,6 +13,7 @@
 #include "services/hangar/ship_power_calculator.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 
 namespace {
 
@@ -30,6 +31,10 @@ void UpdatePowerOf(uint64_t shipId) {
 const role_init_raw& BagSizes() { return Need(role_init_raw::RoleInitData(), "what a player starts with"); }
 
 std::string QuickLevelUpKey(uint64_t playerId) { return fmt::format("CrewQuickLvUpSelection_{}", playerId); }
+
+void TellOffersOfNewCrew(const CommonItemData* crew) {
+    Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctObtainCrew, ObtainData{0, crew});
+}
 
 }  // namespace
 
@@ -132,7 +137,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
     }
     OnUpdateCrewNtfMsgRsp.Raise(crew);
     TrackAnalysisManager::Instance().UpdateShipCrewProperties();
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainCrew and the crew.
+    TellOffersOfNewCrew(crew.get());
 }
 
 // Tells whether the last one that was there was an accessory.
@@ -244,7 +249,7 @@ void CrewService::TakeLevelUp(const Answer& answer) {
     if (answer.ret() != protocol::RcOk) return ReturnChargeOfAttempts();
     mCharge = {};
     for (const protocol::CrewLvUpFailInfo& info : answer.fail_infos()) UpdateCrewLvFailInfo(info);
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainCrew and LastUpdateShipCrew.
+    TellOffersOfNewCrew(LastUpdateShipCrew().get());
 }
 
 void CrewService::OnCrewLvUpAckMsg(const protocol::CrewLvUpAckMsg& answer) {

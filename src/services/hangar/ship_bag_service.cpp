@@ -18,6 +18,7 @@
 #include "services/hangar/ship_power_calculator.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 
 namespace {
 
@@ -126,7 +127,8 @@ void ShipBagService::OnAddShipRsp(const protocol::CreateShipNtfMsg& notice) {
     UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
     UpdatePlayerTotalPowers();
     OnNewShipAdded.Raise(ship);
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctObtainShips and the ship.
+    Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctObtainShips,
+                                                                      ObtainData{0, ship.get()});
     TrackAnalysisManager::Instance().UpdateShipBagProperties();
 }
 

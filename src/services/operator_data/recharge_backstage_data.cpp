@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "services/payments/platform_store_manager.h"
+
 void RechargeBackstageData::SetPurchaseEnable(bool enable) {
     if (enable == mPurchaseEnable) return;
     mPurchaseEnable = enable;
@@ -16,6 +18,7 @@ void RechargeBackstageData::UpdateRechargeData() {
         if (mPurchaseEnable || goods.iap_id() == 0) mRechargeShopDataList.push_back(&goods);
     for (const auto& product : mData->recharge_info_raws())
         if (mPurchaseEnable || product.default_iap_id().empty()) mRechargeInfoDataList.push_back(&product);
+    PlatformStoreManager::Instance().Store().RechargeDataUpdate();
 }
 
 std::vector<const protocol::RechargeShopRaw*> RechargeBackstageData::GetRechargeShopDataList(

@@ -5,6 +5,8 @@
 #include "base/log.h"
 #include "framework/uri.h"
 #include "platform/outside_setting.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/common/ui_loading.h"
 
 void QQGameConnection::SetSocket(std::unique_ptr<HallSocket> socket) {
@@ -52,7 +54,7 @@ void QQGameConnection::OnMessage(const std::string& message) {
     if (says("boss_key") || says("bring_to_top") || says("web_close")) return;
     if (says("pay_close")) {
         const BusyIndicator busy;
-        // TODO(RechargeService): ConfirmQQGamePendingPay(curRechargeId).
+        Service<RechargeService>().ConfirmQQGamePendingPay(curRechargeId);
     } else if (!says("buy_vip_close")) {
         LogError("未知的指令");
     }

@@ -21,6 +21,7 @@
 #include "services/profile/local_cache_service.h"
 #include "services/profile/role_info.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/lobby/level_up_windows.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
@@ -131,9 +132,10 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     QueueLevelUpPopUps(oldLevel, notice.lv());
-    // TODO(RechargeService): queue the pop-up of a bundle that he has not bought and that pays between these levels.
+    // TODO(UIBundleAdvertiseMainWindow): the queue of pop-ups gets the bundle that IsHasLevelBundleProgressReward
+    // finds, unless he has bought it.
     NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctPlayerLv.
+    Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
     AdjustHelper::TrackLevelUp(static_cast<int>(notice.lv()));
 }
 

@@ -2,6 +2,7 @@
 
 #include "ui/bag/boost_windows.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/shop/raid_card_bonus_panel.h"
 
 namespace {
 
@@ -23,8 +24,8 @@ void UI_Button_DoubleExp::SetShowDoubleExpWindow(TipPlace place) { OpenTipOnClic
 
 void UI_Button_ExpCoin::SetShowExpGoldWindow(TipPlace place) { OpenTipOnClick<UIExpGoldWindow>(*this, place); }
 
-void UI_Button_RaidCardBonus::SetShowRelation(TipPlace) {
-    // TODO(UIRaidCardBonusPanelMainWindow): OpenTipOnClick with it.
+void UI_Button_RaidCardBonus::SetShowRelation(TipPlace place) {
+    OpenTipOnClick<UIRaidCardBonusPanelMainWindow>(*this, place);
 }
 
 }  // namespace common

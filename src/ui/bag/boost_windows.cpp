@@ -13,6 +13,7 @@
 #include "ui/common/items/item_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/mail/mail_window.h"
+#include "ui/shop/shopping_center_window.h"
 
 namespace {
 
@@ -32,10 +33,9 @@ void ShowTempBag() {
 }  // namespace
 
 void UIBoostWindow::OnClaimButtonClick() {
-    // TODO(UIShoppingCenterWindow): without the item, open its tab RstGold; Button_Get is then shown on both pages.
     const bool opensMail = mIsInTempBag;
     Hide();
-    if (!opensMail) return;
+    if (!opensMail) return UIShoppingCenterWindow::Open(protocol::RstGold);
     if (LobbySceneView* lobby = LobbySceneView::Current(); lobby && lobby->BattleSceneView())
         lobby->ExitBattle(true, true, ShowTempBag);
     else ShowTempBag();

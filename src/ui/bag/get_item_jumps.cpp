@@ -21,6 +21,7 @@
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/raid/raid_window.h"
+#include "ui/shop/shopping_center_window.h"
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/special_action_window.h"
 
@@ -88,8 +89,8 @@ std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
 bool UIGetItemWindow::Jump(const get_item_raw& way) {
     switch (static_cast<GetItemWay>(way.type)) {
         case GetItemWay::Shop:
-            // TODO(UIShoppingCenterWindow): ShowTab where TryFindMostSuitableActivity finds the first target's subtype.
-            break;
+            UIShoppingCenterWindow::OpenFor(mTargetItems.empty() ? 0 : mTargetItems[0]->subtype);
+            return true;
         case GetItemWay::CampaignChapter: UICampaignLevelSelectWindow::Show(way.p1, DifficultyOf(way)); return true;
         case GetItemWay::Campaign: UICampaignWindow::Show(); return true;
         case GetItemWay::SpecialAction:
@@ -106,8 +107,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                                                             : protocol::ItemSubMysteryShard);
                 return true;
             }
-            // TODO(UIShoppingCenterWindow): its tab RstBundle when he has to buy the shard.
-            if (MustBuyShard(way)) break;
+            if (MustBuyShard(way)) return UIShoppingCenterWindow::Open(protocol::RstBundle), true;
             UIPortalWindow::Show(static_cast<protocol::ITEM_SUB_TYPE>(way.p2));
             return true;
         case GetItemWay::PortalTab:

@@ -1,4 +1,5 @@
 // The end of a battle: its report, the window of its result, and the ways from there.
+#include "services/shop/recharge_service.h"
 #include "ui/battle/battle_window.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_window.h"
@@ -67,8 +68,10 @@ void UIBattleWindow::OnBattleEnd() {
     mTotalDamage->Hide();
     Hide();
     const BattleInfoBase& info = LatestBattle();
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger with PctBattleFailed after a defeat, and with
-    // PctFinishCampiagn after a victory in the campaign.
+    if (!info.BattleResult->IsPlayerVictory)
+        Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctBattleFailed);
+    else if (info.ModeType == protocol::BattleModeCampaign)
+        Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctFinishCampiagn);
     if (info.ModeType == protocol::BattleModeFleetBattle) {
         // TODO(UIFleetSiegeBattleResultWindow): show it, and BindWaysOut with BackToFleetSiegeWindow.
     } else if (info.ModeType == protocol::BattleModePvpRaid) {

@@ -12,6 +12,7 @@
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/buy_ship_window.h"
+#include "ui/shop/shopping_center_window.h"
 
 namespace {
 
@@ -51,9 +52,7 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
             if (pool.IsColorfulGacha && hint == ColorfulItemHint::Ways) {
                 ShowWaysToSummonItem(cost->ItemBaseData());
             } else if (pool.IsColorfulGacha) {
-                // TODO(UIShoppingCenterWindow): in place of this toast ShowTab(RstColorGacha) with the activity that
-                // TryFindMostSuitableActivity finds for the colourful shard.
-                CommonWithValueButtonController::ShowResNotEnoughTips(cost.get());
+                UIShoppingCenterWindow::OpenFor(protocol::ItemSubColorfulShard);
             } else if (pool.IsGoldGacha) {
                 UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
                     {}, Unguarded([cost](UILackItemWindow* window) { window->SetItem(*cost); }));

@@ -8,6 +8,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/activities/activity_red_points.h"
 #include "ui/activities/event_buttons.h"
 #include "ui/activities/event_ways.h"
@@ -30,6 +31,8 @@
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
+#include "ui/shop/shop_red_points.h"
+#include "ui/shop/shopping_center_window.h"
 #include "ui/tasks/task_red_points.h"
 
 // Of several badges on one button, the last one decides.
@@ -101,27 +104,27 @@ void UILobbyWindow::SetUpShips() {
 void UILobbyWindow::SetUpShop() {
     mMain->m_Component_Menu->m_Button_Shop_Main->onClick.Add(this, &UILobbyWindow::OnShopButtonClick);
     mMain->m_Button_GoldCard->onClick.Add(this, &UILobbyWindow::ShowGoldCard);
-    // TODO(RechargeService): ShopButtonRedPointController on the button's RedPoint and ShopFree_Tips. On show
-    // CheckRechargeBundleShopActivityTrigger for PctEnterLobby, then for PctLoginDays; UpdateRaidCard, also at
-    // OnUpdateRiadCardTime and a second after the card has run out.
+    auto& button = *mMain->m_Component_Menu->m_Button_Shop_Main;
+    mRedPoints.Add<ShopButtonRedPointController>(button.m_RedPoint, button.m_ShopFree_Tips);
+    mOnShow.Add(this, [] {
+        Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctEnterLobby);
+        Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctLoginDays);
+    });
     // TODO(UISpecialBundleButtonListView): AddView, with OnParentShow and OnParentHide.
     // TODO(UIActivityJumpButtonView): AddView on JumpButton.
 }
 
 void UILobbyWindow::OnShopButtonClick() {
-    // TODO(UIShoppingCenterWindow): show it, and ShowTab(0, 0).
-    LobbyWays::TellComingSoon();
+    UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
+        {}, [](UIShoppingCenterWindow* shop) { shop->ShowTab(0, 0); });
 }
 
-void UILobbyWindow::ShowGoldCard() {
-    // TODO(UIShoppingCenterWindow): show it, and ShowTab(RstGoldCard, 0).
-    LobbyWays::TellComingSoon();
-}
+void UILobbyWindow::ShowGoldCard() { UIShoppingCenterWindow::Open(protocol::RstGoldCard); }
 
 void UILobbyWindow::OnLobbyMainEnterShop() {
     if (!mIsLobbyEnterShop) return;
     ConditionService::RecordEnterLobbyTimes();
-    // TODO(RechargeService): CheckRechargeBundleShopActivityTrigger for PctEnterLobby.
+    Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctEnterLobby);
 }
 
 void UILobbyWindow::SetUpMail() {

@@ -18,6 +18,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/gold_card_service.h"
+#include "services/shop/recharge_service.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/assets_loading/assets_loading_pop_window.h"
@@ -72,6 +73,8 @@ void UILobbyWindow::ShowStatusButtons() {
     Listen(Service<ShipBagService>().OnDoubleXPChanged, &UILobbyWindow::UpdateDoubleXp);
     UpdateExpGold();
     Listen(Service<ShipBagService>().OnExpGoldChanged, &UILobbyWindow::UpdateExpGold);
+    UpdateRaidCard();
+    Listen(Service<RechargeService>().OnUpdateRiadCardTime, &UILobbyWindow::UpdateRaidCard);
     UpdateLegendExtra();
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UILobbyWindow::OnItemChanged);
     CheckMiniGameButtonRedPoint();
@@ -175,6 +178,14 @@ void UILobbyWindow::UpdateDoubleXp() {
 void UILobbyWindow::UpdateExpGold() {
     mMain->m_Button_CoinExp->SetVisible(Service<ShipBagService>().IsExistExpGoldBuff());
     mMain->m_Button_CoinExp->m_c1->SetSelectedIndex(1);
+}
+
+void UILobbyWindow::UpdateRaidCard() {
+    const RechargeService& recharge = Service<RechargeService>();
+    mMain->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(recharge.IsRaidCardActive());
+    if (!recharge.IsRaidCardActive()) return StopTimer(&UILobbyWindow::UpdateRaidCard);
+    const int64_t left = recharge.RaidCardExpireTime() - TimeManager::Instance().ServerSecondUtcTimestamp();
+    After((left + 1) * 1000, &UILobbyWindow::UpdateRaidCard);
 }
 
 void UILobbyWindow::UpdateLegendExtra() {

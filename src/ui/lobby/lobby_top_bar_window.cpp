@@ -7,6 +7,7 @@
 #include "scenes/additive_scene_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/common/UI_Component_ResTitle_Transition.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_view_manager.h"
@@ -71,7 +72,7 @@ void UILobbyTopBarWindow::Init() {
 
     Service<ShipBagService>().OnDoubleXPChanged.Add(this, &UILobbyTopBarWindow::RefreshDoubleExp);
     Service<ShipBagService>().OnExpGoldChanged.Add(this, &UILobbyTopBarWindow::RefreshExpGold);
-    // TODO(RechargeService): RefreshRaidCard listens to its OnUpdateRiadCardTime.
+    Service<RechargeService>().OnUpdateRiadCardTime.Add(this, &UILobbyTopBarWindow::RefreshRaidCard);
     FillTexts(Guard(this, &UILobbyTopBarWindow::OnRefreshTopBar));
 }
 
@@ -154,7 +155,7 @@ void UILobbyTopBarWindow::RefreshExpGold() {
 void UILobbyTopBarWindow::RefreshRaidCard() {
     const page_resource_raw* page = FindPageResources(mShowUrl);
     mBar->m_c7->SetSelectedIndex(page && page->has_raid_card);
-    // TODO(RechargeService): the button's isActive is 1 while RaidCardExpireTime lies ahead of the server's UTC second.
+    mBar->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(Service<RechargeService>().IsRaidCardActive());
 }
 
 // --- For the window below it

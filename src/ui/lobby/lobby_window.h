@@ -109,6 +109,7 @@ private:
     void RefreshGoldCardBtnState();
     void UpdateDoubleXp();
     void UpdateExpGold();
+    void UpdateRaidCard();
     void UpdateLegendExtra();
     void OnItemChanged(const protocol::ItemChgNtfMsg& notice);
     void SetUpAssetsLoadingButton();

@@ -7,12 +7,14 @@
 #include "engine/ui/text.h"
 #include "engine/ui/transition.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/items/component_res.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/great_hall/medal_shortage_window.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
+#include "ui/shop/shopping_center_window.h"
 
 namespace {
 
@@ -30,10 +32,15 @@ void ShowAmount(common::UI_Component_Res& counter, const ResItemModel& model) {
     ui::Animate(0.f, 1.f, kCountingTime, Guard(&counter, step)).SetTarget(&counter);
 }
 
-// TODO(UIShoppingCenterWindow): gold, silver and items of the type ActivityColorGacha have the button too.
+bool IsShellOfColourPool(const CommonItemData& item) {
+    return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
+}
+
 bool HasBuyButton(const ResItemModel& model) {
-    return !model.IsExtraResourceDisplay && (UISupplyTipsWindow::IsPointItem(model.Item->ItemSubType()) ||
-                                             UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
+    const int kind = model.Item->ItemSubType();
+    return !model.IsExtraResourceDisplay &&
+           (UISupplyTipsWindow::IsPointItem(kind) || kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver ||
+            IsShellOfColourPool(*model.Item) || UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
 }
 
 }  // namespace
@@ -126,6 +133,6 @@ void UILobbyWindowResList::OnBuyButtonClick(int cfgId) {
             {}, Unguarded([medal = model->Item](UIGreatHallUpgradeFaildWindow* source) {
                 source->SetConsumeIcon(medal, true);
             }));
-    // TODO(UIShoppingCenterWindow): gold and silver open its tab RstBank, unless TryShowLockTips; ActivityColorGacha
-    // items its tab RstColorGacha, with the most suitable bundle activity for ItemSubColorfulShard.
+    else if (IsShellOfColourPool(*model->Item)) UIShoppingCenterWindow::OpenFor(protocol::ItemSubColorfulShard);
+    else if (!UIShoppingCenterWindow::TryShowLockTips()) UIShoppingCenterWindow::Open(protocol::RstBank);
 }

@@ -7,6 +7,8 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/battle/UI_BattleResult_Shipcard_withData.h"
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/battle/result/pve_result_view.h"
@@ -59,9 +61,9 @@ float PveResultView::GetExpBase(bool success) const {
 }
 
 int PveResultView::ExperienceOfEachShip(bool isVictory) {
-    // TODO(RechargeService): hasRaidCard until its RaidCardExpireTime.
     return ExperienceForEachShip(GetExpBase(isVictory), mInfo->PlayerShipCountInBattle,
-                                 {.isBoosted = mShipBagService->IsExistXpBoostsBuff(),
+                                 {.hasRaidCard = Service<RechargeService>().IsRaidCardActive(),
+                                  .isBoosted = mShipBagService->IsExistXpBoostsBuff(),
                                   .superRaidRate = static_cast<float>(CheckSuperRaidRate().ofThisLevel),
                                   .expGoldFactor = mShipBagService->GetCurrentExpGoldBuff()});
 }

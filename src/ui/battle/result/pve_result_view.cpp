@@ -9,6 +9,7 @@
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/bag/boost_windows.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/battle/UI_Campaign_Result.h"
@@ -16,6 +17,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/level_up_windows.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/shop/raid_card_bonus_panel.h"
 #include "ui/tutorial/tutorial_config.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -218,14 +220,14 @@ void PveResultView::UpdateExpGold() {
 
 void PveResultView::UpdateRaidCard() {
     mMain->m_Button_RaidCardBonus->SetVisible(true);
-    // TODO(RechargeService): its isActive shows page 1 until RaidCardExpireTime.
+    mMain->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(Service<RechargeService>().IsRaidCardActive());
 }
 
 void PveResultView::OnButtonDoubleExpClick() { OpenTipBelow<UIDoubleExpWindow>(*mMain->m_Button_DoubleExp, -4); }
 void PveResultView::OnButtonExpGoldClick() { OpenTipBelow<UIExpGoldWindow>(*mMain->m_Button_ExpGold, -5); }
 
 void PveResultView::OnButtonRaidCardBonusClick() {
-    // TODO(UIRaidCardBonusPanelMainWindow): OpenTipBelow with it, at -3.
+    OpenTipBelow<UIRaidCardBonusPanelMainWindow>(*mMain->m_Button_RaidCardBonus, -3);
 }
 
 // --- The tutorial of the second battle goes on when the captain has seen his new level.

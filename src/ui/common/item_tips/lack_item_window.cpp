@@ -3,10 +3,27 @@
 #include "config/loc.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/lobby/condition_service.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/common/UI_LackItem_Main_Transition.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/shop/shopping_center_window.h"
+
+namespace {
+
+protocol::RechargeShopType ShopTabOf(int itemSubType) {
+    switch (itemSubType) {
+        case protocol::ItemSubGold:
+        case protocol::ItemSubSilver: return protocol::RstBank;
+        case protocol::ItemSubVoidShard: return protocol::RstBundle;
+        default: return protocol::RstNone;
+    }
+}
+
+}  // namespace
 
 void UILackItemWindow::Init() {
     UIWindow::Init();
@@ -19,8 +36,18 @@ void UILackItemWindow::SetItem(const UniversalItemData& needed) {
     FillTexts(Guard(this, [this, needed, amount = lack == 1 ? "" : "x" + Utils::ToThousand(lack)] {
         mMain->m_LackItem_Main->m_Desc->SetText(Loc("LOC_LACK_ITEM_TIPS_DESC", needed.LocalizationName(), amount));
     }));
-    // TODO(RechargeService): missing money triggers the offers of PctMoneyLess, between two SetMoneyLess.
-    // TODO(UIShoppingCenterWindow): a button Button_GetNow hides this and opens RstBank, for void shards RstBundle.
+    ui::Button& getNow = *mMain->m_LackItem_Main->m_Button_GetNow;
+    const protocol::RechargeShopType tab = ShopTabOf(needed.ItemSubType());
+    getNow.SetVisible(tab != protocol::RstNone);
+    getNow.onClick.Set(this, [this, tab] {
+        Hide();
+        UIShoppingCenterWindow::Open(tab);
+    });
+    if (needed.ItemType() != protocol::ITEM_TYPE_Money) return;
+    ConditionService& conditions = Service<ConditionService>();
+    conditions.SetMoneyLess(needed.CfgId(), true);
+    Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctMoneyLess);
+    conditions.SetMoneyLess(needed.CfgId(), false);
 }
 
 WINDOW(UILackItemWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -15,6 +15,7 @@
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/shop/shopping_center_window.h"
 
 namespace {
 
@@ -185,8 +186,12 @@ void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemDa
     const int kind = cost->ItemSubType();
     if (UISupplyTipsWindow::IsPointItem(kind))
         return UISupplyTipsWindow::ShowFor(*cost->ItemBaseData(), std::move(onSupplied));
-    // TODO(UIShoppingCenterWindow): its TryShowLockTips comes before the next box; other money opens its tab RstBank.
-    if (kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver || kind == protocol::ItemSubVoidShard)
+    const bool hasBox =
+        kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver || kind == protocol::ItemSubVoidShard;
+    const bool isMoney = cost->ItemType() == protocol::ITEM_TYPE_Money;
+    if ((hasBox || isMoney) && UIShoppingCenterWindow::TryShowLockTips()) return;
+    if (isMoney && !hasBox) return UIShoppingCenterWindow::Open(protocol::RstBank);
+    if (hasBox)
         return UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
             {}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));
     Toast()

@@ -1,0 +1,302 @@
+// Bundles: each is an activity that sells something. What they hold is given at once, by days or levels, as the player
+// has chosen, one part after the other, or with something extra for so many parts.
+#include "items/recharge_bundle.h"
+#include "protocol/activity/activity_data.pb.h"
+#include "protocol/activity/activity_points.pb.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/player/player_assets.pb.h"
+#include "protocol/shop/recharge_awards.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/features/payments/products.h"
+#include "sandbox/features/shop/goods.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+using Bundle = protocol::RechargeBundleShopActivityConfig;
+using BundleRecord = protocol::RechargeBundleItemInfo;
+
+std::vector<Bundle> AllBundles() {
+    const Publication& published = Published();
+    std::vector<Bundle> bundles;
+    const auto add = [&](const auto& all) { bundles.insert(bundles.end(), all.list().begin(), all.list().end()); };
+    add(published.Record<protocol::RechargeBundleShopActivityConfigs>("AtRechargeBundleShop"));
+    add(published.Record<protocol::RechargeBundleShopActivityConfigs>("AtRechargeComboBundle"));
+    add(published.Record<protocol::TriggerpackRechargeBundleShopActivityConfigs>("AtClientTriggerRechargeBundleShop"));
+    return bundles;
+}
+
+std::optional<Bundle> FindBundle(uint32_t activityId) {
+    for (const Bundle& bundle : AllBundles())
+        if (bundle.activity_id() == activityId) return bundle;
+    return std::nullopt;
+}
+
+// What an id sells: a whole bundle, or one part of a chain or a combo.
+struct Offer {
+    Bundle bundle;
+    uint32_t id = 0, iapId = 0, limitTimes = 0;
+    int part = -1;
+
+    bool IsCombo() const { return bundle.bundle_type() == protocol::BundleTypeComboRoot; }
+};
+
+Offer OfferOrRefuse(uint32_t id) {
+    for (const Bundle& bundle : AllBundles()) {
+        if (bundle.activity_id() == id) return {bundle, id, bundle.iap_id(), bundle.limit_times()};
+        for (int i = 0; i < bundle.sub_bundle_size(); ++i)
+            if (const auto& part = bundle.sub_bundle(i); part.id() == id)
+                return {bundle, id, part.iap_id(), part.limit_times(), i};
+        for (int i = 0; i < bundle.combo_bundle_size(); ++i)
+            if (const auto& part = bundle.combo_bundle(i); part.id() == id)
+                return {bundle, id, part.iap_id(), part.limit_times(), i};
+    }
+    Refuse(protocol::RcRechargeItem, "there is no bundle {}", id);
+}
+
+auto& RecordsOfBundles(Player& player) {
+    return *player.Assets().mutable_recharge_bundle_info()->mutable_bundle_item_infos();
+}
+
+BundleRecord& RecordOfBundle(Player& player, uint32_t id) {
+    auto& records = RecordsOfBundles(player);
+    const auto found = std::ranges::find(records, id, &BundleRecord::bundle_item_id);
+    if (found != records.end()) return *found;
+    BundleRecord& record = *records.Add();
+    record.set_bundle_item_id(id);
+    return record;
+}
+
+uint32_t TimesBought(Player& player, uint32_t id) {
+    for (const BundleRecord& record : RecordsOfBundles(player))
+        if (record.bundle_item_id() == id) return record.bought_times();
+    return 0;
+}
+
+// --- Buying
+
+void RefuseWhatIsNotOnSale(Player& player, const Offer& offer) {
+    const auto& head = ActivityOrRefuse(player, offer.bundle.activity_id()).activity_head();
+    if (NowInSeconds() >= head.close_time()) Refuse(protocol::RcActivityExpired, "bundle {} is closed", offer.id);
+    if (offer.limitTimes != 0 && TimesBought(player, offer.id) >= offer.limitTimes)
+        Refuse(protocol::RcBuyLimit, "bundle {} is sold out", offer.id);
+    if (offer.bundle.bundle_type() == protocol::BundleTypeChianRoot)
+        for (int i = 0; i < offer.part; ++i)
+            if (const auto& before = offer.bundle.sub_bundle(i);
+                TimesBought(player, before.id()) < before.limit_times())
+                Refuse(protocol::RcRechargeItem, "bundle {} comes before {}", before.id(), offer.id);
+    const bool isWhole = offer.part < 0;
+    if (isWhole && (offer.bundle.sub_bundle_size() != 0 || offer.bundle.combo_bundle_size() != 0))
+        Refuse(protocol::RcRechargeItem, "bundle {} is bought part by part", offer.id);
+    if (offer.bundle.bundle_type() == protocol::BundleTypePersonal &&
+        RecordOfBundle(player, offer.id).personal_detail_info().item_infos_size() <
+            offer.bundle.customized_items_size())
+        Refuse(protocol::RcRechargeItem, "he has not chosen what bundle {} shall hold", offer.id);
+}
+
+void GrantChosen(Player& player, const BundleRecord& record, protocol::ItemChgSource source) {
+    for (const auto& chosen : record.personal_detail_info().item_infos())
+        if (chosen.in_tmp_bag()) LeaveInTemporaryBag(player, Item{chosen.item_id(), chosen.item_cnt()});
+        else Grant(player, {{chosen.item_id(), chosen.item_cnt()}}, source);
+}
+
+void CountForCombo(Player& player, uint32_t activityId) {
+    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+        if (activity.activity_head().activity_id() != activityId) continue;
+        auto& detail = *activity.mutable_activity_body()->mutable_activity_recharge_combo_bundle();
+        detail.set_total_bought_times(detail.total_bought_times() + 1);
+        protocol::UpdateActivityRechargeComboBundleNtfMsg notice;
+        notice.set_activity_id(activityId);
+        *notice.mutable_activity_recharge_combo_bundle() = detail;
+        player.Send(notice);
+    }
+}
+
+const BundleRecord& HandOver(Player& player, const Offer& offer, protocol::ItemChgSource source) {
+    BundleRecord& record = RecordOfBundle(player, offer.id);
+    if (offer.IsCombo()) GrantGoods(player, offer.bundle.combo_bundle(offer.part), source);
+    else if (offer.part >= 0) GrantGoods(player, offer.bundle.sub_bundle(offer.part), source);
+    else GrantGoods(player, offer.bundle, source);
+    GrantChosen(player, record, source);
+    record.set_bought_times(record.bought_times() + 1);
+    record.set_last_bought_time(NowInSeconds());
+    // Each purchase begins the days and levels anew.
+    if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
+    if (offer.bundle.sacred_levels_size() != 0) record.mutable_sacred_level_detail_info()->Clear();
+    if (offer.IsCombo()) CountForCombo(player, offer.bundle.activity_id());
+    return record;
+}
+
+uint32_t OrderBundle(Player& player, uint32_t id) {
+    const Offer offer = OfferOrRefuse(id);
+    if (offer.iapId == 0) Refuse(protocol::RcEmptyIapId, "bundle {} costs nothing", id);
+    RefuseWhatIsNotOnSale(player, offer);
+    return offer.iapId;
+}
+
+void HandOverBundle(Player& player, uint32_t id, protocol::RechargeSuccessNtfMsg& notice) {
+    HandOver(player, OfferOrRefuse(id), protocol::IcsRechargeRechargeBundle);
+    BundleRecord& record = RecordOfBundle(player, id);
+    record.add_order_ids(notice.recharge().order_id());
+    *notice.mutable_bundle_item() = record;
+}
+
+void TakeFreeBundle(Player& player, const protocol::BuyRechargeBundleItemReqMsg& request,
+                    protocol::BuyRechargeBundleItemAckMsg& answer) {
+    const Offer offer = OfferOrRefuse(request.bundle_item_id());
+    if (offer.iapId != 0) Refuse(protocol::RcRechargeItem, "bundle {} is for money", offer.id);
+    RefuseWhatIsNotOnSale(player, offer);
+    *answer.mutable_bundle_item() = HandOver(player, offer, protocol::IcsBuyRechargeBundle);
+}
+
+// --- What comes after the purchase
+
+BundleRecord& BoughtOrRefuse(Player& player, uint32_t id) {
+    if (TimesBought(player, id) == 0) Refuse(protocol::RcRechargeItem, "he has not bought bundle {}", id);
+    return RecordOfBundle(player, id);
+}
+
+void TakeDailyAward(Player& player, const protocol::TakeRechargeBundleSacredDialyAwardReqMsg& request,
+                    protocol::TakeRechargeBundleSacredDialyAwardAckMsg& answer) {
+    answer.set_bundle_item_id(request.bundle_item_id());
+    auto& taken = *BoughtOrRefuse(player, request.bundle_item_id()).mutable_sacred_daily_detail_info();
+    if (taken.last_taked_time() / kSecondsOfDay == NowInSeconds() / kSecondsOfDay)
+        Refuse(protocol::RcSameDay, "he has taken today's");
+    for (const auto& day : OfferOrRefuse(request.bundle_item_id()).bundle.sacred_dailys()) {
+        if (day.progress() <= taken.last_taked_progress()) continue;
+        answer.set_day(day.progress());
+        taken.set_last_taked_progress(day.progress());
+        taken.set_last_taked_time(NowInSeconds());
+        return GrantGoods(player, day, protocol::IcsRechargeSacredDailyAward);
+    }
+    Refuse(protocol::RcActivityAwarded, "he has taken all");
+}
+
+void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLevelAwardReqMsg& request,
+                    protocol::TakeRechargeBundleSacredLevelAwardAckMsg& answer) {
+    answer.set_bundle_item_id(request.bundle_item_id());
+    answer.set_level(request.level());
+    if (static_cast<int>(request.level()) > player.Level()) Refuse(protocol::RcPlayerLv, "his level is too low");
+    auto& taken = *BoughtOrRefuse(player, request.bundle_item_id())
+                       .mutable_sacred_level_detail_info()
+                       ->mutable_last_taked_progresses();
+    if (std::ranges::count(taken, request.level())) Refuse(protocol::RcActivityAwarded, "he has taken it");
+    for (const auto& level : OfferOrRefuse(request.bundle_item_id()).bundle.sacred_levels())
+        if (level.progress() == request.level()) {
+            taken.Add(request.level());
+            return GrantGoods(player, level, protocol::IcsRechargeSacredLvAward);
+        }
+    Refuse(protocol::RcRechargeItem, "nothing is given at level {}", request.level());
+}
+
+// One of each slot, by its place there.
+void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg& request,
+                 protocol::ChooseBundlePersonalItemAckMsg&) {
+    const Bundle bundle = OfferOrRefuse(request.bundle_id()).bundle;
+    if (request.idx_size() != bundle.customized_items_size())
+        Refuse(protocol::RcRechargeItem, "he has not chosen one of each");
+    protocol::RechargeBundleItemPersonalDetailInfo detail;
+    for (int slot = 0; slot < request.idx_size(); ++slot) {
+        const auto& [goods, inBag] =
+            std::tie(bundle.customized_items(slot).goods(), bundle.customized_items(slot).goods_in_temp_bag());
+        const int64_t index = request.idx(slot);
+        if (index >= goods.size() + inBag.size()) Refuse(protocol::RcRechargeItem, "slot {} has no such item", slot);
+        const bool isForTemporaryBag = index >= goods.size();
+        const auto& item =
+            isForTemporaryBag ? inBag[static_cast<int>(index) - goods.size()] : goods[static_cast<int>(index)];
+        auto& chosen = *detail.add_item_infos();
+        chosen.set_item_id(item.goods_id());
+        chosen.set_item_cnt(item.goods_num());
+        chosen.set_in_tmp_bag(isForTemporaryBag);
+    }
+    *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
+}
+
+void TakeComboExtra(Player& player, const protocol::TakeActivityRechargeComboBundleExtraRewardReqMsg& request,
+                    protocol::TakeActivityRechargeComboBundleExtraRewardAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    const auto bundle = FindBundle(request.activity_id());
+    if (!bundle || bundle->combo_bundle_extra_reward_limit() == 0)
+        Refuse(protocol::RcActivityCfg, "bundle {} has nothing extra", request.activity_id());
+    auto& detail = *ActivityOrRefuse(player, request.activity_id())
+                        .mutable_activity_body()
+                        ->mutable_activity_recharge_combo_bundle();
+    const int earned = detail.total_bought_times() / static_cast<int>(bundle->combo_bundle_extra_reward_limit());
+    if (detail.exchanged_times() >= earned) Refuse(protocol::RcActivityUnfinished, "he has not bought enough");
+    detail.set_exchanged_times(detail.exchanged_times() + 1);
+    Grant(player, ToItems(bundle->combo_bundle_extra_rewards()), protocol::IcsBuyRechargeBundle);
+    *answer.mutable_activity_recharge_combo_bundle() = detail;
+}
+
+// --- Offers that open when something happens to the player. His client says when.
+
+bool WaitsForTrigger(const Bundle& bundle) { return bundle.triggerpack_last_time() != 0; }
+
+void KeepClosedUntilTriggered(Player&, const GotActivity& got) {
+    const auto bundle = FindBundle(got.activity.activity_head().activity_id());
+    if (bundle && WaitsForTrigger(*bundle)) got.activity.mutable_activity_head()->set_close_time(0);
+}
+
+uint32_t CountTrigger(protocol::ActivityBody& body, const Bundle& bundle) {
+    if (bundle.bundle_type() == protocol::BundleTypeComboRoot) {
+        auto& detail = *body.mutable_activity_recharge_combo_bundle();
+        detail.set_triggerd_times(detail.triggerd_times() + 1);
+        return detail.triggerd_times();
+    }
+    auto& detail = *body.mutable_activity_client_trigger_recharge_bundle_detail();
+    detail.set_triggerd_times(detail.triggerd_times() + 1);
+    return detail.triggerd_times();
+}
+
+void ForgetPurchases(Player& player, const Bundle& bundle) {
+    auto& records = RecordsOfBundles(player);
+    const auto isOfIt = [&](const BundleRecord& record) {
+        const auto has = [&](const auto& parts) {
+            return std::ranges::any_of(parts, [&](const auto& part) { return part.id() == record.bundle_item_id(); });
+        };
+        return record.bundle_item_id() == bundle.activity_id() || has(bundle.sub_bundle()) ||
+               has(bundle.combo_bundle());
+    };
+    records.erase(std::remove_if(records.begin(), records.end(), isOfIt), records.end());
+}
+
+void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& request,
+               protocol::ClientTriggerActivityAckMsg& answer) {
+    const auto bundle = FindBundle(request.activity_id());
+    if (!bundle || !WaitsForTrigger(*bundle))
+        Refuse(protocol::RcActivityCfg, "activity {} waits for nothing", request.activity_id());
+    protocol::ActivityInfo& activity = ActivityOrRefuse(player, request.activity_id());
+    auto& head = *activity.mutable_activity_head();
+    if (NowInSeconds() < head.close_time()) Refuse(protocol::RcAlready, "it is open");
+    const uint32_t closedAt = head.close_time();
+    const uint32_t times = CountTrigger(*activity.mutable_activity_body(), *bundle);
+    if (times > 1 && (!bundle->if_trigger_repeat() || NowInSeconds() - closedAt <= bundle->trigger_cd()))
+        Refuse(protocol::RcTime, "it does not open again yet");
+    if (times > 1 && bundle->if_reset_purchaselimit()) ForgetPurchases(player, *bundle);
+    head.set_close_time(std::min(NowInSeconds() + bundle->triggerpack_last_time(), head.end_time()));
+    *answer.mutable_activity_info() = activity;
+}
+
+// A bundle that pays out for long goes on for who has bought it; the next round sells the others anew.
+void ForgetEndedBundle(Player& player, const LostActivity& lost) {
+    const auto bundle = FindBundle(lost.activity.activity_head().activity_id());
+    if (bundle && MaxProgress(*bundle) == 0) ForgetPurchases(player, *bundle);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(TakeFreeBundle);
+    handlers.Add(TakeDailyAward);
+    handlers.Add(TakeLevelAward);
+    handlers.Add(ChooseItems);
+    handlers.Add(TakeComboExtra);
+    handlers.Add(OpenOffer);
+    handlers.AddListener(KeepClosedUntilTriggered);
+    handlers.AddListener(ForgetEndedBundle);
+}
+
+GATHERED(Products& products) { products.Sell(protocol::ReBundle, {OrderBundle, HandOverBundle}); }
+
+}  // namespace
+}  // namespace sandbox

@@ -1,0 +1,124 @@
+// Cards that are bought once and are good for many days: the raid card, and the gold card, which pays out every day.
+#include "config/system_config.h"
+#include "protocol/activity/activity_data.pb.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "protocol/player/player_assets.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/books/books.h"
+#include "sandbox/features/mail.h"
+#include "sandbox/features/payments/products.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+constexpr int kForgottenMail = 4;  // a row of sys_mail
+constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
+
+// --- The raid card. The id is what is paid.
+
+constexpr uint32_t kRaidCard = 6;                      // a recharge_type
+constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
+
+template <uint32_t subType>
+uint32_t OrderRaidCard(Player&, uint32_t rechargeId) {
+    for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
+         const auto& row : all.recharge_info_raws())
+        if (row.id() == rechargeId && row.recharge_type() == kRaidCard && row.recharge_sub_type() == subType)
+            return rechargeId;
+    Refuse(protocol::RcRechargeItem, "recharge {} is no such raid card", rechargeId);
+}
+
+void HandOverRaidCard(Player& player, uint32_t, protocol::RechargeSuccessNtfMsg& notice) {
+    auto& card = *player.Assets().mutable_recharge_month_card_info();
+    const bool isMonth = notice.recharge().entrance() == protocol::ReMonthCard;
+    const bool isFirstMonth = isMonth && card.recharge_month_card_times() == 0;
+    const uint32_t seconds = (isMonth ? kMonth : kHalfYear) + (isFirstMonth ? SystemConfig::RaidCardBonusSeconds : 0);
+    card.set_expired_time(std::max(card.expired_time(), NowInSeconds()) + seconds);
+    if (isMonth) card.set_recharge_month_card_times(card.recharge_month_card_times() + 1);
+    *notice.mutable_month_card_info() = card;
+}
+
+// --- The gold card. The id is its activity.
+
+protocol::GoldCardEvent GoldCardOrRefuse(uint32_t activityId) {
+    const auto card = Published().Activity<protocol::GoldCardEventList>(activityId);
+    if (!card) Refuse(protocol::RcActivityCfg, "there is no gold card {}", activityId);
+    return *card;
+}
+
+protocol::ActivityGoldCardDetail& DetailOfGoldCard(Player& player, uint32_t activityId) {
+    return *ActivityOrRefuse(player, activityId).mutable_activity_body()->mutable_activity_gold_card();
+}
+
+uint32_t OrderGoldCard(Player& player, uint32_t activityId) {
+    DetailOfGoldCard(player, activityId);
+    return GoldCardOrRefuse(activityId).iap();
+}
+
+// A new card gives the first day's award with it; one that still runs is only extended.
+void HandOverGoldCard(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
+    const protocol::GoldCardEvent card = GoldCardOrRefuse(activityId);
+    auto& detail = DetailOfGoldCard(player, activityId);
+    Items award{{card.get_item_now(), card.get_item_now_count()}};
+    if (detail.expired_time() <= NowInSeconds()) {
+        detail.Clear();
+        detail.set_buy_time(NowInSeconds());
+        detail.set_expired_time(NowInSeconds());
+        detail.set_last_taked_day_award_time(NowInSeconds());
+        award.push_back({card.get_item_eday(), card.get_item_eday_count()});
+    }
+    detail.set_expired_time(detail.expired_time() + card.days() * kSecondsOfDay);
+    *notice.mutable_activity_gold_card_detail() = detail;
+    Grant(player, award, protocol::IcsBuyGoldCardActivity);
+}
+
+// That he has not taken, up to today or to the card's last day.
+int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
+    const auto dayOf = [](int64_t seconds) { return seconds / kSecondsOfDay; };
+    return detail.buy_time() == 0 ? 0
+                                  : std::min(dayOf(NowInSeconds()), dayOf(detail.expired_time()) - 1) -
+                                        dayOf(detail.last_taked_day_award_time());
+}
+
+void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAwardReqMsg& request,
+                      protocol::TakeGoldCardActivityDaysAwardAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    const protocol::GoldCardEvent card = GoldCardOrRefuse(request.activity_id());
+    auto& detail = DetailOfGoldCard(player, request.activity_id());
+    const int64_t days = DaysToTake(detail);
+    if (detail.buy_time() == 0) Refuse(protocol::RcActivityUnfinished, "he has no card");
+    if (days <= 0) Refuse(protocol::RcActivityAwarded, "he has taken today's");
+    detail.set_taked_award_days(detail.taked_award_days() + static_cast<int>(days));
+    detail.set_last_taked_day_award_time(NowInSeconds());
+    Grant(player, {{card.get_item_eday(), card.get_item_eday_count() * days}},
+          protocol::IcsTakeGoldCardActivityDaysReward);
+}
+
+// What he has paid for is his, even if he never came for it.
+void MailForgottenDays(Player& player) {
+    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtGoldCard)) {
+        auto& detail = *activity->mutable_activity_body()->mutable_activity_gold_card();
+        const int64_t days = DaysToTake(detail);
+        if (days <= 0 || NowInSeconds() < detail.expired_time()) continue;
+        const protocol::GoldCardEvent card = GoldCardOrRefuse(activity->activity_head().activity_id());
+        detail.set_last_taked_day_award_time(detail.expired_time());
+        SendMail(player, kForgottenMail, {{card.get_item_eday(), card.get_item_eday_count() * days}});
+    }
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(TakeGoldCardDays);
+    handlers.onDay.Add(MailForgottenDays);
+}
+
+GATHERED(Products& products) {
+    products.Sell(protocol::ReMonthCard, {OrderRaidCard<kForAMonth>, HandOverRaidCard});
+    products.Sell(protocol::ReHalfYearCard, {OrderRaidCard<kForHalfAYear>, HandOverRaidCard});
+    products.Sell(protocol::ReGoldCard, {OrderGoldCard, HandOverGoldCard});
+}
+
+}  // namespace
+}  // namespace sandbox

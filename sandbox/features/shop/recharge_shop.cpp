@@ -1,0 +1,104 @@
+// The rows of the recharge shop: for money, for another item, or for nothing, so often a day, a week or a month.
+#include "items/recharge_limits.h"
+#include "protocol/player/player_assets.pb.h"
+#include "sandbox/features/payments/products.h"
+#include "sandbox/features/shop/goods.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+using protocol::RechargeShopItemInfo;
+using protocol::RechargeShopRaw;
+
+constexpr uint32_t kExtraEveryDay = 2;  // an added_reward_type
+
+std::optional<RechargeShopRaw> FindRow(uint32_t id) {
+    for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
+         const auto& row : all.shop_raws())
+        if (row.id() == id) return row;
+    return std::nullopt;
+}
+
+RechargeShopRaw RowOfShop(uint32_t id) {
+    const auto row = FindRow(id);
+    if (!row) Refuse(protocol::RcRechargeItem, "the shop has no row {}", id);
+    return *row;
+}
+
+auto& RecordsOf(Player& player) { return *player.Assets().mutable_recharge_shop_info()->mutable_shop_item_infos(); }
+
+// What he has bought in an earlier period does not count any more. A cool-down begins when all is used up.
+void BeginNewPeriod(const RechargeShopRaw& row, RechargeShopItemInfo& record) {
+    const int64_t end = EndOfLimit(row, record.last_bought_time(), 0);
+    const bool isOver = end > record.last_bought_time() && end <= NowInSeconds();
+    if (isOver && (row.cd() == 0 || IsUsedUp(row, record))) record.set_bought_times(0);
+    if (row.added_reward_type() == kExtraEveryDay && DayOf(record.last_bought_time()) < Today())
+        record.set_extra_reward_times(0);
+}
+
+RechargeShopItemInfo& RecordOf(Player& player, const RechargeShopRaw& row) {
+    auto& records = RecordsOf(player);
+    const auto found = std::ranges::find(records, row.id(), &RechargeShopItemInfo::shop_item_id);
+    RechargeShopItemInfo& record = found == records.end() ? *records.Add() : *found;
+    record.set_shop_item_id(row.id());
+    BeginNewPeriod(row, record);
+    return record;
+}
+
+void RefuseBeyondLimit(const RechargeShopRaw& row, const RechargeShopItemInfo& record) {
+    if (IsUsedUp(row, record)) Refuse(protocol::RcBuyLimit, "row {} is used up", row.id());
+}
+
+void HandOver(Player& player, const RechargeShopRaw& row, protocol::ItemChgSource source) {
+    RechargeShopItemInfo& record = RecordOf(player, row);
+    GrantGoods(player, row, source);
+    if (row.added_reward_type() != 0 && record.extra_reward_times() < row.added_reward_times()) {
+        for (const Item& item : ToItems(row.added_goods_in_temp_bag())) LeaveInTemporaryBag(player, item);
+        record.set_extra_reward_times(record.extra_reward_times() + 1);
+    }
+    record.set_bought_times(record.bought_times() + 1);
+    record.set_last_bought_time(NowInSeconds());
+}
+
+uint32_t OrderRow(Player& player, uint32_t id) {
+    const RechargeShopRaw row = RowOfShop(id);
+    if (row.iap_id() == 0) Refuse(protocol::RcEmptyIapId, "row {} is not for money", id);
+    RefuseBeyondLimit(row, RecordOf(player, row));
+    return row.iap_id();
+}
+
+void HandOverRow(Player& player, uint32_t id, protocol::RechargeSuccessNtfMsg& notice) {
+    const RechargeShopRaw row = RowOfShop(id);
+    HandOver(player, row, protocol::IcsRechargeRechargeShop);
+    RechargeShopItemInfo& record = RecordOf(player, row);
+    record.add_order_ids(notice.recharge().order_id());
+    *notice.mutable_shop_item() = record;
+}
+
+void BuyRow(Player& player, const protocol::BuyRechargeShopItemReqMsg& request,
+            protocol::BuyRechargeShopItemAckMsg& answer) {
+    const RechargeShopRaw row = RowOfShop(request.shop_item_id());
+    if (row.iap_id() != 0) Refuse(protocol::RcRechargeItem, "row {} is for money", row.id());
+    RefuseBeyondLimit(row, RecordOf(player, row));
+    Pay(player, {{row.consume_item_id(), row.consume_item_num()}}, protocol::IcsBuyRechargeShop);
+    HandOver(player, row, protocol::IcsBuyRechargeShop);
+    *answer.mutable_shop_item() = RecordOf(player, row);
+}
+
+// So that the client shows what is left of this period.
+void BeginNewPeriods(Player& player) {
+    for (RechargeShopItemInfo& record : RecordsOf(player))
+        if (const auto row = FindRow(record.shop_item_id())) BeginNewPeriod(*row, record);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(BuyRow);
+    handlers.onDay.Add(BeginNewPeriods);
+}
+
+GATHERED(Products& products) { products.Sell(protocol::ReShop, {OrderRow, HandOverRow}); }
+
+}  // namespace
+}  // namespace sandbox

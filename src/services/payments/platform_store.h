@@ -1,0 +1,74 @@
+// What takes the player's money: the base of all stores. A purchase that was paid stays unconfirmed at the store until
+// the game server has granted its goods.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/event.h"
+#include "base/names.h"
+#include "platform/outside_sdks.h"
+#include "protocol/enums.pb.h"
+
+namespace protocol {
+class PlayerLoginAckMsg;
+class RechargeInfoRaw;
+}  // namespace protocol
+class RechargeBackstageData;
+
+ENUM(PlatformStoreRet, None = 0, Ok = 1, InitFailed = 2, PurchasingUnavailable = 100, ExistingPurchasePending,
+     ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
+
+// A purchase as the store reports it.
+struct PayProduct {
+    std::string IapId;         // the product at the store
+    std::string Receipt = {};  // the proof of payment, and so is what it holds: neither is ever logged
+    std::string Payload = {};
+
+    std::string ToString() const { return "{" + IapId + "}"; }
+};
+
+class PlatformStoreBase : public Tracked {
+public:
+    using Product = PurchasingSdk::Product;
+
+    virtual ~PlatformStoreBase() = default;
+
+    Event<PlatformStoreRet> OnInitializeListener;
+    Event<const PayProduct&> OnPayProcessPurchaseListener;           // paid, and not yet confirmed
+    Event<PlatformStoreRet, const PayProduct&> OnPayResultListener;  // confirmed, or failed
+    Event<const PayProduct&> OnDeferredPurchaseListener;             // not paid yet
+
+    virtual void Initialize();
+    virtual const Product* GetProduct(int) const { return nullptr; }  // by recharge id
+    virtual const Product* GetPendingProduct(const std::string&) const { return nullptr; }
+    virtual std::string GetLocalizedPriceString(int rechargeId) const;  // "free" for 0
+    virtual void OrderConfirmDelivery() {}
+    virtual void Pay(int, const std::string&, const protocol::RechargeInfoRaw* = nullptr) {}  // recharge id, payload
+    virtual void ConfirmPendingPay(int) {}
+    virtual std::string GetIAPId(const protocol::RechargeInfoRaw& row) const;
+
+    virtual void PlayerLogin(const protocol::PlayerLoginAckMsg& answer);
+    virtual void PlayerLogout();
+    virtual void RechargeDataUpdate();
+
+    bool PurchaseEnable() const { return mPurchaseEnable; }
+    bool IsStoreInited() const { return mStoreInitRet == PlatformStoreRet::Ok; }
+    PlatformStoreRet InitStoreRet() const { return mStoreInitRet; }
+    std::string GetIAPId(int rechargeId) const;                                           // empty when there is none
+    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null when nobody has it
+    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // in percent
+    static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);         // a text key
+
+protected:
+    virtual void OnInitializeCallback(PlatformStoreRet ret);
+    virtual void OnPayProcessPurchaseCallback(const PayProduct& payProduct);
+    virtual void OnPayResultCallback(PlatformStoreRet ret, const PayProduct& payProduct);
+
+    RechargeBackstageData* mRechargeBackstageData = nullptr;  // since the login
+    bool mPurchaseEnable = true;
+    PlatformStoreRet mStoreInitRet = PlatformStoreRet::None;
+};
+
+// The text of a price that no store has put into the player's currency.
+std::string PriceText(const std::string& currency, double price);

@@ -1,0 +1,20 @@
+// Holds the one store of the client.
+#pragma once
+
+#include <memory>
+
+#include "framework/manager_base.h"
+#include "services/payments/platform_store.h"
+
+class PlatformStoreManager : public ManagerBase<PlatformStoreManager> {
+public:
+    PlatformStoreManager();
+    PlatformStoreBase& Store() const { return *mStore; }
+    void UseStore(std::unique_ptr<PlatformStoreBase> store) { mStore = std::move(store); }  // a build for another store
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override { mStore->PlayerLogin(answer); }
+    void ClearOnLogout() override { mStore->PlayerLogout(); }
+
+private:
+    std::unique_ptr<PlatformStoreBase> mStore;
+};

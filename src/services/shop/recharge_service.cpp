@@ -1,0 +1,490 @@
+// The way of a purchase: an order at the server, the payment at the store, the check of its receipt, and the server's
+// word that the goods are there, which confirms the purchase at the store.
+#include "services/shop/recharge_service.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "base/json.h"
+#include "protocol/activity/activity_points.pb.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "protocol/player/login.pb.h"
+#include "protocol/player/player_assets.pb.h"
+#include "services/account/account_web_api.h"
+#include "services/activities/activity_service.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/track_analysis_manager.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/recharge_backstage_data.h"
+#include "services/payments/platform_store_manager.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+
+namespace {
+
+constexpr int kReceiptRefused = 148560, kNotCheckedYet = 148580, kAlreadyDelivered = 148590;
+constexpr int kLastTipAboutGoods = 5;
+
+int64_t UtcNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
+
+PlatformStoreBase& Store() { return PlatformStoreManager::Instance().Store(); }
+
+const RechargeBackstageData& PublishedGoods() {
+    return BackstageDataManager::Instance().GetData<RechargeBackstageData>();
+}
+
+void ShowPurchaseError(const std::string& command, int code, const std::string& extra) {
+    CommonMessageBoxData::ShowErrorMessageBox(command, code, "LOC_IAP_ERROR_MSG", extra, "LOC_ERROR",
+                                              CommonMessageBoxType::ConfirmOkAndClose);
+}
+
+// Analytics never stop a purchase.
+template <class Call>
+void TellAnalyticsOfPurchase(const char* name, Call call) {
+    try {
+        call(TrackAnalysisManager::Instance());
+    } catch (const std::exception& error) {
+        LogError("TrackAnalysisManager.Instance.{} Exception: {}", name, error.what());
+    }
+}
+
+struct ReceiptToCheck {
+    std::string text;
+    int64_t purchaseState = 0;  // 0: it has been paid
+};
+
+ReceiptToCheck ReadReceipt(const std::string& receipt, protocol::RechargeChannel channel) {
+    const auto json = TryParseJson(receipt);
+    if (!json.is_object()) return {};
+    if (channel != protocol::RecGoogle) return {receipt};
+    const auto payload = TryParseJson(TextOf(json, "Payload"));
+    const std::string purchase = TextOf(payload, "json");
+    return {purchase, NumberOf(TryParseJson(purchase), "purchaseState")};
+}
+
+// --- What is paid
+
+int IapIdOfBundle(int bundleId) {
+    int iapId = 0;
+    for (const auto& bundle : ActivityService::GetRechargeShopActivityConfigList()) {
+        const auto take = [&](const auto& parts) {
+            for (const auto& part : parts)
+                if (static_cast<int>(part.id()) == bundleId) iapId = static_cast<int>(part.iap_id());
+        };
+        if (bundle->bundle_type() == protocol::BundleTypeChianRoot) take(bundle->sub_bundle());
+        else if (bundle->bundle_type() == protocol::BundleTypeComboRoot) take(bundle->combo_bundle());
+        else if (static_cast<int>(bundle->activity_id()) == bundleId) iapId = static_cast<int>(bundle->iap_id());
+    }
+    return iapId;
+}
+
+int IapIdOfBattlePass(protocol::RechargeEntrance entrance, int activityId) {
+    const auto pass =
+        ActivityService::FindConfig<protocol::BattlePassActivityInfoConfigs>(protocol::AtBattlepass, activityId);
+    if (!pass) return 0;
+    switch (entrance) {
+        case protocol::ReBattlepassNormal: return static_cast<int>(pass->normal_pay_iap_id());
+        case protocol::ReBattlepassHigh: return static_cast<int>(pass->high_pay_iap_id());
+        case protocol::ReBattlepassLvOne: return static_cast<int>(pass->one_lv_pay_iap_id());
+        case protocol::ReBattlepassLvTen: return static_cast<int>(pass->ten_lv_pay_iap_id());
+        default: return static_cast<int>(pass->max_lv_pay_iap_id());
+    }
+}
+
+int IapIdOfGoldCard(int activityId) {
+    const auto card = ActivityService::FindConfig<protocol::GoldCardEventList>(protocol::AtGoldCard, activityId);
+    if (!card) LogError("Gold card config not found: {}", activityId);
+    return card ? static_cast<int>(card->iap()) : 0;
+}
+
+int KnownRechargeId(int rechargeId) {
+    return rechargeId != 0 && PublishedGoods().GetRechargeInfoRaw(rechargeId) ? rechargeId : 0;
+}
+
+}  // namespace
+
+// --- A purchase under way
+
+void RechargeProduct::RefreshExpiredTime() { ExpiredTime = UtcNow() + PRODUCT_ALIVE_TIME; }
+
+bool RechargeProduct::IsExpired() const { return UtcNow() > ExpiredTime; }
+
+std::string RechargeProduct::ToString() const {
+    return fmt::format("{{rechargeId={} orderId={} ts={} payProduct={} requestTimes={} expiredTime={}}}",
+                       RechargeInfoRaw.id(), OrderId, Ts, PayProduct ? PayProduct->ToString() : "", RequestTimes,
+                       ExpiredTime);
+}
+
+RechargeService::Pending RechargeService::CreateRechargeProduct(const protocol::RechargeInfoRaw& row,
+                                                                std::string orderId,
+                                                                std::optional<PayProduct> payProduct) {
+    const auto product = std::make_shared<RechargeProduct>();
+    product->RechargeInfoRaw = row;
+    product->OrderId = std::move(orderId);
+    product->Ts = UtcNow();
+    product->PayProduct = std::move(payProduct);
+    product->RefreshExpiredTime();
+    mData.PendingRechargeProducts.push_back(product);
+    return product;
+}
+
+RechargeService::Pending RechargeService::FindPending(const std::string& iapId) const {
+    for (const Pending& product : mData.PendingRechargeProducts)
+        if (Store().GetIAPId(product->RechargeInfoRaw) == iapId) return product;
+    return nullptr;
+}
+
+void RechargeService::DropPending(int rechargeId) {
+    std::erase_if(mData.PendingRechargeProducts, [=](const Pending& product) {
+        const bool isIt = static_cast<int>(product->RechargeInfoRaw.id()) == rechargeId;
+        if (isIt) product->busy.reset();
+        return isIt;
+    });
+}
+
+// --- A connection, a login
+
+void RechargeService::RegisterResponseMessages() {
+    RegisterOnMessageReceived(&RechargeService::OnRechargeOrderAckMsg);
+    RegisterOnMessageReceived(&RechargeService::OnBuyRechargeShopItemAckMsg);
+    RegisterOnMessageReceived(&RechargeService::OnRechargeFinishAckMsg);
+    RegisterOnMessageReceived(&RechargeService::OnRechargeSuccessNtfMsg);
+    RegisterOnMessageReceived(&RechargeService::OnBuyRechargeBundleItemAckMsg);
+    RegisterOnMessageReceived(&RechargeService::OnLevelAward);
+    RegisterOnMessageReceived(&RechargeService::OnDailyAward);
+    RegisterOnMessageReceived(&RechargeService::OnUpdateMonthCardInfoNtfMsg);
+    RegisterOnMessageReceived(&RechargeService::OnPersonalItemChosen);
+    RegisterOnMessageReceived(&RechargeService::OnComboExtraReward);
+    RegisterOnMessageReceived(&RechargeService::OnComboBundle);
+    Store().OnPayProcessPurchaseListener.Add(this, &RechargeService::OnPayProcessPurchase);
+    Store().OnPayResultListener.Add(this, &RechargeService::OnPayResult);
+}
+
+void RechargeService::Clear() {
+    LobbySessionService::Clear();
+    Store().OnPayProcessPurchaseListener.Remove(this);
+    Store().OnPayResultListener.Remove(this);
+}
+
+void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    const protocol::PlayerAssets& assets = answer.player_assets();
+    mPlayerBaseInfo = answer.base_info();
+    mData = {assets.recharge_shop_info(), assets.recharge_bundle_info(), assets.recharge_month_card_info(), {}};
+}
+
+void RechargeService::ClearOnLogout() {
+    OnBackendValidationErrorListener.Clear();
+    OnRechargeOrderAckMsgRsp.Clear();
+    OnBuyRechargeShopItemAckMsgRsp.Clear();
+    OnRechargeSuccessNtfMsgRsp.Clear();
+    OnPayErrorListener.Clear();
+    OnRechargeFinishAckMsgRsp.Clear();
+    OnBuyRechargeBundleItemAckMsgRsp.Clear();
+    OnTakeRechargeBundleSacredLevelAwardAckMsgRsp.Clear();
+    OnTakeRechargeBundleSacredDailyAwardAckMsgRsp.Clear();
+    OnUpdateRiadCardTime.Clear();
+    OnChooseBundlePersonalItemAckMsgRsp.Clear();
+    mData.PendingRechargeProducts.clear();  // the store delivers them again, to whoever is logged in then
+}
+
+// --- The order
+
+int RechargeService::GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const {
+    switch (entrance) {
+        case protocol::ReShop: {
+            const protocol::RechargeShopRaw* row = PublishedGoods().GetRechargeShopData(cfgId);
+            return row ? static_cast<int>(row->iap_id()) : 0;
+        }
+        case protocol::ReBundle: return IapIdOfBundle(cfgId);
+        case protocol::ReMonthCard:
+        case protocol::ReHalfYearCard: return KnownRechargeId(cfgId);
+        case protocol::ReBattlepassNormal:
+        case protocol::ReBattlepassHigh:
+        case protocol::ReBattlepassLvOne:
+        case protocol::ReBattlepassLvTen:
+        case protocol::ReBattlepassLvMax: return KnownRechargeId(IapIdOfBattlePass(entrance, cfgId));
+        case protocol::ReGoldCard: return KnownRechargeId(IapIdOfGoldCard(cfgId));
+        default: return 0;
+    }
+}
+
+void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId) {
+    if (!Store().PurchaseEnable() || !mOrder.expired()) return;
+    if (!Store().IsStoreInited()) {
+        CommonMessageBoxData()
+            .SetLocId("LOC_ERROR", PlatformStoreBase::GetStoreInitFailedTips(Channel()), CommonMessageBoxType::Confirm)
+            .Show();
+        return;
+    }
+    const int rechargeId = GetRechargeId(entrance, entranceCfgId);
+    if (rechargeId == 0) return;
+    const auto isIt = [=](const Pending& product) {
+        return static_cast<int>(product->RechargeInfoRaw.id()) == rechargeId;
+    };
+    std::erase_if(mData.PendingRechargeProducts,
+                  [&](const Pending& product) { return isIt(product) && product->IsExpired(); });
+    if (std::ranges::any_of(mData.PendingRechargeProducts, isIt)) {
+        const std::string& name = protocol::RechargeEntrance_Name(entrance);
+        ShowPurchaseError("SendRechargeOrderReqMsg", static_cast<int>(PlatformStoreRet::DuplicateTransaction),
+                          fmt::format("DuplicateTransaction {} cfgId:{}", name, entranceCfgId));
+        OnExistingRechargeProductPendingListener.Raise();
+        return LogError("Exist duplication depending recharge product rechargeEntrance={} entranceCfgId={}", name,
+                        entranceCfgId);
+    }
+    protocol::RechargeOrderReqMsg request;
+    request.set_entrance(entrance);
+    request.set_entrance_cfg_id(entranceCfgId);
+    request.set_channel(mRechargeChannel);
+    SendOrder(request);
+}
+
+Task<> RechargeService::SendOrder(protocol::RechargeOrderReqMsg request) {
+    const auto order = std::make_shared<bool>();
+    mOrder = order;
+    co_await AskServer(Send<protocol::RechargeOrderAckMsg>(request), OnRefusal::Ignore);  // its handler tells of that
+}
+
+void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg& answer) {
+    LogInfo("Recharge order ack msg ret={}", protocol::RetCode_Name(answer.ret()));
+    const protocol::RechargeInfo& info = answer.info();
+    const int rechargeId =
+        answer.has_info() ? GetRechargeId(info.entrance(), static_cast<int>(info.entrance_cfg_id())) : 0;
+    const protocol::RechargeInfoRaw* row = rechargeId > 0 ? PublishedGoods().GetRechargeInfoRaw(rechargeId) : nullptr;
+    if (answer.ret() != protocol::RcOk) {
+        DropPending(rechargeId);
+        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RechargeOrderAckMsg>(answer.ret(), "LOC_ERROR",
+                                                                                          "LOC_IAP_ERROR_MSG");
+    } else if (!row) {
+        LogError("OnRechargeOrderAckMsg recharge id is invalid.");
+    } else {
+        const nlohmann::ordered_json payload{{"orderId", info.order_id()},
+                                             {"playerId", std::to_string(info.player_id())}};
+        CreateRechargeProduct(*row, info.order_id(), std::nullopt);
+        TellAnalyticsOfPurchase("TrackRechargeChannelStart", [&](TrackAnalysisManager& analytics) {
+            analytics.TrackRechargeChannelStart(row->default_iap_id(), row->price(), info.order_id(),
+                                                protocol::RechargeEntrance_Name(info.entrance()));
+        });
+        Store().Pay(rechargeId, payload.dump());
+    }
+    OnRechargeOrderAckMsgRsp.Raise(answer);
+}
+
+// --- The store
+
+void RechargeService::SendRechargeFinishReqMsg(int paySuccess, const std::string& orderId) {
+    LogInfo("SendRechargeFinishReqMsg payCode={} orderId={}", paySuccess, orderId);
+    protocol::RechargeFinishReqMsg request;
+    request.set_pay_success(paySuccess);
+    request.set_order_id(orderId);
+    Send(request);
+}
+
+void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
+    Pending product = FindPending(payProduct.IapId);
+    if (product) {
+        product->PayProduct = payProduct;
+        SendRechargeFinishReqMsg(1, product->OrderId);
+    } else if (const protocol::RechargeInfoRaw* row = Store().GetRechargeInfoRaw(payProduct.IapId)) {
+        product = CreateRechargeProduct(*row, "", payProduct);
+    } else {  // it stays with the store, which delivers it again when the game knows what it is
+        LogError("The store has delivered a product that the game does not know: {}", payProduct.IapId);
+        ShowPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
+        return OnPayErrorListener.Raise(PlatformStoreRet::ProductUnavailable);
+    }
+    BackendValidation(product);
+}
+
+void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payProduct) {
+    LogInfo("Recharge pay result: ret={} payProduct={}", EnumName(ret), payProduct.ToString());
+    const Pending product = FindPending(payProduct.IapId);
+    if (product) product->PayProduct = payProduct;
+    if (ret == PlatformStoreRet::Ok) return;
+    if (product) {
+        SendRechargeFinishReqMsg(0, product->OrderId);
+        if (ret == PlatformStoreRet::ExistingPurchasePending) {
+            BackendValidation(product);
+            return;
+        }
+        DropPending(static_cast<int>(product->RechargeInfoRaw.id()));
+    }
+    if (ret != PlatformStoreRet::UserCancelled && ret != PlatformStoreRet::PaymentDeclined)
+        ShowPurchaseError("PayResult", static_cast<int>(ret), payProduct.IapId);
+    OnPayErrorListener.Raise(ret);
+}
+
+// --- The check of the receipt
+
+Task<> RechargeService::BackendValidation(Pending product) {
+    const int rechargeId = static_cast<int>(product->RechargeInfoRaw.id());
+    const uint32_t price = product->RechargeInfoRaw.price();
+    const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
+    int code = kNotCheckedYet;
+    while (code == kNotCheckedYet) {
+        LogInfo("Recharge backend pay validation: rechargeProduct={}", product->ToString());
+        const PayProduct paid = product->PayProduct.value_or(PayProduct());
+        const ReceiptToCheck receipt = ReadReceipt(paid.Receipt, mRechargeChannel);
+        if (receipt.purchaseState != 0) {
+            DropPending(rechargeId);
+            co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
+        }
+        TellAnalyticsOfPurchase("TrackRechargeValidationStart", [&](TrackAnalysisManager& analytics) {
+            analytics.TrackRechargeValidationStart(paid.IapId, price, product->OrderId, receipt.text);
+        });
+        if (!product->busy) product->busy = std::make_shared<BusyIndicator>();
+        const WebApiForm form{{"iap_id", paid.IapId},
+                              {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
+                              {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
+        const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Access);
+        const bool isAnswered = answer.HttpStatusCode == 200;
+        const auto tellEnd = [&](const char* name, int end) {
+            TellAnalyticsOfPurchase(name, [&](TrackAnalysisManager& analytics) {
+                analytics.TrackRechargeValidationEnd(paid.IapId, end, price, product->OrderId, receipt.text);
+            });
+        };
+        // The server's word that the goods are there may come before this answer, and a logout too.
+        if (std::ranges::count(mData.PendingRechargeProducts, product) == 0)
+            co_return tellEnd("TrackRechargeValidationEnd1", static_cast<int>(answer.Code));
+        if (!isAnswered) {
+            DropPending(rechargeId);
+            ShowPurchaseError("BackendValidation", answer.HttpStatusCode,
+                              fmt::format("HttpStatusCode:{}", answer.HttpStatusCode));
+            LogError("Recharge backend pay validation url request failed");
+            OnBackendValidationErrorListener.Raise(0);
+            co_return tellEnd("TrackRechargeValidationEnd2", answer.IsMissing ? -1 : answer.HttpStatusCode);
+        }
+        code = static_cast<int>(answer.Code);
+        LogInfo("Recharge backend pay validation code={}", code);
+        if (code == kNotCheckedYet && ++product->RequestTimes > RechargeProduct::MAX_REQUEST_TIMES) {
+            product->busy.reset();
+            LogError("Recharge backend pay validation too many failed times");
+            OnBackendValidationErrorListener.Raise(code);
+            co_return tellEnd("TrackRechargeValidationEnd1", code);
+        }
+        if (code == kNotCheckedYet) {
+            product->RefreshExpiredTime();
+        } else if (code == kReceiptRefused) {
+            DropPending(rechargeId);
+        } else if (code == kAlreadyDelivered) {
+            ConfirmPendingPay(rechargeId);
+        } else if (!answer.IsSuccess()) {
+            DropPending(rechargeId);
+            ShowPurchaseError("BackendValidation", code,
+                              fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
+            OnBackendValidationErrorListener.Raise(code);
+        }
+        tellEnd("TrackRechargeValidationEnd1", code);
+    }
+}
+
+void RechargeService::RestoreDependingRechargeForDebug() {
+    const auto restore = [this](const auto& record, uint32_t rechargeId) {
+        if (record.bought_times() == 0 || record.last_bought_time() != 0 || record.order_ids().empty()) return;
+        const protocol::RechargeInfoRaw* row =
+            rechargeId != 0 ? PublishedGoods().GetRechargeInfoRaw(static_cast<int>(rechargeId)) : nullptr;
+        if (row)
+            BackendValidation(CreateRechargeProduct(*row, record.order_ids(0), PayProduct{Store().GetIAPId(*row)}));
+    };
+    for (const auto& record : mData.RechargeShopInfo.shop_item_infos())
+        if (const auto* row = PublishedGoods().GetRechargeShopData(static_cast<int>(record.shop_item_id())))
+            restore(record, row->iap_id());
+    for (const auto& record : mData.RechargeBundleInfo.bundle_item_infos())
+        if (const auto bundle = ActivityService::FindConfig<protocol::RechargeBundleShopActivityConfigs>(
+                protocol::AtRechargeBundleShop, record.bundle_item_id()))
+            restore(record, bundle->iap_id());
+}
+
+// --- The goods
+
+void RechargeService::OnRechargeFinishAckMsg(const protocol::RechargeFinishAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) {
+        if (answer.entrance() == protocol::ReBundle && answer.has_bundle_item())
+            UpdateRechargeBundleItemInfo(answer.bundle_item());
+        if (answer.entrance() == protocol::ReShop && answer.has_shop_item())
+            UpdateRechargeShopItemInfo(answer.shop_item());
+    }
+    OnRechargeFinishAckMsgRsp.Raise(answer);
+}
+
+void RechargeService::TakeGoodsRecords(const protocol::RechargeSuccessNtfMsg& notice) {
+    switch (notice.recharge().entrance()) {
+        case protocol::ReMonthCard:
+        case protocol::ReHalfYearCard: return UpdateRechargeRaidCardInfo(notice.month_card_info());
+        case protocol::ReShop:
+            if (notice.has_shop_item()) UpdateRechargeShopItemInfo(notice.shop_item());
+            return;
+        case protocol::ReBundle:
+            if (notice.has_bundle_item()) UpdateRechargeBundleItemInfo(notice.bundle_item());
+            return;
+        case protocol::ReGoldCard:
+            if (ActivityInfo* card =
+                    Service<ActivityService>().GetActivityInfo(static_cast<int>(notice.recharge().entrance_cfg_id())))
+                *card->record.mutable_activity_body()->mutable_activity_gold_card() =
+                    notice.activity_gold_card_detail();
+            return;
+        default: return;
+    }
+}
+
+void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtfMsg& notice) {
+    const protocol::RechargeInfo& recharge = notice.recharge();
+    const int cfgId = static_cast<int>(recharge.entrance_cfg_id());
+    const int rechargeId = GetRechargeId(recharge.entrance(), cfgId);
+    TakeGoodsRecords(notice);
+
+    const std::string iapId = rechargeId > 0 ? Store().GetIAPId(rechargeId) : "";
+    std::optional<PlatformStoreBase::Product> paid;  // as it was before it is confirmed
+    if (const auto* pending = iapId.empty() ? nullptr : Store().GetPendingProduct(iapId)) paid = *pending;
+    LogInfo("Recharge success ntf entrance={} entranceCfgId={} rechargeId={}",
+            protocol::RechargeEntrance_Name(recharge.entrance()), cfgId, rechargeId);
+    if (paid) ConfirmPendingPay(rechargeId);
+    else DropPending(rechargeId);
+    try {
+        OnRechargeSuccessNtfMsgRsp.Raise(notice);
+    } catch (...) {
+        ReportRevenue(recharge, rechargeId, paid);
+        throw;
+    }
+    ReportRevenue(recharge, rechargeId, paid);
+}
+
+void RechargeService::ReportRevenue(const protocol::RechargeInfo& recharge, int rechargeId,
+                                    const std::optional<PlatformStoreBase::Product>& paid) {
+    if (!paid) return LogError("Cannot Find Pending Product with RechargeId: {}", rechargeId);
+    const bool isReal = recharge.purchase_type() != 0;
+    if (isReal) {
+        const bool hasPrice = !paid->currencyCode.empty();
+        AdjustHelper::TrackRevenue(hasPrice ? paid->price : recharge.recharge_money() / 100.0,
+                                   hasPrice ? paid->currencyCode : "USD", paid->transactionId);
+    }
+    CheckRechargeBundleShopActivityTrigger(protocol::PctAccumulatedRecharge,
+                                           AccumulatedRechargeData{0, static_cast<int>(recharge.recharge_money())});
+    TrackAnalysisManager::Instance().TrackRevenue(
+        recharge.purchase_type(), paid->id, recharge.recharge_money(), recharge.order_id(),
+        protocol::RechargeEntrance_Name(recharge.entrance()), recharge.google_purchase_token());
+    TrackAnalysisManager::Instance().UpdateAccountSandbox(!isReal);
+}
+
+void RechargeService::ConfirmPendingPay(int rechargeId) {
+    LogInfo("Recharge confirm pending rechargeId={}", rechargeId);
+    if (rechargeId <= 0) return;
+    DropPending(rechargeId);
+    Store().ConfirmPendingPay(rechargeId);
+}
+
+void RechargeService::ConfirmQQGamePendingPay(int rechargeId) {
+    LogInfo("Recharge confirm pending rechargeId={}", rechargeId);
+    if (rechargeId > 0) DropPending(rechargeId);
+}
+
+void RechargeService::TryShowNoviceBuySuccessTips() {
+    protocol::RoleInfo& role = *mPlayerBaseInfo.mutable_role();
+    if (role.total_recharge_times() > kLastTipAboutGoods) return;
+    role.set_total_recharge_times(role.total_recharge_times() + 1);
+    CommonMessageBoxData()
+        .SetLocId("LOC_PACK_INBOX_TITLE", "LOC_PACK_INBOX_TIPS", CommonMessageBoxType::ConfirmOkAndClose)
+        .Show();
+}
+
+SERVICE(RechargeService, 40)

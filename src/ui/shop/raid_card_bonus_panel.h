@@ -1,0 +1,16 @@
+// The tip beside a raid card button: how long the card still runs, and the way to another.
+#pragma once
+
+#include "ui/common/ui_toast_window_base.h"
+
+namespace lobby {
+class UI_RaidCardBonusPanel_Main_Transition;
+}
+
+class UIRaidCardBonusPanelMainWindow
+    : public WindowOf<lobby::UI_RaidCardBonusPanel_Main_Transition, UIPlacedTipWindow> {
+private:
+    void Init() override;
+    void OnShow() override;
+    void RefreshCountDown();
+};

@@ -1,0 +1,185 @@
+#include "ui/shop/recharge_shop_view.h"
+
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "config/pre_condition_raw.h"
+#include "framework/number_text.h"
+#include "framework/time_manager.h"
+#include "items/common_item_data.h"
+#include "items/item_kinds.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "services/operator_data/recharge_backstage_data.h"
+#include "services/payments/platform_store_manager.h"
+#include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
+#include "ui/common/player_agrees.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_RechargeItem.h"
+#include "ui/lobby/UI_RechargeShop_Main.h"
+#include "ui/shop/recharge_shop_view_proxy.h"
+#include "ui/shop/shop_confirm_windows.h"
+
+namespace {
+
+using GoodsCard = lobby::UI_RechargeItem;
+using GoodsState = GoodsCard::Page_c3;
+
+std::string TimeText(int64_t seconds) { return HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4); }
+
+int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
+
+std::string LimitText(uint32_t limitType, int times) {
+    return Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(limitType), times);
+}
+
+// Each second: whether it can be bought, and how often.
+void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
+    if (model.LimitTimes() != 0)
+        item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
+    if (model.bundleActivity) item.m_CD->SetText(TimeText(model.bundleActivity->EndLeftTime()));
+    if (model.IsSoldOut()) item.m_UnlockTips->SetText(Loc("LOC_HAS_TRADE"));
+    item.m_c3->SetSelectedPage(model.IsSoldOut() ? GoodsState::locked : GoodsState::buy);
+}
+
+void RefreshRowState(GoodsCard& item, RechargeShopItemModel& model) {
+    model.RefreshBoughtTimes();
+    const protocol::RechargeShopRaw& row = model.RechargeShopRaw;
+    const bool hasLeft = model.LimitTimes() != 0 && model.BoughtTimes < model.LimitTimes();
+    item.m_LimitTimes->SetVisible(hasLeft && (row.cd() != 0 || row.limit_type() != 0));
+    item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
+    const int64_t wait = model.NextAvaBuyTime - ServerNow();
+    GoodsState state = GoodsState::buy;
+    if (wait >= 1) {
+        item.m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", TimeText(wait)));
+        state = GoodsState::wait;
+    } else if (model.IsFree() && (hasLeft || model.LimitTimes() == 0)) {
+        state = GoodsState::claim;
+    }
+    item.m_c3->SetSelectedPage(model.IsUnlock ? state : GoodsState::locked);
+}
+
+void RefreshCdRechargeShopItem(GoodsCard& item, RechargeShopItemModel& model) {
+    if (model.IsBundle()) RefreshBundleState(item, model);
+    else RefreshRowState(item, model);
+}
+
+}  // namespace
+
+void UIRechargeShopView::Init() {
+    UIShoppingCenterViewBase::Init();
+    mProxy = CreateProxy<RechargeShopViewProxy>();
+}
+
+void UIRechargeShopView::OnShow() {
+    UIShoppingCenterViewBase::OnShow();
+    Every(1000, &UIRechargeShopView::OnTimerUpdate);
+    Listen(mProxy->OnRechargeSuccess, &UIRechargeShopView::OnRechargeSuccess);
+    mMain->m_list->ScrollToItem(0);
+}
+
+void UIRechargeShopView::SetRechargeShopType(int rechargeShopType, int activityId) {
+    UIShoppingCenterViewBase::SetRechargeShopType(rechargeShopType, activityId);
+    mProxy->SetRechargeShopType(rechargeShopType);
+    RefreshList();
+}
+
+void UIRechargeShopView::RefreshList() {
+    mMain->m_list->Fill<GoodsCard>(mProxy->ShopItemModels(), Guard(this, [this](GoodsCard& item, const auto& model) {
+                                       item.SetName("Goods_" + std::to_string(model->Id()));
+                                       SetRechargeShopItem(item, *model);
+                                       RefreshCdRechargeShopItem(item, *model);
+                                       item.onClick.Add(this, [this, model] { OnShopItemClick(model); });
+                                   }));
+}
+
+void UIRechargeShopView::OnTimerUpdate() {
+    const auto& models = mProxy->ShopItemModels();
+    for (int i = 0; i < std::min<int>(std::ssize(models), mMain->m_list->ChildCount()); ++i)
+        RefreshCdRechargeShopItem(dynamic_cast<GoodsCard&>(*mMain->m_list->GetChildAt(i)), *models[i]);
+}
+
+// --- A thing to buy
+
+void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShopItemModel& model) {
+    const bool isThere = !model.IsBundle() || (model.bundleActivity && model.bundleActivity->IsValid());
+    item.SetVisible(isThere);
+    if (!isThere) return;
+    const uint32_t tag = model.IsBundle() ? model.bundleConfig->tag() : model.RechargeShopRaw.tag();
+    item.m_icon->SetUrl(model.Icon);
+    item.m_c9->SetSelectedIndex(static_cast<int>(std::min(tag, 2u)));
+    item.m_Num->SetText(model.Goods.empty() ? "" : Utils::ToThousand(model.Goods[0]->Amount));
+    SetPrice(item, model);
+    item.m_c7->SetSelectedIndex(model.rechargeEvent);
+    if (model.rechargeEvent) {
+        const auto* paid =
+            BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeInfoRaw(model.IapId());
+        item.m_GetPoints->SetText(paid ? std::to_string(paid->price()) : "");
+    }
+    if (model.IsBundle()) SetBundle(item, model);
+    else SetRow(item, model);
+}
+
+void UIRechargeShopView::SetPrice(GoodsCard& item, const RechargeShopItemModel& model) {
+    item.m_c1->SetSelectedIndex(!model.ConsumeItem);
+    if (model.ConsumeItem) item.m_ConsumeItemIcon->SetUrl(model.ConsumeItem->SmallIconPath());
+    item.m_Price->SetText(model.ConsumeItem
+                              ? Utils::ToThousand(model.ConsumeItem->Amount)
+                              : PlatformStoreManager::Instance().Store().GetLocalizedPriceString(model.IapId()));
+}
+
+void UIRechargeShopView::SetBundle(GoodsCard& item, const RechargeShopItemModel& model) {
+    const auto& bundle = *model.bundleConfig;
+    item.m_title->SetText(FindPublishedText(bundle.title()));
+    item.m_c2->SetSelectedIndex(!model.Goods.empty() && model.Goods[0]->Amount > 1);
+    item.m_c5->SetSelectedIndex(!bundle.discount_desc().empty());
+    item.m_BonusTips->SetText(FindPublishedText(bundle.discount_desc()));
+    item.m_c6->SetSelectedIndex(0);
+    item.m_LimitType->SetText(model.LimitTimes() != 0 ? LimitText(protocol::RsltActivity, model.LimitTimes()) : "");
+    item.m_c8->SetSelectedIndex(1);
+}
+
+void UIRechargeShopView::SetRow(GoodsCard& item, const RechargeShopItemModel& model) {
+    const protocol::RechargeShopRaw& row = model.RechargeShopRaw;
+    item.m_title->SetText(FindPublishedText(row.title()));
+    item.m_c2->SetSelectedIndex(row.is_show_num());
+    item.m_c5->SetSelectedIndex(!row.bonus_tag().empty());
+    item.m_BonusTips->SetText(FindPublishedText(row.bonus_tag()));
+    item.m_c6->SetSelectedIndex(model.HasExtraReward());
+    if (model.HasExtraReward()) item.m_ExtraRewardTips->SetText(FindPublishedText(row.added_reward_desc()));
+    item.m_LimitType->SetText(
+        row.limit_type() != 0 ? LimitText(row.limit_type(), model.LimitTimes())
+        : row.cd() != 0
+            ? Loc("LOC_SHOP_REFRESH_TIPS", HotfixUtils::TimeToLocString(row.cd(), TimeToStringType::ApproximatelyTime))
+            : "");
+    item.m_c8->SetSelectedIndex(0);
+    if (model.IsUnlock) return;
+    const auto* condition = pre_condition_raw::GetData(static_cast<int>(row.pre_condition()));
+    item.m_UnlockTips->SetText(condition ? condition->GetDescription() : "");
+}
+
+// --- Buying
+
+Task<> UIRechargeShopView::OnShopItemClick(std::shared_ptr<RechargeShopItemModel> model) {
+    if (!model->IsUnlock) co_return;
+    const bool needsRoom = model->HasDeliveries() && Service<TempBagService>().IsBagFull();
+    if (needsRoom && !co_await PlayerAgrees("LOC_TEMP_BAG_FULL")) co_return;
+    if (model->Goods.size() > 1) UIWindowManager::Instance().ShowWindow<UIShopConfirmLPopWindow>(model);
+    else UIWindowManager::Instance().ShowWindow<UIShopConfirmSPopWindow>(model);
+}
+
+void UIRechargeShopView::OnRechargeSuccess(const RechargeShopItemModel& model) {
+    const bool hadDeliveries =
+        !model.RechargeShopRaw.goods_in_temp_bag().empty() || !model.RechargeShopRaw.added_goods_in_temp_bag().empty();
+    if (!model.IsBundle() && hadDeliveries) Service<RechargeService>().TryShowNoviceBuySuccessTips();
+    RefreshList();
+}
+
+GATHERED(ShoppingCenterTabs& tabs) {
+    tabs.Add<UIRechargeShopView>(protocol::RstBundle, protocol::SysRechargeShopBundle);
+    tabs.Add<UIRechargeShopView>(protocol::RstBank, protocol::SysRechargeShopBank);
+    tabs.Add<UIRechargeShopView>(protocol::RstGold, protocol::SysRechargeShopGold);
+    tabs.Add<UIRechargeShopView>(protocol::RstColorGacha, protocol::SysGacha);
+}

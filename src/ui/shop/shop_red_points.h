@@ -1,0 +1,19 @@
+// When the shop's button tells of something free, or has a badge for rewards that wait in a bundle.
+#pragma once
+
+#include "ui/red_point/red_point_base_controller.h"
+
+class ShopButtonRedPointController : public RedPointBaseController {
+public:
+    ShopButtonRedPointController(ui::Object* redPoint, ui::Object* freePoint);
+
+    void OnRegister() override;
+    void OnRemove() override;
+    bool GetVisible() override;
+    void Refresh() override;
+
+private:
+    Ref<ui::Object> mRedPoint, freepPoint;
+    bool hasFree = false;
+    int mTimerId = -1;
+};

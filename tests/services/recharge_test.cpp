@@ -1,0 +1,140 @@
+// The way of a purchase when the store, the account server or the player does something else than usual.
+#include "services/shop/recharge_service.h"
+
+#include "game_fixture.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "sandbox/account_server.h"
+#include "sandbox/sandbox.h"
+#include "services/payments/platform_store_manager.h"
+#include "ui/common/common_message_box.h"
+#include "ui/common/ui_loading.h"
+
+namespace {
+
+constexpr int kGoldRow = 2001, kGoldId = 101;
+
+// A store that does what the test says.
+struct Till : PurchasingSdk {
+    AppStore Kind() const override { return AppStore::GooglePlay; }
+    void Initialize(const std::vector<std::string>&) override { onInitialized(); }
+    void FetchAdditionalProducts(const std::vector<std::string>&, Callback<void(const std::string&)>) override {}
+    const Product* Find(const std::string&) const override { return &product; }
+    void InitiatePurchase(const std::string& id, const std::string& payload) override {
+        product.id = id;
+        payloads.push_back(payload);
+    }
+    void ConfirmPendingPurchase(const Product&) override { ++confirmed; }
+
+    void Deliver(int purchaseState = 0) {
+        product.receipt =
+            fmt::format(R"({{"Payload":"{{\"json\":\"{{\\\"purchaseState\\\":{}}}\"}}"}})", purchaseState);
+        onPurchase(product);
+    }
+
+    Product product{.id = "varnel.gold.1", .localizedPrice = "0,99 €", .currencyCode = "EUR", .price = 0.99};
+    std::vector<std::string> payloads;
+    int confirmed = 0;
+};
+
+struct Recharge : GameTest {
+    Recharge() {
+        OutsideSdks::Instance().purchasing = std::make_unique<Till>();
+        EnterGame("admiral");
+        service.OnBackendValidationErrorListener.Add(this, [this](int code) { errors.push_back(code); });
+    }
+
+    static Till& Store() { return dynamic_cast<Till&>(*OutsideSdks::Instance().purchasing); }
+
+    void Order() {
+        const size_t before = Store().payloads.size();
+        service.SendRechargeOrderReqMsg(protocol::ReShop, kGoldRow);
+        RunUntil([&] { return Store().payloads.size() > before; });
+    }
+
+    void ReceiptCheckSays(const std::string& body) {
+        const std::lock_guard guard(sandbox.accounts.lock);
+        sandbox.accounts.requests.clear();
+        sandbox.accounts.trouble["order_check/google"] = {.body = body};
+    }
+    bool HasBeenAsked() {
+        const std::lock_guard guard(sandbox.accounts.lock);
+        return sandbox.accounts.requests.contains("order_check/google");
+    }
+
+    RechargeService& service = Get<RechargeService>();
+    std::vector<int> errors;
+};
+
+TEST_F(Recharge, StaysUnconfirmedUnlessTheGoodsAreThere) {
+    const struct {
+        const char* answer;
+        std::vector<int> errors;
+        int confirmed;
+    } cases[] = {
+        {R"({"code":148560})", {}, 0},        // refused
+        {R"({"code":148590})", {}, 1},        // the goods have been his for long
+        {R"({"code":1})", {1}, 0},            // whatever that means
+        {R"({"msg":"no code"})", {0}, 0},     // nor this
+        {R"({"code":148580})", {148580}, 0},  // not yet, and not later either
+    };
+    for (const auto& [answer, expected, confirmed] : cases) {
+        ReceiptCheckSays(answer);
+        errors.clear();
+        Store().confirmed = 0;
+        if (expected == std::vector{148580}) ExpectError("too many failed times");
+        Order();
+        Store().Deliver();
+        RunUntil([&] { return !UILoading::IsShown(); });
+        EXPECT_EQ(errors, expected) << answer;
+        EXPECT_EQ(Store().confirmed, confirmed) << answer;
+        Step(61);  // the last one does not hold up the next
+    }
+}
+
+TEST_F(Recharge, AsksForNothingThatIsNotPaid) {
+    ReceiptCheckSays(R"({"code":2000})");
+    Order();
+    Store().Deliver(2);
+    Step(2);
+    EXPECT_FALSE(HasBeenAsked());
+    EXPECT_FALSE(UILoading::IsShown());
+    // One that was paid before this login has no order.
+    Store().Deliver();
+    RunUntil([&] { return HasBeenAsked(); });
+    EXPECT_TRUE(HasBeenAsked());
+}
+
+TEST_F(Recharge, TakesOneOrderAtATime) {
+    service.SendRechargeOrderReqMsg(protocol::ReShop, kGoldRow);
+    service.SendRechargeOrderReqMsg(protocol::ReShop, kGoldRow);
+    Step(2);
+    EXPECT_EQ(Store().payloads.size(), 1u);
+    ExpectError("Exist duplication depending recharge product");
+    service.SendRechargeOrderReqMsg(protocol::ReShop, kGoldRow);
+    Step(2);
+    ExpectBox("LOC_IAP_ERROR_MSG");
+    EXPECT_EQ(Store().payloads.size(), 1u);
+    Step(61);
+    Order();
+    EXPECT_EQ(Store().payloads.size(), 2u);
+}
+
+TEST_F(Recharge, DoesNotKnowWhatTheStoreHasSold) {
+    ExpectError("a product that the game does not know: elsewhere");
+    Store().product.id = "elsewhere";
+    Store().Deliver();
+    Step(1);
+    ExpectBox("LOC_IAP_ERROR_MSG");
+    EXPECT_EQ(Store().confirmed, 0);
+}
+
+TEST_F(Recharge, ShowsThePriceInThePlayersMoney) {
+    const PlatformStoreBase& store = PlatformStoreManager::Instance().Store();
+    EXPECT_EQ(store.GetLocalizedPriceString(0), "Free");
+    EXPECT_EQ(store.GetLocalizedPriceString(kGoldId), "0,99 €");
+    EXPECT_EQ(store.GetDiscountLocalizedPriceString(kGoldId, 50), "EUR 0.5");
+    OutsideSdks::Instance().purchasing.reset();
+    EXPECT_EQ(store.GetLocalizedPriceString(kGoldId), "USD 0.99");
+}
+
+}  // namespace
