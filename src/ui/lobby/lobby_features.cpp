@@ -1,8 +1,8 @@
 // What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
 // and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
 #include "framework/product_setting.h"
-#include "services/battle_pass/battle_pass_service.h"
 #include "framework/time_manager.h"
+#include "services/battle_pass/battle_pass_service.h"
 #include "services/check_in/check_in_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/lobby/condition_service.h"

@@ -8,6 +8,8 @@
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
 #include "items/rewards.h"
+#include "services/activities/activity_info.h"
+#include "services/battle_pass/battle_pass_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
 #include "ui/common/ask_server.h"
@@ -20,12 +22,17 @@ namespace {
 
 TaskServiceData& Lists() { return Service<TaskService>().Data(); }
 
-// TODO(BattlePassService): with a pass that runs, its points are shown among the rewards (BattlePassPointId).
+// The points of a pass are only shown while one can be played.
+bool HasPass() {
+    return std::ranges::any_of(Service<BattlePassService>().GetValidBattlePassActivities(),
+                               std::not_fn(&ActivityInfo::IsCloseNotEnd));
+}
+
 CommonItemList RewardsOf(int package, int temporaryBag) {
     CommonItemList rewards;
     temp_bag::GetRewardList(temporaryBag, rewards);
     if (const auto* row = item_package_raw::GetData(package))
-        std::ranges::copy(GetPackageCommonItemDataList(*row, SystemConfig::BattlePassPointId, 1),
+        std::ranges::copy(GetPackageCommonItemDataList(*row, HasPass() ? 0 : SystemConfig::BattlePassPointId, 1),
                           std::back_inserter(rewards));
     return rewards;
 }

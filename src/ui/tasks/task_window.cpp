@@ -1,9 +1,13 @@
 #include "ui/tasks/task_window.h"
 
+#include "services/battle_pass/battle_pass_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
 #include "services/tasks/welfare_service.h"
+#include "ui/battle_pass/battle_pass_button.h"
+#include "ui/battle_pass/battle_pass_menu_view.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_BattlePass_Menu.h"
 #include "ui/lobby/UI_Task_Advanced_Main.h"
 #include "ui/lobby/UI_Task_Career_Main.h"
 #include "ui/lobby/UI_Task_Daily_Main.h"
@@ -20,7 +24,7 @@
 
 namespace {
 
-enum TaskTab { kWelfare, kDaily, kWeekly, kMonthly, kAdvanced, kAchievement };
+enum TaskTab { kWelfare, kDaily, kWeekly, kMonthly, kAdvanced, kAchievement, kBattlePass };
 
 TaskTab TabOf(protocol::TaskDailyOwWeekType list) {
     switch (list) {
@@ -77,7 +81,10 @@ void UITaskWindow::Init() {
     mTabs->isLocked = Guard(this, [this](int tab) { return tab == kAdvanced && !mAdvancedTaskUnlock->IsUnlock(); });
     mAdvancedTaskUnlock.emplace(protocol::SysAdvancedTask, &Tab("AdvancedButton"),
                                 UnlockButtonOptions{.useRectCheckClick = true});
-    // TODO(UIBattlePassMenuView): the last tab, visible while BattlePassService has a pass, with its red point.
+    mTabs->Add<UIBattlePassMenuView>(Tab("BattlePassButton"));
+    mTabs->onChanged.Add(this, [this](int tab) {
+        if (tab == kBattlePass) mTabs->Find<UIBattlePassMenuView>()->TabSelected();
+    });
     RegisterRedPoints();
 }
 
@@ -89,12 +96,14 @@ void UITaskWindow::RegisterRedPoints() {
                                                     protocol::TaskDwtMonth);
     mRedPoints.Add<TaskAchievementTabRedPointController>(Tab("AchievementButton").m_Component_CanMakeTips);
     mRedPoints.Add<TaskAdvanceTabRedPointController>(Tab("AdvancedButton").m_Component_CanMakeTips);
+    mRedPoints.Add<BattlePassTabRedPointController>(Tab("BattlePassButton").m_Component_CanMakeTips);
 }
 
 void UITaskWindow::OnShow() {
     UINavigationWindow::OnShow();
     mRedPoints.Refresh();
     CheckWelfareButtonVisible();
+    Tab("BattlePassButton").SetVisible(!Service<BattlePassService>().GetValidBattlePassActivities().empty());
     Tab("AchievementButton").SetVisible(!Service<TaskService>().IsAllAchievementTaskAwarded());
     if (mTabs->Selected() < 0) SetTab(protocol::TaskDwtDaily);
 }
@@ -115,8 +124,10 @@ void UITaskWindow::SetAvaReceiveRewardTab() {
     SetTab(Service<WelfareService>().IsActivityValid() ? protocol::TaskDwtNewPlayer : protocol::TaskDwtDaily);
 }
 
-void UITaskWindow::OnUrlJump(const JumpUIDataMap&) {
-    // TODO(UIBattlePassMenuView): SetBattlePassTab for the page "battlepass".
+void UITaskWindow::SetBattlePassTab() { mTabs->Select(kBattlePass); }
+
+void UITaskWindow::OnUrlJump(const JumpUIDataMap& data) {
+    if (const JumpUIData* page = data.Get("page"); page && page->Value == "battlepass") SetBattlePassTab();
 }
 
 GATHERED(JumpLinks& links) { links.windows["quests"] = lobby::UI_Task_Main::kUrl; }

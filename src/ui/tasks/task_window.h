@@ -23,7 +23,7 @@ public:
 
     void SetTab(protocol::TaskDailyOwWeekType list);  // the daily tasks for a list without a tab
     void SetAvaReceiveRewardTab();                    // a new player's tasks while he has them, else the daily ones
-    // TODO(UIBattlePassMenuView): SetBattlePassTab, for the pass's tab.
+    void SetBattlePassTab();
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
