@@ -8,8 +8,10 @@
 #include "framework/time_manager.h"
 #include "items/activity_goods.h"
 #include "protocol/activity/activity_points.pb.h"
+#include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/activities/event_times.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
@@ -18,7 +20,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeEvent_Item.h"
 #include "ui/lobby/UI_RechargeEvent_Main.h"
-#include "ui/lobby/lobby_ways.h"
+#include "ui/shop/shopping_center_window.h"
 
 namespace {
 
@@ -50,6 +52,18 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     return reached != 0 && !TimeManager::IsInSameDay(reached, TimeManager::Instance().ServerSecondUtcTimestamp())
                ? before + 1
                : before;
+}
+
+// Something is left in a bundle that is only sold for a while. Of each activity the first such bundle counts.
+bool HasLimitedBundle() {
+    const auto bundles = ActivityService::GetRechargeShopActivityConfigList();
+    return std::ranges::any_of(Service<ActivityService>().GetRechargeShopActivityInfos(), [&](const auto* activity) {
+        const auto bundle = std::ranges::find_if(bundles, [&](const auto& config) {
+            return config->shop_type() == protocol::RstLimitTimeScale && config->if_specialpack() != 1 &&
+                   std::cmp_equal(config->activity_id(), activity->Id());
+        });
+        return bundle != bundles.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**bundle);
+    });
 }
 
 }  // namespace
@@ -142,11 +156,10 @@ void UIAccumulatedRechargeEventWindow::OnTimerUpdate() {
 }
 
 void UIAccumulatedRechargeEventWindow::GoToShop() {
+    const auto tab = HasLimitedBundle() ? protocol::RstLimitTimeScale : protocol::RstDailyProgression;
     Hide();
-    // TODO(UIShoppingCenterWindow): ShowTab(RstLimitTimeScale, 0) while an activity of GetRechargeShopActivityInfos has
-    // a bundle with the shop_type 4, if_specialpack not 1 and something left (IsRechargeBundleShopRewardAllClaim);
-    // else ShowTab(RstDailyProgression, 0).
-    LobbyWays::TellComingSoon();
+    UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
+        {}, Unguarded([tab](UIShoppingCenterWindow* shop) { shop->ShowTab(tab, 0); }));
 }
 
 Task<> UIAccumulatedRechargeEventWindow::Claim(int index) {

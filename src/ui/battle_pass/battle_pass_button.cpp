@@ -2,17 +2,17 @@
 
 #include "services/battle_pass/battle_pass_service.h"
 #include "services/service_manager.h"
-#include "ui/battle_pass/battle_pass_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Button_BattlePass.h"
+#include "ui/tasks/task_window.h"
 
 UIBattlePassEventButtonView::UIBattlePassEventButtonView() = default;
 
 void UIBattlePassEventButtonView::Init() {
     mMain->onClick.Add(this, [] {
-        // TODO(UITaskWindow): navigate to it, and SetBattlePassTab; that lists the passes.
-        const auto& passes = Service<BattlePassService>().BattlePassActivityModelList();
-        if (!passes.empty()) UIWindowManager::Instance().NavToShowWindow<UIBattlePassWindow>(passes.front().activityId);
+        UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, Unguarded([](UITaskWindow* tasks) {
+                                                                      if (tasks) tasks->SetBattlePassTab();
+                                                                  }));
     });
 }
 

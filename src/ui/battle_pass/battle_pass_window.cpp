@@ -13,6 +13,8 @@
 #include "services/service_manager.h"
 #include "ui/battle_pass/pass_compare_window.h"
 #include "ui/battle_pass/pass_countdown.h"
+#include "ui/battle_pass/pass_level_purchase_window.h"
+#include "ui/battle_pass/pass_purchase_window.h"
 #include "ui/battle_pass/pass_reward_tip_window.h"
 #include "ui/battle_pass/pass_rewards.h"
 #include "ui/common/items/button_crew_item_s.h"
@@ -26,7 +28,7 @@
 #include "ui/lobby/UI_BattlePass_Level.h"
 #include "ui/lobby/UI_BattlePass_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
-#include "ui/lobby/lobby_ways.h"
+#include "ui/tasks/task_window.h"
 
 namespace {
 
@@ -213,18 +215,38 @@ void UIBattlePassWindow::OnAward(AwardType type, int neededPoints) {
 // --- Purchases
 
 void UIBattlePassWindow::BuyPass() {
-    // TODO(RechargeService): the window that sells the pass.
-    LobbyWays::TellComingSoon();
+    if (!mBattlePassModel || mBattlePassModel->hasPaid) return;
+    UIWindowManager::Instance().ShowWindow<UIBattlePassPurchaseWindow>(
+        {}, Guard(this, [this](UIBattlePassPurchaseWindow* window) {
+            const BattlePassActivityModel& pass = *mBattlePassModel;
+            const int levels = pass.Levels().size();
+            const RewardSums rewards = PaidRewards(pass, levels), owned = PaidRewards(pass, currentLevel);
+            window->OnPurchaseBattlePassSuccess.Add(this, &UIBattlePassWindow::RefreshView);
+            window->OnAdvancedBattlePassPurchased.Add(this, [this] { OnRefreshMenuView.Raise(); });
+            window->SetActivity(pass.activityId, levels - currentLevel);
+            window->SetAdvanceRewards(ExtraRewards(pass), rewards, owned);
+            window->SetNormalRewards(rewards, owned);
+        }));
 }
 
 void UIBattlePassWindow::BuyLevels() {
-    // TODO(RechargeService): the window that sells levels.
-    LobbyWays::TellComingSoon();
+    if (!mBattlePassModel || !mBattlePassModel->hasPaid || mBattlePassModel->HasAllLevels()) return;
+    UIWindowManager::Instance().ShowWindow<UIBattlePassBuyLevelWindow>(
+        {}, Guard(this, [this](UIBattlePassBuyLevelWindow* window) {
+            const BattlePassActivityModel& pass = *mBattlePassModel;
+            const int left = pass.Levels().size() - currentLevel;
+            window->OnPurchaseLevelSuccess.Add(this, &UIBattlePassWindow::RefreshView);
+            window->OnLevelPurchased.Add(this, [this] { OnRefreshMenuView.Raise(); });
+            window->SetActivity(pass.activityId, left);
+            window->SetOneLevelRewards(AllRewards(pass, currentLevel, 1));
+            window->SetTenLevelRewards(AllRewards(pass, currentLevel, 10));
+            window->SetAllLevelRewards(AllRewards(pass, currentLevel, left));
+        }));
 }
 
 void UIBattlePassWindow::Jump() {
-    // TODO(UITaskWindow): SetTab(TaskDwtDaily).
-    LobbyWays::Open(LobbyWays::kTasks);
+    UITaskWindow::Open(protocol::TaskDwtDaily);
+    Hide();
 }
 
 WINDOW(UIBattlePassWindow, .fullScreen = true)

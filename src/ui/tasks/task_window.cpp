@@ -103,6 +103,7 @@ void UITaskWindow::OnShow() {
     UINavigationWindow::OnShow();
     mRedPoints.Refresh();
     CheckWelfareButtonVisible();
+    Tab("BattlePassButton").SetVisible(!Service<BattlePassService>().GetValidBattlePassActivities().empty());
     Tab("AchievementButton").SetVisible(!Service<TaskService>().IsAllAchievementTaskAwarded());
     Tab("BattlePassButton").SetVisible(!Service<BattlePassService>().BattlePassActivityModelList().empty());
     if (mTabs->Selected() < 0) SetTab(protocol::TaskDwtDaily);

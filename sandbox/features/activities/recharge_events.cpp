@@ -1,0 +1,173 @@
+// Rewards for money spent: for the sum since the event began, or for each day on which enough was spent. In cents.
+#include "protocol/activity/activity_points.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/books/temporary_bag.h"
+#include "sandbox/features/mail.h"
+#include "sandbox/features/payments/products.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+using Grade = protocol::AccumulatedRechargeActivityInfoGrade;
+using protocol::AccumulatedRechargeActivityInfoConfig;
+
+constexpr int kMailOfSpending = 73;
+constexpr protocol::ActivityType kSums[] = {protocol::AtPersistRecharge, protocol::AtNewPlayerPersistRecharge};
+constexpr protocol::ActivityType kDays[] = {protocol::AtDailyPersistRecharge,
+                                            protocol::AtDailyNewPlayerPersistRecharge};
+
+std::optional<AccumulatedRechargeActivityInfoConfig> FindGrades(uint32_t activityId) {
+    return Published().Activity<protocol::AccumulatedRechargeActivityInfoConfigs>(activityId);
+}
+
+bool IsOneOf(protocol::ActivityType type, const auto& types) { return std::ranges::count(types, type) > 0; }
+
+bool Has(const google::protobuf::RepeatedField<uint32_t>& taken, uint32_t number) {
+    return std::ranges::count(taken, number) > 0;
+}
+
+// --- Spending
+
+void CountForSums(Player& player, const PaidMoney& paid) {
+    protocol::UpdatePersistRechargeActivityNtfMsg notice;
+    for (const protocol::ActivityType type : kSums)
+        for (protocol::ActivityInfo* event : RunningActivities(player, type)) {
+            auto& detail = *event->mutable_activity_body()->mutable_persist_recharge_detail();
+            detail.set_total_value(detail.total_value() + paid.purchase.recharge_money());
+            detail.set_last_recharge_time(NowInSeconds());
+            auto& info = *notice.add_infos();
+            info.set_activity_id(event->activity_head().activity_id());
+            info.set_total_value(detail.total_value());
+            info.set_last_recharge_time(detail.last_recharge_time());
+        }
+    if (notice.infos_size() > 0) player.Send(notice);
+}
+
+bool IsToday(uint32_t seconds) { return seconds / kSecondsOfDay == NowInSeconds() / kSecondsOfDay; }
+
+// The next day's amount is what counts, and a day reaches one at most.
+void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
+                 const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
+    if (!IsToday(detail.last_recharge_time())) detail.set_total_value(0);
+    detail.set_total_value(detail.total_value() + money);
+    detail.set_last_recharge_time(NowInSeconds());
+    const auto day = static_cast<int>(detail.can_take_award_days());
+    if (IsToday(detail.last_reach_time()) || day >= event.grade_data_size() ||
+        detail.total_value() < event.grade_data(day).recharge_amount())
+        return;
+    detail.set_can_take_award_days(day + 1);
+    detail.set_last_reach_time(NowInSeconds());
+}
+
+void CountForDays(Player& player, const PaidMoney& paid) {
+    protocol::UpdateDailyPersistRechargeActivityNtfMsg notice;
+    for (const protocol::ActivityType type : kDays)
+        for (protocol::ActivityInfo* event : RunningActivities(player, type)) {
+            const uint32_t id = event->activity_head().activity_id();
+            auto& detail = *event->mutable_activity_body()->mutable_daily_persist_recharge_detail();
+            if (const auto grades = FindGrades(id)) CountForDay(detail, *grades, paid.purchase.recharge_money());
+            auto& info = *notice.add_infos();
+            info.set_activity_id(id);
+            info.set_total_value(detail.total_value());
+            info.set_last_recharge_time(detail.last_recharge_time());
+            info.set_can_take_award_days(detail.can_take_award_days());
+            info.set_last_reach_time(detail.last_reach_time());
+        }
+    if (notice.infos_size() > 0) player.Send(notice);
+}
+
+// --- Rewards
+
+template <class List>
+Items ToItems(const List& goods) {
+    Items items;
+    for (const auto& item : goods) items.push_back({item.goods_id(), item.goods_num()});
+    return items;
+}
+
+void GrantGrade(Player& player, const Grade& grade, protocol::ItemChgSource source) {
+    for (const Item& item : ToItems(grade.temp_bag_reward_item())) LeaveInTemporaryBag(player, item);
+    Grant(player, ToItems(grade.reward_item()), source);
+}
+
+AccumulatedRechargeActivityInfoConfig GradesOrRefuse(uint32_t activityId, const auto& types) {
+    const bool isOne = IsOneOf(Published().Find(activityId)->type, types);
+    const auto grades = isOne ? FindGrades(activityId) : std::nullopt;
+    if (!grades) Refuse(protocol::RcActivityCfg, "event {} pays nothing for money", activityId);
+    return *grades;
+}
+
+void ClaimSum(Player& player, const protocol::TakePersistRechargeActivityAwardReqMsg& request,
+              protocol::TakePersistRechargeActivityAwardAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    answer.set_cfg_value(request.cfg_value());
+    protocol::ActivityInfo& event = ActivityOrRefuse(player, request.activity_id());
+    const auto grades = GradesOrRefuse(request.activity_id(), kSums);
+    const auto grade = std::ranges::find(grades.grade_data(), request.cfg_value(), &Grade::recharge_amount);
+    if (grade == grades.grade_data().end())
+        Refuse(protocol::RcActivityCfg, "nothing is given for {}", request.cfg_value());
+    auto& detail = *event.mutable_activity_body()->mutable_persist_recharge_detail();
+    if (detail.total_value() < request.cfg_value())
+        Refuse(protocol::RcActivityUnfinished, "he has spent {}", detail.total_value());
+    if (Has(detail.taked_rewards_value(), request.cfg_value())) Refuse(protocol::RcActivityAwarded, "he has it");
+    detail.add_taked_rewards_value(request.cfg_value());
+    GrantGrade(player, *grade, protocol::IcsTakePersistRechargeActivityAward);
+}
+
+void ClaimDay(Player& player, const protocol::TakeDailyPersistRechargeActivityAwardReqMsg& request,
+              protocol::TakeDailyPersistRechargeActivityAwardAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    answer.set_take_day(request.take_day());
+    protocol::ActivityInfo& event = ActivityOrRefuse(player, request.activity_id());
+    const auto grades = GradesOrRefuse(request.activity_id(), kDays);
+    auto& detail = *event.mutable_activity_body()->mutable_daily_persist_recharge_detail();
+    if (request.take_day() >= detail.can_take_award_days() ||
+        request.take_day() >= static_cast<uint32_t>(grades.grade_data_size()))
+        Refuse(protocol::RcActivityUnfinished, "he has reached {} days", detail.can_take_award_days());
+    if (Has(detail.taked_award_day(), request.take_day())) Refuse(protocol::RcActivityAwarded, "he has it");
+    detail.add_taked_award_day(request.take_day());
+    GrantGrade(player, grades.grade_data(static_cast<int>(request.take_day())),
+               protocol::IcsTakeDailyPersistRechargeActivityAward);
+}
+
+// --- From its first day to its last
+
+void BeginSpending(Player&, const GotActivity& got) {
+    if (IsOneOf(got.type, kSums)) got.activity.mutable_activity_body()->mutable_persist_recharge_detail();
+    if (IsOneOf(got.type, kDays)) got.activity.mutable_activity_body()->mutable_daily_persist_recharge_detail();
+}
+
+void MailRestOfSpending(Player& player, const LostActivity& lost) {
+    if (!IsOneOf(lost.type, kSums) && !IsOneOf(lost.type, kDays)) return;
+    const auto grades = FindGrades(lost.activity.activity_head().activity_id());
+    if (!grades) return;
+    const auto& sum = lost.activity.activity_body().persist_recharge_detail();
+    const auto& days = lost.activity.activity_body().daily_persist_recharge_detail();
+    Items rest;
+    for (int i = 0; i < grades->grade_data_size(); ++i) {
+        const Grade& grade = grades->grade_data(i);
+        const bool isDue = IsOneOf(lost.type, kSums)
+                               ? grade.recharge_amount() <= sum.total_value() &&
+                                     !Has(sum.taked_rewards_value(), grade.recharge_amount())
+                               : std::cmp_less(i, days.can_take_award_days()) && !Has(days.taked_award_day(), i);
+        if (!isDue) continue;
+        std::ranges::copy(ToItems(grade.reward_item()), std::back_inserter(rest));
+        std::ranges::copy(ToItems(grade.temp_bag_reward_item()), std::back_inserter(rest));
+    }
+    if (!rest.empty()) SendMail(player, kMailOfSpending, rest);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.AddListener(BeginSpending);
+    handlers.AddListener(MailRestOfSpending);
+    handlers.AddListener(CountForSums);
+    handlers.AddListener(CountForDays);
+    handlers.Add(ClaimSum);
+    handlers.Add(ClaimDay);
+}
+
+}  // namespace
+}  // namespace sandbox

@@ -1,0 +1,103 @@
+// The battle pass for sale. The normal one opens the paid rewards; the advanced one brings all levels with it, and
+// more. Who has the pass can buy levels.
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/books/books.h"
+#include "sandbox/features/payments/products.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+using Pass = protocol::BattlePassActivityInfoConfig;
+using PassProgress = protocol::ActivityBattlePassPointDetail;
+
+Pass PassOrRefuse(uint32_t activityId) {
+    const PlannedActivity* plan = Published().Find(activityId);
+    const auto pass = Published().Activity<protocol::BattlePassActivityInfoConfigs>(activityId);
+    if (!pass || plan->type != protocol::AtBattlepass || pass->reward_data().empty())
+        Refuse(protocol::RcActivityCfg, "there is no pass {}", activityId);
+    return *pass;
+}
+
+PassProgress& ProgressOrRefuse(Player& player, uint32_t activityId) {
+    return *ActivityOrRefuse(player, activityId)
+                .mutable_activity_body()
+                ->mutable_activity_battle_pass_detail()
+                ->mutable_point_detail();
+}
+
+void TellProgress(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
+    *notice.mutable_activity_battle_pass_detail()->mutable_point_detail() = ProgressOrRefuse(player, activityId);
+}
+
+// Points for so many more levels than he has.
+void RaiseLevels(PassProgress& progress, const Pass& pass, int levels) {
+    for (const auto& level : pass.reward_data())
+        if (level.need_score_num() > progress.points() && levels-- > 0) progress.set_points(level.need_score_num());
+}
+
+// --- The pass
+
+uint32_t OrderPass(Player& player, uint32_t activityId) {
+    const Pass pass = PassOrRefuse(activityId);
+    if (ProgressOrRefuse(player, activityId).pay_type() != protocol::AbpptNone)
+        Refuse(protocol::RcAlready, "he has the pass");
+    return pass.normal_pay_iap_id();
+}
+
+void HandOverPass(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
+    ProgressOrRefuse(player, activityId).set_pay_type(protocol::AbpptNormal);
+    TellProgress(player, activityId, notice);
+}
+
+uint32_t OrderAdvancedPass(Player& player, uint32_t activityId) {
+    const Pass pass = PassOrRefuse(activityId);
+    if (ProgressOrRefuse(player, activityId).pay_type() == protocol::AbpptHigh)
+        Refuse(protocol::RcAlready, "he has the advanced pass");
+    return pass.high_pay_iap_id();
+}
+
+void HandOverAdvancedPass(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
+    const Pass pass = PassOrRefuse(activityId);
+    PassProgress& progress = ProgressOrRefuse(player, activityId);
+    progress.set_pay_type(protocol::AbpptHigh);
+    RaiseLevels(progress, pass, pass.reward_data_size());
+    TellProgress(player, activityId, notice);
+    Items extra;
+    for (int i = 0; i + 1 < pass.vip_extra_reward_size(); i += 2)
+        extra.push_back({pass.vip_extra_reward(i), pass.vip_extra_reward(i + 1)});
+    Grant(player, extra, protocol::IcsPayActivityBattlePass);
+}
+
+// --- Levels
+
+template <uint32_t (Pass::*iapId)() const>
+uint32_t OrderLevels(Player& player, uint32_t activityId) {
+    const Pass pass = PassOrRefuse(activityId);
+    const PassProgress& progress = ProgressOrRefuse(player, activityId);
+    if (progress.pay_type() == protocol::AbpptNone)
+        Refuse(protocol::RcActivityBattlePassNoPay, "he has not bought the pass");
+    if (progress.points() >= pass.reward_data().rbegin()->need_score_num())
+        Refuse(protocol::RcAlready, "he has all levels");
+    return (pass.*iapId)();
+}
+
+template <int levels>
+void HandOverLevels(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
+    RaiseLevels(ProgressOrRefuse(player, activityId), PassOrRefuse(activityId), levels);
+    TellProgress(player, activityId, notice);
+}
+
+GATHERED(Products& products) {
+    constexpr int kAll = 1'000'000;
+    products.Sell(protocol::ReBattlepassNormal, {OrderPass, HandOverPass});
+    products.Sell(protocol::ReBattlepassHigh, {OrderAdvancedPass, HandOverAdvancedPass});
+    products.Sell(protocol::ReBattlepassLvOne, {OrderLevels<&Pass::one_lv_pay_iap_id>, HandOverLevels<1>});
+    products.Sell(protocol::ReBattlepassLvTen, {OrderLevels<&Pass::ten_lv_pay_iap_id>, HandOverLevels<10>});
+    products.Sell(protocol::ReBattlepassLvMax, {OrderLevels<&Pass::max_lv_pay_iap_id>, HandOverLevels<kAll>});
+}
+
+}  // namespace
+}  // namespace sandbox
