@@ -20,6 +20,7 @@
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/raid/raid_window.h"
+#include "ui/tournaments/tournament_list_window.h"
 
 namespace {
 
@@ -122,10 +123,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
             // TODO(UIActivityEventsListMainWindow): navigate to it; for a single valid event to that event's window,
             // with SetActivity; without any, only hide.
             break;
-        case GetItemWay::Tournament:
-            // TODO(UITournamentListWindow): navigate to it when there are several; for a single valid one
-            // TryGetTourInfo with the busy indicator, and navigate to UITournamentInfoMainWindow with it.
-            break;
+        case GetItemWay::Tournament: UITournamentListWindow::OpenListOrTournament(); return true;
         case GetItemWay::TaskProgress: return LobbyWays::Open(LobbyWays::kTaskProgress);
         case GetItemWay::AdvancedTasks:
         case GetItemWay::Tasks:

@@ -26,6 +26,7 @@
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
 #include "ui/tasks/task_red_points.h"
+#include "ui/tournaments/tournaments_button_view.h"
 
 // Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {
@@ -41,6 +42,7 @@ void UILobbyWindow::SetUpFeatures() {
     SetUpLevelRewards();
     SetUpChat();
     SetUpEvents();
+    SetUpTournaments();
     SetUpCommunity();
 }
 
@@ -172,11 +174,24 @@ void UILobbyWindow::SetUpEvents() {
     // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show through
     // RefreshComponentSystemFunctionUnlock, and through OnSystemFunctionUnlock when SysEvents opens.
     // TODO(BattlePassService): BattlePassTabRedPointController, for the pass's tab among the tasks.
-    // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
-    // likewise.
     // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible
     // then.
     RegisterFunctionButtonAction("minigame", Unguarded([] { LobbyWays::TellComingSoon(); }));
+}
+
+void UILobbyWindow::SetUpTournaments() {
+    mTournamentsButtonView = &AddView<UITournamentsButtonView>(mMain->m_Button_Tournaments);
+    mUnlocks.emplace_back(protocol::SysTournament, mMain->m_Button_Tournaments);
+    mOnShow.Add(this, [this] {
+        RefreshSysTournamentFunctionUnlock();
+        Listen(Service<SystemUnlockService>().OnSystemFunctionUnlock,
+               &UILobbyWindow::RefreshSysTournamentFunctionUnlock);
+    });
+}
+
+void UILobbyWindow::RefreshSysTournamentFunctionUnlock() {
+    mTournamentsButtonView->SetVisible(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysTournament) &&
+                                       !Service<ActivityService>().GetTournamentsActivityInfos().empty());
 }
 
 void UILobbyWindow::SetUpCommunity() {

@@ -15,6 +15,7 @@
 class BulletinCarousel;
 class UIBuildingUIContainerView;
 class UILobbyWindowResList;
+class UITournamentsButtonView;
 struct ActivityInfo;
 
 namespace lobby {
@@ -87,6 +88,7 @@ private:
     void SetUpLevelRewards();
     void SetUpChat();
     void SetUpEvents();
+    void SetUpTournaments();
     void SetUpCommunity();
     void OnShopButtonClick();
     void OnTaskButtonClick();
@@ -94,6 +96,7 @@ private:
     void ShowLoginRewards(protocol::ActivityType type);
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
+    void RefreshSysTournamentFunctionUnlock();
 
     // --- lobby_status_buttons.cpp
     void SetUpStatusButtons();
@@ -131,4 +134,5 @@ private:
     // Child views
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;
     UIBuildingUIContainerView* mBuildingUIContainerView = nullptr;
+    UITournamentsButtonView* mTournamentsButtonView = nullptr;
 };

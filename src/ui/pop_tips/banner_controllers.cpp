@@ -14,6 +14,7 @@
 #include "ui/bag/strengthen_tips_window.h"
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tournaments/new_rank_tips_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
@@ -154,6 +155,7 @@ std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers() {
     controllers.push_back(
         std::make_unique<StrengthenTipsController>(UIWindowManager::Instance().GetUrl<UIStrengthenTipsWindow>()));
     // TODO(UITaskCompleteTipsWindow): a TaskTipsController with its address.
-    // TODO(UITournamentNewRankTipsWindow): a TournamentNewRankTipsController with its address.
+    controllers.push_back(std::make_unique<TournamentNewRankTipsController>(
+        UIWindowManager::Instance().GetUrl<UITournamentNewRankTipsWindow>()));
     return controllers;
 }
