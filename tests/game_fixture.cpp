@@ -92,7 +92,7 @@ GameTest::~GameTest() {
 }
 
 ServerLoginResponse GameTest::SignIn(const std::string& name, bool createUser) {
-    auto& login = Get<LoginService>();
+    auto& login = Service<LoginService>();
     if (!name.empty()) PlatformManager::Instance().OpenDefaultPlatformLogin();
     const auto servers = Await(login.onServerListRsp, [&] { login.SendServersRequest(); }).value();
     ServerLoginRequest request{.Server = servers.ServerList.at(0), .UserName = name, .autoCreateUser = createUser};
@@ -100,7 +100,7 @@ ServerLoginResponse GameTest::SignIn(const std::string& name, bool createUser) {
 }
 
 const protocol::PlayerLoginAckMsg& GameTest::EnterGame(const std::string& name) {
-    auto& login = Get<LoginService>();
+    auto& login = Service<LoginService>();
     const auto authenticate = [&] {
         return Await(login.onLoginAuthRsp, [&] { login.SendAuthLoginRequest(); }).value().result();
     };
@@ -112,7 +112,7 @@ const protocol::PlayerLoginAckMsg& GameTest::EnterGame(const std::string& name) 
     }
     EXPECT_EQ(result, protocol::RcOk);
     mLogin = std::make_unique<protocol::PlayerLoginAckMsg>(
-        Await(Get<LobbyLoginService>().onPlayerLoginRsp, [&] { login.SendConnectLobbyReq(); }).value());
+        Await(Service<LobbyLoginService>().onPlayerLoginRsp, [&] { login.SendConnectLobbyReq(); }).value());
     return *mLogin;
 }
 

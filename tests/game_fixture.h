@@ -39,11 +39,6 @@ public:
     const protocol::PlayerLoginAckMsg& EnterGame(const std::string& name);
     ServerLoginResponse SignIn(const std::string& name, bool createUser = true);  // only its first step
 
-    template <class Service>
-    static Service& Get() {
-        return Service<Service>();
-    }
-
     // --- Time
     static void Step(double seconds = 0.5);
     static bool RunUntil(const std::function<bool()>& isSo);  // false when it does not come about

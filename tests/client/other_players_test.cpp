@@ -14,7 +14,7 @@ TEST_F(OtherPlayers, ActByTheSameRulesWhenAScriptSaysSo) {
     EXPECT_ANY_THROW(Do("let nobody take the name \"Young Salt\""));
 
     auto answer = protocol::RcOk;
-    Get<UserService>().OnChangeNameRsp.Add(this, [&](protocol::RetCode code) { answer = code; });
-    Get<UserService>().SendRoleRenameReqMsg("Old Salt");
+    Service<UserService>().OnChangeNameRsp.Add(this, [&](protocol::RetCode code) { answer = code; });
+    Service<UserService>().SendRoleRenameReqMsg("Old Salt");
     EXPECT_TRUE(RunUntil([&] { return answer == protocol::RcNameDuplicate; }));
 }

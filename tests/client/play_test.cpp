@@ -21,11 +21,11 @@ using Play = ClientTest;
 TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     sandbox.Do([&] { sandbox.accounts.allowsTypedNames = true; });
     const auto describe = [] {
-        const auto& user = Get<UserService>();
+        const auto& user = Service<UserService>();
         return fmt::format("{}, card of {}, {} silver, gacha {}", user.Data().UserInfo.role().name(),
                            user.PlayerCardInfo()->CardInfo.brief().role_info().name(),
-                           Get<UniversalBagService>().Data().GetItemAmount(2),
-                           Get<SystemUnlockService>().IsSystemUnlocked(protocol::SysGacha));
+                           Service<UniversalBagService>().Data().GetItemAmount(2),
+                           Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysGacha));
     };
     Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 to 600,650");
     EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 420000 silver, gacha true");
@@ -43,7 +43,7 @@ TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
     const auto& login = *UIWindowManager::Instance().GetWindow<UILoginWindow>()->GetComponent<ui::Component>();
     EXPECT_TRUE(login.GetChild("Holder")->Visible());  // only once the effect is in it
     Do("tap LoginStart \n scene Port");
-    EXPECT_THAT(Get<UserService>().Data().UserInfo.role().name(), testing::MatchesRegex("Captain[0-9]{8}"));
+    EXPECT_THAT(Service<UserService>().Data().UserInfo.role().name(), testing::MatchesRegex("Captain[0-9]{8}"));
 }
 
 TEST(NextRun, StillHasWhatTheOperatorsPublished) {

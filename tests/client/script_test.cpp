@@ -166,7 +166,7 @@ TEST_F(Scripts, FailOnAnErrorInTheLogUnlessTheyExpectIt) {
 
 TEST_F(Scripts, WaitForAnswersButNotForAToastToGo) {
     EnterGame("admiral");
-    auto& codes = Get<PromoCodeService>();
+    auto& codes = Service<PromoCodeService>();
     chart->onClick.Add(this, [&] { codes.SendExchangePromoCodeReqMsg("nonsense"); });
     codes.OnExchangePromoCodeAckMsgRsp.Add(this, [&](const auto& answer) {
         heard += protocol::RetCode_Name(answer.ret()) + " ";
@@ -206,7 +206,7 @@ TEST_F(ScriptsInThePort, FindTheShipDownloadWithItsPictureAndReward) {
     Do("player admiral \n scene Port \n open Common/AssetsLoading_Main_Transition");
     Shot("ship_download");
     EXPECT_THAT(sandbox.dataHost.TakeRequests(), testing::Contains("pictures/AssetsLoading/ResDownload.webp"));
-    const auto silver = [] { return Get<UniversalBagService>().Data().GetItemAmount(2); };
+    const auto silver = [] { return Service<UniversalBagService>().Data().GetItemAmount(2); };
     const auto before = silver();
     Do("tap Rewards/1 \n see no AssetsLoading_Window");
     EXPECT_EQ(silver(), before + 1000);

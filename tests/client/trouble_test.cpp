@@ -189,12 +189,12 @@ TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
     garbled.back() = '\xE4';  // the first third of a letter
     Do("see LoginStart");
     Tracked listener;
-    Get<LoginService>().onLoginAuthRsp.Add(&listener, [&] {
+    Service<LoginService>().onLoginAuthRsp.Add(&listener, [&] {
         if (network.LobbyServer()) network.LobbyServer()->received.Queue(kMessageId<decltype(answer)>, garbled);
     });
     Do("tap LoginStart");
     ExpectBox(LocalizationManager::GetSystemErrorLoc(protocol::RcErr));
-    Get<LoginService>().onLoginAuthRsp.Remove(&listener);
+    Service<LoginService>().onLoginAuthRsp.Remove(&listener);
 
     Do("tap Confirm");
     float progress = 0;

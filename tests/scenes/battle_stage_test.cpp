@@ -214,7 +214,7 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
 TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
     protocol::CampaignStatisticsInfo lost;
     lost.set_campaign_id(1106);
-    const_cast<CampaignData&>(Get<CampaignService>().CampaignData()).SetCampaignStatisticsInfo(lost);
+    const_cast<CampaignData&>(Service<CampaignService>().CampaignData()).SetCampaignStatisticsInfo(lost);
     Do("quickly start level 1106 \n within 90 see Dialog_Main \n wait 4");
     Shot("opera_dialog");
     const BattleOperaController& opera = Field().OperaController();

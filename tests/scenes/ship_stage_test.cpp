@@ -221,7 +221,7 @@ TEST_F(ShipStage, AHundredChangesOfShipAndSceneLeaveNothing) {
 }
 
 TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
-    auto& scenes = Get<ShipSceneService>();
+    auto& scenes = Service<ShipSceneService>();
     EXPECT_EQ(scenes.GetCurrentShipSceneName(), "PortShip");
     const int before = scenes.CurrentSelectedSceneId();
     const auto refused = Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(7); });

@@ -47,8 +47,9 @@ struct BindingRun : GameTest {
 
     LoginServerCode Bind() {
         auto result = LoginServerCode::None;
-        Get<LoginService>().BindAccount(protocol::ChannelType_FaceBook,
-                                        Guard(this, [&](PlatformCode, int, LoginServerCode code) { result = code; }));
+        Service<LoginService>().BindAccount(
+            protocol::ChannelType_FaceBook,
+            Guard(this, [&](PlatformCode, int, LoginServerCode code) { result = code; }));
         RunUntil([&] { return result != LoginServerCode::None; });
         return result;
     }
@@ -66,7 +67,7 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
     auto account = std::make_unique<OutsideAccount>();
     OutsideAccount& outside = *account;
     platforms.AddBindPlatform(std::move(account));
-    auto& login = Get<LoginService>();
+    auto& login = Service<LoginService>();
     int bound = 0;
     login.OnBindAccountListener.Add(this, [&] { ++bound; });
 
@@ -94,7 +95,7 @@ TEST(AccountRestart, WhatIsBoundStaysWithItsPlayerAndLetsHimIn) {
         run.EnterAs("admiral");
         EXPECT_EQ(run.Bind(), LoginServerCode::Ok);
         EXPECT_NE(ReadFile(files / "sandbox.save")->find("friend of many"), std::string::npos);  // with the answer
-        auto& email = run.Get<BindEmailService>();
+        auto& email = Service<BindEmailService>();
         email.SetEmailAddress("captain@example.com");
         email.BackendCheckVerificationCode("1234");
         EXPECT_TRUE(run.RunUntil([&] { return email.HasBind(); }));
@@ -103,22 +104,22 @@ TEST(AccountRestart, WhatIsBoundStaysWithItsPlayerAndLetsHimIn) {
         BindingRun run(files);
         run.EnterAs("fresh");
         EXPECT_FALSE(run.IsBound());
-        EXPECT_FALSE(run.Get<BindEmailService>().HasBind());
+        EXPECT_FALSE(Service<BindEmailService>().HasBind());
         EXPECT_EQ(run.Bind(), LoginServerCode::BIND_ID_NOT_MATCH);
     }
     BindingRun run(files);
     PlatformManager::Instance().SetLoginPlatform(protocol::ChannelType_FaceBook);
     EXPECT_EQ(run.EnterGame("").base_info().role().name(), "Admiral Hartwood");
     EXPECT_TRUE(run.IsBound());
-    EXPECT_EQ(run.Get<BindEmailService>().EmailAddress(), "captain@example.com");
+    EXPECT_EQ(Service<BindEmailService>().EmailAddress(), "captain@example.com");
 }
 
 TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
     EnterGame("");
-    auto& email = Get<BindEmailService>();
+    auto& email = Service<BindEmailService>();
     int sent = 0, bound = 0;
     email.OnVerificationEmailSendFinish.Add(this, [&] { ++sent; });
-    Get<LoginService>().OnBindEmailListener.Add(this, [&] { ++bound; });
+    Service<LoginService>().OnBindEmailListener.Add(this, [&] { ++bound; });
     const auto isAnswered = [&](const char* step) {
         bool answered = false;
         sandbox.Do([&] { answered = sandbox.accounts.requests.contains(step); });

@@ -20,8 +20,6 @@ namespace {
 
 // The test begins on day 2 of the plan, at ten.
 struct ActivityTest : OwnerTest {
-    static ActivityService& Service() { return Get<ActivityService>(); }
-
     void Describe(const std::string& type, const google::protobuf::MessageLite& list) {
         WriteFile(published / (type + ".data"), list.SerializeAsString());
     }
@@ -35,7 +33,7 @@ struct ActivityTest : OwnerTest {
     }
 
     static protocol::ActivityBody& BodyOf(int id) {
-        return *Service().GetActivityInfo(id)->record.mutable_activity_body();
+        return *Service<ActivityService>().GetActivityInfo(id)->record.mutable_activity_body();
     }
 
     static std::string Queued() {
@@ -57,12 +55,12 @@ TEST_F(ActivityTest, IsAnnouncedRunsCanOnlyBeClaimedIsGoneAndComesAgain) {
     Describe("AtPointsGacha", events);
     PlanAndEnter("16001,AtPointsGacha,,,3,4,5,6,5");
     int expiries = 0;
-    Service().OnActivityInfoExpired.Add(this, [&] { ++expiries; });
+    Service<ActivityService>().OnActivityInfoExpired.Add(this, [&] { ++expiries; });
 
     const auto state = [&]() -> std::string {
-        const auto listed = Service().GetEventsActivityInfos();
+        const auto listed = Service<ActivityService>().GetEventsActivityInfos();
         if (listed.empty()) return "none";
-        if (listed[0]->IsActive()) return Service().IsHasNewActivityEventsRedDot() ? "new" : "running";
+        if (listed[0]->IsActive()) return Service<ActivityService>().IsHasNewActivityEventsRedDot() ? "new" : "running";
         return listed[0]->IsValid() ? "claim" : "announced";
     };
     for (const std::string expected : {"none", "announced", "new", "claim", "none", "none", "announced", "new"}) {
@@ -71,12 +69,12 @@ TEST_F(ActivityTest, IsAnnouncedRunsCanOnlyBeClaimedIsGoneAndComesAgain) {
             EXPECT_EQ(sandbox::RunningActivities(player, protocol::AtPointsGacha).size(), expected == "new");
         });
         if (expected == "new") {
-            Service().ReadActivityEventRedDotSerialization(16001);
+            Service<ActivityService>().ReadActivityEventRedDotSerialization(16001);
             EXPECT_EQ(state(), "running");
-            Service().ResetActivityEventRedDot(16001);
+            Service<ActivityService>().ResetActivityEventRedDot(16001);
         }
         Do("pass 1 day \n wait 2");
-        Service().SendReloadActivityDataReqMsg();  // as on each way into the port
+        Service<ActivityService>().SendReloadActivityDataReqMsg();  // as on each way into the port
         Settle();
     }
     EXPECT_EQ(expiries, 1);
@@ -91,8 +89,8 @@ TEST_F(ActivityTest, ListsTheEventInWhichHeHasPointsAndKnowsWhatCanBeClaimed) {
     }
     Describe("AtPointsGacha", events);
     PlanAndEnter("16001,AtPointsGacha\n16002,AtPointsGacha\n16003,AtPointsGacha");
-    EXPECT_EQ(Service().GetEventsActivityInfos().at(0)->Id(), 16003);
-    EXPECT_FALSE(Service().IsHasActivityEventsRewardReceive());
+    EXPECT_EQ(Service<ActivityService>().GetEventsActivityInfos().at(0)->Id(), 16003);
+    EXPECT_FALSE(Service<ActivityService>().IsHasActivityEventsRewardReceive());
 
     protocol::UpdatePointsActivityNtfMsg points;
     for (const int id : {16002, 16003, 999}) {
@@ -101,7 +99,7 @@ TEST_F(ActivityTest, ListsTheEventInWhichHeHasPointsAndKnowsWhatCanBeClaimed) {
         info.mutable_activity_points_detail()->set_total_get_points(10);
     }
     Tell(points);
-    EXPECT_EQ(Service().GetEventsActivityInfos().at(0)->Id(), 16002);
+    EXPECT_EQ(Service<ActivityService>().GetEventsActivityInfos().at(0)->Id(), 16002);
     Handle(+[](sandbox::Player&, const protocol::TakePointsActivityRewardReqMsg& request,
                protocol::TakePointsActivityRewardAckMsg& answer) {
         answer.set_activity_id(request.activity_id());
@@ -109,8 +107,8 @@ TEST_F(ActivityTest, ListsTheEventInWhichHeHasPointsAndKnowsWhatCanBeClaimed) {
     });
     sandbox.RefuseNext("TakePointsActivityReward");
     for (const bool isLeft : {true, false}) {
-        Finish(Service().SendTakePointsActivityRewardAckMsg(16002, 10));
-        EXPECT_EQ(Service().IsHasActivityEventsRewardReceive(), isLeft);
+        Finish(Service<ActivityService>().SendTakePointsActivityRewardAckMsg(16002, 10));
+        EXPECT_EQ(Service<ActivityService>().IsHasActivityEventsRewardReceive(), isLeft);
     }
 }
 
@@ -126,18 +124,18 @@ TEST_F(ActivityTest, RechargePointsLieBetweenTwoGrades) {
         Describe(type, configs);
     PlanAndEnter("28001,AtNewPlayerPersistRecharge\n27001,AtPersistRecharge\n29001,AtDailyPersistRecharge");
     const auto points = [] {
-        const auto [previous, current, next] = Service().GetAccumulatedRechargeActivityPoint();
+        const auto [previous, current, next] = Service<ActivityService>().GetAccumulatedRechargeActivityPoint();
         return fmt::format("{} {} {}", previous, current, next);
     };
     EXPECT_EQ(points(), "0 0 0");
 
-    Service().GetActivityInfo(28001)->isExpired = true;
+    Service<ActivityService>().GetActivityInfo(28001)->isExpired = true;
     for (const auto& [total, expected] : {std::pair(0, "0 0 100"), {300, "300 300 600"}, {700, "300 700 600"}}) {
         BodyOf(27001).mutable_persist_recharge_detail()->set_total_value(total);
         EXPECT_EQ(points(), expected);
     }
 
-    Service().GetActivityInfo(27001)->isExpired = true;
+    Service<ActivityService>().GetActivityInfo(27001)->isExpired = true;
     const uint32_t today = sandbox::NowInSeconds(), yesterday = today - 86'400;
     auto& daily = *BodyOf(29001).mutable_daily_persist_recharge_detail();
     daily.set_total_value(150);
@@ -164,11 +162,12 @@ TEST_F(ActivityTest, OffersTheBundleWithTheBestDiscountThatCanBeBought) {
     Describe("AtRechargeBundleShop", bundles);
     PlanAndEnter(
         "7001,AtRechargeBundleShop\n7002,AtRechargeBundleShop\n7003,AtRechargeBundleShop\n7004,AtRechargeBundleShop");
-    EXPECT_EQ(Service().TryFindMostSuitableActivity(0).activityId, 7004);
-    EXPECT_EQ(Service().TryFindMostSuitableActivity(protocol::ItemSubGold).activityId, 7003);
+    EXPECT_EQ(Service<ActivityService>().TryFindMostSuitableActivity(0).activityId, 7004);
+    EXPECT_EQ(Service<ActivityService>().TryFindMostSuitableActivity(protocol::ItemSubGold).activityId, 7003);
     BackstageDataManager::Instance().GetData<RechargeBackstageData>().SetPurchaseEnable(false);
-    EXPECT_EQ(Service().TryFindMostSuitableActivity(protocol::ItemSubGold).activityId, 7001);
-    EXPECT_EQ(Service().TryFindMostSuitableActivity(protocol::ItemSubGoldPaid).shopType, protocol::RstBank);
+    EXPECT_EQ(Service<ActivityService>().TryFindMostSuitableActivity(protocol::ItemSubGold).activityId, 7001);
+    EXPECT_EQ(Service<ActivityService>().TryFindMostSuitableActivity(protocol::ItemSubGoldPaid).shopType,
+              protocol::RstBank);
 }
 
 TEST_F(ActivityTest, ShipRoadPointsWonOutsideBattlesAreShownAtTheEndOfTheirGroup) {
@@ -227,7 +226,7 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
     bulletins.add_list()->set_activity_id(8005);  // another version
     Describe("AtBulletin", bulletins);
     Do("pass 1 day \n wait 2");
-    Service().SendReloadActivityDataReqMsg();
+    Service<ActivityService>().SendReloadActivityDataReqMsg();
     Settle();
     EXPECT_EQ(Queued(), "3:0 5:0 16:8001 16:8003 ");
 }
@@ -263,7 +262,7 @@ TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {
     }
     Describe("AtSuperRaid", configs);
     PlanAndEnter("31001,AtSuperRaid,,,,1,5,5\n31002,AtSuperRaid,,,,1,3,3");
-    auto& raids = Get<SuperRaidService>();
+    auto& raids = Service<SuperRaidService>();
     protocol::SpecialActionLvStatisticsInfo lost, won;
     won.set_best_time_sec(60);
     EXPECT_EQ(SuperRaidService::GetOneSuperRaidActivity(protocol::AsrstSpecialAction).activity->Id(), 31002);

@@ -15,8 +15,7 @@ constexpr int kSilver = 2, kOrders = 50;  // an order comes back every five minu
 constexpr int kDailyKeys = 52, kFragments = 2203, kEnchantment = 6011;
 
 struct UniversalBag : OwnerTest {
-    static UniversalBagService& Service() { return Get<UniversalBagService>(); }
-    static UniversalBagData& Bag() { return Service().Data(); }
+    static UniversalBagData& Bag() { return Service<UniversalBagService>().Data(); }
 
     // A login that the sandbox has no part in, so that the client alone refills.
     static void Begin(uint64_t playerId = 1) {
@@ -39,7 +38,7 @@ struct UniversalBag : OwnerTest {
             refill->set_item_cfg_id(id);
             refill->set_last_refill_time(sandbox::Now() - 1'000'000);
         }
-        Service().InitOnLogin(login);
+        Service<UniversalBagService>().InitOnLogin(login);
     }
 };
 
@@ -54,11 +53,12 @@ TEST_F(UniversalBag, CountsWhatThePlayerHas) {
     EXPECT_EQ(Bag().GetItemsByTab(4).at(0)->CfgId(), kFragments);
 
     std::vector<ItemChange> told;
-    Service().onChangedItemExRsp.Add(&listener, [&](const auto&, const std::vector<ItemChange>& all) { told = all; });
-    Service().SendItemChangeLocalReq(kSilver, -5, protocol::IcsPkgUsing);
+    Service<UniversalBagService>().onChangedItemExRsp.Add(
+        &listener, [&](const auto&, const std::vector<ItemChange>& all) { told = all; });
+    Service<UniversalBagService>().SendItemChangeLocalReq(kSilver, -5, protocol::IcsPkgUsing);
     EXPECT_EQ(Bag().GetItemAmount(kSilver), 895);
     EXPECT_EQ(told, (std::vector<ItemChange>{{kSilver, 0}}));
-    Service().SendItemChangeLocalReq(kSilver, -1000, protocol::IcsPkgUsing);
+    Service<UniversalBagService>().SendItemChangeLocalReq(kSilver, -1000, protocol::IcsPkgUsing);
     EXPECT_EQ(Bag().GetItem(kSilver), nullptr);
     EXPECT_EQ(Bag().ChangeItem(987'654, 5), nullptr);  // no such item
 }
@@ -96,10 +96,11 @@ TEST_F(UniversalBag, AgreesWithTheServerOnRefills) {
 
 TEST_F(UniversalBag, UsesAndMergesItems) {
     Enter("admiral");
-    EXPECT_EQ(Finish(Service().SendMergeItemReqMsg(1, 1))->ret(), protocol::RcOk);
+    EXPECT_EQ(Finish(Service<UniversalBagService>().SendMergeItemReqMsg(1, 1))->ret(), protocol::RcOk);
     EXPECT_EQ(Bag().GetItemAmount(20), 5);
     EXPECT_EQ(Bag().GetItemAmount(21), 7);
-    EXPECT_EQ(Finish(Service().SendItemUseReqMsg(100, 3, protocol::IcsPkgUsing))->ret(), protocol::RcOk);
+    EXPECT_EQ(Finish(Service<UniversalBagService>().SendItemUseReqMsg(100, 3, protocol::IcsPkgUsing))->ret(),
+              protocol::RcOk);
     EXPECT_EQ(Bag().GetItem(100), nullptr);
 }
 
@@ -150,7 +151,7 @@ TEST_F(UniversalBag, CarriesNoMoreIntoBattleThanHeHasAndMay) {
 }
 
 struct TemporaryBag : UniversalBag {
-    static TempBagService& Waiting() { return Get<TempBagService>(); }
+    static TempBagService& Waiting() { return Service<TempBagService>(); }
 };
 
 TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {

@@ -56,7 +56,7 @@ TEST_F(BulletinTest, ShowsWhatRunsAndRemembersWhatWasRead) {
              {4, 3, 0, 300, true},
              {5, 2, 0, 400, false}});
     EnterGame("admiral");
-    auto& bulletins = Get<BulletinService>();
+    auto& bulletins = Service<BulletinService>();
     EXPECT_EQ(Ids(bulletins.ActivityBulletinList()), "2 1 ");
     EXPECT_EQ(Ids(bulletins.SystemBulletinList()), "3 ");
     EXPECT_EQ(Ids(bulletins.SortedCarouselBulletinList()), "2 3 1 ");

@@ -110,7 +110,7 @@ TEST_F(ChatClient, CountsWhatTheFleetHasSaidSinceHeLooked) {
     ExpectError("JoinChatChannelAckMsg error: RcErr");  // the sandbox knows that he is in none
     protocol::FleetInfo fleet;
     fleet.set_id(1234);
-    Get<UserService>().UpdateFleetInfo(fleet);
+    Service<UserService>().UpdateFleetInfo(fleet);
     chat.JoinFleetChannel();
     Step();
     constexpr int64_t kChannel = 0x000A0002000004D2;

@@ -5,9 +5,7 @@
 
 namespace {
 
-struct Crews : OwnerTest {
-    static CrewService& Service() { return Get<CrewService>(); }
-};
+struct Crews : OwnerTest {};
 
 TEST_F(Crews, GoAboardAndComeBackWithoutBeingNew) {
     EnterWithShips({Ship(1, 101)});
@@ -16,36 +14,36 @@ TEST_F(Crews, GoAboardAndComeBackWithoutBeingNew) {
         PutInCrewBag(player, Crew(71, 11011));
         PutInCrewBag(player, Crew(72, 12011));
     });
-    EXPECT_TRUE(Service().HasNewCrew(false));
-    EXPECT_FALSE(Service().HasNewCrew(true));
-    EXPECT_EQ(Service().GetShipCrews(1), nullptr);
+    EXPECT_TRUE(Service<CrewService>().HasNewCrew(false));
+    EXPECT_FALSE(Service<CrewService>().HasNewCrew(true));
+    EXPECT_EQ(Service<CrewService>().GetShipCrews(1), nullptr);
 
     int answers = 0;
-    Service().OnEquipShipCrewAckMsgRsp.Add(&listener, [&] { ++answers; });
-    Service().SendEquipShipCrewReqMsg(1, 1, 71);
-    Finish(Service().SendEquipShipCrewReqMsg(1, 2, 72));
+    Service<CrewService>().OnEquipShipCrewAckMsgRsp.Add(&listener, [&] { ++answers; });
+    Service<CrewService>().SendEquipShipCrewReqMsg(1, 1, 71);
+    Finish(Service<CrewService>().SendEquipShipCrewReqMsg(1, 2, 72));
     EXPECT_EQ(answers, 2);
-    EXPECT_EQ(Service().GetCrewBagMapCount(), 0);
-    EXPECT_EQ(Service().GetShipSlotCrew(1, 2)->Id(), 72u);
-    EXPECT_EQ(Service().GetCrewShip(71), 1u);
+    EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), 0);
+    EXPECT_EQ(Service<CrewService>().GetShipSlotCrew(1, 2)->Id(), 72u);
+    EXPECT_EQ(Service<CrewService>().GetCrewShip(71), 1u);
     EXPECT_GT(Ships().GetShip(1)->TotalPower(), bare + 30);  // they are a set
 
     Server([](sandbox::Player& player) { TakeCrewsAshore(player, 1); });
     EXPECT_EQ(Ships().GetShip(1)->TotalPower(), bare);
-    EXPECT_FALSE(Service().GetBagCrew(71)->IsInstalled());
-    EXPECT_FALSE(Service().HasNewCrew(false));
+    EXPECT_FALSE(Service<CrewService>().GetBagCrew(71)->IsInstalled());
+    EXPECT_FALSE(Service<CrewService>().HasNewCrew(false));
 
     protocol::UpdateCrewNtfMsg unknown;
     *unknown.mutable_update_crew() = Crew(73, 987'654);
     Tell(unknown);
-    EXPECT_EQ(Service().GetCrewBagMapCount(), 2);
+    EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), 2);
 }
 
 TEST_F(Crews, LeaveSeveralShipsAtOnce) {
     Enter("admiral");
     protocol::RemoveShipCrewNtfMsg notice;
     for (const uint64_t shipId : {1, 2})
-        for (const auto& crew : *Service().GetShipCrews(shipId)) {
+        for (const auto& crew : *Service<CrewService>().GetShipCrews(shipId)) {
             auto& entry = *notice.add_ship_crews();
             entry.set_ship_id(static_cast<uint32_t>(shipId));
             *entry.mutable_crew() = crew->CrewInfo();
@@ -64,13 +62,14 @@ TEST_F(Crews, AndAccessoriesFillBagsOfTheirOwn) {
     });
     Enter("hoarder");
     std::vector<bool> wasAccessory;
-    Service().OnCrewSellAckMsgRsp.Add(&listener, [&](const auto&, bool is) { wasAccessory.push_back(is); });
-    const CrewList accessory{Service().GetBagCrews().back()};
-    Finish(Service().SendCrewSellReqMsg(accessory, false, true));
-    EXPECT_TRUE(Service().IsAccessoryBagFull());
-    Finish(Service().SendCrewSellReqMsg(accessory, false, false));
-    EXPECT_FALSE(Service().IsAccessoryBagFull());
-    EXPECT_TRUE(Service().IsCrewBagFull());
+    Service<CrewService>().OnCrewSellAckMsgRsp.Add(&listener,
+                                                   [&](const auto&, bool is) { wasAccessory.push_back(is); });
+    const CrewList accessory{Service<CrewService>().GetBagCrews().back()};
+    Finish(Service<CrewService>().SendCrewSellReqMsg(accessory, false, true));
+    EXPECT_TRUE(Service<CrewService>().IsAccessoryBagFull());
+    Finish(Service<CrewService>().SendCrewSellReqMsg(accessory, false, false));
+    EXPECT_FALSE(Service<CrewService>().IsAccessoryBagFull());
+    EXPECT_TRUE(Service<CrewService>().IsCrewBagFull());
     EXPECT_EQ(wasAccessory, (std::vector{false, true}));
 }
 
@@ -82,10 +81,10 @@ TEST_F(Crews, RememberTheFailuresOfEachLevel) {
     });
     Enter();
     for (const auto& [times, shipId, level] : {std::tuple{3, 0, 8}, {5, 0, 9}, {2, 0, 8}, {1, 77, 9}})
-        Finish(Service().SendCrewQuickLvUpReqMsg(times, shipId, level));
-    EXPECT_EQ(Service().GetLvFailInfo(8)->left_fail_times(), 2u);
-    EXPECT_EQ(Service().GetLvFailInfo(9)->left_fail_times(), 5u);
-    EXPECT_EQ(Service().GetLvFailInfo(99), nullptr);
+        Finish(Service<CrewService>().SendCrewQuickLvUpReqMsg(times, shipId, level));
+    EXPECT_EQ(Service<CrewService>().GetLvFailInfo(8)->left_fail_times(), 2u);
+    EXPECT_EQ(Service<CrewService>().GetLvFailInfo(9)->left_fail_times(), 5u);
+    EXPECT_EQ(Service<CrewService>().GetLvFailInfo(99), nullptr);
 }
 
 }  // namespace

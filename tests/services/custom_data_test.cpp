@@ -13,7 +13,7 @@ using Days = protocol::AccumulateLoginDaysSerialization;
 namespace {
 
 struct CustomDataTest : GameTest {
-    CustomDataService& service() { return Get<CustomDataService>(); }
+    CustomDataService& service() { return Service<CustomDataService>(); }
 
     std::string Stored(const std::string& key) {
         std::string data;

@@ -59,7 +59,7 @@ TEST_F(Fusion, ASlotListsAllOfItsKindThatNoOtherHoldsAndTakesOnlyTheDeveloped) {
 TEST_F(Fusion, OnlyARecipeForOnceGoesWithItsUse) {
     Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
     Enter();
-    auto& fusions = Get<ShipFusionService>();
+    auto& fusions = Service<ShipFusionService>();
     const auto answer = [&](int recipe, protocol::RetCode code) {
         protocol::ShipFusionAckMsg fused;
         fused.set_ret(code);

@@ -262,7 +262,7 @@ TEST_F(Hangar, HintsAtFragmentsUntilTheirShipIsBuilt) {
     const auto gain = [&](int count) {
         Server([=](sandbox::Player& player) { Grant(player, {{2203, count}}, protocol::IcsPkgUsing); });
         EXPECT_TRUE(Ships().IsFragmentRedDotShow());
-        Get<UniversalBagService>().Data().RemoveLatestReceivedFragment(2203);
+        Service<UniversalBagService>().Data().RemoveLatestReceivedFragment(2203);
     };
     gain(59);
     EXPECT_FALSE(Ships().IsFragmentRedDotShow());

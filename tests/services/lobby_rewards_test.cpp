@@ -8,14 +8,14 @@
 namespace {
 
 struct LobbyRewards : OwnerTest {
-    static int64_t Owned(int item) { return Get<UniversalBagService>().Data().GetItemAmount(item); }
+    static int64_t Owned(int item) { return Service<UniversalBagService>().Data().GetItemAmount(item); }
 };
 
 }  // namespace
 
 TEST_F(LobbyRewards, ALevelPaysOnceAndOnlyWhenReached) {
     Enter("brannock");  // level 8
-    auto& rewards = Get<LevelRewardService>();
+    auto& rewards = Service<LevelRewardService>();
     const int64_t before = Owned(20);
     for (const auto& [level, code] :
          {std::pair{10, protocol::RcReward}, {7, protocol::RcConfig}, {5, protocol::RcOk}, {5, protocol::RcAlready}})
@@ -27,7 +27,7 @@ TEST_F(LobbyRewards, ALevelPaysOnceAndOnlyWhenReached) {
 
 TEST_F(LobbyRewards, TimeInTheGamePaysOnceADay) {
     Enter();
-    auto& rewards = Get<OnlineRewardService>();
+    auto& rewards = Service<OnlineRewardService>();
     int changes = 0;
     rewards.OnOnlineDataChange.Add(this, [&] { ++changes; });
     EXPECT_EQ(Finish(rewards.SendTakeOnlineRewardReq(1))->ret(), protocol::RcTime);
@@ -62,7 +62,7 @@ TEST_F(LobbyRewards, AMiniGameLeadsToTheNextAndToItsChaptersReward) {
         answer.set_level_num(request.level_num());
     });
     Enter();
-    auto& games = Get<MiniGameService>();
+    auto& games = Service<MiniGameService>();
     EXPECT_FALSE(games.HasRewardsToClaim());
     Finish(games.SendFinishCurrentLevelReq());
     EXPECT_TRUE(games.HasRewardsToClaim());

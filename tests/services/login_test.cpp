@@ -19,7 +19,7 @@ using LoginTest = GameTest;
 TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
     const auto answer = EnterGame("admiral");
     EXPECT_EQ(answer.code(), protocol::RcOk);
-    const auto& user = Get<UserService>();
+    const auto& user = Service<UserService>();
     EXPECT_EQ(user.Data().UserInfo.role().name(), "Admiral Hartwood");
     EXPECT_EQ(answer.player_assets().ships().ships_size(), 9);
     EXPECT_TRUE(RunUntil([&] { return user.PlayerCardInfo() != nullptr; }));
@@ -52,7 +52,7 @@ TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
     ServiceManager::Instance().ClearOnLogout();
     PlatformManager::Instance().LocalPlatform().SetUserId("");  // or the game asks whether to give that account up
     EXPECT_EQ(EnterGame("admiral").base_info().player_id(), 20002u);
-    EXPECT_EQ(Get<UserService>().Data().UserInfo.player_id(), 20002u);
+    EXPECT_EQ(Service<UserService>().Data().UserInfo.player_id(), 20002u);
 }
 
 TEST_F(LoginTest, TellsWhatWentWrong) {
@@ -83,16 +83,17 @@ TEST_F(LoginTest, TellsWhatWentWrong) {
     EXPECT_EQ(SignIn("nobody", false).Code, LoginServerCode::USER_NOT_BIND_PF);
 
     AccountServer::Instance().HttpUrlBase = "http://127.0.0.1:1/";
-    const auto servers = Await(Get<LoginService>().onServerListRsp, [&] { Get<LoginService>().SendServersRequest(); });
+    const auto servers =
+        Await(Service<LoginService>().onServerListRsp, [&] { Service<LoginService>().SendServersRequest(); });
     EXPECT_EQ(servers->HttpStatusCode, 404);
 }
 
 TEST_F(LoginTest, ARefusalByTheLobbyLeavesNoConnection) {
     EXPECT_TRUE(SignIn("admiral").IsSuccess());
-    auto& login = Get<LoginService>();
+    auto& login = Service<LoginService>();
     Await(login.onLoginAuthRsp, [&] { login.SendAuthLoginRequest(); });
     sandbox.Do([&] { sandbox.FindPlayer("admiral")->magic = "another"; });
-    const auto answer = Await(Get<LobbyLoginService>().onPlayerLoginRsp, [&] { login.SendConnectLobbyReq(); });
+    const auto answer = Await(Service<LobbyLoginService>().onPlayerLoginRsp, [&] { login.SendConnectLobbyReq(); });
     EXPECT_EQ(answer->code(), protocol::RcErr);
     EXPECT_EQ(NetworkManager::Instance().LobbyServer(), nullptr);
 }
@@ -102,7 +103,7 @@ TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
     EnterGame("admiral");
     sandbox.Do([&] { sandbox.CutAllLines(); });
     EXPECT_TRUE(RunUntil([&] { return NetworkManager::Instance().LobbyServer()->IsWaitingReconnect(); }));
-    auto& user = Get<UserService>();
+    auto& user = Service<UserService>();
     protocol::RetCode code = protocol::RcErr;
     user.OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
     user.SendRoleRenameReqMsg("Back again");

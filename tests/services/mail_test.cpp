@@ -8,7 +8,7 @@ namespace {
 
 struct MailServiceTest : OwnerTest {
     static constexpr int kHarbour = 1, kFleet = 2;
-    static MailService& Mails() { return Get<MailService>(); }
+    static MailService& Mails() { return Service<MailService>(); }
 
     static protocol::LoadMailsAckMsg Page(int page, std::initializer_list<uint64_t> ids) {
         protocol::LoadMailsAckMsg answer;

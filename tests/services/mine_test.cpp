@@ -16,7 +16,7 @@ TEST_F(Mine, CountsFromTheLastCollectionUpToItsStore) {
         answer.mutable_mine_info()->set_lv(1);  // one in 3,400 seconds, 15 at most
     });
     Enter();
-    auto& mine = Get<BuildingService>();
+    auto& mine = Service<BuildingService>();
     EXPECT_EQ(mine.GetMineProducedNum(), 0);
     Finish(mine.SendBuildingMineLvUpReqMsg());
     for (const auto& [secondsAgo, count] : {std::pair{3'390, 0}, {999'999, 15}, {-9'000, 0}, {8'000, 2}}) {

@@ -43,8 +43,9 @@ TEST_F(ModeProgressTest, TheCampaignCountsStarsAndKnowsWhatIsOpen) {
 
 TEST_F(ModeProgressTest, AReplayNeedsALevelThatWasStarted) {
     EnterWithShips({Ship(1, 101)});
-    EXPECT_EQ(Finish(Get<CampaignService>().SendCampaignBattleReplay(nullptr, false))->ret(), protocol::RcCampiagnId);
-    EXPECT_EQ(Get<CampaignService>().CampaignData().CampaignBattleCount, 0);
+    EXPECT_EQ(Finish(Service<CampaignService>().SendCampaignBattleReplay(nullptr, false))->ret(),
+              protocol::RcCampiagnId);
+    EXPECT_EQ(Service<CampaignService>().CampaignData().CampaignBattleCount, 0);
 }
 
 TEST_F(ModeProgressTest, TheTowerRisesOnlyByItsOwnLevelsAndBeginsAnewWithItsPeriod) {

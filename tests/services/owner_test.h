@@ -13,7 +13,7 @@ struct OwnerTest : GameTest {
     using GameTest::GameTest;
 
     static constexpr char kPlayer[] = "fresh";
-    static ShipBagService& Ships() { return Get<ShipBagService>(); }
+    static ShipBagService& Ships() { return Service<ShipBagService>(); }
 
     static protocol::ShipInfo Ship(uint32_t id, uint32_t kind, uint32_t rank = 1, uint32_t level = 1) {
         protocol::ShipInfo ship;

@@ -45,7 +45,7 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
         }
         *assets.mutable_hall_upgrade_info()->add_hall_upgrade_info() = RedAttack(2);  // 2 %
     });
-    Get<UserService>().UpdatePlayerPvpScore(100, 100);  // 0.5 % of attack and hit points
+    Service<UserService>().UpdatePlayerPvpScore(100, 100);  // 0.5 % of attack and hit points
     const float crew = kItsAttack * 0.12f, hall = kItsAttack * 0.02f, raid = (kItsAttack + kItsHp) * 0.005f;
     const float mastery = kItsAttack * 0.03f + crew * 0.02f;
     const float k = 1 + 4 * (crew + hall + raid + mastery) / 30'000;
@@ -68,7 +68,7 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
 TEST_F(Powers, AreReckonedFiveInAFrame) {
     EnterWithGreywakes(12);
     ASSERT_EQ(Due(), 0);
-    Get<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // defenders are reckoned together
+    Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // defenders are reckoned together
     Ships().UpdateAllShipPower(3);
     EXPECT_EQ(Due(), 0);  // they are red
     Ships().UpdateAllShipPower(1);
@@ -82,7 +82,7 @@ TEST_F(Powers, AreReckonedFiveInAFrame) {
     for (uint32_t id = 2; id <= 11; ++id) lost.add_ship_id(id);
     Tell(lost);
     EXPECT_EQ(Due(), 0);
-    EXPECT_NEAR(GetPower(Get<UserService>().Data().UserInfo.role(), protocol::PlayerPower), 2 * kGreywake, 1);
+    EXPECT_NEAR(GetPower(Service<UserService>().Data().UserInfo.role(), protocol::PlayerPower), 2 * kGreywake, 1);
 }
 
 TEST_F(Powers, AreNotLostWhenThePlayerLeavesEarly) {
@@ -106,13 +106,13 @@ TEST_F(Powers, OfLostShipsLeaveTheCache) {
     ServiceManager::Instance().ClearOnLogout();
     EnterWithGreywakes(1);
     ShipPowerCache stored;
-    stored.LoadData(Get<UserService>().Data().UserInfo.player_id());
+    stored.LoadData(Service<UserService>().Data().UserInfo.player_id());
     EXPECT_EQ(stored.ships.size(), 1u);
 }
 
 TEST_F(Powers, OfTheDefendersFollowTheirShips) {
     EnterWithGreywakes(3);
-    auto& user = Get<UserService>();
+    auto& user = Service<UserService>();
     user.UpdatePlayerCardDefendFormation({{0, Ships().GetShip(1)}, {1, nullptr}, {2, Ships().GetShip(3)}});
     protocol::ShipInfoChgNtfMsg notice;
     notice.set_id(3);
@@ -128,7 +128,7 @@ TEST_F(Powers, GrowWithTheGreatHallForShipsOfItsColour) {
         *answer.mutable_upgrade_info() = request.upgrade_info();
     });
     EnterWithShips({Ship(1, 101), Ship(2, 201)});
-    auto& hall = Get<HallService>();
+    auto& hall = Service<HallService>();
     const auto hallPowerOf = [](int id) { return Ships().GetShip(id)->Powers()->Powers->ship_great_hall_power(); };
     for (const int level : {1, 2}) Finish(hall.SendHallUpgradeReqMsg(RedAttack(level), {}));
     sandbox.RefuseNext("HallUpgrade");

@@ -8,7 +8,7 @@ using PromoCodes = GameTest;
 
 TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     EnterGame("admiral");
-    auto& codes = Get<PromoCodeService>();
+    auto& codes = Service<PromoCodeService>();
     const auto exchange = [&](const std::string& code) {
         return Await(codes.OnExchangePromoCodeAckMsgRsp, [&] { codes.SendExchangePromoCodeReqMsg(code); })->ret();
     };

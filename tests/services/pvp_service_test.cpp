@@ -11,7 +11,7 @@ using PvpServiceTest = GameTest;
 
 TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     EnterGame("admiral");
-    auto& pvp = Get<PvpService>();
+    auto& pvp = Service<PvpService>();
     std::string told;
     const auto load = [&](const char* name) {
         pvp.SendLoadPvpInfoReqMsgWithCallback(20002, Guard(this, [&told, name] { told += name; }));
@@ -34,7 +34,7 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
 
 TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
     EnterGame("admiral");
-    auto& pvp = Get<PvpService>();
+    auto& pvp = Service<PvpService>();
     for (int i = 0; i < 4; ++i) sandbox.RefuseNext("LoadPvpInfo");
     pvp.PlayerSaveDataInfo.reset();
     pvp.SendLoadPvpInfoReqMsg(20002);
@@ -44,7 +44,7 @@ TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
 
 TEST_F(PvpServiceTest, AsksForOtherOpponentsWhenSeasonOrRankHasChanged) {
     EnterGame("raider");
-    auto& pvp = Get<PvpService>();
+    auto& pvp = Service<PvpService>();
     struct Case {
         int seasonsAgo, cupsThen, cups;
         bool asks;
@@ -66,10 +66,10 @@ TEST_F(PvpServiceTest, AsksForOtherOpponentsWhenSeasonOrRankHasChanged) {
 
 TEST_F(PvpServiceTest, ThePowersFollowARankThatARaidHasChanged) {
     EnterGame("raider");
-    auto& pvp = Get<PvpService>();
+    auto& pvp = Service<PvpService>();
     ASSERT_TRUE(RunUntil([] { return OwnCard() != nullptr; }));
     for (const auto& [cups, rank] : {std::pair{103, 2}, {92, 1}}) {
         pvp.SetCupsOfOwnCard(cups);
-        EXPECT_EQ(Get<ShipBagService>().PlayerPowerLocalCache().last_raid_rank(), rank);
+        EXPECT_EQ(Service<ShipBagService>().PlayerPowerLocalCache().last_raid_rank(), rank);
     }
 }

@@ -28,7 +28,7 @@ TEST_F(ShipHints, TheTotalHasTheCrewsAndTheShownAdditionsHaveNot) {
         line.set_hall_upgrade_id(1);
         line.set_hall_upgrade_lv(2);  // 2 %
     });
-    Get<UserService>().UpdatePlayerPvpScore(100, 100);  // 0.5 %
+    Service<UserService>().UpdatePlayerPvpScore(100, 100);  // 0.5 %
     const ShipItemData& ship = *Ships().GetShip(1);
     EXPECT_NEAR(GetPlayerShipTotalAttributeValue(ship, EnumShipInfoAttr::ATTACK), 235 * 1.145, 0.01);
     EXPECT_EQ(GetAdditionalAttrForUI(ship, EnumShipInfoAttr::ATTACK, 280, false), 6 + 1);  // 5.6 and 1.4

@@ -27,7 +27,7 @@ TEST_F(ShipRatings, ASummaryIsSortedAndServesForHalfAMinute) {
     sSummariesAsked = 0;
     Handle(TellFewRatings);
     Enter();
-    auto& ratings = Get<ShipRateService>();
+    auto& ratings = Service<ShipRateService>();
     int told = 0;
     ratings.OnShipRateInfoAck.Add(&listener, [&](const ShipRateInfo*) { ++told; });
     for (const auto& [seconds, force, asked] :
@@ -48,7 +48,7 @@ TEST_F(ShipRatings, ASummaryIsSortedAndServesForHalfAMinute) {
 
 TEST_F(ShipRatings, ClientAndServerAgreeOnWhenHeMayRateAgain) {
     EnterWithShips({Ship(1, 103, 5)});
-    auto& ratings = Get<ShipRateService>();
+    auto& ratings = Service<ShipRateService>();
     const auto rate = [&](int kind, int score) {
         return Finish(ratings.SendRateShipReqMsg(kind, {{.SysIndex = 2, .SelfRate = score}}))->ret();
     };

@@ -16,7 +16,7 @@ TEST_F(Shop, GivesEachAutomaticPurchaseItsOwnAnswer) {
     Enter("admiral");
     std::vector<std::pair<int, protocol::RetCode>> answers;
     const auto buy = [&](int number, int itemId) {
-        return Get<ShopService>().TryAutoBuyEnergyRefillItem(
+        return Service<ShopService>().TryAutoBuyEnergyRefillItem(
             itemId, Guard(this, [&, number](const protocol::BuyShopItemAckMsg& answer) {
                 answers.emplace_back(number, answer.ret());
             }));
@@ -52,7 +52,7 @@ TEST_F(Shop, GoldCardCountsTheMidnightsSinceItsLastClaim) {
         activity.mutable_activity_head()->set_close_time(today + 30 * kDay);
         activity.mutable_activity_body()->mutable_activity_gold_card()->set_buy_time(today - kDay - 1);
     });
-    auto& service = Get<GoldCardService>();
+    auto& service = Service<GoldCardService>();
     ExpectError("Gold card config not found: 8");
     EXPECT_FALSE(Finish(service.RequestTake(8)));
     ExpectError("TakeGoldCardActivityDaysAwardAckMsg error: RcErr");
@@ -60,7 +60,7 @@ TEST_F(Shop, GoldCardCountsTheMidnightsSinceItsLastClaim) {
     EXPECT_EQ(Finish(service.RequestTake(kCard))->response.ret(), protocol::RcErr);
     EXPECT_EQ(Finish(service.RequestTake(kCard))->takedDays, 2);
     EXPECT_EQ(Finish(service.RequestTake(kCard))->takedDays, 0);
-    const auto& card = Get<ActivityService>().GetActivityInfo(kCard)->record.activity_body().activity_gold_card();
+    const auto& card = Service<ActivityService>().GetActivityInfo(kCard)->record.activity_body().activity_gold_card();
     EXPECT_EQ(card.taked_award_days(), 2);
 }
 

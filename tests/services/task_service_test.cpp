@@ -36,7 +36,6 @@ struct TaskServiceTest : OwnerTest {
     TaskServiceTest() {
         ClientTaskKinds::Instance().Add<BattleCounter>(ClientTaskTypes::ClientTaskClearLevelPlaceBuff);
     }
-    static TaskService& Service() { return Get<TaskService>(); }
 
     // All tasks of the table then ask for so many battles, which the client counts.
     template <class Row>
@@ -73,21 +72,22 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     AskForBattles<task_daily_raw>(2);
     Do("pass 1139 minutes");  // one before five
     EnterAndNoteTips();
-    EXPECT_FALSE(Service().GetDailyTask(5));  // for level 12
+    EXPECT_FALSE(Service<TaskService>().GetDailyTask(5));  // for level 12
     Fight();
-    EXPECT_EQ(Service().GetDailyTask(1)->TaskProgressCount(), 1);
-    EXPECT_EQ(Code(Service().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskUnfinished);
+    EXPECT_EQ(Service<TaskService>().GetDailyTask(1)->TaskProgressCount(), 1);
+    EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskUnfinished);
     Fight();
     EXPECT_EQ(std::exchange(tips, ""), "0:1 0:2 0:3 0:4 0:6 ");
     Fight();  // their handlers have gone
-    EXPECT_EQ(Service().GetDailyTaskAvaReceiveNum(), 6);
+    EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 6);
 
     const sandbox::Item reward = sandbox::ItemsOfPackage(401).at(0);
     const int64_t before = sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id);
-    for (const int id : {1, 2, 3, 4, 6}) EXPECT_EQ(Code(Service().SendTakeDailyTaskAwardReqMsg(id)), protocol::RcOk);
-    EXPECT_EQ(Code(Service().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskAwarded);
+    for (const int id : {1, 2, 3, 4, 6})
+        EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(id)), protocol::RcOk);
+    EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskAwarded);
     for (const auto code : {protocol::RcOk, protocol::RcTaskAwarded})
-        EXPECT_EQ(Code(Service().SendTakeDailyTaskBigAwardReqMsg()), code);
+        EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskBigAwardReqMsg()), code);
     EXPECT_EQ(sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id), before + 6 * reward.count);
     EXPECT_EQ(tips, "7:0 ");
 
@@ -96,16 +96,16 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     late.mutable_tasks(0)->set_is_finished(true);
     late.add_tasks();
     Tell(late);
-    EXPECT_EQ(Service().GetDailyTaskAvaReceiveNum(), 0);
+    EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 0);
 
-    Service().SendRefreshDailyTaskReqMsg();  // too early: it asks again when it is told to
+    Service<TaskService>().SendRefreshDailyTaskReqMsg();  // too early: it asks again when it is told to
     Do("wait 30");
-    EXPECT_TRUE(Service().GetDailyTask(1)->IsAwarded());
+    EXPECT_TRUE(Service<TaskService>().GetDailyTask(1)->IsAwarded());
     Do("wait 35");
     Fight();
-    EXPECT_EQ(Service().GetDailyTask(1)->TaskProgressCount(), 1);
-    EXPECT_EQ(Service().Data().DailyNextRefreshTime, 1'737'090'000);  // 17 January, at five
-    EXPECT_EQ(Service().Data().AdvancedTaskList.AdvancedTaskInfo().last_refresh_time(), 1'737'003'600u);
+    EXPECT_EQ(Service<TaskService>().GetDailyTask(1)->TaskProgressCount(), 1);
+    EXPECT_EQ(Service<TaskService>().Data().DailyNextRefreshTime, 1'737'090'000);  // 17 January, at five
+    EXPECT_EQ(Service<TaskService>().Data().AdvancedTaskList.AdvancedTaskInfo().last_refresh_time(), 1'737'003'600u);
 }
 
 TEST_F(TaskServiceTest, TasksOfTwoListsWithOneIdAndTargetBothAdvance) {
@@ -113,55 +113,57 @@ TEST_F(TaskServiceTest, TasksOfTwoListsWithOneIdAndTargetBothAdvance) {
     AskForBattles<task_challenge_raw>(3);
     Enter();
     Fight();
-    EXPECT_EQ(Service().GetWeekTask(101)->TaskProgressCount(), 1);
-    EXPECT_EQ(Service().GetChallengeTask(101)->TaskProgressCount(), 1);
+    EXPECT_EQ(Service<TaskService>().GetWeekTask(101)->TaskProgressCount(), 1);
+    EXPECT_EQ(Service<TaskService>().GetChallengeTask(101)->TaskProgressCount(), 1);
 }
 
 TEST_F(TaskServiceTest, WeeklyAndMonthlyTasksStartOverWithTheirBigAward) {
     AskForBattles<task_weekly_raw>(1);
     AskForBattles<task_monthly_raw>(1);
     Enter();
-    EXPECT_TRUE(Service().GetWeekTask(101)->CanTakeTask());
-    EXPECT_FALSE(Service().GetWeekTask(103)->CanTakeTask());
+    EXPECT_TRUE(Service<TaskService>().GetWeekTask(101)->CanTakeTask());
+    EXPECT_FALSE(Service<TaskService>().GetWeekTask(103)->CanTakeTask());
     protocol::RoleInfoLvChgNtfMsg level;
     level.set_lv(20);
     Tell(level);
-    Service().Data().WeeklyTaskList.OnUpdatePrecondition();
-    EXPECT_TRUE(Service().GetWeekTask(103)->CanTakeTask());
+    Service<TaskService>().Data().WeeklyTaskList.OnUpdatePrecondition();
+    EXPECT_TRUE(Service<TaskService>().GetWeekTask(103)->CanTakeTask());
 
     for (int round = 0; round < 2; ++round) {
         Fight();
-        EXPECT_EQ(Service().GetWeeklyTaskAvaReceiveNum(), 4);
-        EXPECT_EQ(Service().GetMonthlyTaskAvaReceiveNum(), 3);
-        for (const int id : {101, 102, 103}) Finish(Service().SendTakeWeekTaskAwardReqMsg(id));
-        for (const int id : {201, 202}) Finish(Service().SendTakeMonthTaskAwardReqMsg(id));
+        EXPECT_EQ(Service<TaskService>().GetWeeklyTaskAvaReceiveNum(), 4);
+        EXPECT_EQ(Service<TaskService>().GetMonthlyTaskAvaReceiveNum(), 3);
+        for (const int id : {101, 102, 103}) Finish(Service<TaskService>().SendTakeWeekTaskAwardReqMsg(id));
+        for (const int id : {201, 202}) Finish(Service<TaskService>().SendTakeMonthTaskAwardReqMsg(id));
         for (const auto code : {protocol::RcOk, protocol::RcTaskUnfinished}) {
-            EXPECT_EQ(Code(Service().SendTakeWeekTaskBigAwardReqMsg()), code);
-            EXPECT_EQ(Code(Service().SendTakeMonthTaskBigAwardReqMsg()), code);
+            EXPECT_EQ(Code(Service<TaskService>().SendTakeWeekTaskBigAwardReqMsg()), code);
+            EXPECT_EQ(Code(Service<TaskService>().SendTakeMonthTaskBigAwardReqMsg()), code);
         }
-        EXPECT_EQ(Service().GetWeeklyTaskAvaReceiveNum() + Service().GetMonthlyTaskAvaReceiveNum(), 0);
+        EXPECT_EQ(
+            Service<TaskService>().GetWeeklyTaskAvaReceiveNum() + Service<TaskService>().GetMonthlyTaskAvaReceiveNum(),
+            0);
     }
 }
 
 TEST_F(TaskServiceTest, TheProgressLineGoesFromPartToPartAndEnds) {
     AskForBattles<task_progress_raw>(1);
     EnterAndNoteTips();
-    const ProgressTaskList& line = Service().Data().ProgressTaskList;
+    const ProgressTaskList& line = Service<TaskService>().Data().ProgressTaskList;
     Fight();
     EXPECT_EQ(tips, "5:11 ");
-    EXPECT_TRUE(Service().IsProgressFinished(13));
-    EXPECT_FALSE(Service().IsProgressFinished(21));
-    EXPECT_EQ(Code(Service().SendTakeProgressTaskAwardReqMsg(12)), protocol::RcTaskId);
+    EXPECT_TRUE(Service<TaskService>().IsProgressFinished(13));
+    EXPECT_FALSE(Service<TaskService>().IsProgressFinished(21));
+    EXPECT_EQ(Code(Service<TaskService>().SendTakeProgressTaskAwardReqMsg(12)), protocol::RcTaskId);
 
     for (const uint32_t part : {1, 2, 3}) {
         EXPECT_EQ(line.CurrentPartId(), part);
-        EXPECT_EQ(Code(Service().SendTakeProgressTaskPartAwardReqMsg(part)), protocol::RcTaskUnfinished);
+        EXPECT_EQ(Code(Service<TaskService>().SendTakeProgressTaskPartAwardReqMsg(part)), protocol::RcTaskUnfinished);
         Fight();
         for (uint32_t id = part * 10 + 1; id <= part * 10 + 3; ++id) {
             ASSERT_EQ(line.CurrentTask()->TaskId, id);
-            EXPECT_EQ(Code(Service().SendTakeProgressTaskAwardReqMsg(id)), protocol::RcOk);
+            EXPECT_EQ(Code(Service<TaskService>().SendTakeProgressTaskAwardReqMsg(id)), protocol::RcOk);
         }
-        EXPECT_EQ(Code(Service().SendTakeProgressTaskPartAwardReqMsg(part)), protocol::RcOk);
+        EXPECT_EQ(Code(Service<TaskService>().SendTakeProgressTaskPartAwardReqMsg(part)), protocol::RcOk);
     }
     EXPECT_FALSE(line.CurrentTask());
     EXPECT_EQ(line.ProgressTaskInfo().total_awarded_task_num(), 9u);
@@ -173,31 +175,32 @@ TEST_F(TaskServiceTest, AChallengesPartOpensTheNextAndAdvancedTasksPayForTheirNu
     AskForBattles<task_advanced_raw>(1);
     task_challenge_raw::GetData(103)->part = 2;
     Enter();
-    EXPECT_FALSE(Service().IsExistChallengeTaskRewardAvaReceive(1));
+    EXPECT_FALSE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
     Fight();
-    for (const int id : {101, 102}) Finish(Service().SendTakeChallengeTaskAwardReqMsg(id));
-    EXPECT_TRUE(Service().IsExistChallengeTaskRewardAvaReceive(1));
-    EXPECT_EQ(Code(Service().SendTakeChallengeTaskPartAwardReqMsg(1, 1)), protocol::RcOk);
-    EXPECT_FALSE(Service().GetChallengeTask(101));
-    EXPECT_FALSE(Service().IsExistChallengeTaskRewardAvaReceive(1));
+    for (const int id : {101, 102}) Finish(Service<TaskService>().SendTakeChallengeTaskAwardReqMsg(id));
+    EXPECT_TRUE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
+    EXPECT_EQ(Code(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(1, 1)), protocol::RcOk);
+    EXPECT_FALSE(Service<TaskService>().GetChallengeTask(101));
+    EXPECT_FALSE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
     Fight();
-    Finish(Service().SendTakeChallengeTaskAwardReqMsg(103));
+    Finish(Service<TaskService>().SendTakeChallengeTaskAwardReqMsg(103));
     for (const auto code : {protocol::RcOk, protocol::RcTaskAwarded})
-        EXPECT_EQ(Code(Service().SendTakeChallengeTaskPartAwardReqMsg(1, 2)), code);
-    EXPECT_TRUE(Service().GetChallengeTask(103));
-    EXPECT_FALSE(Service().IsExistChallengeTaskRewardAvaReceive(1));
+        EXPECT_EQ(Code(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(1, 2)), code);
+    EXPECT_TRUE(Service<TaskService>().GetChallengeTask(103));
+    EXPECT_FALSE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
 
-    for (const int id : {401, 402, 403}) Finish(Service().SendTakeAdvancedTaskAwardAckMsg(id));
+    for (const int id : {401, 402, 403}) Finish(Service<TaskService>().SendTakeAdvancedTaskAwardAckMsg(id));
     for (const int stage : {2, 3}) {
-        EXPECT_TRUE(Service().IsExistAdvanceTaskRewardAvaReceive());
-        EXPECT_EQ(Code(Service().SendTakeAdvancedTaskFinishedTaskNumStageAwardReqMsg(stage)), protocol::RcOk);
+        EXPECT_TRUE(Service<TaskService>().IsExistAdvanceTaskRewardAvaReceive());
+        EXPECT_EQ(Code(Service<TaskService>().SendTakeAdvancedTaskFinishedTaskNumStageAwardReqMsg(stage)),
+                  protocol::RcOk);
     }
-    EXPECT_FALSE(Service().IsExistAdvanceTaskRewardAvaReceive());
+    EXPECT_FALSE(Service<TaskService>().IsExistAdvanceTaskRewardAvaReceive());
 }
 
 TEST_F(TaskServiceTest, TheServerDoesNotBelieveWhatItCountsItself) {
     Enter();
-    Service().SendClientTaskProgressUpdateReqMsg(301, protocol::TaskDwtAchievement, 99, true);
+    Service<TaskService>().SendClientTaskProgressUpdateReqMsg(301, protocol::TaskDwtAchievement, 99, true);
     Do("see LOC_ERROR");
-    EXPECT_FALSE(Service().GetAchievementTask(301)->IsFinished());
+    EXPECT_FALSE(Service<TaskService>().GetAchievementTask(301)->IsFinished());
 }

@@ -18,7 +18,7 @@ struct UserTest : GameTest {
         EnterGame("admiral");
         RunUntil([&] { return user().PlayerCardInfo() != nullptr; });
     }
-    UserService& user() { return Get<UserService>(); }
+    UserService& user() { return Service<UserService>(); }
 
     template <class Notice>
     void Notify(const Notice& notice) {
@@ -89,7 +89,7 @@ TEST_F(UserTest, AvatarFramesExpire) {
 }
 
 TEST_F(UserTest, CardsComeFromTheCacheWhileTheyAreFresh) {
-    auto& cache = Get<LocalCacheService>();
+    auto& cache = Service<LocalCacheService>();
     std::vector<uint64_t> ids{20001, 20002, 99999};
     for (uint64_t id = 100; id < 350; ++id) ids.push_back(id);  // three requests
     size_t found = 0;
@@ -117,10 +117,10 @@ TEST_F(UserTest, WhoWaitsForACardThatCannotBeReadGoesOnWithoutIt) {
     std::string heard;
     for (const uint64_t id : {20001, 20003}) {
         sandbox.DropNext("LoadPlayerCard");
-        Get<LocalCacheService>().SendLoadPlayerCardReqMsg(id, Guard(this, [&, id](const LocalCacheService::Card& card) {
-                                                              heard +=
-                                                                  fmt::format("{} {}", id, card ? "found" : "missing");
-                                                          }));
+        Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
+            id, Guard(this, [&, id](const LocalCacheService::Card& card) {
+                heard += fmt::format("{} {}", id, card ? "found" : "missing");
+            }));
     }
     NetworkManager::Instance().LobbyServer()->received.Queue(kMessageId<protocol::LoadPlayerCardAckMsg>, "\xFF");
     Step();
@@ -128,7 +128,7 @@ TEST_F(UserTest, WhoWaitsForACardThatCannotBeReadGoesOnWithoutIt) {
 }
 
 TEST_F(UserTest, FunctionsUnlockUntilTheLogout) {
-    auto& unlocks = Get<SystemUnlockService>();
+    auto& unlocks = Service<SystemUnlockService>();
     int raised = 0;
     unlocks.OnSystemFunctionUnlock.Add(this, [&] { ++raised; });
     protocol::SystemUnlockIDNtfMsg notice;

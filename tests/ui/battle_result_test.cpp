@@ -23,17 +23,17 @@ struct BattleResultTest : OwnerTest {
     ~BattleResultTest() override { BattleManager::Release(); }
 
     static const campaign_level_raw& Level() { return *campaign_level_raw::GetData(1101); }
-    static MultiBattleService& Series() { return Get<MultiBattleService>(); }
+    static MultiBattleService& Series() { return Service<MultiBattleService>(); }
     static std::vector<FormationSlotModel> Slots() { return {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}}; }
 
     void Begin() {
         BattleInfoManager::Instance().InitLatestCampaignBattleInfo(
-            Finish(Get<CampaignService>().SendCampaignBattleStart(Level(), TeamOfSlots(Slots()), false)).value(),
+            Finish(Service<CampaignService>().SendCampaignBattleStart(Level(), TeamOfSlots(Slots()), false)).value(),
             Level());
     }
     void BeginSeries() {
         Server([](sandbox::Player& player) { sandbox::Grant(player, {{kTicket, 2}}, protocol::IcsChallengeCampaign); });
-        Get<CampaignService>().OnCampaignBattleStartRsp.Add(
+        Service<CampaignService>().OnCampaignBattleStartRsp.Add(
             this, [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
                 starts.push_back(answer);
                 BattleInfoManager::Instance().InitLatestCampaignBattleInfo(answer, *level);
@@ -80,7 +80,7 @@ TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
         pre_condition_raw& condition = *pre_condition_raw::GetData(202);
         condition.type = type;
         condition.p1 = value;
-        return Get<ConditionService>().CheckCondition(condition.id);
+        return Service<ConditionService>().CheckCondition(condition.id);
     };
     EXPECT_FALSE(holds(protocol::PctBattleFailed, protocol::BattleModeCampaign));
     const struct {
@@ -147,7 +147,7 @@ TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
     Do("wait 6");
     sellTwo("RewardsList02");
     std::vector<int> left;
-    for (const auto& entry : Get<TempBagService>().Data().TempBagInfo.bag_items())
+    for (const auto& entry : Service<TempBagService>().Data().TempBagInfo.bag_items())
         left.push_back(entry.item_detail().item_crew().crew().lv());
     EXPECT_EQ(left, (std::vector{4, 12}));
     result.SetVisible(false);
@@ -186,7 +186,7 @@ TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
     EXPECT_EQ(Series().EnergyCost(), 10);
     EXPECT_GE(Series().TotalSilverEarned(), 320);
     EXPECT_EQ(Series().Result().AllShipList.at(2).Xp, 80);
-    EXPECT_EQ(Get<CrewService>().GetCrewBagMapCount(), 0);
+    EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), 0);
 }
 
 TEST_F(BattleResultTest, ASeriesBreaksOffWhenItCannotGoOn) {

@@ -27,7 +27,7 @@ struct Blessings : GameTest {
 
 TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
     EnterGame("admiral");
-    proxy.SetShip(Get<ShipBagService>().GetShip(1));
+    proxy.SetShip(Service<ShipBagService>().GetShip(1));
     std::vector<int64_t> bundles;
     for (const ShipUpgradeItem& entry : offered)
         if (entry->Item->CfgId() == SystemConfig::EpicBlessingFragId) bundles.push_back(entry->Item->Amount);
@@ -41,7 +41,7 @@ TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
 
 TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
     EnterGame("collector");
-    const auto ship = Get<ShipBagService>().GetShip(1);  // one of twenty, ascended three times
+    const auto ship = Service<ShipBagService>().GetShip(1);  // one of twenty, ascended three times
     proxy.Init();
     proxy.SetShip(ship);
     ASSERT_EQ(offered.size(), 19u);
@@ -69,7 +69,7 @@ TEST_F(BlessingPage, TellsPercentagesFromAmountsAndGreysClosedBlessings) {
         for (const int id : {102, 201, 202}) ship_blessing_info_raw::GetData(id)->enabled = enabled;
     };
     enable(0);
-    Get<ShipBagService>().GetShip(1)->OnUpgrade(10102);
+    Service<ShipBagService>().GetShip(1)->OnUpgrade(10102);
     Do(R"(call steps/develop "Stormhold" Btn_UpgradeBlessing
           see blessingSkillDetails/"Attack+4%"
           see blessingSkillDetails/"*epic bonus: 1%*"
@@ -91,12 +91,12 @@ TEST_F(MasteryReset, IsSentOnceForTwoTapsInOneFrame) {
     Step();
     int answers = 0;
     Service<MasteryService>().OnShipNatureResetAckMsg.Add(this, [&](const auto&) { ++answers; });
-    const auto* window =
-        Show<UIShipMasteryResetWindow>(Service<MasteryService>().GetShipMasteryData(Get<ShipBagService>().GetShip(1)));
+    const auto* window = Show<UIShipMasteryResetWindow>(
+        Service<MasteryService>().GetShipMasteryData(Service<ShipBagService>().GetShip(1)));
     ui::Button& reset = *window->GetComponent<lobby::UI_MasteryReset_Main_Transition>()->m_Main->m_Button_ResetFree;
     reset.FireClick();
     reset.FireClick();
     Step(2);
     EXPECT_EQ(answers, 1);
-    EXPECT_EQ(Get<ShipBagService>().GetShip(1)->MasteryInfoData()->RestTimes(), 1);
+    EXPECT_EQ(Service<ShipBagService>().GetShip(1)->MasteryInfoData()->RestTimes(), 1);
 }

@@ -14,9 +14,9 @@ struct CrewUpgrade : OwnerTest {
     static constexpr int kSilver = 2;
 
     sandbox::Player& Admiral() { return *sandbox.FindPlayer("admiral"); }
-    static int64_t Shown() { return Get<UniversalBagService>().Data().GetItemAmount(kSilver); }
+    static int64_t Shown() { return Service<UniversalBagService>().Data().GetItemAmount(kSilver); }
     int64_t Booked() { return sandbox::CountOf(Admiral(), kSilver); }
-    static uint32_t Level() { return Get<CrewService>().GetBagCrew(900)->CrewInfo().lv(); }
+    static uint32_t Level() { return Service<CrewService>().GetBagCrew(900)->CrewInfo().lv(); }
 
     void Open(int failures, int silver) {
         Do(fmt::format("let admiral fail {} times at each level", failures));
@@ -28,7 +28,7 @@ struct CrewUpgrade : OwnerTest {
             sandbox::PutInCrewBag(Admiral(), crew);
         });
         Settle();
-        Show<UICrewUpgradeWindow>(Get<CrewService>().GetBagCrew(900));
+        Show<UICrewUpgradeWindow>(Service<CrewService>().GetBagCrew(900));
     }
 };
 
@@ -38,7 +38,7 @@ TEST_F(CrewUpgrade, FailsQuicklyAsOftenAsHeCanPay) {
     EXPECT_EQ(Level(), 0u);
     EXPECT_EQ(Shown(), 20);
     EXPECT_EQ(Booked(), 20);
-    EXPECT_EQ(Get<CrewService>().GetLvFailInfo(1)->left_fail_times(), 0u);
+    EXPECT_EQ(Service<CrewService>().GetLvFailInfo(1)->left_fail_times(), 0u);
 }
 
 TEST_F(CrewUpgrade, GivesBackWhatTheServerDidNotTake) {
@@ -70,7 +70,7 @@ TEST_F(CrewUpgrade, AnAccessoryAboardIsTrainedAtItsOwnPrice) {
     sandbox.Do(
         [&] { sandbox::PutAboard(Admiral(), 1, sandbox::NewCrew(Admiral(), *crews_info_raw::GetData(1501711))); });
     Settle();
-    const auto accessory = Get<CrewService>().GetShipSlotCrew(1, 7);
+    const auto accessory = Service<CrewService>().GetShipSlotCrew(1, 7);
     const int64_t silver = Booked();
     Show<UICrewUpgradeWindow>(accessory);
     Do("tap Button_UpgradeCrew \n see Button_UpgradeCrewToLv");  // fails
@@ -91,7 +91,7 @@ TEST_F(CrewUpgrade, ABeginnerHasNeitherTheLongRunsNorTheQuickOnes) {
     Server([](sandbox::Player& player) {
         sandbox::PutInCrewBag(player, sandbox::NewCrew(player, *crews_info_raw::GetData(11011)));
     });
-    Show<UICrewUpgradeWindow>(Get<CrewService>().GetBagCrews().at(0));
+    Show<UICrewUpgradeWindow>(Service<CrewService>().GetBagCrews().at(0));
     Do(R"(tap Button_ChoiceLv
           expect CrewUpgradeLvPanel_Main/list/1 is grey
           expect CrewUpgradeLvPanel_Main/list/2 is grey
@@ -101,7 +101,7 @@ TEST_F(CrewUpgrade, ABeginnerHasNeitherTheLongRunsNorTheQuickOnes) {
           expect no CrewUpgradeLvPanel_Main
           quickly tap UpgradeInstant/Mask
           quickly see LOC_UPGRADE_LV25_UNLOCK_TIP)");
-    EXPECT_FALSE(Get<CrewService>().CrewQuickLvUpSelection());
+    EXPECT_FALSE(Service<CrewService>().CrewQuickLvUpSelection());
 }
 
 using DropTips = GameTest;

@@ -29,8 +29,8 @@ constexpr int kSilver = 2;
 using CrewIds = std::vector<uint64_t>;
 
 struct CrewScreens : OwnerTest {
-    static CrewService& Crews() { return Get<CrewService>(); }
-    static int64_t Silver() { return Get<UniversalBagService>().Data().GetItemAmount(kSilver); }
+    static CrewService& Crews() { return Service<CrewService>(); }
+    static int64_t Silver() { return Service<UniversalBagService>().Data().GetItemAmount(kSilver); }
 
     // Minor attributes by their kinds.
     static protocol::CrewInfo CrewWith(uint32_t id, int kind, const std::vector<int>& minors = {}, int level = 0) {
@@ -248,7 +248,7 @@ TEST_F(CrewScreens, OfSeveralInTheTemporaryBagTheOneThatIsShownIsSold) {
         Show<UICrewSellTipsWindow>(std::make_shared<CrewItemData>(crew))->SetWindowType(true, false);
         Do("tap Button_Sell");
         CrewIds left;
-        for (const auto& entry : Get<TempBagService>().Data().TempBagInfo.bag_items())
+        for (const auto& entry : Service<TempBagService>().Data().TempBagInfo.bag_items())
             left.push_back(entry.item_detail().item_crew().crew().id());
         return left;
     };

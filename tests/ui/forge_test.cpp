@@ -10,7 +10,7 @@ namespace {
 
 struct Forge : OwnerTest {
     static protocol::CrewForgeAckMsg Craft(int recipe, int times, const std::vector<uint32_t>& charms) {
-        return *Finish(Get<ForgeService>().SendCrewForgeReqMsg(charms, recipe, times));
+        return *Finish(Service<ForgeService>().SendCrewForgeReqMsg(charms, recipe, times));
     }
     int64_t Held(int item) { return sandbox::CountOf(*sandbox.FindPlayer("admiral"), item); }
 };
@@ -26,7 +26,7 @@ TEST_F(Forge, CharmsDecideWhatComesOut) {
     ASSERT_EQ(made.crews_size(), 10);
     for (const auto& crew : made.crews()) {
         EXPECT_EQ(crew.cfg_id(), 21045u);
-        const auto kept = Get<CrewService>().GetBagCrew(crew.id());
+        const auto kept = Service<CrewService>().GetBagCrew(crew.id());
         ASSERT_TRUE(kept);
         EXPECT_EQ(std::ranges::count(kept->MinorAttrList(), 4, &CrewAttribute::CrewAttrType), 1);
         EXPECT_EQ(kept->MinorAttrList().size(), 4u);
@@ -59,15 +59,15 @@ TEST_F(Forge, AsksForTheMoneyOfItsRecipe) {
 TEST_F(Forge, ACrewWithoutRoomWaitsInTheTemporaryBagAndCanBeSoldThere) {
     Do("let admiral hoard 300 of crew 11011");
     Enter("admiral");
-    const auto waiting = [] { return Get<TempBagService>().Data().NewTempBagItemIdList.size(); };
-    const size_t inBag = Get<CrewService>().GetBagCrews().size(), before = waiting();
+    const auto waiting = [] { return Service<TempBagService>().Data().NewTempBagItemIdList.size(); };
+    const size_t inBag = Service<CrewService>().GetBagCrews().size(), before = waiting();
     Show<UIForgeWindow>();
     Do("tap Button_CraftOnce \n see CrewSellTips \n tap Button_Keep");
     EXPECT_EQ(waiting(), before + 1);
 
     Do("tap Button_CraftOnce \n see CrewSellTips \n tap Button_Sell \n see no CrewSellTips \n see Button_CraftOnce");
     EXPECT_GT(Held(2), 418'000);
-    EXPECT_EQ(Get<CrewService>().GetBagCrews().size(), inBag);
+    EXPECT_EQ(Service<CrewService>().GetBagCrews().size(), inBag);
 }
 
 TEST_F(Forge, KeepsACharmOutOfALockedSlot) {

@@ -34,7 +34,7 @@ struct FormationTest : OwnerTest {
             entry.set_idx(slot);
             entry.set_ship_id(ship);
         }
-        Get<CustomDataService>().Set(kKey, team);
+        Service<CustomDataService>().Set(kKey, team);
     }
 
     FormationProxyController& Load(int slots) {
@@ -167,7 +167,7 @@ TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
 
 TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
     const campaign_level_raw* level = campaign_level_raw::GetData(1101);
-    auto& series = Get<MultiBattleService>();
+    auto& series = Service<MultiBattleService>();
     Server([](sandbox::Player& player) {
         sandbox::Grant(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction, 2}},
                        protocol::IcsChallengeCampaign);

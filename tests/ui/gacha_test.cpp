@@ -142,7 +142,7 @@ TEST_F(Portal, LinksAndPostersLeadToTheirPool) {
     for (const auto& [activity, name] : {std::pair{36001, "Northern Lights"}, {11002, "Song of Legends"}}) {
         UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
         Do("see Button_Mail");
-        Show<UIGachaSlapfaceWindow>(Get<ActivityService>().GetActivityInfo(activity));
+        Show<UIGachaSlapfaceWindow>(Service<ActivityService>().GetActivityInfo(activity));
         Do(fmt::format("tap clickArea \n expect Gacha_Panel/Name reads \"{}\"", name));
     }
 }
@@ -175,10 +175,10 @@ TEST_F(Portal, AColourfulPoolAmongTheOrdinaryOnesShowsItsShipAndGuarantee) {
 
 TEST_F(Portal, AnExchangeOfAnEndedEventSendsNothing) {
     EnterAs("summoner");
-    EXPECT_FALSE(Finish(Get<GachaService>().ReqGoldGachaExchange(41001, 21)));
-    EXPECT_TRUE(Finish(Get<GachaService>().ReqGoldGachaExchange(41001, 22)));  // a refusal is an answer
+    EXPECT_FALSE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 21)));
+    EXPECT_TRUE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));  // a refusal is an answer
     Do("pass 10 days");
-    EXPECT_FALSE(Finish(Get<GachaService>().ReqGoldGachaExchange(41001, 22)));
+    EXPECT_FALSE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));
 }
 
 TEST_F(Portal, ShipsThatAreBoostedAlikeShareARow) {

@@ -35,7 +35,7 @@ struct Changed {
 struct HangarWindows : ClientTest {
     HangarWindows() { Do("player admiral \n scene Port \n see Button_Mail"); }
 
-    static auto Own(int kind) { return Get<ShipBagService>().GetShipsByShipCfgId(kind).front(); }
+    static auto Own(int kind) { return Service<ShipBagService>().GetShipsByShipCfgId(kind).front(); }
 };
 
 TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
@@ -162,7 +162,7 @@ TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
           expect List_ShipSlot/1 is selected
           tap List_ShipSlot/-1
           see BuyShipSlot_Main)");
-    Get<ShipBagService>().SendShipBuySlotReqMsg(2);
+    Service<ShipBagService>().SendShipBuySlotReqMsg(2);
     Do("back \n see List_ShipSlot/9/ShipCard_S");
 }
 

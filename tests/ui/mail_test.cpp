@@ -43,7 +43,7 @@ TEST_F(MailWindowTest, ALinkIsOpenedBeforeItsRewardIsClaimed) {
 
 TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
     Enter("admiral");
-    const std::string key = Get<UserService>().Data().UserInfo.key();
+    const std::string key = Service<UserService>().Data().UserInfo.key();
     int completed = 0;
     for (const char* url : {"https://example.com/?who=%5BAdmiral%5D", "file:///etc/passwd"})
         HandleLink(url, Guard(this, [&] { ++completed; }));

@@ -10,9 +10,7 @@
 
 namespace {
 
-struct Looks : OwnerTest {
-    static ShipCustomizationService& Service() { return Get<ShipCustomizationService>(); }
-};
+struct Looks : OwnerTest {};
 
 TEST_F(Looks, AFlagFitsBySlotAndThenByShipOrKind) {
     const ship_info_raw& ship = *ship_info_raw::GetData(103);
@@ -30,19 +28,22 @@ TEST_F(Looks, AFlagFitsBySlotAndThenByShipOrKind) {
 
 TEST_F(Looks, AShipWearsOnlyWhatIsHisAndFitsHer) {
     EnterWithShips({Ship(1, 104), Ship(2, 202)});
-    EXPECT_EQ(Finish(Service().SendShipSkinChgReqMsg(1, 1))->ret(), protocol::RcShipSkinNotFound);
+    EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipSkinChgReqMsg(1, 1))->ret(),
+              protocol::RcShipSkinNotFound);
     Server([](sandbox::Player& player) { sandbox::Grant(player, {{3201}, {3302}}, protocol::IcsGm); });
-    EXPECT_EQ(Finish(Service().SendShipSkinChgReqMsg(2, 1))->ret(), protocol::RcShipNotMatch);
-    EXPECT_EQ(Finish(Service().SendShipSkinChgReqMsg(1, 1))->ret(), protocol::RcOk);
-    EXPECT_EQ(Finish(Service().SendShipFlagChgReqMsg(2, {0, 2, 0}))->ret(), protocol::RcShipNotMatch);
-    EXPECT_EQ(Finish(Service().SendShipFlagChgReqMsg(1, {1, 2, 0}))->ret(), protocol::RcShipFlagNotFound);
+    EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipSkinChgReqMsg(2, 1))->ret(), protocol::RcShipNotMatch);
+    EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipSkinChgReqMsg(1, 1))->ret(), protocol::RcOk);
+    EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipFlagChgReqMsg(2, {0, 2, 0}))->ret(),
+              protocol::RcShipNotMatch);
+    EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipFlagChgReqMsg(1, {1, 2, 0}))->ret(),
+              protocol::RcShipFlagNotFound);
     for (const uint32_t flag : {2, 5})  // he has it; it is not sold
-        EXPECT_EQ(Finish(Service().SendBuyShipFlagReqMsg(flag))->ret(), protocol::RcErr);
-    EXPECT_EQ(Service().Flags, std::vector{2});
+        EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendBuyShipFlagReqMsg(flag))->ret(), protocol::RcErr);
+    EXPECT_EQ(Service<ShipCustomizationService>().Flags, std::vector{2});
 
-    EXPECT_TRUE(Service().IsNewSkin(1));
-    Service().ClearOnLogout();
-    EXPECT_FALSE(Service().IsHasNewSkin());
+    EXPECT_TRUE(Service<ShipCustomizationService>().IsNewSkin(1));
+    Service<ShipCustomizationService>().ClearOnLogout();
+    EXPECT_FALSE(Service<ShipCustomizationService>().IsHasNewSkin());
 }
 
 TEST_F(Looks, ASceneThatIsGivenIsNewUnlessHeLooksAtIt) {
@@ -66,7 +67,7 @@ TEST_F(Looks, ASceneThatIsGivenIsNewUnlessHeLooksAtIt) {
     EXPECT_EQ(types(), (std::vector{Type::Using, Type::Normal, Type::RedDot, Type::Locked}));
     proxy.Hide();
     EXPECT_EQ(types(), (std::vector{Type::Using, Type::Normal, Type::Normal, Type::Locked}));
-    EXPECT_FALSE(Get<ShipSceneService>().IsHasNewScene());
+    EXPECT_FALSE(Service<ShipSceneService>().IsHasNewScene());
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ struct ShipUpgrade : OwnerTest {
             if (trainee) player.Assets().mutable_ships()->add_training_ships()->set_ship_id(trainee);
         });
         EnterWithShips(ships);
-        Get<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets his best ships defend
+        Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets his best ships defend
     }
 
     static Ids IdsOf(const CommonItemList& items) {

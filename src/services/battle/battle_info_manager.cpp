@@ -222,7 +222,7 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
     // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
     // TODO(DoomTowerService): SendDoomTowerBattleReplay(ships, isMultiBattle).
     // TODO(ExpeditionService): SendExpeditionBattleReplay().
-    // TODO(FleetService): SendFleetBossBattleReplay().
+    // TODO(FleetBossDataManager): FleetService::SendFleetBossBattleReplay().
     onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed
 }
 

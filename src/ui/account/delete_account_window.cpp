@@ -4,6 +4,7 @@
 #include "config/system_config.h"
 #include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
+#include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/player_agrees.h"
@@ -56,8 +57,7 @@ void UIDeleteAccountWindow::UpdateAccountState() {
 }
 
 Task<> UIDeleteAccountWindow::OnDeleteClick() {
-    // TODO(FleetService): ask its IsPlayerJoinFleet.
-    if (Service<UserService>().Data().FleetId() > 0)
+    if (Service<FleetService>().IsPlayerJoinFleet())
         CommonMessageBoxData().SetLocId("", "LOC_CANNOT_DELETE_ACCOUNT_TIPS").Show();
     else if (co_await PlayerAgrees("LOC_DELETE_ACCOUNT_TIPS", "LOC_DELETE_ACCOUNT")) co_await ChangeDeletion(true);
 }

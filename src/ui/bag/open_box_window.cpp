@@ -69,7 +69,7 @@ void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMs
 
 void UIOpenBoxWindow::SetBoxData(const protocol::FleetBossRewardAckMsg& ackMsg) {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::box);
-    // TODO(FleetService): with more than one LastBossRewards for the answer's difficulty, the page is "several"
+    // TODO(FleetBossDataManager): with more than one LastBossRewards for the answer's difficulty, the page is "several"
     // and Num reads "x" and their number.
     if (const auto* reward = fleet_boss_reward_raw::GetData(ackMsg.boss_reward_cfg_id()))
         mMain->m_Icon->SetUrl(GlobalDefine::UI_FLEET_BOSS_REWARD_ICON_PATH + reward->box_icon);

@@ -3,7 +3,6 @@
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_window.h"
 
-#include "config/campaign_level_raw.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
@@ -12,16 +11,12 @@
 #include "services/service_manager.h"
 #include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
+#include "ui/battle/battle_ways.h"
 #include "ui/battle/result/pve_battle_result_window.h"
 #include "ui/battle/result/raid_result_window.h"
-#include "ui/campaign/campaign_formation_window.h"
-#include "ui/campaign/campaign_window.h"
-#include "ui/campaign/level_select_window.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
-#include "ui/formation/battle_test_formation_window.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/modes/battle_mode_window.h"
 #include "ui/raid/raid_window.h"
 
 namespace {
@@ -53,63 +48,15 @@ void StartReplay() {
     BattleInfoManager::Instance().ReplayPveBattleLevel(onAnswer, nullptr, false);
 }
 
-bool IsTestBattle() { return LatestBattle().ModeType == protocol::BattleModePveTest; }
-
-// Null after a battle of another mode.
-const campaign_level_raw* LastCampaignLevel() {
-    const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
-    return battle ? battle->CampaignLevelData : nullptr;
-}
-
-// Anew when the battle was not started from there.
-void OpenCampaignTeam(const campaign_level_raw* level) {
-    UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(
-        level, Unguarded([level](UICampaignFormationWindow* reached) {
-            if (!reached) UICampaignFormationWindow::Show(level);
-        }));
-}
-
-void OpenNextLevel() {
-    // Each only if there is a next level.
-    if (const auto* level = LastCampaignLevel(); level && level->GetNextLevelRaw())
-        OpenCampaignTeam(level->GetNextLevelRaw());
-    // TODO(UISpecialActionFormationWindow): after a special action, back to it; then SetData with GetNextLevel.
-    // TODO(UIExpeditionFormaitonWindow): after an expedition, back to it; then SetData with NextExpeditionLevel.
-    // TODO(UINationWarFormationWindow): after a nation war, back to it; then SetData with the service's
-    // GetNationWarLevelData of GetNextLevel, if there is any.
-    // TODO(UIDoomTowerFormationWindow): in the tower, back to it with the row's GetNextLevelRaw; if it is not
-    // reached, NavToShowWindow with that row.
-}
-
-void OpenTeam() {
-    if (const auto* level = LastCampaignLevel()) OpenCampaignTeam(level);
-    // TODO(UISpecialActionFormationWindow): after a special action, back to it; Refresh if it is reached.
-    // TODO(UINationWarFormationWindow): after a nation war, back to it; Refresh if it is reached.
-    // TODO(UIFleetBossFormationWindow): after a fleet boss, back to it.
-    // TODO(UIExpeditionFormaitonWindow): after an expedition, back to it.
-    if (IsTestBattle()) UIWindowManager::Instance().NavBackToShowWindow<UIBattleTestFormationWindow>();
-    // TODO(UIDoomTowerFormationWindow): in the tower, back to it with DoomTowerLevelData; if it is not reached,
-    // NavToShowWindow with that row.
-}
-
-void OpenLevelSelection() {
-    // They go back to their window, or open it if it is not reached, and then call SetData.
-    if (const auto* level = LastCampaignLevel()) UICampaignLevelSelectWindow::BackShow(*level);
-    // TODO(UISpecialActionLevelSelectWindow): after a special action, with the special_action_info_raw of its
-    // `campaign`.
-    // TODO(UINationWarLevelSelectWindow): after a nation war, with the service's GetNationWarDataByLevelId.
-    // TODO(UIDoomTowerWindow): in the tower, BackShow.
-    if (IsTestBattle()) UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>();
-}
-
-void OpenMap() {
-    if (LastCampaignLevel()) UICampaignWindow::BackShow();
-    // TODO(UIExpeditionWindow): after an expedition, BackShow.
-    // TODO(UISpecialActionWindow): after a special action, BackShow.
-    // TODO(UINationWarWindow): after a nation war, BackShow.
-    // TODO(UIFleetBossWindow): after a fleet boss, BackShow.
-    // TODO(UIDoomTowerWindow): in the tower, BackShow.
-    if (IsTestBattle()) UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>();
+void LeaveByWay(void (*WaysFromBattle::*way)()) {
+    static const BattleWays kWays = [] {
+        BattleWays ways;
+        RunGathered(ways);
+        return ways;
+    }();
+    const auto found = kWays.find(LatestBattle().ModeType);
+    if (found == kWays.end() || !(found->second.*way)) return LeaveBattle(false, nullptr);
+    LeaveBattle(false, Unguarded([open = found->second.*way] { open(); }));
 }
 
 }  // namespace
@@ -163,19 +110,19 @@ void UIBattleWindow::Replay() {
 }
 
 void UIBattleWindow::QuiteToNextLevel() {
-    if (CheckLimitedSpecialActionValidation()) LeaveBattle(false, OpenNextLevel);
+    if (CheckLimitedSpecialActionValidation()) LeaveByWay(&WaysFromBattle::nextLevel);
 }
 
 void UIBattleWindow::QuiteToEditTeam() {
-    if (CheckLimitedSpecialActionValidation()) LeaveBattle(false, OpenTeam);
+    if (CheckLimitedSpecialActionValidation()) LeaveByWay(&WaysFromBattle::team);
 }
 
 void UIBattleWindow::BackToSelectLevel() {
-    if (CheckLimitedSpecialActionValidation()) LeaveBattle(false, OpenLevelSelection);
+    if (CheckLimitedSpecialActionValidation()) LeaveByWay(&WaysFromBattle::levels);
 }
 
 void UIBattleWindow::BackToMap() {
-    if (LatestBattle().IsPveMode()) LeaveBattle(false, OpenMap);
+    if (LatestBattle().IsPveMode()) LeaveByWay(&WaysFromBattle::map);
     else BackToPvpRaidWindow();
 }
 

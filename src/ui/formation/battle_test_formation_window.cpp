@@ -8,8 +8,10 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
+#include "ui/battle/battle_ways.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_BattleTest_Formation_Main.h"
+#include "ui/modes/battle_mode_window.h"
 
 void UIBattleTestFormationWindow::Init() {
     UIFormationWindow::Init();
@@ -38,5 +40,16 @@ Task<> UIBattleTestFormationWindow::StartBattle(BattleTeam team) {
     BattleInfoManager::Instance().StartPveTestBattle(*answer, config);
     Hide();
 }
+
+namespace {
+
+void OpenTestTeam() { UIWindowManager::Instance().NavBackToShowWindow<UIBattleTestFormationWindow>(); }
+void OpenModes() { UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>(); }
+
+GATHERED(BattleWays& ways) {
+    ways[protocol::BattleModePveTest] = {.team = OpenTestTeam, .levels = OpenModes, .map = OpenModes};
+}
+
+}  // namespace
 
 WINDOW(UIBattleTestFormationWindow, .fullScreen = true)

@@ -1,6 +1,7 @@
 // What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
 // and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
 #include "framework/product_setting.h"
+#include "services/fleet/fleet_service.h"
 #include "services/lobby/condition_service.h"
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
@@ -55,7 +56,7 @@ void UILobbyWindow::SetUpBattle() {
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
     const bool hasReward = Service<PvpService>().SeasonEndScore > 0;
-    // TODO(FleetService): so it has when that HasReward.
+    // TODO(FleetBossDataManager): so it has when FleetService::HasReward.
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
 }
@@ -81,8 +82,10 @@ void UILobbyWindow::OnTaskButtonClick() {
 void UILobbyWindow::SetUpFleet() {
     // TODO(FleetService): FleetRedPointController on the item kFleet, with its child FleetCheckInRedPointController;
     // FleetDismissRedPointController and FleetJoinApplyRedPointController beside them, which no screen makes.
-    // TODO(FleetService): UpdateBattleButtonRedPoint hears OnJoinFleetRsp and OnPlayerLeaveFleetNtfMsgRsp, and
-    // OnFleetBossInfoUpdatedListener while shown. On show TryNotifyServerToCheckOnlineTime.
+    Service<FleetService>().OnJoinFleetRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
+    Service<FleetService>().OnPlayerLeaveFleetNtfMsgRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
+    // TODO(FleetBossDataManager): UpdateBattleButtonRedPoint hears FleetService::OnFleetBossInfoUpdatedListener while
+    // shown. On show its TryNotifyServerToCheckOnlineTime.
     // TODO(UIFleetWindow): its Show is the action of kFleet.
     // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
     // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.

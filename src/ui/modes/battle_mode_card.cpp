@@ -18,7 +18,7 @@ constexpr int kComingSoon = 3;  // of isOpen
 // or a super raid and its count-down.
 // TODO(DoomTowerService): DoomTowerViewImpl, with the rotation's picture and name; it asks once for each tap for an
 // expired rotation.
-// TODO(FleetService): FleetBossViewImpl, with its red point.
+// TODO(FleetBossDataManager): FleetBossViewImpl, with its red point.
 // TODO(FleetSiegeService): FleetSiegeImpl, with the stage, its count-down and its red point.
 // TODO(NationWarService): NationWarViewImpl, which opens its window.
 std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::GetViewImpl(int modeType, int subType) {

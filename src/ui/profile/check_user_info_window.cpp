@@ -1,12 +1,21 @@
 #include "ui/profile/check_user_info_window.h"
 
+#include "config/fleet_authority_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
+#include "config/system_config.h"
 #include "framework/asset_paths.h"
+#include "framework/time_manager.h"
 #include "items/ship_item_data.h"
+#include "services/fleet/fleet_service.h"
+#include "services/profile/local_cache_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
+#include "ui/common/toast.h"
+#include "ui/fleet/leave_fleet.h"
+#include "ui/fleet/view_fleet.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_View_UserInfo_Main_Transition.h"
 
@@ -22,16 +31,38 @@ void UICheckUserInfoWindow::ShowChatPlayerInfo(Card card) {
         {}, Unguarded([card](UICheckUserInfoWindow* window) { window->SetChatPlayerInfo(card); }));
 }
 
+Task<> UICheckUserInfoWindow::ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member,
+                                                  Card card) {
+    const auto detailed = co_await WithDetails(fleet);
+    if (!detailed) co_return;
+    UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
+        {}, Unguarded([fleet = *detailed, member, card](UICheckUserInfoWindow* window) {
+            window->SetFleetPlayerInfo(fleet, member, card);
+        }));
+}
+
 void UICheckUserInfoWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_View_UserInfo_Main->m_WindowFrame->m_Button_Close});
-    // TODO(FleetService): OnFleetInviteButtonClick. It refuses, in this order, who wants no invitations, a full fleet,
-    // too little power and who is in invitedList. OnFleetInviationsAckMsgRsp takes him out of that after a refusal.
-    // TODO(FleetService): while it is shown, OnHandleFleetPosAckMsgRsp, OnKickFleetMemberAckMsgRsp and
-    // OnFleetCancelDismissAckMsgRsp close it on success, and OnFleetChangeLeaderAckMsgRsp fills it again.
-    // TODO(UIFleetCloseWindow): OnFleetLeaveButtonClick and OnFleetCancelCloseButtonClick.
+    lobby::UI_View_UserInfo_Main& box = *mMain->m_View_UserInfo_Main;
+    HideOnClick({box.m_WindowFrame->m_Button_Close});
+    box.m_Button_Invite->onClick.Add(this, [this] { OnFleetInviteButtonClick(); });
+    box.m_Button_Leave->onClick.Add(this, &UICheckUserInfoWindow::OnFleetLeaveButtonClick);
+    // TODO(UIFleetCloseWindow): OnFleetCancelCloseButtonClick.
     // TODO(UIPromotionPanelWindow): OnFleetChangePosButtonClick.
     // TODO(UIFleetRemoveOrChangeLeaderWindow): OnFleetRemoveMemberButtonClick.
+}
+
+void UICheckUserInfoWindow::OnShow() {
+    UIWindow::OnShow();
+    auto& fleets = Service<FleetService>();
+    Listen(fleets.OnHandleFleetPosAckMsgRsp, &UICheckUserInfoWindow::HideAfterSuccess<protocol::HandleFleetPosAckMsg>);
+    Listen(fleets.OnKickFleetMemberAckMsgRsp,
+           &UICheckUserInfoWindow::HideAfterSuccess<protocol::KickFleetMemberAckMsg>);
+    Listen(fleets.OnFleetCancelDismissAckMsgRsp,
+           &UICheckUserInfoWindow::HideAfterSuccess<protocol::FleetCancelDismissAckMsg>);
+    Listen(fleets.OnFleetChangeLeaderAckMsgRsp, [this](const protocol::FleetChangeLeaderAckMsg& answer) {
+        if (answer.ret() == protocol::RcOk) SetFleetPlayerInfo(mFleetInfo, mFleetMemberInfo, mPlayerCardInfoData);
+    });
 }
 
 void UICheckUserInfoWindow::SetPlayerData(Card card) {
@@ -53,14 +84,10 @@ void UICheckUserInfoWindow::SetPlayerData(Card card) {
     ShowDefenceTeam();
 
     box.m_c3->SetSelectedPage(Box::Page_c3::nothing);
-    // TODO(FleetService): m_Button_Invite is disabled while IsFleetInvited(brief.id()); else as follows.
-    box.m_Button_Invite->SetGrayed(brief.role_info().refuse_inviate());
-}
-
-void UICheckUserInfoWindow::SetChatPlayerInfo(Card card) {
-    SetPlayerData(std::move(card));
-    // TODO(FleetService): the page invite, if the player has a PlayerFleetInfo and his position can_invite, and the
-    // card is another player's, who is in another fleet or none and does not lead one.
+    const bool isInvited = Service<FleetService>().IsFleetInvited(brief.id());
+    box.m_Button_Invite->SetText(isInvited ? "LOC_CARD_INVITED" : "LOC_CARD_INVITE");
+    box.m_Button_Invite->SetTouchable(!isInvited);
+    box.m_Button_Invite->SetGrayed(isInvited || brief.role_info().refuse_inviate());
 }
 
 void UICheckUserInfoWindow::ShowDefenceTeam() {
@@ -77,6 +104,77 @@ void UICheckUserInfoWindow::ShowDefenceTeam() {
     box.m_c2->SetSelectedPage(team.Formation.empty() ? Box::Page_c2::no_team : Box::Page_c2::team);
     box.m_TeamPower->m_title->SetText(Utils::ToThousand(team.TeamPower != 0 ? team.TeamPower : double{powerOfShips}));
     FillItems(*box.m_DefenceTeamList, ships, ItemStyleType::Normal, CommonItemTipsType::None);
+}
+
+// --- What can be done
+
+bool UICheckUserInfoWindow::MayInvite() const {
+    const fleet_authority_raw* own = fleet_authority_raw::GetData(Service<FleetService>().OwnPosition());
+    return own && own->can_invite && mPlayerCardInfoData->CardInfo.brief().fleet_pos() != protocol::FleetPos1;
+}
+
+// Not who ranks as high, nor for a day who has led the fleet. Who has just handed it over is done with this member.
+bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
+    constexpr int64_t kSecondsAfterLeading = 24 * 60 * 60;
+    const int position = Service<FleetService>().OwnPosition();
+    const int before = std::exchange(mPlayerCurrentPos, position);
+    const bool hasHandedOver = before == protocol::FleetPos1 && position > before;
+    const int64_t sinceLeading = TimeManager::Instance().ServerSecondUtcTimestamp() - member.last_leader_ts();
+    return !hasHandedOver && position < member.pos() && sinceLeading >= kSecondsAfterLeading;
+}
+
+void UICheckUserInfoWindow::SetChatPlayerInfo(Card card) {
+    SetPlayerData(std::move(card));
+    const protocol::PlayerBriefInfo& brief = mPlayerCardInfoData->CardInfo.brief();
+    const bool isOwn = brief.id() == Service<UserService>().Data().UserInfo.player_id();
+    const bool isOfOtherFleet = static_cast<int64_t>(brief.fleet_id()) != Service<FleetService>().OwnFleetId();
+    if (!isOwn && isOfOtherFleet && MayInvite())
+        mMain->m_View_UserInfo_Main->m_c3->SetSelectedPage(lobby::UI_View_UserInfo_Main::Page_c3::invite);
+}
+
+void UICheckUserInfoWindow::SetFleetPlayerInfo(const protocol::FleetInfo& fleet,
+                                               const protocol::FleetMemberInfo& member, Card card) {
+    using Page = lobby::UI_View_UserInfo_Main::Page_c3;
+    mFleetInfo = fleet;
+    mFleetMemberInfo = member;
+    SetPlayerData(std::move(card));
+    const auto& fleets = Service<FleetService>();
+    const bool isOwn = mPlayerCardInfoData->CardInfo.brief().id() == Service<UserService>().Data().UserInfo.player_id();
+    Page page = Page::nothing;
+    if (fleet.id() != fleets.OwnFleetId()) page = MayInvite() ? Page::invite : Page::nothing;
+    else if (isOwn) page = fleets.IsInDismissTime() ? Page::dismissing : Page::leave;
+    else if (MayManage(member))
+        page = fleets.OwnPosition() == protocol::FleetPos1   ? Page::leader
+               : fleets.OwnPosition() == protocol::FleetPos2 ? Page::deputy
+                                                             : Page::nothing;
+    mMain->m_View_UserInfo_Main->m_c3->SetSelectedPage(page);
+}
+
+Task<> UICheckUserInfoWindow::OnFleetInviteButtonClick() {
+    const Card card = mPlayerCardInfoData;
+    const protocol::PlayerBriefInfo& brief = card->CardInfo.brief();
+    if (brief.role_info().refuse_inviate()) co_return Toast::ShowLocId("LOC_FLEET_REFUSE_INVITE_TIPS");
+    auto& fleets = Service<FleetService>();
+    if (!Service<UserService>().Data().FleetInfo) co_await AskServer(fleets.SendLoadPlayerFleetInfoReqMsg());
+    const auto& own = Service<UserService>().Data().FleetInfo;
+    if (!own || own->id() == 0) co_return;
+    if (own->member_cnt() >= SystemConfig::FleetMembersMaxCount) co_return Toast::ShowLocId("LOC_FLEET_MEMBER_FULL");
+    if (int64_t{card->PlayerPower()} < own->setting().power_limit())
+        co_return Toast::ShowLocId("LOC_FLEET_INVITE_FAIL_TIPS");
+    if (fleets.IsFleetInvited(brief.id())) co_return Toast::ShowLocId("LOC_FLEET_INVITED_TIPS");
+
+    const auto answer = co_await AskServer(fleets.SendFleetInvitationsReqMsg(brief.id(), true), OnRefusal::PassOn);
+    if (!answer) co_return;
+    if (answer->ret() == protocol::RcFleetDismissing) co_return Toast::ShowLocId("LOC_FLEET_CLOSED_TIPS");
+    using Answer = protocol::FleetInviationsAckMsg;
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
+    Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(brief.id(), {});
+    Hide();
+}
+
+void UICheckUserInfoWindow::OnFleetLeaveButtonClick() {
+    Hide();
+    LeaveFleet();
 }
 
 WINDOW(UICheckUserInfoWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,6 +1,8 @@
 // Another player's card: who he is, his fleet, and the ships that defend him.
 #pragma once
 
+#include "base/task.h"
+#include "protocol/fleet/fleet.pb.h"
 #include "ui/framework/ui_window.h"
 
 struct PlayerCardInfoData;
@@ -15,14 +17,30 @@ public:
 
     static void ShowPlayerInfo(Card card);  // nothing for the player's own
     static void ShowChatPlayerInfo(Card card);
-    // TODO(FleetService): ShowFleetPlayerInfo and SetFleetPlayerInfo, which offer what can be done with a member.
+    // A member of this fleet: it offers what the player may do with him, or with himself.
+    static Task<> ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member, Card card);
 
     void SetPlayerData(Card card);
     void SetChatPlayerInfo(Card card);
+    void SetFleetPlayerInfo(const protocol::FleetInfo& fleet, const protocol::FleetMemberInfo& member, Card card);
 
 private:
     void Init() override;
+    void OnShow() override;
     void ShowDefenceTeam();
 
+    // --- What can be done: the pages of m_c3
+    bool MayInvite() const;
+    bool MayManage(const protocol::FleetMemberInfo& member);
+    template <class Answer>
+    void HideAfterSuccess(const Answer& answer) {
+        if (answer.ret() == protocol::RcOk) Hide();
+    }
+    Task<> OnFleetInviteButtonClick();
+    void OnFleetLeaveButtonClick();
+
     Card mPlayerCardInfoData;
+    protocol::FleetInfo mFleetInfo;  // this and the next one only of a member
+    protocol::FleetMemberInfo mFleetMemberInfo;
+    int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own, when this window last looked
 };

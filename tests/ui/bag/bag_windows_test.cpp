@@ -28,7 +28,7 @@ namespace {
 
 struct BagWindows : GameTest {
     BagWindows() { EnterGame("admiral"); }
-    static int64_t Owned(int item) { return Get<UniversalBagService>().Data().GetItemAmount(item); }
+    static int64_t Owned(int item) { return Service<UniversalBagService>().Data().GetItemAmount(item); }
 };
 
 TEST_F(BagWindows, APackShowsWhatWasGainedAndWarnsOfWhatIsLost) {
@@ -79,7 +79,7 @@ TEST_F(BagWindows, BuyingTwiceInOneFramePaysOnce) {
 }
 
 TEST_F(BagWindows, TheLastPriceOfBerthsHoldsForAllFurtherOnes) {
-    Get<ShipBagService>().BuySlotTimes = 17;
+    Service<ShipBagService>().BuySlotTimes = 17;
     Show<UIBuyShipWindow>();
     Do("expect Buy_UseSliver/Text_Amount reads \"25,000\" \n expect Buy_UseGold/Text_Amount reads \"250\"");
 }
@@ -166,7 +166,7 @@ TEST_F(BagWindows, TheBestBoxOfASeasonIsForTheFirstFew) {
     protocol::CrewSellAckMsg sold;
     sold.add_del_ids(72);
     sold.add_del_ids(5);
-    Get<CrewService>().OnCrewSellAckMsgRsp.Raise(sold, false);
+    Service<CrewService>().OnCrewSellAckMsgRsp.Raise(sold, false);
     int closed = 0;
     window->OnCloseListener = Guard(this, [&] { ++closed; });
     Do("expect GotItemList has 3 rows \n tap 100,100 \n see no OpenBox_Main");
@@ -203,7 +203,7 @@ TEST_F(BagWindows, APotionTellsTheStockOfItsKind) {
 
 TEST_F(BagWindows, OnlyALostBattleFillsTheBanner) {
     UIStrengthenTipsWindow* window = Show<UIStrengthenTipsWindow>();
-    const auto ship = Get<ShipBagService>().GetAllShip().front();
+    const auto ship = Service<ShipBagService>().GetAllShip().front();
     window->SetData(TipsEvent{TipsEventType::BATTLE_FAILED, StrengthenTipsData{ship, false}});
     window->SetData(TipsEvent{TipsEventType::MISSIONS, StrengthenTipsData{ship, true}});
     Do("see LOC_STRENGTHEN_TIPS_DEVELOP");

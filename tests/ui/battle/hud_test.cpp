@@ -275,7 +275,7 @@ TEST_F(BattleHud, TheBackKeyPausesOnlyWhileThePauseButtonIsThere) {
 }
 
 TEST_F(BattleHud, SpeedAndAutoBattleOnlyTellWhenTheyOpenWhileTheyAreLocked) {
-    beforeTheBattle = [](BattleInfoBase&) { Get<SystemUnlockService>().ClearOnLogout(); };
+    beforeTheBattle = [](BattleInfoBase&) { Service<SystemUnlockService>().ClearOnLogout(); };
     Fight();
     Do("quickly tap Btn_Speed \n quickly see LOC_SPECIAL_ACTION_UNLOCK_TIPS");
     Shot("battle_locked");
@@ -368,7 +368,7 @@ TEST_F(BattleHud, TheLoadingTipFollowsADownloadAndGoesOnFromFourFifths) {
     UILoadingTipsWindow* tips = nullptr;
     UILoadingTipsWindow::PreLoadOnShow(Unguarded([&](UILoadingTipsWindow* shown) { tips = shown; }));
     ASSERT_TRUE(RunUntil([&] { return tips; }));
-    AssetsLoadingService& downloads = Get<AssetsLoadingService>();
+    AssetsLoadingService& downloads = Service<AssetsLoadingService>();
     tips->ChangeToAssetsLoadingState({0, 2048, 0, 4});
     downloads.OnOnDemandDownloadUpdated.Raise({1024, 2048, 3, 4});
     Do("see \"50%\" \n see \"3/4\"");

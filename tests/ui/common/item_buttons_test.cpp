@@ -125,9 +125,9 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
 
 TEST_F(ItemButtons, ACrewShowsTheShipThatItServesOn) {
     EnterGame("admiral");
-    const auto ship = Get<ShipBagService>().GetAllShip().at(0);
+    const auto ship = Service<ShipBagService>().GetAllShip().at(0);
     const auto* crew = dynamic_cast<common::UI_Button_CrewItem_S*>(
-        Add(Get<CrewService>().GetShipCrews().at(ship->Id()).at(0), common::UI_Button_CrewItem_S::kUrl));
+        Add(Service<CrewService>().GetShipCrews().at(ship->Id()).at(0), common::UI_Button_CrewItem_S::kUrl));
     EXPECT_EQ(crew->m_ShipPosterLoader->GetUrl(), ship->IconPath());
 }
 

@@ -88,7 +88,7 @@ TEST_F(Lobby, TheCarouselOutlivesItsBulletins) {
     Do(R"(see title0/"News 8002"
           see title0/"News 8003"
           pass 1 day)");
-    Get<BulletinService>().RefreshBulletinData();
+    Service<BulletinService>().RefreshBulletinData();
     Do(R"(tap Button_Bulletin
           expect TopTabs has 1 rows
           see TopTabs/LOC_TAB_NAME_BULLETIN_TYPE_2
@@ -98,9 +98,9 @@ TEST_F(Lobby, TheCarouselOutlivesItsBulletins) {
           see title0/"News 8001"
           expect BarList has 1 rows
           pass 1 day)");
-    Get<BulletinService>().RefreshBulletinData();
+    Service<BulletinService>().RefreshBulletinData();
     Do("tap Button_Bulletin \n expect no Bulletin_Main");
-    Get<BulletinService>().OnBulletinChange.Raise();
+    Service<BulletinService>().OnBulletinChange.Raise();
     Do("expect no Button_Bulletin");
 }
 
@@ -200,14 +200,14 @@ TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
 
     const auto ownCardFor = [](int days) {
         const auto now = static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp());
-        auto& card = *Get<ActivityService>()
+        auto& card = *Service<ActivityService>()
                           .GetActivityInfo(44001)
                           ->record.mutable_activity_body()
                           ->mutable_activity_gold_card();
         card.set_buy_time(now);
         card.set_last_taked_day_award_time(now);
         card.set_expired_time(now + days * 86'400);
-        Get<GoldCardService>().OnPurchaseGoldCard.Raise();
+        Service<GoldCardService>().OnPurchaseGoldCard.Raise();
     };
     ownCardFor(9);  // today's is claimed
     Do("expect no Button_GoldCard");
@@ -256,15 +256,15 @@ TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {
     system_unlock_tips_raw tip = *system_unlock_tips_raw::GetData(1);
     tip.must_go = true;
     Show<UISystemUnlockTipsWindow>(static_cast<const system_unlock_tips_raw*>(&tip));
-    EXPECT_TRUE(Get<MultiBattleService>().IsMultiBattlePaused());
+    EXPECT_TRUE(Service<MultiBattleService>().IsMultiBattlePaused());
     Do("tap 50,50 \n expect no Button_Skip \n tap Button_Go \n see no Button_Go");
-    EXPECT_FALSE(Get<MultiBattleService>().IsMultiBattlePaused());
+    EXPECT_FALSE(Service<MultiBattleService>().IsMultiBattlePaused());
     EXPECT_FALSE(NotificationPopWindowManager::Instance().CanPopWindow);
 }
 
 TEST_F(Lobby, ALevelUpHoldsASeriesUpForSomeSecondsOnly) {
     EnterLobby("admiral");
-    auto& series = Get<MultiBattleService>();
+    auto& series = Service<MultiBattleService>();
     series.InitSetting(protocol::BattleModeCampaign);
     series.Setting().MultiBattleNumber = 2;
     const campaign_level_raw* level = campaign_level_raw::GetData(1101);
@@ -287,7 +287,7 @@ TEST_F(Lobby, AdviceAfterADefeatNamesTheRarestShipThatLacksCrews) {
     battle->PlayerTeam.emplace_back();  // an empty slot
     std::shared_ptr<ShipItemData> rarest;
     for (const auto& ship : Ships().GetAllShip()) {
-        if (Get<CrewService>().GetShipCrews(ship->Id())) continue;
+        if (Service<CrewService>().GetShipCrews(ship->Id())) continue;
         battle->PlayerTeam.emplace_back().set_ship_id(ship->Id());
         if (!rarest || ship->Rarity() > rarest->Rarity()) rarest = ship;
     }

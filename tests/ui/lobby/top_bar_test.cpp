@@ -71,7 +71,7 @@ TEST_F(TopBar, ShowsWhatItsWindowAsksFor) {
     page->resouce_display = {50, 2};
     page->resouce_display2 = {211};
     Show<FirstScreen>()->bar.SetTitle("Development");
-    Bar().SetShip(Get<ShipBagService>().GetAllShip().front());
+    Bar().SetShip(Service<ShipBagService>().GetAllShip().front());
     Bar().SetShipSlot(9, 90);
     Do("tap Button_I \n expect ShipSlot/ShipSlot reads \"9 / 90\" \n expect List_Res2/1/title reads \"7\"");
     EXPECT_EQ(helps, 1);

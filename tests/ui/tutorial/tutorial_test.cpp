@@ -136,7 +136,7 @@ TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
 
 TEST_F(TutorialTest, EachRequestGetsItsOwnAnswer) {
     std::vector<std::pair<int, int>> answers;
-    auto& service = Get<TutorialService>();
+    auto& service = Service<TutorialService>();
     for (const int id : {kGuide, 305, 305})
         service.SendFinishTutorialIdMsg(id, Guard(this, [&, id](const protocol::FinishTutorialIdAckMsg& answer) {
                                             answers.emplace_back(id, answer.tutorial_id());
@@ -165,7 +165,7 @@ TEST_F(TutorialTest, StepsJumpPauseAndAreSkipped) {
 
 TEST_F(TutorialTest, SkipConditions) {
     using enum ESkipType;
-    Get<TutorialService>().SendFinishTutorialIdMsg(305);
+    Service<TutorialService>().SendFinishTutorialIdMsg(305);
     Server([](sandbox::Player& player) {
         protocol::CrewInfo crew = Crew(71, 11011);
         crew.set_lv(4);
@@ -173,10 +173,10 @@ TEST_F(TutorialTest, SkipConditions) {
         PutInCrewBag(player, Crew(72, 12011));  // stays ashore
     });
     const int slot = crews_info_raw::GetData(11011)->slot;
-    Finish(Get<CrewService>().SendEquipShipCrewReqMsg(1, slot, 71));
+    Finish(Service<CrewService>().SendEquipShipCrewReqMsg(1, slot, 71));
     const auto formation = std::make_shared<protocol::FormationSerialization>();
     for (const int ship : {1, 0, 2}) formation->add_ships()->set_ship_id(ship);
-    Get<CustomDataService>().Set(
+    Service<CustomDataService>().Set(
         fmt::format("Campaign_formation_1_{}", campaign_level_raw::GetData(1101)->formation_num), formation);
 
     const auto fleetOf = [](int level, int ships) -> TutorialStepSkipConfig {

@@ -6,7 +6,7 @@
 
 void UIBattleResultWindow::OnShow() {
     UIWindow::OnShow();
-    // TODO(FleetService): TryNotifyServerToCheckOnlineTime.
+    // TODO(FleetBossDataManager): FleetService::TryNotifyServerToCheckOnlineTime.
     ui::Stage::Instance().SetMultiTouch(false);
 }
 

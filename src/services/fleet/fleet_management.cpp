@@ -1,0 +1,195 @@
+// How a fleet is run: positions and the lead, its name and settings, its end, and the members' check-in.
+#include "framework/name_rules.h"
+#include "framework/player_prefs_manager.h"
+#include "framework/storage_keys.h"
+#include "framework/time_manager.h"
+#include "services/fleet/fleet_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/common_message_box.h"
+
+namespace {
+
+constexpr int64_t kCheckInCoolDown = 3'600'000;  // milliseconds
+
+PreferenceGroup& Stamps() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::OTHER_TIMESTAMP); }
+
+std::string CheckInKey() {
+    return fmt::format("{}{}", GlobalDefine::FLEET_CHECK_IN_STAMP, Service<UserService>().Data().UserInfo.player_id());
+}
+
+}  // namespace
+
+void FleetService::RegisterManagementMessages() {
+    RegisterOnMessageReceived(&FleetService::OnHandleFleetPosAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnPlayerFleetPosChgNtfMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetChangeLeaderAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetDismissAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetCancelDismissAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetDismissNtfMsg);
+    RegisterOnMessageReceived(&FleetService::OnChangeFleetNameAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnChangeFleetTagAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnChangeFleetSettingAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnChangeFleetIconSettingAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetMemberCanCheckinAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetMemberCheckinAckMsg);
+    RegisterOnMessageReceived(&FleetService::OnFleetActivityStarsRewardAckMsg);
+}
+
+template <class Answer>
+Task<> FleetService::TellWithNewestFleet(Answer answer, Event<const Answer&> FleetService::*event) {
+    if (answer.ret() == protocol::RcOk) co_await GetFleetInfo(OwnFleetId(), true);
+    (this->*event).Raise(answer);
+}
+
+// --- Positions
+
+Reply<protocol::HandleFleetPosAckMsg> FleetService::SendHandleFleetPosReqMsg(uint64_t playerId,
+                                                                             protocol::FleetPositionInfo pos) {
+    protocol::HandleFleetPosReqMsg request;
+    request.set_member_id(playerId);
+    request.set_new_pos(pos);
+    return Send<protocol::HandleFleetPosAckMsg>(request);
+}
+
+Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqMsg(uint64_t playerId) {
+    protocol::FleetChangeLeaderReqMsg request;
+    request.set_member_id(playerId);
+    return Send<protocol::FleetChangeLeaderAckMsg>(request);
+}
+
+// Listeners of an ordinary change still find the old position.
+void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
+    if (!IsPlayerJoinFleet()) return;
+    const int before = OwnPosition();
+    if (before == protocol::FleetPos1 || notice.pos() == protocol::FleetPos1) {
+        if (before != notice.pos()) TellOfNewLeader(notice);
+    } else if (before != notice.pos()) OnPlayerFleetPosChgNtfMsgRsp.Raise(notice);
+    protocol::FleetPlayerInfo member = *mData.PlayerFleetInfo;
+    member.set_pos(notice.pos());
+    SetOwnFleet(member);
+}
+
+Task<> FleetService::TellOfNewLeader(protocol::PlayerFleetPosChgNtfMsg notice) {
+    co_await GetFleetInfo(OwnFleetId(), true);
+    OnPlayerFleetPosChgNtfMsgRsp.Raise(notice);
+    OnPlayerFleetLeaderChanged.Raise();
+}
+
+// --- Name and settings
+
+bool FleetService::CheckFleetNameValid(const std::string& name) { return Utils::IsValidFleetName(name); }
+bool FleetService::CheckFleetTagValid(const std::string& tag) { return Utils::IsValidFleetTag(tag); }
+bool FleetService::CheckFleetDescValid(const std::string& desc) { return Utils::IsValidFleetDesc(desc); }
+
+Reply<protocol::ChangeFleetNameAckMsg> FleetService::SendChangeFleetNameReqMsg(const std::string& name) {
+    protocol::ChangeFleetNameReqMsg request;
+    request.set_name(name);
+    return Send<protocol::ChangeFleetNameAckMsg>(request);
+}
+
+Reply<protocol::ChangeFleetTagAckMsg> FleetService::SendChangeFleetTagReqMsg(const std::string& tag) {
+    protocol::ChangeFleetTagReqMsg request;
+    request.set_tag(tag);
+    return Send<protocol::ChangeFleetTagAckMsg>(request);
+}
+
+Reply<protocol::ChangeFleetSettingAckMsg> FleetService::SendChangeFleetSettingReqMsg(const protocol::FleetInfo& fleet) {
+    protocol::ChangeFleetSettingReqMsg request;
+    *request.mutable_setting() = fleet.setting();
+    request.set_desc(fleet.desc());
+    request.set_msg(fleet.msg());
+    return Send<protocol::ChangeFleetSettingAckMsg>(request);
+}
+
+void FleetService::OnChangeFleetNameAckMsg(const protocol::ChangeFleetNameAckMsg& answer) {
+    TellWithNewestFleet(answer, &FleetService::OnChangeFleetNameAckMsgRsp);
+}
+
+void FleetService::OnChangeFleetTagAckMsg(const protocol::ChangeFleetTagAckMsg& answer) {
+    TellWithNewestFleet(answer, &FleetService::OnChangeFleetTagAckMsgRsp);
+}
+
+void FleetService::OnChangeFleetSettingAckMsg(const protocol::ChangeFleetSettingAckMsg& answer) {
+    TellWithNewestFleet(answer, &FleetService::OnChangeFleetSettingAckMsgRsp);
+}
+
+void FleetService::OnChangeFleetIconSettingAckMsg(const protocol::ChangeFleetIconSettingAckMsg& answer) {
+    TellWithNewestFleet(answer, &FleetService::OnChangeFleetIconSettingAckMsgRsp);
+}
+
+// --- Its end
+
+bool FleetService::IsInDismissTime() const { return mData.DismissTimestamp != 0 && GetLeftDismissTime() >= 0; }
+
+int64_t FleetService::GetLeftDismissTime() const {
+    return mData.DismissTimestamp - TimeManager::Instance().ServerSecondUtcTimestamp();
+}
+
+bool FleetService::TryShowDismissMessageBox() const {
+    if (!IsInDismissTime()) return false;
+    CommonMessageBoxData().SetLocId("", "LOC_FLEET_DISMISSING_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
+    return true;
+}
+
+Reply<protocol::FleetDismissAckMsg> FleetService::SendFleetDismissReqMsg(int fleetId) {
+    protocol::FleetDismissReqMsg request;
+    request.set_fleet_id(fleetId);
+    return Send<protocol::FleetDismissAckMsg>(request);
+}
+
+void FleetService::OnFleetDismissAckMsg(const protocol::FleetDismissAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) mData.DismissTimestamp = answer.dismiss_ts();
+    OnFleetDismissAckMsgRsp.Raise(answer);
+}
+
+Reply<protocol::FleetCancelDismissAckMsg> FleetService::SendFleetCancelDismissReqMsg(int fleetId) {
+    protocol::FleetCancelDismissReqMsg request;
+    request.set_fleet_id(fleetId);
+    return Send<protocol::FleetCancelDismissAckMsg>(request);
+}
+
+void FleetService::OnFleetCancelDismissAckMsg(const protocol::FleetCancelDismissAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) mData.DismissTimestamp = 0;
+    OnFleetCancelDismissAckMsgRsp.Raise(answer);
+}
+
+void FleetService::OnFleetDismissNtfMsg(const protocol::FleetDismissNtfMsg& notice) {
+    if (IsPlayerJoinFleet() && notice.fleet_id() == OwnFleetId()) LeaveOwnFleet();
+    OnFleetDismissNtfMsgRsp.Raise(notice);
+}
+
+// --- Checking in
+
+int64_t FleetService::GetCheckInCoolDownLeftTime() const {
+    return Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
+}
+
+void FleetService::SaveLocalCheckInTime() const {
+    Stamps().SetLong(CheckInKey(), TimeManager::Instance().ServerMillisecondUtcTimestamp());
+}
+
+Reply<protocol::FleetMemberCanCheckinAckMsg> FleetService::SendFleetMemberCanCheckinReqMsg() {
+    return Send<protocol::FleetMemberCanCheckinAckMsg>(protocol::FleetMemberCanCheckinReqMsg());
+}
+
+void FleetService::OnFleetMemberCanCheckinAckMsg(const protocol::FleetMemberCanCheckinAckMsg& answer) {
+    mData.IsCanCheckIn = answer.can_checkin();
+    OnFleetMemberCanCheckinAckMsgRsp.Raise(answer);
+}
+
+Reply<protocol::FleetMemberCheckinAckMsg> FleetService::SendFleetMemberCheckinReqMsg() {
+    return Send<protocol::FleetMemberCheckinAckMsg>(protocol::FleetMemberCheckinReqMsg());
+}
+
+void FleetService::OnFleetMemberCheckinAckMsg(const protocol::FleetMemberCheckinAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) {
+        mData.IsCanCheckIn = false;
+        SaveLocalCheckInTime();
+    }
+    TellWithNewestFleet(answer, &FleetService::OnFleetMemberCheckinAckMsgRsp);
+}
+
+Reply<protocol::FleetActivityStarsRewardAckMsg> FleetService::SendFleetActivityStarsRewardReqMsg() {
+    return Send<protocol::FleetActivityStarsRewardAckMsg>(protocol::FleetActivityStarsRewardReqMsg());
+}

@@ -1,0 +1,246 @@
+// The player's fleet, which is his guild: his membership, applications and invitations, and what is known of other
+// fleets. Only the server's notices change his membership; an answer just says whether the request was taken.
+//
+// What comes before a membership stands in fleet_membership.cpp, the running of a fleet in fleet_management.cpp.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "protocol/fleet/fleet.pb.h"
+#include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_applications.pb.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
+#include "protocol/fleet/fleet_joining.pb.h"
+#include "protocol/fleet/fleet_members.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
+#include "protocol/fleet/fleet_settings.pb.h"
+#include "protocol/player/read_marks.pb.h"
+#include "services/lobby_session_service.h"
+
+struct FleetFilterInfo;
+
+struct FleetServiceData {
+    // What is known of one fleet.
+    struct QueryFleetInfo {
+        std::optional<protocol::LoadFleetInfoAckMsg> Answer;  // the last one, a refusal too
+        int64_t ExpireTime = 0;                               // UTC seconds
+        std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
+
+        bool IsExpired() const;
+    };
+
+    std::map<int, QueryFleetInfo> Fleets;
+    std::optional<protocol::FleetPlayerInfo> PlayerFleetInfo;  // none until it is known; no fleet is the id 0
+    protocol::PlayerFleetApplyRecords ApplyRecords;            // his open applications
+    std::vector<std::shared_ptr<protocol::FleetInviateInfo>> InvitationsForMe;
+    std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // of his fleet
+    int64_t DismissTimestamp = 0;                                 // UTC seconds; 0 when his fleet goes on
+    int ApplyNum = 0;                                             // applications to his fleet that he has not seen
+    protocol::FleetMembers Members;                               // of his fleet, as last loaded
+    std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
+    int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
+    bool IsCanCheckIn = false;
+};
+
+class FleetService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    const FleetServiceData& Data() const { return mData; }
+    bool IsPlayerJoinFleet() const { return OwnFleetId() > 0; }
+    int OwnFleetId() const { return mData.PlayerFleetInfo ? mData.PlayerFleetInfo->fleet_id() : 0; }
+    int OwnPosition() const { return mData.PlayerFleetInfo ? mData.PlayerFleetInfo->pos() : 0; }
+
+    // --- Looking at fleets
+    // A fleet with its leader. Comes within the call when it is known, a refusal too, and no older than five minutes;
+    // isNewest asks the server in any case. Several who ask at the same time share one answer.
+    Reply<protocol::LoadFleetInfoAckMsg> GetFleetInfo(int fleetId, bool isNewest);
+    const protocol::PlayerBriefInfo* GetLeaderInfo(int fleetId) const;  // null when it is not known
+
+    // All about the player's own membership, and then his fleet: no fleet_info without an error means that he has none.
+    Reply<protocol::LoadFleetInfoAckMsg> SendLoadPlayerFleetInfoReqMsg();
+    Reply<protocol::QueryFleetDetailInfoAckMsg> SendQueryFleetDetailInfoReqMsg(int fleetId);
+    Reply<protocol::QueryFleetBriefInfoAckMsg> SendQueryFleetBriefInfoReqMsg(std::vector<int> fleetIds);
+    Reply<protocol::LoadOtherPlayerFleetInfoAckMsg> SendOtherPlayerFleetInfoReqMsg(uint64_t playerId);
+    Reply<protocol::SearchFleetAckMsg> SendSearchFleetReqMsg(const std::string& name, const FleetFilterInfo& filter);
+    Reply<protocol::RecommendFleetInfoAckMsg> SendRecommendFleetInfoReqMsg(int lang, int page);
+    Event<const protocol::LoadOtherPlayerFleetInfoAckMsg&> OnLoadOtherPlayerFleetInfoAckMsgRsp;
+    Event<const protocol::SearchFleetAckMsg&> OnSearchFleetRsp;
+    Event<const protocol::RecommendFleetInfoAckMsg&> OnRecommendFleetInfoAckMsgRsp;
+
+    // Whether a screen would show the same of both.
+    static bool IsFleetEqual(const protocol::FleetInfo& one, const protocol::FleetInfo& other);
+
+    // --- Joining one
+    Reply<protocol::CreateFleetAckMsg> SendCreateFleetReqMsg(const protocol::FleetInfo& fleet);
+    Reply<protocol::JoinFleetAckMsg> SendJoinFleetReqMsg(int fleetId, const std::string& applyMsg);
+    Reply<protocol::QuickJoinFleetAckMsg> SendQuickJoinFleetReqMsg(int lang);
+    Event<const protocol::CreateFleetAckMsg&> OnCreateFleetRsp;
+    Event<const protocol::JoinFleetAckMsg&> OnPlayerJoinFleetRsp;
+    Event<const protocol::QuickJoinFleetAckMsg&> OnQuickJoinFleetAckMsgRsp;
+    Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;  // he is a member
+    Event<const protocol::FleetInfo&> OnJoinFleetRsp;              // and the fleet is known
+
+    // --- His applications to others
+    bool IsInAppliedRecord(int fleetId) const;
+    Reply<protocol::CancelPlayerApplyInfoAckMsg> SendCancelPlayerApplyInfoReqMsg(int fleetId);
+    Event<const protocol::PlayerFleetApplyRecordNtfMsg&> OnPlayerFleetApplyRecordRsp;
+    Event<const protocol::CancelPlayerApplyInfoAckMsg&> OnCancelPlayerApplyInfoAckMsgRsp;
+
+    // --- Applications to his fleet
+    Reply<protocol::LoadFleetApplyInfoAckMsg> SendLoadFleetApplyInfoReqMsg(int fleetId);
+    Reply<protocol::HandleFleetApplyInfoAckMsg> SendHandleFleetApplyInfoReqMsg(int fleetId, uint64_t playerId,
+                                                                               bool agree);
+    Reply<protocol::QueryFleetApplyInfoCntAckMsg> SendQueryFleetApplyInfoCntReqMsg(int fleetId, uint32_t since);
+    void SaveReadApplyRecord();  // he has seen them all
+    Event<const protocol::LoadFleetApplyInfoAckMsg&> OnLoadFleetApplyInfoRsp;
+    Event<const protocol::HandleFleetApplyInfoAckMsg&> OnHandleFleetApplyInfoRsp;
+    Event<int> OnQueryFleetApplyInfoCntAckMsgRsp;  // those that he has not seen
+    Event<> OnFleetApplyInfoChangeNtfMsgRsp;
+
+    // --- Invitations
+    bool IsFleetInvited(uint64_t playerId) const;  // by the player's fleet, and he may still accept
+    // The same request invites a player and takes it back.
+    Reply<protocol::FleetInviationsAckMsg> SendFleetInvitationsReqMsg(uint64_t playerId, bool invite);
+    Reply<protocol::LoadFleetInviationsAckMsg> SendLoadFleetInvitaionsReqMsg();
+    Reply<protocol::PlayerFleetInviationsAckMsg> SendPlayerFleetInviationsReqMsg(int fleetId, bool accept);
+    Reply<protocol::PlayerRefuseInviationAckMsg> SendPlayerRefuseInviationReqMsg(bool refuse);
+    Event<const protocol::FleetInviationsAckMsg&> OnFleetInviationsAckMsgRsp;
+    Event<const protocol::LoadFleetInviationsAckMsg&> OnLoadFleetInviationsAckMsgRsp;
+    Event<const protocol::PlayerFleetInviationsAckMsg&> OnPlayerFleetInviationsAckMsgRsp;
+    Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;  // his card follows it
+
+    // --- Members
+    Reply<protocol::LoadFleetMemberAckMsg> SendLoadFleetMemberReqMsg(int fleetId);
+    Reply<protocol::PlayerLeaveFleetAckMsg> SendPlayerLeaveFleetReqMsg();
+    Reply<protocol::KickFleetMemberAckMsg> SendKickFleetMemberReqMsg(uint64_t playerId);
+    Reply<protocol::HandleFleetPosAckMsg> SendHandleFleetPosReqMsg(uint64_t playerId, protocol::FleetPositionInfo pos);
+    Reply<protocol::FleetChangeLeaderAckMsg> SendFleetChangeLeaderReqMsg(uint64_t playerId);
+    Event<const protocol::LoadFleetMemberAckMsg&> OnLoadFleetMemberAckMsgRsp;
+    Event<const protocol::PlayerLeaveFleetAckMsg&> OnPlayerLeaveFleetAckMsgRsp;
+    Event<const protocol::PlayerLeaveFleetNtfMsg&> OnPlayerLeaveFleetNtfMsgRsp;  // he is no member any more
+    Event<const protocol::KickFleetMemberAckMsg&> OnKickFleetMemberAckMsgRsp;
+    Event<const protocol::HandleFleetPosAckMsg&> OnHandleFleetPosAckMsgRsp;
+    Event<const protocol::FleetChangeLeaderAckMsg&> OnFleetChangeLeaderAckMsgRsp;
+    Event<const protocol::PlayerFleetPosChgNtfMsg&> OnPlayerFleetPosChgNtfMsgRsp;
+    Event<> OnPlayerFleetLeaderChanged;  // he became the leader, or is it no more; the fleet has been loaded again
+
+    // --- Name and settings. The events come once the fleet has been loaded again.
+    static bool CheckFleetNameValid(const std::string& name);
+    static bool CheckFleetTagValid(const std::string& tag);
+    static bool CheckFleetDescValid(const std::string& desc);
+    Reply<protocol::ChangeFleetNameAckMsg> SendChangeFleetNameReqMsg(const std::string& name);
+    Reply<protocol::ChangeFleetTagAckMsg> SendChangeFleetTagReqMsg(const std::string& tag);
+    Reply<protocol::ChangeFleetSettingAckMsg> SendChangeFleetSettingReqMsg(const protocol::FleetInfo& fleet);
+    Event<const protocol::ChangeFleetNameAckMsg&> OnChangeFleetNameAckMsgRsp;
+    Event<const protocol::ChangeFleetTagAckMsg&> OnChangeFleetTagAckMsgRsp;
+    Event<const protocol::ChangeFleetSettingAckMsg&> OnChangeFleetSettingAckMsgRsp;
+    Event<const protocol::ChangeFleetIconSettingAckMsg&> OnChangeFleetIconSettingAckMsgRsp;
+
+    // --- Dismissing the fleet, which takes some days
+    bool IsInDismissTime() const;
+    int64_t GetLeftDismissTime() const;  // seconds
+    bool TryShowDismissMessageBox() const;
+    Reply<protocol::FleetDismissAckMsg> SendFleetDismissReqMsg(int fleetId);
+    Reply<protocol::FleetCancelDismissAckMsg> SendFleetCancelDismissReqMsg(int fleetId);
+    Event<const protocol::FleetDismissAckMsg&> OnFleetDismissAckMsgRsp;
+    Event<const protocol::FleetCancelDismissAckMsg&> OnFleetCancelDismissAckMsgRsp;
+    Event<const protocol::FleetDismissNtfMsg&> OnFleetDismissNtfMsgRsp;
+
+    // --- Checking in, for the fleet's stars
+    int64_t GetCheckInCoolDownLeftTime() const;  // milliseconds; 0 or less when he may
+    void SaveLocalCheckInTime() const;
+    Reply<protocol::FleetMemberCanCheckinAckMsg> SendFleetMemberCanCheckinReqMsg();
+    Reply<protocol::FleetMemberCheckinAckMsg> SendFleetMemberCheckinReqMsg();
+    Reply<protocol::FleetActivityStarsRewardAckMsg> SendFleetActivityStarsRewardReqMsg();
+    Event<const protocol::FleetMemberCanCheckinAckMsg&> OnFleetMemberCanCheckinAckMsgRsp;
+    Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;  // the fleet was loaded again
+    Event<const protocol::FleetActivityStarsRewardAckMsg&> OnFleetActivityStarsRewardAckMsgRsp;
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void RegisterMembershipMessages();
+    void RegisterManagementMessages();
+
+    void SetOwnFleet(const protocol::FleetPlayerInfo& member);
+    void LeaveOwnFleet();
+    Reply<protocol::LoadFleetInfoAckMsg> LoadFleet(int fleetId);
+    Reply<protocol::LoadFleetInfoAckMsg> LoadPlayerFleet();
+    void LoadWhatMembersHandle();
+    Task<> TellOfNewFleet();
+    Task<> TellOfNewLeader(protocol::PlayerFleetPosChgNtfMsg notice);
+    // Raises the event, after a success with the fleet loaded again.
+    template <class Answer>
+    Task<> TellWithNewestFleet(Answer answer, Event<const Answer&> FleetService::*event);
+
+    void OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& answer);
+    void OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetInfoAckMsg& answer);
+
+    void OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice);
+    void OnPlayerFleetApplyRecordNtfMsg(const protocol::PlayerFleetApplyRecordNtfMsg& notice);
+    void OnCancelPlayerApplyInfoAckMsg(const protocol::CancelPlayerApplyInfoAckMsg& answer);
+    void OnHandleFleetApplyInfoAckMsg(const protocol::HandleFleetApplyInfoAckMsg& answer);
+    void OnQueryFleetApplyInfoCntAckMsg(const protocol::QueryFleetApplyInfoCntAckMsg& answer);
+    void OnLoadFleetInviationsAckMsg(const protocol::LoadFleetInviationsAckMsg& answer);
+    void OnFleetInviationsAckMsg(const protocol::FleetInviationsAckMsg& answer);
+    void OnFleetInviationsChangeNtfMsg(const protocol::FleetInviationsChangeNtfMsg& notice);
+    void OnPlayerFleetInviationsAckMsg(const protocol::PlayerFleetInviationsAckMsg& answer);
+    void OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfMsg& notice);
+    void OnPlayerRefuseInviationAckMsg(const protocol::PlayerRefuseInviationAckMsg& answer);
+    void OnLoadFleetMemberAckMsg(const protocol::LoadFleetMemberAckMsg& answer);
+    void OnPlayerLeaveFleetNtfMsg(const protocol::PlayerLeaveFleetNtfMsg& notice);
+    void OnKickFleetMemberAckMsg(const protocol::KickFleetMemberAckMsg& answer);
+
+    void OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice);
+    void OnFleetDismissAckMsg(const protocol::FleetDismissAckMsg& answer);
+    void OnFleetCancelDismissAckMsg(const protocol::FleetCancelDismissAckMsg& answer);
+    void OnFleetDismissNtfMsg(const protocol::FleetDismissNtfMsg& notice);
+    void OnChangeFleetNameAckMsg(const protocol::ChangeFleetNameAckMsg& answer);
+    void OnChangeFleetTagAckMsg(const protocol::ChangeFleetTagAckMsg& answer);
+    void OnChangeFleetSettingAckMsg(const protocol::ChangeFleetSettingAckMsg& answer);
+    void OnChangeFleetIconSettingAckMsg(const protocol::ChangeFleetIconSettingAckMsg& answer);
+    void OnFleetMemberCanCheckinAckMsg(const protocol::FleetMemberCanCheckinAckMsg& answer);
+    void OnFleetMemberCheckinAckMsg(const protocol::FleetMemberCheckinAckMsg& answer);
+
+    // Those that only tell who listens.
+    void OnLoadOtherPlayerFleetInfoAckMsg(const protocol::LoadOtherPlayerFleetInfoAckMsg& answer) {
+        OnLoadOtherPlayerFleetInfoAckMsgRsp.Raise(answer);
+    }
+    void OnSearchFleetAckMsg(const protocol::SearchFleetAckMsg& answer) { OnSearchFleetRsp.Raise(answer); }
+    void OnRecommendFleetInfoAckMsg(const protocol::RecommendFleetInfoAckMsg& answer) {
+        OnRecommendFleetInfoAckMsgRsp.Raise(answer);
+    }
+    void OnCreateFleetAckMsg(const protocol::CreateFleetAckMsg& answer) { OnCreateFleetRsp.Raise(answer); }
+    void OnJoinFleetAckMsg(const protocol::JoinFleetAckMsg& answer) { OnPlayerJoinFleetRsp.Raise(answer); }
+    void OnQuickJoinFleetAckMsg(const protocol::QuickJoinFleetAckMsg& answer) {
+        OnQuickJoinFleetAckMsgRsp.Raise(answer);
+    }
+    void OnLoadFleetApplyInfoAckMsg(const protocol::LoadFleetApplyInfoAckMsg& answer) {
+        OnLoadFleetApplyInfoRsp.Raise(answer);
+    }
+    void OnPlayerLeaveFleetAckMsg(const protocol::PlayerLeaveFleetAckMsg& answer) {
+        OnPlayerLeaveFleetAckMsgRsp.Raise(answer);
+    }
+    void OnHandleFleetPosAckMsg(const protocol::HandleFleetPosAckMsg& answer) {
+        OnHandleFleetPosAckMsgRsp.Raise(answer);
+    }
+    void OnFleetChangeLeaderAckMsg(const protocol::FleetChangeLeaderAckMsg& answer) {
+        OnFleetChangeLeaderAckMsgRsp.Raise(answer);
+    }
+    void OnFleetActivityStarsRewardAckMsg(const protocol::FleetActivityStarsRewardAckMsg& answer) {
+        OnFleetActivityStarsRewardAckMsgRsp.Raise(answer);
+    }
+    void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
+        OnFleetApplyInfoChangeNtfMsgRsp.Raise();
+    }
+
+    FleetServiceData mData;
+    std::optional<Reply<protocol::LoadFleetInfoAckMsg>> mPlayerFleetQuery;
+};

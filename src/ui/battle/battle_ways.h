@@ -1,0 +1,38 @@
+// Where the buttons of a result lead after a battle of each mode. A mode enters its ways in its own folder:
+//
+//     GATHERED(BattleWays& ways) { ways[protocol::BattleModeCampaign] = {.team = OpenTeam, .map = OpenMap}; }
+//
+// They are called in the port, when the battle's windows have gone. A way that is not named leads to the port alone.
+#pragma once
+
+#include <map>
+
+#include "base/gathered.h"
+#include "protocol/battle/battle_team.pb.h"
+
+struct WaysFromBattle {
+    void (*nextLevel)() = nullptr;
+    void (*team)() = nullptr;
+    void (*levels)() = nullptr;  // to choose another one
+    void (*map)() = nullptr;
+};
+
+struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};
+
+// TODO(UISpecialActionFormationWindow): the next level: back to it, then SetData with GetNextLevel, if there is one.
+// The team: back to it; Refresh if it is reached.
+// TODO(UISpecialActionLevelSelectWindow): the levels: back to it, or anew, with the special_action_info_raw of the
+// level's `campaign`.
+// TODO(UISpecialActionWindow): the map: BackShow.
+// TODO(UINationWarFormationWindow): the next level: back to it, then SetData with the service's GetNationWarLevelData
+// of GetNextLevel, if there is one. The team: back to it; Refresh if it is reached.
+// TODO(UINationWarLevelSelectWindow): the levels: back to it, or anew, with the service's GetNationWarDataByLevelId.
+// TODO(UINationWarWindow): the map: BackShow.
+// TODO(UIDoomTowerFormationWindow): the next level: back to it with the row's GetNextLevelRaw, if there is one; if it
+// is not reached, NavToShowWindow with that row. The team: the same with DoomTowerLevelData.
+// TODO(UIDoomTowerWindow): levels and map: BackShow.
+// TODO(UIExpeditionFormaitonWindow): the next level: back to it, then SetData with NextExpeditionLevel, if there is
+// one. The team: back to it.
+// TODO(UIExpeditionWindow): the map: BackShow.
+// TODO(UIFleetBossFormationWindow): the team: back to it.
+// TODO(UIFleetBossWindow): the map: BackShow.

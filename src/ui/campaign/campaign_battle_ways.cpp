@@ -1,0 +1,36 @@
+// Where the player goes after a battle of the campaign.
+#include "config/campaign_level_raw.h"
+#include "services/battle/battle_info_manager.h"
+#include "ui/battle/battle_ways.h"
+#include "ui/campaign/campaign_formation_window.h"
+#include "ui/campaign/campaign_window.h"
+#include "ui/campaign/level_select_window.h"
+#include "ui/framework/ui_window_manager.h"
+
+namespace {
+
+const campaign_level_raw& LastLevel() {
+    return *BattleInfoManager::Instance().LatestCampaignPveBattleInfo()->CampaignLevelData;
+}
+
+// Anew when the battle was not started from there.
+void OpenTeamFor(const campaign_level_raw* level) {
+    UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(
+        level, Unguarded([level](UICampaignFormationWindow* reached) {
+            if (!reached) UICampaignFormationWindow::Show(level);
+        }));
+}
+
+void OpenNextLevel() {
+    if (const auto* next = LastLevel().GetNextLevelRaw()) OpenTeamFor(next);
+}
+
+void OpenTeam() { OpenTeamFor(&LastLevel()); }
+
+void OpenLevels() { UICampaignLevelSelectWindow::BackShow(LastLevel()); }
+
+GATHERED(BattleWays& ways) {
+    ways[protocol::BattleModeCampaign] = {OpenNextLevel, OpenTeam, OpenLevels, UICampaignWindow::BackShow};
+}
+
+}  // namespace

@@ -1,0 +1,39 @@
+// For a player without a fleet: those that he may join, founding his own, his applications and invitations. Whichever
+// way he becomes a member, it then gives way to his fleet's window.
+#pragma once
+
+#include <optional>
+
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/tabs.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/lobby/common_top_bar.h"
+
+namespace lobby {
+class UI_Fleet_Create_Main;
+}
+namespace protocol {
+class FleetInfo;
+}
+
+class UIFleetCreateWindow : public NavigationWindowOf<lobby::UI_Fleet_Create_Main>, public ICommonTopBar {
+public:
+    LobbyCommonTopBar TopBar() override;
+    std::string BackPageUrl() const override;
+    void Back() override;
+
+private:
+    enum Tab { kJoin, kCreate, kApplications, kInvitations };
+
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnTabChanged(int tab);
+    void OnFleetFilterButtonClick();
+    void OnSearchInputTextSubmit();
+    void OnFleetCreateSuccess(const protocol::FleetInfo& fleet);
+
+    std::optional<Tabs> mTabs;
+    std::optional<UnlockButtonController> mUnlockCreateFleetButton;
+    std::optional<std::string> mLastSearchInputText;  // that was acted on
+};

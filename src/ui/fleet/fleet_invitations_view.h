@@ -1,0 +1,30 @@
+// The fleets that have invited the player, and how long he may still accept.
+#pragma once
+
+#include "base/task.h"
+#include "protocol/fleet/fleet.pb.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_FleetItem;
+class UI_FleetOption_Invite;
+class UI_InviteMe_Page;
+}  // namespace lobby
+
+// Fills the part of a row that shows an invitation and has it answered. The time left is as of now.
+void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
+
+class UIFleetInvitationsView : public ViewOf<lobby::UI_InviteMe_Page> {
+private:
+    using Invitation = std::shared_ptr<protocol::FleetInviateInfo>;
+
+    void OnShow() override;
+    Task<> ShowInvitations();
+    Task<> RefreshFleetInfos();
+    void RefreshCountDown();
+    void SetItem(lobby::UI_FleetItem& row, const Invitation& invitation);
+
+    std::vector<Invitation> mInvitations;
+    std::map<int, protocol::FleetInfo> mFleetInfoMap;
+};

@@ -1,0 +1,37 @@
+#include "ui/fleet/fleet_texts.h"
+
+#include "config/language_raw.h"
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "config/system_config.h"
+#include "framework/number_text.h"
+#include "protocol/fleet/fleet.pb.h"
+
+namespace FleetTexts {
+
+std::string Rank(const protocol::FleetInfo& fleet) {
+    const bool isListed = fleet.rank() > 0 && fleet.rank() < 1000;
+    return isListed ? std::to_string(fleet.rank()) : Loc("LOC_GRATER_K_RANK");
+}
+
+std::string Tag(const protocol::FleetInfo& fleet) { return "[" + fleet.tag() + "]"; }
+std::string Level(const protocol::FleetInfo& fleet) { return "[" + Loc("LOC_LVL", fleet.lv()) + "]"; }
+
+std::string Language(const protocol::FleetInfo& fleet) {
+    const language_raw* row = language_raw::FindWithIndex(fleet.setting().lang());
+    return row ? row->language : "";
+}
+
+std::string Members(const protocol::FleetInfo& fleet) {
+    return fmt::format("{}/{}", fleet.member_cnt(), SystemConfig::FleetMembersMaxCount);
+}
+
+std::string Power(const protocol::FleetInfo& fleet) {
+    return HotfixUtils::ToKiloOrMillion(fleet.power(), 10'000, 10'000'000);
+}
+
+std::string Stars(const protocol::FleetInfo& fleet) {
+    return Utils::ToThousand(fleet.activity_info().activity7_day_stars());
+}
+
+}  // namespace FleetTexts

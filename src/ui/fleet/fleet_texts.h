@@ -1,0 +1,20 @@
+// How a fleet is described wherever it is shown. A list's cells and a fleet's card read alike.
+#pragma once
+
+#include <string>
+
+namespace protocol {
+class FleetInfo;
+}
+
+namespace FleetTexts {
+
+std::string Rank(const protocol::FleetInfo& fleet);  // a number, or that it is beyond the first thousand
+std::string Tag(const protocol::FleetInfo& fleet);
+std::string Level(const protocol::FleetInfo& fleet);
+std::string Language(const protocol::FleetInfo& fleet);
+std::string Members(const protocol::FleetInfo& fleet);  // and how many there may be
+std::string Power(const protocol::FleetInfo& fleet);
+std::string Stars(const protocol::FleetInfo& fleet);  // of the last seven days
+
+}  // namespace FleetTexts

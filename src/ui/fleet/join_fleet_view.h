@@ -1,0 +1,40 @@
+// Fleets that the player may join: those that the server recommends, page after page as he scrolls, or what he has
+// searched for.
+#pragma once
+
+#include "base/task.h"
+#include "protocol/fleet/fleet.pb.h"
+#include "services/fleet/fleet_filter_info.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_FleetItem;
+class UI_Join_Page;
+}  // namespace lobby
+
+class UIJoinFleetView : public ViewOf<lobby::UI_Join_Page> {
+public:
+    Task<> SearchFleet(std::string name);
+    const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }  // for the next search
+    void Back();  // the next show begins with the recommended ones again
+
+private:
+    void Init() override;
+    void OnShow() override;
+    Task<> LoadRecommended(int page);
+    void OnFleetListScroll();
+    Task<> QuickJoin();
+
+    void SetLanguageIndex(int index);
+    void OnLangButtonClick();
+
+    void ShowFleets();
+    void SetFleetItem(lobby::UI_FleetItem& row, const protocol::FleetInfo& fleet);
+
+    const std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
+    std::vector<protocol::FleetInfo> mFleets;
+    int mLanguageIndex = 0;
+    int mPage = 0, mLastPage = 0;  // of those recommended
+    bool mIsRecommendList = false;
+    bool mNeedsFleets = true;
+};
