@@ -66,9 +66,7 @@ void UITournamentGlobalRankMainWindow::ShowRanking() {
                                        AsDate(mTourInfo->CloseTime)));
     mMain->m_EndTips->SetText(Loc("LOC_TOURAMENT_FINISHED_TIPS", name));
     mMain->m_TournametsDesc->SetText(Loc(fmt::format("LOC_TOURAMENT_KEEP_GOING_TIPS_{}", config.sub_type())));
-    StopTimer(&UITournamentGlobalRankMainWindow::OnActivityClose);
-    if (const int64_t left = mTourInfo->GlobalCloseLeftTime(); left >= 0)
-        After(left * 1000 + 1000, &UITournamentGlobalRankMainWindow::OnActivityClose);
+    mIsClosed = mTourInfo->GlobalCloseLeftTime() < 0;
     RefreshRankList();
     OnTimerUpdate();
 }
@@ -89,6 +87,7 @@ void UITournamentGlobalRankMainWindow::OnTimerUpdate() {
     const ActivityInfo* activity = mTourInfo->ActivityInfo;
     if (!activity || activity->isExpired) return UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
     const int64_t left = mTourInfo->GlobalCloseLeftTime();
+    if (left < 0 && !mIsClosed) return OnActivityClose();
     mMain->m_c1->SetSelectedPage(left < 1 ? Phase::closed : activity->IsActive() ? Phase::open : Phase::running);
     mMain->m_CountDown->SetText(
         HotfixUtils::TimeToLocString(left < 1 ? activity->EndLeftTime() : left, TimeToStringType::Time4));
@@ -96,10 +95,9 @@ void UITournamentGlobalRankMainWindow::OnTimerUpdate() {
 
 std::vector<RankListItemInfo> UITournamentGlobalRankMainWindow::MakeRanks() const {
     std::vector<RankListItemInfo> places = MakeRankList(mTourInfo->TopRank.value_or(protocol::TourRankInfo()));
-    const bool isClosed = mTourInfo->GlobalCloseLeftTime() < 0;
     for (RankListItemInfo& place : places) {
         SetReward(place, GetGlobalRankReward(*mTourInfo->ActivityInfoConfig, place.Rank));
-        const bool hasReward = isClosed && place.IsPlayer && !place.Rewards.empty();
+        const bool hasReward = mIsClosed && place.IsPlayer && !place.Rewards.empty();
         place.IsAvaClaim = hasReward && !mTourInfo->ClaimedTopRankReward;
         place.IsClaimed = hasReward && mTourInfo->ClaimedTopRankReward;
     }

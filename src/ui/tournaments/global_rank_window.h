@@ -31,4 +31,5 @@ private:
 
     LobbyCommonTopBar mTopBar;
     TournamentService::Tour mTourInfo;  // null until its data is here
+    bool mIsClosed = false;             // as it is shown
 };
