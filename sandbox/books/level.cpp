@@ -18,8 +18,6 @@ const role_levelup_raw* NextLevel(const Player& player) {
     return player.Level() < highest ? role_levelup_raw::GetData(player.Level() + 1) : nullptr;
 }
 
-bool IsOpen(const Player& player, int feature) { return std::ranges::count(player.data.sys_id(), feature) > 0; }
-
 // One without a row is open from the start.
 bool MayOpen(const Player& player, int feature) {
     const auto* row = system_unlock_raw::GetFirstDataIf([&](const auto& each) { return each.system_id == feature; });
@@ -74,6 +72,8 @@ void OpenFeatures(Player& player) {
     player.data.mutable_sys_id()->MergeFrom(notice.sys_id());
     if (!notice.sys_id().empty()) player.Send(notice);
 }
+
+bool IsOpen(const Player& player, int feature) { return std::ranges::count(player.data.sys_id(), feature) > 0; }
 
 void RefuseUnlessOpen(const Player& player, protocol::SystemFunctionType feature) {
     if (!IsOpen(player, feature))

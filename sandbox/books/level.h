@@ -15,6 +15,7 @@ void AddExperience(Player& player, int64_t experience);
 bool Holds(const Player& player, int conditionId);
 
 void OpenFeatures(Player& player);  // whose conditions hold by now
+bool IsOpen(const Player& player, int feature);
 void RefuseUnlessOpen(const Player& player, protocol::SystemFunctionType feature);
 
 }  // namespace sandbox

@@ -11,6 +11,7 @@
 #include "sandbox/books/deeds.h"
 #include "sandbox/connection.h"
 #include "sandbox/features/crews/deeds.h"
+#include "sandbox/features/fleet/talk.h"
 #include "sandbox/features/hangar/deeds.h"
 #include "sandbox/features/profile/player_cards.h"
 #include "sandbox/handlers.h"
@@ -65,40 +66,52 @@ Player& ChatterOrRefuse(const Guest& guest) {
     Refuse(protocol::RcErr, "he has not logged in to the chat");
 }
 
-void AddLine(Player& player, int64_t channelId, const std::string& text, int64_t time) {
-    protocol::SpeakNtfMsg line;
-    auto& who = *line.mutable_who();
+protocol::PlayerBriefInfo SpeakerOf(Player& player) {
+    protocol::PlayerBriefInfo who;
     who.set_id(player.Id());
     *who.mutable_icon() = player.data.base_info().icon();
     who.mutable_role_info()->set_name(player.Role().name());
     who.mutable_role_info()->set_lv(player.Level());
+    return who;
+}
+
+void AddLine(World& world, const protocol::PlayerBriefInfo& who, int64_t channelId, const std::string& text,
+             int64_t time) {
+    protocol::SpeakNtfMsg line;
+    *line.mutable_who() = who;
     line.set_channel_id(channelId);
     line.set_ts(static_cast<uint32_t>(time));
     protocol::ChatMessage content;
-    content.set_name(player.Role().name());
+    content.set_name(who.role_info().name());
     content.set_txt(text);
     line.set_content(content.SerializeAsString());
 
-    auto& lines = player.world.Record<ChatChannels>().byId[channelId].lines;
+    auto& lines = world.Record<ChatChannels>().byId[channelId].lines;
     lines.push_back(line);
     if (lines.size() > kLinesOfHistory) lines.erase(lines.begin());
-    for (const auto& [playerId, seat] : player.world.chatSeats)
-        if (seat.channels.contains(channelId)) player.world.Send({nullptr, seat.connection, ToPacket(line)}, false);
+    for (const auto& [playerId, seat] : world.chatSeats)
+        if (seat.channels.contains(channelId)) world.Send({nullptr, seat.connection, ToPacket(line)}, false);
+}
+
+void LetPublicTalk(Player& listener, int64_t channelId, int64_t turn) {
+    const std::vector<StoredRow> talk = ReadStoredRows("chat");
+    if (talk.empty()) return;
+    const StoredRow& row = talk[turn % talk.size()];
+    const bool isChinese = LanguageOfChannel(channelId) == SystemLanguage::ChineseSimplified;
+    if (Player* speaker = listener.world.FindPlayer(row.Text("player")); speaker && speaker != &listener)
+        AddLine(listener.world, SpeakerOf(*speaker), channelId, row.Text(isChinese ? "chs" : "en"),
+                turn * kSecondsOfTurn);
 }
 
 // Whose turn it is follows from the time, so the dice stay as they are.
 void LetOthersTalk(Player& listener, int64_t channelId) {
-    if (TypeOfChannel(channelId) != protocol::ChatChannelType_Public) return;
     const int64_t now = NowInSeconds() / kSecondsOfTurn;
     const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);
     if (last >= now) return;
-    const std::vector<StoredRow> talk = ReadStoredRows("chat");
-    const bool isChinese = LanguageOfChannel(channelId) == SystemLanguage::ChineseSimplified;
-    for (int64_t turn = std::max(last, now - kTurnsCaughtUp) + 1; turn <= now && !talk.empty(); ++turn) {
-        const StoredRow& row = talk[turn % talk.size()];
-        if (Player* speaker = listener.world.FindPlayer(row.Text("player")); speaker && speaker != &listener)
-            AddLine(*speaker, channelId, row.Text(isChinese ? "chs" : "en"), turn * kSecondsOfTurn);
-    }
+    for (int64_t turn = std::max(last, now - kTurnsCaughtUp) + 1; turn <= now; ++turn)
+        if (TypeOfChannel(channelId) == protocol::ChatChannelType_Public) LetPublicTalk(listener, channelId, turn);
+        else if (const auto line = LineOfFleet(listener, turn))
+            AddLine(listener.world, line->who, channelId, line->text, turn * kSecondsOfTurn);
 }
 
 void Broadcast(Player& player, const protocol::ChatBoardcastInfo& info) {
@@ -219,7 +232,17 @@ void SayInChat(Player& player, int64_t channelId, const std::string& text) {
     const int length = Utf16Length(text);
     if (length == 0 || length > SystemConfig::ChatMaxInputChar)
         Refuse(protocol::RcErr, "the line has {} characters", length);
-    AddLine(player, channelId, text, NowInSeconds());
+    AddLine(player.world, SpeakerOf(player), channelId, text, NowInSeconds());
+}
+
+int64_t ChannelOfFleet(int fleetId) {
+    return int64_t{SystemLanguage::English} << 48 | int64_t{protocol::ChatChannelType_Fleet} << 32 | fleetId;
+}
+
+void LeaveFleetChannel(Player& player) {
+    if (const auto seat = player.world.chatSeats.find(player.Id()); seat != player.world.chatSeats.end())
+        std::erase_if(seat->second.channels,
+                      [](int64_t id) { return TypeOfChannel(id) == protocol::ChatChannelType_Fleet; });
 }
 
 }  // namespace sandbox

@@ -9,5 +9,7 @@ namespace sandbox {
 struct Player;
 
 void SayInChat(Player& player, int64_t channelId, const std::string& text);
+int64_t ChannelOfFleet(int fleetId);
+void LeaveFleetChannel(Player& player);
 
 }  // namespace sandbox

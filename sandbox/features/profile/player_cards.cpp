@@ -1,6 +1,7 @@
 #include "sandbox/features/profile/player_cards.h"
 
 #include "protocol/player/player_card.pb.h"
+#include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/raid/raid.h"
 #include "sandbox/handlers.h"
 
@@ -12,6 +13,7 @@ void LoadCards(Player& player, const protocol::LoadPlayerCardReqMsg& request, pr
     for (const uint64_t id : request.player_ids()) {
         if (Player* other = player.world.FindPlayer(id)) *answer.add_cards() = CardOf(*other);
         else if (const auto robot = CardOfRobot(id)) *answer.add_cards() = *robot;
+        else if (const auto extra = CardOfExtra(player.world, id)) *answer.add_cards() = *extra;
     }
 }
 

@@ -5,6 +5,8 @@
 #include "protocol/raid/raid_records.pb.h"
 #include "sandbox/handlers.h"
 
+struct pvp_robot_info_raw;
+
 namespace sandbox {
 
 struct RaidStanding {
@@ -44,5 +46,6 @@ struct Robot {
 std::vector<Robot> RobotsNear(int cups, int season);
 int RobotsToShow(Dice& dice, int cups);
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id);
+protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);  // the same for the same id
 
 }  // namespace sandbox

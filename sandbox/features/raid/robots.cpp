@@ -92,17 +92,21 @@ std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id) {
     const auto* band =
         id < kFirstHumanPlayer ? pvp_robot_info_raw::GetData(static_cast<int>(id) / kIdsOfBand) : nullptr;
     if (!band || static_cast<int>(id) % kIdsOfBand >= band->robot_number) return std::nullopt;
+    return RollCaptain(id, *band);
+}
+
+protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band) {
     Dice dice{id};
     protocol::PlayerCardInfo card;
     auto& brief = *card.mutable_brief();
     brief.set_id(id);
     const std::string prefix = RollRow<pvp_robot_name_prefix_raw>(dice).name_prefix;
     brief.mutable_role_info()->set_name(prefix + " " + RollRow<pvp_robot_name_raw>(dice).robot_name);
-    brief.mutable_role_info()->set_lv(RollIn(dice, band->robot_playerlevel));
+    brief.mutable_role_info()->set_lv(RollIn(dice, band.robot_playerlevel));
     brief.mutable_icon()->set_icon(dice.Between(1, kAvatarsOfRobots));
-    brief.set_cup(CupsOfRobot(*band, id, SeasonNow()));
+    brief.set_cup(CupsOfRobot(band, id, SeasonNow()));
     brief.set_top_cup(brief.cup());
-    PutDefenceOnCard(RollRobotTeam(dice, *band), card);
+    PutDefenceOnCard(RollRobotTeam(dice, band), card);
     auto& powers = *brief.mutable_role_info()->mutable_powers();
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
     powers.Set(protocol::PvpTeamPower, RoughPowerOf(card.pvp_defence_team()));

@@ -1,0 +1,26 @@
+// What a fleet achieves together. A level is done when the fleet's count reaches its target.
+#include "config/fleet_achievement_raw.h"
+#include "config/task_target_raw.h"
+#include "sandbox/features/fleet/fleet.h"
+
+namespace sandbox {
+
+void SetAchievement(Fleet& fleet, int achievementId, int64_t count) {
+    int done = 0, top = 0;
+    int64_t most = 0;
+    for (const fleet_achievement_raw* row : fleet_achievement_raw::GetDataList()) {
+        const task_target_raw* target = task_target_raw::GetData(row->target);
+        if (!target || row->achievement_id != achievementId) continue;
+        most = std::max(most, target->progress_count);
+        top = std::max(top, row->level);
+        if (count >= target->progress_count) ++done;
+    }
+    auto& all = *fleet.info.mutable_achievements()->mutable_achievements();
+    const auto found = std::ranges::find(all, achievementId, &protocol::FleetAchievement::achievement_id);
+    protocol::FleetAchievement& one = found == all.end() ? *all.Add() : *found;
+    one.set_achievement_id(achievementId);
+    one.set_achievement_lv(std::min(done, top));
+    one.set_achievement_task_progress(static_cast<uint32_t>(std::min(count, most)));
+}
+
+}  // namespace sandbox

@@ -1,0 +1,133 @@
+// A fleet's day: its members earn stars by their tasks, one of which is to check in. Once the fleet has enough of them,
+// everybody who has earned one may take the reward.
+#include "config/fleet_activity_task_raw.h"
+#include "config/system_config.h"
+#include "config/task_target_raw.h"
+#include "config/task_types.h"
+#include "protocol/fleet/fleet_activity.pb.h"
+#include "sandbox/books/books.h"
+#include "sandbox/features/fleet/deeds.h"
+#include "sandbox/features/fleet/extras.h"
+#include "sandbox/features/fleet/fleet.h"
+
+namespace sandbox {
+namespace {
+
+constexpr int kDaysThatCount = 7;
+constexpr int64_t kSecondsOfHour = 3600;
+
+uint32_t StarsOfToday(const Fleet& fleet) {
+    const auto& days = fleet.info.activity_info().days_star();
+    return days.empty() ? 0 : days.rbegin()->day_stars();
+}
+
+protocol::CommonTaskDetail& TaskOf(FleetDuty& duty, uint32_t id) {
+    for (auto& task : *duty.activity.mutable_tasks())
+        if (task.task_base().task_id() == id) return task;
+    auto& task = *duty.activity.add_tasks();
+    task.mutable_task_base()->set_task_id(id);
+    return task;
+}
+
+// A star for each kind of task that is done, however many tasks it has.
+uint32_t StarsFor(FleetDuty& duty) {
+    std::map<int, bool> isDone;
+    for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList()) {
+        const bool isFinished = TaskOf(duty, row->id).is_finished();
+        isDone.emplace(row->star, true).first->second &= isFinished;
+    }
+    return static_cast<uint32_t>(std::ranges::count_if(isDone, [](const auto& entry) { return entry.second; }));
+}
+
+void FinishTask(Player& player, Fleet& fleet, FleetDuty& duty, const fleet_activity_task_raw& row) {
+    protocol::CommonTaskDetail& task = TaskOf(duty, row.id);
+    task.mutable_task_base()->set_progress_count(RowOrRefuse<task_target_raw>(row.target).progress_count);
+    task.set_is_finished(true);
+    const uint32_t stars = StarsFor(duty);
+    const int gained = static_cast<int>(stars - duty.activity.stars());
+    if (gained <= 0) return;
+    duty.activity.set_stars(stars);
+    AddStars(fleet, Today(), gained);
+    Did(player, GotFleetStars{gained});
+}
+
+FleetDuty& DutyOrRefuse(Player& player, Fleet* fleet) {
+    if (!fleet) Refuse(protocol::RcFleetMemberNotFound, "he is in no fleet");
+    return fleet->duties[player.Id()];
+}
+
+bool MayCheckIn(const FleetDuty& duty) {
+    return duty.lastCheckIn == 0 || NowInSeconds() >= duty.lastCheckIn + SystemConfig::FleetCheckinCd * kSecondsOfHour;
+}
+
+void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheckinReqMsg&,
+                             protocol::FleetMemberCanCheckinAckMsg& answer) {
+    answer.set_can_checkin(MayCheckIn(DutyOrRefuse(player, FleetOf(player))));
+}
+
+void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol::FleetMemberCheckinAckMsg& answer) {
+    Fleet* fleet = FleetOf(player);
+    FleetDuty& duty = DutyOrRefuse(player, fleet);
+    answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
+    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "it is too early");
+    duty.lastCheckIn = NowInSeconds();
+    answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
+    for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList())
+        if (const auto* target = task_target_raw::GetData(row->target);
+            target && target->type == static_cast<int>(TaskType::FleetCheckin))
+            FinishTask(player, *fleet, duty, *row);
+    Did(player, CheckedInWithFleet{});
+}
+
+void ClaimReward(Player& player, const protocol::FleetActivityStarsRewardReqMsg&,
+                 protocol::FleetActivityStarsRewardAckMsg&) {
+    Fleet* fleet = FleetOf(player);
+    FleetDuty& duty = DutyOrRefuse(player, fleet);
+    if (!ActivityOf(*fleet, player.Id()).has_reward()) Refuse(protocol::RcReward, "there is nothing for him");
+    duty.hasClaimed = true;
+    Grant(player, {{SystemConfig::FleetActivityQuestRewardItemCfgId, SystemConfig::FleetActivityQuestRewardItemCount}},
+          protocol::IcsFleetActivityStarsReward);
+}
+
+void BeginDayOfFleets(World& world) {
+    for (auto& [id, fleet] : AllFleets(world)) BeginDayOfFleet(fleet);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(TellWhetherHeMayCheckIn);
+    handlers.Add(CheckIn);
+    handlers.Add(ClaimReward);
+    handlers.onWorldDay.Add(BeginDayOfFleets);
+}
+
+}  // namespace
+
+void AddStars(Fleet& fleet, int64_t day, int count) {
+    auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();
+    const uint32_t time = static_cast<uint32_t>(BeginningOfDay(day));
+    if (days.empty() || days.rbegin()->day_time() != time) days.Add()->set_day_time(time);
+    days.rbegin()->set_day_stars(days.rbegin()->day_stars() + count);
+}
+
+// Extras have done their tasks when it begins.
+void BeginDayOfFleet(Fleet& fleet) {
+    AddStars(fleet, Today(), 0);
+    auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();
+    if (days.size() > kDaysThatCount) days.DeleteSubrange(0, days.size() - kDaysThatCount);
+    for (auto& [id, duty] : fleet.duties) duty = {.lastCheckIn = duty.lastCheckIn};
+    for (const FleetMember& member : fleet.members)
+        if (IsExtra(member.player_id())) AddStars(fleet, Today(), StarsOfExtra(member.player_id(), Today()));
+}
+
+protocol::FleetMemberActivity ActivityOf(const Fleet& fleet, uint64_t memberId) {
+    const auto found = fleet.duties.find(memberId);
+    const FleetDuty duty = found == fleet.duties.end() ? FleetDuty() : found->second;
+    protocol::FleetMemberActivity activity = duty.activity;
+    activity.set_player_id(memberId);
+    if (IsExtra(memberId)) activity.set_stars(StarsOfExtra(memberId, Today()));
+    activity.set_has_reward(!duty.hasClaimed && activity.stars() > 0 &&
+                            static_cast<int>(StarsOfToday(fleet)) >= SystemConfig::FleetMaxActivityQuestStars);
+    return activity;
+}
+
+}  // namespace sandbox
