@@ -8,7 +8,7 @@ namespace {
 
 using namespace protocol;
 
-// The player is new: his own tournament runs, and the raiders' cup too.
+// The player is new: his own tournament begins tomorrow, and the raiders' cup runs.
 struct TournamentTest : OwnerTest {
     static constexpr int kCup = 20001, kRookies = 21001;
 
@@ -38,7 +38,9 @@ struct TournamentTest : OwnerTest {
 
 TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
     Enter();
-    EXPECT_EQ(Listed(), "21001 ");
+    EXPECT_EQ(Listed(), "21001 ");  // it is announced on his first day
+    sandbox.PassTime(std::chrono::hours(24));
+    Step();
     Load(kRookies);
     Load(kCup);
     EXPECT_EQ(heard, "11");
