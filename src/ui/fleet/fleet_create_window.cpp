@@ -7,6 +7,7 @@
 #include "ui/fleet/fleet_create_view.h"
 #include "ui/fleet/fleet_filter_panel_window.h"
 #include "ui/fleet/fleet_invitations_view.h"
+#include "ui/fleet/fleet_rankings_view.h"
 #include "ui/fleet/join_fleet_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Create_Page.h"
@@ -14,6 +15,7 @@
 #include "ui/lobby/UI_InviteMe_Page.h"
 #include "ui/lobby/UI_Join_Page.h"
 #include "ui/lobby/UI_MyApply_Page.h"
+#include "ui/lobby/UI_Rank_Page.h"
 #include "ui/lobby/lobby_window.h"
 
 void UIFleetCreateWindow::Init() {
@@ -23,7 +25,7 @@ void UIFleetCreateWindow::Init() {
     mTabs->Add<UIFleetCreateView>(*mMain->m_Button_Create);
     mTabs->Add<UIFleetApplicationsView>(*mMain->m_Button_Apply);
     mTabs->Add<UIFleetInvitationsView>(*mMain->m_Button_Invite);
-    // TODO(UIFleetRankingsView): the page of m_Button_Rank.
+    mTabs->Add<UIFleetRankingsView>(*mMain->m_Button_Rank);
     mTabs->onChanged.Add(this, &UIFleetCreateWindow::OnTabChanged);
     mTabs->isLocked = Guard(this, [this](int tab) { return tab == kCreate && !mUnlockCreateFleetButton->IsUnlock(); });
     mUnlockCreateFleetButton.emplace(protocol::SysCreateFleet, mMain->m_Button_Create,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/localized_units.h"
+#include "config/special_action_info_raw.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/scroll_pane.h"
 #include "items/activity_goods.h"
@@ -28,6 +29,7 @@
 #include "ui/modes/battle_mode_window.h"
 #include "ui/profile/change_name_window.h"
 #include "ui/raid/raid_window.h"
+#include "ui/special_action/level_select_window.h"
 #include "ui/tournaments/global_rank_window.h"
 #include "ui/tournaments/introduction_window.h"
 #include "ui/tournaments/tournament_list_window.h"
@@ -35,6 +37,7 @@
 namespace {
 
 constexpr uint32_t kRenameTask = 1;  // an achievement
+constexpr int kActionOfHunt = 20;
 
 std::string AsTimeLeft(int64_t seconds) {
     return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
@@ -297,13 +300,15 @@ void UITournamentInfoMainWindow::OnButtonInfoClick() {
 
 void UITournamentInfoMainWindow::OnButtonGoClick() {
     if (!mTourInfo) return;
-    switch (mTourInfo->ActivityInfoConfig->sub_type()) {
+    const auto showAction = [](int id) {
+        if (const auto* action = special_action_info_raw::GetData(id))
+            UISpecialActionLevelSelectWindow::ShowIfOpen(*action);
+    };
+    const auto& config = *mTourInfo->ActivityInfoConfig;
+    switch (config.sub_type()) {
         case protocol::TourType_Ymir:
-        case protocol::TourType_LightningYmir:
-        case protocol::TourType_Spider:
-            // TODO(UISpecialActionLevelSelectWindow): navigate to it with the row special_action_id of
-            // special_action_info; for a Spider with row 20.
-            break;
+        case protocol::TourType_LightningYmir: return showAction(static_cast<int>(config.special_action_id()));
+        case protocol::TourType_Spider: return showAction(kActionOfHunt);
         case protocol::TourType_Raid: return UIPvpWindow::Open(UIPvpWindow::PageTableType::Battle);
         case protocol::TourType_ShipTrainning: return UIShipDevelopMainWindow::Open(nullptr);
         case protocol::TourType_Ships: return UIPortalWindow::Show(protocol::ItemSubMysteryShard);
