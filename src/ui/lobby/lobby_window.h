@@ -96,6 +96,7 @@ private:
     void ShowLoginRewards(protocol::ActivityType type);
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
+    void RefreshSysEventsFunctionUnlock();  // which buttons of events there are
     void RefreshSysTournamentFunctionUnlock();
 
     // --- lobby_status_buttons.cpp
@@ -134,5 +135,6 @@ private:
     // Child views
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;
     UIBuildingUIContainerView* mBuildingUIContainerView = nullptr;
+    UIView *mEventsButton = nullptr, *mRechargeEventButton = nullptr, *mBattlePassButton = nullptr;
     UITournamentsButtonView* mTournamentsButtonView = nullptr;
 };
