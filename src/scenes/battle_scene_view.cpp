@@ -5,6 +5,8 @@
 #include "battle/stage/battle_scene_stage.h"
 #include "scenes/scene_view_define.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/service_manager.h"
+#include "services/tournaments/tournament_service.h"
 #include "ui/battle/battle_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -44,7 +46,7 @@ void BattleSceneView::PveBattleLevelReplayStart() {
     if (mUIBattleWindow) mUIBattleWindow->SetVisible(true);
     BattleManager::sInstance->PveBattleLevelReplayStart(BattleInfoManager::Instance().LatestBattleInfo);
     UICommonScreenFadeWindow::FadeInImmediately();
-    // TODO(TournamentService): TryGetOpenedTourInfo().
+    Service<TournamentService>().TryGetOpenedTourInfo();
 }
 
 void BattleSceneView::PveReviveAndContinue() {

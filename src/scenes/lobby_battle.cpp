@@ -12,6 +12,7 @@
 #include "services/audio/audio_manager.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
+#include "services/tournaments/tournament_service.h"
 #include "ui/battle/loading_tips_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_ab_package.h"
@@ -29,7 +30,7 @@ const Tracked& LobbySceneView::NewWay() { return *(mWay = std::make_unique<Track
 
 void LobbySceneView::StartBattle() {
     ActivityService::IsInBattle = true;
-    // TODO(TournamentService): TryGetOpenedTourInfo().
+    Service<TournamentService>().TryGetOpenedTourInfo();
     AudioManager::Instance().OnLobbyExit();
     PopTipsManager::Instance().Pause();
     EnterBattle(NewWay());

@@ -17,6 +17,7 @@
 #include "services/analytics/attribution.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
+#include "services/tournaments/tournament_service.h"
 #include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -68,7 +69,7 @@ void LobbySceneView::BeginInit() {
     const auto* login = ServiceManager::Instance().GetService<LoginService>();
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
-    // TODO(TournamentService): its OnTourScoreChanged calls ours, until BeginExit.
+    Service<TournamentService>().OnTourScoreChanged.Add(this, &LobbySceneView::OnTourScoreChanged);
     mTournamentPopScorePause = false;
     mTournamentScoreCache = 0;
 }
@@ -76,6 +77,7 @@ void LobbySceneView::BeginInit() {
 void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mWay = nullptr;
+    Service<TournamentService>().OnTourScoreChanged.Remove(this);
     ActivityService::IsInBattle = false;  // also on the way into one
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();

@@ -13,6 +13,7 @@
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "services/tournaments/tournament_service.h"
 
 namespace {
 
@@ -141,7 +142,7 @@ ActivityService::Activities ActivityService::GetNationMonthActivityInfos() {
 }
 
 ActivityService::Activities ActivityService::GetTournamentsActivityInfos() {
-    const bool isRookieTourEnd = false;  // TODO(TournamentService): its IsRookieTourEnd.
+    const bool isRookieTourEnd = Service<TournamentService>().IsRookieTourEnd();
     Activities tournaments;
     for (const auto type : {protocol::AtRooikeTournaments, protocol::AtTournaments})
         for (ActivityInfo* tournament : GetActivityInfos(type)) {
@@ -202,6 +203,18 @@ bool ActivityService::IsEventActivityExistReward(const ActivityInfo& activityInf
                const auto& reward = point.reward().empty() ? point.reward_in_temp_bag() : point.reward();
                return !reward.empty() && reward[0] == item;
            });
+}
+
+bool ActivityService::IsTournamentActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId) {
+    const auto tour = Service<TournamentService>().GetTourInfo(activityInfo.Id());
+    const auto* group = tour ? tour->Group() : nullptr;
+    if (!group) return false;
+    const auto has = [=](const auto& goods) {
+        return std::ranges::any_of(GoodsRewards(goods), [=](const auto& item) { return item->CfgId() == itemCfgId; });
+    };
+    return std::ranges::any_of(group->points_rewards(),
+                               [&](const auto& row) { return has(row.rewards()) || has(row.rewards_in_temp_bag()); }) ||
+           std::ranges::any_of(group->group_rank_rewards(), [&](const auto& row) { return has(row.rewards()); });
 }
 
 // --- Bundles

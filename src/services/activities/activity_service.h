@@ -117,8 +117,7 @@ public:
     static bool IsShipRoadRewardPointUnlocked(const protocol::ShipRoadActivityInfoRewardRaw& rewardPoint,
                                               const google::protobuf::RepeatedField<uint32_t>& unlockPoint);
     static bool IsEventActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
-    // TODO(TournamentService): IsTournamentActivityExistReward(activityInfo, itemCfgId): whether the group of its
-    // GetTourInfo(id) gives the item, for points or for a rank; false without that info or group.
+    static bool IsTournamentActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);  // in his group
 
     // --- Bundles
     Activities GetRechargeShopActivityInfos();  // on sale

@@ -25,6 +25,7 @@
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/special_action_window.h"
 #include "ui/tasks/task_window.h"
+#include "ui/tournaments/tournament_list_window.h"
 
 namespace {
 
@@ -120,10 +121,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                                    }));
         case GetItemWay::Fragments: UIPortalWindow::ShowFragment(mFragmentItemId); return true;
         case GetItemWay::Event: OpenEvents(); return true;
-        case GetItemWay::Tournament:
-            // TODO(UITournamentListWindow): navigate to it when there are several; for a single valid one
-            // TryGetTourInfo with the busy indicator, and navigate to UITournamentInfoMainWindow with it.
-            break;
+        case GetItemWay::Tournament: UITournamentListWindow::OpenListOrTournament(); return true;
         case GetItemWay::TaskProgress: return LobbyWays::Open(LobbyWays::kTaskProgress);
         case GetItemWay::AdvancedTasks: UITaskWindow::Open(protocol::TaskDwtAdvanced); return true;
         case GetItemWay::Tasks: UITaskWindow::Open(); return true;

@@ -182,14 +182,19 @@ std::vector<int> UIGetItemWindow::WantedRewards() const {
 }
 
 void UIGetItemWindow::UpdateEventAndTournamentTime() {
-    int64_t eventTime = 0;
-    for (const ActivityInfo* event : Service<ActivityService>().GetEventsActivityInfos())
-        for (const int reward : WantedRewards())
-            if (reward != 0 && event->IsActive() && ActivityService::IsEventActivityExistReward(*event, reward))
-                eventTime = std::max(eventTime, event->CloseLeftTime());
-    ShowTimeLeft(mActivityEventJumItem, eventTime);
-    // TODO(TournamentService): the same over GetTournamentsActivityInfos, with IsTournamentActivityExistReward.
-    ShowTimeLeft(mTournamentJumpItem, 0);
+    const auto timeOfLongest = [this](const ActivityService::Activities& activities, auto paysItem) {
+        int64_t time = 0;
+        for (const ActivityInfo* activity : activities)
+            for (const int reward : WantedRewards())
+                if (reward != 0 && activity->IsActive() && paysItem(*activity, reward))
+                    time = std::max(time, activity->CloseLeftTime());
+        return time;
+    };
+    auto& activities = Service<ActivityService>();
+    ShowTimeLeft(mActivityEventJumItem,
+                 timeOfLongest(activities.GetEventsActivityInfos(), ActivityService::IsEventActivityExistReward));
+    ShowTimeLeft(mTournamentJumpItem, timeOfLongest(activities.GetTournamentsActivityInfos(),
+                                                    ActivityService::IsTournamentActivityExistReward));
 }
 
 void UIGetItemWindow::ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds) {

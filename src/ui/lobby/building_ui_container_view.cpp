@@ -21,6 +21,7 @@
 #include "services/market/refresh_shop_service.h"
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
+#include "services/tournaments/tournament_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
@@ -86,7 +87,9 @@ void UIBuildingUIContainerView::OnShow() {
     Listen(Service<SystemUnlockService>().OnSystemFunctionUnlock,
            &UIBuildingUIContainerView::RefreshBuildingListUIUnlock);
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UIBuildingUIContainerView::OnChangedItemRsp);
-    // TODO(TournamentService): OnLoadTourInfoAckMsgRsp with a TourInfo leads to RefreshPortalTips.
+    Listen(Service<TournamentService>().OnLoadTourInfoAckMsgRsp, [this](const TournamentService::Tour& tour) {
+        if (tour) RefreshPortalTips();
+    });
     FollowBuildings();
     RefreshBuildingListUIUnlock();
     RefreshPortalActivity();

@@ -43,6 +43,7 @@
 #include "ui/tasks/task_progress_tip_view.h"
 #include "ui/tasks/task_red_points.h"
 #include "ui/tasks/task_window.h"
+#include "ui/tournaments/tournaments_button_view.h"
 
 namespace {
 
@@ -74,6 +75,7 @@ void UILobbyWindow::SetUpFeatures() {
     SetUpLevelRewards();
     SetUpChat();
     SetUpEvents();
+    SetUpTournaments();
     SetUpCommunity();
 }
 
@@ -219,11 +221,24 @@ void UILobbyWindow::SetUpEvents() {
     Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
         if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
     });
-    // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
-    // likewise.
     // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible
     // then.
     RegisterFunctionButtonAction("minigame", Unguarded([] { LobbyWays::TellComingSoon(); }));
+}
+
+void UILobbyWindow::SetUpTournaments() {
+    mTournamentsButtonView = &AddView<UITournamentsButtonView>(mMain->m_Button_Tournaments);
+    mUnlocks.emplace_back(protocol::SysTournament, mMain->m_Button_Tournaments);
+    mOnShow.Add(this, [this] {
+        RefreshSysTournamentFunctionUnlock();
+        Listen(Service<SystemUnlockService>().OnSystemFunctionUnlock,
+               &UILobbyWindow::RefreshSysTournamentFunctionUnlock);
+    });
+}
+
+void UILobbyWindow::RefreshSysTournamentFunctionUnlock() {
+    mTournamentsButtonView->SetVisible(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysTournament) &&
+                                       !Service<ActivityService>().GetTournamentsActivityInfos().empty());
 }
 
 void UILobbyWindow::RefreshSysEventsFunctionUnlock() {

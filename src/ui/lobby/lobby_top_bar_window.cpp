@@ -18,6 +18,7 @@
 #include "ui/lobby/common_top_bar.h"
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
+#include "ui/tournaments/tournament_info_window.h"
 
 namespace {
 
@@ -120,8 +121,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const Notification& shown) {
     RefreshDoubleExp();
     RefreshExpGold();
     RefreshRaidCard();
-    // TODO(UITournamentInfoMainWindow): above it the button of the global rank stays as it is.
-    SetGlobalRankActive(false);
+    if (!dynamic_cast<UITournamentInfoMainWindow*>(window)) SetGlobalRankActive(false);
 }
 
 void UILobbyTopBarWindow::OnCommonGroupHide(const Notification& hidden) {
@@ -200,6 +200,10 @@ void UILobbyTopBarWindow::SetGlobalRankActive(bool active) { mBar->m_c4->SetSele
 
 void UILobbyTopBarWindow::AddFleetOffersClickEvent(Callback<void()> callback) {
     mBar->m_Button_FleetManage->onClick.Append(this, std::move(callback));
+}
+
+void UILobbyTopBarWindow::AddGlobalRankClickEvent(Callback<void()> callback) {
+    mBar->m_Button_GlobalLeaderBoard->onClick.Append(this, std::move(callback));
 }
 
 // --- Taps

@@ -36,6 +36,7 @@ public:
     void SetTopBarVisible(bool canSee);
     void AddFleetOffersClickEvent(Callback<void()> callback);
     void SetFleetOffersButtonActive(bool active);
+    void AddGlobalRankClickEvent(Callback<void()> callback);
     void SetGlobalRankActive(bool active);
 
 private:

@@ -15,6 +15,7 @@
 class BulletinCarousel;
 class UIBuildingUIContainerView;
 class UILobbyWindowResList;
+class UITournamentsButtonView;
 struct ActivityInfo;
 
 namespace lobby {
@@ -87,6 +88,7 @@ private:
     void SetUpLevelRewards();
     void SetUpChat();
     void SetUpEvents();
+    void SetUpTournaments();
     void SetUpCommunity();
     void OnShopButtonClick();
     void OnTaskButtonClick();
@@ -95,6 +97,7 @@ private:
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
     void RefreshSysEventsFunctionUnlock();  // which buttons of events there are
+    void RefreshSysTournamentFunctionUnlock();
 
     // --- lobby_status_buttons.cpp
     void SetUpStatusButtons();
@@ -134,4 +137,5 @@ private:
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;
     UIBuildingUIContainerView* mBuildingUIContainerView = nullptr;
     UIView *mEventsButton = nullptr, *mRechargeEventButton = nullptr, *mBattlePassButton = nullptr;
+    UITournamentsButtonView* mTournamentsButtonView = nullptr;
 };

@@ -7,6 +7,7 @@
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "framework/number_text.h"
+#include "items/activity_goods.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/item_bag.pb.h"
@@ -21,6 +22,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"
+#include "services/tournaments/tournament_service.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_GachaTips.h"
@@ -103,6 +105,19 @@ uint32_t FragmentPaidBy(const ActivityInfo& event) {  // 0 for none
             const auto& reward = place.reward().empty() ? place.reward_in_temp_bag() : place.reward();
             if (!reward.empty() && IsFragmentOfUnbuiltShip(reward[0])) return reward[0];
         }
+    return 0;
+}
+
+uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // to his group, first for points; 0 for none
+    const auto tour = Service<TournamentService>().GetTourInfo(activity.Id());
+    const auto* group = tour ? tour->Group() : nullptr;
+    if (!group) return 0;
+    CommonItemList rewards;
+    const auto add = [&](const CommonItemList& more) { rewards.insert(rewards.end(), more.begin(), more.end()); };
+    for (const auto& tier : group->points_rewards()) add(GoodsRewards(tier.rewards(), tier.rewards_in_temp_bag()));
+    for (const auto& tier : group->group_rank_rewards()) add(GoodsRewards(tier.rewards()));
+    for (const auto& item : rewards)
+        if (IsFragmentOfUnbuiltShip(item->CfgId())) return item->CfgId();
     return 0;
 }
 
@@ -258,16 +273,20 @@ void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     Ref<ActivityInfo>& best = portal.FragmentActivityInfo;
     best = nullptr;
     uint32_t fragment = 0;
-    if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysEvents))
-        for (ActivityInfo* event : Service<ActivityService>().GetEventsActivityInfos()) {
-            if (!event->IsActive() || (best && best->CloseLeftTime() >= event->CloseLeftTime())) continue;
-            if (const uint32_t paid = FragmentPaidBy(*event)) {
+    const auto look = [&](const ActivityService::Activities& activities, auto fragmentPaidBy) {
+        for (ActivityInfo* activity : activities) {
+            if (!activity->IsActive() || (best && best->CloseLeftTime() >= activity->CloseLeftTime())) continue;
+            if (const uint32_t paid = fragmentPaidBy(*activity)) {
                 fragment = paid;
-                best = event;
+                best = activity;
             }
         }
-    // TODO(TournamentService): then, with SysTournament and after the rookies' one, the active tournaments: the first
-    // such fragment of their group's points tiers, else of its rank tiers.
+    };
+    const auto& unlocks = Service<SystemUnlockService>();
+    auto& activities = Service<ActivityService>();
+    if (unlocks.IsSystemUnlocked(protocol::SysEvents)) look(activities.GetEventsActivityInfos(), FragmentPaidBy);
+    if (unlocks.IsSystemUnlocked(protocol::SysTournament) && Service<TournamentService>().IsRookieTourEnd())
+        look(activities.GetTournamentsActivityInfos(), FragmentPaidByTournament);
     if (fragment != 0) AddTip(tipsNum, static_cast<int>(fragment)).m_c1->SetSelectedPage(TipKind::fragment);
 }
 

@@ -15,6 +15,7 @@
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/tasks/task_complete_tips_window.h"
+#include "ui/tournaments/new_rank_tips_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
@@ -156,6 +157,7 @@ std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers() {
         std::make_unique<StrengthenTipsController>(UIWindowManager::Instance().GetUrl<UIStrengthenTipsWindow>()));
     controllers.push_back(
         std::make_unique<TaskTipsController>(UIWindowManager::Instance().GetUrl<UITaskCompleteTipsWindow>()));
-    // TODO(UITournamentNewRankTipsWindow): a TournamentNewRankTipsController with its address.
+    controllers.push_back(std::make_unique<TournamentNewRankTipsController>(
+        UIWindowManager::Instance().GetUrl<UITournamentNewRankTipsWindow>()));
     return controllers;
 }

@@ -11,6 +11,7 @@
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
+#include "services/tournaments/tournament_service.h"
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/battle/result/pve_result_view.h"
 
@@ -33,7 +34,7 @@ class SpecialActionResultView : public PveResultView {
         if (const auto* action = special_action_info_raw::GetData(Level().campaign))
             mMain->m_LevelName->SetText(
                 fmt::format("{}. {}", Loc<l_levels_raw>(action->name), Loc<l_levels_raw>(Level().name)));
-        // TODO(TournamentService): when its HasLightingTournamentGetScore, OnLightingTournamentGetScoreEnd.
+        if (Service<TournamentService>().HasLightingTournamentGetScore) OnLightingTournamentGetScoreEnd();
     }
 
     // This battle has counted for the tournament of the fewest turns.
@@ -41,7 +42,7 @@ class SpecialActionResultView : public PveResultView {
         mMain->m_hasLighting->SetSelectedPage(Layout::Page_hasLighting::yes);
         mMain->m_LightingBestRoundNum->SetText(Loc("LOC_BATTLE_BEST_TURNS", Info().GetBestTurnCount()));
         mMain->m_LightingRoundNum->SetText(Loc("LOC_BATTLE_ROUND_NUM", Info().BattleResult->BattleTurnCount));
-        // TODO(TournamentService): clear its HasLightingTournamentGetScore.
+        Service<TournamentService>().HasLightingTournamentGetScore = false;
     }
 
     void SetModeController() override {

@@ -6,6 +6,7 @@
 #include "engine/ui/texts.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/ui_effect.h"
@@ -20,6 +21,11 @@ constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
 constexpr size_t kUsualCards = 10;  // one more is an extra
+
+// They would have covered the cards.
+void ResumeTournamentScores() {
+    if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
+}
 
 }  // namespace
 
@@ -45,7 +51,7 @@ void UIClaimCardsWindow::OnFadeInCompleted() {
 
 void UIClaimCardsWindow::OnHide() {
     UIWindow::OnHide();
-    // TODO(TournamentService): have the lobby scene view resume the score notices, and show those it has kept.
+    ResumeTournamentScores();
 }
 
 void UIClaimCardsWindow::RevealNext() {
@@ -67,7 +73,7 @@ void UIClaimCardsWindow::RevealNext() {
     slot->m_AddItem->Play();
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
-    // TODO(TournamentService): after the last card, have the lobby scene view resume the score notices.
+    if (mCurrentShowIndex >= mItemDatas.size()) ResumeTournamentScores();
 }
 
 // What loops has no end to wait for.

@@ -33,8 +33,10 @@ namespace {
 bool IsWayToFragmentOpen(const get_item_raw* way, int itemId) {
     auto& activities = Service<ActivityService>();
     if (!way) return false;
-    // TODO(TournamentService): a tournament counts while it is active and IsTournamentActivityExistReward.
-    if (way->type == static_cast<int>(GetItemWay::Tournament)) return false;
+    if (way->type == static_cast<int>(GetItemWay::Tournament))
+        return std::ranges::any_of(activities.GetTournamentsActivityInfos(), [=](const ActivityInfo* tournament) {
+            return tournament->IsActive() && ActivityService::IsTournamentActivityExistReward(*tournament, itemId);
+        });
     if (way->type != static_cast<int>(GetItemWay::Event)) return true;
     return std::ranges::any_of(activities.GetEventsActivityInfos(), [=](const ActivityInfo* event) {
         return event->IsActive() && ActivityService::IsEventActivityExistReward(*event, itemId);

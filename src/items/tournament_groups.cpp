@@ -1,4 +1,4 @@
-#include "services/tournaments/tournament_groups.h"
+#include "items/tournament_groups.h"
 
 #include <algorithm>
 

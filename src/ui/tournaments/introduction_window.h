@@ -1,0 +1,16 @@
+// What earns points in a tournament of this kind.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Tournament_Introduction_Main;
+}
+
+class UITournamentIntroductionMainWindow : public WindowOf<lobby::UI_Tournament_Introduction_Main> {
+public:
+    void SetData(std::any config) override;  // shared_ptr<const protocol::TournamentActivityInfoConfig>
+
+private:
+    void Init() override;
+};

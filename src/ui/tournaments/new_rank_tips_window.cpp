@@ -1,0 +1,34 @@
+#include "ui/tournaments/new_rank_tips_window.h"
+
+#include "config/loc.h"
+#include "services/service_manager.h"
+#include "ui/common/UI_TouranmentNewRankTips.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/tournaments/tournament_info_window.h"
+
+void UITournamentNewRankTipsWindow::Init() {
+    UIWindow::Init();
+    mMain->m_Tips->onClick.Add(this, &UITournamentNewRankTipsWindow::OnTipsClick);
+}
+
+void UITournamentNewRankTipsWindow::SetData(const TipsEvent& tipsEvent) {
+    const auto* data = std::any_cast<TournamentNewRankTipsData>(&tipsEvent.Data);
+    if (tipsEvent.EventType != TipsEventType::TOURNAMENT_RANK || !data) return;
+    mTipsData = *data;
+    mMain->m_Tips->m_title->SetText(Loc("LOC_NEW_TOURNAMENT_RANK", data->Rank));
+}
+
+void UITournamentNewRankTipsWindow::OnTipsClick() {
+    if (!mTipsData) return;
+    const int tourId = mTipsData->TourId;
+    auto& windows = UIWindowManager::Instance();
+    windows.HideAllPopWindows(UILayerOrder::POP);
+    windows.HideAllPopWindows(UILayerOrder::DEFAULT, {windows.GetUrl<UILobbyTopBarWindow>()});
+    windows.HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
+    Service<TournamentService>().TryGetTourInfo(tourId, [](const TournamentService::Tour& tour) {
+        if (tour) UIWindowManager::Instance().NavToShowWindow<UITournamentInfoMainWindow>(tour);
+    });
+}
+
+WINDOW(UITournamentNewRankTipsWindow, .layer = UILayerOrder::MESSAGE_BOX)

@@ -1,0 +1,53 @@
+// What the lobby tells by itself of tournaments: one has begun today, or a ranking has closed with the player near its
+// top.
+#pragma once
+
+#include "services/tournaments/tournament_service.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Tournament_EndPopUp;
+class UI_TournamentsStartFrame_Main;
+class UI_Tournaments_GlobalRankEnd_Main;
+class UI_Tournaments_GroupEnd_Main;
+}  // namespace lobby
+
+enum class TournamentPopUp { Start, GroupEnd, GlobalRankEnd };
+
+void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp kind);  // each once a day
+
+class UITournamentsStartPopWindow : public WindowOf<lobby::UI_TournamentsStartFrame_Main> {
+public:
+    void SetData(std::any tour) override;  // a TournamentService::Tour
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnTimerUpdate();
+    void OnGroupButtonClick();
+    void OnGlobalRankButtonClick();
+
+    TournamentService::Tour mTourInfo;
+};
+
+class UITournamentGroupEndPopWindow : public WindowOf<lobby::UI_Tournaments_GroupEnd_Main> {
+public:
+    void SetData(std::any tour) override;
+
+private:
+    void Init() override;
+    void OnGoToGroupRank(ui::EventContext& context);
+
+    TournamentService::Tour mTourInfo;
+};
+
+class UITournamentsGlobalRankEndPopWindow : public WindowOf<lobby::UI_Tournaments_GlobalRankEnd_Main> {
+public:
+    void SetData(std::any tour) override;
+
+private:
+    void Init() override;
+    void OnGoToGlobalRank(ui::EventContext& context);
+
+    TournamentService::Tour mTourInfo;
+};

@@ -1,0 +1,26 @@
+// The lobby's button of the tournaments: the player's place in the one that matters most to him, and its time.
+#pragma once
+
+#include "services/activities/activity_service.h"
+#include "services/tournaments/tournament_service.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_Button_Tournaments;
+}
+
+class UITournamentsButtonView : public ViewOf<lobby::UI_Button_Tournaments> {
+    void Init() override;
+    void OnShow() override;
+    void OnEventsButtonClick();
+    void OnReloadActivityDataAckMsgRsp();
+    void LoadOpened();
+    void OnGetOpenedTourInfo(const TournamentService::Tours& tours);
+
+    ActivityInfo* GetFirstActivityInfo() const;
+    void RefreshFirstActivityInfo();
+    void UpdateFirstActivityCountTime();
+    void RefreshRedDot();
+
+    Ref<ActivityInfo> mFirstActivityInfo;
+};
