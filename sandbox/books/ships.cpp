@@ -164,6 +164,18 @@ std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId) {
     return std::make_unique<ShipItemData>(std::make_shared<protocol::ShipInfo>(ShipOrRefuse(player, shipId)));
 }
 
+int ScrollsWanted(const protocol::ShipInfo& ship, int kind) {
+    return std::max(0, SystemConfig::ScrollMaxCountArray.at(kind) - ship.nature_scrolls(kind).total_cnt());
+}
+
+int AddScrolls(protocol::ShipInfo& ship, int kind, int count) {
+    auto& scrolls = ship.mutable_nature_scrolls()->at(kind);
+    const int taken = std::min(count, ScrollsWanted(ship, kind));
+    scrolls.set_total_cnt(scrolls.total_cnt() + taken);
+    scrolls.set_left_cnt(scrolls.left_cnt() + taken);
+    return taken;
+}
+
 void AddShipExperience(Player& player, uint32_t shipId, int64_t experience) {
     const auto grown = ShipAsItem(player, shipId);
     const int before = grown->LevelRankAttribute().Level();

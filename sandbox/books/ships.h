@@ -27,6 +27,10 @@ protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship);
 void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // as much as its rank allows
 void TellShipChange(Player& player, const protocol::ShipInfo& ship);          // of level, rank or ascension
 
+// Scrolls of mastery, of the kinds 0 to 2: a ship never receives more of a kind than the limit.
+int ScrollsWanted(const protocol::ShipInfo& ship, int kind);
+int AddScrolls(protocol::ShipInfo& ship, int kind, int count);  // gives how many it took
+
 using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // as requests have them
 
 // They are gone, with their crews. It refuses locked and training ones, one that is named twice, and the ship that they

@@ -1,6 +1,8 @@
 // What the battles of all modes share. The client fights them and is believed, but a finish needs its start.
 #pragma once
 
+#include <algorithm>
+
 #include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/books.h"
 
@@ -31,12 +33,29 @@ struct ReportedBattle {
 // a ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
+constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
+
 // Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
 
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);  // with his boosts
 float SilverFactor(Player& player);                                                       // of his boost
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
+
+// Of a finish: 1 for a victory, and for a defeat as much as he has sunk.
+template <class Request>
+float ShareOfVictory(const Request& request) {
+    const float sunk = static_cast<float>(request.kill_npc_count()) / std::max(request.total_npc_count(), 1u);
+    return request.win() ? 1 : std::min(sunk, 1.0f);
+}
+
+// A level counts as won from its first best time on, so none is ever 0.
+template <class LevelRecord>
+void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
+    const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
+    record.set_best_time_sec(better(record.best_time_sec(), std::max(seconds, 1u)));
+    record.set_best_round(better(record.best_round(), std::max(rounds, 1u)));
+}
 
 // These grant, and tell the result window of it.
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,

@@ -15,7 +15,6 @@ namespace {
 using LevelRecord = protocol::CampaignStatisticsInfo;
 
 constexpr uint32_t kMostStars = 3;
-constexpr double kChanceOfCrew = 0.5;
 
 // --- Rules
 
@@ -49,10 +48,8 @@ void OpenFirstLevelNotWon(Player& player) {
 
 void RecordVictory(Player& player, int levelId, uint32_t stars, uint32_t seconds, uint32_t rounds) {
     LevelRecord* record = RecordOf(player, levelId);
-    const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
     record->set_star(std::max(record->star(), std::min(stars, kMostStars)));
-    record->set_best_time_sec(better(record->best_time_sec(), std::max(seconds, 1u)));
-    record->set_best_round(better(record->best_round(), std::max(rounds, 1u)));
+    KeepBest(*record, seconds, rounds);
     OpenFirstLevelNotWon(player);
     OpenFeatures(player);
 }
@@ -119,8 +116,7 @@ void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinish
                          protocol::ChallengeCampaignFinishAckMsg& answer) {
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
     const auto ships = EndBattle(player, protocol::BattleModeCampaign, level.id);
-    const float sunk = static_cast<float>(request.kill_npc_count()) / std::max(request.total_npc_count(), 1u);
-    ShareExperience(player, ships, (request.win() ? 1 : std::min(sunk, 1.0f)) * static_cast<float>(level.ship_exp));
+    ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp));
     const uint32_t stars = request.win() ? std::min(request.stars(), kMostStars) : 0;
     if (request.win()) {
         const bool isFirst = !HasWon(player, level.id);

@@ -13,6 +13,7 @@
 #include "ui/pop_tips/banner_controllers.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/special_action/special_action_dialog.h"
 
 void GameStartCommand::Execute(const Notification&) {
     Facade().RegisterCommand<LoadingCommand>();
@@ -34,7 +35,7 @@ void LobbyInitCommand::Execute(const Notification&) {
 
     Facade().RegisterCommand<ShowReceiveItemsWindowCommand>();
     Facade().RegisterCommand<ShowCampaignDialogCommand>();
-    // TODO(ShowSpecialActionDialogCommand): register it.
+    Facade().RegisterCommand<ShowSpecialActionDialogCommand>();
 
     const LoginService& login = *services.GetService<LoginService>();
     services.GetService<LobbyLoginService>()->SendLoginLobbyRequest(login.Servers().ServerLoginInfo.Account,

@@ -13,15 +13,6 @@
 namespace sandbox {
 namespace {
 
-// Gives how many it took: a ship never receives more of a kind than the limit.
-int AddScrolls(protocol::ShipInfo& ship, int kind, int count) {
-    auto& scrolls = ship.mutable_nature_scrolls()->at(kind);
-    const int taken = std::max(0, std::min(count, SystemConfig::ScrollMaxCountArray.at(kind) - scrolls.total_cnt()));
-    scrolls.set_total_cnt(scrolls.total_cnt() + taken);
-    scrolls.set_left_cnt(scrolls.left_cnt() + taken);
-    return taken;
-}
-
 void RefuseUnlessUnlockable(const ShipMasteryData& tree, const ShipMasteryItemData& node) {
     if (node.MasteryItemRaw->is_closed) Refuse(protocol::RcConfig, "mastery {} is closed", node.ItemId);
     if (tree.IsBranchDisable(node.MasteryType)) Refuse(protocol::RcNatureBranchCntMax, "it has two other branches");

@@ -8,6 +8,7 @@
 #include "config/special_action_level_raw.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
 
 namespace {
 
@@ -113,7 +114,7 @@ bool NationWarPveBattleInfo::IsCanPlayNextLevel() const {
 SpecialActionPveBattleInfo::SpecialActionPveBattleInfo(const special_action_level_raw& level)
     : SpecialActionLevelData(&level) {
     MakeLevel(level);
-    // TODO(SpecialActionService): IsLimitTimeAction unless its current sub type is the normal one.
+    IsLimitTimeAction = Service<SpecialActionService>().SubType() != SpecialActionSubType::Normal;
 }
 
 const special_action_level_raw* SpecialActionPveBattleInfo::GetNextLevel() const {
@@ -128,8 +129,18 @@ int SpecialActionPveBattleInfo::GetNextLevelExtraCost() const {
 }
 
 bool SpecialActionPveBattleInfo::IsCanPlayNextLevel() const {
-    // TODO(SpecialActionService): also after a defeat, when it says IsLevelUnlock(next level).
-    return BattleResult->IsPlayerVictory && HasNextLevel();
+    const special_action_level_raw* next = NextLevelData();
+    return next && (BattleResult->IsPlayerVictory || Service<SpecialActionService>().IsLevelUnlock(*next));
+}
+
+float SpecialActionPveBattleInfo::GetBestTimeSec() const {
+    const auto* best = Service<SpecialActionService>().GetStatisticsInfo(*SpecialActionLevelData);
+    return best ? static_cast<float>(best->best_time_sec()) : 0;
+}
+
+int SpecialActionPveBattleInfo::GetBestTurnCount() const {
+    const auto* best = Service<SpecialActionService>().GetStatisticsInfo(*SpecialActionLevelData);
+    return best ? static_cast<int>(best->best_round()) : 0;
 }
 
 // --- Fleet boss

@@ -77,7 +77,8 @@ public:
     bool HasNextLevel() const override { return NextLevelData(); }
     int GetEnergyCost() const override { return Level->energy_cost; }
     int GetNextLevelEnergyCost() const override;
-    // TODO(SpecialActionService): GetBestTimeSec and GetBestTurnCount are those of GetStatisticsInfo(level).
+    float GetBestTimeSec() const override;
+    int GetBestTurnCount() const override;
 };
 
 class ExpeditionPveBattleInfo : public PveBattleLevelInfo {

@@ -15,6 +15,7 @@
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
 #include "ui/common/ask_server.h"
 
 namespace {
@@ -218,7 +219,12 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
         TellCodeOfReplay(campaign.SendPveBattleTestReplay(), &campaign.OnChallengeTestStartAckMsgRsp, onReplayStartAck);
         return;
     }
-    // TODO(SpecialActionService): SendSpecialActionBattleReplay(ships, isMultiBattle).
+    if (LatestSpecialActionPveBattleInfo()) {
+        auto& actions = Service<SpecialActionService>();
+        TellCodeOfReplay(actions.SendSpecialActionBattleReplay(ships, isMultiBattle),
+                         &actions.OnSpecialActionBattleStartRsp, onReplayStartAck);
+        return;
+    }
     // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
     // TODO(DoomTowerService): SendDoomTowerBattleReplay(ships, isMultiBattle).
     // TODO(ExpeditionService): SendExpeditionBattleReplay().

@@ -10,11 +10,11 @@
 #include "protocol/battle/doom_tower.pb.h"
 #include "protocol/battle/nation_war.pb.h"
 #include "protocol/battle/special_action_battle.pb.h"
-#include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
 #include "ui/common/ask_server.h"
 
 namespace {
@@ -60,15 +60,19 @@ Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     }
 }
 
-Task<> FinishCampaign(std::shared_ptr<BattleInfoBase> info) {
-    auto& campaign = Service<CampaignService>();
+// For the modes whose own services report.
+template <class ModeService, class Answer>
+Task<> FinishLevel(std::shared_ptr<BattleInfoBase> info,
+                   void (ModeService::*sendStatistics)(const protocol::BattleStatisticsNtfMsg&),
+                   Reply<Answer> (ModeService::*sendOutcome)(int levelId, bool isWon, float seconds, int turns,
+                                                             int stars, int enemies, int sunkEnemies)) {
+    auto& service = Service<ModeService>();
     const auto& battle = dynamic_cast<const PveBattleLevelInfo&>(*info);
     const PveBattleResult& result = battle.PveBattleResult();
-    campaign.SendCampaignStatics(StatisticsOf(battle));
-    return AwaitDrops(
-        info, campaign.SendCampaignBattleEndReq(battle.LevelData().id, result.IsPlayerVictory, result.BattleTime,
-                                                result.BattleTurnCount, result.StarCount,
-                                                battle.LevelData().total_enemy_count, result.KilledEnemyCount()));
+    (service.*sendStatistics)(StatisticsOf(battle));
+    return AwaitDrops(info, (service.*sendOutcome)(battle.LevelData().id, result.IsPlayerVictory, result.BattleTime,
+                                                   result.BattleTurnCount, result.StarCount,
+                                                   battle.LevelData().total_enemy_count, result.KilledEnemyCount()));
 }
 
 Task<> FinishRaid(std::shared_ptr<BattleInfoBase> info) {
@@ -76,14 +80,6 @@ Task<> FinishRaid(std::shared_ptr<BattleInfoBase> info) {
     Service<PvpService>().SendPvpStatics(StatisticsOf(*info));
     return AwaitDrops(info, Service<PvpService>().SendPvpRaidFinishReqMsg(card.CardInfo.brief().id(),
                                                                           info->BattleResult->IsPlayerVictory));
-}
-
-protocol::ChallengeSpecaiActionFinishReqMsg SpecialActionOutcome(const BattleInfoBase& battle) {
-    auto request = LevelOutcome(battle, &protocol::ChallengeSpecaiActionFinishReqMsg::set_action_lv_id);
-    auto& series = Service<MultiBattleService>();
-    if (series.IsPlayingMultiBattle())
-        for (const uint32_t stars : series.Setting().AutoSellRankList) request.add_auto_sell_crew_stars(stars);
-    return request;
 }
 
 }  // namespace
@@ -97,7 +93,10 @@ Task<> BattleReportService::Finish(std::shared_ptr<BattleInfoBase> info, Request
 Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
     using namespace protocol;
     switch (info->ModeType) {
-        case BattleModeCampaign: co_await FinishCampaign(info); break;
+        case BattleModeCampaign:
+            co_await FinishLevel(info, &CampaignService::SendCampaignStatics,
+                                 &CampaignService::SendCampaignBattleEndReq);
+            break;
         case BattleModeDoomTower:
             co_await Finish<ChallengeDoomTowerFinishAckMsg>(info, LevelOutcome<ChallengeDoomTowerFinishReqMsg>(*info));
             break;
@@ -106,7 +105,8 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                 info, LevelOutcome(*info, &ChallengeNationFinishReqMsg::set_nation_lv_id));
             break;
         case BattleModeSpecialAction:
-            co_await Finish<ChallengeSpecaiActionFinishAckMsg>(info, SpecialActionOutcome(*info));
+            co_await FinishLevel(info, &SpecialActionService::SendStatics,
+                                 &SpecialActionService::SendChallengeSpecialActionFinishReqMsg);
             break;
         case BattleModeRookieCampaign:
             co_await Finish<ChallengeRookieCampaignFinishAckMsg>(

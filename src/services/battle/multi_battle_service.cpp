@@ -18,6 +18,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/shop_service.h"
+#include "services/special_action/special_action_service.h"
 
 namespace {
 
@@ -137,7 +138,9 @@ Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level 
     } else if (mCurrentBattleMode == protocol::BattleModeSpecialAction) {
         const auto& row = *std::get<const special_action_level_raw*>(level);
         costs(row.energy_type, row.energy_cost);
-        // TODO(SpecialActionService): SendChallengeSpecialActionStartReqMsg with mTeamInfoList, as a multi battle.
+        const auto answer =
+            co_await Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(row, mTeamInfoList, true);
+        co_return answer ? answer->ret() : protocol::RcTimeout;
     } else if (mCurrentBattleMode == protocol::BattleModeNationWar) {
         const auto& row = *std::get<const nation_war_level_raw*>(level);
         costs(row.energy_item, row.energy_cost);

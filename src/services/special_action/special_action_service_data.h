@@ -2,19 +2,17 @@
 #pragma once
 
 #include <unordered_map>
-#include <vector>
 
-#include "protocol/battle/battle_team.pb.h"
+#include "items/battle_team.h"
 #include "protocol/battle/special_action.pb.h"
 
 struct special_action_level_raw;
 
-// TODO(SpecialActionService): it makes one at each login and fills the maps; a battle's start sets level and team.
 struct SpecialActionServiceData {
     // Both by action_cfg_id
     std::unordered_map<int, protocol::SpecialActionInfo> ActionInfos;
     std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // those he has opened
 
-    special_action_level_raw* CurrentBattleLevel = nullptr;
-    std::vector<protocol::BattleTeamInfo> CurrentTeam;
+    const special_action_level_raw* CurrentBattleLevel = nullptr;
+    BattleTeam CurrentTeam;
 };

@@ -20,6 +20,8 @@
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/raid/raid_window.h"
+#include "ui/special_action/level_select_window.h"
+#include "ui/special_action/special_action_window.h"
 
 namespace {
 
@@ -90,12 +92,9 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::CampaignChapter: UICampaignLevelSelectWindow::Show(way.p1, DifficultyOf(way)); return true;
         case GetItemWay::Campaign: UICampaignWindow::Show(); return true;
         case GetItemWay::SpecialAction:
-            // TODO(UISpecialActionLevelSelectWindow): navigate to it with the action p1 while that is open; else show
-            // UISpecialActionUnlockTipsWindow with it.
-            break;
-        case GetItemWay::SpecialActions:
-            // TODO(UISpecialActionWindow): Show with the normal sub type.
-            break;
+            UISpecialActionLevelSelectWindow::ShowIfOpen(Need(special_action_info_raw::GetData(way.p1), "action"));
+            return true;
+        case GetItemWay::SpecialActions: UISpecialActionWindow::Show(SpecialActionSubType::Normal); return true;
         case GetItemWay::Portal:
             if (!mIsShipFusion && IsToClosedColorfulGacha(way)) {
                 Toast::ShowLocId("LOC_STARLIGHT_NOT_OPEN");

@@ -19,11 +19,6 @@ struct WaysFromBattle {
 
 struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};
 
-// TODO(UISpecialActionFormationWindow): the next level: back to it, then SetData with GetNextLevel, if there is one.
-// The team: back to it; Refresh if it is reached.
-// TODO(UISpecialActionLevelSelectWindow): the levels: back to it, or anew, with the special_action_info_raw of the
-// level's `campaign`.
-// TODO(UISpecialActionWindow): the map: BackShow.
 // TODO(UINationWarFormationWindow): the next level: back to it, then SetData with the service's GetNationWarLevelData
 // of GetNextLevel, if there is one. The team: back to it; Refresh if it is reached.
 // TODO(UINationWarLevelSelectWindow): the levels: back to it, or anew, with the service's GetNationWarDataByLevelId.

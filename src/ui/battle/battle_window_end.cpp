@@ -9,12 +9,14 @@
 #include "services/bag/temp_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
 #include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
 #include "ui/battle/battle_ways.h"
 #include "ui/battle/result/pve_battle_result_window.h"
 #include "ui/battle/result/raid_result_window.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
@@ -99,9 +101,10 @@ void UIBattleWindow::OnPveBattleReported() {
 }
 
 bool UIBattleWindow::CheckLimitedSpecialActionValidation() {
-    // TODO(SpecialActionService): after a special action whose SubType is LimitTime, and whose
-    // CurrentLimitTimeActivityInfo is gone or not valid: the toast "LOC_SPECIAL_ACTION_LIMITED_CLOSED", and false.
-    return true;
+    const bool hasEnded = LatestBattle().ModeType == protocol::BattleModeSpecialAction &&
+                          Service<SpecialActionService>().HasLimitTimeEnded();
+    if (hasEnded) Toast::ShowLocId("LOC_SPECIAL_ACTION_LIMITED_CLOSED");
+    return !hasEnded;
 }
 
 void UIBattleWindow::Replay() {

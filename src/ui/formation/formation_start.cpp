@@ -1,6 +1,7 @@
 // The formation screen's buttons that start a battle or a series, with what they cost.
 #include "base/clock.h"
 #include "config/loc.h"
+#include "config/special_action_level_raw.h"
 #include "config/system_config.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
@@ -9,6 +10,7 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
 #include "ui/formation/formation_view.h"
@@ -24,6 +26,12 @@ int AmountInBag(int itemId) {
     return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
 }
 
+// The special action's level, if each battle there costs an entrance key too.
+const special_action_level_raw* LevelWithTwoCosts(const BattleFormationViewModel& model) {
+    const auto* level = std::get_if<const special_action_level_raw*>(&model.LevelRawData);
+    return level && *level && SpecialActionService::IsIronTwins((*level)->campaign) ? *level : nullptr;
+}
+
 int Quotient(int64_t amount, int64_t divisor) { return divisor == 0 ? 0 : static_cast<int>(amount / divisor); }
 
 }  // namespace
@@ -36,12 +44,27 @@ void UIBattleFormationView::UpdateBattleButton() {
     const UniversalItemData* cost = mProxy->NeedRes().get();
     button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
     if (!cost) return;
+    if (const special_action_level_raw* level = LevelWithTwoCosts(Model())) return ShowTwoCosts(button, *level);
     button.m_c2->SetSelectedPage(Button::Page_c2::one);
     button.m_currencyIcon->SetUrl(cost->SmallIconPath());
     button.m_Text_Amount->SetText(Utils::ToThousand(cost->Amount * CostRate()));
     // TODO(NationWarService): there it is affordable when the war's LeftEnergy covers the cost at that rate.
-    // TODO(SpecialActionService): its levels with two costs show both (page two), each with its own state.
     button.SetGrayed(!mProxy->IsNeedResEnough());
+    button.m_cost_state->SetSelectedIndex(button.Grayed());
+}
+
+void UIBattleFormationView::ShowTwoCosts(lobby::UI_Button_StartBattle& button, const special_action_level_raw& level) {
+    const UniversalItemData& first = *mProxy->NeedRes();
+    const UniversalItemData second(level.special_cost_item, level.special_cost_amount);
+    const bool hasFirst = mProxy->IsNeedResEnough(), hasSecond = BattleFormationViewProxy::IsExtraCostEnough(second);
+    button.m_c2->SetSelectedPage(lobby::UI_Button_StartBattle::Page_c2::two);
+    button.m_multiIcon1->SetUrl(first.SmallIconPath());
+    button.m_multiText1->SetText(Utils::ToThousand(first.Amount * CostRate()));
+    button.m_multi1_state->SetSelectedIndex(!hasFirst);
+    button.m_multiIcon2->SetUrl(second.SmallIconPath());
+    button.m_multiText2->SetText(std::to_string(second.Amount));
+    button.m_multi2_state->SetSelectedIndex(!hasSecond);
+    button.SetGrayed(!hasFirst || !hasSecond);
     button.m_cost_state->SetSelectedIndex(button.Grayed());
 }
 
@@ -98,9 +121,10 @@ void UIBattleFormationView::OnMultiBattleClick() {
         return CommonMessageBoxData()
             .SetLocId("LOC_MULTI_BATTLE_AVAILABLE_0_TITLE", "LOC_MULTI_BATTLE_AVAILABLE_0_TIPS")
             .Show();
-    // TODO(SpecialActionService): on its levels with two costs the maximum is what he has of special_cost_item.
+    const special_action_level_raw* withTwoCosts = LevelWithTwoCosts(Model());
+    const int maximum = withTwoCosts ? AmountInBag(withTwoCosts->special_cost_item) : count;
     AfterTempBagCheck(BattleModeTypeExtension::IsCampaignOrSpecialAction(Model().BattleModeType),
-                      Guard(this, [this, count] { OpenMultiBattleSetting(count, count); }));
+                      Guard(this, [this, count, maximum] { OpenMultiBattleSetting(count, maximum); }));
 }
 
 void UIBattleFormationView::OpenMultiBattleSetting(int count, int maximum) {

@@ -9,9 +9,11 @@
 class SuperRaidService;
 class UIShipOrderView;
 struct novice_expedition_raw;
+struct special_action_level_raw;
 
 namespace lobby {
 class UI_AuraList;
+class UI_Button_StartBattle;
 class UI_Formation_Main;
 }  // namespace lobby
 
@@ -58,6 +60,7 @@ private:
 
     // --- Starting, in formation_start.cpp
     void UpdateBattleButton();
+    void ShowTwoCosts(lobby::UI_Button_StartBattle& button, const special_action_level_raw& level);
     void OnStartBattle();
     void AfterTempBagCheck(bool isChecked, Callback<void()> goOn);
     int MultiBattleCount() const;

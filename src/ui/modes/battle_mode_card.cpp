@@ -14,8 +14,6 @@ constexpr int kComingSoon = 3;  // of isOpen
 
 }  // namespace
 
-// TODO(SpecialActionService): SpecialActionViewImpl and LimitTimeSpecialActionViewImpl, with the strip of a drop fever
-// or a super raid and its count-down.
 // TODO(DoomTowerService): DoomTowerViewImpl, with the rotation's picture and name; it asks once for each tap for an
 // expired rotation.
 // TODO(FleetBossDataManager): FleetBossViewImpl, with its red point.

@@ -10,7 +10,6 @@ class UI_Campaign_Result;
 class UIPveBattleResultWindow : public WindowOf<battle::UI_Campaign_Result, UIBattleResultWindow> {
 public:
     class ViewImpl;
-    class CampaignViewImpl;
 
     UIPveBattleResultWindow();
     ~UIPveBattleResultWindow() override;

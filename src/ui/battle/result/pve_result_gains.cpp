@@ -13,8 +13,6 @@
 #include "ui/battle/result/reward_view.h"
 #include "ui/common/items/crew_button_wrappers.h"
 
-using PveResultView = UIPveBattleResultWindow::ViewImpl;
-
 namespace {
 
 void ShowScroll(battle::UI_BattleResult_Shipcard_withData& card, const ShipItemData* ship,

@@ -12,8 +12,6 @@
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 
-using PveResultView = UIPveBattleResultWindow::ViewImpl;
-
 void PveResultView::UpdateMultiBattleResult(int xpForEachShip) {
     MultiBattleService& series = *mMultiBattleService;
     mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::single);

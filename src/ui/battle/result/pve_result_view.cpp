@@ -19,8 +19,6 @@
 #include "ui/tutorial/tutorial_config.h"
 #include "ui/tutorial/tutorial_manager.h"
 
-using PveResultView = UIPveBattleResultWindow::ViewImpl;
-
 namespace {
 
 void ShowCost(common::UI_Button_BattleWithValue& button, int itemId, int64_t amount) {

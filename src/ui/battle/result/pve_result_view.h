@@ -1,8 +1,13 @@
 // Fills the result window, once for each time that it is shown; its listeners and tasks end with it. Modes that differ
-// in title, costs or counters derive from it.
+// in title, costs or counters derive from it in their own folders, and enter theirs:
+//
+//     GATHERED(PveResultViews& views) { views.Add<CampaignResultView>(protocol::BattleModeCampaign); }
 #pragma once
 
+#include <map>
 #include <optional>
+
+#include "base/gathered.h"
 
 #include "base/task.h"
 #include "items/item_list.h"
@@ -104,4 +109,15 @@ private:
     CommonItemList mRewardItems, mFirstWinItems;
     std::vector<protocol::CrewInfo> mAutoSellCrewList;
     bool mIsCountingDown = false, mIsTimerPaused = false;
+};
+
+using PveResultView = UIPveBattleResultWindow::ViewImpl;
+
+struct PveResultViews {
+    template <class View>
+    void Add(protocol::BattleModeType mode) {
+        makers[mode] = []() -> std::unique_ptr<PveResultView> { return std::make_unique<View>(); };
+    }
+
+    std::map<protocol::BattleModeType, std::unique_ptr<PveResultView> (*)()> makers;
 };

@@ -1,5 +1,6 @@
 #include "ui/hangar/mastery/mastery_scroll_windows.h"
 
+#include "config/special_action_info_raw.h"
 #include "config/system_config.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
@@ -12,7 +13,13 @@
 #include "ui/lobby/UI_MasteryBuyAll_Item.h"
 #include "ui/lobby/UI_MasteryBuyAll_Main_Transition.h"
 #include "ui/lobby/UI_MasteryResLack_Main_Transition.h"
-#include "ui/lobby/lobby_ways.h"
+#include "ui/special_action/level_select_window.h"
+
+namespace {
+
+constexpr int kScrollsAction = 100;  // whose levels drop scrolls of mastery
+
+}  // namespace
 
 // --- Buying
 
@@ -75,10 +82,10 @@ void UIShipMasteryResLackWindow::SetMasteryData(const ShipMasteryItemData& node,
 }
 
 void UIShipMasteryResLackWindow::OnGoClick() {
-    // TODO(UISpecialActionLevelSelectWindow): nothing without the row 100 of special_action_info, whose levels drop
-    // scrolls. While SpecialActionService's IsSpecialActionOpen, navigate there, SetData with the row, hide, and call
-    // mOnGoListener. Else open UISpecialActionUnlockTipsWindow with SetSpecialAction, and stay.
-    LobbyWays::TellComingSoon();
+    const special_action_info_raw* action = special_action_info_raw::GetData(kScrollsAction);
+    if (!action || !UISpecialActionLevelSelectWindow::ShowIfOpen(*action)) return;
+    Hide();
+    std::exchange(mOnGoListener, {})();
 }
 
 WINDOW(UIShipMasteryBuyAllResWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,0 +1,94 @@
+// The special actions: when each is open, which levels the player has reached, and their battles.
+#pragma once
+
+#include <array>
+
+#include "items/special_action_opening.h"
+#include "protocol/operator_data/event_config.pb.h"
+#include "protocol/operator_data/login_reward_config.pb.h"
+#include "services/activities/activity_service.h"
+#include "services/special_action/special_action_service_data.h"
+
+struct special_action_info_raw;
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+}
+
+enum class SpecialActionSubType { None, Normal, LimitTime };  // the last kind lasts as long as its activity
+
+class SpecialActionService : public LobbySessionService {
+public:
+    using LevelStatistics = protocol::SpecialActionLvStatisticsInfo;
+    struct DropFever {
+        ActivityInfo* activity = nullptr;  // null without a config, as that is without an activity
+        ActivityService::Config<protocol::ActivityCrewConfig> config;
+    };
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    const SpecialActionServiceData& Data() const { return mData; }
+
+    // --- When an action is open
+    SpecialActionOpening IsSpecialActionOpen(const special_action_info_raw& action) const;
+    static int64_t CalActionEndLeftTime(const special_action_info_raw& action);  // seconds; INT32_MAX without an end
+    const protocol::TempSpecialActionInfo* GetTempSpecialActionInfo(int specialActionCfgId) const;  // null once it ends
+
+    // --- Progress. Null for what he has never won.
+    const protocol::SpecialActionInfo* GetActionInfo(int cfgId) const;
+    const LevelStatistics* GetStatisticsInfo(const special_action_level_raw& level) const;
+    bool IsLevelUnlock(const special_action_level_raw& level) const;
+    bool IsLevelWon(const special_action_level_raw& level) const;
+
+    // --- What the operators have going on
+    DropFever GetActivityCrewConfig(int specialActionInfoId) const;
+    static ActivityService::Activities GetValidLimitTimeSpecialActionActivities();
+    static ActivityService::Config<protocol::ActivityLimitTimeSpecialActionConfig> GetLimitTimeSpecialActionConfig(
+        uint32_t activityId);
+
+    // --- What the player has chosen
+    SpecialActionSubType SubType() const { return mSubType; }
+    void SetSpecialActionSubType(SpecialActionSubType subType) { mSubType = subType; }
+    const ActivityInfo* CurrentLimitTimeActivityInfo() const { return mCurrentLimitTimeActivityInfo; }
+    bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);  // false: none runs, and the last one stays
+    bool HasLimitTimeEnded() const;                                      // of a limited action that he has chosen
+
+    // Each of their levels costs an entrance key besides its orders.
+    static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
+    static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
+
+    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendChallengeSpecialActionStartReqMsg(
+        const special_action_level_raw& level, const BattleTeam& ships, bool isMultiBattle);
+    // Without ships it is the same team. Before any start there is nothing to replay, which is refused here.
+    Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendSpecialActionBattleReplay(const BattleTeam* ships,
+                                                                                    bool isMultiBattle);
+    void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
+    Reply<protocol::ChallengeSpecaiActionFinishAckMsg> SendChallengeSpecialActionFinishReqMsg(
+        int actionLvId, bool win, float battleTime, int battleTurnCount, int star, int npcCount, int killNpcCount);
+
+    Reply<protocol::UnlockTempSpecialActionAckMsg> SendUnlockTempSpecialActionReqMsg(int cfgId);
+
+    // --- What the server has said, once the state follows it. Refusals too.
+    Event<const protocol::ChallengeSpecaiActionStartAckMsg&, const special_action_level_raw*>
+        OnSpecialActionBattleStartRsp;
+    Event<const protocol::ChallengeSpecaiActionFinishAckMsg&> OnChallengeSpecialActionFinishAckMsgRsp;
+    Event<const protocol::UnlockTempSpecialActionAckMsg&> OnUnlockTempSpecialActionAckMsgRsp;
+
+private:
+    void RegisterResponseMessages() override;
+    void OnStart(const protocol::ChallengeSpecaiActionStartAckMsg& answer);
+    void OnFinish(const protocol::ChallengeSpecaiActionFinishAckMsg& answer);
+    void OnUnlock(const protocol::UnlockTempSpecialActionAckMsg& answer);
+
+    Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendStart(bool isMultiBattle);
+    uint32_t CheckAvailableSuperRaidActivityId() const;
+    void TakeStatistics(const protocol::ChallengeSpecaiActionFinishAckMsg& answer);
+
+    SpecialActionServiceData mData;
+    uint64_t mPlayerCreateTime = 0;
+    bool mIsReplay = false;
+    SpecialActionSubType mSubType = SpecialActionSubType::Normal;
+    Ref<ActivityInfo> mCurrentLimitTimeActivityInfo;
+};

@@ -1,0 +1,9 @@
+// The windows of one special action send the player out when it closes.
+#pragma once
+
+#include "base/tracked.h"
+
+class WhileShown;
+struct special_action_info_raw;
+
+void WatchEndOfAction(WhileShown& window, const special_action_info_raw* action, const Callback<void()>& leave);

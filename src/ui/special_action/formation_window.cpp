@@ -1,0 +1,111 @@
+#include "ui/special_action/formation_window.h"
+
+#include "config/l_levels_raw.h"
+#include "config/special_action_info_raw.h"
+#include "config/special_action_level_raw.h"
+#include "framework/storage_keys.h"
+#include "items/item_kinds.h"
+#include "services/battle/battle_info_manager.h"
+#include "services/battle/super_raid_service.h"
+#include "services/service_manager.h"
+#include "services/special_action/special_action_service.h"
+#include "ui/formation/boss_guide.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_SpecialAction_Formation_Main.h"
+#include "ui/special_action/end_of_action.h"
+#include "ui/special_action/entrance_keys.h"
+#include "ui/special_action/level_select_window.h"
+#include "ui/special_action/special_action_window.h"
+
+void UISpecialActionFormationWindow::Show(const special_action_level_raw& level) {
+    UIWindowManager::Instance().NavToShowWindow<UISpecialActionFormationWindow>(&level);
+}
+
+void UISpecialActionFormationWindow::BackShow(const special_action_level_raw& level) {
+    UIWindowManager::Instance().NavBackToShowWindow<UISpecialActionFormationWindow>(
+        &level, Unguarded([&level](UISpecialActionFormationWindow* reached) {
+            if (!reached) Show(level);
+        }));
+}
+
+std::string UISpecialActionFormationWindow::BackPageUrl() const {
+    return UIWindowManager::Instance().GetUrl<UISpecialActionLevelSelectWindow>();
+}
+
+void UISpecialActionFormationWindow::Init() {
+    using Layout = lobby::UI_Formation_Main;
+    UIFormationWindow::Init();
+    Layout& formation = *mMain->m_Formation;
+    formation.m_c2->SetSelectedPage(Layout::Page_c2::special_action);
+    formation.m_IsBoss->SetSelectedPage(Layout::Page_IsBoss::yes);
+    EmbedFormationView(&formation);
+    BindBossGuide(*formation.m_Button_BossGuide, Guard(this, [this] {
+        return fmt::format("SpecialActions/index.html?type={}&idx={}", mLevel->campaign, mLevel->level);
+    }));
+}
+
+void UISpecialActionFormationWindow::OnShow() {
+    UIFormationWindow::OnShow();
+    Listen(Service<SpecialActionService>().OnSpecialActionBattleStartRsp,
+           [this](const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw* level) {
+               OnStartAnswer(answer, Guard(this, [&] {
+                                 BattleInfoManager::Instance().StartSpecialActionBattle(answer, Need(level, "level"));
+                             }));
+           });
+    WatchEnd();
+    Every(1000, &UISpecialActionFormationWindow::OnTimeUpdate);
+}
+
+void UISpecialActionFormationWindow::OnTimeUpdate() {
+    if (!Service<SpecialActionService>().HasLimitTimeEnded()) return;
+    Hide();
+    UISpecialActionWindow::Show(SpecialActionSubType::LimitTime);
+}
+
+const special_action_info_raw* UISpecialActionFormationWindow::Action() const {
+    return mLevel ? special_action_info_raw::GetData(mLevel->campaign) : nullptr;
+}
+
+void UISpecialActionFormationWindow::WatchEnd() {
+    WatchEndOfAction(*this, Action(),
+                     Unguarded([] { UIWindowManager::Instance().NavBackToShowWindow<UISpecialActionWindow>(); }));
+}
+
+void UISpecialActionFormationWindow::SetData(std::any data) {
+    mLevel = std::any_cast<const special_action_level_raw*>(data);
+    const special_action_level_raw& level = *mLevel;
+    BattleFormationViewModel& model = Model();
+    model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
+    model.PlayerFormationMaxNum = level.formation_num;
+    model.FormationSaveConfigKey =  // the levels of an action share their team
+        GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign);
+    model.BattleModeType = protocol::BattleModeSpecialAction;
+    model.LevelId = level.id;
+    model.LevelRawData = &level;
+    model.ShowEnemyFormation = level.show_enemy_formation;
+    model.OnStartBattleClick = Guard(this, &UISpecialActionFormationWindow::OnStartBattleClick);
+    model.CanUseMultiBattle = model.CanUseSuperRaid = Service<SpecialActionService>().IsLevelWon(level);
+    Service<SuperRaidService>().InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, level.campaign);
+    mBattleFormationView->InitSuperRaidView();
+    ShowLevel(Loc<l_levels_raw>(level.name));
+    WatchEnd();
+    ShowEntranceKeys(level.campaign);
+}
+
+void UISpecialActionFormationWindow::Refresh() {
+    if (mLevel) SetData(mLevel);
+}
+
+// The listener gets the answer.
+void UISpecialActionFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
+    AskServer(
+        Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(*mLevel, model.GetTeamInfo(), false),
+        OnRefusal::Ignore);
+}
+
+void UISpecialActionFormationWindow::OnShowBackNavigationWindow(UINavigationWindow* window) {
+    auto* levels = dynamic_cast<UISpecialActionLevelSelectWindow*>(window);
+    if (const special_action_info_raw* action = Action(); levels && action) levels->SetData(*action);
+}
+
+WINDOW(UISpecialActionFormationWindow, .fullScreen = true, .needsPreload = true)

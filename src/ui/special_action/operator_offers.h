@@ -1,0 +1,14 @@
+// How the operators' offers for special actions look, wherever they are shown.
+#pragma once
+
+#include <string>
+
+struct ActivityInfo;
+
+namespace protocol {
+class ActivityCrewConfig;
+}
+
+std::string TimeLeftOf(const ActivityInfo& activity);
+std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever);
+std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // of the set, or of the nation's crews

@@ -1,0 +1,31 @@
+// Where the player goes after a battle of a special action.
+#include "config/special_action_info_raw.h"
+#include "config/special_action_level_raw.h"
+#include "services/battle/battle_info_manager.h"
+#include "ui/battle/battle_ways.h"
+#include "ui/special_action/formation_window.h"
+#include "ui/special_action/level_select_window.h"
+#include "ui/special_action/special_action_window.h"
+
+namespace {
+
+const SpecialActionPveBattleInfo& LastBattle() {
+    return *BattleInfoManager::Instance().LatestSpecialActionPveBattleInfo();
+}
+
+void OpenNextLevel() {
+    if (const auto* next = LastBattle().GetNextLevel()) UISpecialActionFormationWindow::BackShow(*next);
+}
+
+void OpenTeam() { UISpecialActionFormationWindow::BackShow(*LastBattle().SpecialActionLevelData); }
+
+void OpenLevels() {
+    const int action = LastBattle().SpecialActionLevelData->campaign;
+    UISpecialActionLevelSelectWindow::BackShow(Need(special_action_info_raw::GetData(action), "action of a level"));
+}
+
+GATHERED(BattleWays& ways) {
+    ways[protocol::BattleModeSpecialAction] = {OpenNextLevel, OpenTeam, OpenLevels, UISpecialActionWindow::BackShow};
+}
+
+}  // namespace

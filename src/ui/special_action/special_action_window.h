@@ -1,0 +1,38 @@
+// The map of the special actions, or that of the limited ones: a card on each action.
+#pragma once
+
+#include "ui/modes/map_window.h"
+#include "ui/special_action/special_action_window_proxy.h"
+
+namespace lobby {
+class UI_SpecialAction_Item;
+class UI_SpecialAction_Main;
+}  // namespace lobby
+
+class UISpecialActionWindow : public WindowOf<lobby::UI_SpecialAction_Main, UIMapWindow> {
+public:
+    static void Show(SpecialActionSubType subType);
+    static void BackShow();  // or anew, when it is not among the pages behind
+
+    LobbyCommonTopBar TopBar() override;
+    std::string GetLoadSceneName() const override;
+
+private:
+    static bool IsLimitTime() { return sSubType == SpecialActionSubType::LimitTime; }
+
+    void Init() override;
+    void OnShow() override;
+    void BuildMarkers() override { mProxy->InitActionInfos(sSubType); }
+    void PlaceMarkers() override;
+    void OnActionItemsUpdate();
+    void OnActionItemUpdate(int index);
+    void OnTimerUpdate();
+    lobby::UI_SpecialAction_Item& Card(int index) const;
+    void ShowLimitTimeAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model);
+    void ShowAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model);
+    void OnActionClick(const ActionInfoItemModel& model);
+
+    static inline SpecialActionSubType sSubType = SpecialActionSubType::Normal;
+
+    SpecialActionWindowProxy* mProxy = nullptr;
+};

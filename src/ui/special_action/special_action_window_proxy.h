@@ -1,0 +1,48 @@
+// The actions on the map of this kind: when each is open, and what the operators have going on there.
+#pragma once
+
+#include "services/special_action/special_action_service.h"
+#include "ui/framework/while_shown.h"
+
+class BattleModeScenePointConfig;
+
+struct ActionInfoItemModel {
+    const special_action_info_raw* ActionInfoRaw = nullptr;
+    Ref<BattleModeScenePointConfig> PointConfig;
+    std::string ActionName;
+
+    bool IsOpen = false;
+    int64_t EndTime = 0;         // UTC seconds; 0 for no end
+    std::string OpenLockedTips;  // when it opens again, while it is closed
+    bool IsConditionUnlock = true;
+    std::string PreConditionDesc;
+
+    Ref<ActivityInfo> LimitTimeActivityInfo;  // of a limited action, while that runs
+    Ref<ActivityInfo> DropFeverActivityInfo, SuperRaidActivityInfo;
+    ActivityService::Config<protocol::ActivityCrewConfig> DropFeverActivityConfig;
+    ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;
+
+    bool IsLimitTimeRunning() const;
+    bool IsShown() const;  // iron twins only while they are switched on and open
+};
+
+class SpecialActionWindowProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+
+    void InitActionInfos(SpecialActionSubType subType);
+    void UpdateSpecialItemModel(ActionInfoItemModel& model) const;
+    void OnUnlocked(const protocol::UnlockTempSpecialActionAckMsg& answer);
+    std::vector<ActionInfoItemModel>& ActionInfoItemModelList() { return mActionInfoItemModelList; }
+
+    Event<> OnActionItemsUpdate;
+    Event<int> OnActionItemUpdate;  // by its place in the list
+
+private:
+    ActionInfoItemModel ModelOf(const special_action_info_raw& action, SpecialActionSubType subType) const;
+
+    std::vector<ActionInfoItemModel> mActionInfoItemModelList;
+};
+
+// The action that lasts only as long as an activity of its own.
+bool IsLimitTimeAction(const special_action_info_raw& action);
