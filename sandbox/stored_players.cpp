@@ -106,7 +106,9 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     const Dice worldsDice = std::exchange(world.Dice(), {id});
     Player& player = world.AddPlayer(account, first.Text("name"), id);
     auto inOrder = world.handlers.storedRows;
-    std::ranges::stable_partition(inOrder, [](const auto& entry) { return entry.first == kListOfPlayers; });
+    std::ranges::stable_sort(inOrder, {}, [](const auto& entry) {  // others choose among his ships
+        return entry.first == kListOfPlayers ? 0 : entry.first == "ships" ? 1 : 2;
+    });
     for (const auto& [file, add] : inOrder)
         for (const StoredRow& row : mRowsByFile.at(file))
             if (isHis(row)) AddStoredRow(player, row, add);

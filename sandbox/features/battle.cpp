@@ -16,7 +16,7 @@ struct BattleUnderWay {
     static constexpr char kName[] = "battle";
     int mode = 0;  // 0 while there is none
     int levelId = 0;
-    std::vector<uint32_t> ships;
+    std::vector<uint32_t> ships;  // of the last one, once it is over
     FIELDS(mode, levelId, ships)
 };
 
@@ -73,8 +73,11 @@ std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, i
     const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
     if (battle.mode != mode || battle.levelId != levelId)
         Refuse(protocol::RcBattleType, "he is not fighting level {}", levelId);
+    player.Record<BattleUnderWay>().ships = battle.ships;
     return battle.ships;
 }
+
+std::vector<uint32_t> ShipsOfLastBattle(Player& player) { return player.Record<BattleUnderWay>().ships; }
 
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel) {
     // TODO(RechargeService): a raid card that has not expired counts too.

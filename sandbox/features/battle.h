@@ -37,6 +37,7 @@ constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the mode
 
 // Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
+std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for those who hear how it has ended
 
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);  // with his boosts
 float SilverFactor(Player& player);                                                       // of his boost

@@ -105,10 +105,13 @@ Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, uint32_t tim
     brief.set_expired_time(time + row.count_down);
     if (row.reward != 0) brief.mutable_attachments()->add_mail_packages()->set_cfg_id(row.reward);
     std::ranges::copy(ItemsOfText(row.items), std::back_inserter(items));
+    auto& attachments = *brief.mutable_attachments()->mutable_mail_items();
     for (const Item& item : items) {
-        auto& attachment = *brief.mutable_attachments()->add_mail_items();
-        attachment.set_cfg_id(RowOrRefuse<item_raw>(item.id).id);
-        attachment.set_count(item.count);
+        const uint32_t id = RowOrRefuse<item_raw>(item.id).id;
+        const auto same = std::ranges::find(attachments, id, &protocol::MailAttachmentItem::cfg_id);
+        auto& attachment = same == attachments.end() ? *attachments.Add() : *same;
+        attachment.set_cfg_id(id);
+        attachment.set_count(attachment.count() + item.count);
     }
     return mail;
 }

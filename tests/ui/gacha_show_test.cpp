@@ -14,6 +14,7 @@
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_info.h"
+#include "services/activities/ship_road_point_state.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/gacha_summon_play.h"
 #include "ui/gacha/portal_window.h"
@@ -268,17 +269,17 @@ TEST_F(SummonShow, AShipForSaleHasOneButtonThatGoesWithTheWindow) {
     const auto config = std::make_shared<protocol::ShipRoadActivityInfoConfig>();
     config->set_need_point_id(2);
     auto& window = *UIWindowManager::Instance().GetWindow<UIShipInfoWindow>();
-    using State = UIShipInfoWindow::PointState;
+    using State = EPointState;
     const auto expect = [&](State state, const char* look) {
-        EXPECT_EQ(UIShipInfoWindow::GetPointRewardState(road, point), state);
+        EXPECT_EQ(GetPointRewardState(road, point), state);
         window.SetShipInfoWindowShipRoad(road, config, point, buy);
         Do(fmt::format("see Buy/\"120,000\" \n expect Buy is {}", look));
     };
     expect(State::Locked, "grey");
     held.add_unlocked_poses(1);
-    expect(State::Short, "grey");
+    expect(State::NotEnoughTokens, "grey");
     held.set_left_key_num(5);
-    expect(State::Available, "not grey");
+    expect(State::EnoughTokens, "not grey");
     Do("tap Buy \n back");
     EXPECT_EQ(bought, 2);
 

@@ -10,6 +10,7 @@
 #include "services/campaign/campaign_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
+#include "ui/activities/event_ways.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
@@ -117,10 +118,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                                        portal->OnTab(tab);
                                    }));
         case GetItemWay::Fragments: UIPortalWindow::ShowFragment(mFragmentItemId); return true;
-        case GetItemWay::Event:
-            // TODO(UIActivityEventsListMainWindow): navigate to it; for a single valid event to that event's window,
-            // with SetActivity; without any, only hide.
-            break;
+        case GetItemWay::Event: OpenEvents(); return true;
         case GetItemWay::Tournament:
             // TODO(UITournamentListWindow): navigate to it when there are several; for a single valid one
             // TryGetTourInfo with the busy indicator, and navigate to UITournamentInfoMainWindow with it.

@@ -14,6 +14,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/activities/activity_service.h"
+#include "services/activities/ship_road_point_state.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
@@ -25,8 +26,6 @@
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
-
-constexpr uint32_t kKeyPosition = 1;
 
 void RunCopy(Callback<void()> listener) { listener(); }  // it may hide the window, which drops it
 
@@ -225,17 +224,6 @@ void UIShipInfoWindow::SetShipInfoWindowShipRoad(
     RefreshShipRoadView();
 }
 
-UIShipInfoWindow::PointState UIShipInfoWindow::GetPointRewardState(
-    const ActivityInfo& activityInfo, const protocol::ShipRoadActivityInfoRewardRaw& configReward) {
-    const auto& road = activityInfo.Body().ship_road_detail();
-    if (std::ranges::count(road.unlocked_poses(), configReward.position_id()) > 0) return PointState::Unlocked;
-    if (!ActivityService::IsShipRoadRewardPointUnlocked(configReward, road.unlocked_poses())) return PointState::Locked;
-    const bool isShort = configReward.position_type() == kKeyPosition
-                             ? road.left_key_num() < configReward.unlock_key_num()
-                             : road.left_points() < configReward.need_points_num();
-    return isShort ? PointState::Short : PointState::Available;
-}
-
 void UIShipInfoWindow::RefreshShipRoadView() const {
     if (!mActivityInfo) return;
     auto& button = *Panel().m_Buy;
@@ -244,10 +232,10 @@ void UIShipInfoWindow::RefreshShipRoadView() const {
     button.SetAmountText(HotfixUtils::ToKiloOrMillion(mRewardRaw->need_points_num(), 1'000'000, 2'147'483'647));
     if (const item_raw* point = item_raw::GetData(static_cast<int>(mActivityConfig->need_point_id())))
         button.m_currencyIcon->SetUrl(point->IconPath());
-    const PointState state = GetPointRewardState(*mActivityInfo, *mRewardRaw);
-    if (state == PointState::Unlocked) return button.SetGrayed(wasGrayed);
-    button.m_cost_state->SetSelectedIndex(state == PointState::Short);
-    button.SetGrayed(state != PointState::Available);
+    const EPointState state = GetPointRewardState(*mActivityInfo, *mRewardRaw);
+    if (state == EPointState::Purchased) return button.SetGrayed(wasGrayed);
+    button.m_cost_state->SetSelectedIndex(state == EPointState::NotEnoughTokens);
+    button.SetGrayed(state != EPointState::EnoughTokens);
 }
 
 WINDOW(UIShipInfoWindow)

@@ -32,7 +32,6 @@ class UIShipInfoWindow : public NavigationWindowOf<lobby::UI_ShipInfo_Main>, pub
 public:
     using Ship = std::shared_ptr<ShipItemData>;
     enum class ShipBuyType { None, Market, Summon, GachaShop };
-    enum class PointState { Locked, Short, Available, Unlocked };  // of a point of the ship road
 
     // Set with the request for one summon: an offer of the pool may bring a second ship.
     static inline bool GachaHasExtraActivity = false;
@@ -61,8 +60,6 @@ public:
                                    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,
                                    const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // of that configuration
                                    Callback<void()> onClickButtonCallback);
-    static PointState GetPointRewardState(const ActivityInfo& activityInfo,
-                                          const protocol::ShipRoadActivityInfoRewardRaw& configReward);
 
 private:
     void Init() override;

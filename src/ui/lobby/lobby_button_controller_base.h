@@ -6,7 +6,9 @@
 class LobbyButtonControllerBase : public Tracked {
 public:
     LobbyButtonControllerBase(protocol::SystemFunctionType functionType, ui::Component* button)
-        : mUIButton(button), mUnlockButtonController(functionType, button) {
+        : mUIButton(button),
+          mUnlockButtonController(functionType, button,
+                                  {.customRefreshButtonState = Guard(this, [this] { ShowUnlocked(); })}) {
         button->onClick.Add(this, &LobbyButtonControllerBase::OnCheckSystemUnlockButtonClick);
     }
     virtual ~LobbyButtonControllerBase() = default;
@@ -16,6 +18,7 @@ public:
 
 protected:
     virtual void OnButtonClick() {}
+    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }  // a button that was hidden
 
     Ref<ui::Component> mUIButton;
     UnlockButtonController mUnlockButtonController;

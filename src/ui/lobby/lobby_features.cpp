@@ -1,6 +1,7 @@
 // What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
 // and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
 #include "framework/product_setting.h"
+#include "services/battle_pass/battle_pass_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/lobby/condition_service.h"
 #include "services/lobby/level_reward_service.h"
@@ -8,6 +9,9 @@
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/activities/activity_red_points.h"
+#include "ui/activities/event_buttons.h"
+#include "ui/activities/event_ways.h"
+#include "ui/battle_pass/battle_pass_button.h"
 #include "ui/chat/chat_box_view.h"
 #include "ui/chat/chat_main_window.h"
 #include "ui/chat/chat_red_point.h"
@@ -165,22 +169,37 @@ void UILobbyWindow::SetUpChat() {
 }
 
 void UILobbyWindow::OnNationMonthButtonClick() {
-    // TODO(UIActivityEventInfoMainWindow): navigate to it, and SetActivity with the first valid nation month, if any.
-    LobbyWays::TellComingSoon();
+    const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
+    const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
+    if (month != months.end()) OpenEvent(**month);
 }
 
 void UILobbyWindow::SetUpEvents() {
     mRedPoints.Add<NationMonthRedPointController>(mMain->m_Button_NM->m_RedPoint);
     mMain->m_Button_NM->onClick.Add(this, &UILobbyWindow::OnNationMonthButtonClick);
-    // TODO(UIActivityEventsButtonView): AddView for it, UIAccumulatedRechargeEventButtonView and
-    // UIBattlePassEventButtonView. RefreshSysEventsFunctionUnlock tells which are visible: on show through
-    // RefreshComponentSystemFunctionUnlock, and through OnSystemFunctionUnlock when SysEvents opens.
-    // TODO(BattlePassService): BattlePassTabRedPointController, for the pass's tab among the tasks.
+    mEventsButton = &AddView<UIActivityEventsButtonView>(mMain->m_Button_Events);
+    mRechargeEventButton = &AddView<UIAccumulatedRechargeEventButtonView>(mMain->m_Button_RechargeEvent);
+    mBattlePassButton = &AddView<UIBattlePassEventButtonView>(mMain->m_n95);
+    mRedPoints.Add<BattlePassTabRedPointController>(mMain->m_n95->m_RedPoint);
+    mOnShow.Add(this, &UILobbyWindow::RefreshSysEventsFunctionUnlock);
+    Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
+        if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
+    });
     // TODO(UITournamentsButtonView): AddView, tied to SysTournament by mUnlocks. RefreshSysTournamentFunctionUnlock
     // likewise.
     // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible
     // then.
     RegisterFunctionButtonAction("minigame", Unguarded([] { LobbyWays::TellComingSoon(); }));
+}
+
+void UILobbyWindow::RefreshSysEventsFunctionUnlock() {
+    auto& activities = Service<ActivityService>();
+    auto& passes = Service<BattlePassService>();
+    passes.RefreshBattlePassModelList();
+    mEventsButton->SetVisible(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysEvents) &&
+                              !activities.GetEventsActivityInfos().empty());
+    mRechargeEventButton->SetVisible(activities.GetCurAccumulatedRechargeActivityInfo().activity);
+    mBattlePassButton->SetVisible(!passes.GetValidBattlePassActivities().empty());
 }
 
 void UILobbyWindow::SetUpCommunity() {

@@ -94,6 +94,7 @@ private:
     void ShowLoginRewards(protocol::ActivityType type);
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
+    void RefreshSysEventsFunctionUnlock();  // which buttons of events there are
 
     // --- lobby_status_buttons.cpp
     void SetUpStatusButtons();
@@ -131,4 +132,5 @@ private:
     // Child views
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;
     UIBuildingUIContainerView* mBuildingUIContainerView = nullptr;
+    UIView *mEventsButton = nullptr, *mRechargeEventButton = nullptr, *mBattlePassButton = nullptr;
 };

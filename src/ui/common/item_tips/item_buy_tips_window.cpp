@@ -10,6 +10,8 @@
 #include "protocol/activity/activity.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "services/activities/activity_service.h"
+#include "services/service_manager.h"
 #include "ui/common/UI_ItemBuyTips_Main_Transition.h"
 #include "ui/common/items/button_item_s.h"
 #include "ui/common/items/item_texts.h"
@@ -115,7 +117,17 @@ void UIItemBuyTipsWindow::SetShipRoad(const protocol::ActivityShipRoadDetail& de
     mPanel->m_RewardAmount->SetText(ItemAmountText(*item));
     Show(ShipRoad, Unguarded([item]() -> Words { return {ItemTitle(*item), ShipRoadDesc(*item), ""}; }));
 
-    // TODO(UIActivityEventInfoShipRoadWindows): the activities' update of the road's points shows the cost anew.
+    ShowRoadCost(detail, config, configReward);
+    Listen(Service<ActivityService>().UpdateShipRoadActivityPointsNtfMsgRsp, [this, config, configReward] {
+        const int activityId = static_cast<int>(config.activity_id());
+        if (const ActivityInfo* road = Service<ActivityService>().GetActivityInfo(activityId))
+            ShowRoadCost(road->Body().ship_road_detail(), config, configReward);
+    });
+}
+
+void UIItemBuyTipsWindow::ShowRoadCost(const protocol::ActivityShipRoadDetail& detail,
+                                       const protocol::ShipRoadActivityInfoConfig& config,
+                                       const protocol::ShipRoadActivityInfoRewardRaw& configReward) {
     const bool isKeyPosition = configReward.position_type() == 1;
     const auto needed =
         static_cast<int>(isKeyPosition ? configReward.unlock_key_num() : configReward.need_points_num());

@@ -45,6 +45,9 @@ private:
     void OnHide() override;
     void Show(Mode mode, Callback<Words()> words);
     void ShowItem(Mode mode, const std::shared_ptr<CommonItemData>& item);
+    void ShowRoadCost(const protocol::ActivityShipRoadDetail& detail,
+                      const protocol::ShipRoadActivityInfoConfig& config,
+                      const protocol::ShipRoadActivityInfoRewardRaw& configReward);
 
     common::UI_ItemBuyTips_Main* mPanel = nullptr;
 };

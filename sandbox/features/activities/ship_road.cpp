@@ -1,0 +1,143 @@
+// The ship road: points and keys open the positions on a map, each after one of those that lead to it. What is left at
+// the road's end is lost.
+#include "config/item_raw.h"
+#include "protocol/activity/activity_points.pb.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/books/temporary_bag.h"
+#include "sandbox/features/activities/event_points.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+using protocol::ActivityShipRoadDetail;
+using protocol::ShipRoadActivityInfoRewardRaw;
+
+constexpr uint32_t kOpenedWithKeys = 1;  // a position_type
+
+std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId) {
+    return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
+}
+
+// The end notice shows him what all deeds of the step have brought, so one is enough; more of them show nothing.
+void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
+              protocol::ActivityShipRoadAwadPointSrcType source) {
+    const ActivityShipRoadDetail& road = activity.activity_body().ship_road_detail();
+    protocol::UpdateShipRoadActivityPointsNtfMsg notice;
+    auto& info = *notice.add_infos();
+    info.set_activity_id(activity.activity_head().activity_id());
+    info.set_total_points(road.total_points());
+    info.set_left_key_num(road.left_key_num());
+    info.set_left_points(road.left_points());
+    info.set_add_points(added);
+    info.set_src_type(source);
+    player.Send(notice);
+    player.SendAfterAnswer(protocol::UpdateShipRoadActivityPointsEndNtfMsg());
+}
+
+void AddPointsToRoad(Player& player, protocol::ActivityInfo& activity, int64_t points,
+                     protocol::ActivityShipRoadAwadPointSrcType source) {
+    const auto config = FindRoad(activity.activity_head().activity_id());
+    ActivityShipRoadDetail& road = *activity.mutable_activity_body()->mutable_ship_road_detail();
+    if (!config) return;
+    const auto added =
+        static_cast<uint32_t>(std::clamp<int64_t>(points, 0, config->max_points() - road.total_points()));
+    if (added == 0) return;
+    road.set_total_points(road.total_points() + added);
+    road.set_left_points(road.left_points() + added);
+    TellRoad(player, activity, added, source);
+}
+
+void CountForRoad(Player& player, const EarnedEventPoints& earned) {
+    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtShipRoad))
+        if (const auto config = FindRoad(activity->activity_head().activity_id());
+            config && std::ranges::count(config->target(), static_cast<uint32_t>(earned.way)) > 0)
+            AddPointsToRoad(player, *activity, earned.onTheRoad, protocol::AsraptSrcNormal);
+}
+
+// Bundles hold points and keys too, and these count until the road's end.
+void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
+    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+        const auto config = FindRoad(activity.activity_head().activity_id());
+        if (!config || Published().Find(activity.activity_head().activity_id())->type != protocol::AtShipRoad) continue;
+        if (std::cmp_equal(config->need_point_id(), item.id)) {
+            AddPointsToRoad(player, activity, count, protocol::AsraptSrcRecharge);
+        } else if (std::cmp_equal(config->need_key_id(), item.id)) {
+            auto& road = *activity.mutable_activity_body()->mutable_ship_road_detail();
+            road.set_left_key_num(static_cast<uint32_t>(road.left_key_num() + count));
+            TellRoad(player, activity, 0, protocol::AsraptSrcRecharge);
+        }
+    }
+}
+
+// --- Positions
+
+bool IsOpen(const ActivityShipRoadDetail& road, uint32_t position) {
+    return std::ranges::count(road.unlocked_poses(), position) > 0;
+}
+
+void PayForPosition(ActivityShipRoadDetail& road, const ShipRoadActivityInfoRewardRaw& position) {
+    if (position.position_type() == kOpenedWithKeys) {
+        if (road.left_key_num() < position.unlock_key_num())
+            Refuse(protocol::RcItemNotEnough, "he has {} keys", road.left_key_num());
+        road.set_left_key_num(road.left_key_num() - position.unlock_key_num());
+    } else {
+        if (road.left_points() < position.need_points_num())
+            Refuse(protocol::RcItemNotEnough, "he has {} points", road.left_points());
+        road.set_left_points(road.left_points() - position.need_points_num());
+    }
+}
+
+template <class Pair>
+Items ItemOfPair(const Pair& pair) {
+    return pair.size() == 2 ? Items{{pair[0], pair[1]}} : Items{};
+}
+
+void UnlockPosition(Player& player, const protocol::UnlockShipRoadActivityPosReqMsg& request,
+                    protocol::UnlockShipRoadActivityPosAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    answer.set_unlock_pos(request.unlock_pos());
+    protocol::ActivityInfo& activity = ActivityOrRefuse(player, request.activity_id());
+    if (Published().Find(request.activity_id())->type != protocol::AtShipRoad)
+        Refuse(protocol::RcActivityData, "activity {} is no ship road", request.activity_id());
+    const auto config = FindRoad(request.activity_id());
+    if (!config) Refuse(protocol::RcActivityCfg, "road {} is not described", request.activity_id());
+    const auto position =
+        std::ranges::find(config->reward_data(), request.unlock_pos(), &ShipRoadActivityInfoRewardRaw::position_id);
+    if (position == config->reward_data().end())
+        Refuse(protocol::RcActivityCfg, "the road has no position {}", request.unlock_pos());
+
+    ActivityShipRoadDetail& road = *activity.mutable_activity_body()->mutable_ship_road_detail();
+    if (IsOpen(road, position->position_id())) Refuse(protocol::RcActivityAwarded, "it is open");
+    const auto& before = position->pre_position_id();
+    if (!before.empty() && std::ranges::none_of(before, [&](uint32_t id) { return IsOpen(road, id); }))
+        Refuse(protocol::RcActivityUnfinished, "none of those before it is open");
+    PayForPosition(road, *position);
+    road.add_unlocked_poses(position->position_id());
+    road.set_left_key_num(road.left_key_num() + position->reward_key_num());
+    for (const Item& item : ItemOfPair(position->reward_in_temp_bag())) LeaveInTemporaryBag(player, item);
+    Grant(player, ItemOfPair(position->reward()), protocol::IcsShipRoadUnlockPos);
+    answer.set_left_key_num(road.left_key_num());  // last: a reward may have brought points, too
+    answer.set_left_points(road.left_points());
+}
+
+void BeginRoad(Player&, const GotActivity& got) {
+    if (got.type != protocol::AtShipRoad) return;
+    const auto config = FindRoad(got.activity.activity_head().activity_id());
+    got.activity.mutable_activity_body()->mutable_ship_road_detail()->set_left_key_num(config ? config->init_key_num()
+                                                                                              : 0);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.AddListener(BeginRoad);
+    handlers.AddListener(CountForRoad);
+    handlers.Add(UnlockPosition);
+    handlers.itemTypes[protocol::ITEM_TYPE_ShipRoadPoints] = GrantRoadItem;
+    handlers.itemTypes[protocol::ITEM_TYPE_ShipRoadKey] = GrantRoadItem;
+}
+
+}  // namespace
+}  // namespace sandbox

@@ -1,0 +1,117 @@
+// The battle pass: points open its levels, each with a reward for all and one for who has bought the pass.
+#include "protocol/activity/battle_pass.pb.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/features/mail.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+using protocol::ActivityBattlePassPointDetail;
+using protocol::BattlePassActivityInfoRewardRaw;
+
+constexpr int kMailOfPass = 74;
+constexpr uint32_t kMostPoints = 1'000'000'000;
+
+std::optional<protocol::BattlePassActivityInfoConfig> FindPass(uint32_t activityId) {
+    return Published().Activity<protocol::BattlePassActivityInfoConfigs>(activityId);
+}
+
+ActivityBattlePassPointDetail& ProgressIn(protocol::ActivityInfo& activity) {
+    return *activity.mutable_activity_body()->mutable_activity_battle_pass_detail()->mutable_point_detail();
+}
+
+// --- Points
+
+void AddPassPoints(Player& player, int64_t points) {
+    protocol::UpdateBattlePassActivityPointsNtfMsg notice;
+    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtBattlepass)) {
+        ActivityBattlePassPointDetail& progress = ProgressIn(*activity);
+        progress.set_points(static_cast<uint32_t>(std::min<int64_t>(progress.points() + points, kMostPoints)));
+        auto& info = *notice.add_infos();
+        info.set_activity_id(activity->activity_head().activity_id());
+        info.set_total_points(progress.points());
+    }
+    if (notice.infos_size() > 0) player.Send(notice);
+}
+
+void GrantPassPoints(Player& player, const item_raw&, int64_t count) { AddPassPoints(player, count); }
+
+// --- Rewards
+
+Items FreeRewardOf(const BattlePassActivityInfoRewardRaw& level) {
+    return {{level.free_item_id(), level.free_item_num()}};
+}
+
+Items PaidRewardOf(const BattlePassActivityInfoRewardRaw& level) {
+    Items items{{level.paid_item1_id(), level.paid_item1_num()}};
+    if (level.paid_item2_id() != 0) items.push_back({level.paid_item2_id(), level.paid_item2_num()});
+    return items;
+}
+
+bool Holds(const google::protobuf::RepeatedField<uint32_t>& taken, const BattlePassActivityInfoRewardRaw& level) {
+    return std::ranges::count(taken, level.need_score_num()) > 0;
+}
+
+void ClaimPassReward(Player& player, const protocol::TakeActivityBattlePassPointAwardReqMsg& request,
+                     protocol::TakeActivityBattlePassPointAwardAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    answer.set_award_type(request.award_type());
+    answer.set_points(request.points());
+    protocol::ActivityInfo& activity = ActivityOrRefuse(player, request.activity_id());
+    if (Published().Find(request.activity_id())->type != protocol::AtBattlepass)
+        Refuse(protocol::RcActivityData, "activity {} is no pass", request.activity_id());
+    const auto pass = FindPass(request.activity_id());
+    if (!pass) Refuse(protocol::RcActivityCfg, "pass {} is not described", request.activity_id());
+    const auto level =
+        std::ranges::find(pass->reward_data(), request.points(), &BattlePassActivityInfoRewardRaw::need_score_num);
+    if (level == pass->reward_data().end()) Refuse(protocol::RcActivityCfg, "no level needs {}", request.points());
+
+    ActivityBattlePassPointDetail& progress = ProgressIn(activity);
+    const bool isPaid = request.award_type() == protocol::AbpatPay;
+    if (!isPaid && request.award_type() != protocol::AbpatFree)
+        Refuse(protocol::RcActivityCfg, "there is no such reward");
+    if (isPaid && progress.pay_type() == protocol::AbpptNone)
+        Refuse(protocol::RcActivityBattlePassNoPay, "he has not bought the pass");
+    if (progress.points() < request.points())
+        Refuse(protocol::RcActivityUnfinished, "he has {} points", progress.points());
+    auto& taken = isPaid ? *progress.mutable_awards_pay() : *progress.mutable_awards_free();
+    if (Holds(taken, *level)) Refuse(protocol::RcActivityAwarded, "he has it");
+    taken.Add(request.points());
+    Grant(player, isPaid ? PaidRewardOf(*level) : FreeRewardOf(*level),
+          protocol::IcsTakeActivityBattlePassPointAwardReq);
+}
+
+// --- From its first day to its last
+
+void BeginPass(Player&, const GotActivity& got) {
+    if (got.type == protocol::AtBattlepass) ProgressIn(got.activity);
+}
+
+void MailRestOfPass(Player& player, const LostActivity& lost) {
+    const auto pass = FindPass(lost.activity.activity_head().activity_id());
+    if (lost.type != protocol::AtBattlepass || !pass) return;
+    const auto& progress = lost.activity.activity_body().activity_battle_pass_detail().point_detail();
+    Items rest;
+    const auto add = [&](const Items& reward) { std::ranges::copy(reward, std::back_inserter(rest)); };
+    for (const auto& level : pass->reward_data()) {
+        if (level.need_score_num() > progress.points()) continue;
+        if (!Holds(progress.awards_free(), level)) add(FreeRewardOf(level));
+        if (progress.pay_type() != protocol::AbpptNone && !Holds(progress.awards_pay(), level))
+            add(PaidRewardOf(level));
+    }
+    if (!rest.empty()) SendMail(player, kMailOfPass, rest);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.AddListener(BeginPass);
+    handlers.AddListener(MailRestOfPass);
+    handlers.Add(ClaimPassReward);
+    handlers.itemTypes[protocol::ITEM_TYPE_Battlepass] = GrantPassPoints;
+}
+
+}  // namespace
+}  // namespace sandbox

@@ -1,0 +1,15 @@
+// What stands between the player and a position of the ship road.
+#pragma once
+
+#include "base/names.h"
+
+struct ActivityInfo;
+
+namespace protocol {
+class ShipRoadActivityInfoRewardRaw;
+}
+
+ENUM(EPointState, Locked, NotEnoughTokens, EnoughTokens, Purchased)
+
+EPointState GetPointRewardState(const ActivityInfo& road, const protocol::ShipRoadActivityInfoRewardRaw& position);
+bool IsOpenedWithKeys(const protocol::ShipRoadActivityInfoRewardRaw& position);  // the others are with points

@@ -1,0 +1,91 @@
+#include "ui/activities/event_buttons.h"
+
+#include <algorithm>
+
+#include "framework/time_manager.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "services/service_manager.h"
+#include "ui/activities/event_times.h"
+#include "ui/activities/event_ways.h"
+#include "ui/activities/recharge_event_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Button_Events.h"
+#include "ui/lobby/UI_Button_RechargeEvent.h"
+
+namespace {
+
+int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
+
+}  // namespace
+
+// --- Events
+
+UIActivityEventsButtonView::UIActivityEventsButtonView() = default;
+
+void UIActivityEventsButtonView::Init() {
+    mMain->onClick.Add(this, [] { OpenEvents(); });
+}
+
+void UIActivityEventsButtonView::OnShow() {
+    Listen(Service<ActivityService>().OnReloadActivityDataAckMsgRsp, &UIActivityEventsButtonView::Refresh);
+    Refresh();
+    Every(1000, &UIActivityEventsButtonView::OnTimerUpdate);
+}
+
+void UIActivityEventsButtonView::Refresh() {
+    auto& activities = Service<ActivityService>();
+    auto events = activities.GetEventsActivityInfos();
+    if (events.empty()) return SetVisible(false);
+    std::ranges::sort(events, {}, &ActivityInfo::EndLeftTime);
+    const auto next = std::ranges::find_if(events, &ActivityInfo::IsValid);
+    mWillEndActivityInfo = next == events.end() ? nullptr : *next;
+    mMain->m_c1->SetSelectedIndex(next != events.end());
+    mMain->m_c2->SetSelectedIndex(activities.IsHasNewActivityEventsRedDot() ||
+                                  activities.IsHasActivityEventsRewardReceive());
+    if (mWillEndActivityInfo)
+        return After(mWillEndActivityInfo->EndLeftTime() * 1000 + 1000, &UIActivityEventsButtonView::Refresh);
+    int64_t start = INT32_MAX;
+    for (const ActivityInfo* event : events)
+        if (!event->isExpired) start = std::min<int64_t>(start, event->record.activity_head().start_time());
+    After((start - ServerNow()) * 1000 + 1000, &UIActivityEventsButtonView::Refresh);
+}
+
+void UIActivityEventsButtonView::OnTimerUpdate() {
+    if (mWillEndActivityInfo) mMain->m_CountDown->SetText(TimeLeftText(mWillEndActivityInfo->EndLeftTime()));
+}
+
+// --- Rewards for money spent
+
+UIAccumulatedRechargeEventButtonView::UIAccumulatedRechargeEventButtonView() = default;
+
+void UIAccumulatedRechargeEventButtonView::Init() {
+    mMain->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIAccumulatedRechargeEventWindow>(); });
+}
+
+void UIAccumulatedRechargeEventButtonView::OnShow() {
+    Listen(Service<ActivityService>().OnReloadAccumulatedRecharge, &UIAccumulatedRechargeEventButtonView::Refresh);
+    Refresh();
+}
+
+void UIAccumulatedRechargeEventButtonView::Refresh() {
+    auto& activities = Service<ActivityService>();
+    const auto [event, type] = activities.GetCurAccumulatedRechargeActivityInfo();
+    mActivityInfo = event;
+    mAccumulatedRechargeActivityInfoConfig =
+        event ? activities.GetAccumulatedRechargeActivityInfoConfig(event->Id(), type) : nullptr;
+    if (!mAccumulatedRechargeActivityInfoConfig) return SetVisible(false);
+    mMain->m_Name->SetText(mAccumulatedRechargeActivityInfoConfig->icon_name());
+    mMain->m_c2->SetSelectedIndex(event->IsValid() &&
+                                  (activities.IsHasNewActivityEventRedDot(*event) ||
+                                   ActivityService::IsHasAccumulatedRechargeActivityReward(*event, type)));
+    Every(1000, &UIAccumulatedRechargeEventButtonView::OnTimerUpdate);
+}
+
+void UIAccumulatedRechargeEventButtonView::OnTimerUpdate() {
+    if (!mActivityInfo) return;
+    if (mActivityInfo->IsValid())
+        mMain->m_Time->SetText(
+            TimeLeftText(mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime() : mActivityInfo->EndLeftTime()));
+    else if (ServerNow() > mAccumulatedRechargeActivityInfoConfig->notice_time())
+        mMain->m_Time->SetText(TimeLeftText(mActivityInfo->record.activity_head().start_time() - ServerNow()));
+}

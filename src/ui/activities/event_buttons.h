@@ -1,0 +1,37 @@
+// The lobby's buttons of events, and of rewards for money spent. Each knows when there is something to see behind it.
+#pragma once
+
+#include "services/activities/activity_service.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_Button_Events;
+class UI_Button_RechargeEvent;
+}  // namespace lobby
+
+class UIActivityEventsButtonView : public ViewOf<lobby::UI_Button_Events> {
+public:
+    UIActivityEventsButtonView();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void Refresh();
+    void OnTimerUpdate();
+
+    Ref<ActivityInfo> mWillEndActivityInfo;  // the next one to end
+};
+
+class UIAccumulatedRechargeEventButtonView : public ViewOf<lobby::UI_Button_RechargeEvent> {
+public:
+    UIAccumulatedRechargeEventButtonView();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void Refresh();
+    void OnTimerUpdate();
+
+    Ref<ActivityInfo> mActivityInfo;
+    ActivityService::Config<protocol::AccumulatedRechargeActivityInfoConfig> mAccumulatedRechargeActivityInfoConfig;
+};

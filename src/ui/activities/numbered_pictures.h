@@ -1,0 +1,7 @@
+// Published addresses that stand for several pictures: "Road/Map_[3]" means Road/Map_1, Road/Map_2 and Road/Map_3.
+#pragma once
+
+#include <string>
+#include <vector>
+
+std::vector<std::string> NumberedPictures(const std::string& address);  // none without such a number

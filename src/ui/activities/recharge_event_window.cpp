@@ -1,0 +1,173 @@
+#include "ui/activities/recharge_event_window.h"
+
+#include <algorithm>
+
+#include "config/loc.h"
+#include "engine/ui/list.h"
+#include "engine/ui/progress_bar.h"
+#include "framework/time_manager.h"
+#include "items/activity_goods.h"
+#include "protocol/activity/activity_points.pb.h"
+#include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "services/service_manager.h"
+#include "ui/activities/event_times.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/items/fill_items.h"
+#include "ui/common/items/item_texts.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_RechargeEvent_Item.h"
+#include "ui/lobby/UI_RechargeEvent_Main.h"
+#include "ui/lobby/lobby_ways.h"
+
+namespace {
+
+using GradeRow = lobby::UI_RechargeEvent_Item;
+
+bool CountsDays(protocol::ActivityType type) {
+    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
+}
+
+struct GradeState {
+    bool isReached, isClaimed;
+};
+
+GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint32_t index, uint32_t amount) {
+    if (CountsDays(type)) {
+        const auto& days = event.Body().daily_persist_recharge_detail();
+        return {index<days.can_take_award_days(), std::ranges::count(days.taked_award_day(), index)> 0};
+    }
+    const auto& sum = event.Body().persist_recharge_detail();
+    return {event.Body().has_persist_recharge_detail() && sum.total_value() >= amount,
+            std::ranges::count(sum.taked_rewards_value(), amount) > 0};
+}
+
+// The one that he is working on; a day's stays until the day is over.
+int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
+    const int before = std::min(lastReached, count - 2);
+    if (!CountsDays(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0) return before + 1;
+    const uint32_t reached = event.Body().daily_persist_recharge_detail().last_reach_time();
+    return reached != 0 && !TimeManager::IsInSameDay(reached, TimeManager::Instance().ServerSecondUtcTimestamp())
+               ? before + 1
+               : before;
+}
+
+}  // namespace
+
+void UIAccumulatedRechargeEventWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_Bg, mMain->m_Button_Close});
+}
+
+void UIAccumulatedRechargeEventWindow::OnShow() {
+    UIWindow::OnShow();
+    Refresh();
+}
+
+void UIAccumulatedRechargeEventWindow::Refresh() {
+    auto& activities = Service<ActivityService>();
+    const auto [event, type] = activities.GetCurAccumulatedRechargeActivityInfo();
+    mActivityInfo = event;
+    mActivityType = type;
+    mAccumulatedRechargeActivityInfoConfig = nullptr;
+    if (!event) return;
+    if (event->IsValid()) activities.ReadActivityEventRedDotSerialization(event->Id());
+    activities.OnReloadAccumulatedRecharge.Raise();
+    mAccumulatedRechargeActivityInfoConfig = activities.GetAccumulatedRechargeActivityInfoConfig(event->Id(), type);
+    if (!mAccumulatedRechargeActivityInfoConfig) return;
+
+    const auto& config = *mAccumulatedRechargeActivityInfoConfig;
+    const auto& head = event->record.activity_head();
+    mMain->m_Picture->SetUrl(config.bg());
+    mMain->m_title->SetText(config.icon_name());
+    mMain->m_Desc->SetText(config.desc());
+    mMain->m_EventTime->SetText(
+        Loc("LOC_RECHARGE_EVENT_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
+    mMain->m_c1->SetSelectedIndex(!event->IsValid() ? 0 : event->IsActive() ? 1 : 2);
+    mMain->m_c2->SetSelectedIndex(!CountsDays(type));
+    ShowGrades();
+    ShowPoints();
+    Every(1000, &UIAccumulatedRechargeEventWindow::OnTimerUpdate);
+}
+
+void UIAccumulatedRechargeEventWindow::ShowGrades() {
+    const auto& grades = mAccumulatedRechargeActivityInfoConfig->grade_data();
+    int lastReached = -1;
+    std::vector<int> indices;
+    for (int i = 0; i < grades.size(); ++i) {
+        indices.push_back(i);
+        if (StateOf(*mActivityInfo, mActivityType, i, grades[i].recharge_amount()).isReached) lastReached = i;
+    }
+    const bool hasCurrent = mActivityInfo->IsActive() && lastReached < grades.size() - 1;
+    const int current = hasCurrent ? CurrentGrade(*mActivityInfo, mActivityType, lastReached, grades.size()) : -1;
+    mMain->m_list->Fill<GradeRow>(
+        indices, Guard(this, [this, current](GradeRow& row, const int& index) { FillGrade(row, index, current); }));
+}
+
+void UIAccumulatedRechargeEventWindow::FillGrade(GradeRow& row, int index, int current) {
+    using State = GradeRow::Page_c1;
+    const Grade& grade = mAccumulatedRechargeActivityInfoConfig->grade_data(index);
+    const GradeState state = StateOf(*mActivityInfo, mActivityType, index, grade.recharge_amount());
+    row.m_Amount->SetText(LongAmount(grade.recharge_amount()));
+    FillItems(*row.m_Rewards, GoodsRewards(grade.reward_item(), grade.temp_bag_reward_item()));
+    row.m_c1->SetSelectedPage(!mActivityInfo->IsValid()   ? State::announced
+                              : state.isReached           ? (state.isClaimed ? State::claimed : State::reached)
+                              : mActivityInfo->IsActive() ? State::open
+                                                          : State::closed);
+    row.m_c2->SetSelectedIndex(index == current);
+    row.m_c3->SetSelectedIndex(!CountsDays(mActivityType));
+    row.m_Button_Go->onClick.Add(this, &UIAccumulatedRechargeEventWindow::GoToShop);
+    row.m_Button_Claim->onClick.Add(this, [this, index] { Claim(index); });
+}
+
+void UIAccumulatedRechargeEventWindow::ShowPoints() {
+    const auto points = Service<ActivityService>().GetAccumulatedRechargeActivityPoint();
+    const int current = std::min(points.current, points.next);
+    mMain->m_Start->SetText(LongAmount(points.previous));
+    mMain->m_Current->SetText(LongAmount(current));
+    mMain->m_End->SetText(LongAmount(points.next));
+    mMain->m_ProgressBar->SetMax(static_cast<float>(points.next - points.previous));
+    mMain->m_ProgressBar->SetValue(static_cast<float>(current - points.previous));
+}
+
+void UIAccumulatedRechargeEventWindow::OnTimerUpdate() {
+    if (!mActivityInfo || !mAccumulatedRechargeActivityInfoConfig) return;
+    const auto& head = mActivityInfo->record.activity_head();
+    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    if (!mActivityInfo->IsValid() && now <= mAccumulatedRechargeActivityInfoConfig->notice_time()) return;
+    const int64_t left = !mActivityInfo->IsValid()   ? head.start_time() - now
+                         : mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime()
+                                                     : mActivityInfo->EndLeftTime();
+    mMain->m_CountDown->SetText(TimeLeftText(left));
+}
+
+void UIAccumulatedRechargeEventWindow::GoToShop() {
+    Hide();
+    // TODO(UIShoppingCenterWindow): ShowTab(RstLimitTimeScale, 0) while an activity of GetRechargeShopActivityInfos has
+    // a bundle with the shop_type 4, if_specialpack not 1 and something left (IsRechargeBundleShopRewardAllClaim);
+    // else ShowTab(RstDailyProgression, 0).
+    LobbyWays::TellComingSoon();
+}
+
+Task<> UIAccumulatedRechargeEventWindow::Claim(int index) {
+    if (!mActivityInfo || !mAccumulatedRechargeActivityInfoConfig) co_return;
+    const Grade grade = mAccumulatedRechargeActivityInfoConfig->grade_data(index);
+    if (co_await AskForGrade(index))
+        UIClaimItemsWindow::Show(GoodsRewards(grade.reward_item(), grade.temp_bag_reward_item()));
+    Refresh();
+}
+
+// A refusal only shows the grades as they are.
+Task<bool> UIAccumulatedRechargeEventWindow::AskForGrade(int index) {
+    auto& activities = Service<ActivityService>();
+    const uint32_t id = mActivityInfo->Id();
+    if (CountsDays(mActivityType))
+        co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index),
+                                      OnRefusal::Ignore))
+            .has_value();
+    const uint32_t amount = mAccumulatedRechargeActivityInfoConfig->grade_data(index).recharge_amount();
+    co_return (co_await AskServer(activities.SendTakePersistRechargeActivityAwardReqMsg(id, amount), OnRefusal::Ignore))
+        .has_value();
+}
+
+WINDOW(UIAccumulatedRechargeEventWindow, .layer = UILayerOrder::POP, .blurred = true)

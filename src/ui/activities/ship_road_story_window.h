@@ -1,0 +1,30 @@
+// The story of a ship road: pictures with lines that are typed one after the other. A tap goes on.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Story_Main_New;
+}
+
+namespace protocol {
+class ShipRoadActivityInfoConfig;
+}
+
+class UIShipRoadStoryWindow : public WindowOf<lobby::UI_Story_Main_New> {
+public:
+    void SetData(std::any activityId) override;  // an int
+
+private:
+    void Init() override;
+    bool HasLine(int background, int line) const;  // both count from 1
+    void ShowView(int background, int line);
+    void GoOn();
+    Task<> TypeLine(std::string line);
+
+    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;
+    std::vector<std::string> mBgList;
+    int mCurBgIndex = 0, mCurTextIndex = 0;
+    bool mIsTyping = false;
+    int mLastTyping = 0;  // a new line ends the one before
+};

@@ -1,0 +1,27 @@
+// The lobby's button of the battle passes, and the dot of their tab.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+#include "ui/red_point/red_point_base_controller.h"
+
+namespace lobby {
+class UI_Button_BattlePass;
+}
+
+class UIBattlePassEventButtonView : public ViewOf<lobby::UI_Button_BattlePass> {
+public:
+    UIBattlePassEventButtonView();
+
+private:
+    void Init() override;
+};
+
+// A reward of a pass waits.
+class BattlePassTabRedPointController : public RedPointBaseController {
+public:
+    using RedPointBaseController::RedPointBaseController;
+
+    bool GetVisible() override;
+    void OnRegister() override;
+    void OnRemove() override;
+};

@@ -1,0 +1,26 @@
+// The passes that run, as a page among the tasks.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+
+struct BattlePassActivityModel;
+
+namespace lobby {
+class UI_BattlePass_Menu;
+class UI_BattlePass_MenuItem;
+}  // namespace lobby
+
+class UIBattlePassMenuView : public ViewOf<lobby::UI_BattlePass_Menu> {
+public:
+    UIBattlePassMenuView();
+
+    void TabSelected();  // whenever its tab is
+    void OnRefreshMenuView();
+
+private:
+    void FillItem(lobby::UI_BattlePass_MenuItem& row, const Ref<BattlePassActivityModel>& pass);
+    void OpenPass(int activityId);
+    void OnTimerUpdate();
+
+    std::vector<Ref<BattlePassActivityModel>> mPasses;
+};

@@ -1,0 +1,50 @@
+// One battle pass: its levels side by side, each with a reward for all and one for who has bought the pass.
+#pragma once
+
+#include "protocol/enums.pb.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/lobby/common_top_bar.h"
+
+class CommonItemData;
+struct BattlePassActivityModel;
+
+namespace lobby {
+class UI_BattlePass_Level;
+class UI_BattlePass_Main;
+class UI_BattlePass_Reward;
+}  // namespace lobby
+
+namespace protocol {
+class BattlePassActivityInfoRewardRaw;
+}
+
+class UIBattlePassWindow : public NavigationWindowOf<lobby::UI_BattlePass_Main>, public ICommonTopBar {
+public:
+    using Level = protocol::BattlePassActivityInfoRewardRaw;
+
+    void SetData(std::any activityId) override;  // an int
+    void RefreshView();
+    LobbyCommonTopBar TopBar() override;
+
+    Event<> OnRefreshMenuView;  // the menu of the passes may show something else now
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnTimerUpdate();
+
+    void FillLevel(lobby::UI_BattlePass_Level& row, int index);
+    void ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_t itemId, uint32_t count, const Level& level,
+                    protocol::ActivityBattlePassPointAwardType type);
+    void OnRewardClick(protocol::ActivityBattlePassPointAwardType type, uint32_t neededPoints);
+    void OnAward(protocol::ActivityBattlePassPointAwardType type, int neededPoints);
+    const Level* FindLevel(uint32_t neededPoints) const;
+
+    void BuyPass();
+    void BuyLevels();
+    void Jump();
+
+    Ref<BattlePassActivityModel> mBattlePassModel;
+    int currentLevel = 0;
+};
