@@ -99,7 +99,7 @@ void UIDoomTowerInfoView<Layout>::LateUpdate() {
     if (!mLevelModel.PointConfig) return;
     const MarkerLook look = LookAtDistance(mLevelModel.PointConfig->GetDistanceToCamera().z);
     PlaceOverPoint(*this->mMain, *mLevelModel.PointConfig);
-    this->mMain->SetScale(look.scale, look.scale);
+    this->mMain->SetScale(look.scale);
     this->mMain->SetAlpha(look.alpha);
 }
 
