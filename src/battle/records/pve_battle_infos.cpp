@@ -7,6 +7,7 @@
 #include "config/nation_war_level_raw.h"
 #include "config/special_action_level_raw.h"
 #include "services/campaign/campaign_service.h"
+#include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
 
@@ -69,9 +70,12 @@ const doomtower_level_raw* DoomTowerPveBattleInfo::NextLevelData() const {
     return DoomTowerLevelData->GetNextLevelRaw();
 }
 
-float DoomTowerPveBattleInfo::GetBestTimeSecWithLevelId([[maybe_unused]] int levelId) {
-    // TODO(DoomTowerService): the best time that its data has for this level.
-    return 0;
+float DoomTowerPveBattleInfo::GetBestTimeSecWithLevelId(int levelId) {
+    return Service<DoomTowerService>().DoomTowerData().GetBestTimeSecWithLevelId(levelId);
+}
+
+int DoomTowerPveBattleInfo::GetBestTurnCount() const {
+    return static_cast<int>(Service<DoomTowerService>().DoomTowerData().GetBestTurnCount());
 }
 
 int DoomTowerPveBattleInfo::EnergyCostOf(const doomtower_level_raw* level) {
@@ -80,8 +84,9 @@ int DoomTowerPveBattleInfo::EnergyCostOf(const doomtower_level_raw* level) {
 }
 
 bool DoomTowerPveBattleInfo::IsCanPlayNextLevel() const {
-    // TODO(DoomTowerService): also after a defeat, when its data says IsDoomTowerLevelUnlock(next level).
-    return BattleResult->IsPlayerVictory && HasNextLevel();
+    const doomtower_level_raw* next = NextLevelData();
+    return next &&
+           (BattleResult->IsPlayerVictory || Service<DoomTowerService>().DoomTowerData().IsDoomTowerLevelUnlock(*next));
 }
 
 // --- Nation war

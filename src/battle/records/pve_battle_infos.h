@@ -37,7 +37,7 @@ public:
     bool HasNextLevel() const override { return NextLevelData(); }
     int GetEnergyCost() const override { return EnergyCostOf(DoomTowerLevelData); }
     int GetNextLevelEnergyCost() const override { return EnergyCostOf(NextLevelData()); }
-    // TODO(DoomTowerService): GetBestTurnCount is the best round in its data's record of the current level.
+    int GetBestTurnCount() const override;
 
 private:
     static bool IsDone(int levelId) { return GetBestTimeSecWithLevelId(levelId) > 0; }

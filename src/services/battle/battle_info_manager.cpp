@@ -11,6 +11,7 @@
 #include "scenes/scene_load_manager.h"
 #include "services/battle/battle_report_service.h"
 #include "services/campaign/campaign_service.h"
+#include "services/doom_tower/doom_tower_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
@@ -226,7 +227,12 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
         return;
     }
     // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
-    // TODO(DoomTowerService): SendDoomTowerBattleReplay(ships, isMultiBattle).
+    if (LatestDoomTowerPveBattleInfo()) {
+        auto& tower = Service<DoomTowerService>();
+        TellCodeOfReplay(tower.SendDoomTowerBattleReplay(ships, isMultiBattle), &tower.OnChallengeDoomTowerStartAckMsg,
+                         onReplayStartAck);
+        return;
+    }
     // TODO(ExpeditionService): SendExpeditionBattleReplay().
     // TODO(FleetBossDataManager): FleetService::SendFleetBossBattleReplay().
     onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed

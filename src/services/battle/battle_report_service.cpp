@@ -11,6 +11,7 @@
 #include "protocol/battle/nation_war.pb.h"
 #include "protocol/battle/special_action_battle.pb.h"
 #include "services/campaign/campaign_service.h"
+#include "services/doom_tower/doom_tower_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -98,7 +99,8 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                                  &CampaignService::SendCampaignBattleEndReq);
             break;
         case BattleModeDoomTower:
-            co_await Finish<ChallengeDoomTowerFinishAckMsg>(info, LevelOutcome<ChallengeDoomTowerFinishReqMsg>(*info));
+            co_await FinishLevel(info, &DoomTowerService::SendDoomTowerStatics,
+                                 &DoomTowerService::SendDoomTowerBattleEndReq);
             break;
         case BattleModeNationWar:
             co_await Finish<ChallengeNationFinishAckMsg>(

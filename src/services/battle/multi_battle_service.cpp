@@ -15,6 +15,7 @@
 #include "services/battle/multi_battle_settings.h"
 #include "services/campaign/campaign_service.h"
 #include "services/crews/crew_service.h"
+#include "services/doom_tower/doom_tower_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/shop_service.h"
@@ -148,7 +149,8 @@ Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level 
     } else if (mCurrentBattleMode == protocol::BattleModeDoomTower) {
         const auto& row = *std::get<const doomtower_level_raw*>(level);
         costs(row.repeat_energy_type, row.repeat_energy_cost);
-        // TODO(DoomTowerService): SendDoomTowerBattleStart with mTeamInfoList, as a multi battle, with super raid 0.
+        const auto answer = co_await Service<DoomTowerService>().SendDoomTowerBattleStart(row, mTeamInfoList, true, 0);
+        co_return answer ? answer->ret() : protocol::RcTimeout;
     }
     co_return std::nullopt;
 }

@@ -4,13 +4,15 @@
 #include <map>
 #include <vector>
 
+#include "base/names.h"
+#include "items/battle_team.h"
 #include "protocol/battle/doom_tower.pb.h"
 #include "protocol/battle/doom_tower_level_ranks.pb.h"
 #include "protocol/battle/doom_tower_ranks.pb.h"
 
 struct doomtower_level_raw;
 
-enum class EDoomTowerDifficulty { Normal = 1, Hard };
+ENUM(EDoomTowerDifficulty, Normal = 1, Hard)
 
 struct DoomTowerLevel {
     const doomtower_level_raw* DoomTowerLevelRaw = nullptr;  // null when the server names a level that has no row

@@ -16,6 +16,7 @@
 #include "ui/campaign/level_select_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
+#include "ui/doom_tower/doom_tower_window.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window.h"
@@ -134,9 +135,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
             // TODO(UINationWarWindow): navigate to it.
             break;
         case GetItemWay::Raid: UIPvpWindow::Open(UIPvpWindow::PageTableType::Battle); return true;
-        case GetItemWay::DoomTower:
-            // TODO(UIDoomTowerWindow): Show.
-            break;
+        case GetItemWay::DoomTower: UIDoomTowerWindow::Show(); return true;
     }
     LobbyWays::TellComingSoon();
     return false;

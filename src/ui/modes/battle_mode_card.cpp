@@ -14,8 +14,6 @@ constexpr int kComingSoon = 3;  // of isOpen
 
 }  // namespace
 
-// TODO(DoomTowerService): DoomTowerViewImpl, with the rotation's picture and name; it asks once for each tap for an
-// expired rotation.
 // TODO(FleetBossDataManager): FleetBossViewImpl, with its red point.
 // TODO(FleetSiegeService): FleetSiegeImpl, with the stage, its count-down and its red point.
 // TODO(NationWarService): NationWarViewImpl, which opens its window.

@@ -1,0 +1,345 @@
+// The doom tower: its floors open one after the other, and each rotation brings another tower, in which everybody
+// begins anew. The rivals climb a little every day.
+#include "config/battle_level_ship_limitation_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/doomtower_opentime_raw.h"
+#include "config/doomtower_sp_drop_raw.h"
+#include "config/ship_info_raw.h"
+#include "config/ship_limitation.h"
+#include "items/periods.h"
+#include "protocol/battle/doom_tower.pb.h"
+#include "protocol/battle/doom_tower_level_ranks.pb.h"
+#include "protocol/battle/doom_tower_ranks.pb.h"
+#include "sandbox/books/level.h"
+#include "sandbox/books/ships.h"
+#include "sandbox/features/battle.h"
+#include "sandbox/handlers.h"
+
+namespace sandbox {
+namespace {
+
+using FloorRecord = protocol::DoomTowerLvStatisticInfo;
+using Climb = protocol::DoomTowerDifficultyInfo;
+using TeamOfShips = protocol::DoomTowerPlayerPlayerRankInfoTeams;
+
+constexpr size_t kMostRanks = 50;
+
+struct TowerRecord {
+    static constexpr char kName[] = "doom_tower";
+    std::map<int, TeamOfShips> bestTeams;  // by floor, as the ships were
+    int floorsADay = 0, power = 0;         // of a rival, whom nobody plays
+    FIELDS(bestTeams, floorsADay, power)
+};
+
+protocol::DoomTowerInfo& TowerOf(Player& player) {
+    return *player.Assets().mutable_doom_tower_info()->mutable_tower_info();
+}
+
+bool IsSpecial(const doomtower_level_raw& level) {
+    return EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Special;
+}
+
+// --- Rotations
+
+void BeginRotationIfDue(Player& player) {
+    const auto& row = Need(doomtower_opentime_raw::GetData(1), "the tower's rotations");
+    const Periods rotations = Periods::From(row.begin_time, row.duration);
+    protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
+    const int64_t now = NowInSeconds();
+    if (time.autoid() == rotations.NumberAt(now)) return;
+    TowerOf(player).Clear();
+    player.Record<TowerRecord>().bestTeams.clear();
+    time.set_autoid(rotations.NumberAt(now));
+    time.set_end_time(static_cast<int>(now + rotations.LeftAt(now)));
+    time.set_begin_time(static_cast<int>(time.end_time() - rotations.duration));
+    time.set_rotation_order(row.rotation_order.at((time.autoid() - 1) % row.rotation_order.size()));
+}
+
+void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg&,
+                  protocol::RefreshDoomTowerTimeInfoAckMsg& answer) {
+    *answer.mutable_doom_tower_info() = player.Assets().doom_tower_info();
+}
+
+// --- Progress
+
+// Null until he has climbed in this difficulty.
+const Climb* ClimbOf(Player& player, int difficulty) {
+    const auto isOf = [&](const Climb& climb) {
+        return climb.lv_statistics_size() > 0 &&
+               RowOrRefuse<doomtower_level_raw>(climb.lv_statistics(0).lv_cfg_id()).difficulty == difficulty;
+    };
+    const auto& climbs = TowerOf(player).tower_difficulty_infos();
+    const auto found = std::ranges::find_if(climbs, isOf);
+    return found == climbs.end() ? nullptr : &*found;
+}
+
+FloorRecord* FloorOf(Player& player, int levelId) {
+    for (Climb& climb : *TowerOf(player).mutable_tower_difficulty_infos())
+        for (FloorRecord& level : *climb.mutable_lv_statistics())
+            if (static_cast<int>(level.lv_cfg_id()) == levelId) return &level;
+    return nullptr;
+}
+
+FloorRecord& RecordFloor(Player& player, const doomtower_level_raw& level, uint32_t seconds, uint32_t rounds) {
+    auto* climb = const_cast<Climb*>(ClimbOf(player, level.difficulty));
+    if (!climb) climb = TowerOf(player).add_tower_difficulty_infos();
+    if (!FloorOf(player, level.id)) {
+        climb->add_lv_statistics()->set_lv_cfg_id(level.id);
+        if (IsSpecial(level)) climb->set_special_room_passed_cnt(climb->special_room_passed_cnt() + 1);
+        else climb->set_max_lv_id(std::max(climb->max_lv_id(), level.id));
+    }
+    FloorRecord& record = *FloorOf(player, level.id);
+    KeepBest(record, seconds, rounds);
+    TowerOf(player).set_last_battle_time(static_cast<int>(NowInSeconds()));
+    return record;
+}
+
+// --- Battles
+
+TeamOfShips Snapshot(Player& player, const Team& team) {
+    TeamOfShips ships;
+    for (const protocol::BattleTeamInfo& entry : team) {
+        auto& ship = *ships.add_team();
+        ship.set_idx(entry.idx());
+        ship.set_power(entry.power());
+        *ship.mutable_ship() = ShipOrRefuse(player, static_cast<uint32_t>(entry.ship_id()));
+    }
+    return ships;
+}
+
+void RefuseBarredShips(Player& player, const doomtower_level_raw& level, const Team& team) {
+    const auto* limit = battle_level_ship_limitation_raw::GetData(level.ship_limit);
+    for (const protocol::BattleTeamInfo& entry : team)
+        if (const auto& ship = ShipOrRefuse(player, static_cast<uint32_t>(entry.ship_id()));
+            limit && !AdmitsShip(*limit, RowOrRefuse<ship_info_raw>(ship.cfg_id())))
+            Refuse(protocol::RcBattleShips, "floor {} bars ship {}", level.id, ship.id());
+}
+
+struct TeamUnderWay {
+    static constexpr char kName[] = "doom_tower_team";
+    int levelId = 0;
+    TeamOfShips ships;
+    FIELDS(levelId, ships)
+};
+
+void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& request,
+                protocol::ChallengeDoomTowerStartAckMsg& answer) {
+    const auto& level = RowOrRefuse<doomtower_level_raw>(request.doom_tower_lv_id());
+    RefuseUnlessOpen(player, protocol::SysDoomTower);
+    if (level.rotation != player.Assets().doom_tower_info().time_info().rotation_order())
+        Refuse(protocol::RcNotOpen, "floor {} is of another rotation", level.id);
+    if (level.pre_level != 0 && !FloorOf(player, level.pre_level))
+        Refuse(protocol::RcPrecondition, "floor {} is locked", level.id);
+    RefuseBarredShips(player, level, request.team());
+    BeginBattle(player, protocol::BattleModeDoomTower, level.id, request.team(), level.formation_num);
+    player.Record<TeamUnderWay>() = {level.id, Snapshot(player, request.team())};
+    const Item price = FloorOf(player, level.id) ? Item{level.repeat_energy_type, level.repeat_energy_cost}
+                                                 : Item{level.first_energy_type, level.first_energy_cost};
+    Pay(player, {price}, protocol::IcsChallengeDoomTower, protocol::RcEnergy);
+    *answer.mutable_team() = request.team();
+    answer.set_total_power(request.total_power());
+}
+
+// The next rule of the difficulty each time; after the last they begin again.
+Items FragmentsOf(Player& player, int difficulty) {
+    const auto rules =
+        doomtower_sp_drop_raw::GetDataListIf([&](const auto& row) { return row.difficulty == difficulty; });
+    if (rules.empty()) return {};
+    const doomtower_sp_drop_raw& rule =
+        *rules[(ClimbOf(player, difficulty)->special_room_passed_cnt() - 1) % rules.size()];
+    const int which = player.world.Dice().Between(0, std::ssize(rule.fragmente_id) - 1);
+    return {{rule.fragmente_id[which], rule.fragmente_count.at(which)}};
+}
+
+Items LootOf(Player& player, const doomtower_level_raw& level) {
+    Items loot = DropsOfEnemies(protocol::BattleModeDoomTower, level.id);
+    for (size_t i = 0; i < level.boss_reward.size(); ++i)
+        loot.push_back({level.boss_reward[i], player.world.Dice().Between(level.boss_reward_count_min.at(i),
+                                                                          level.boss_reward_count_max.at(i))});
+    return loot;
+}
+
+void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
+    constexpr auto kSource = protocol::IcsClearDoomTower;
+    GrantLoot(player,
+              IsSpecial(level) ? isFirst ? FragmentsOf(player, level.difficulty) : Items() : LootOf(player, level),
+              kSource, false, shown);
+    GrantLoot(player, ItemsOfPackage(isFirst ? level.first_win_reward : level.repeat_win_reward), kSource, isFirst,
+              shown);
+}
+
+// The tower teaches ships nothing.
+void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
+                 protocol::ChallengeDoomTowerFinishAckMsg& answer) {
+    const TeamUnderWay battle = std::exchange(player.Record<TeamUnderWay>(), {});
+    EndBattle(player, protocol::BattleModeDoomTower, battle.levelId);
+    const auto& level = RowOrRefuse<doomtower_level_raw>(battle.levelId);
+    answer.set_doom_tower_lv_id(level.id);
+    if (level.rotation != player.Assets().doom_tower_info().time_info().rotation_order())
+        Refuse(protocol::RcNotOpen, "the rotation of floor {} is over", level.id);
+    if (request.win()) {
+        const FloorRecord* before = FloorOf(player, level.id);
+        const bool isFirst = !before;
+        if (isFirst || request.round() < before->best_round())
+            player.Record<TowerRecord>().bestTeams[level.id] = battle.ships;
+        *answer.mutable_statistic_info() = RecordFloor(player, level, request.sec_time(), request.round());
+        RewardFloor(player, level, isFirst, *answer.mutable_battle_drops_show_info());
+    }
+    Did(player, FinishedBattle{protocol::BattleModeDoomTower, level.id, request.win(), 0});
+}
+
+// --- Rankings
+
+template <class Entry>
+void PutPlayer(Player& player, Entry& entry) {
+    const protocol::PlayerBaseInfo& base = player.data.base_info();
+    entry.set_player_id(player.Id());
+    *entry.mutable_icon() = base.icon();
+    entry.mutable_role_info()->set_name(base.role().name());
+    entry.mutable_role_info()->set_lv(base.role().lv());
+}
+
+template <class Answer, class Entry, class Less>
+void ListBest(Answer& answer, std::vector<Entry> entries, Less order) {
+    std::ranges::stable_sort(entries, std::greater(), order);
+    entries.resize(std::min(entries.size(), kMostRanks));
+    answer.mutable_ranks()->Assign(entries.begin(), entries.end());
+}
+
+std::vector<Player*> ComradesOf(Player& player) {
+    const auto fleetOf = [](const Player& one) { return one.data.base_info().fleet_id(); };
+    std::vector<Player*> players = player.world.Players();
+    std::erase_if(players, [&](Player* one) { return fleetOf(*one) == 0 || fleetOf(*one) != fleetOf(player); });
+    return players;
+}
+
+template <class Request, class Answer>
+void TellRanks(const std::vector<Player*>& players, const Request& request, Answer& answer) {
+    std::vector<protocol::DoomTowerRanksPlayerInfo> climbers;
+    for (Player* player : players) {
+        const Climb* climb = ClimbOf(*player, request.difficulty());
+        if (!climb) continue;
+        auto& entry = climbers.emplace_back();
+        PutPlayer(*player, entry);
+        entry.set_max_lv_id(climb->max_lv_id());
+        entry.set_special_room_passed_cnt(climb->special_room_passed_cnt());
+        for (const FloorRecord& level : climb->lv_statistics())
+            entry.set_total_round(entry.total_round() + static_cast<int>(level.best_round()));
+    }
+    answer.set_difficulty(request.difficulty());
+    ListBest(answer, climbers, [](const auto& one) {
+        return std::tuple(one.max_lv_id(), one.special_room_passed_cnt(), -one.total_round());
+    });
+}
+
+template <class Request, class Answer>
+void TellBestTeams(const std::vector<Player*>& players, const Request& request, Answer& answer) {
+    std::vector<protocol::DoomTowerLvRanksPlayerInfo> winners;
+    for (Player* player : players) {
+        const FloorRecord* level = FloorOf(*player, request.lv_cfg_id());
+        if (!level) continue;
+        auto& entry = winners.emplace_back();
+        PutPlayer(*player, entry);
+        entry.set_battle_round(static_cast<int>(level->best_round()));
+        *entry.mutable_teams() = player->Record<TowerRecord>().bestTeams[request.lv_cfg_id()];
+        for (const auto& ship : entry.teams().team()) entry.set_total_power(entry.total_power() + ship.power());
+    }
+    answer.set_lv_cfg_id(request.lv_cfg_id());
+    ListBest(answer, winners, [](const auto& one) { return -one.battle_round(); });
+}
+
+void TellMainRanks(Player& player, const protocol::DoomTowerRanksReqMsg& request,
+                   protocol::DoomTowerRanksAckMsg& answer) {
+    TellRanks(player.world.Players(), request, answer);
+}
+
+void TellFleetRanks(Player& player, const protocol::DoomTowerFleetRanksReqMsg& request,
+                    protocol::DoomTowerFleetRanksAckMsg& answer) {
+    TellRanks(ComradesOf(player), request, answer);
+}
+
+void TellMainBestTeams(Player& player, const protocol::DoomTowerLvRanksReqMsg& request,
+                       protocol::DoomTowerLvRanksAckMsg& answer) {
+    TellBestTeams(player.world.Players(), request, answer);
+}
+
+void TellFleetBestTeams(Player& player, const protocol::DoomTowerFleetLvRanksReqMsg& request,
+                        protocol::DoomTowerFleetLvRanksAckMsg& answer) {
+    TellBestTeams(ComradesOf(player), request, answer);
+}
+
+// --- Rivals
+
+TeamOfShips TeamOfRival(Player& rival) {
+    TeamOfShips team;
+    const auto& ships = rival.Assets().ships().ships();
+    const int count = std::min(5, ships.size());
+    for (int i = 0; i < count; ++i) {
+        auto& entry = *team.add_team();
+        entry.set_idx(i);
+        entry.set_power(rival.Record<TowerRecord>().power / count);
+        *entry.mutable_ship() = ships[i];
+    }
+    return team;
+}
+
+// The floors after his highest, in the plain difficulty.
+void ClimbByHabit(Player& rival) {
+    constexpr int kPlain = 1;
+    const TowerRecord& habits = rival.Record<TowerRecord>();
+    if (habits.floorsADay == 0 || rival.connection) return;
+    for (int i = 0; i < habits.floorsADay; ++i) {
+        const Climb* climb = ClimbOf(rival, kPlain);
+        const int rotation = rival.Assets().doom_tower_info().time_info().rotation_order();
+        const auto* next = doomtower_level_raw::GetData(
+            climb ? climb->max_lv_id() + 1 : doomtower_level_raw::GetDoomTowerLevelId(rotation, kPlain, 1));
+        if (!next || IsSpecial(*next)) return;
+        Dice& dice = rival.world.Dice();
+        RecordFloor(rival, *next, dice.Between(50, 160), dice.Between(8, 24));
+        rival.Record<TowerRecord>().bestTeams[next->id] = TeamOfRival(rival);
+    }
+}
+
+void SetStoredHabits(Player& player, const StoredRow& row) {
+    player.Record<TowerRecord>().floorsADay = row.Number("floors_a_day");
+    player.Record<TowerRecord>().power = row.Number("power");
+    BeginRotationIfDue(player);
+    for (int day = 0; day < row.Number("days"); ++day) ClimbByHabit(player);
+}
+
+void SetStoredFloors(Player& player, const StoredRow& row) {
+    BeginRotationIfDue(player);
+    const int rotation = player.Assets().doom_tower_info().time_info().rotation_order();
+    for (int floor = 1; floor <= row.Number("won_up_to"); ++floor)
+        RecordFloor(player,
+                    RowOrRefuse<doomtower_level_raw>(
+                        doomtower_level_raw::GetDoomTowerLevelId(rotation, row.Number("difficulty", 1), floor)),
+                    row.Number("seconds"), row.Number("turns"));
+}
+
+void DropUnknownFloors(Player& player) {
+    for (Climb& climb : *TowerOf(player).mutable_tower_difficulty_infos())
+        DropWhereRowIsGone<doomtower_level_raw>(*climb.mutable_lv_statistics(), &FloorRecord::lv_cfg_id);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(TellRotation);
+    handlers.Add(StartFloor);
+    handlers.Add(FinishFloor);
+    handlers.Add(TellMainRanks);
+    handlers.Add(TellFleetRanks);
+    handlers.Add(TellMainBestTeams);
+    handlers.Add(TellFleetBestTeams);
+    handlers.onNewPlayer.Add(BeginRotationIfDue);
+    handlers.onLoad.Add(DropUnknownFloors);
+    handlers.onTime.Add(BeginRotationIfDue);
+    handlers.onDay.Add([](Player& player) {
+        BeginRotationIfDue(player);
+        ClimbByHabit(player);
+    });
+    handlers.AddStoredRows("doom_tower", SetStoredFloors);
+    handlers.AddStoredRows("doom_tower_rivals", SetStoredHabits);
+}
+
+}  // namespace
+}  // namespace sandbox

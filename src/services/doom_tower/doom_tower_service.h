@@ -1,0 +1,82 @@
+// The doom tower: its state, its battles, and its rankings.
+#pragma once
+
+#include <map>
+
+#include "services/doom_tower/doom_tower_data.h"
+#include "services/lobby_session_service.h"
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+}
+
+class DoomTowerService : public LobbySessionService {
+public:
+    static constexpr int RankRequestInterval = 5;  // seconds
+
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    ::DoomTowerData& DoomTowerData() { return mDoomTowerData; }
+
+    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleStart(const doomtower_level_raw& level,
+                                                                            const BattleTeam& team, bool isMultBattle,
+                                                                            uint32_t activitySuperRaidId);
+    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // the last one once more
+    // Without ships it is the same team. Before any level was chosen there is nothing to replay, which is refused here.
+    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
+                                                                             bool isMultiBattle);
+    void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);
+    // The server knows the level, and there are no stars.
+    Reply<protocol::ChallengeDoomTowerFinishAckMsg> SendDoomTowerBattleEndReq(int doomTowerLevelId,
+                                                                              bool isPlayerVictory, float battleTime,
+                                                                              int battleTurnCount, int campaignStars,
+                                                                              int npcCount, int killNpcCount);
+
+    Reply<protocol::RefreshDoomTowerTimeInfoAckMsg> SendRefreshDoomTowerTimeInfoReq();  // when a period is over
+
+    // --- Rankings. Nothing is sent while one is asked for or has just come, unless it is forced.
+    void TrySendDoomTowerMainRankReqMsg(EDoomTowerDifficulty difficulty, bool force);
+    void TrySendDoomTowerFleetRankReqMsg(EDoomTowerDifficulty difficulty, bool force);
+    void TrySendDoomTowerMainBestTeamReqMsg(int levelId, bool force);
+    void TrySendDoomTowerFleetBestTeamReqMsg(int levelId, bool force);
+    static bool IsInRankReqInterval(int64_t lastUpdateTime);
+    void ClearMainRanks();
+    void ClearMainLvRanks();
+    void ClearFleetRanks();
+    void ClearFleetLvRanks();
+
+    // --- What the server has said, once the state follows it. Refusals too.
+    Event<const protocol::ChallengeDoomTowerStartAckMsg&, const doomtower_level_raw*> OnChallengeDoomTowerStartAckMsg;
+    Event<const protocol::ChallengeDoomTowerFinishAckMsg&> OnDoomTowerBattleFinishAckMsg;
+    Event<const protocol::RefreshDoomTowerTimeInfoAckMsg&> OnRefreshDoomTowerTimeInfoAckMsg;
+    Event<const protocol::DoomTowerRanksAckMsg&> OnDoomTowerRanksAckMsg;
+    Event<const protocol::DoomTowerFleetRanksAckMsg&> OnDoomTowerFleetRanksAckMsg;
+    Event<const protocol::DoomTowerLvRanksAckMsg&> OnDoomTowerLvRanksAckMsg;
+    Event<const protocol::DoomTowerFleetLvRanksAckMsg&> OnDoomTowerFleetLvRanksAckMsg;
+
+private:
+    struct Asked {
+        bool isInRequest = false;
+        int64_t lastUpdate = 0;  // UTC seconds, of the last good answer
+    };
+    using AskedByKey = std::map<int, Asked>;  // by difficulty or level
+
+    void RegisterResponseMessages() override;
+    void OnStart(const protocol::ChallengeDoomTowerStartAckMsg& answer);
+    void OnFinish(const protocol::ChallengeDoomTowerFinishAckMsg& answer);
+    void OnRefresh(const protocol::RefreshDoomTowerTimeInfoAckMsg& answer);
+    void OnMainRanks(const protocol::DoomTowerRanksAckMsg& answer);
+    void OnFleetRanks(const protocol::DoomTowerFleetRanksAckMsg& answer);
+    void OnMainLvRanks(const protocol::DoomTowerLvRanksAckMsg& answer);
+    void OnFleetLvRanks(const protocol::DoomTowerFleetLvRanksAckMsg& answer);
+
+    template <class Answer, class Request>
+    Task<> TryAsk(AskedByKey DoomTowerService::*asked, int key, bool force, void (Request::*setKey)(int32_t));
+
+    ::DoomTowerData mDoomTowerData;
+    protocol::ChallengeDoomTowerStartReqMsg mDoomTowerStartReqCache;
+    AskedByKey mMainRankListReqs, mFleetRankListReqs, mMainLvRankListReqs, mFleetLvRankListReqs;
+    bool mIsReplay = false;
+};

@@ -1,0 +1,20 @@
+// The bosses of this tower: those that the player has beaten with his best times and their loot, the others by name.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+struct doomtower_level_raw;
+
+namespace lobby {
+class UI_ExpeditionBossReward_Main_Transition;
+}
+
+class UIDoomTowerBossRewardWindow : public WindowOf<lobby::UI_ExpeditionBossReward_Main_Transition> {
+public:
+    void RefreshPanel();
+
+private:
+    void Init() override;
+
+    std::vector<const doomtower_level_raw*> mBossLevelList;  // the lowest floor first
+};

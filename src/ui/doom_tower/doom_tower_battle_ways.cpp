@@ -1,0 +1,23 @@
+// Where the player goes after a battle in the tower.
+#include "config/doomtower_level_raw.h"
+#include "services/battle/battle_info_manager.h"
+#include "ui/battle/battle_ways.h"
+#include "ui/doom_tower/doom_tower_window.h"
+#include "ui/doom_tower/formation_window.h"
+
+namespace {
+
+const DoomTowerPveBattleInfo& LastClimb() { return *BattleInfoManager::Instance().LatestDoomTowerPveBattleInfo(); }
+
+void OpenNextFloor() {
+    if (const auto* next = LastClimb().NextLevelData()) UIDoomTowerFormationWindow::BackShow(*next);
+}
+
+void OpenTeamOfFloor() { UIDoomTowerFormationWindow::BackShow(*LastClimb().DoomTowerLevelData); }
+
+GATHERED(BattleWays& ways) {
+    ways[protocol::BattleModeDoomTower] = {OpenNextFloor, OpenTeamOfFloor, UIDoomTowerWindow::BackShow,
+                                           UIDoomTowerWindow::BackShow};
+}
+
+}  // namespace

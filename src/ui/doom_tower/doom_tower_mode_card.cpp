@@ -1,0 +1,55 @@
+// The tower's card among the modes: it has the name and a reward of the rotation. A tap after the end of one asks for
+// the next.
+#include "config/doomtower_info_raw.h"
+#include "config/l_levels_raw.h"
+#include "config/loc.h"
+#include "framework/asset_paths.h"
+#include "items/common_item_data.h"
+#include "services/doom_tower/doom_tower_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/items/common_item_view.h"
+#include "ui/lobby/UI_Button_BattleMode_Item.h"
+#include "ui/modes/battle_mode_card.h"
+
+namespace {
+
+class DoomTowerViewImpl : public UIBattleModeItemViewController {
+    void UpdateItem(const mode_list_raw& mode, ListTransitionController& list) override {
+        UIBattleModeItemViewController::UpdateItem(mode, list);
+        ui::Loader& picture = *mItem->m_expedition_img;
+        picture.SetVisible(false);
+        const auto* rotation =
+            doomtower_info_raw::GetData(Service<DoomTowerService>().DoomTowerData().GetRotationOrder());
+        if (!IsUnlocked() || !rotation) return;
+        mItem->m_title->SetText(Loc<l_levels_raw>(rotation->name));
+        picture.SetVisible(!rotation->show_items.empty() || !rotation->icon.empty());
+        if (!rotation->show_items.empty()) ShowItem(picture, rotation->show_items.front());
+        else if (!rotation->icon.empty()) picture.SetUrl(GlobalDefine::UI_MODE_ICON_PATH + rotation->icon);
+    }
+
+    static void ShowItem(ui::Loader& picture, int itemId) {
+        const auto item = CommonItemData::CreateCommonItemData(itemId, 1);
+        if (!item) return;
+        picture.SetUrl(item->CommonItemViewUrl());
+        auto& view = dynamic_cast<ICommonItemView&>(*picture.Content());
+        view.SetCommonItemData(item);
+        view.SetStyleType(ItemStyleType::NoNum);
+    }
+
+    void TryShowWindow() override { OpenTower(); }
+
+    // Once: if the server has no new rotation either, the player stays here.
+    Task<> OpenTower() {
+        auto& service = Service<DoomTowerService>();
+        if (service.DoomTowerData().IsExpired()) {
+            const auto answer = co_await AskServer(service.SendRefreshDoomTowerTimeInfoReq());
+            if (!answer || service.DoomTowerData().IsExpired()) co_return;
+        }
+        UIBattleModeItemViewController::TryShowWindow();
+    }
+};
+
+GATHERED(BattleModeCards& cards) { cards.Add<DoomTowerViewImpl>(protocol::BattleModeDoomTower); }
+
+}  // namespace

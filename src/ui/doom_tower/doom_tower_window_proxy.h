@@ -1,0 +1,34 @@
+// The floors of the tower's map in the chosen difficulty.
+#pragma once
+
+#include "config/doomtower_level_raw.h"
+#include "services/doom_tower/doom_tower_data.h"
+#include "ui/framework/while_shown.h"
+
+class BattleModeScenePointConfig;
+
+enum class EDoomTowerState { Current, Locked, Done };
+
+struct DoomTowerItemModel {
+    const doomtower_level_raw* levelInfoRaw = nullptr;
+    Ref<BattleModeScenePointConfig> PointConfig;
+    EDoomTowerState State = EDoomTowerState::Locked;
+};
+
+class DoomTowerWindowProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+
+    void InitDoomTower();
+    const std::vector<DoomTowerItemModel>& DoomTowerItemModels() const { return mDoomTowerItemModels; }
+
+    EDoomTowerDifficulty DoomTowerDifficulty() const { return mDifficulty; }
+    void SetDoomTowerDifficulty(EDoomTowerDifficulty difficulty);
+
+    Event<const std::vector<DoomTowerItemModel>&> OnInitDoomTowerItems;
+    Event<> OnUpdateDoomTowerItems;
+
+private:
+    std::vector<DoomTowerItemModel> mDoomTowerItemModels;  // in the order of the points
+    EDoomTowerDifficulty mDifficulty = EDoomTowerDifficulty::Normal;
+};

@@ -1,0 +1,25 @@
+// The team for a floor of the tower. It is shown with the floor's row, a const doomtower_level_raw*.
+#pragma once
+
+#include "ui/formation/formation_window.h"
+
+struct doomtower_level_raw;
+
+namespace lobby {
+class UI_Expedition_Formation_Main;
+}
+
+class UIDoomTowerFormationWindow : public WindowOf<lobby::UI_Expedition_Formation_Main, UIFormationWindow> {
+public:
+    static void Show(const doomtower_level_raw& level);
+    static void BackShow(const doomtower_level_raw& level);  // or anew, when it is not among the pages behind
+
+    void SetData(std::any level) override;
+    std::string BackPageUrl() const override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void ShowFloorTerms(const doomtower_level_raw& level, bool isDone);
+    void OnStartBattleClick(const BattleFormationViewModel& model);
+};

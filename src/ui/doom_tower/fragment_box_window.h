@@ -1,0 +1,23 @@
+// The fragments that a special floor has dropped, and how many the player has of each ship that can be found there.
+#pragma once
+
+#include <vector>
+
+#include "protocol/battle/battle_team.pb.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_Component_Receive_FragmentBox;
+}
+
+class UIDoomTowerReceiveFragmentBox : public WindowOf<lobby::UI_Component_Receive_FragmentBox> {
+public:
+    using Fragments = std::vector<protocol::Items>;
+
+    static void Show(const Fragments& fragments);
+    void SetData(std::any fragments) override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+};

@@ -1,0 +1,50 @@
+// The markers on the tower's floors, one kind for each kind of floor. They follow their points, and shrink and fade
+// with the distance.
+#pragma once
+
+#include "ui/doom_tower/doom_tower_window_proxy.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_ExpeditionBoss_Item;
+class UI_ExpeditionCommon_Item;
+class UI_ExpeditionSpecial_Item;
+}  // namespace lobby
+namespace ui {
+class Controller;
+}
+
+struct IDoomTowerInfoView {
+    virtual ~IDoomTowerInfoView() = default;
+    virtual const DoomTowerItemModel& LevelModel() const = 0;
+    virtual void UpdateState() = 0;
+    virtual void LateUpdate() = 0;
+};
+
+template <class Layout>
+class UIDoomTowerInfoView : public ViewOf<Layout>, public IDoomTowerInfoView {
+public:
+    Callback<void(const DoomTowerItemModel&)> OnClick;
+
+    void SetData(const DoomTowerItemModel& itemModel);
+    const DoomTowerItemModel& LevelModel() const override { return mLevelModel; }
+    void UpdateState() override;
+    void LateUpdate() override;
+
+private:
+    void Init() override;
+    void OnItemClick(ui::EventContext& context);
+    void InitData(const DoomTowerItemModel& itemModel);
+
+    DoomTowerItemModel mLevelModel;
+};
+
+using UIDoomTowerInfoCommonView = UIDoomTowerInfoView<lobby::UI_ExpeditionCommon_Item>;
+using UIDoomTowerInfoBossView = UIDoomTowerInfoView<lobby::UI_ExpeditionBoss_Item>;
+using UIDoomTowerInfoSpecialView = UIDoomTowerInfoView<lobby::UI_ExpeditionSpecial_Item>;
+
+// How a marker looks at this distance from the camera, along its view.
+struct MarkerLook {
+    float scale, alpha;
+};
+MarkerLook LookAtDistance(float distance);
