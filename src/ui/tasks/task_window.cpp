@@ -105,7 +105,6 @@ void UITaskWindow::OnShow() {
     CheckWelfareButtonVisible();
     Tab("BattlePassButton").SetVisible(!Service<BattlePassService>().GetValidBattlePassActivities().empty());
     Tab("AchievementButton").SetVisible(!Service<TaskService>().IsAllAchievementTaskAwarded());
-    Tab("BattlePassButton").SetVisible(!Service<BattlePassService>().BattlePassActivityModelList().empty());
     if (mTabs->Selected() < 0) SetTab(protocol::TaskDwtDaily);
 }
 
