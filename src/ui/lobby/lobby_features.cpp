@@ -19,6 +19,8 @@
 #include "ui/check_in/day7_reward_window_data.h"
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/web_view.h"
+#include "ui/fleet/fleet_red_points.h"
+#include "ui/fleet/fleet_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_ButtonItem.h"
@@ -86,13 +88,12 @@ void UILobbyWindow::OnTaskButtonClick() {
 }
 
 void UILobbyWindow::SetUpFleet() {
-    // TODO(FleetService): FleetRedPointController on the item kFleet, with its child FleetCheckInRedPointController;
-    // FleetDismissRedPointController and FleetJoinApplyRedPointController beside them, which no screen makes.
+    mRedPoints.Add<FleetRedPointController>(MenuItem(LobbyWays::kFleet).m_RedPoint);
+    RegisterFunctionButtonAction(LobbyWays::kFleet, Unguarded([] { UIFleetWindow::Show(); }));
     Service<FleetService>().OnJoinFleetRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     Service<FleetService>().OnPlayerLeaveFleetNtfMsgRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     // TODO(FleetBossDataManager): UpdateBattleButtonRedPoint hears FleetService::OnFleetBossInfoUpdatedListener while
     // shown. On show its TryNotifyServerToCheckOnlineTime.
-    // TODO(UIFleetWindow): its Show is the action of kFleet.
     // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
     // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
 }
