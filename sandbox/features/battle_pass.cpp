@@ -92,8 +92,9 @@ void BeginPass(Player&, const GotActivity& got) {
 }
 
 void MailRestOfPass(Player& player, const LostActivity& lost) {
+    if (lost.type != protocol::AtBattlepass) return;
     const auto pass = FindPass(lost.activity.activity_head().activity_id());
-    if (lost.type != protocol::AtBattlepass || !pass) return;
+    if (!pass) return;
     const auto& progress = lost.activity.activity_body().activity_battle_pass_detail().point_detail();
     Items rest;
     const auto add = [&](const Items& reward) { std::ranges::copy(reward, std::back_inserter(rest)); };

@@ -61,8 +61,10 @@ void CountForRoad(Player& player, const EarnedEventPoints& earned) {
 // Bundles hold points and keys too, and these count until the road's end.
 void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
     for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
-        const auto config = FindRoad(activity.activity_head().activity_id());
-        if (!config || Published().Find(activity.activity_head().activity_id())->type != protocol::AtShipRoad) continue;
+        const PlannedActivity* plan = Published().Find(activity.activity_head().activity_id());
+        if (!plan || plan->type != protocol::AtShipRoad) continue;
+        const auto config = FindRoad(plan->id);
+        if (!config) continue;
         if (std::cmp_equal(config->need_point_id(), item.id)) {
             AddPointsToRoad(player, activity, count, protocol::AsraptSrcRecharge);
         } else if (std::cmp_equal(config->need_key_id(), item.id)) {
