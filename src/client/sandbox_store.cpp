@@ -33,7 +33,7 @@ void SandboxStore::AddProducts(const std::vector<std::string>& productIds) {
     for (const auto& row : published.recharge_info_raws())
         if (std::ranges::count(productIds, row.default_iap_id()) != 0)
             mProducts[row.default_iap_id()] = {.id = row.default_iap_id(),
-                                               .localizedPrice = fmt::format("US${:.2f}", row.price() / 100.0),
+                                               .localizedPrice = fmt::format("USD {:.2f}", row.price() / 100.0),
                                                .currencyCode = "USD",
                                                .price = row.price() / 100.0};
 }

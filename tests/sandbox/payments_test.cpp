@@ -80,6 +80,18 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     EXPECT_EQ(Count(kGold), before + 120);
 }
 
+TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {
+    LogIn("admiral");
+    const int64_t before = Count(kGold);
+    const std::string receipt = PayFor(Order(protocol::ReShop, 2001));
+    EXPECT_EQ(Check(receipt), kValid);
+    RestartAndLogIn();
+    EXPECT_EQ(Count(kGold), before);
+    EXPECT_EQ(Check(receipt), kValid);
+    Await<protocol::RechargeSuccessNtfMsg>();
+    EXPECT_EQ(Count(kGold), before + 60);
+}
+
 TEST_F(Payments, GoToWhoHasOrdered) {
     LogIn("admiral");
     const int64_t before = Count(kGold);
@@ -137,6 +149,12 @@ TEST_F(Payments, CardsAddUp) {
     sandbox->PassTime(std::chrono::days(2));
     EXPECT_EQ(claim(), protocol::RcOk);
     EXPECT_EQ(Count(kGold), gold + 1350);
+    // Bought again an hour after its end, it goes on, and the 58 days that he has not claimed are still his.
+    sandbox->PassTime(std::chrono::days(58) + std::chrono::hours(1));
+    Buy(protocol::ReGoldCard, 44001);
+    EXPECT_EQ(Count(kGold), gold + 1950);
+    EXPECT_EQ(claim(), protocol::RcOk);
+    EXPECT_EQ(Count(kGold), gold + 1950 + 58 * 50);
 }
 
 // One of each kind, as operators publish them.

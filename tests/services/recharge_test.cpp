@@ -128,6 +128,15 @@ TEST_F(Recharge, DoesNotKnowWhatTheStoreHasSold) {
     EXPECT_EQ(Store().confirmed, 0);
 }
 
+TEST_F(Recharge, TellsThatADeviceHasNoStore) {
+    OutsideSdks::Instance().purchasing.reset();
+    PlatformStoreManager::Instance().Store().Initialize();
+    service.SendRechargeOrderReqMsg(protocol::ReShop, kGoldRow);
+    Step(1);
+    ExpectBox("LOC_ERROR_GOOGLE_PLAY_LOST_TIPS");
+    Shot("no_store");
+}
+
 TEST_F(Recharge, ShowsThePriceInThePlayersMoney) {
     const PlatformStoreBase& store = PlatformStoreManager::Instance().Store();
     EXPECT_EQ(store.GetLocalizedPriceString(0), "Free");

@@ -43,6 +43,8 @@ void HandOverRaidCard(Player& player, uint32_t, protocol::RechargeSuccessNtfMsg&
 
 // --- The gold card. The id is its activity.
 
+int64_t DateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the card counts days of UTC
+
 protocol::GoldCardEvent GoldCardOrRefuse(uint32_t activityId) {
     const auto card = Published().Activity<protocol::GoldCardEventList>(activityId);
     if (!card) Refuse(protocol::RcActivityCfg, "there is no gold card {}", activityId);
@@ -58,12 +60,35 @@ uint32_t OrderGoldCard(Player& player, uint32_t activityId) {
     return GoldCardOrRefuse(activityId).iap();
 }
 
-// A new card gives the first day's award with it; one that still runs is only extended.
+// That he has not taken, up to today or to the card's last day.
+int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
+    if (detail.buy_time() == 0) return 0;
+    return std::min(DateOf(NowInSeconds()), DateOf(detail.expired_time()) - 1) -
+           DateOf(detail.last_taked_day_award_time());
+}
+
+// What he has paid for is his, even if he never came for it.
+void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, protocol::ActivityGoldCardDetail& detail) {
+    const int64_t days = DaysToTake(detail);
+    if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
+    detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // its last day
+    SendMail(player, kForgottenMail, {{card.get_item_eday(), card.get_item_eday_count() * days}});
+}
+
+void MailAllForgottenDays(Player& player) {
+    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtGoldCard))
+        MailForgottenDays(player, GoldCardOrRefuse(activity->activity_head().activity_id()),
+                          *activity->mutable_activity_body()->mutable_activity_gold_card());
+}
+
+// A new card gives the first day's award with it. One that still runs, or did so today, is only extended: its days stay
+// his, and the client reckons so.
 void HandOverGoldCard(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(activityId);
     auto& detail = DetailOfGoldCard(player, activityId);
     Items award{{card.get_item_now(), card.get_item_now_count()}};
-    if (detail.expired_time() <= NowInSeconds()) {
+    if (DateOf(detail.expired_time()) < DateOf(NowInSeconds())) {
+        MailForgottenDays(player, card, detail);
         detail.Clear();
         detail.set_buy_time(NowInSeconds());
         detail.set_expired_time(NowInSeconds());
@@ -73,14 +98,6 @@ void HandOverGoldCard(Player& player, uint32_t activityId, protocol::RechargeSuc
     detail.set_expired_time(detail.expired_time() + card.days() * kSecondsOfDay);
     *notice.mutable_activity_gold_card_detail() = detail;
     Grant(player, award, protocol::IcsBuyGoldCardActivity);
-}
-
-// That he has not taken, up to today or to the card's last day.
-int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
-    const auto dayOf = [](int64_t seconds) { return seconds / kSecondsOfDay; };
-    return detail.buy_time() == 0 ? 0
-                                  : std::min(dayOf(NowInSeconds()), dayOf(detail.expired_time()) - 1) -
-                                        dayOf(detail.last_taked_day_award_time());
 }
 
 void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAwardReqMsg& request,
@@ -97,21 +114,9 @@ void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAw
           protocol::IcsTakeGoldCardActivityDaysReward);
 }
 
-// What he has paid for is his, even if he never came for it.
-void MailForgottenDays(Player& player) {
-    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtGoldCard)) {
-        auto& detail = *activity->mutable_activity_body()->mutable_activity_gold_card();
-        const int64_t days = DaysToTake(detail);
-        if (days <= 0 || NowInSeconds() < detail.expired_time()) continue;
-        const protocol::GoldCardEvent card = GoldCardOrRefuse(activity->activity_head().activity_id());
-        detail.set_last_taked_day_award_time(detail.expired_time());
-        SendMail(player, kForgottenMail, {{card.get_item_eday(), card.get_item_eday_count() * days}});
-    }
-}
-
 GATHERED(Handlers& handlers) {
     handlers.Add(TakeGoldCardDays);
-    handlers.onDay.Add(MailForgottenDays);
+    handlers.onDay.Add(MailAllForgottenDays);
 }
 
 GATHERED(Products& products) {

@@ -17,6 +17,8 @@ namespace {
 ENUM(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid,
      UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
 
+ENUM(AppStoreName, GooglePlay, AppleAppStore, Other)
+
 constexpr int kFirstFailure = static_cast<int>(PlatformStoreRet::PurchasingUnavailable);
 
 PurchasingSdk* Sdk() { return OutsideSdks::Instance().purchasing.get(); }
@@ -24,15 +26,6 @@ PurchasingSdk* Sdk() { return OutsideSdks::Instance().purchasing.get(); }
 PayProduct CreatePayProduct(const PurchasingSdk::Product& product) {
     LogInfo("Create pay product: iapId={}", product.id);
     return {product.id, product.receipt, TextOf(TryParseJson(product.receipt), "Payload")};
-}
-
-template <class Call>
-void TellAnalytics(const char* name, Call call) {
-    try {
-        call(TrackAnalysisManager::Instance());
-    } catch (const std::exception& error) {
-        LogError("TrackAnalysisManager.Instance.{} Exception: {}", name, error.what());
-    }
 }
 
 }  // namespace
@@ -64,6 +57,7 @@ void InAppPurchasingStore::Initialize() {
     mCurrentPendingProducts.clear();
     mHasStoreController = false;
     if (!mRechargeBackstageData) return;
+    if (Sdk()) LogInfo("InAppPurchasingStore app store: {}", EnumName(static_cast<AppStoreName>(Sdk()->Kind())));
     LogInfo("RechargeInfo count: {}", mRechargeBackstageData->RechargeInfoDataList().size());
     mPurchaseEnable = mRechargeBackstageData->PurchaseEnable();
     if (!mPurchaseEnable) return;
@@ -147,17 +141,14 @@ void InAppPurchasingStore::ProcessPurchase(const Product& purchase) {
     const PayProduct payProduct = CreatePayProduct(pending);
     LogInfo("InAppPurchasingStore ProcessPurchase payProduct={}", payProduct.ToString());
     OnPayProcessPurchaseCallback(payProduct);
-    TellAnalytics("TrackRechargeChannelEndSuccess", [&](TrackAnalysisManager& analytics) {
-        analytics.TrackRechargeChannelEndSuccess(purchase.id, purchase.transactionId, purchase.receipt);
-    });
+    TrackAnalysisManager::Instance().TrackRechargeChannelEndSuccess(purchase.id, purchase.transactionId,
+                                                                    purchase.receipt);
 }
 
 void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure reason, const std::string& message) {
     const std::string failure = fmt::format("[{}]-{}", EnumName(static_cast<PurchaseFailureReason>(reason)), message);
     LogInfo("InAppPurchasingStore Product IAPId={} OnPurchaseFailed={}", purchase.id, failure);
-    TellAnalytics("TrackRechargeChannelEndFailed", [&](TrackAnalysisManager& analytics) {
-        analytics.TrackRechargeChannelEndFailed(purchase.id, failure);
-    });
+    TrackAnalysisManager::Instance().TrackRechargeChannelEndFailed(purchase.id, failure);
     if (mPurchasingProduct.empty()) return;
     mPurchasingProduct.clear();
     mBusy.reset();

@@ -40,16 +40,6 @@ void ShowPurchaseError(const std::string& command, int code, const std::string& 
                                               CommonMessageBoxType::ConfirmOkAndClose);
 }
 
-// Analytics never stop a purchase.
-template <class Call>
-void TellAnalyticsOfPurchase(const char* name, Call call) {
-    try {
-        call(TrackAnalysisManager::Instance());
-    } catch (const std::exception& error) {
-        LogError("TrackAnalysisManager.Instance.{} Exception: {}", name, error.what());
-    }
-}
-
 struct ReceiptToCheck {
     std::string text;
     int64_t purchaseState = 0;  // 0: it has been paid
@@ -262,10 +252,8 @@ void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg&
         const nlohmann::ordered_json payload{{"orderId", info.order_id()},
                                              {"playerId", std::to_string(info.player_id())}};
         CreateRechargeProduct(*row, info.order_id(), std::nullopt);
-        TellAnalyticsOfPurchase("TrackRechargeChannelStart", [&](TrackAnalysisManager& analytics) {
-            analytics.TrackRechargeChannelStart(row->default_iap_id(), row->price(), info.order_id(),
-                                                protocol::RechargeEntrance_Name(info.entrance()));
-        });
+        TrackAnalysisManager::Instance().TrackRechargeChannelStart(
+            row->default_iap_id(), row->price(), info.order_id(), protocol::RechargeEntrance_Name(info.entrance()));
         Store().Pay(rechargeId, payload.dump());
     }
     OnRechargeOrderAckMsgRsp.Raise(answer);
@@ -329,30 +317,27 @@ Task<> RechargeService::BackendValidation(Pending product) {
             DropPending(rechargeId);
             co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
         }
-        TellAnalyticsOfPurchase("TrackRechargeValidationStart", [&](TrackAnalysisManager& analytics) {
-            analytics.TrackRechargeValidationStart(paid.IapId, price, product->OrderId, receipt.text);
-        });
+        TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId, receipt.text);
         if (!product->busy) product->busy = std::make_shared<BusyIndicator>();
         const WebApiForm form{{"iap_id", paid.IapId},
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
                               {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
         const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Access);
         const bool isAnswered = answer.HttpStatusCode == 200;
-        const auto tellEnd = [&](const char* name, int end) {
-            TellAnalyticsOfPurchase(name, [&](TrackAnalysisManager& analytics) {
-                analytics.TrackRechargeValidationEnd(paid.IapId, end, price, product->OrderId, receipt.text);
-            });
+        const auto tellEnd = [&](int end) {
+            TrackAnalysisManager::Instance().TrackRechargeValidationEnd(paid.IapId, end, price, product->OrderId,
+                                                                        receipt.text);
         };
         // The server's word that the goods are there may come before this answer, and a logout too.
         if (std::ranges::count(mData.PendingRechargeProducts, product) == 0)
-            co_return tellEnd("TrackRechargeValidationEnd1", static_cast<int>(answer.Code));
+            co_return tellEnd(static_cast<int>(answer.Code));
         if (!isAnswered) {
             DropPending(rechargeId);
             ShowPurchaseError("BackendValidation", answer.HttpStatusCode,
                               fmt::format("HttpStatusCode:{}", answer.HttpStatusCode));
             LogError("Recharge backend pay validation url request failed");
             OnBackendValidationErrorListener.Raise(0);
-            co_return tellEnd("TrackRechargeValidationEnd2", answer.IsMissing ? -1 : answer.HttpStatusCode);
+            co_return tellEnd(answer.IsMissing ? -1 : answer.HttpStatusCode);
         }
         code = static_cast<int>(answer.Code);
         LogInfo("Recharge backend pay validation code={}", code);
@@ -360,7 +345,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
             product->busy.reset();
             LogError("Recharge backend pay validation too many failed times");
             OnBackendValidationErrorListener.Raise(code);
-            co_return tellEnd("TrackRechargeValidationEnd1", code);
+            co_return tellEnd(code);
         }
         if (code == kNotCheckedYet) {
             product->RefreshExpiredTime();
@@ -374,7 +359,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
                               fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
             OnBackendValidationErrorListener.Raise(code);
         }
-        tellEnd("TrackRechargeValidationEnd1", code);
+        tellEnd(code);
     }
 }
 

@@ -148,7 +148,13 @@ void UIRechargeShopView::SetRow(GoodsCard& item, const RechargeShopItemModel& mo
     item.m_c5->SetSelectedIndex(!row.bonus_tag().empty());
     item.m_BonusTips->SetText(FindPublishedText(row.bonus_tag()));
     item.m_c6->SetSelectedIndex(model.HasExtraReward());
-    if (model.HasExtraReward()) item.m_ExtraRewardTips->SetText(FindPublishedText(row.added_reward_desc()));
+    if (model.HasExtraReward()) {
+        const int times = static_cast<int>(row.added_reward_times());
+        item.m_ExtraRewardTips->SetText(FindPublishedText(row.added_reward_desc()));
+        item.m_ExtraRewardLimitType->SetText(
+            Loc("LOC_SHOP_EXTRA_REWARD_LIMIT_TYPE_TIPS_" + std::to_string(row.added_reward_type()), times));
+        item.m_ExtraRewardLimitTimes->SetText(fmt::format("{}/{}", model.ExtraRewardTimes, times));
+    }
     item.m_LimitType->SetText(
         row.limit_type() != 0 ? LimitText(row.limit_type(), model.LimitTimes())
         : row.cd() != 0
