@@ -34,7 +34,8 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
 }
 
 void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& notice) {
-    if (player.Record<BattleUnderWay>().mode != 0) Did(player, ReportedBattle{notice});
+    if (const int mode = player.Record<BattleUnderWay>().mode)
+        Did(player, ReportedBattle{static_cast<protocol::BattleModeType>(mode), notice});
 }
 
 // A revival costs nothing, and the battle stays the same.

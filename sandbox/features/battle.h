@@ -6,6 +6,8 @@
 #include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/books.h"
 
+struct campaign_level_raw;
+
 namespace protocol {
 class BattleStatisticsNtfMsg;
 }
@@ -24,7 +26,13 @@ struct FinishedBattle {
 };
 
 struct ReportedBattle {
+    protocol::BattleModeType mode;
     const protocol::BattleStatisticsNtfMsg& statistics;
+};
+
+struct WonCrew {
+    const campaign_level_raw& level;
+    const protocol::CrewInfo& crew;
 };
 
 // --- For the modes

@@ -86,8 +86,11 @@ void RewardVictory(Player& player, const campaign_level_raw& level, bool isFirst
                    protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsFinishChallengeCampaign;
     GrantLoot(player, RollLoot(player, level), kSource, false, shown);
-    if (const crews_info_raw* kind = RollCrew(player.world.Dice(), level))
-        GrantDroppedCrew(player, NewCrew(player, *kind), shown);
+    if (const crews_info_raw* kind = RollCrew(player.world.Dice(), level)) {
+        const protocol::CrewInfo crew = NewCrew(player, *kind);
+        GrantDroppedCrew(player, crew, shown);
+        Did(player, WonCrew{level, crew});
+    }
     if (isFirst) {
         Items reward = ItemsOfPackage(level.first_win_reward);
         reward.push_back({level.special_drop, level.special_drop_count});

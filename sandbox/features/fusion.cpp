@@ -7,6 +7,7 @@
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/hangar/deeds.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
 
@@ -65,6 +66,7 @@ void FuseShips(Player& player, const protocol::ShipFusionReqMsg& request, protoc
     Pay(player, {{recipe.price_item, recipe.price_num}}, protocol::IcsFusionShip);
     UseUpShips(player, request.eat_ship_ids());
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(recipe.fusion_target)));
+    Did(player, FusedShip{});
 }
 
 GATHERED(Handlers& handlers) { handlers.Add(FuseShips); }

@@ -1,9 +1,10 @@
 // The Great Hall: each of its tracks is raised level by level, for medals.
-#include "protocol/player/great_hall.pb.h"
+#include "sandbox/features/great_hall.h"
 
 #include "config/hall_upgrade_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "items/medals.h"
+#include "protocol/player/great_hall.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/features/raid/raid.h"
@@ -37,6 +38,7 @@ void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, pro
     }
     if (worth < row->upgrade_price) Refuse(protocol::RcHallConsume, "the medals are worth too little");
     Pay(player, price, protocol::IcsHallUpgrade);
+    Did(player, UpgradedGreatHall{});
 }
 
 GATHERED(Handlers& handlers) { handlers.Add(UpgradeHall); }

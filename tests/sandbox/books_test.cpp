@@ -223,7 +223,7 @@ TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     EXPECT_EQ(Count(kSilver), 90'000);
     TakeNames();
     EXPECT_EQ(ClaimWaiting(entry).ship().id(), 67u);
-    EXPECT_EQ(TakeNames(), "AddTujianShipNtfMsg CreateShipNtfMsg");
+    EXPECT_EQ(TakeNames(), "AddTujianShipNtfMsg CreateShipNtfMsg UpdateAchievementTasksNtfMsg");
     EXPECT_EQ(ClaimWaiting(entry).ret(), RcNotFound);
 
     TempBagSellItemReqMsg sale;

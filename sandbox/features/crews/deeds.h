@@ -14,4 +14,12 @@ struct RaisedCrewLevel {  // by one
     const protocol::CrewInfo& crew;
 };
 
+struct FailedToRaiseCrew {
+    int times;
+};
+
+struct SoldCrews {
+    int count;
+};
+
 }  // namespace sandbox

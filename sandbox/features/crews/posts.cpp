@@ -76,6 +76,7 @@ void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol
     }
     Grant(player, proceeds, request.is_auto() ? protocol::IcsCrewAutoSell : protocol::IcsCrewSell);
     *answer.mutable_del_ids() = request.ids();
+    Did(player, SoldCrews{request.ids_size()});
 }
 
 GATHERED(Handlers& handlers) {

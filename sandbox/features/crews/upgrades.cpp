@@ -58,19 +58,22 @@ void Climb(Player& player, const Request& request, int64_t target, protocol::Ite
     std::vector<protocol::CrewInfo> steps;
     std::vector<protocol::CrewLvUpFailInfo> rolled;
     int64_t sum = 0;
+    int failures = 0;
     do {
-        protocol::CrewLvUpFailInfo& failures = FailuresBefore(player, crew.lv() + 1);
-        const Item step = PriceOfAttempts(kind, crew.lv() + 1, failures.left_fail_times() + 1);
+        protocol::CrewLvUpFailInfo& next = FailuresBefore(player, crew.lv() + 1);
+        const Item step = PriceOfAttempts(kind, crew.lv() + 1, next.left_fail_times() + 1);
         if ((sum += step.count) > CountOf(player, step.id) && !steps.empty()) break;
         price.push_back(step);
-        RollFailures(player, failures);
-        rolled.push_back(failures);
+        failures += static_cast<int>(next.left_fail_times());
+        RollFailures(player, next);
+        rolled.push_back(next);
         RaiseCrewLevel(player.world.Dice(), crew);
         steps.push_back(crew);
     } while (crew.lv() < std::min<int64_t>(target, kind.level_max));
     Pay(player, price, source, protocol::RcCrewLvUpPrice);
     KeepCrew(player, request.ship_id(), crew);
     for (const auto& step : steps) Did(player, RaisedCrewLevel{step});
+    if (failures > 0) Did(player, FailedToRaiseCrew{failures});
     answer.mutable_fail_infos()->Add(rolled.begin(), rolled.end());
 }
 
@@ -92,6 +95,7 @@ void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, 
     if (request.fail_times() > failures.left_fail_times()) Refuse(protocol::RcNoLeftTimes, "not so many could fail");
     failures.set_left_fail_times(failures.left_fail_times() - request.fail_times());
     Pay(player, {price}, protocol::IcsCrewLvUpFail, protocol::RcCrewLvUpPrice);
+    if (request.fail_times() > 0) Did(player, FailedToRaiseCrew{static_cast<int>(request.fail_times())});
     *answer.mutable_fail_info() = failures;
 }
 

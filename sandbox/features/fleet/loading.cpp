@@ -95,10 +95,12 @@ bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilte
 
 void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, protocol::SearchFleetAckMsg& answer) {
     const std::string part = Lower(request.name());
+    protocol::FleetSearchFilterInfo filter = request.fleet_search_filter_info();
+    if (!part.empty()) filter.set_lang(-1);  // who knows the name wants that fleet, whatever it speaks
     for (const auto& [id, fleet] : AllFleets(player.world)) {
         if (Lower(fleet.info.name() + "\n" + fleet.info.tag()).find(part) == std::string::npos) continue;
         const protocol::FleetInfo info = DescribeBriefly(player.world, fleet);
-        if (IsWanted(info, request.fleet_search_filter_info())) *answer.add_fleet_info() = info;
+        if (IsWanted(info, filter)) *answer.add_fleet_info() = info;
     }
 }
 

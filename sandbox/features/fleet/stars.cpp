@@ -1,5 +1,7 @@
 // A fleet's day: its members earn stars by their tasks, one of which is to check in. Once the fleet has enough of them,
 // everybody who has earned one may take the reward.
+// TODO(Targets): hear Progress, which counts for the other tasks of fleet_activity_task and, by SetAchievement, for
+// what the fleet achieves; and count CheckedInWithFleet, GotFleetStars and JoinedFleet as targets.
 #include "config/fleet_activity_task_raw.h"
 #include "config/system_config.h"
 #include "config/task_target_raw.h"

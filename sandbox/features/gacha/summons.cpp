@@ -9,6 +9,7 @@
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/gacha/deeds.h"
 #include "sandbox/features/gacha/draws.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
@@ -165,6 +166,7 @@ void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::Gach
     for (const uint32_t kind : summons.ships) *answer.add_gachas()->mutable_ship() = receive(kind);
     for (const uint32_t kind : summons.extraShips) *answer.add_extra_ship() = receive(kind);
     if (summons.news.activitys_size() > 0) player.Send(summons.news);
+    Did(player, Summoned{count});
 }
 
 void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protocol::RookieGachaAckMsg&) {
@@ -173,6 +175,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     Pay(player, {{SystemConfig::TutorialGachaItemId, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));
+    Did(player, Summoned{1});
 }
 
 void ExchangePoints(Player& player, const protocol::GoldGachaExchangeItemReqMsg& request,

@@ -18,4 +18,7 @@ struct AscendedShip {
     const protocol::ShipInfo& ship;
 };
 
+struct TookTrainedLevel {};
+struct FusedShip {};
+
 }  // namespace sandbox

@@ -86,6 +86,7 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
     AddShipExperience(player, request.ship_id(), experience + 1);  // a level begins one point beyond a full bar
     StartTrainingClock(player, trainee);
+    Did(player, TookTrainedLevel{});
 }
 
 // The first level of the slot behind the last one unlocks it.

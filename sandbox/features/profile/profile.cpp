@@ -8,6 +8,7 @@
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/role.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/features/profile/deeds.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -29,6 +30,7 @@ void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol:
     const Item money{SystemConfig::ChangeNameMoneyItemId, SystemConfig::ChangeNameMoneyNum};
     Pay(player, {CountOf(player, card.id) > 0 ? card : money}, protocol::IcsRoleRenameReq);
     player.Role().set_name(request.name());
+    Did(player, ChangedName{});
 }
 
 void WearAvatar(Player& player, uint32_t itemId) {
@@ -36,6 +38,7 @@ void WearAvatar(Player& player, uint32_t itemId) {
     if (item.type != protocol::ITEM_TYPE_Avatar || CountOf(player, itemId) == 0)
         Refuse(protocol::RcItemNotFound, "item {} is no avatar of his", itemId);
     LookOf(player).set_icon(item.relate_id);
+    Did(player, ChangedAvatar{});
 }
 
 void WearFrame(Player& player, uint32_t frameId) {

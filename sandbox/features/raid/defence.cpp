@@ -21,6 +21,7 @@ void SetDefence(Player& player, const protocol::UpdatePvpDefenceTeamReqMsg& requ
     }
     if (std::ranges::count(ships, 0u) == std::ssize(ships)) Refuse(protocol::RcErr, "nobody would defend him");
     player.Record<RaidStanding>().defence = ships;
+    Did(player, SetRaidDefence{});
 }
 
 void ShowStandingOnCard(Player& player, protocol::PlayerCardInfo& card) {

@@ -23,6 +23,8 @@ struct RaidStanding {
     FIELDS(info, defence, isRival, boxScore, boxPlace, opponent, cupsForWin, cupsForLoss)
 };
 
+struct SetRaidDefence {};  // a deed
+
 // The ships by slot, with their crews. Those that are gone are left out.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
 protocol::PvpDefenceTeam DefenceOf(Player& player);

@@ -5,7 +5,6 @@
 
 #include "protocol/activity/checkin_and_shop.pb.h"
 
-// TODO(CheckInService): it makes one at each login, with the answer's checkin_info, and takes that of its own answers.
 struct CheckInServiceData {
     std::optional<protocol::CheckinInfo> CheckInInfo;
 };

@@ -34,7 +34,6 @@ protected:
 };
 
 // Each handler's file enters it: GATHERED(ClientTaskKinds& kinds) { kinds.Add<TheClass>(ClientTaskTypes::…); }
-// TODO(ClientTaskBindAccount): it and the handlers of the thirteen other types enter themselves.
 struct ClientTaskKinds : Singleton<ClientTaskKinds> {
     ClientTaskKinds();
 

@@ -23,6 +23,7 @@
 #include "ui/raid/raid_window.h"
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/special_action_window.h"
+#include "ui/tasks/task_window.h"
 #include "ui/tournaments/tournament_list_window.h"
 
 namespace {
@@ -122,10 +123,8 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::Event: OpenEvents(); return true;
         case GetItemWay::Tournament: UITournamentListWindow::OpenListOrTournament(); return true;
         case GetItemWay::TaskProgress: return LobbyWays::Open(LobbyWays::kTaskProgress);
-        case GetItemWay::AdvancedTasks:
-        case GetItemWay::Tasks:
-            // TODO(UITaskWindow): SetTab(TaskDwtAdvanced) for the first, SetAvaReceiveRewardTab for the second.
-            return LobbyWays::Open(LobbyWays::kTasks);
+        case GetItemWay::AdvancedTasks: UITaskWindow::Open(protocol::TaskDwtAdvanced); return true;
+        case GetItemWay::Tasks: UITaskWindow::Open(); return true;
         case GetItemWay::Ships:
             UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
                 {}, [](UIShipsMainWindow* hangar) { hangar->SetShip(nullptr); });

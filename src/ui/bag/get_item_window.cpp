@@ -23,6 +23,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "services/tasks/welfare_service.h"
 #include "ui/forge/forge_window_model.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GetItem_Main_Transition.h"
@@ -96,8 +97,7 @@ bool UIGetItemWindow::IsWayOpen(const get_item_raw& way, const item_raw& item) {
     if (item.subtype != protocol::ItemSubWelfareShard) return true;
     if (KindOf(way) == GetItemWay::Shop)
         return Service<ActivityService>().TryFindMostSuitableActivity(item.subtype).activityId != 0;
-    // TODO(WelfareService): the tasks are a way while its valid activity has an unclaimed one that pays such a shard.
-    return KindOf(way) != GetItemWay::Tasks;
+    return KindOf(way) != GetItemWay::Tasks || Service<WelfareService>().IsWayToItem(item.id);
 }
 
 void UIGetItemWindow::SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId) {

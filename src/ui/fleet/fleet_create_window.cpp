@@ -8,6 +8,7 @@
 #include "ui/fleet/fleet_filter_panel_window.h"
 #include "ui/fleet/fleet_invitations_view.h"
 #include "ui/fleet/fleet_rankings_view.h"
+#include "ui/fleet/fleet_window.h"
 #include "ui/fleet/join_fleet_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Create_Page.h"
@@ -92,9 +93,10 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 
 // --- Member of a fleet
 
-void UIFleetCreateWindow::OnFleetCreateSuccess(const protocol::FleetInfo&) {
-    // TODO(UIFleetWindow): navigate to it, with this fleet and its page Info.
+void UIFleetCreateWindow::OnFleetCreateSuccess(const protocol::FleetInfo& fleet) {
+    const protocol::FleetInfo joined = fleet;
     UIWindowManager::Instance().UnloadWindow(Url());
+    UIFleetWindow::ShowFleet(joined);
 }
 
 WINDOW(UIFleetCreateWindow, .fullScreen = true)

@@ -4,8 +4,6 @@
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/fleet/fleet_texts.h"
-#include "ui/fleet/view_fleet.h"
 
 namespace lobby {
 namespace {
@@ -23,18 +21,7 @@ Option OptionFor(const protocol::FleetInfo& fleet) {
 }  // namespace
 
 void UI_FleetItem::SetFleetInfo(const protocol::FleetInfo& fleet) {
-    const int rank = fleet.rank();
-    m_FleetItem1_RankNum->SetRank(rank > 0 && rank < 1000 ? static_cast<uint32_t>(rank) : 0);
-    m_FleetItem1_RankNum->m_title->SetText(FleetTexts::Rank(fleet));
-    m_FleetItem2_FleetName->m_FleetName->SetText(fleet.name());
-    m_FleetItem2_FleetName->m_FleetLv->SetText(FleetTexts::Level(fleet));
-    m_FleetItem2_FleetName->m_FleetTag->SetText(FleetTexts::Tag(fleet));
-    m_FleetItem2_FleetName->m_Language->SetText(FleetTexts::Language(fleet));
-    m_FleetItem2_FleetName->m_Button_I->onClick.Add(this, [fleet] { ViewFleet(fleet); });
-    m_Member_Num->m_title->SetText(FleetTexts::Members(fleet));
-    m_FleetPower->m_title->SetText(FleetTexts::Power(fleet));
-    m_FleetPoint->m_title->SetText(Utils::ToThousand(fleet.score()));
-    m_FleetItem4_ActivePoint->m_title->SetText(FleetTexts::Stars(fleet));
+    FillFleetColumns(*this, fleet, Utils::ToThousand(fleet.score()));
     m_FleetItem5_Option->m_NeedPlayerPowerTips->SetText(Utils::ToThousand(fleet.setting().power_limit()));
     m_FleetItem5_Option->m_c1->SetSelectedPage(OptionFor(fleet));
 }

@@ -1,7 +1,9 @@
-// A row in a list of fleets. Its name opens what is known of the fleet.
+// The rows of the lists of fleets. A fleet's name opens what is known of it.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"
+#include "ui/fleet/fleet_texts.h"
+#include "ui/fleet/view_fleet.h"
 #include "ui/lobby/UI_FleetItem_Layout.h"
 
 namespace lobby {
@@ -11,5 +13,22 @@ public:
     // With what the player can do now, in the last column.
     void SetFleetInfo(const protocol::FleetInfo& fleet);
 };
+
+// The columns that all lists have.
+template <class Row>
+void FillFleetColumns(Row& row, const protocol::FleetInfo& fleet, const std::string& points) {
+    const int rank = fleet.rank();
+    row.m_FleetItem1_RankNum->SetRank(rank > 0 && rank < 1000 ? static_cast<uint32_t>(rank) : 0);
+    row.m_FleetItem1_RankNum->m_title->SetText(FleetTexts::Rank(fleet));
+    row.m_FleetItem2_FleetName->m_FleetName->SetText(fleet.name());
+    row.m_FleetItem2_FleetName->m_FleetLv->SetText(FleetTexts::Level(fleet));
+    row.m_FleetItem2_FleetName->m_FleetTag->SetText(FleetTexts::Tag(fleet));
+    row.m_FleetItem2_FleetName->m_Language->SetText(FleetTexts::Language(fleet));
+    row.m_FleetItem2_FleetName->m_Button_I->onClick.Add(&row, [fleet] { ViewFleet(fleet); });
+    row.m_Member_Num->m_title->SetText(FleetTexts::Members(fleet));
+    row.m_FleetPower->m_title->SetText(FleetTexts::Power(fleet));
+    row.m_FleetPoint->m_title->SetText(points);
+    row.m_FleetItem4_ActivePoint->m_title->SetText(FleetTexts::Stars(fleet));
+}
 
 }  // namespace lobby

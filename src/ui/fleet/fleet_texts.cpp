@@ -1,5 +1,6 @@
 #include "ui/fleet/fleet_texts.h"
 
+#include "config/fleet_achievement_raw.h"
 #include "config/language_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
@@ -32,6 +33,13 @@ std::string Power(const protocol::FleetInfo& fleet) {
 
 std::string Stars(const protocol::FleetInfo& fleet) {
     return Utils::ToThousand(fleet.activity_info().activity7_day_stars());
+}
+
+std::string AchievementLevel(const fleet_achievement_raw& row, int level) {
+    int highest = 0;
+    for (const fleet_achievement_raw* other : fleet_achievement_raw::GetDataList())
+        if (other->achievement_id == row.achievement_id) highest = std::max(highest, other->level);
+    return Loc("LOC_SHIP_LV", fmt::format("{}/{}", level, highest));
 }
 
 }  // namespace FleetTexts

@@ -3,6 +3,8 @@
 
 #include <string>
 
+struct fleet_achievement_raw;
+
 namespace protocol {
 class FleetInfo;
 }
@@ -16,5 +18,7 @@ std::string Language(const protocol::FleetInfo& fleet);
 std::string Members(const protocol::FleetInfo& fleet);  // and how many there may be
 std::string Power(const protocol::FleetInfo& fleet);
 std::string Stars(const protocol::FleetInfo& fleet);  // of the last seven days
+
+std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // and the highest one
 
 }  // namespace FleetTexts

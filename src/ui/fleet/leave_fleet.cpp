@@ -4,6 +4,8 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
+#include "ui/fleet/fleet_close_window.h"
+#include "ui/framework/ui_window_manager.h"
 
 Task<> LeaveFleet() {
     auto& fleets = Service<FleetService>();
@@ -13,10 +15,13 @@ Task<> LeaveFleet() {
         co_return;
     }
     const auto answer = co_await AskServer(fleets.GetFleetInfo(fleets.OwnFleetId(), true));
-    if (answer && answer->fleet_info().member_cnt() != 1)
-        CommonMessageBoxData()
+    if (!answer) co_return;
+    if (answer->fleet_info().member_cnt() != 1)
+        co_return CommonMessageBoxData()
             .SetLocId("LOC_FLEET_COMMANDER_CANNOT_LEAVE_TITLE", "LOC_FLEET_COMMANDER_CANNOT_LEAVE_TIPS",
                       CommonMessageBoxType::ConfirmOkAndClose)
             .Show();
-    // TODO(UIFleetCloseWindow): as the only member, SetFleetInfo(answer->fleet_info(), true).
+    UIWindowManager::Instance().ShowWindow<UIFleetCloseWindow>(
+        {},
+        Unguarded([fleet = answer->fleet_info()](UIFleetCloseWindow* window) { window->SetFleetInfo(fleet, true); }));
 }

@@ -3,11 +3,12 @@
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/fleet/view_fleet_window.h"
+#include "ui/framework/ui_window_manager.h"
 
 Task<> ViewFleet(protocol::FleetInfo fleet) {
     const auto detailed = co_await WithDetails(fleet);
-    if (!detailed) co_return;
-    // TODO(UIFleetInfoView): the window that shows the fleet, and its members by FleetMemberPageProxy.
+    if (detailed) UIWindowManager::Instance().NavToShowWindow<UIViewFleetWindow>(*detailed);
 }
 
 Task<std::optional<protocol::FleetInfo>> WithDetails(protocol::FleetInfo fleet) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/text.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "items/gacha_bags.h"
@@ -16,6 +15,7 @@
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
+#include "services/tasks/welfare_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 #include "ui/common/toast.h"
@@ -26,11 +26,6 @@
 namespace {
 
 constexpr int kPlainestGacha = 331001;  // ten of these are no reason to ask for a rating
-
-int WelfareGachaId() {
-    const std::string id = PublishedGachas().GetGameConfig("welfare_gacha");
-    return id.empty() ? -1 : ToInt(id).value_or(0);
-}
 
 protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
     const item_raw* item = item_raw::GetData(static_cast<int>(gacha.consume_item_id()));
@@ -123,9 +118,9 @@ void GachaPanelViewProxy::UnregisterMessageOnHide() {
 // --- The list
 
 bool GachaPanelViewProxy::ShouldShowWelfareGacha() const {
-    // TODO(WelfareService): also while the ActivityInfo of its ActivityData is valid.
-    const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(WelfareGachaId());
-    return gacha && mUniversalBagService.Data().GetItemAmount(static_cast<int>(gacha->consume_item_id())) > 0;
+    const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(WelfareService::GetWelfareGachaId());
+    return gacha && (Service<WelfareService>().IsActivityValid() ||
+                     mUniversalBagService.Data().GetItemAmount(static_cast<int>(gacha->consume_item_id())) > 0);
 }
 
 bool GachaPanelViewProxy::IsPermanent(const protocol::GachaInfoRaw& gacha) {
@@ -164,7 +159,7 @@ GachaPanelViewProxy::Pool GachaPanelViewProxy::ModelOf(const protocol::GachaInfo
     pool->GoldGachaActivityConfigList =
         ConfigsOfGacha<protocol::GoldGachaActivityListConfig>(protocol::AtGoldGacha, gacha.id());
     pool->GoldGachaActivityInfoList = GetGoldGachaActivityInfoList(pool->GoldGachaActivityConfigList);
-    pool->IsWelfareGacha = pool->Id() == WelfareGachaId();
+    pool->IsWelfareGacha = pool->Id() == WelfareService::GetWelfareGachaId();
     pool->IsColorfulGacha = !pool->ColorfulGachaActivityConfigList.empty();
     pool->IsGoldGacha = !pool->GoldGachaActivityConfigList.empty();
     if (!IsOnOffer(*pool)) return nullptr;

@@ -3,6 +3,8 @@
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "services/operator_data/lang_backstage_data.h"
+#include "services/service_manager.h"
+#include "services/tasks/welfare_service.h"
 #include "ui/gacha/gacha_pool_panel.h"
 #include "ui/lobby/UI_Button_GachaTab.h"
 #include "ui/lobby/UI_Gacha_Panel.h"
@@ -35,11 +37,13 @@ void ShowOfferTag(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) {
 }
 
 std::string PoolTimeLeft(const GachaItemModel& pool) {
-    // TODO(WelfareService): while its ActivityData has not expired, LOC_TIME_LEFT with the time left of that.
-    if (pool.IsWelfareGacha) return Loc("LOC_NOVICE_END_TIP");
-    const ActivityInfo* activity =
-        FirstValidActivity(pool.IsColorfulGacha ? pool.ColorfulGachaActivityInfoList : pool.GoldGachaActivityInfoList);
-    if (!activity) return Loc("LOC_EVENT_FINISHED_TIPS");
+    const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
+    const ActivityInfo* activity = pool.IsWelfareGacha
+                                       ? (welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr)
+                                   : pool.IsColorfulGacha ? FirstValidActivity(pool.ColorfulGachaActivityInfoList)
+                                                          : FirstValidActivity(pool.GoldGachaActivityInfoList);
+    if (!activity || activity->isExpired)
+        return Loc(pool.IsWelfareGacha ? "LOC_NOVICE_END_TIP" : "LOC_EVENT_FINISHED_TIPS");
     return Loc("LOC_TIME_LEFT",
                HotfixUtils::TimeToLocString(std::max<int64_t>(0, activity->EndLeftTime()), TimeToStringType::Time4));
 }

@@ -2,9 +2,11 @@
 
 #include "config/system_config.h"
 #include "items/item_kinds.h"
+#include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "services/tasks/welfare_service.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/player_agrees.h"
@@ -43,9 +45,11 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
         case protocol::ItemSubVoidShard: CommonWithValueButtonController::TryShowResNotEnoughTips(cost); break;
         case protocol::ItemSubSacredShard: TellThatItemIsRare("LOC_GACHA_TOKEN_LEGEND_TIPS_DESC"); break;
         case protocol::ItemSubWelfareShard:
-            // TODO(WelfareService): the ways instead, while its activity is valid and either a task that pays this
-            // item is unclaimed or TryFindMostSuitableActivity finds a bundle of it.
-            TellThatItemIsRare("LOC_GACHA_TOKEN_NOVICE_TIPS_DESC");
+            if (Service<WelfareService>().IsWayToItem(cost->CfgId()) ||
+                (Service<WelfareService>().IsActivityValid() &&
+                 Service<ActivityService>().TryFindMostSuitableActivity(cost->ItemSubType()).activityId != 0))
+                ShowWaysToSummonItem(cost->ItemBaseData());
+            else TellThatItemIsRare("LOC_GACHA_TOKEN_NOVICE_TIPS_DESC");
             break;
         default:
             if (pool.IsColorfulGacha && hint == ColorfulItemHint::Ways) {

@@ -17,8 +17,9 @@ public:
 
     static std::string GetUnlockTips(const system_unlock_raw& unlockRaw);  // empty when nothing is told about it
 
+    static void CloseWindowsInTheWay();  // of the lobby only its pages and the top bar stay
+
 private:
-    static void CloseWindowsInTheWay();
     static void RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd);
 
     AssetLoadKit mAssetLoadKit;

@@ -32,7 +32,6 @@ bool JumpUI::Exexute(std::string url) {
 
 bool JumpUI::JumpToUIWindow(const std::string& url) {
     const auto parts = Split(url, '?');
-    // TODO(UITaskWindow): enter it in JumpLinks as "quests".
     JumpLinks links;
     RunGathered(links);
     const auto window = links.windows.find(parts[0]);

@@ -18,6 +18,7 @@
 #include "ui/lobby/UI_UserLvUp_Main.h"
 #include "ui/lobby/UI_UserLvUp_Reward.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/tasks/task_guide_controller.h"
 
 namespace {
 
@@ -152,7 +153,7 @@ void UISystemUnlockTipsWindow::OnGoClick() {
     queue.Stop();
     Hide();
     if (LobbySceneView* port = LobbySceneView::Current()) port->ExitBattle(true, true);
-    // TODO(TaskGuideController): StartJumpGuide with the row's jump, if there is a row.
+    if (mSystemUnlockTipsRaw) TaskGuideController::StartJumpGuide(mSystemUnlockTipsRaw->jump);
     queue.CanPopWindow = false;
 }
 

@@ -1,13 +1,16 @@
 // What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
 // and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
 #include "framework/product_setting.h"
+#include "framework/time_manager.h"
 #include "services/battle_pass/battle_pass_service.h"
+#include "services/check_in/check_in_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/lobby/condition_service.h"
 #include "services/lobby/level_reward_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
+#include "services/tasks/welfare_service.h"
 #include "ui/activities/activity_red_points.h"
 #include "ui/activities/event_buttons.h"
 #include "ui/activities/event_ways.h"
@@ -15,9 +18,12 @@
 #include "ui/chat/chat_box_view.h"
 #include "ui/chat/chat_main_window.h"
 #include "ui/chat/chat_red_point.h"
+#include "ui/check_in/check_in_red_point.h"
 #include "ui/check_in/day7_reward_window_data.h"
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/web_view.h"
+#include "ui/fleet/fleet_red_points.h"
+#include "ui/fleet/fleet_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_ButtonItem.h"
@@ -30,8 +36,26 @@
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
+#include "ui/tasks/task_progress_tip_view.h"
 #include "ui/tasks/task_red_points.h"
+#include "ui/tasks/task_window.h"
 #include "ui/tournaments/tournaments_button_view.h"
+
+namespace {
+
+// A new player's own tasks have a tag, from their start to their end.
+void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
+    const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
+    const ActivityInfo* activity = welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr;
+    item.m_Tag->SetSelectedIndex(activity && activity->IsValid());
+    if (!activity) return;
+    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const auto& head = activity->record.activity_head();
+    const int64_t next = now < head.start_time() ? head.start_time() : head.end_time();
+    if (now < next) lobby.After((next - now) * 1000, [&lobby, &item] { TagFirstTasks(lobby, item); });
+}
+
+}  // namespace
 
 // Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {
@@ -71,26 +95,28 @@ void UILobbyWindow::SetUpTasks() {
     mRedPoints.Add<TaskButtonRedPointController>(MenuItem(LobbyWays::kTasks).m_RedPoint);
     mRedPoints.Add<TaskChallengeRedPointController>(MenuItem(LobbyWays::kChallenges).m_RedPoint);
     mOnShow.Add(this, [] { UIAppRateWindow::CheckAppRate(); });
-    // TODO(UITaskProgressTipView): AddView on TaskProgressTips_Main_Transition, on show visible as its TryShow says.
-    // The action of kTaskProgress lets it go with its transition, and then opens that window.
-    // TODO(WelfareService): on show RefreshTaskButtonState: the item's Tag while its activity is valid, and again when
-    // that starts or ends (StartWelfareCountdown; StopWelfareCountDown on hide).
+    mOnShow.Add(this, [this] { TagFirstTasks(*this, MenuItem(LobbyWays::kTasks)); });
+
+    auto& tip = AddView<UITaskProgressTipView>(mMain->m_TaskProgressTips);
+    mOnShow.Add(this, [&tip] { tip.SetVisible(tip.TryShow()); });
+    RegisterFunctionButtonAction(LobbyWays::kTaskProgress, Guard(&tip, [&tip] {
+                                     tip.TransitionHide();
+                                     LobbyWays::Open(LobbyWays::kTaskProgress);
+                                 }));
 }
 
 void UILobbyWindow::OnTaskButtonClick() {
     if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysTaskButton)) return;
-    // TODO(UITaskWindow): once it is shown, SetAvaReceiveRewardTab.
-    LobbyWays::Open(LobbyWays::kTasks);
+    UITaskWindow::Open();
 }
 
 void UILobbyWindow::SetUpFleet() {
-    // TODO(FleetService): FleetRedPointController on the item kFleet, with its child FleetCheckInRedPointController;
-    // FleetDismissRedPointController and FleetJoinApplyRedPointController beside them, which no screen makes.
+    mRedPoints.Add<FleetRedPointController>(MenuItem(LobbyWays::kFleet).m_RedPoint);
+    RegisterFunctionButtonAction(LobbyWays::kFleet, Unguarded([] { UIFleetWindow::Show(); }));
     Service<FleetService>().OnJoinFleetRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     Service<FleetService>().OnPlayerLeaveFleetNtfMsgRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     // TODO(FleetBossDataManager): UpdateBattleButtonRedPoint hears FleetService::OnFleetBossInfoUpdatedListener while
     // shown. On show its TryNotifyServerToCheckOnlineTime.
-    // TODO(UIFleetWindow): its Show is the action of kFleet.
     // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
     // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
 }
@@ -132,11 +158,14 @@ void UILobbyWindow::SetUpMail() {
 }
 
 void UILobbyWindow::SetUpCheckIn() {
-    // TODO(CheckInService): CheckInRewardRedPointController on the side panel's button. When the panel opens, the
-    // entry kCheckIn has its dot while IsHasAvaReceiveReward.
+    mRedPoints.Add<CheckInRewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     mRedPoints.Add<Day7RewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     RegisterFunctionButtonAction(LobbyWays::kSevenDays, Guard(this, [this] { ShowLoginRewards(protocol::AtLogin); }));
     mMain->m_Button_LoginReward->onClick.Add(this, &UILobbyWindow::OnLoginRewardClick);
+    mOnPanelOpens.Add(this, [this] {
+        if (lobby::UI_ButtonItem* entry = PanelEntry(LobbyWays::kCheckIn))
+            entry->m_c1->SetSelectedIndex(Service<CheckInService>().IsHasAvaReceiveReward().isHasAvaReceiveReward);
+    });
     mOnPanelOpens.Add(this, [this] {
         lobby::UI_ButtonItem* entry = PanelEntry(LobbyWays::kSevenDays);
         if (!entry) return;

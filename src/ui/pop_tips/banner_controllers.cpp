@@ -14,6 +14,7 @@
 #include "ui/bag/strengthen_tips_window.h"
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tasks/task_complete_tips_window.h"
 #include "ui/tournaments/new_rank_tips_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -154,7 +155,8 @@ std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers() {
     std::vector<std::unique_ptr<ITipsController>> controllers;
     controllers.push_back(
         std::make_unique<StrengthenTipsController>(UIWindowManager::Instance().GetUrl<UIStrengthenTipsWindow>()));
-    // TODO(UITaskCompleteTipsWindow): a TaskTipsController with its address.
+    controllers.push_back(
+        std::make_unique<TaskTipsController>(UIWindowManager::Instance().GetUrl<UITaskCompleteTipsWindow>()));
     controllers.push_back(std::make_unique<TournamentNewRankTipsController>(
         UIWindowManager::Instance().GetUrl<UITournamentNewRankTipsWindow>()));
     return controllers;

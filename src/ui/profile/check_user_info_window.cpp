@@ -14,7 +14,10 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/toast.h"
+#include "ui/fleet/fleet_close_window.h"
+#include "ui/fleet/fleet_remove_or_change_leader_window.h"
 #include "ui/fleet/leave_fleet.h"
+#include "ui/fleet/promotion_panel_window.h"
 #include "ui/fleet/view_fleet.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_View_UserInfo_Main_Transition.h"
@@ -47,9 +50,9 @@ void UICheckUserInfoWindow::Init() {
     HideOnClick({box.m_WindowFrame->m_Button_Close});
     box.m_Button_Invite->onClick.Add(this, [this] { OnFleetInviteButtonClick(); });
     box.m_Button_Leave->onClick.Add(this, &UICheckUserInfoWindow::OnFleetLeaveButtonClick);
-    // TODO(UIFleetCloseWindow): OnFleetCancelCloseButtonClick.
-    // TODO(UIPromotionPanelWindow): OnFleetChangePosButtonClick.
-    // TODO(UIFleetRemoveOrChangeLeaderWindow): OnFleetRemoveMemberButtonClick.
+    box.m_Button_CancelClose->onClick.Add(this, [this] { OnFleetCancelCloseButtonClick(); });
+    box.m_Button_Position->onClick.Add(this, &UICheckUserInfoWindow::OnFleetChangePosButtonClick);
+    box.m_Button_KickOut->onClick.Add(this, &UICheckUserInfoWindow::OnFleetRemoveMemberButtonClick);
 }
 
 void UICheckUserInfoWindow::OnShow() {
@@ -170,6 +173,29 @@ Task<> UICheckUserInfoWindow::OnFleetInviteButtonClick() {
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
     Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(brief.id(), {});
     Hide();
+}
+
+Task<> UICheckUserInfoWindow::OnFleetCancelCloseButtonClick() {
+    auto& fleets = Service<FleetService>();
+    const auto answer = co_await AskServer(fleets.GetFleetInfo(fleets.OwnFleetId(), false));
+    if (!answer) co_return;
+    UIWindowManager::Instance().ShowWindow<UIFleetCloseWindow>(
+        {},
+        Unguarded([fleet = answer->fleet_info()](UIFleetCloseWindow* window) { window->SetFleetInfo(fleet, false); }));
+}
+
+void UICheckUserInfoWindow::OnFleetChangePosButtonClick() {
+    UIWindowManager::Instance().ShowWindow<UIPromotionPanelWindow>(
+        {}, Unguarded([member = mFleetMemberInfo, card = mPlayerCardInfoData](UIPromotionPanelWindow* window) {
+            window->SetMember(member, card);
+        }));
+}
+
+void UICheckUserInfoWindow::OnFleetRemoveMemberButtonClick() {
+    UIWindowManager::Instance().ShowWindow<UIFleetRemoveOrChangeLeaderWindow>(
+        {}, Unguarded([card = mPlayerCardInfoData](UIFleetRemoveOrChangeLeaderWindow* window) {
+            window->SetRemoveFleetMember(card);
+        }));
 }
 
 void UICheckUserInfoWindow::OnFleetLeaveButtonClick() {

@@ -38,6 +38,9 @@ private:
     }
     Task<> OnFleetInviteButtonClick();
     void OnFleetLeaveButtonClick();
+    Task<> OnFleetCancelCloseButtonClick();
+    void OnFleetChangePosButtonClick();
+    void OnFleetRemoveMemberButtonClick();
 
     Card mPlayerCardInfoData;
     protocol::FleetInfo mFleetInfo;  // this and the next one only of a member

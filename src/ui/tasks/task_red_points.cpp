@@ -6,6 +6,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
+#include "services/tasks/welfare_service.h"
 
 template <class... Answers>
 void TaskTabRedPointController::RefreshOnSuccess(Event<const Answers&>&... events) {
@@ -34,6 +35,13 @@ void TaskNormalTabRedPointController::OnRegister() {
     RefreshOnSuccess(tasks.OnTakeDailyTaskAwardAckMsgRsp, tasks.OnTakeWeekTaskAwardAckMsgRsp,
                      tasks.OnTakeMonthTaskAwardAckMsgRsp, tasks.OnTakeDailyTaskBigAwardAckMsgRsp,
                      tasks.OnTakeWeekTaskBigAwardAckMsgRsp, tasks.OnTakeMonthTaskBigAwardAckMsgRsp);
+}
+
+bool TaskWelfareTabRedPointController::GetVisible() { return Service<WelfareService>().HasClaimableTask(); }
+
+void TaskWelfareTabRedPointController::OnRegister() {
+    Service<WelfareService>().OnTakeTaskRewards.Add(mListener.get(), [this] { Refresh(); });
+    Service<WelfareService>().OnUpdateTaskList.Add(mListener.get(), [this] { Refresh(); });
 }
 
 bool TaskAchievementTabRedPointController::GetVisible() {
@@ -75,7 +83,7 @@ void TaskChallengeTabRedPointController::OnRegister() {
 }
 
 void TaskButtonRedPointController::OnRegister() {
-    // TODO(WelfareService): the first child is a TaskWelfareTabRedPointController.
+    AddChild(std::make_unique<TaskWelfareTabRedPointController>());
     for (const auto type : {protocol::TaskDwtDaily, protocol::TaskDwtWeek, protocol::TaskDwtMonth})
         AddChild(std::make_unique<TaskNormalTabRedPointController>(nullptr, type));
     AddChild(std::make_unique<TaskAchievementTabRedPointController>());

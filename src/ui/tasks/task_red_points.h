@@ -31,6 +31,14 @@ private:
     protocol::TaskDailyOwWeekType mTaskType;
 };
 
+class TaskWelfareTabRedPointController : public TaskTabRedPointController {
+public:
+    using TaskTabRedPointController::TaskTabRedPointController;
+
+    bool GetVisible() override;
+    void OnRegister() override;
+};
+
 class TaskAchievementTabRedPointController : public TaskTabRedPointController {
 public:
     using TaskTabRedPointController::TaskTabRedPointController;

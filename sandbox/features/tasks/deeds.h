@@ -1,0 +1,18 @@
+// What a player gets done of his tasks.
+#pragma once
+
+#include "protocol/enums.pb.h"
+
+namespace sandbox {
+
+struct FinishedTask {
+    protocol::TaskDailyOwWeekType list;
+};
+
+struct FinishedDailyTasks {};  // all of a day
+
+struct WasOnline {
+    int64_t seconds;  // since this was told last
+};
+
+}  // namespace sandbox

@@ -1,0 +1,135 @@
+// The daily and the advanced list are new every day, the weekly and the monthly one after their big reward.
+#include "sandbox/features/tasks/lists.h"
+
+#include "config/pre_condition_raw.h"
+#include "config/system_config.h"
+#include "protocol/task/task_refresh.pb.h"
+#include "sandbox/books/deeds.h"
+#include "sandbox/books/targets.h"
+
+namespace sandbox {
+namespace {
+
+constexpr int kConditionOfLevel = 2;  // a type of pre_condition; tasks have no others
+
+template <class Row>
+void HandOut(
+    Player& player, const std::function<bool(const Row&)>& isForHim = [](const Row&) { return true; }) {
+    TaskRecords& tasks = TasksOf<Row>(player);
+    DropWhereRowIsGone<Row>(tasks, IdOfTask);
+    for (const Row* row : Row::GetDataList())
+        if (isForHim(*row) && std::ranges::count(tasks, static_cast<uint32_t>(row->id), IdOfTask) == 0)
+            tasks.Add()->mutable_task_base()->set_task_id(row->id);
+    for (auto& task : tasks) {
+        const Row& row = *Row::GetData(static_cast<int>(IdOfTask(task)));
+        if (row.TaskTarget() && IsItsTurn(player, row))
+            SetCount(task, *row.TaskTarget(), CountAtStart(player, *row.TaskTarget()));
+    }
+}
+
+// Gives the seconds until the list is due when it is not yet.
+template <class Row, class List>
+uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
+    const auto today = static_cast<uint32_t>(NowInSeconds() - (NowInSeconds() - secondOfDay) % kSecondsOfDay);
+    if (list.last_refresh_time() >= today) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
+    list.Clear();
+    list.set_last_refresh_time(today);
+    HandOut<Row>(player, [&](const Row& row) {
+        return std::ranges::none_of(row.pre_condition, [&](int id) {
+            const auto* condition = pre_condition_raw::GetData(id);
+            return condition && condition->type == kConditionOfLevel && player.Level() < condition->p1;
+        });
+    });
+    return 0;
+}
+
+uint32_t RenewDailyTasks(Player& player) {
+    return RenewIfDue<task_daily_raw>(player, *player.Assets().mutable_daily_tasks(),
+                                      SystemConfig::TaskDailyRefreshTime);
+}
+
+uint32_t RenewAdvancedTasks(Player& player) {
+    return RenewIfDue<task_advanced_raw>(player, *player.Assets().mutable_advanced_task_info(),
+                                         SystemConfig::AdvancedTaskRefreshTime);
+}
+
+void HandOutTasks(Player& player, const LoggedIn&) {
+    RenewDailyTasks(player);
+    RenewAdvancedTasks(player);
+    HandOutWeeklyTasks(player);
+    HandOutMonthlyTasks(player);
+    HandOut<task_achievement_raw>(player);
+    HandOut<mini_game_info_raw>(player, &mini_game_info_raw::IsClientTask);
+    HandOutChallenges(player);
+    const auto& line = task_progress_raw::GetDataList();
+    if (const auto& progress = player.Assets().progress_task_info(); progress.total_awarded_task_num() < line.size())
+        BeginProgressTask(player, *line[progress.total_awarded_task_num()]);
+}
+
+void RefreshDailyTasks(Player& player, const protocol::RefreshDailyTaskReqMsg&,
+                       protocol::RefreshDailyTaskAckMsg& answer) {
+    answer.set_left_second(RenewDailyTasks(player));
+    if (answer.left_second() > 0) Refuse(protocol::RcTime, "he has today's");
+    *answer.mutable_daily_tasks() = player.Assets().daily_tasks();
+}
+
+void RefreshAdvancedTasks(Player& player, const protocol::RefreshAdvancedTaskReqMsg&,
+                          protocol::RefreshAdvancedTaskAckMsg& answer) {
+    answer.set_left_second(RenewAdvancedTasks(player));
+    if (answer.left_second() > 0) Refuse(protocol::RcTime, "he has today's");
+    *answer.mutable_advanced_task_info() = player.Assets().advanced_task_info();
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.AddListener(HandOutTasks);
+    handlers.Add(RefreshDailyTasks);
+    handlers.Add(RefreshAdvancedTasks);
+}
+
+}  // namespace
+
+void HandOutWeeklyTasks(Player& player) { HandOut<task_weekly_raw>(player); }
+
+void HandOutMonthlyTasks(Player& player) { HandOut<task_monthly_raw>(player); }
+
+void BeginProgressTask(Player& player, const task_progress_raw& task) {
+    auto& part = *player.Assets().mutable_progress_task_info()->mutable_part_info();
+    if (static_cast<int>(part.part()) != task.part) part.Clear();
+    part.set_part(task.part);
+    part.set_cur_doing_task_id(task.id);
+    HandOut<task_progress_raw>(player, [&](const auto& row) { return row.part == task.part; });
+    part.clear_finished_tasks();
+    for (const auto& record : part.tasks())
+        if (record.is_finished()) part.add_finished_tasks(IdOfTask(record));
+}
+
+protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type) {
+    for (auto& part : *player.Assets().mutable_challenge_task_info()->mutable_type_parts())
+        if (static_cast<int>(part.type()) == type) return &part;
+    return nullptr;
+}
+
+void HandOutChallenges(Player& player) {
+    HandOut<task_challenge_raw>(player, [&](const auto& row) {
+        auto* part = FindChallengePart(player, row.type);
+        if (!part) {
+            part = player.Assets().mutable_challenge_task_info()->add_type_parts();
+            part->set_type(row.type);
+            part->set_part(row.part);
+        }
+        return static_cast<int>(part->part()) == row.part;
+    });
+}
+
+bool SetCount(protocol::CommonTaskDetail& task, const task_target_raw& target, int64_t count) {
+    auto& base = *task.mutable_task_base();
+    const auto before = static_cast<int64_t>(base.progress_count());
+    const int64_t now = std::min(std::max(before, count), target.progress_count);
+    if (task.is_finished() || (now == before && now < target.progress_count)) return false;
+    base.set_progress_count(now);
+    base.set_last_update_time(NowInSeconds());
+    task.set_is_finished(now >= target.progress_count);
+    return true;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,67 @@
+// The tasks of a new player's own activity. Each counts from the beginning, and is claimed after those before it.
+#include "config/task_novice_raw.h"
+#include "protocol/activity/battle_pass.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/targets.h"
+#include "sandbox/features/tasks/lists.h"
+
+namespace sandbox {
+namespace {
+
+TaskRecords& TasksOfActivity(protocol::ActivityInfo& activity) {
+    return *activity.mutable_activity_body()->mutable_activity_new_player_task()->mutable_tasks();
+}
+
+void HandOutFirstTasks(Player& player, const GotActivity& deed) {
+    if (deed.type != protocol::AtNewPlayerTask) return;
+    for (const task_novice_raw* row : task_novice_raw::GetDataList()) {
+        protocol::CommonTaskDetail& task = *TasksOfActivity(deed.activity).Add();
+        task.mutable_task_base()->set_task_id(row->id);
+        if (const task_target_raw* target = row->TaskTarget()) SetCount(task, *target, CountAtStart(player, *target));
+    }
+}
+
+void CountForFirstTasks(Player& player, const Progress& progress) {
+    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNewPlayerTask)) {
+        protocol::UpdateActivityTaskNtfMsg notice;
+        notice.set_activity_id(activity->activity_head().activity_id());
+        notice.set_daily_or_weeks(protocol::AtdtTaskDwtNewPlayerTask);
+        for (auto& task : TasksOfActivity(*activity)) {
+            const task_novice_raw* row = task_novice_raw::GetData(static_cast<int>(IdOfTask(task)));
+            const task_target_raw* target = row ? row->TaskTarget() : nullptr;
+            const auto before = static_cast<int64_t>(task.task_base().progress_count());
+            if (!target || task.is_finished()) continue;
+            if (const int64_t now = progress.CountAfter(*target, before); now != before && SetCount(task, *target, now))
+                *notice.add_task_infos() = task;
+        }
+        if (notice.task_infos_size() > 0) player.Send(notice);
+    }
+}
+
+void ClaimFirstTask(Player& player, const protocol::TakeActivityNewPlayerTaskTaskAwardReqMsg& request,
+                    protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg& answer) {
+    answer.set_activity_id(request.activity_id());
+    answer.set_task_id(request.task_id());
+    TaskRecords& tasks = TasksOfActivity(ActivityOrRefuse(player, request.activity_id()));
+    const auto& row = RowOrRefuse<task_novice_raw>(request.task_id());
+    const auto find = [&](int id) { return std::ranges::find(tasks, static_cast<uint32_t>(id), IdOfTask); };
+    const auto task = find(row.id);
+    if (task == tasks.end()) Refuse(protocol::RcTaskId, "he has no such task");
+    if (!task->is_finished()) Refuse(protocol::RcTaskUnfinished, "task {} is not finished", row.id);
+    if (task->is_awarded()) Refuse(protocol::RcTaskAwarded, "he has the reward of task {}", row.id);
+    for (const int before : row.pre_task)
+        if (const auto other = find(before); other == tasks.end() || !other->is_awarded())
+            Refuse(protocol::RcTaskUnfinished, "task {} comes first", before);
+    task->set_is_awarded(true);
+    Grant(player, ItemsOfPackage(row.reward), protocol::IcsTakeActivityNewPlayerTaskTaskAward);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.AddListener(HandOutFirstTasks);
+    handlers.AddListener(CountForFirstTasks);
+    handlers.Add(ClaimFirstTask);
+}
+
+}  // namespace
+}  // namespace sandbox

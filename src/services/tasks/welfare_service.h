@@ -1,0 +1,61 @@
+// The first tasks of a new player, an activity of his own: each opens when those before it have been claimed.
+#pragma once
+
+#include <optional>
+
+#include "config/task_novice_raw.h"
+#include "protocol/activity/battle_pass.pb.h"
+#include "services/activities/activity_info.h"
+#include "services/lobby_session_service.h"
+
+namespace protocol {
+class UpdateActivityNtfMsg;
+}
+
+struct WelfareTaskData {
+    const task_novice_raw* Config = nullptr;
+    std::optional<protocol::CommonTaskDetail> Proto;  // none until the server has told of it
+
+    uint64_t ProgressValue() const { return Proto ? Proto->task_base().progress_count() : 0; }
+    bool IsFinished() const { return Proto && Proto->is_finished(); }
+    bool IsAwarded() const { return Proto && Proto->is_awarded(); }
+    bool IsClaimable() const { return IsFinished() && !IsAwarded(); }
+};
+
+struct WelfareActivityData {
+    Ref<::ActivityInfo> ActivityInfo;
+    std::vector<WelfareTaskData> Tasks;  // all rows of their table
+
+    bool IsValid() const { return ActivityInfo && ActivityInfo->IsValid(); }
+};
+
+class WelfareService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override;
+
+    const WelfareActivityData* ActivityData() const { return mData ? &*mData : nullptr; }  // null without the activity
+    bool IsActivityValid() const { return mData && mData->IsValid(); }
+    bool HasClaimableTask() const;
+    bool IsWayToItem(int itemId) const;  // a task that is not claimed yet pays it
+
+    void RequestTakeTaskRewards(uint32_t taskId);  // nothing comes after a refusal
+    Event<const WelfareTaskData&> OnTakeTaskRewards;
+    Event<> OnUpdateActivityState, OnUpdateTaskList;
+
+    static int GetWelfareGachaId();  // as the operators say; -1 for none
+
+protected:
+    void RegisterResponseMessages() override;
+
+private:
+    void InitializeActivityData(bool init);
+    void UpdateTaskDataList(const google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>& details);
+    WelfareTaskData* FindTask(uint32_t taskId);
+
+    void OnUpdateActivityNtfMsg(const protocol::UpdateActivityNtfMsg& notice);
+    void OnUpdateActivityTaskNtfMsg(const protocol::UpdateActivityTaskNtfMsg& notice);
+    void OnTakeActivityNewPlayerTaskTaskAwardAckMsg(const protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg& answer);
+
+    std::optional<WelfareActivityData> mData;
+};

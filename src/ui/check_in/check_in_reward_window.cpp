@@ -1,0 +1,141 @@
+#include "ui/check_in/check_in_reward_window.h"
+
+#include <algorithm>
+
+#include "config/checkin_reward_raw.h"
+#include "config/checkin_reward_tab_raw.h"
+#include "config/loc.h"
+#include "framework/asset_paths.h"
+#include "items/common_item_data.h"
+#include "net/system_event_manager.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "services/check_in/check_in_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_CheckInReward_Item.h"
+#include "ui/lobby/UI_CheckInReward_Main.h"
+#include "ui/lobby/UI_CheckInReward_Tab.h"
+
+namespace {
+
+constexpr int kRowsOfBlock = 30;
+
+int BlockOf(const checkin_reward_raw& row) { return (row.order - 1) / kRowsOfBlock; }
+
+ItemStateType StateOf(const checkin_reward_raw& row, const CheckInService::Today& today) {
+    if (&row == today.reward) return today.isHasAvaReceiveReward ? ItemStateType::Hint : ItemStateType::Received;
+    const bool isPast = std::pair(row.tab, row.order) < std::pair(today.reward->tab, today.reward->order);
+    return isPast ? ItemStateType::Received : ItemStateType::Normal;
+}
+
+// The month that today lies in; of the tab that repeats for ever, what comes before that or what repeats.
+std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
+    std::vector<CheckInRewardItem> items;
+    const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();
+    if (!today.reward) return items;
+    const int block = today.reward->tab == tab ? BlockOf(*today.reward) : 0;
+    const auto* loop = checkin_reward_raw::GetFirstDataIf([](const auto& row) { return row.is_loop; });
+    const bool isLooping = loop && loop->tab == tab && today.reward->id >= loop->id;
+    for (const checkin_reward_raw* row : checkin_reward_raw::GetDataList())
+        if (row->tab == tab && BlockOf(*row) == block && (loop && row->id >= loop->id) == isLooping)
+            items.push_back(
+                {row, CommonItemData::CreateCommonItemData(row->item_id, row->item_num), StateOf(*row, today)});
+    std::ranges::stable_sort(items, {}, [](const CheckInRewardItem& item) { return item.RewardRaw->order; });
+    return items;
+}
+
+}  // namespace
+
+void UICheckInRewardWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_Bg, mMain->m_Panel->m_Frame->m_Button_Close});
+    const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
+    if (today.reward) mCurrentTab = today.reward->tab;
+    MakeTabs();
+}
+
+void UICheckInRewardWindow::MakeTabs() {
+    mMain->m_Panel->m_TabList->Fill<lobby::UI_CheckInReward_Tab>(
+        checkin_reward_tab_raw::GetDataList(),
+        Guard(this, [this](lobby::UI_CheckInReward_Tab& tab, checkin_reward_tab_raw* const& row) {
+            tab.SetIcon(GlobalDefine::UI_CHECKIN_REWARD_TAB_ICON_PATH + row->icon);
+            tab.SetText(Loc(row->title));
+            tab.m_Desc1->SetText(Loc(row->desc_1));
+            tab.m_Desc2->SetText(Loc(row->desc_2));
+            tab.m_c1->SetSelectedIndex(Service<CheckInService>().IsTabRewardAllReceived(row->id));
+            tab.SetSelected(row->id == mCurrentTab);
+            tab.onClick.Add(this, [this, id = row->id] {
+                if (id == mCurrentTab) return;
+                SetTable(id);
+                MakeTabs();
+            });
+        }));
+}
+
+void UICheckInRewardWindow::OnShow() {
+    UIWindow::OnShow();
+    SetTable(mCurrentTab);
+    const auto coverWhile = [this](EventType type, bool isCovered) {
+        SystemEventManager::Instance().RegisterEvent(type, this,
+                                                     [this, isCovered](const SystemEvent&) { SetCovered(isCovered); });
+    };
+    coverWhile(EventType::SHOW_SHIPINFO_WINDOW, true);
+    coverWhile(EventType::HIDE_SHIPINFO_WINDOW, false);
+}
+
+// --- The calendar
+
+void UICheckInRewardWindow::SetTable(int tab) {
+    mCurrentTab = tab;
+    const std::vector<CheckInRewardItem> items = RewardsOfTab(tab);
+    const auto due = std::ranges::find(items, ItemStateType::Hint, &CheckInRewardItem::State);
+    mAvaClaimReward = due == items.end() ? nullptr : due->RewardItem;
+    mMain->m_Panel->m_RewardList->Fill<lobby::UI_CheckInReward_Item>(
+        items, Guard(this, &UICheckInRewardWindow::SetRewardItem));
+}
+
+void UICheckInRewardWindow::SetRewardItem(lobby::UI_CheckInReward_Item& item, const CheckInRewardItem& model) {
+    item.m_c1->SetSelectedPageNamedLike(model.State);
+    item.m_ShowDay->SetSelectedIndex(model.RewardRaw->day > 0);
+    item.m_Day->SetText(Loc("LOC_DAY_NUM", model.RewardRaw->day));
+    if (!model.RewardItem) return item.m_Item->SetUrl("");
+
+    const int type = model.RewardItem->ItemType();
+    item.m_IsShip->SetSelectedIndex(type == protocol::ITEM_TYPE_Ship);
+    if (type == protocol::ITEM_TYPE_Ship)
+        item.m_Frame->SetUrl(fmt::format("{}ItemIconFrame/Ship_Frame{}_CheckinReward", GlobalDefine::UI_PATH,
+                                         model.RewardItem->Rarity()));
+    item.m_Item->SetUrl(model.RewardItem->CommonItemStateViewUrl());
+    ui::Object* button = item.m_Item->Content();
+    auto& view = dynamic_cast<ICommonItemView&>(*button);
+    const bool isDue = model.State == ItemStateType::Hint;
+    view.SetCommonItemData(model.RewardItem);
+    view.SetStyleType(model.RewardItem->Amount > 1 ? ItemStyleType::Normal : ItemStyleType::NoNum);
+    view.SetCommonItemTipsType(isDue ? CommonItemTipsType::None : CommonItemTipsType::Default);
+    dynamic_cast<ICommonItemStateView&>(*button).SetStateType(model.State);
+    item.onClick.Add(this, [this, isDue, reward = model.RewardItem] {
+        if (isDue) Claim(reward, false);
+    });
+}
+
+// --- Claiming
+
+Task<> UICheckInRewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool isClosing) {
+    const auto answer = co_await AskServer(Service<CheckInService>().SendTakeCheckInAwardReqMsg());
+    if (answer) {
+        UIClaimItemsWindow::Show(reward);
+        SetTable(mCurrentTab);
+    } else {
+        mAvaClaimReward = nullptr;
+    }
+    if (isClosing) Hide();
+}
+
+void UICheckInRewardWindow::Hide() {
+    if (mAvaClaimReward) Claim(mAvaClaimReward, true);
+    else UIWindow::Hide();
+}
+
+WINDOW(UICheckInRewardWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,0 +1,36 @@
+// The calendar of the daily check-in. Who closes it with today's reward unclaimed gets that first.
+#pragma once
+
+#include "base/task.h"
+#include "ui/common/items/common_item_view.h"
+#include "ui/framework/ui_window.h"
+
+struct checkin_reward_raw;
+
+namespace lobby {
+class UI_CheckInReward_Item;
+class UI_CheckInReward_Main;
+}  // namespace lobby
+
+struct CheckInRewardItem {
+    const checkin_reward_raw* RewardRaw = nullptr;
+    std::shared_ptr<CommonItemData> RewardItem;  // null for an item that there is not
+    ItemStateType State = ItemStateType::Normal;
+};
+
+class UICheckInRewardWindow : public WindowOf<lobby::UI_CheckInReward_Main> {
+public:
+    void Hide() override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void MakeTabs();
+
+    void SetTable(int tab);
+    void SetRewardItem(lobby::UI_CheckInReward_Item& item, const CheckInRewardItem& model);
+    Task<> Claim(std::shared_ptr<CommonItemData> reward, bool isClosing);
+
+    int mCurrentTab = 0;
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // null when there is none
+};

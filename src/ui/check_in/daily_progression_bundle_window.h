@@ -1,0 +1,20 @@
+// Tells day by day what a bundle gives. It is bought where this was opened.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_DailyProgression_Main;
+}
+namespace protocol {
+class RechargeBundleShopActivityConfig;
+}
+
+class UIDailyProgressionBundlePanelWindow : public WindowOf<lobby::UI_DailyProgression_Main> {
+public:
+    using UIWindow::SetData;
+    void SetData(const protocol::RechargeBundleShopActivityConfig& bundle);
+
+private:
+    void Init() override;
+};

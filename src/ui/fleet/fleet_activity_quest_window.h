@@ -1,0 +1,17 @@
+// Today's tasks for the fleet, by the star that they earn, and how far the player is.
+#pragma once
+
+#include "protocol/fleet/fleet_activity.pb.h"
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_ActivityPanel_Main_Transition;
+}
+
+class UIFleetActivityQuestWindow : public WindowOf<lobby::UI_ActivityPanel_Main_Transition> {
+public:
+    void SetMember(const protocol::FleetMemberActivity& activity);
+
+private:
+    void Init() override;
+};

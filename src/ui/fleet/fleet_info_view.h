@@ -1,0 +1,39 @@
+// What a fleet is, has achieved and says. In its own fleet the player finds its settings here, or the offers of others;
+// in another one the way to join it.
+#pragma once
+
+#include "base/task.h"
+#include "protocol/fleet/fleet.pb.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_FleetAchievement;
+class UI_FleetInfo_Base;
+class UI_Fleet_Info_Main;
+}  // namespace lobby
+
+class UIFleetInfoView : public ViewOf<lobby::UI_Fleet_Info_Main> {
+public:
+    void SetData(const protocol::FleetInfo& fleet);
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    void SetFleetBaseInfo(lobby::UI_FleetInfo_Base& card);
+    Task<> SetLeader();
+    void UpdateFleetDismissTime();
+    void SetAchievements(lobby::UI_FleetAchievement& block);
+    void SetFleetMessage();
+    void ShowWords();
+
+    void OnSettingButtonClick();
+    Task<> OnOffersButtonClick();
+    bool TryShowJoinOrApplyCheckMessageBox() const;  // whether it has told the player why not
+    Task<> OnJoinButtonClick();
+    Task<> OnApplyButtonClick();
+
+    protocol::FleetInfo mFleetInfo;
+    bool mIsPlayerFleet = false, mIsCommander = false;
+};

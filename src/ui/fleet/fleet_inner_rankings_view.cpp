@@ -1,0 +1,59 @@
+#include "ui/fleet/fleet_inner_rankings_view.h"
+
+#include "base/trimmed.h"
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/fleet/fleet_filter_panel_window.h"
+#include "ui/fleet/fleet_item_in_fleet.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Fleet_Rank.h"
+
+void UIFleetInnerRankingsView::Init() {
+    UIView::Init();
+    mFilterInfo->Init();
+    common::UI_InputBOX& search = *mMain->m_SearchGroup->m_InputBox_Name;
+    search.SetInputTipsLocId("LOC_FLEET_SEARCH");
+    search.m_InputText->onFocusLost.Add(this, [this] { SearchFleet(); });
+    mMain->m_Button_Search->onClick.Add(this, [this] { SearchFleet(); });
+    mMain->m_Button_Filter->onClick.Add(this, &UIFleetInnerRankingsView::OnButtonFilterClick);
+}
+
+void UIFleetInnerRankingsView::OnShow() {
+    UIView::OnShow();
+    mIsSearching = mHasSearched = false;
+}
+
+void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
+    mFleetInfo = fleet;
+    mMain->m_MyRank->SetFleetInfo(fleet);
+    mMain->m_MyRank->m_FleetItem2_FleetName->m_c1->SetSelectedPage(lobby::UI_FleetItem2_FleetName::Page_c1::own);
+    mHasSearched = false;
+    SearchFleet();
+}
+
+// The player's fleet is in the list where the search is for its language, and only once.
+Task<> UIFleetInnerRankingsView::SearchFleet() {
+    if (std::exchange(mIsSearching, true)) co_return;
+    FleetFilterInfo filter = *mFilterInfo;
+    if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
+    const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());
+    const auto answer = co_await AskServer(Service<FleetService>().SendSearchFleetReqMsg(name, filter));
+    mIsSearching = false;
+    if (!answer) co_return;
+    std::vector<protocol::FleetInfo> fleets(answer->fleet_info().begin(), answer->fleet_info().end());
+    std::erase_if(fleets, [this](const protocol::FleetInfo& fleet) { return fleet.id() == mFleetInfo.id(); });
+    const bool wasFound = fleets.size() < static_cast<size_t>(answer->fleet_info_size());
+    if (wasFound || mFleetInfo.setting().lang() == mFilterInfo->LanguageIndex) fleets.push_back(mFleetInfo);
+    SortFleetList(mFilterInfo->SortType, fleets);
+    mMain->m_list->Fill<lobby::UI_FleetItem_InFleet>(
+        fleets, [](lobby::UI_FleetItem_InFleet& row, const protocol::FleetInfo& fleet) { row.SetFleetInfo(fleet); });
+}
+
+void UIFleetInnerRankingsView::OnButtonFilterClick() {
+    UIWindowManager::Instance().ShowWindow<UIFleetFilterPanelWindow>(
+        {}, Guard(this, [this](UIFleetFilterPanelWindow* window) {
+            window->SetFilterInfo(mFilterInfo);
+            window->OnConfirm = Guard(this, [this] { SearchFleet(); });
+        }));
+}

@@ -1,0 +1,30 @@
+// The applications to the player's fleet: he reads, accepts and refuses them.
+#pragma once
+
+#include "ui/fleet/fleet_apply_list_window_proxy.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_Apply_Page;
+class UI_MemberItem;
+}  // namespace lobby
+
+class UIFleetMemberApplicationsView : public ViewOf<lobby::UI_Apply_Page> {
+public:
+    void SetFleet(const protocol::FleetInfo& fleet);
+    void NeedForceRefresh() { mNeedRequest = true; }
+    void SearchInputBoxSubmit(const std::string& text);  // only those with this in their names
+
+private:
+    using Item = FleetApplyListWindowProxy::Item;
+
+    void Init() override;
+    void OnShow() override;
+    void UpdateMemberApplyList();
+    void SetItem(lobby::UI_MemberItem& row, const Item& item);
+
+    FleetApplyListWindowProxy* mProxy = nullptr;
+    std::vector<Item> mItems;
+    std::string mSearched;
+    bool mNeedRequest = true;
+};

@@ -1,0 +1,51 @@
+#include "ui/fleet/fleet_member_invitations_view.h"
+
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/fleet/member_item.h"
+#include "ui/lobby/UI_Invite_Page.h"
+#include "ui/lobby/UI_MemberItem.h"
+
+// Those who can still accept.
+Task<> UIFleetMemberInvitationsView::RequestInviteList() {
+    const BusyIndicator busy;
+    auto& fleets = Service<FleetService>();
+    if (!co_await AskServer(fleets.SendLoadFleetInvitaionsReqMsg())) co_return;
+    std::vector<uint64_t> ids;
+    for (const auto& invitation : fleets.Data().InvitationsToOthers)
+        if (invitation.be_inviated_player_op_type() == protocol::PbiotNone &&
+            fleets.IsFleetInvited(invitation.be_inviated_player()))
+            ids.push_back(invitation.be_inviated_player());
+    mInvited.clear();
+    if (!ids.empty())
+        mInvited = co_await WaitFor<LocalCacheService::Cards>(
+            [&](auto done) { Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(ids, done); });
+    UpdateInviteList();
+}
+
+void UIFleetMemberInvitationsView::SearchInputBoxSubmit(const std::string& text) {
+    mSearched = text;
+    UpdateInviteList();
+}
+
+void UIFleetMemberInvitationsView::UpdateInviteList() {
+    std::vector<Card> shown = mInvited;
+    std::erase_if(shown, [this](const Card& card) {
+        return card->CardInfo.brief().role_info().name().find(mSearched) == std::string::npos;
+    });
+    mMain->m_c1->SetSelectedPage(shown.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
+    mMain->m_list->Fill<lobby::UI_MemberItem>(shown, Guard(this, &UIFleetMemberInvitationsView::SetItem));
+}
+
+void UIFleetMemberInvitationsView::SetItem(lobby::UI_MemberItem& row, const Card& card) {
+    SetPlayerOfRow(row, *card);
+    row.m_c1->SetSelectedPage(lobby::UI_MemberItem::Page_c1::invited);
+    row.m_Button_Cancel->onClick.Add(this, [this, id = card->CardInfo.brief().id()] { Cancel(id); });
+}
+
+void UIFleetMemberInvitationsView::Cancel(uint64_t playerId) {
+    std::erase_if(mInvited, [&](const Card& card) { return card->CardInfo.brief().id() == playerId; });
+    UpdateInviteList();
+    AskServer(Service<FleetService>().SendFleetInvitationsReqMsg(playerId, false));
+}

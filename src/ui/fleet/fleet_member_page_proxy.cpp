@@ -1,0 +1,127 @@
+#include "ui/fleet/fleet_member_page_proxy.h"
+
+#include <algorithm>
+
+#include "config/fleet_activity_task_raw.h"
+#include "config/loc.h"
+#include "config/localized_units.h"
+#include "config/system_config.h"
+#include "config/task_target_raw.h"
+#include "config/task_types.h"
+#include "framework/time_manager.h"
+#include "services/fleet/fleet_service.h"
+#include "services/profile/local_cache_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
+
+namespace {
+
+constexpr int64_t kDay = 86'400, kThreeDays = 3 * kDay;
+
+uint64_t OwnPlayerId() { return Service<UserService>().Data().UserInfo.player_id(); }
+
+bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
+    for (const auto& task : activity.tasks()) {
+        const auto* row = fleet_activity_task_raw::GetData(static_cast<int>(task.task_base().task_id()));
+        const auto* target = row ? task_target_raw::GetData(row->target) : nullptr;
+        if (target && target->type == static_cast<int>(TaskType::FleetCheckin)) return task.is_finished();
+    }
+    return false;
+}
+
+}  // namespace
+
+void FleetMemberPageProxy::RegisterMessageOnShow() {
+    if (std::exchange(mIsLoading, false)) mNeedReSendMemberReq = true;  // it was hidden before the list had come
+    auto& fleets = Service<FleetService>();
+    const auto reloadAfterSuccess = [this](const auto& answer) {
+        if (answer.ret() == protocol::RcOk) Reload();
+    };
+    Listen(fleets.OnKickFleetMemberAckMsgRsp, reloadAfterSuccess);
+    Listen(fleets.OnHandleFleetPosAckMsgRsp, reloadAfterSuccess);
+    Listen(fleets.OnFleetChangeLeaderAckMsgRsp, reloadAfterSuccess);
+    Listen(fleets.OnFleetMemberCheckinAckMsgRsp, reloadAfterSuccess);
+    Listen(fleets.OnHandleFleetApplyInfoRsp, [this](const protocol::HandleFleetApplyInfoAckMsg& answer) {
+        if (answer.ret() == protocol::RcOk && answer.vote()) Reload();
+    });
+}
+
+void FleetMemberPageProxy::SetFleet(const protocol::FleetInfo& fleet) {
+    mModel.FleetInfo = fleet;
+    mIsInFleet = Service<UserService>().Data().FleetId() == fleet.id();
+    RefreshMembers();
+}
+
+void FleetMemberPageProxy::Reload() {
+    mNeedReSendMemberReq = true;
+    RefreshMembers();
+}
+
+Task<> FleetMemberPageProxy::RefreshMembers() {
+    if (!mModel.FleetInfo || !std::exchange(mNeedReSendMemberReq, false)) co_return;
+    mIsLoading = true;
+    const BusyIndicator busy;
+    const auto answer = co_await AskServer(Service<FleetService>().SendLoadFleetMemberReqMsg(mModel.FleetInfo->id()));
+    if (answer) {
+        TakeMembers(*answer);
+        std::vector<uint64_t> ids;
+        for (const Row& row : mModel.MemberList) ids.push_back(row->MemberInfo.player_id());
+        const auto cards = co_await WaitFor<LocalCacheService::Cards>(
+            [&](auto done) { Service<LocalCacheService>().SendLoadNewestPlayerCardListReqMsg(ids, done); });
+        for (const Row& row : mModel.MemberList)
+            for (const LocalCacheService::Card& card : cards)
+                if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;
+        std::erase_if(mModel.MemberList, [](const Row& row) { return !row->PlayerCardInfo; });
+        for (const Row& row : mModel.MemberList) SetItemModel(*row);
+        OnUpdateMemberList.Raise();
+    }
+    mIsLoading = false;
+}
+
+void FleetMemberPageProxy::TakeMembers(const protocol::LoadFleetMemberAckMsg& answer) {
+    mModel.MemberList.clear();
+    for (const protocol::FleetMemberInfo& member : answer.members().member()) {
+        const Row& row = mModel.MemberList.emplace_back(std::make_shared<FleetMemberPageModel::FleetMemberItemModel>());
+        row->MemberInfo = member;
+        const auto& activities = answer.members_activity().member_activity();
+        const auto own = std::ranges::find(activities, member.player_id(), &protocol::FleetMemberActivity::player_id);
+        if (own != activities.end()) row->MemberActivityInfo = *own;
+        row->IsPlayer = member.player_id() == OwnPlayerId();
+        row->IsPlayerChecked = row->IsPlayer && HasCheckedIn(row->MemberActivityInfo);
+        if (row->IsPlayer) mModel.CurrentPlayerMember = row;
+    }
+    std::ranges::stable_sort(mModel.MemberList, std::greater(),
+                             [](const Row& row) { return std::pair(row->IsPlayer, row->MemberInfo.leave_time()); });
+}
+
+void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemModel& row) const {
+    enum { kOwnFleet, kOtherFleet, kMayCheckIn = 4 };
+    const bool mayCheckIn =
+        mIsInFleet && row.IsPlayer && !row.IsPlayerChecked && Service<FleetService>().GetCheckInCoolDownLeftTime() < 0;
+    row.C1Index = mayCheckIn ? kMayCheckIn : mIsInFleet ? kOwnFleet : kOtherFleet;
+    row.PowerText = Loc("LOC_POWER") + " " + Utils::ToThousand(row.PlayerCardInfo->PlayerPower());
+
+    const int64_t away = TimeManager::Instance().ServerSecondUtcTimestamp() - row.MemberInfo.leave_time();
+    const bool isJustGone = row.MemberInfo.leave_time() == 0;
+    if (row.MemberInfo.online()) {
+        row.OnlineC1Index = 0;
+        row.OnlineText = Loc("LOC_ONLINE");
+    } else {
+        row.OnlineC1Index = isJustGone || away <= kDay ? 1 : away <= kThreeDays ? 2 : 3;
+        row.OnlineText = isJustGone ? Loc("LOC_JUST_MOMENT_AGO")
+                                    : HotfixUtils::TimeToStringWithPostfix(away, " " + Loc("LOC_AGO"),
+                                                                           TimeToStringType::ApproximatelyTime);
+    }
+}
+
+// The list is loaded again once the fleet's stars have followed.
+Task<> FleetMemberPageProxy::PlayerCheck() {
+    if (!CurrentPlayerMember() || CurrentPlayerMember()->IsPlayerChecked) co_return;
+    const auto answer = co_await AskServer(Service<FleetService>().SendFleetMemberCheckinReqMsg(), OnRefusal::PassOn);
+    if (!answer) co_return;
+    if (answer->ret() == protocol::RcFleetCheckinCd)
+        co_return Toast().Set(Loc("LOC_ALLIANCE_CHECKIN_TIP", SystemConfig::FleetCheckinCd)).Show();
+    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FleetMemberCheckinAckMsg>(answer->ret(), "LOC_ERROR");
+}

@@ -1,0 +1,121 @@
+#include "ui/fleet/fleet_member_view.h"
+
+#include "config/system_config.h"
+#include "framework/asset_paths.h"
+#include "items/common_item_data.h"
+#include "protocol/item/item_bag.pb.h"
+#include "services/bag/universal_bag_service.h"
+#include "services/fleet/fleet_service.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "ui/common/ask_server.h"
+#include "ui/common/rewards/claim_items_window.h"
+#include "ui/fleet/fleet_activity_quest_window.h"
+#include "ui/fleet/fleet_member_applications_view.h"
+#include "ui/fleet/fleet_member_invitations_view.h"
+#include "ui/fleet/fleet_member_page.h"
+#include "ui/fleet/fleet_red_points.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/UI_Apply_Page.h"
+#include "ui/lobby/UI_Fleet_Member.h"
+#include "ui/lobby/UI_Invite_Page.h"
+#include "ui/lobby/UI_Member_Page.h"
+
+void UIFleetMemberView::Init() {
+    UIView::Init();
+    mTabs.emplace(*this, *mMain->m_Pages);
+    mTabs->Add<UIFleetMemberPage>(*mMain->m_Button_Member, Guard(this, [this](UIFleetMemberPage& page) {
+        page.OnPlayerMemberUpdate = Guard(this, &UIFleetMemberView::RefreshActiveReward);
+    }));
+    mTabs->Add<UIFleetMemberApplicationsView>(*mMain->m_Button_Apply);
+    mTabs->Add<UIFleetMemberInvitationsView>(*mMain->m_Button_Invite);
+    mTabs->onChanged.Add(this, [this](int) { RefreshSubPageFleetInfo(); });
+    lobby::UI_FleetActiveProgress& header = *mMain->m_FleetActiveProgress;
+    header.m_ActiveReward->m_icon->SetUrl(std::string(GlobalDefine::UI_MAIL_ICON_PATH) + "Reward");
+    header.m_ActiveReward->onClick.Add(this, [this] { OnActiveRewardButtonClick(); });
+    header.m_Button_I->onClick.Add(this, &UIFleetMemberView::OnActivityInfoButtonClick);
+}
+
+void UIFleetMemberView::OnShow() {
+    UIView::OnShow();
+    mRedPoints.Add<FleetJoinApplyRedPointController>(mMain->m_RedPoint_Apply);
+    Listen(Service<UniversalBagService>().onChangedItemExRsp, &UIFleetMemberView::OnItemChangeNtfRsp);
+    Listen(Service<FleetService>().OnHandleFleetApplyInfoRsp,
+           [this](const protocol::HandleFleetApplyInfoAckMsg& answer) {
+               if (answer.ret() == protocol::RcOk && answer.vote())
+                   mTabs->Find<UIFleetMemberPage>()->NeedForceRefreshMemberList();
+           });
+    RefreshActiveReward();
+}
+
+void UIFleetMemberView::OnHide() {
+    UIView::OnHide();
+    mRedPoints.Clear();
+}
+
+void UIFleetMemberView::SetFleet(const protocol::FleetInfo& fleet, bool selectMemberPage) {
+    mFleetInfo = fleet;
+    const auto& fleets = Service<FleetService>();
+    const bool leads = fleets.OwnFleetId() == fleet.id() && fleets.OwnPosition() == protocol::FleetPos1;
+    mMain->m_c1->SetSelectedPage(leads ? Layout::Page_c1::leader : Layout::Page_c1::member);
+    UpdateActivityPoints();
+    if (mTabs->Selected() != 0 && (selectMemberPage || !leads)) mTabs->Select(0);
+    else RefreshSubPageFleetInfo();
+}
+
+void UIFleetMemberView::RefreshSubPageFleetInfo() {
+    if (!mFleetInfo) return;
+    if (mTabs->Selected() == 0) mTabs->Find<UIFleetMemberPage>()->SetFleet(*mFleetInfo);
+    if (mTabs->Selected() == 1) mTabs->Find<UIFleetMemberApplicationsView>()->SetFleet(*mFleetInfo);
+    if (mTabs->Selected() == 2) mTabs->Find<UIFleetMemberInvitationsView>()->SetFleet(*mFleetInfo);
+}
+
+void UIFleetMemberView::Back() {
+    if (auto* page = mTabs->Find<UIFleetMemberPage>()) page->NeedForceRefreshMemberList();
+    if (auto* page = mTabs->Find<UIFleetMemberApplicationsView>()) page->NeedForceRefresh();
+}
+
+// --- Today's stars
+
+void UIFleetMemberView::UpdateActivityPoints() {
+    lobby::UI_FleetActiveProgress& header = *mMain->m_FleetActiveProgress;
+    const uint32_t stars = mFleetInfo->activity_info().stars();
+    header.m_ProgressBar->SetMax(static_cast<float>(SystemConfig::FleetMaxActivityQuestStars));
+    header.m_ProgressBar->SetValue(static_cast<float>(stars));
+    header.m_Progress->SetText(fmt::format("{}/{}", stars, SystemConfig::FleetMaxActivityQuestStars));
+}
+
+void UIFleetMemberView::RefreshActiveReward() {
+    using Page = lobby::UI_FleetActiveReward::Page_c1;
+    const auto* page = mTabs->Find<UIFleetMemberPage>();
+    const auto own = page ? page->CurrentPlayerMember() : nullptr;
+    const bool isDue = own && own->MemberActivityInfo.has_reward();
+    mMain->m_FleetActiveProgress->m_ActiveReward->m_c1->SetSelectedPage(isDue ? Page::due : Page::none);
+}
+
+// What he gets comes with the bag's notice.
+Task<> UIFleetMemberView::OnActiveRewardButtonClick() {
+    const auto* page = mTabs->Find<UIFleetMemberPage>();
+    const auto own = page ? page->CurrentPlayerMember() : nullptr;
+    if (!own || !own->MemberActivityInfo.has_reward()) co_return;
+    if (!co_await AskServer(Service<FleetService>().SendFleetActivityStarsRewardReqMsg())) co_return;
+    own->MemberActivityInfo.set_has_reward(false);
+    RefreshActiveReward();
+}
+
+void UIFleetMemberView::OnItemChangeNtfRsp(const protocol::ItemChgNtfMsg& notice,
+                                           const std::vector<ItemChange>& changes) {
+    if (notice.source() != protocol::IcsFleetActivityStarsReward) return;
+    CommonItemList items;
+    for (const ItemChange& change : changes)
+        items.push_back(CommonItemData::CreateCommonItemData(static_cast<int>(change.cfgId), change.change));
+    UIClaimItemsWindow::Show(items);
+}
+
+void UIFleetMemberView::OnActivityInfoButtonClick() {
+    const auto* page = mTabs->Find<UIFleetMemberPage>();
+    const auto own = page ? page->CurrentPlayerMember() : nullptr;
+    if (!own) return;
+    UIWindowManager::Instance().ShowWindow<UIFleetActivityQuestWindow>(
+        {}, Unguarded([own](UIFleetActivityQuestWindow* window) { window->SetMember(own->MemberActivityInfo); }));
+}

@@ -1,0 +1,16 @@
+// How a fleet finds new members.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace lobby {
+class UI_FleetPromote_Panel_Transition;
+}
+
+class UIFleetPromoteWindow : public WindowOf<lobby::UI_FleetPromote_Panel_Transition> {
+public:
+    void SetTips(bool isTips);  // how the list of fleets is ordered
+
+private:
+    void Init() override;
+};

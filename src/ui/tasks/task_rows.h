@@ -1,0 +1,53 @@
+// The rows of all lists of tasks: what is to be done, how far it is, what it pays, and two buttons.
+#pragma once
+
+#include <optional>
+
+#include "items/item_list.h"
+#include "protocol/enums.pb.h"
+#include "ui/common/list_transition_controller.h"
+
+class TaskDataBase;
+struct task_target_raw;
+
+namespace lobby {
+class UI_TaskList;
+class UI_Task_Item_Transition;
+}  // namespace lobby
+
+enum class TaskStatusType { UnCompleted, AvaReceive, Received, Locked };
+TaskStatusType StatusOfTask(bool isFinished, bool isAwarded);
+
+struct TaskRow {
+    int CfgId = 0;
+    std::string Dec;
+    int64_t Progress = 0, TotalProgress = 0;
+    TaskStatusType Status = TaskStatusType::UnCompleted;
+    CommonItemList RewardItems;
+    int TargetId = 0;
+    std::vector<int> PreCondition;
+    bool IsUnlock = true;  // else its way is closed, and the button tells why
+    bool HasWay = true;    // else it waits with a grey button
+};
+
+// Of a row of its table. The task may be null, and has not begun then.
+TaskRow MakeTaskRow(int id, const std::string& descKey, const task_target_raw* target, const TaskDataBase* task);
+
+void SortTaskRows(std::vector<TaskRow>& rows);  // what can be claimed, what is open, what is taken; each by id
+
+class TaskRowList : public Tracked {
+public:
+    using Tap = Callback<void(const TaskRow&)>;
+    TaskRowList(lobby::UI_TaskList& component, Tap onGet, Tap onGo);
+
+    void Show(const std::vector<TaskRow>& rows);
+    void ScrollToTop();
+    void PlayTransition() { mTransitions.PlayAllItemsTransition(); }
+
+private:
+    void SetTaskItem(lobby::UI_Task_Item_Transition& item, const TaskRow& row);
+
+    ui::List& mList;
+    const Tap mOnGet, mOnGo;
+    ListTransitionController mTransitions;
+};

@@ -1,0 +1,70 @@
+#include "ui/tasks/task_target_guide_window.h"
+
+#include "engine/ui/stage.h"
+#include "ui/common/UI_Task_Target_Guide_Main.h"
+#include "ui/framework/ui_window_manager.h"
+
+void UITaskTargetGuideWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(ui::Stage::Instance().onUpdate, &UITaskTargetGuideWindow::UpdateFingerPos);
+    Listen(ui::Stage::Instance().onTouchBegin, &UITaskTargetGuideWindow::OnTouchScreen);
+    mMain->m_Finger->m_MG->Play(-1, 0);
+}
+
+void UITaskTargetGuideWindow::StartGuide(const std::string& guidePath,
+                                         Callback<void(TaskTargetGuideConfigData*)> onLoaded,
+                                         Callback<void()> onGuideCompleted) {
+    ForgetTarget();
+    mOnGuideCompleted = std::move(onGuideCompleted);
+    mStepIndex = 0;
+    mAssetLoadKit.LoadAsync<TaskTargetGuideConfigData>(guidePath,
+                                                       Guard(this, [this, onLoaded](TaskTargetGuideConfigData* guide) {
+                                                           mTaskTargetGuideConfigData = guide;
+                                                           onLoaded(guide);
+                                                           PlayNextStep();
+                                                       }));
+}
+
+void UITaskTargetGuideWindow::PlayNextStep() {
+    if (!mTaskTargetGuideConfigData || mStepIndex >= mTaskTargetGuideConfigData->Ops.size()) return Hide();
+    mWindowGuide.IsShowFinger = mTaskTargetGuideConfigData->ShowFinger;
+    mWindowGuide.Start(mTaskTargetGuideConfigData->Ops[mStepIndex++], Guard(this, [this] { OnStepCompleted(); }));
+}
+
+void UITaskTargetGuideWindow::OnStepCompleted() {
+    if (!mWindowGuide.IsShowFinger) return PlayNextStep();
+    mCurrentGo = mWindowGuide.GuideGObject();
+    if (mCurrentGo) mCurrentGo->onClick.Add(this, &UITaskTargetGuideWindow::OnTargetClick);
+}
+
+void UITaskTargetGuideWindow::OnTargetClick() {
+    ForgetTarget();
+    PlayNextStep();
+}
+
+void UITaskTargetGuideWindow::ForgetTarget() {
+    if (mCurrentGo) mCurrentGo->onClick.Remove(this);
+    mCurrentGo = nullptr;
+}
+
+void UITaskTargetGuideWindow::UpdateFingerPos() {
+    const ui::Object* target = mCurrentGo;
+    const bool isSeen = target && target->IsActiveInHierarchy();
+    mMain->m_Finger->SetVisible(isSeen);
+    if (!isSeen) return;
+    const Rect place = target->TransformRect(target->Bounds(), *mMain);
+    mMain->m_Finger->SetPosition(place.x + place.width / 2, place.y + place.height / 2);
+}
+
+void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
+    if (mCurrentGo && !mCurrentGo->Contains(context.position)) Hide();
+}
+
+void UITaskTargetGuideWindow::Hide() {
+    UIWindow::Hide();
+    mWindowGuide.Stop();
+    ForgetTarget();
+    std::exchange(mOnGuideCompleted, {})();
+}
+
+WINDOW(UITaskTargetGuideWindow, .layer = UILayerOrder::TUTORIAL)

@@ -1,0 +1,34 @@
+// Plays the guide to a task. It lies over the windows that the guide opens, and goes with its last step, or with a tap
+// beside what the finger shows.
+#pragma once
+
+#include "framework/assets/asset_load_kit.h"
+#include "ui/framework/ui_window.h"
+#include "ui/tasks/window_guide_op.h"
+
+namespace common {
+class UI_Task_Target_Guide_Main;
+}
+
+class UITaskTargetGuideWindow : public WindowOf<common::UI_Task_Target_Guide_Main> {
+public:
+    void StartGuide(const std::string& guidePath, Callback<void(TaskTargetGuideConfigData*)> onLoaded,
+                    Callback<void()> onGuideCompleted);
+    void Hide() override;
+
+private:
+    void OnShow() override;
+    void PlayNextStep();
+    void OnStepCompleted();
+    void OnTargetClick();
+    void ForgetTarget();
+    void UpdateFingerPos();
+    void OnTouchScreen(ui::EventContext& context);
+
+    AssetLoadKit mAssetLoadKit;
+    Callback<void()> mOnGuideCompleted;
+    TaskTargetGuideConfigData* mTaskTargetGuideConfigData = nullptr;  // the kit's
+    size_t mStepIndex = 0;
+    WindowGuideOp mWindowGuide;
+    Ref<ui::Object> mCurrentGo;  // what the finger shows
+};

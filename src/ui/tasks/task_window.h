@@ -1,0 +1,42 @@
+// The tasks, with a tab for each list. Who opens it chooses the tab.
+#pragma once
+
+#include <optional>
+
+#include "protocol/enums.pb.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/tabs.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/jump/jump_ui.h"
+#include "ui/lobby/common_top_bar.h"
+#include "ui/red_point/red_points.h"
+
+namespace lobby {
+class UI_Task_Main;
+class UI_Task_Tab;
+}  // namespace lobby
+
+class UITaskWindow : public NavigationWindowOf<lobby::UI_Task_Main>, public ICommonTopBar, public IJumpUI {
+public:
+    static void Open();  // where a reward can be claimed
+    static void Open(protocol::TaskDailyOwWeekType list);
+
+    void SetTab(protocol::TaskDailyOwWeekType list);  // the daily tasks for a list without a tab
+    void SetAvaReceiveRewardTab();                    // a new player's tasks while he has them, else the daily ones
+    void SetBattlePassTab();
+
+    LobbyCommonTopBar TopBar() override;
+    std::string BackPageUrl() const override;
+    void OnUrlJump(const JumpUIDataMap& data) override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    lobby::UI_Task_Tab& Tab(const char* name) const;
+    void RegisterRedPoints();
+    void CheckWelfareButtonVisible();
+
+    std::optional<Tabs> mTabs;
+    std::optional<UnlockButtonController> mAdvancedTaskUnlock;
+    RedPoints mRedPoints;
+};

@@ -1,0 +1,21 @@
+// The first tasks of a new player, in chains: only the next of each is shown, and its last one stays.
+#pragma once
+
+#include "ui/framework/ui_view.h"
+#include "ui/tasks/task_rows.h"
+
+struct WelfareTaskData;
+
+namespace lobby {
+class UI_Task_Welfare_Main;
+}
+
+class UIWelfareTaskView : public ViewOf<lobby::UI_Task_Welfare_Main> {
+private:
+    void Init() override;
+    void OnShow() override;
+    void UpdateTaskList();
+    void OnTakeTaskRewards(const WelfareTaskData& task);
+
+    std::optional<TaskRowList> mList;
+};

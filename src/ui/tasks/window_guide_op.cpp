@@ -1,0 +1,44 @@
+#include "ui/tasks/window_guide_op.h"
+
+#include "engine/ui/button.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
+#include "ui/common/toast.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/tutorial/ui_steps.h"
+
+void WindowGuideOp::Start(const ::GuideOpData& opData, Completed onCompleted) {
+    GuideOpBase::Start(opData, {});
+    const std::string& url = GuideOpData().WindowGuideOpData.Url;
+    auto& windows = UIWindowManager::Instance();
+    if (url == windows.GetUrl<UIShipDevelopMainWindow>() &&
+        !Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysShipStrengthBtn))
+        return Toast().Set(UnlockButtonController::GetUnlockTips(protocol::SysShipStrengthBtn)).Show();
+    mGuideCompletedCallback = std::move(onCompleted);
+    mGuideGObject = nullptr;
+    mSearch = std::make_unique<Tracked>();
+    windows.LoadWindow(url, Guard(mSearch.get(), [this, url](UIWindow* window) {
+                           const auto onShown = Guard(mSearch.get(), [this] { WindowOpened(); });
+                           if (window && window->Visible()) WindowOpened();
+                           else if (dynamic_cast<UINavigationWindow*>(window))
+                               UIWindowManager::Instance().NavToShowWindow(url, {}, onShown);
+                           else if (window) UIWindowManager::Instance().ShowWindow(url, {}, onShown);
+                       }));
+}
+
+void WindowGuideOp::WindowOpened() { FindTargetGObject(); }
+
+void WindowGuideOp::FindTargetGObject() {
+    const WindowGuideOpData& way = GuideOpData().WindowGuideOpData;
+    if (way.ChildPath.empty()) return OnFound(nullptr);
+    TutorialFingerStepController::FindTargetObject(
+        way.Url, way.ChildPath, {}, Guard(mSearch.get(), [this](ui::Object* target) { OnFound(target); }));
+}
+
+void WindowGuideOp::OnFound(ui::Object* target) {
+    mGuideGObject = target;
+    if (auto* button = dynamic_cast<ui::Button*>(target); button && !IsShowFinger) button->FireClick();
+    mGuideCompletedCallback(*this);
+}

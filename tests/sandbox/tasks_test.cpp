@@ -1,0 +1,85 @@
+#include "protocol/task/periodic_task_awards.pb.h"
+#include "protocol/task/progress_task_awards.pb.h"
+#include "protocol/task/task_refresh.pb.h"
+#include "protocol/task/task_updates.pb.h"
+#include "sandbox/books/targets.h"
+#include "sandbox/features/battle.h"
+#include "sandbox/features/crews/deeds.h"
+#include "sandbox/features/gacha/deeds.h"
+#include "sandbox/features/tasks/deeds.h"
+#include "sandbox/sandbox_test.h"
+
+using namespace protocol;
+
+// A newcomer's day: be online for 15 minutes, fight 5 battles, level ships 3 times, summon one, train crews twice.
+struct TasksSandboxTest : SandboxTest {
+    static constexpr uint32_t kOnline = 1, kBattles = 2, kLevels = 3, kSummon = 4, kCrews = 6;
+
+    template <class Deed>
+    void Does(const Deed& deed, int times = 1) {
+        Do([&](sandbox::Player& player) {
+            for (int i = 0; i < times; ++i) sandbox::Did(player, deed);
+        });
+    }
+    void DoesAllOfTheDay() {
+        Does(sandbox::WasOnline{900});
+        Does(sandbox::FinishedBattle{BattleModeCampaign, 1101, false, 0}, 5);
+        Does(sandbox::RaisedShipLevel{ShipInfo(), 3});
+        Does(sandbox::Summoned{1});
+        Does(sandbox::RaisedCrewLevel{CrewInfo()}, 2);
+    }
+    RetCode Claim(uint32_t task) {
+        TakeDailyTaskAwardReqMsg request;
+        request.set_task_id(task);
+        return Ask<TakeDailyTaskAwardAckMsg>(request).ret();
+    }
+    RetCode ClaimDay() { return Ask<TakeDailyTaskBigAwardAckMsg>(TakeDailyTaskBigAwardReqMsg()).ret(); }
+};
+
+TEST_F(TasksSandboxTest, DeedsFinishTasksWhichPayOnce) {
+    LogIn("fresh");
+    Does(sandbox::FinishedBattle{BattleModePvpRaid, 0, true, 0}, 4);
+    EXPECT_EQ(Claim(kBattles), RcTaskUnfinished);
+    Take<UpdateDailyTasksNtfMsg>();
+    Does(sandbox::FinishedBattle{BattleModeCampaign, 1101, false, 0}, 3);
+    const auto notices = Take<UpdateDailyTasksNtfMsg>();
+    ASSERT_EQ(notices.size(), 1u) << "a finished task is not told again";
+    EXPECT_EQ(notices[0].tasks(0).task_base().progress_count(), 5u);
+    EXPECT_TRUE(notices[0].tasks(0).is_finished());
+
+    const int64_t silver = Count(kSilver);
+    EXPECT_EQ(Claim(kBattles), RcOk);
+    EXPECT_EQ(Claim(kBattles), RcTaskAwarded);
+    EXPECT_EQ(Count(kSilver) - silver, 1000);
+    EXPECT_EQ(ClaimDay(), RcTaskUnfinished);
+    RestartAndLogIn();
+    EXPECT_EQ(Claim(kBattles), RcTaskAwarded);
+}
+
+TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
+    LogIn("fresh");
+    DoesAllOfTheDay();
+    const auto weekly = Take<UpdateWeekTasksNtfMsg>();
+    ASSERT_FALSE(weekly.empty());
+    EXPECT_EQ(weekly.back().tasks(0).task_base().progress_count(), 1u);
+    EXPECT_EQ(ClaimDay(), RcOk);
+    EXPECT_EQ(ClaimDay(), RcTaskAwarded);
+
+    EXPECT_EQ(Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg()).ret(), RcTime);
+    sandbox->PassTime(std::chrono::hours(24));
+    const auto tomorrow = Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg());
+    EXPECT_EQ(tomorrow.ret(), RcOk);
+    EXPECT_EQ(Claim(kBattles), RcTaskUnfinished) << "yesterday's rewards are gone";
+}
+
+TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {
+    const auto login = LogIn("admiral");
+    const auto& part = login.player_assets().progress_task_info().part_info();
+    EXPECT_TRUE(part.tasks(0).is_finished()) << "he has won level 1-2 long ago";
+    EXPECT_EQ(part.finished_tasks(0), part.cur_doing_task_id());
+    TakeProgressTaskAwardReqMsg request;
+    request.set_task_id(part.cur_doing_task_id());
+    const auto answer = Ask<TakeProgressTaskAwardAckMsg>(request);
+    EXPECT_EQ(answer.ret(), RcOk);
+    EXPECT_GT(answer.progress_task_info().part_info().cur_doing_task_id(), request.task_id());
+}
