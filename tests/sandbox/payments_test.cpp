@@ -6,6 +6,7 @@
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/player_assets.pb.h"
 #include "protocol/shop/recharge_awards.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
@@ -38,6 +39,7 @@ struct Payments : SandboxTest {
     }
 
     int Check(const std::string& receipt) {
+        Tell(protocol::SyncTimestampReqMsg());  // brings the next frame, and with it the goods
         const std::lock_guard guard(sandbox->accounts.lock);
         return sandbox->accounts.checkReceipt({{"datastr", nlohmann::json{{"receipt", receipt}}.dump()}});
     }
@@ -72,7 +74,7 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     EXPECT_EQ(Count(kGold), before + 60);
     RestartAndLogIn();
     EXPECT_EQ(Check(receipt), kDelivered);
-    Poll();
+    EXPECT_TRUE(Take<protocol::RechargeSuccessNtfMsg>().empty());
     EXPECT_EQ(Count(kGold), before + 60);
     // He has paid a second time for the same order.
     EXPECT_EQ(Check(PayFor(order)), kValid);
@@ -100,8 +102,7 @@ TEST_F(Payments, GoToWhoHasOrdered) {
     LogIn("collector");  // on the same device
     const int64_t othersGold = Count(kGold);
     EXPECT_EQ(Check(receipt), kValid);
-    Poll();
-    Poll();
+    EXPECT_TRUE(Take<protocol::RechargeSuccessNtfMsg>().empty());
     EXPECT_EQ(Count(kGold), othersGold);
     EXPECT_EQ(sandbox::CountOf(*sandbox->FindPlayer("admiral"), kGold), before + 60);
 }

@@ -1,13 +1,12 @@
 // The way of a purchase when the store, the account server or the player does something else than usual.
 #include "services/shop/recharge_service.h"
 
-#include "client/script/waiting.h"
-#include "game_fixture.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
 #include "sandbox/sandbox.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/owner_test.h"
 #include "services/payments/platform_store_manager.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
@@ -39,7 +38,7 @@ struct Till : PurchasingSdk {
     int confirmed = 0;
 };
 
-struct Recharge : GameTest {
+struct Recharge : OwnerTest {
     Recharge() {
         OutsideSdks::Instance().purchasing = std::make_unique<Till>();
         Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
