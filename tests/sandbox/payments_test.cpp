@@ -215,7 +215,8 @@ struct BundleSales : Payments {
         products.mutable_recharge_info_raws(0)->set_price(99);
         publish("recharge_conf.data", products);
         WriteFile(folder.path / "published" / "activities.csv",
-                  "id,type\n1,AtRechargeBundleShop\n2,AtRechargeBundleShop\n3,AtRechargeBundleShop\n"
+                  "id,type,sub_type,from,notice,start,close,end,every\n"
+                  "1,AtRechargeBundleShop\n2,AtRechargeBundleShop\n3,AtRechargeBundleShop\n"
                   "4,AtRechargeBundleShop\n5,AtRechargeComboBundle\n6,AtClientTriggerRechargeBundleShop\n");
         published.emplace(folder.path / "published");
         LogIn("admiral");  // of level 42

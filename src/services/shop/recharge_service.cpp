@@ -252,8 +252,8 @@ void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg&
         const nlohmann::ordered_json payload{{"orderId", info.order_id()},
                                              {"playerId", std::to_string(info.player_id())}};
         CreateRechargeProduct(*row, info.order_id(), std::nullopt);
-        TrackAnalysisManager::Instance().TrackRechargeChannelStart(
-            row->default_iap_id(), row->price(), info.order_id(), protocol::RechargeEntrance_Name(info.entrance()));
+        TrackAnalysisManager::Instance().TrackRechargeChannelStart(row->default_iap_id(), row->price(), info.order_id(),
+                                                                   protocol::RechargeEntrance_Name(info.entrance()));
         Store().Pay(rechargeId, payload.dump());
     }
     OnRechargeOrderAckMsgRsp.Raise(answer);
@@ -317,7 +317,8 @@ Task<> RechargeService::BackendValidation(Pending product) {
             DropPending(rechargeId);
             co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
         }
-        TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId, receipt.text);
+        TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId,
+                                                                      receipt.text);
         if (!product->busy) product->busy = std::make_shared<BusyIndicator>();
         const WebApiForm form{{"iap_id", paid.IapId},
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
