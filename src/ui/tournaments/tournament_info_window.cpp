@@ -146,7 +146,7 @@ void UITournamentInfoMainWindow::MakeGroupRanks() {
     for (RankListItemInfo& place : mGroupRankListItemInfos) {
         SetReward(place, group ? GetRankRewardRaw(*group, place.Rank) : nullptr);
         place.IsClaimed = place.IsPlayer && mTourInfo->ClaimedGroupRankReward;
-        place.IsAvaClaim = place.IsPlayer && !mTourInfo->ClaimedGroupRankReward &&
+        place.IsAvaClaim = place.IsPlayer && !mTourInfo->ClaimedGroupRankReward && mTourInfo->ActivityInfo &&
                            !mTourInfo->ActivityInfo->IsActive() && !place.Rewards.empty();
         if (place.IsPlayer) mMain->m_RankItemMy->SetItem(place, true);
     }
