@@ -186,7 +186,7 @@ struct BundleSales : Payments {
         offer->set_triggerpack_last_time(3600);
 
         const auto publish = [&](const char* name, const auto& record) {
-            WriteFile(folder / "published" / name, record.SerializeAsString());
+            WriteFile(folder.path / "published" / name, record.SerializeAsString());
         };
         publish("AtRechargeBundleShop.data", bundles);
         publish("AtRechargeComboBundle.data", combos);
@@ -195,10 +195,10 @@ struct BundleSales : Payments {
         products.add_recharge_info_raws()->set_id(401);
         products.mutable_recharge_info_raws(0)->set_price(99);
         publish("recharge_conf.data", products);
-        WriteFile(folder / "published" / "activities.csv",
+        WriteFile(folder.path / "published" / "activities.csv",
                   "id,type\n1,AtRechargeBundleShop\n2,AtRechargeBundleShop\n3,AtRechargeBundleShop\n"
                   "4,AtRechargeBundleShop\n5,AtRechargeComboBundle\n6,AtClientTriggerRechargeBundleShop\n");
-        published.emplace(folder / "published");
+        published.emplace(folder.path / "published");
         LogIn("admiral");  // of level 42
     }
 

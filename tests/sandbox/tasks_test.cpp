@@ -2,6 +2,7 @@
 #include "protocol/task/progress_task_awards.pb.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "protocol/task/task_updates.pb.h"
+#include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/features/crews/deeds.h"

@@ -4,6 +4,7 @@
 #include "protocol/activity/tournament_awards.pb.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/mail/mail.pb.h"
+#include "sandbox/books/activities.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/features/hangar/deeds.h"
@@ -27,6 +28,12 @@ struct TournamentSandboxTest : SandboxTest {
         Do([&](sandbox::Player& player) {
             for (int i = 0; i < count; ++i)
                 sandbox::Did(player, sandbox::FinishedBattle{BattleModePvpRaid, 0, true, 0});
+        });
+    }
+    void BeatEverybody() {
+        Do([](sandbox::Player& player) {
+            const auto cup = sandbox::FindTournament(sandbox::ActivityOrRefuse(player, kCup).activity_head());
+            sandbox::StandingIn(player, *cup).score = 4000;
         });
     }
     int PlaceInGroup() { return sandbox::PlaceOf(Player(), Load().group_rank()); }
@@ -67,7 +74,7 @@ TEST_F(TournamentSandboxTest, RivalsScoreAsTimePassesAndOvertakeWhoRests) {
 
 TEST_F(TournamentSandboxTest, EachRewardIsGivenOnceWhenItIsReachedAndInTime) {
     EXPECT_EQ(ClaimPoints({kFirstPoints}), RcTourPoints);
-    WinRaids(200);
+    BeatEverybody();
     EXPECT_EQ(PlaceInGroup(), 1);
     const int64_t silver = Count(kSilver), gold = Count(kGold);
     EXPECT_NE(ClaimPoints({kFirstPoints, kFirstPoints}), RcOk);
@@ -91,7 +98,7 @@ TEST_F(TournamentSandboxTest, EachRewardIsGivenOnceWhenItIsReachedAndInTime) {
 }
 
 TEST_F(TournamentSandboxTest, WhatNobodyHasClaimedComesByMail) {
-    WinRaids(200);
+    BeatEverybody();
     EXPECT_EQ(ClaimPoints({kFirstPoints}), RcOk);
     sandbox->PassTime(24h * 6);
     Take<NewMailNtfMsg>();

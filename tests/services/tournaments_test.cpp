@@ -1,6 +1,7 @@
 #include "protocol/activity/tournament_awards.pb.h"
 #include "sandbox/features/battle.h"
 #include "services/activities/activity_service.h"
+#include "services/operator_data/backstage_data_manager.h"
 #include "services/owner_test.h"
 #include "services/tournaments/tournament_service.h"
 
@@ -12,10 +13,14 @@ using namespace protocol;
 struct TournamentTest : OwnerTest {
     static constexpr int kCup = 20001, kRookies = 21001;
 
+    void EnterWithPublished(const std::string& name = kPlayer) {
+        Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
+        Enter(name);
+    }
     static TournamentService& Tours() { return Service<TournamentService>(); }
     static std::string Listed() {
         std::string ids;
-        for (const ActivityInfo* activity : Service<ActivityService>().GetTournamentsActivityInfos())
+        for (const ::ActivityInfo* activity : Service<ActivityService>().GetTournamentsActivityInfos())
             ids += std::to_string(activity->Id()) + " ";
         return ids;
     }
@@ -37,7 +42,7 @@ struct TournamentTest : OwnerTest {
 }  // namespace
 
 TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
-    Enter();
+    EnterWithPublished();
     EXPECT_EQ(Listed(), "21001 ");  // it is announced on his first day
     sandbox.PassTime(std::chrono::hours(24));
     Step();
@@ -52,7 +57,7 @@ TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
 }
 
 TEST_F(TournamentTest, WhoWaitsHearsOfRefusalsAndSilenceAndTheNextOneAsksAgain) {
-    Enter();
+    EnterWithPublished();
     sandbox.RefuseNext("LoadTourInfo");
     Ask(kCup);
     Ask(kCup);
@@ -66,7 +71,7 @@ TEST_F(TournamentTest, WhoWaitsHearsOfRefusalsAndSilenceAndTheNextOneAsksAgain) 
 }
 
 TEST_F(TournamentTest, AScoreMovesHimUpAndHisRewardsCanBeClaimed) {
-    Enter("admiral");
+    EnterWithPublished("admiral");
     Load(kCup);
     const auto tour = Tours().GetTourInfo(kCup);
     EXPECT_EQ(tour->PlayerGroupRank, 0);
