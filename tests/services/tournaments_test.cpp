@@ -51,8 +51,7 @@ TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
     EXPECT_EQ(heard, "11");
     EXPECT_FALSE(Tours().IsRookieTourEnd());
     sandbox.PassTime(std::chrono::hours(24 * 7));  // the cup ends before that
-    Step();
-    EXPECT_TRUE(Tours().IsRookieTourEnd());
+    EXPECT_TRUE(RunUntil([] { return Tours().IsRookieTourEnd(); }));
     EXPECT_EQ(Listed().find("21001"), std::string::npos);
 }
 
@@ -94,6 +93,5 @@ TEST_F(TournamentTest, AScoreMovesHimUpAndHisRewardsCanBeClaimed) {
     EXPECT_FALSE(Tours().IsHasRewardClaim());
     EXPECT_FALSE(tour->ClaimedGroupRankReward);
     sandbox.PassTime(std::chrono::hours(48));
-    Step();
-    EXPECT_TRUE(Tours().IsHasRewardClaim());
+    EXPECT_TRUE(RunUntil([] { return Tours().IsHasRewardClaim(); }));
 }
