@@ -136,7 +136,10 @@ TEST_F(TournamentSandboxTest, EachKindCountsSomethingElse) {
         Does deed;
     };
     const std::vector<Case> cases = {
-        {7, 20002, 10, [&](auto& player) { sandbox::Did(player, sandbox::RaisedShipLevel{ship(3), 5}); }},
+        {7, 20002, 10,
+         [&](auto& player) {
+             sandbox::Did(player, sandbox::RaisedShipLevel{ship(3), 5});
+         }},
         {7, 20002, 60, [&](auto& player) { sandbox::Did(player, sandbox::RaisedShipRank{ship(4)}); }},
         {7, 20002, 120, [&](auto& player) { sandbox::Did(player, sandbox::AscendedShip{ship(5)}); }},
         {7, 20002, 0, win(BattleModePvpRaid, 0)},
