@@ -107,7 +107,7 @@ void LobbySceneView::Logout() {
 }
 
 void LobbySceneView::OnTourScoreChanged(int score) {
-    if (mBattleSceneView) return;
+    if (mBattleSceneView || score <= 0) return;  // 0: it was known already, from the rankings
     if (mTournamentPopScorePause) mTournamentScoreCache += score;
     else PopTournamentScore(score);
 }

@@ -64,7 +64,8 @@ void ScoreCampaignLevel(Player& player, int levelId) {
         return points.type == kForCampaign && (points.campaign_id == 0 || points.campaign_id == level.campaign) &&
                (points.hard == 0 || points.hard == level.hard) && (points.level == 0 || points.level == level.level);
     });
-    if (row) Score(player, protocol::TourType_Rookie, level.GetNextLevelRaw() ? row->point : row->point_boss_level);
+    const bool isLast = campaign_level_raw::GetLevels(level.campaign, level.hard).back() == &level;
+    if (row) Score(player, protocol::TourType_Rookie, isLast ? row->point_boss_level : row->point);
 }
 
 void ScoreSpecialAction(Player& player, int levelId) {

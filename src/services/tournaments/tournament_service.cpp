@@ -180,7 +180,7 @@ void TournamentService::OnLoadTopRankInfoAckMsg(const protocol::LoadTopRankInfoA
 
 void TournamentService::CheckAddStartPopWindowInfo(const Tour& tour) {
     const ActivityInfo* activity = tour->ActivityInfo;
-    if (!activity || !activity->IsActive()) return;
+    if (!activity || !tour->ActivityInfoConfig || !activity->IsActive()) return;
     if (TimeManager::Instance().ElapsedDaysBySec(activity->record.activity_head().start_time(), 0) != 0) return;
     QueueTournamentPopUp(tour, TournamentPopUp::Start);
 }

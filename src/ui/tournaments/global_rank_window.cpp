@@ -111,8 +111,10 @@ Task<> UITournamentGlobalRankMainWindow::RefreshRankList() {
         co_await tour->RefreshNames();
     }
     if (tour != mTourInfo) co_return;
+    const std::vector<RankListItemInfo> ranks = MakeRanks();
+    mMain->m_Nobody->SetVisible(ranks.empty());
     mMain->m_RankList->Fill<lobby::UI_TournamentRank_ListItem>(
-        MakeRanks(), Guard(this, [this](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
+        ranks, Guard(this, [this](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
             row.SetItem(place, false);
             const int claimable = place.IsAvaClaim ? place.RewardId : 0;
             row.m_GroupReward->onClick.Add(this, [this, claimable] {

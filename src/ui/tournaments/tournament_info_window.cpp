@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/special_action_info_raw.h"
 #include "engine/ui/loader.h"
@@ -46,6 +47,11 @@ std::string AsTimeLeft(int64_t seconds) {
 UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
+
+// The last reward of the rookies is not for points, but for a name of one's own.
+bool IsForName(const TourInfo& tour, int index) {
+    return tour.IsRookie() && index == tour.Group()->points_rewards_size() - 1;
+}
 
 }  // namespace
 
@@ -146,7 +152,7 @@ void UITournamentInfoMainWindow::MakeGroupRanks() {
     for (RankListItemInfo& place : mGroupRankListItemInfos) {
         SetReward(place, group ? GetRankRewardRaw(*group, place.Rank) : nullptr);
         place.IsClaimed = place.IsPlayer && mTourInfo->ClaimedGroupRankReward;
-        place.IsAvaClaim = place.IsPlayer && !mTourInfo->ClaimedGroupRankReward &&
+        place.IsAvaClaim = place.IsPlayer && !mTourInfo->ClaimedGroupRankReward && mTourInfo->ActivityInfo &&
                            !mTourInfo->ActivityInfo->IsActive() && !place.Rewards.empty();
         if (place.IsPlayer) mMain->m_RankItemMy->SetItem(place, true);
     }
@@ -189,12 +195,11 @@ void UITournamentInfoMainWindow::OnChangeNameRsp(protocol::RetCode retCode) {
 // --- Rewards for points
 
 UITournamentInfoMainWindow::PointsState UITournamentInfoMainWindow::StateOf(int index) const {
-    const auto& rows = mTourInfo->Group()->points_rewards();
-    const auto& row = rows[index];
+    const auto& row = mTourInfo->Group()->points_rewards(index);
     if (std::ranges::count(mTourInfo->TourPointRewardInfo.taken_point_reward_cfg_id(),
                            static_cast<int>(row.points_reward_item_id())) > 0)
         return PointsState::Claimed;
-    if (mTourInfo->IsRookie() && index == rows.size() - 1)
+    if (IsForName(*mTourInfo, index))
         return Service<TournamentService>().IsRookieRenameFinished() ? PointsState::Due : PointsState::Rename;
     return mTourInfo->Score >= int64_t{row.need_points()} ? PointsState::Due : PointsState::Short;
 }
@@ -214,7 +219,7 @@ void UITournamentInfoMainWindow::RefreshPointsRewardList() {
 void UITournamentInfoMainWindow::SetPointsReward(lobby::UI_Tournament_PointsReward& entry, int index) {
     const auto& row = mTourInfo->Group()->points_rewards(index);
     const PointsState state = StateOf(index);
-    entry.SetText(std::to_string(row.need_points()));
+    entry.SetText(IsForName(*mTourInfo, index) ? Loc("LOC_TOURNAMENT_RENAME") : std::to_string(row.need_points()));
     entry.m_c1->SetSelectedIndex(static_cast<int>(state));
     entry.onClick.Add(this, [this, index] { OnPointListItemClick(index); });
     const CommonItemList rewards = GoodsRewards(row.rewards(), row.rewards_in_temp_bag());
@@ -231,9 +236,8 @@ Task<> UITournamentInfoMainWindow::OnPointListItemClick(int index) {
     const PointsState state = StateOf(index);
     if (state == PointsState::Rename) UIWindowManager::Instance().ShowWindow<UIChangeNameWindow>();
     if (state != PointsState::Due) co_return;
-    const auto& rows = mTourInfo->Group()->points_rewards();
-    const int id = static_cast<int>(rows[index].points_reward_item_id());
-    const bool isForName = mTourInfo->IsRookie() && index == rows.size() - 1;
+    const int id = static_cast<int>(mTourInfo->Group()->points_rewards(index).points_reward_item_id());
+    const bool isForName = IsForName(*mTourInfo, index);
     const auto answer = co_await AskServer(Service<TournamentService>().SendTakePointAwardReqMsg(
         mTourInfo->TourId, isForName ? TournamentService::Ids() : TournamentService::Ids{id}, isForName ? id : 0));
     if (!answer || answer->tour_id() != mTourInfo->TourId) co_return;
@@ -249,7 +253,7 @@ Task<> UITournamentInfoMainWindow::OnButtonClaimAllClick() {
     for (int index = 0; group && index < group->points_rewards_size(); ++index) {
         if (StateOf(index) != PointsState::Due) continue;
         const int id = static_cast<int>(group->points_rewards(index).points_reward_item_id());
-        if (mTourInfo->IsRookie() && index == group->points_rewards_size() - 1) rename = id;
+        if (IsForName(*mTourInfo, index)) rename = id;
         else points.push_back(id);
     }
     for (const RankListItemInfo& place : mGroupRankListItemInfos)

@@ -89,7 +89,7 @@ void UITournamentsStartPopWindow::SetData(std::any tour) {
         }
         CommonItemData::DistinctCommonItemList(points);
     }
-    FillItems(*mMain->m_FirstReward, first);
+    FillItems(*mMain->m_FirstReward, first, ItemStyleType::FirstPay);
     FillItems(*mMain->m_PointReward, points);
 }
 
