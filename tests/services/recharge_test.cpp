@@ -61,7 +61,7 @@ struct Recharge : GameTest {
         return sandbox.accounts.requests.contains("order_check/google");
     }
 
-    RechargeService& service = Get<RechargeService>();
+    RechargeService& service = Service<RechargeService>();
     std::vector<int> errors;
 };
 
