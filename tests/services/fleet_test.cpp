@@ -113,7 +113,12 @@ TEST_F(FleetServiceTest, OnlyNoticesChangeHisMembership) {
         heard.push_back(fmt::format("{} to {}", Fleets().OwnPosition(), notice.pos()));
     });
     Fleets().OnPlayerFleetLeaderChanged.Add(&listener, [&] { heard.push_back("leader"); });
+    protocol::FleetDismissAckMsg endOfLastFleet;
+    endOfLastFleet.set_dismiss_ts(TimeManager::Instance().ServerSecondUtcTimestamp() + 1000);
+    Tell(endOfLastFleet);
+    EXPECT_TRUE(Fleets().IsInDismissTime());
     Join();
+    EXPECT_FALSE(Fleets().IsInDismissTime());
     protocol::PlayerFleetPosChgNtfMsg promotion;
     for (const int position : {2, 2, 1}) {
         promotion.set_pos(position);

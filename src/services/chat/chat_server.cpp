@@ -54,9 +54,11 @@ void ChatServer::SetLangType(int language) {
     SaveSetting();
 }
 
+// The current channel may still be that of his last fleet.
 void ChatServer::JoinFleetChannel() {
-    if (OwnFleetId() > 0 && mChatChannelType != protocol::ChatChannelType_Fleet)
-        JoinChatChannel(protocol::ChatChannelType_Fleet);
+    if (OwnFleetId() <= 0) return;
+    UpdateChannelId();
+    JoinChatChannel(protocol::ChatChannelType_Fleet);
 }
 
 // --- Lines

@@ -141,7 +141,7 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
     mBlockList.assign(answer.back_list().black_player_id().begin(), answer.back_list().black_player_id().end());
     LoadSetting(Guard(mHandlers.get(), [this] {
         JoinChatChannel();
-        JoinFleetChannel();
+        if (ChannelType() != protocol::ChatChannelType_Fleet) JoinFleetChannel();
     }));
 }
 

@@ -81,6 +81,7 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     member.set_fleet_id(notice.fleet_id());
     member.set_pos(notice.pos());
     SetOwnFleet(member);
+    mData.DismissTimestamp = 0;  // that was his old fleet's
     mData.IsCanCheckIn = true;
     OnJoinFleetNtfMsgRsp.Raise(notice);
     TellOfNewFleet();
@@ -88,8 +89,8 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
 
 Task<> FleetService::TellOfNewFleet() {
     const auto answer = co_await GetFleetInfo(OwnFleetId(), true);
-    if (!answer || answer->ret() != protocol::RcOk || answer->fleet_info().id() != OwnFleetId()) co_return;
-    OnJoinFleetRsp.Raise(answer->fleet_info());
+    if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() == OwnFleetId())
+        OnJoinFleetRsp.Raise(answer->fleet_info());
     ChatManager::Instance().Server().JoinFleetChannel();
 }
 

@@ -21,6 +21,7 @@ void UIFleetApplicationsView::OnShow() {
 
 Task<> UIFleetApplicationsView::RequestFleets() {
     mFleets.clear();
+    mSearched.clear();
     UpdateFleets();
     std::vector<int> ids;
     for (const auto& record : Service<FleetService>().Data().ApplyRecords.records()) ids.push_back(record.fleet_id());

@@ -62,7 +62,8 @@ Task<> UIFleetInvitationsView::ShowInvitations() {
 // Without an answer, the rows show what the invitations tell.
 Task<> UIFleetInvitationsView::RefreshFleetInfos() {
     std::vector<int> ids;
-    for (const Invitation& invitation : mInvitations) ids.push_back(invitation->fleet_id());
+    for (const Invitation& invitation : mInvitations)
+        if (std::ranges::count(ids, invitation->fleet_id()) == 0) ids.push_back(invitation->fleet_id());
     const auto answer = co_await AskServer(Service<FleetService>().SendQueryFleetBriefInfoReqMsg(ids));
     mFleetInfoMap.clear();
     if (answer)

@@ -67,9 +67,9 @@ void UIJoinFleetView::Back() {
 Task<> UIJoinFleetView::LoadRecommended(int page) {
     mIsRecommendList = false;  // no further page is asked for meanwhile
     const auto answer = co_await AskServer(Service<FleetService>().SendRecommendFleetInfoReqMsg(mLanguageIndex, page));
+    mIsRecommendList = true;
     if (!answer) co_return;
     mNeedsFleets = false;
-    mIsRecommendList = true;
     mPage = answer->page();
     mLastPage = answer->total_size() / std::max(SystemConfig::FleetRecommendPageMaxNum, 1);
     mFleets.insert(mFleets.end(), answer->fleet_info().begin(), answer->fleet_info().end());

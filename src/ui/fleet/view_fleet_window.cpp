@@ -20,8 +20,11 @@ void UIViewFleetWindow::Init() {
 
 void UIViewFleetWindow::OnShow() {
     UINavigationWindow::OnShow();
-    Listen(Service<FleetService>().OnJoinFleetRsp,
-           [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
+    const auto backToPort = [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); };
+    Listen(Service<FleetService>().OnJoinFleetRsp, backToPort);
+    Listen(Service<FleetService>().OnPlayerJoinFleetRsp, [=](const protocol::JoinFleetAckMsg& answer) {
+        if (answer.ret() == protocol::RcOk) backToPort();
+    });
 }
 
 void UIViewFleetWindow::SetData(std::any fleet) {

@@ -88,7 +88,7 @@ void UICheckUserInfoWindow::SetPlayerData(Card card) {
 
     box.m_c3->SetSelectedPage(Box::Page_c3::nothing);
     const bool isInvited = Service<FleetService>().IsFleetInvited(brief.id());
-    box.m_Button_Invite->SetText(isInvited ? "LOC_CARD_INVITED" : "LOC_CARD_INVITE");
+    box.m_Button_Invite->SetText(Loc(isInvited ? "LOC_CARD_INVITED" : "LOC_CARD_INVITE"));
     box.m_Button_Invite->SetTouchable(!isInvited);
     box.m_Button_Invite->SetGrayed(isInvited || brief.role_info().refuse_inviate());
 }
