@@ -9,6 +9,7 @@
 #include "ui/help/help_windows.h"
 #include "ui/jump/jump_guide_controller.h"
 #include "ui/jump/jump_ui.h"
+#include "ui/tasks/task_window.h"
 
 namespace {
 
@@ -71,6 +72,12 @@ TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
     controller.StartJump("Ship_Strengthen", onEnd);
     Step();
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UILackItemWindow>());
+
+    jump.Url = UIWindowManager::Instance().GetUrl<UITaskWindow>();  // it chooses the tab with rewards itself
+    controller.StartJump("Ship_Strengthen", onEnd);
+    Step();
+    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UITaskWindow>());
+    EXPECT_EQ(ended, 2);
 }
 
 }  // namespace

@@ -177,6 +177,9 @@ GATHERED(Targets& targets) {
     targets.Count<Spent>(TaskType::UseItemCount, [](const auto& spent, const Target& target) -> int64_t {
         return IsWanted(spent.itemId, target) ? spent.count : 0;
     });
+    targets.Count<Spent>(TaskType::BuyFromMarket, [](const auto& spent, const Target&) -> int64_t {
+        return spent.source == protocol::IcsBuyMarketItem;
+    });
     targets.Count<WasOnline>(TaskType::OnlineTime,
                              [](const auto& deed, const Target&) -> int64_t { return deed.seconds; });
     targets.Measure<ReachedLevel>(TaskType::RoleLv,

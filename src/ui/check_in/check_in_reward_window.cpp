@@ -30,6 +30,12 @@ ItemStateType StateOf(const checkin_reward_raw& row, const CheckInService::Today
     return isPast ? ItemStateType::Received : ItemStateType::Normal;
 }
 
+ItemStyleType StyleOf(const CommonItemData& reward) {
+    const int type = reward.ItemType();
+    if (type == protocol::ITEM_TYPE_Crew || type == protocol::ITEM_TYPE_CrewGeneration) return ItemStyleType::NoStar;
+    return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
+}
+
 // The month that today lies in; of the tab that repeats for ever, what comes before that or what repeats.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
@@ -51,9 +57,6 @@ std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
 void UICheckInRewardWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_Bg, mMain->m_Panel->m_Frame->m_Button_Close});
-    const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
-    if (today.reward) mCurrentTab = today.reward->tab;
-    MakeTabs();
 }
 
 void UICheckInRewardWindow::MakeTabs() {
@@ -76,7 +79,12 @@ void UICheckInRewardWindow::MakeTabs() {
 
 void UICheckInRewardWindow::OnShow() {
     UIWindow::OnShow();
+    if (const auto* today = Service<CheckInService>().IsHasAvaReceiveReward().reward) mCurrentTab = today->tab;
+    MakeTabs();
     SetTable(mCurrentTab);
+    const auto& tabs = checkin_reward_tab_raw::GetDataList();
+    const auto selected = std::ranges::find(tabs, mCurrentTab, &checkin_reward_tab_raw::id);
+    if (selected != tabs.end()) mMain->m_Panel->m_TabList->ScrollToItem(static_cast<int>(selected - tabs.begin()));
     const auto coverWhile = [this](EventType type, bool isCovered) {
         SystemEventManager::Instance().RegisterEvent(type, this,
                                                      [this, isCovered](const SystemEvent&) { SetCovered(isCovered); });
@@ -112,7 +120,7 @@ void UICheckInRewardWindow::SetRewardItem(lobby::UI_CheckInReward_Item& item, co
     auto& view = dynamic_cast<ICommonItemView&>(*button);
     const bool isDue = model.State == ItemStateType::Hint;
     view.SetCommonItemData(model.RewardItem);
-    view.SetStyleType(model.RewardItem->Amount > 1 ? ItemStyleType::Normal : ItemStyleType::NoNum);
+    view.SetStyleType(StyleOf(*model.RewardItem));
     view.SetCommonItemTipsType(isDue ? CommonItemTipsType::None : CommonItemTipsType::Default);
     dynamic_cast<ICommonItemStateView&>(*button).SetStateType(model.State);
     item.onClick.Add(this, [this, isDue, reward = model.RewardItem] {

@@ -13,6 +13,7 @@
 #include "services/service_manager.h"
 #include "ui/check_in/day7_reward_window_data.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Day7Reward_Item.h"
@@ -96,6 +97,9 @@ void UIDay7RewardWindow::SetRewardItem(lobby::UI_Day7Reward_Item& item, const Da
     const bool isDue = model.State == ItemStateType::Hint;
     view.SetCommonItemData(model.RewardItem);
     view.SetCommonItemTipsType(isDue ? CommonItemTipsType::None : CommonItemTipsType::Default);
+    view.AddShowCommonItemTipsListener(Unguarded([](CommonItemTipsType, UIWindow* tips) {
+        if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
+    }));
     dynamic_cast<ICommonItemStateView&>(*button).SetStateType(model.State);
     item.onClick.Add(this, [this, isDue, reward = model.RewardItem] {
         if (isDue) Claim(reward, false);

@@ -7,11 +7,13 @@
 #include "config/system_unlock_raw.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
+#include "engine/ui/packages.h"
 #include "framework/asset_paths.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/tasks/task_window.h"
 
 namespace {
 
@@ -58,6 +60,9 @@ void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callba
     const system_unlock_raw* unlock = jump.UnlockId > 0 ? system_unlock_raw::GetData(jump.UnlockId) : nullptr;
     if (unlock && !Service<SystemUnlockService>().IsSystemUnlocked(unlock->system_id))
         return Toast().Set(GetUnlockTips(*unlock)).Show();
+    // TODO(UIExpeditionWindow): Show it when that is where the jump leads.
+    if (ui::Packages::Instance().NormalizeUrl(jump.Url) == UIWindowManager::Instance().GetUrl<UITaskWindow>())
+        return UITaskWindow::Open();
     Open(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
              if (!window) return;
              const Ref<UIWindow> opened = window;

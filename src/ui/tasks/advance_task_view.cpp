@@ -47,6 +47,7 @@ void UIAdvanceTaskView::OnShow() {
     UpdateItemList();
     UpdateStageItemList();
     mList->ScrollToTop();
+    TabSelected();
     Every(1000, [this] {
         const int64_t left = Service<TaskService>().Data().AdvanceTaskNextRefreshTime -
                              TimeManager::Instance().ServerSecondUtcTimestamp();

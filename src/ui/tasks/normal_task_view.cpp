@@ -28,19 +28,20 @@ bool IsPassRunning() {
     return std::ranges::any_of(passes, [](const ActivityInfo* pass) { return !pass->IsCloseNotEnd(); });
 }
 
-CommonItemList RewardsOf(int package, int temporaryBag) {
+CommonItemList RewardsOf(int package, int temporaryBag, int withoutItem) {
     CommonItemList rewards;
     temp_bag::GetRewardList(temporaryBag, rewards);
     if (const auto* row = item_package_raw::GetData(package))
-        std::ranges::copy(GetPackageCommonItemDataList(*row, IsPassRunning() ? 0 : SystemConfig::BattlePassPointId, 1),
-                          std::back_inserter(rewards));
+        std::ranges::copy(GetPackageCommonItemDataList(*row, withoutItem, 1), std::back_inserter(rewards));
     return rewards;
 }
 
 template <class Row>
 TaskRow MakeRow(const Row& row, TaskDataBase* task) {
     TaskRow made = MakeTaskRow(row.id, row.desc, row.TaskTarget(), task);
-    made.RewardItems = RewardsOf(row.reward, row.reward_in_temp_bag);
+    made.HiddenReward = IsPassRunning() ? 0 : SystemConfig::BattlePassPointId;
+    const bool isDaily = std::is_same_v<Row, task_daily_raw>;  // which does not tell of them when claimed, either
+    made.RewardItems = RewardsOf(row.reward, row.reward_in_temp_bag, isDaily ? made.HiddenReward : 0);
     made.PreCondition = row.pre_condition;
     if (task) task->CheckPrecondition(false);
     made.IsUnlock = task && task->IsPreconditionUnlocked();
@@ -84,6 +85,7 @@ void UINormalTaskView::OnShow() {
     });
     UpdateTaskItemList();
     mList->ScrollToTop();
+    PlayListTransition();
 }
 
 void UINormalTaskView::OnRefreshDailyTasks(const protocol::RefreshDailyTaskAckMsg& answer) {

@@ -23,6 +23,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/fleet/fleet_create_window.h"
+#include "ui/fleet/fleet_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/jump/jump_guide_controller.h"
@@ -55,6 +56,8 @@ Feature FeatureOf(const task_target_raw& target) {
         case TaskType::RaidDefenceBattleCount:
         case TaskType::BattleAliveCount: return protocol::SysPvpraid;
         case TaskType::UpgradeGreatHall: return protocol::SysGreatHall;
+        case TaskType::InFleet:
+        case TaskType::GainFleetActivity: return protocol::SysFleet;
         case TaskType::BattleCount: return FeatureOfMode(target.int_param1);
         case TaskType::KillShipCount: return FeatureOfMode(target.int_param5);
         default: return {};
@@ -119,9 +122,7 @@ void JumpToTarget(const task_target_raw& target) {
         case TaskType::GetEquipmentInSpecialAction:
         case TaskType::GetEquipmentSetInSpecialAction: JumpSpecialActionLevel(p1, p3); break;
         case TaskType::InFleet:
-        case TaskType::GainFleetActivity:
-            // TODO(UIFleetWindow): Show.
-            break;
+        case TaskType::GainFleetActivity: UIFleetWindow::Show(); break;
         default: break;
     }
 }

@@ -51,7 +51,9 @@ void TaskRowList::SetTaskItem(lobby::UI_Task_Item_Transition& item, const TaskRo
     view.m_ProgressBar->SetMax(static_cast<float>(row.TotalProgress));
     view.m_ProgressBar->SetValue(static_cast<float>(row.Progress));
     view.m_ProgressNum->SetText(fmt::format("{}/{}", row.Progress, row.TotalProgress));
-    FillItems(*view.m_List_Reward, row.RewardItems);
+    CommonItemList rewards = row.RewardItems;
+    std::erase_if(rewards, [&](const auto& item) { return item->CfgId() == row.HiddenReward; });
+    FillItems(*view.m_List_Reward, rewards);
     view.m_Btn_Get->SetEnabled(!waits);
     view.m_Btn_Get->onClick.Add(this, [this, row] { mOnGet(row); });
     view.m_Btn_Go->onClick.Add(this, [this, row] { mOnGo(row); });

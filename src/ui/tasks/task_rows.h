@@ -24,6 +24,7 @@ struct TaskRow {
     int64_t Progress = 0, TotalProgress = 0;
     TaskStatusType Status = TaskStatusType::UnCompleted;
     CommonItemList RewardItems;
+    int HiddenReward = 0;  // an item among them that the row does not show
     int TargetId = 0;
     std::vector<int> PreCondition;
     bool IsUnlock = true;  // else its way is closed, and the button tells why

@@ -1,6 +1,7 @@
 #include "ui/tasks/window_guide_op.h"
 
 #include "engine/ui/button.h"
+#include "engine/ui/packages.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"
@@ -13,7 +14,7 @@ void WindowGuideOp::Start(const ::GuideOpData& opData, Completed onCompleted) {
     GuideOpBase::Start(opData, {});
     const std::string& url = GuideOpData().WindowGuideOpData.Url;
     auto& windows = UIWindowManager::Instance();
-    if (url == windows.GetUrl<UIShipDevelopMainWindow>() &&
+    if (ui::Packages::Instance().NormalizeUrl(url) == windows.GetUrl<UIShipDevelopMainWindow>() &&
         !Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysShipStrengthBtn))
         return Toast().Set(UnlockButtonController::GetUnlockTips(protocol::SysShipStrengthBtn)).Show();
     mGuideCompletedCallback = std::move(onCompleted);
