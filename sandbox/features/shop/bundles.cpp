@@ -164,7 +164,8 @@ void TakeDailyAward(Player& player, const protocol::TakeRechargeBundleSacredDial
     auto& taken = *BoughtOrRefuse(player, request.bundle_item_id()).mutable_sacred_daily_detail_info();
     if (taken.last_taked_time() / kSecondsOfDay == NowInSeconds() / kSecondsOfDay)
         Refuse(protocol::RcSameDay, "he has taken today's");
-    for (const auto& day : OfferOrRefuse(request.bundle_item_id()).bundle.sacred_dailys()) {
+    const Offer offer = OfferOrRefuse(request.bundle_item_id());
+    for (const auto& day : offer.bundle.sacred_dailys()) {
         if (day.progress() <= taken.last_taked_progress()) continue;
         answer.set_day(day.progress());
         taken.set_last_taked_progress(day.progress());
@@ -183,7 +184,8 @@ void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLeve
                        .mutable_sacred_level_detail_info()
                        ->mutable_last_taked_progresses();
     if (std::ranges::count(taken, request.level())) Refuse(protocol::RcActivityAwarded, "he has taken it");
-    for (const auto& level : OfferOrRefuse(request.bundle_item_id()).bundle.sacred_levels())
+    const Offer offer = OfferOrRefuse(request.bundle_item_id());
+    for (const auto& level : offer.bundle.sacred_levels())
         if (level.progress() == request.level()) {
             taken.Add(request.level());
             return GrantGoods(player, level, protocol::IcsRechargeSacredLvAward);
