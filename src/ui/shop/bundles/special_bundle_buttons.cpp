@@ -10,12 +10,10 @@
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Lobby_StatusButton.h"
 #include "ui/lobby/UI_SpecialBundleButtonList.h"
 #include "ui/shop/bundles/bundle_advertise_window.h"
 #include "ui/shop/bundles/bundle_view.h"
-#include "ui/shop/bundles/first_pay_bundle_window.h"
 
 namespace {
 
@@ -34,12 +32,6 @@ std::string TimeLeftText(const ActivityInfo& activity) {
     return HotfixUtils::TimeToLocString(activity.CloseLeftTime(), TimeToStringType::Time4);
 }
 
-void Open(const ActivityService::BundleConfig& config) {
-    if (config->bundle_type() == protocol::BundleTypeChianRoot)
-        UIWindowManager::Instance().ShowWindow<UIBundleAdvertiseMainWindow>(config);
-    else UIWindowManager::Instance().ShowWindow<UIFirstPayBundleWindow>(config);
-}
-
 }  // namespace
 
 UISpecialBundleButtonListView::UISpecialBundleButtonListView() = default;
@@ -47,7 +39,7 @@ UISpecialBundleButtonListView::UISpecialBundleButtonListView() = default;
 void UISpecialBundleButtonListView::Init() {
     mMain->m_list->onItemClick.Add(this, [this] {
         const int index = mMain->m_list->SelectedIndex();
-        if (index >= 0 && index < std::ssize(mOffers)) Open(mOffers[index].config);
+        if (index >= 0 && index < std::ssize(mOffers)) ShowBundleWindow(mOffers[index].config);
     });
 }
 
