@@ -36,13 +36,6 @@ std::string TimeLeftText(const ActivityInfo& activity) {
 
 UISpecialBundleButtonListView::UISpecialBundleButtonListView() = default;
 
-void UISpecialBundleButtonListView::Init() {
-    mMain->m_list->onItemClick.Add(this, [this] {
-        const int index = mMain->m_list->SelectedIndex();
-        if (index >= 0 && index < std::ssize(mOffers)) ShowBundleWindow(mOffers[index].config);
-    });
-}
-
 void UISpecialBundleButtonListView::OnParentShow() {
     BuildButtons();
     mTimerId = TimeManager::Instance().DoLoop(1000, 1000, Guard(this, &UISpecialBundleButtonListView::OnTimerUpdate));
@@ -67,13 +60,14 @@ void UISpecialBundleButtonListView::BuildButtons() {
     std::ranges::stable_sort(mOffers, std::ranges::greater(),
                              [](const Offer& offer) { return offer.activity->record.activity_head().start_time(); });
     mMain->m_list->Fill<lobby::UI_Lobby_StatusButton>(
-        mOffers, [](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
+        mOffers, Guard(this, [this](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
             button.SetName(std::to_string(offer.config->activity_id()));
             button.m_c1->SetSelectedPage(lobby::UI_Lobby_StatusButton::Page_c1::timed);
             button.SetText(FindPublishedText(offer.config->title()));
             button.SetIcon(PictureOf(*offer.config));
             button.m_CountDown->SetText(TimeLeftText(*offer.activity));
-        });
+            button.onClick.Add(this, [config = offer.config] { ShowBundleWindow(config); });
+        }));
     constexpr float kButton = 140;
     mMain->m_list->SetWidth(kButton * static_cast<float>(mOffers.size()));
     mMain->SetWidth(mMain->m_list->Width());
