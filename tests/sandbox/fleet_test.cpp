@@ -5,6 +5,8 @@
 #include "protocol/fleet/fleet_members.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "protocol/fleet/fleet_settings.pb.h"
+#include "sandbox/features/battle.h"
+#include "sandbox/features/gacha/deeds.h"
 #include "sandbox/sandbox_test.h"
 
 using namespace protocol;
@@ -50,6 +52,11 @@ struct FleetSandboxTest : SandboxTest {
         LoadFleetMemberReqMsg request;
         request.set_fleet_id(fleet);
         return Ask<LoadFleetMemberAckMsg>(request);
+    }
+    FleetMemberActivity ActivityOfMarshal() {
+        const auto answer = Members(kHarbourLights);
+        const auto& all = answer.members_activity().member_activity();
+        return *std::ranges::find(all, kMarshal, &FleetMemberActivity::player_id);
     }
 };
 
@@ -119,23 +126,42 @@ TEST_F(FleetSandboxTest, OfficersAreFewAndOutrankTheOthers) {
 
 TEST_F(FleetSandboxTest, ChecksInOncePerDayForAStarAndTheReward) {
     LogIn("marshal");
-    const auto own = [&] {
-        const auto answer = Members(kHarbourLights);
-        const auto& all = answer.members_activity().member_activity();
-        return *std::ranges::find(all, kMarshal, &FleetMemberActivity::player_id);
-    };
     const FleetActivityStarsRewardReqMsg claim;
-    EXPECT_EQ(own().stars(), 0u);
+    EXPECT_EQ(ActivityOfMarshal().stars(), 0u);
     EXPECT_NE(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcFleetCheckinCd);
-    EXPECT_EQ(own().stars(), 1u);
-    ASSERT_TRUE(own().has_reward());
+    EXPECT_EQ(ActivityOfMarshal().stars(), 1u);
+    ASSERT_TRUE(ActivityOfMarshal().has_reward());
     EXPECT_EQ(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
     EXPECT_NE(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
     sandbox->PassTime(std::chrono::hours(24));
-    EXPECT_EQ(own().stars(), 0u);
+    EXPECT_EQ(ActivityOfMarshal().stars(), 0u);
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
+}
+
+// Five battles and one with a leviathan are a star each. The fleet had summoned 260 ships; at 600 it gets a level.
+TEST_F(FleetSandboxTest, WhatMembersDoEarnsStarsAndAchievements) {
+    LogIn("marshal");
+    const auto summonedByFleet = [&] {
+        LoadFleetInfoReqMsg request;
+        request.set_fleet_id(kHarbourLights);
+        return Ask<LoadFleetInfoAckMsg>(request).fleet_info().achievements().achievements(0);
+    };
+    EXPECT_EQ(summonedByFleet().achievement_lv(), 2u);
+    Do([](sandbox::Player& player) {
+        for (int i = 0; i < 4; ++i) Did(player, sandbox::FinishedBattle{BattleModeCampaign, 1101, false, 0});
+        Did(player, sandbox::Summoned{339});
+    });
+    EXPECT_EQ(ActivityOfMarshal().stars(), 0u);
+    EXPECT_EQ(summonedByFleet().achievement_task_progress(), 599u);
+    EXPECT_EQ(summonedByFleet().achievement_lv(), 2u);
+    Do([](sandbox::Player& player) {
+        for (int i = 0; i < 2; ++i) Did(player, sandbox::FinishedBattle{BattleModeFleetBoss, 0, false, 0});
+        Did(player, sandbox::Summoned{1});
+    });
+    EXPECT_EQ(ActivityOfMarshal().stars(), 2u);
+    EXPECT_EQ(summonedByFleet().achievement_lv(), 3u);
 }
 
 TEST_F(FleetSandboxTest, ADismissedFleetGoesWhenItsTimeIsUp) {

@@ -1,13 +1,11 @@
 // A fleet's day: its members earn stars by their tasks, one of which is to check in. Once the fleet has enough of them,
 // everybody who has earned one may take the reward.
-// TODO(Targets): hear Progress, which counts for the other tasks of fleet_activity_task and, by SetAchievement, for
-// what the fleet achieves; and count CheckedInWithFleet, GotFleetStars and JoinedFleet as targets.
 #include "config/fleet_activity_task_raw.h"
 #include "config/system_config.h"
 #include "config/task_target_raw.h"
-#include "config/task_types.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/targets.h"
 #include "sandbox/features/fleet/deeds.h"
 #include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/fleet/fleet.h"
@@ -41,15 +39,28 @@ uint32_t StarsFor(FleetDuty& duty) {
     return static_cast<uint32_t>(std::ranges::count_if(isDone, [](const auto& entry) { return entry.second; }));
 }
 
-void FinishTask(Player& player, Fleet& fleet, FleetDuty& duty, const fleet_activity_task_raw& row) {
-    protocol::CommonTaskDetail& task = TaskOf(duty, row.id);
-    task.mutable_task_base()->set_progress_count(RowOrRefuse<task_target_raw>(row.target).progress_count);
-    task.set_is_finished(true);
+void CountForTasks(FleetDuty& duty, const Progress& progress) {
+    for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList()) {
+        const task_target_raw* target = task_target_raw::GetData(row->target);
+        protocol::CommonTaskDetail& task = TaskOf(duty, row->id);
+        if (!target || task.is_finished()) continue;
+        const auto before = static_cast<int64_t>(task.task_base().progress_count());
+        const int64_t count = std::min(progress.CountAfter(*target, before), target->progress_count);
+        task.mutable_task_base()->set_progress_count(count);
+        task.set_is_finished(count == target->progress_count);
+    }
+}
+
+void CountForStars(Player& player, const Progress& progress) {
+    Fleet* fleet = FleetOf(player);
+    if (!fleet) return;
+    FleetDuty& duty = fleet->duties[player.Id()];
+    CountForTasks(duty, progress);
     const uint32_t stars = StarsFor(duty);
     const int gained = static_cast<int>(stars - duty.activity.stars());
     if (gained <= 0) return;
     duty.activity.set_stars(stars);
-    AddStars(fleet, Today(), gained);
+    AddStars(*fleet, Today(), gained);
     Did(player, GotFleetStars{gained});
 }
 
@@ -68,16 +79,11 @@ void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheck
 }
 
 void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol::FleetMemberCheckinAckMsg& answer) {
-    Fleet* fleet = FleetOf(player);
-    FleetDuty& duty = DutyOrRefuse(player, fleet);
+    FleetDuty& duty = DutyOrRefuse(player, FleetOf(player));
     answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
     if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "it is too early");
     duty.lastCheckIn = NowInSeconds();
     answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
-    for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList())
-        if (const auto* target = task_target_raw::GetData(row->target);
-            target && target->type == static_cast<int>(TaskType::FleetCheckin))
-            FinishTask(player, *fleet, duty, *row);
     Did(player, CheckedInWithFleet{});
 }
 
@@ -99,6 +105,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(TellWhetherHeMayCheckIn);
     handlers.Add(CheckIn);
     handlers.Add(ClaimReward);
+    handlers.AddListener(CountForStars);
     handlers.onWorldDay.Add(BeginDayOfFleets);
 }
 

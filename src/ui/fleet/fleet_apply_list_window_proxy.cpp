@@ -21,10 +21,10 @@ bool FleetApplyListWindowProxy::IsApplyExpired(int64_t ts) {
 }
 
 // Not those who have found a fleet meanwhile.
-Task<> FleetApplyListWindowProxy::LoadApplications() {
+Task<bool> FleetApplyListWindowProxy::LoadApplications() {
     const BusyIndicator busy;
     const auto answer = co_await AskServer(Service<FleetService>().SendLoadFleetApplyInfoReqMsg(mModel.FleetInfo.id()));
-    if (!answer) co_return;
+    if (!answer) co_return false;
     std::vector<Item> items;
     std::vector<uint64_t> ids;
     for (const protocol::FleetApplyRecord& application : answer->apply_info().records()) {
@@ -45,6 +45,7 @@ Task<> FleetApplyListWindowProxy::LoadApplications() {
     mModel.ApplyItemModels = items;
     OnApplyItemListUpdate.Raise(mModel.ApplyItemModels);
     SaveReadApplyRecord();
+    co_return true;
 }
 
 Task<> FleetApplyListWindowProxy::HandleApplyInfo(Item item, bool agree) {

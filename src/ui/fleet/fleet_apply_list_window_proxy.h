@@ -28,7 +28,7 @@ public:
     Event<const std::vector<Item>&> OnApplyItemListUpdate;
 
     void SetFleet(const protocol::FleetInfo& fleet) { mModel.FleetInfo = fleet; }
-    Task<> LoadApplications();
+    Task<bool> LoadApplications();                                                   // whether they have come
     static int64_t GetApplyLeftTime(const protocol::FleetApplyRecord& application);  // seconds; 0 when it has expired
     static bool IsApplyExpired(int64_t ts);
     Task<> HandleApplyInfo(Item item, bool agree);

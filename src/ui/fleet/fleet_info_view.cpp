@@ -59,6 +59,10 @@ void UIFleetInfoView::OnShow() {
     Listen(fleets.OnFleetDismissAckMsgRsp, [this] { UpdateFleetDismissTime(); });
     Listen(fleets.OnFleetCancelDismissAckMsgRsp, [this] { UpdateFleetDismissTime(); });
     Listen(fleets.OnPlayerFleetApplyRecordRsp, [this] { SetFleetMessage(); });
+    Listen(fleets.OnPlayerJoinFleetRsp, [this](const protocol::JoinFleetAckMsg& answer) {
+        if (answer.ret() == protocol::RcFleetApplyOk) mMain->m_FleetMessage_Panel->m_Button_Apply->SetEnabled(false);
+    });
+    if (mFleetInfo.id() != 0) SetLeader();  // the top bar's button went when another window came
 }
 
 void UIFleetInfoView::OnHide() {
@@ -71,6 +75,7 @@ void UIFleetInfoView::SetData(const protocol::FleetInfo& fleet) {
     mIsPlayerFleet = Service<UserService>().Data().FleetId() == fleet.id();
     SetFleetBaseInfo(*mMain->m_FleetInfo_Base);
     SetAchievements(*mMain->m_FleetAchievement);
+    mMain->m_FleetMessage_Panel->m_TabList->SetSelectedIndex(0);
     SetFleetMessage();
 }
 
@@ -150,7 +155,6 @@ void UIFleetInfoView::SetFleetMessage() {
     panel.m_Button_Apply->SetEnabled(!Service<FleetService>().IsInAppliedRecord(mFleetInfo.id()));
     panel.m_NeedPlayPower->SetText(
         HotfixUtils::ToKiloOrMillion(mFleetInfo.setting().power_limit(), 10'000, 10'000'000));
-    if (panel.m_TabList->SelectedIndex() < 0) panel.m_TabList->SetSelectedIndex(0);
     ShowWords();
 }
 

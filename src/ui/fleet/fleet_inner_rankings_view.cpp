@@ -13,7 +13,7 @@ void UIFleetInnerRankingsView::Init() {
     UIView::Init();
     mFilterInfo->Init();
     common::UI_InputBOX& search = *mMain->m_SearchGroup->m_InputBox_Name;
-    search.SetInputTipsLocId("LOC_FLEET_SEARCH");
+    search.SetInputTipsLocId("LOC_SERCH");
     search.m_InputText->onFocusLost.Add(this, [this] { SearchFleet(); });
     mMain->m_Button_Search->onClick.Add(this, [this] { SearchFleet(); });
     mMain->m_Button_Filter->onClick.Add(this, &UIFleetInnerRankingsView::OnButtonFilterClick);

@@ -100,6 +100,7 @@ void UIFleetManagerOffersWindow::ItemRenderer(lobby::UI_FleetItem& row, const pr
     using Option = lobby::UI_FleetItem5_Option::Page_c1;
     row.SetFleetInfo(fleet);
     row.m_c1->SetSelectedPage(lobby::UI_FleetItem::Page_c1::join);
+    row.m_FleetItem2_FleetName->m_Button_I->onClick.Add(this, [this] { Hide(); });  // that fleet's window opens
     lobby::UI_FleetItem5_Option& option = *row.m_FleetItem5_Option;
     option.m_c1->SetSelectedPage(ShowsInvitations() ? Option::invited : Option::applied);
     option.m_Button_Canncel->onClick.Add(this, [this, id = fleet.id()] { CancelApply(id); });
@@ -145,7 +146,9 @@ Task<> UIFleetManagerOffersWindow::AnswerInvitation(int fleetId, bool accepts) {
 }
 
 Task<> UIFleetManagerOffersWindow::OnRefuseInviteButtonClick() {
-    co_await AskServer(Service<FleetService>().SendPlayerRefuseInviationReqMsg(Panel().m_Button_RefuseAll->Selected()));
+    const bool refuses = Panel().m_Button_RefuseAll->Selected();
+    if (!co_await AskServer(Service<FleetService>().SendPlayerRefuseInviationReqMsg(refuses)))
+        Panel().m_Button_RefuseAll->SetSelected(!refuses);
 }
 
 WINDOW(UIFleetManagerOffersWindow, .layer = UILayerOrder::POP, .blurred = true)

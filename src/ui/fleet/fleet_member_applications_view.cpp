@@ -19,7 +19,6 @@ void UIFleetMemberApplicationsView::OnShow() {
     UIView::OnShow();
     Listen(mProxy->OnApplyItemListUpdate, [this](const std::vector<Item>& items) {
         mItems = items;
-        mNeedRequest = false;
         UpdateMemberApplyList();
     });
     Listen(Service<FleetService>().OnFleetApplyInfoChangeNtfMsgRsp, [this] { mProxy->LoadApplications(); });
@@ -27,7 +26,14 @@ void UIFleetMemberApplicationsView::OnShow() {
 
 void UIFleetMemberApplicationsView::SetFleet(const protocol::FleetInfo& fleet) {
     mProxy->SetFleet(fleet);
-    if (mNeedRequest) mProxy->LoadApplications();
+    if (mNeedRequest) RequestApplyPlayers();
+}
+
+Task<> UIFleetMemberApplicationsView::RequestApplyPlayers() {
+    mNeedRequest = !co_await mProxy->LoadApplications();
+    if (!mNeedRequest) co_return;
+    mItems.clear();
+    UpdateMemberApplyList();
 }
 
 void UIFleetMemberApplicationsView::SearchInputBoxSubmit(const std::string& text) {

@@ -20,6 +20,7 @@ private:
 
     void Init() override;
     void OnShow() override;
+    Task<> RequestApplyPlayers();
     void UpdateMemberApplyList();
     void SetItem(lobby::UI_MemberItem& row, const Item& item);
 

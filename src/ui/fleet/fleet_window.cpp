@@ -42,6 +42,9 @@ void UIFleetWindow::Init() {
     mTabs->Add<UIFleetMemberView>(*mMain->m_Button_Member);
     mTabs->Add<UIFleetInnerRankingsView>(*mMain->m_Button_FleetList);
     mTabs->onChanged.Add(this, [this](int) { FillPage(true); });
+    auto& fleets = Service<FleetService>();
+    fleets.OnPlayerLeaveFleetNtfMsgRsp.Add(this, &UIFleetWindow::CloseIfNoMember);
+    fleets.OnFleetDismissNtfMsgRsp.Add(this, &UIFleetWindow::CloseIfNoMember);
 }
 
 void UIFleetWindow::OnShow() {
@@ -52,8 +55,6 @@ void UIFleetWindow::OnShow() {
     });
     auto& fleets = Service<FleetService>();
     Listen(fleets.OnPlayerFleetLeaderChanged, [this] { FillPage(false); });
-    Listen(fleets.OnPlayerLeaveFleetNtfMsgRsp, &UIFleetWindow::LeaveIfNoMember);
-    Listen(fleets.OnFleetDismissNtfMsgRsp, &UIFleetWindow::LeaveIfNoMember);
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
     });
@@ -64,8 +65,12 @@ void UIFleetWindow::OnHide() {
     mRedPoints.Clear();
 }
 
-void UIFleetWindow::LeaveIfNoMember() {
-    if (!Service<FleetService>().IsPlayerJoinFleet()) Back();
+// With all that lies over it. Another page may do so; then nothing leads back here.
+void UIFleetWindow::CloseIfNoMember() {
+    if (Service<FleetService>().IsPlayerJoinFleet()) return;
+    if (!Visible()) return Destroy();
+    UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP);
+    Back();
 }
 
 void UIFleetWindow::SetData(const protocol::FleetInfo& fleet) {

@@ -35,7 +35,7 @@ private:
     void OnShow() override;
     void OnHide() override;
     void FillPage(bool isNewPage);
-    void LeaveIfNoMember();
+    void CloseIfNoMember();
 
     std::optional<Tabs> mTabs;
     std::optional<protocol::FleetInfo> mFleetInfo;
