@@ -112,6 +112,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
+    accounts.now = Now();  // what was paid in this frame is paid when its receipt is checked
     SaveAndSend();
 }
 

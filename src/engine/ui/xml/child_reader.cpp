@@ -102,7 +102,7 @@ Object* MakeLoader(const XmlNode& node, const Package& package) {
 
 Object* MakeList(const XmlNode& node, const Component& parent, const Package& package) {
     auto* list = Make<List>();
-    if (node.attribute("scroll").as_bool(true)) list->MakeScrollable();
+    if (std::string_view(node.attribute("scroll").value()) != "no") list->MakeScrollable();
     list->SetLayout({
         .flow = ReadEnum(node.attribute("flow"), Flow::Column),
         .columns = node.attribute("columns").as_int(),

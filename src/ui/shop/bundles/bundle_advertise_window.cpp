@@ -38,23 +38,31 @@ ShowTimes ShowTimesOf(uint32_t dialogType) {
     }
 }
 
+std::string AddressFor(const BundleConfig& config) {
+    const bool isPlain =
+        config.if_specialpack() == kPackOnTheLobby && config.bundle_type() != protocol::BundleTypeChianRoot;
+    const UIWindowManager& windows = UIWindowManager::Instance();
+    return isPlain ? windows.GetUrl<UIFirstPayBundleWindow>() : windows.GetUrl<UIBundleAdvertiseMainWindow>();
+}
+
 int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
 }  // namespace
 
+void ShowBundleWindow(const ActivityService::BundleConfig& config) {
+    UIWindowManager::Instance().ShowWindow(AddressFor(*config), config);
+}
+
 // --- The queue
 
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config) {
-    const bool isPlain =
-        config->if_specialpack() == kPackOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
-    const UIWindowManager& windows = UIWindowManager::Instance();
     NotificationPopWindowManager::Instance().Add(
         {.TriggerType = trigger,
          .OrderType = NotiPopWindowOrderType::Ad,
          .SubOrder = static_cast<int>(config->dialog_sort()),
          .Id = static_cast<int>(config->activity_id()),
          .ShowTimesType = ShowTimesOf(config->dialog_type()),
-         .Url = isPlain ? windows.GetUrl<UIFirstPayBundleWindow>() : windows.GetUrl<UIBundleAdvertiseMainWindow>(),
+         .Url = AddressFor(*config),
          .Data = config,
          .ExtraCondition = Unguarded([config] { return !IsSoldOut(*config); })},
         true);

@@ -16,6 +16,10 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
+// Opens the window in which an offer stands alone: one with a button of its own on the lobby has a smaller one, unless
+// it is a chain.
+void ShowBundleWindow(const ActivityService::BundleConfig& config);
+
 // Into the queue of pop-ups: one offer, or all that are due. A sold-out one never comes.
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config);
 void CheckRechargeBundleShopActivityPopWindows();

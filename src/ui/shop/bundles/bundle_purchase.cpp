@@ -6,6 +6,7 @@
 #include "services/bag/temp_bag_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/check_in/daily_progression_bundle_window.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -22,14 +23,15 @@ protocol::RechargeShopType TabOf(const protocol::RechargeBundleShopActivityConfi
 }  // namespace
 
 Task<> BundleView::Buy(BundleOffer offer) {
-    if (IsExpired() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return;
-    if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return;
-    if (offer.hasDeliveries && Service<TempBagService>().IsBagFull() && !co_await PlayerAgrees("LOC_TEMP_BAG_FULL"))
-        co_return;
-    if (co_await PrepareOrder()) Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
+    if (co_await MayBuy(offer)) Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
-Task<bool> BundleView::PrepareOrder() { co_return true; }
+Task<bool> BundleView::MayBuy(BundleOffer offer) {
+    if (IsExpired() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
+    if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
+    co_return !offer.hasDeliveries || !Service<TempBagService>().IsBagFull() ||
+        co_await PlayerAgrees("LOC_TEMP_BAG_FULL");
+}
 
 // Points beyond the road's end are lost.
 Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
@@ -53,7 +55,7 @@ Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
 }
 
 void BundleView::Claim() {
-    if (!IsExpired() && !mIsBundlePop) Service<RechargeService>().SendBuyRechargeBundleItemReqMsg(CurrentOffer().id);
+    if (!IsExpired() && !LeadsToShop()) Service<RechargeService>().SendBuyRechargeBundleItemReqMsg(CurrentOffer().id);
 }
 
 // --- It is his
@@ -71,16 +73,25 @@ void BundleView::ShowRewards(const CommonItemList& rewards, bool hasDeliveries) 
     UIClaimItemsWindow::Show(rewards);
 }
 
-// --- The shopping centre
+// --- Elsewhere
+
+void BundleView::ShowDays() {
+    UIWindowManager::Instance().ShowWindow<UIDailyProgressionBundlePanelWindow>(
+        {}, Unguarded([config = mConfig](UIDailyProgressionBundlePanelWindow* days) { days->SetData(*config); }));
+}
 
 void BundleView::ReturnToShop(int activityId) const {
     auto* shop = UIWindowManager::Instance().GetWindow<UIShoppingCenterWindow>();
     if (shop && !mIsBundlePop) shop->ShowTab(TabOf(*mConfig), activityId);
 }
 
+void BundleView::OpenInShop() const {
+    UIShoppingCenterWindow::Open(TabOf(*mConfig), static_cast<int>(mConfig->activity_id()));
+}
+
 void BundleView::GoToShop() {
     if (!mIsBundlePop) return;
     if (auto* advert = UIWindowManager::Instance().GetWindow<UIBundleAdvertiseMainWindow>())
         advert->RechargeBundleShopSubViewGoButtonClick();
-    UIShoppingCenterWindow::Open(TabOf(*mConfig), static_cast<int>(mConfig->activity_id()));
+    OpenInShop();
 }

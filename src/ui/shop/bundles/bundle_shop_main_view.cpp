@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr float kWidestTab = 300;
+constexpr float kWidestTab = 203;
 
 template <class View>
 SubViewInfo ViewOfClass() {

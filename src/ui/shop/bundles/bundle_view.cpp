@@ -20,16 +20,6 @@ bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
     return config.original_price_multiple() > kListPriceIsPrice;
 }
 
-// What the purchase brings for the event that rewards money spent; 0 while there is none, or nothing left in it.
-uint32_t PointsFor(int iapId) {
-    ActivityService& activities = Service<ActivityService>();
-    if (iapId == 0 || !activities.IsAccumulatedRechargeActive()) return 0;
-    const auto points = activities.GetAccumulatedRechargeActivityPoint();
-    if (points.current >= points.next) return 0;
-    const auto* row = BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeInfoRaw(iapId);
-    return row ? row->price() : 0;
-}
-
 }  // namespace
 
 std::string BundleView::PriceText(int iapId) {
@@ -45,6 +35,15 @@ void BundleView::ShowDiscount(lobby::UI_Button_BundleDiscount& button,
     button.m_DiscountTips->SetText(FindPublishedText(config.discount_desc()));
 }
 
+std::string BundleView::PointsText(int iapId) {
+    ActivityService& activities = Service<ActivityService>();
+    if (iapId == 0 || !activities.IsAccumulatedRechargeActive()) return "";
+    const auto points = activities.GetAccumulatedRechargeActivityPoint();
+    if (points.current >= points.next) return "";
+    const auto* row = BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeInfoRaw(iapId);
+    return row ? Loc("LOC_BUNDLE_POINTS", row->price()) : "";
+}
+
 int BundleView::TimesBought(int id) {
     const auto* record = Service<RechargeService>().GetRechargeBundleItemInfo(id);
     return record ? static_cast<int>(record->bought_times()) : 0;
@@ -57,7 +56,7 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
     mActivityInfo = activityInfo;
     mConfig = config;
     mBundle.emplace(*config);
-    if (mPanel) mPanel->SetEnabled(true);
+    if (mButtons) mButtons->SetEnabled(true);
     Refresh();
     Every(1000, &BundleView::OnTimerUpdate);
 }
@@ -83,7 +82,13 @@ BundleOffer BundleView::CurrentOffer() const {
             .hasDeliveries = !mConfig->goods_in_temp_bag().empty()};
 }
 
+void BundleView::SellThrough(ui::Object& buttons, ui::Object& countDown) {
+    mButtons = &buttons;
+    mCountDown = &countDown;
+}
+
 void BundleView::SellThrough(Panel& panel) {
+    SellThrough(panel, *panel.m_CountDown);
     mPanel = &panel;
     const auto buy = [this] { Buy(CurrentOffer()); };
     panel.m_Button_Buy->onClick.Add(this, buy);
@@ -98,20 +103,20 @@ void BundleView::ShowOffer(bool isUnlocked) {
     const bool isFree = offer.iapId == 0;
     mPanel->m_c1->SetSelectedPage(IsLimitedInTime() ? Panel::Page_c1::limited : Panel::Page_c1::lasting);
     mPanel->m_c2->SetSelectedPage(offer.limitTimes != 0 ? Panel::Page_c2::limited : Panel::Page_c2::unlimited);
-    mPanel->m_c3->SetSelectedPage(!isUnlocked    ? Price::locked
-                                  : !isFree      ? Price::priced
-                                  : mIsBundlePop ? Price::go
-                                                 : Price::free);
-    const bool isDiscounted = !isFree && IsDiscounted(*mConfig);
+    mPanel->m_c3->SetSelectedPage(!isUnlocked     ? Price::locked
+                                  : !isFree       ? Price::priced
+                                  : LeadsToShop() ? Price::go
+                                                  : Price::free);
+    const bool isWhole = offer.id == static_cast<int>(mConfig->activity_id());
+    const bool isDiscounted = isWhole && !isFree && IsDiscounted(*mConfig);
     mPanel->m_c6->SetSelectedPage(isDiscounted ? Panel::Page_c6::discount : Panel::Page_c6::plain);
     if (isDiscounted) ShowDiscount(*mPanel->m_Button_Discount, *mConfig);
     mPanel->m_Button_Buy->SetText(PriceText(offer.iapId));
     mPanel->m_LimitTimes->SetText(LimitText(offer));
-    const uint32_t points = PointsFor(offer.iapId);
-    mPanel->m_HasRechargeEvent->SetSelectedPage(points ? Panel::Page_HasRechargeEvent::yes
-                                                       : Panel::Page_HasRechargeEvent::no);
-    mPanel->m_GetPoints->SetText(Loc("LOC_BUNDLE_POINTS", points));
-    mPanel->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeft(), TimeToStringType::Time4));
+    const std::string points = isUnlocked ? PointsText(offer.iapId) : "";
+    mPanel->m_HasRechargeEvent->SetSelectedPage(points.empty() ? Panel::Page_HasRechargeEvent::no
+                                                               : Panel::Page_HasRechargeEvent::yes);
+    mPanel->m_GetPoints->SetText(points);
 }
 
 std::string BundleView::LimitText(const BundleOffer& offer) const {
@@ -123,21 +128,16 @@ std::string BundleView::LimitText(const BundleOffer& offer) const {
 bool BundleView::IsLimitedInTime() const { return mActivityInfo && !mActivityInfo->IsLongTimeActivity(); }
 
 int64_t BundleView::TimeLeft() const {
-    if (!mActivityInfo) return 0;
-    const bool isTriggered = mConfig->triggerpack_last_time() != 0;
+    const bool isTriggered = mConfig->triggerpack_last_time() != 0 ||
+                             mActivityInfo->GetActivityType() == protocol::AtClientTriggerRechargeBundleShop;
     return isTriggered ? mActivityInfo->MinLeftTime() : std::max<int64_t>(0, mActivityInfo->CloseLeftTime());
 }
 
 void BundleView::OnTimerUpdate() {
-    if (!IsLimitedInTime()) return;
+    if (!IsLimitedInTime() || !mButtons) return;
     const bool isOnSale = mActivityInfo->IsActive();
-    if (mPanel)
-        mPanel->m_CountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
+    mCountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
     if (isOnSale) return;
-    EndSale();
+    mButtons->SetEnabled(false);
     StopTimer(&BundleView::OnTimerUpdate);
-}
-
-void BundleView::EndSale() {
-    if (mPanel) mPanel->SetEnabled(false);
 }

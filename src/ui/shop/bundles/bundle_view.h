@@ -47,23 +47,26 @@ protected:
     void OnShow() override;
 
     virtual void Refresh() = 0;
-    virtual BundleOffer CurrentOffer() const;  // the whole bundle
-    virtual void EndSale();                    // its time is over
+    virtual BundleOffer CurrentOffer() const;                  // the whole bundle
+    virtual bool LeadsToShop() const { return mIsBundlePop; }  // to take there what is free
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
-    // --- The panel with price, limit and time left
-    void SellThrough(lobby::UI_Bundle_Offer& panel);  // in Init
+    // --- Price, limit and time left. Init says by what it sells: the buttons go out when the time is over.
+    void SellThrough(lobby::UI_Bundle_Offer& panel);
+    void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
     std::string LimitText(const BundleOffer& offer) const;
+    static std::string PointsText(int iapId);  // for the event that rewards money spent; empty while there are none
     bool IsLimitedInTime() const;
-    int64_t TimeLeft() const;
 
     // --- Buying
-    Task<> Buy(BundleOffer offer);
-    virtual Task<bool> PrepareOrder();  // the last step before the order
+    virtual Task<> Buy(BundleOffer offer);
+    Task<bool> MayBuy(BundleOffer offer);  // he is asked where something would be lost
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;
+    void ShowDays();
     void ReturnToShop(int activityId = 0) const;  // its tabs are built anew, if it is open
+    void OpenInShop() const;
 
     bool IsExpired() const { return !mActivityInfo || mActivityInfo->isExpired; }
 
@@ -73,9 +76,12 @@ protected:
     bool mIsBundlePop = false;
 
 private:
+    int64_t TimeLeft() const;
     void OnTimerUpdate();
     Task<bool> MayPassRoadLimit(CommonItemList goods);
     void GoToShop();
 
     lobby::UI_Bundle_Offer* mPanel = nullptr;  // a combo has a price for each part instead
+    ui::Object* mButtons = nullptr;            // a bundle that he has bought may have none
+    ui::Object* mCountDown = nullptr;
 };

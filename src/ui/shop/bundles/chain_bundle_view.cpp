@@ -48,15 +48,22 @@ void UIChainBundleShopSubView::ShowSubBundle(int index) {
             link.SetTouchable(!IsPartSoldOut(part));
             link.onClick.Add(this, [this, i] { ShowSubBundle(i); });
         }));
+    mMain->m_Offer->SetVisible(index >= 0);
     if (index < 0) return;
     const auto& part = mConfig->sub_bundle(index);
     mMain->m_BgLoader->SetUrl(part.bg());
+    mMain->m_ShopItemTag->m_c1->SetSelectedIndex(static_cast<int>(part.tag()));
     mMain->m_Desc1->SetText(FindPublishedText(part.desc()));
     FillItems(*mMain->m_list, CurrentOffer().goods);
-    ShowOffer(Service<RechargeService>().IsSubBundleUnlock(*mConfig, index));
+    // He can read the price of a sale before he can have it.
+    const bool isUnlocked = Service<RechargeService>().IsSubBundleUnlock(*mConfig, index);
+    ShowOffer(isUnlocked || part.tag() == kSaleTag);
+    mMain->m_Offer->m_Button_Buy->SetEnabled(isUnlocked);
+    mMain->m_Offer->m_Button_Claim->SetEnabled(isUnlocked);
 }
 
 BundleOffer UIChainBundleShopSubView::CurrentOffer() const {
+    if (mShown < 0) return {};
     const auto& part = mConfig->sub_bundle(mShown);
     return {.id = static_cast<int>(part.id()),
             .iapId = static_cast<int>(part.iap_id()),
@@ -68,7 +75,7 @@ BundleOffer UIChainBundleShopSubView::CurrentOffer() const {
 void UIChainBundleShopSubView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     const BundleOffer offer = CurrentOffer();
     if (static_cast<int>(record.bundle_item_id()) != offer.id) return;
-    ShowRewards(offer.goods, offer.hasDeliveries);
+    ShowRewards(offer.goods, false);
     Refresh();
     if (FirstOpen() == mConfig->sub_bundle_size()) ReturnToShop();
 }

@@ -17,6 +17,7 @@ private:
     void Refresh() override;
     BundleOffer CurrentOffer() const override;
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
+    bool LeadsToShop() const override { return false; }
 
     void ShowSubBundle(int index);
     int FirstOpen() const;  // their number when all are sold out

@@ -1,7 +1,6 @@
 #include "ui/shop/bundles/combo_bundle_view.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/shop/recharge.pb.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -15,6 +14,7 @@
 UIComboBundleShopSubView::UIComboBundleShopSubView() = default;
 
 void UIComboBundleShopSubView::Init() {
+    SellThrough(*mMain->m_BundleList, *mMain->m_CountDown);
     mMain->m_claim_extra_btn->onClick.Add(this, [this] {
         if (BoughtAndUnclaimed() >= static_cast<int>(mConfig->combo_bundle_extra_reward_limit()))
             Service<RechargeService>().SendClaimComboExtraRewardReqMsg(static_cast<int>(mConfig->activity_id()));
@@ -49,7 +49,6 @@ void UIComboBundleShopSubView::Refresh() {
     mMain->m_bgLoader->SetUrl(mConfig->bg());
     mMain->m_title->SetText(FindPublishedText(mConfig->title()));
     mMain->m_CountDown->SetVisible(IsLimitedInTime());
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeft(), TimeToStringType::Time4));
     mMain->m_extra_reward_title->SetText(FindPublishedText(mConfig->desc1()));
     mMain->m_extra_reward_desc->SetText(
         GetBackendLocalizedString(mConfig->desc2(), mConfig->combo_bundle_extra_reward_limit()));
@@ -63,6 +62,7 @@ void UIComboBundleShopSubView::Refresh() {
             row.m_Desc->SetText(FindPublishedText(part.desc()));
             FillItems(*row.m_list, offer.goods);
             row.m_LimitText->SetText(LimitText(offer));
+            row.m_GetPoints->SetText(PointsText(offer.iapId));
             row.m_Buy_Btn->SetText(PriceText(offer.iapId));
             row.m_Buy_Btn->SetEnabled(TimesBought(offer.id) < offer.limitTimes);
             row.m_Buy_Btn->onClick.Add(this, [this, offer] { Buy(offer); });
@@ -83,11 +83,6 @@ void UIComboBundleShopSubView::RefreshProgressBar() {
     mMain->m_progressbar_combo->SetValue(static_cast<float>(bought));
     mMain->m_Progress->SetText(fmt::format("{}/{}", bought, needed));
     mMain->m_claim_extra_btn->SetEnabled(bought >= needed);
-}
-
-void UIComboBundleShopSubView::EndSale() {
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(0, TimeToStringType::Time4));
-    mMain->m_BundleList->SetEnabled(false);
 }
 
 void UIComboBundleShopSubView::OnBought(const protocol::RechargeBundleItemInfo& record) {

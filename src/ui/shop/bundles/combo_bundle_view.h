@@ -16,7 +16,6 @@ private:
     void Init() override;
     void OnShow() override;
     void Refresh() override;
-    void EndSale() override;
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
 
     void RefreshProgressBar();

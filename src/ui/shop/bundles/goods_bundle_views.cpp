@@ -35,7 +35,7 @@ void UIRechargeBundleShopSubView::ShowGoods() {
     all.insert(all.end(), ordinary.begin(), ordinary.end());
     FillItems(*mMain->m_list1, all);
     for (int i = 0; i < std::ssize(special); ++i)
-        dynamic_cast<ICommonItemView&>(*mMain->m_list1->GetChildAt(i)).SetStyleType(ItemStyleType::SpecialDrop);
+        dynamic_cast<ICommonItemView&>(*mMain->m_list1->GetChildAt(i)).SetStyleType(ItemStyleType::Extra);
 }
 
 // What is left of it is shown by another view, which the shopping centre then finds.
@@ -44,20 +44,27 @@ void UIRechargeBundleShopSubView::OnBought(const protocol::RechargeBundleItemInf
     if (record.bundle_item_id() == mConfig->activity_id()) ReturnToShop(static_cast<int>(mConfig->activity_id()));
 }
 
-void UIRechargeBundleShopSubView::ShowDays() {
-    // TODO(UIDailyProgressionBundlePanelWindow): it opens with *mConfig.
-}
-
 // --- The one beside the colourful pool
 
 UIRechargeBundleColorGachaView::UIRechargeBundleColorGachaView() = default;
 
-void UIRechargeBundleColorGachaView::Init() { SellThrough(*mMain->m_Offer); }
+void UIRechargeBundleColorGachaView::Init() {
+    SellThrough(*mMain->m_Offer);
+    mMain->m_Button_BundleInfo->onClick.Add(this, &UIRechargeBundleColorGachaView::ShowDays);
+}
 
 void UIRechargeBundleColorGachaView::Refresh() {
     mMain->m_loader->SetUrl(mConfig->bg());
     mMain->m_Desc1->SetText(FindPublishedText(mConfig->desc1()));
     mMain->m_Desc2->SetText(FindPublishedText(mConfig->desc2()));
+    const bool isDaily = mConfig->bundle_type() == protocol::BundleTypeSacredDaily;
+    mMain->m_c5->SetSelectedPage(isDaily ? Layout::Page_c5::daily : Layout::Page_c5::plain);
     FillItems(*mMain->m_list, mBundle->Rewards);
     ShowOffer();
+}
+
+// Only an ordinary bundle shows what it has brought.
+void UIRechargeBundleColorGachaView::OnBought(const protocol::RechargeBundleItemInfo& record) {
+    if (mConfig->bundle_type() == protocol::BundleTypeNormal) return BundleView::OnBought(record);
+    if (record.bundle_item_id() == mConfig->activity_id()) Refresh();
 }

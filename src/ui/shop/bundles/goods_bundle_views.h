@@ -18,7 +18,6 @@ private:
     void Refresh() override;
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
     void ShowGoods();
-    void ShowDays();
 };
 
 class UIRechargeBundleColorGachaView : public ViewOf<lobby::UI_ColorGachaBundle, BundleView> {
@@ -28,4 +27,5 @@ public:
 private:
     void Init() override;
     void Refresh() override;
+    void OnBought(const protocol::RechargeBundleItemInfo& record) override;
 };

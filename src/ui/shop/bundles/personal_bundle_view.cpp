@@ -22,7 +22,7 @@ void UIRechargeBundlePersonView::Init() { SellThrough(*mMain->m_Offer); }
 void UIRechargeBundlePersonView::OnShow() {
     BundleView::OnShow();
     if (auto* shop = UIWindowManager::Instance().GetWindow<UIShoppingCenterWindow>())
-        shop->LeaveCheck = Guard(this, &UIRechargeBundlePersonView::ShowLeaveTips);
+        shop->LeaveCheck = Guard(this, [this](Callback<void()> goOn) { return ShowLeaveTips(std::move(goOn)); });
 }
 
 void UIRechargeBundlePersonView::OnHide() {
@@ -44,6 +44,7 @@ void UIRechargeBundlePersonView::Refresh() {
     mMain->m_BgLoader->SetUrl(mConfig->bg());
     mMain->m_title->SetText(FindPublishedText(mConfig->title()));
     mMain->m_Desc1->SetText(FindPublishedText(mConfig->desc1()));
+    mMain->m_Desc2->SetText(FindPublishedText(mConfig->desc2()));
     std::vector<int> indices(slots);
     std::iota(indices.begin(), indices.end(), 0);
     mMain->m_list->Fill<lobby::UI_PersonalItem>(indices, Guard(this, &UIRechargeBundlePersonView::FillSlot));
@@ -84,15 +85,17 @@ BundleOffer UIRechargeBundlePersonView::CurrentOffer() const {
     return offer;
 }
 
-Task<bool> UIRechargeBundlePersonView::PrepareOrder() {
+// The server learns of his choice first.
+Task<> UIRechargeBundlePersonView::Buy(BundleOffer offer) {
     if (!IsComplete()) {
         Toast::ShowLocId("LOC_PERSONAL_BUNDLE_CANNT_BUT_TIPS");
-        co_return false;
+        co_return;
     }
-    mClaimRewardItems = CurrentOffer().goods;
-    const auto answer =
-        co_await AskServer(Service<RechargeService>().ChooseBundlePersonalItemReqMsg(mActivityId, mSelected));
-    co_return answer.has_value();
+    if (!co_await MayBuy(offer)) co_return;
+    mClaimRewardItems = offer.goods;
+    RechargeService& shop = Service<RechargeService>();
+    if (co_await AskServer(shop.ChooseBundlePersonalItemReqMsg(mActivityId, mSelected)))
+        shop.SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
 void UIRechargeBundlePersonView::OnBought(const protocol::RechargeBundleItemInfo& record) {
@@ -105,7 +108,13 @@ void UIRechargeBundlePersonView::OnBought(const protocol::RechargeBundleItemInfo
 
 // --- He goes elsewhere
 
-bool UIRechargeBundlePersonView::ShowLeaveTips(Callback<void()> goOn) {
+bool UIRechargeBundlePersonView::ShowLeaveTips(Callback<void()> goOn) { return AskToLeave(std::move(goOn), {}); }
+
+void UIRechargeBundlePersonView::ShowLeaveTips() {
+    AskToLeave({}, Guard(this, &UIRechargeBundlePersonView::OpenInShop));
+}
+
+bool UIRechargeBundlePersonView::AskToLeave(Callback<void()> goOn, Callback<void()> stay) {
     const bool hasChosen = std::ranges::any_of(mSelected, [](int item) { return item >= 0; });
     if (mIsBundlePop || !hasChosen) return true;
     CommonMessageBoxData()
@@ -114,7 +123,8 @@ bool UIRechargeBundlePersonView::ShowLeaveTips(Callback<void()> goOn) {
                         [this, goOn] {
                             ClearSelectedRewardItems();
                             goOn();
-                        }))
+                        }),
+                  std::move(stay))
         .Show();
     return false;
 }

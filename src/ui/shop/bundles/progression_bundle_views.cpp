@@ -32,6 +32,11 @@ UILevelProgressionBundleShopSubView::UILevelProgressionBundleShopSubView() = def
 
 void UILevelProgressionBundleShopSubView::Init() { SellThrough(*mMain->m_Offer); }
 
+void UILevelProgressionBundleShopSubView::OnShow() {
+    BundleView::OnShow();
+    mMain->m_list->ScrollToItem(0);
+}
+
 void UILevelProgressionBundleShopSubView::Refresh() {
     mMain->m_Icon->SetUrl(mConfig->bg());
     mMain->m_title->SetText(FindPublishedText(mConfig->title()));
@@ -78,6 +83,11 @@ void UILevelProgressionBundleShopSubView::OnBought(const protocol::RechargeBundl
 
 UIDailyProgressionBundleShopSubView::UIDailyProgressionBundleShopSubView() = default;
 
+void UIDailyProgressionBundleShopSubView::OnShow() {
+    BundleView::OnShow();
+    mMain->m_list->ScrollToItem(0);
+}
+
 int UIDailyProgressionBundleShopSubView::LastDay() const {
     const auto* record = RecordOf(*mConfig);
     return record ? static_cast<int>(record->sacred_daily_detail_info().last_taked_progress()) : 0;
@@ -95,22 +105,21 @@ void UIDailyProgressionBundleShopSubView::Refresh() {
     mMain->m_BgLoader->SetUrl(mConfig->bg());
     mMain->m_title->SetText(FindPublishedText(mConfig->title()));
     mNextRewardItem = nullptr;
-    int previousDay = 0;
-    mMain->m_list->Fill<Day>(
-        mBundle->DailyProgressConfigs,
-        Guard(this, [this, previousDay](Day& row, const RechargeBundle::ProgressConfig& day) mutable {
-            const bool isNext = previousDay <= LastDay() && day.Progress > LastDay();
-            previousDay = day.Progress;
-            row.SetName(std::to_string(day.Progress));
-            row.m_DayTips->SetText(Loc("LOC_DAY_NUM", day.Progress));
-            FillItems(*row.m_list, day.Rewards);
-            row.m_c1->SetSelectedPage(day.Progress <= LastDay() ? Day::Page_c1::claimed
-                                      : !isNext                 ? Day::Page_c1::ahead
-                                      : HasNewPeriodBegun()     ? Day::Page_c1::ready
-                                                                : Day::Page_c1::next);
-            if (isNext && !HasNewPeriodBegun()) mNextRewardItem = &row;
-            row.m_Button_Claim->onClick.Add(this, [this] { ClaimDay(); });
-        }));
+    const auto& days = mBundle->DailyProgressConfigs;
+    const auto next = std::ranges::find_if(days, [this](const auto& day) { return day.Progress > LastDay(); });
+    const int nextDay = next == days.end() ? 0 : next->Progress;
+    mMain->m_list->Fill<Day>(days, Guard(this, [this, nextDay](Day& row, const RechargeBundle::ProgressConfig& day) {
+                                 const bool isNext = day.Progress == nextDay;
+                                 row.SetName(std::to_string(day.Progress));
+                                 row.m_DayTips->SetText(Loc("LOC_DAY_NUM", day.Progress));
+                                 FillItems(*row.m_list, day.Rewards);
+                                 row.m_c1->SetSelectedPage(day.Progress <= LastDay() ? Day::Page_c1::claimed
+                                                           : !isNext                 ? Day::Page_c1::ahead
+                                                           : HasNewPeriodBegun()     ? Day::Page_c1::ready
+                                                                                     : Day::Page_c1::next);
+                                 if (isNext && !HasNewPeriodBegun()) mNextRewardItem = &row;
+                                 row.m_Button_Claim->onClick.Add(this, [this] { ClaimDay(); });
+                             }));
     Every(1000, &UIDailyProgressionBundleShopSubView::RefreshNextRewardItem);
 }
 

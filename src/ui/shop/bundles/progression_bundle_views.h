@@ -16,8 +16,10 @@ public:
 
 private:
     void Init() override;
+    void OnShow() override;
     void Refresh() override;
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
+    bool LeadsToShop() const override { return false; }
     void ItemRenderer(lobby::UI_BundleLevel_Item& row, const RechargeBundle::ProgressConfig& level);
     Task<> ClaimLevel(RechargeBundle::ProgressConfig level);
 };
@@ -28,6 +30,7 @@ public:
     UIDailyProgressionBundleShopSubView();
 
 private:
+    void OnShow() override;
     void Refresh() override;
     void OnBought(const protocol::RechargeBundleItemInfo&) override {}
     void RefreshNextRewardItem();

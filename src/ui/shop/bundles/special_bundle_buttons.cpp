@@ -10,12 +10,10 @@
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Lobby_StatusButton.h"
 #include "ui/lobby/UI_SpecialBundleButtonList.h"
 #include "ui/shop/bundles/bundle_advertise_window.h"
 #include "ui/shop/bundles/bundle_view.h"
-#include "ui/shop/bundles/first_pay_bundle_window.h"
 
 namespace {
 
@@ -34,22 +32,9 @@ std::string TimeLeftText(const ActivityInfo& activity) {
     return HotfixUtils::TimeToLocString(activity.CloseLeftTime(), TimeToStringType::Time4);
 }
 
-void Open(const ActivityService::BundleConfig& config) {
-    if (config->bundle_type() == protocol::BundleTypeChianRoot)
-        UIWindowManager::Instance().ShowWindow<UIBundleAdvertiseMainWindow>(config);
-    else UIWindowManager::Instance().ShowWindow<UIFirstPayBundleWindow>(config);
-}
-
 }  // namespace
 
 UISpecialBundleButtonListView::UISpecialBundleButtonListView() = default;
-
-void UISpecialBundleButtonListView::Init() {
-    mMain->m_list->onItemClick.Add(this, [this] {
-        const int index = mMain->m_list->SelectedIndex();
-        if (index >= 0 && index < std::ssize(mOffers)) Open(mOffers[index].config);
-    });
-}
 
 void UISpecialBundleButtonListView::OnParentShow() {
     BuildButtons();
@@ -75,13 +60,14 @@ void UISpecialBundleButtonListView::BuildButtons() {
     std::ranges::stable_sort(mOffers, std::ranges::greater(),
                              [](const Offer& offer) { return offer.activity->record.activity_head().start_time(); });
     mMain->m_list->Fill<lobby::UI_Lobby_StatusButton>(
-        mOffers, [](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
+        mOffers, Guard(this, [this](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
             button.SetName(std::to_string(offer.config->activity_id()));
             button.m_c1->SetSelectedPage(lobby::UI_Lobby_StatusButton::Page_c1::timed);
             button.SetText(FindPublishedText(offer.config->title()));
             button.SetIcon(PictureOf(*offer.config));
             button.m_CountDown->SetText(TimeLeftText(*offer.activity));
-        });
+            button.onClick.Add(this, [config = offer.config] { ShowBundleWindow(config); });
+        }));
     constexpr float kButton = 140;
     mMain->m_list->SetWidth(kButton * static_cast<float>(mOffers.size()));
     mMain->SetWidth(mMain->m_list->Width());

@@ -25,7 +25,6 @@ private:
         ActivityService::BundleConfig config;
     };
 
-    void Init() override;
     void BuildButtons();
     void OnTimerUpdate();
     void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
