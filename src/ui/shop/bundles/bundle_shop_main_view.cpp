@@ -153,8 +153,10 @@ BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, co
     if (kept.view) kept.view->DestroyImmediately();
     auto& component = Need(ui::CreateAs<ui::Component>(info.ViewUrl), "view of the bundle");
     mMain->AddChild(&component);
-    component.SetScale(mMain->m_loader->Width() / component.Width());
-    component.SetPosition(mMain->m_loader->Position());
+    const ui::Object& place = *mMain->m_loader;
+    const float scale = std::min(place.Width() / component.Width(), place.Height() / component.Height());
+    component.SetScale(scale);
+    component.SetPosition(place.Position() + Vector2{(place.Width() - scale * component.Width()) / 2, 0});
     BundleView& view = info.wrap(component);
     AddChild(view, true);
     kept = {&info, &view};
