@@ -34,6 +34,7 @@
 #include "ui/lobby/UI_ShipRoad_Rewards_Item.h"
 #include "ui/lobby/UI_ShipRoad_Target.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/shop/bundles/bundle_advertise_window.h"
 
 namespace {
 
@@ -305,9 +306,9 @@ void UIActivityEventInfoShipRoadWindows::OnMissingTokens(Callback<void()> before
 }
 
 bool UIActivityEventInfoShipRoadWindows::TryOfferBundle() {
-    // TODO(UIFirstPayBundleWindow): show it with GetCurShipRoadBundleInfo() when that has if_specialpack 1 and a
-    // bundle_type that is not 5. TODO(UIBundleAdvertiseMainWindow): any other in this one.
-    return false;
+    const auto bundle = Service<ActivityService>().GetCurShipRoadBundleInfo();
+    if (bundle) ShowBundle(bundle);
+    return bundle != nullptr;
 }
 
 void UIActivityEventInfoShipRoadWindows::OnPointsClick() {

@@ -18,15 +18,11 @@ namespace {
 using BundleConfig = protocol::RechargeBundleShopActivityConfig;
 using ShowTimes = NotiPopWindowShowTimesType;
 
-// A chain is over with its last part.
-bool IsSoldOut(const BundleConfig& config) {
-    const auto isUsedUp = [](uint32_t id, uint32_t limit) {
-        return limit != 0 && BundleView::TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
-    };
-    if (config.bundle_type() != protocol::BundleTypeChianRoot)
-        return isUsedUp(config.activity_id(), config.limit_times());
-    return !config.sub_bundle().empty() &&
-           isUsedUp(config.sub_bundle().rbegin()->id(), config.sub_bundle().rbegin()->limit_times());
+std::string UrlFor(const BundleConfig& config) {
+    const bool isPlain =
+        config.if_specialpack() == kPackOnTheLobby && config.bundle_type() != protocol::BundleTypeChianRoot;
+    const UIWindowManager& windows = UIWindowManager::Instance();
+    return isPlain ? windows.GetUrl<UIFirstPayBundleWindow>() : windows.GetUrl<UIBundleAdvertiseMainWindow>();
 }
 
 ShowTimes ShowTimesOf(uint32_t dialogType) {
@@ -42,21 +38,22 @@ int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
 }  // namespace
 
+void ShowBundle(const ActivityService::BundleConfig& config) {
+    UIWindowManager::Instance().ShowWindow(UrlFor(*config), config);
+}
+
 // --- The queue
 
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config) {
-    const bool isPlain =
-        config->if_specialpack() == kPackOnTheLobby && config->bundle_type() != protocol::BundleTypeChianRoot;
-    const UIWindowManager& windows = UIWindowManager::Instance();
     NotificationPopWindowManager::Instance().Add(
         {.TriggerType = trigger,
          .OrderType = NotiPopWindowOrderType::Ad,
          .SubOrder = static_cast<int>(config->dialog_sort()),
          .Id = static_cast<int>(config->activity_id()),
          .ShowTimesType = ShowTimesOf(config->dialog_type()),
-         .Url = isPlain ? windows.GetUrl<UIFirstPayBundleWindow>() : windows.GetUrl<UIBundleAdvertiseMainWindow>(),
+         .Url = UrlFor(*config),
          .Data = config,
-         .ExtraCondition = Unguarded([config] { return !IsSoldOut(*config); })},
+         .ExtraCondition = Unguarded([config] { return !BundleView::IsSoldOut(*config); })},
         true);
 }
 
@@ -64,7 +61,7 @@ void CheckRechargeBundleShopActivityPopWindows() {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         const ActivityInfo* activity =
             Service<ActivityService>().GetActivityInfo(static_cast<int>(config->activity_id()));
-        if (config->show_dialog() == 0 || !activity || IsSoldOut(*config)) continue;
+        if (config->show_dialog() == 0 || !activity || BundleView::IsSoldOut(*config)) continue;
         if (config->trigger_event() != 0 ? activity->IsActive() : activity->IsValid())
             AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, config);
     }
@@ -139,7 +136,7 @@ void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo&
         Close(Bought);
         UIShoppingCenterWindow::Open(static_cast<protocol::RechargeShopType>(config->shop_type()),
                                      static_cast<int>(config->activity_id()));
-    } else if (IsSoldOut(*config)) {
+    } else if (BundleView::IsSoldOut(*config)) {
         Close(Bought);
     } else {
         TrackClose(Bought);

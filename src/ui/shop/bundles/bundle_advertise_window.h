@@ -16,6 +16,8 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
+void ShowBundle(const ActivityService::BundleConfig& config);  // in the window that its kind has
+
 // Into the queue of pop-ups: one offer, or all that are due. A sold-out one never comes.
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config);
 void CheckRechargeBundleShopActivityPopWindows();
