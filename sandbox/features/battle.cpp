@@ -5,6 +5,7 @@
 #include "items/battle_experience.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "sandbox/books/activities.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/handlers.h"
@@ -31,6 +32,19 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     }
     *shown.add_crews() = crew;
     shown.add_is_first_drop_crew(isForFirstWin);
+}
+
+// Crews among the loot bring points on a ship road.
+uint32_t PointsOnRoads(Player& player) {
+    uint32_t points = 0;
+    for (const protocol::ActivityInfo* road : RunningActivities(player, protocol::AtShipRoad))
+        points += road->activity_body().ship_road_detail().total_points();
+    return points;
+}
+
+void ShowRoadPoints(Player& player, uint32_t before, protocol::BattleDropsShowInfo& shown) {
+    const uint32_t won = PointsOnRoads(player) - before;
+    if (won > 0) shown.mutable_ship_road_info()->set_item_cnt(shown.ship_road_info().item_cnt() + won);
 }
 
 void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& notice) {
@@ -109,16 +123,20 @@ Items DropsOfEnemies(protocol::BattleModeType mode, int levelId) {
 
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown) {
+    const uint32_t roadPoints = PointsOnRoads(player);
     Granted granted = Grant(player, loot, source);
     for (const auto& ship : granted.ships)
         granted.items.push_back({Need(item_raw::GetShipItem(static_cast<int>(ship.cfg_id())), "item of a ship").id});
     granted.ListItems(isForFirstWin ? *shown.mutable_first_win_reward() : *shown.mutable_reward());
     for (const auto& crew : granted.crews) ShowCrew(player, crew, isForFirstWin, shown);
+    ShowRoadPoints(player, roadPoints, shown);
 }
 
 void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown) {
+    const uint32_t roadPoints = PointsOnRoads(player);
     ReceiveCrew(player, crew);
     ShowCrew(player, crew, false, shown);
+    ShowRoadPoints(player, roadPoints, shown);
 }
 
 }  // namespace sandbox

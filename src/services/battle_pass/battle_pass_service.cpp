@@ -8,6 +8,7 @@
 #include "services/activities/activity_service.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 
 namespace {
 
@@ -67,11 +68,11 @@ BattlePassActivityModel::Progress BattlePassActivityModel::CurrentProgress() con
 void BattlePassService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&BattlePassService::OnPoints);
     RegisterOnMessageReceived(&BattlePassService::OnAward);
-    RegisterOnMessageReceived(&BattlePassService::OnPurchase);
 }
 
-// One that has ended may come again with the same id, and begins anew then.
+// One that has ended may come again with the same id, and begins anew then. Of a purchase it hears before any window.
 void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
+    Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(
         this, [this](const ActivityInfo& activity) { RemoveEndBattlePassActivity(activity.Id()); });
     RefreshBattlePassModelList();

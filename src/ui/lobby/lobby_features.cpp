@@ -37,6 +37,7 @@
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
 #include "ui/profile/player_info_view.h"
+#include "ui/shop/bundles/bundle_jump_button.h"
 #include "ui/shop/bundles/special_bundle_buttons.h"
 #include "ui/shop/shop_red_points.h"
 #include "ui/shop/shopping_center_window.h"
@@ -142,7 +143,7 @@ void UILobbyWindow::SetUpShop() {
     auto& offers = AddView<UISpecialBundleButtonListView>(mMain->m_SpecialBundleButtonList);
     mOnShow.Add(&offers, &UISpecialBundleButtonListView::OnParentShow);
     mOnHide.Add(&offers, &UISpecialBundleButtonListView::OnParentHide);
-    // TODO(UIActivityJumpButtonView): AddView on JumpButton.
+    AddView<UIActivityJumpButtonView>(mMain->m_JumpButton);
 }
 
 void UILobbyWindow::OnShopButtonClick() {

@@ -18,17 +18,6 @@ namespace {
 using BundleConfig = protocol::RechargeBundleShopActivityConfig;
 using ShowTimes = NotiPopWindowShowTimesType;
 
-// A chain is over with its last part.
-bool IsSoldOut(const BundleConfig& config) {
-    const auto isUsedUp = [](uint32_t id, uint32_t limit) {
-        return limit != 0 && BundleView::TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
-    };
-    if (config.bundle_type() != protocol::BundleTypeChianRoot)
-        return isUsedUp(config.activity_id(), config.limit_times());
-    return !config.sub_bundle().empty() &&
-           isUsedUp(config.sub_bundle().rbegin()->id(), config.sub_bundle().rbegin()->limit_times());
-}
-
 ShowTimes ShowTimesOf(uint32_t dialogType) {
     switch (dialogType) {
         case 1: return ShowTimes::EveryLogin;
@@ -64,7 +53,7 @@ void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService
          .ShowTimesType = ShowTimesOf(config->dialog_type()),
          .Url = AddressFor(*config),
          .Data = config,
-         .ExtraCondition = Unguarded([config] { return !IsSoldOut(*config); })},
+         .ExtraCondition = Unguarded([config] { return !BundleView::IsSoldOut(*config); })},
         true);
 }
 
@@ -72,7 +61,7 @@ void CheckRechargeBundleShopActivityPopWindows() {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         const ActivityInfo* activity =
             Service<ActivityService>().GetActivityInfo(static_cast<int>(config->activity_id()));
-        if (config->show_dialog() == 0 || !activity || IsSoldOut(*config)) continue;
+        if (config->show_dialog() == 0 || !activity || BundleView::IsSoldOut(*config)) continue;
         if (config->trigger_event() != 0 ? activity->IsActive() : activity->IsValid())
             AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, config);
     }
@@ -147,7 +136,7 @@ void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo&
         Close(Bought);
         UIShoppingCenterWindow::Open(static_cast<protocol::RechargeShopType>(config->shop_type()),
                                      static_cast<int>(config->activity_id()));
-    } else if (IsSoldOut(*config)) {
+    } else if (BundleView::IsSoldOut(*config)) {
         Close(Bought);
     } else {
         TrackClose(Bought);

@@ -2,6 +2,7 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
+#include "config/ui_component_list_raw.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/recharge_backstage_data.h"
@@ -47,6 +48,23 @@ std::string BundleView::PointsText(int iapId) {
 int BundleView::TimesBought(int id) {
     const auto* record = Service<RechargeService>().GetRechargeBundleItemInfo(id);
     return record ? static_cast<int>(record->bought_times()) : 0;
+}
+
+// A chain is over with its last part.
+bool BundleView::IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config) {
+    const auto isUsedUp = [](uint32_t id, uint32_t limit) {
+        return limit != 0 && TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
+    };
+    if (config.bundle_type() != protocol::BundleTypeChianRoot)
+        return isUsedUp(config.activity_id(), config.limit_times());
+    return !config.sub_bundle().empty() &&
+           isUsedUp(config.sub_bundle().rbegin()->id(), config.sub_bundle().rbegin()->limit_times());
+}
+
+std::string BundleView::ButtonPicture(const protocol::RechargeBundleShopActivityConfig& config) {
+    if (!config.firstpay_btn_img().empty()) return config.firstpay_btn_img();
+    const ui_component_list_raw* row = ui_component_list_raw::GetData(static_cast<int>(config.button_component()));
+    return row ? row->url : "";
 }
 
 // --- Its host

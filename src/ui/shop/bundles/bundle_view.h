@@ -42,6 +42,8 @@ public:
     static void ShowDiscount(lobby::UI_Button_BundleDiscount& button,
                              const protocol::RechargeBundleShopActivityConfig&);
     static int TimesBought(int id);
+    static bool IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config);
+    static std::string ButtonPicture(const protocol::RechargeBundleShopActivityConfig& config);  // in the lobby
 
 protected:
     void OnShow() override;

@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "config/localized_units.h"
-#include "config/ui_component_list_raw.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/activities/event_times.h"
 #include "ui/lobby/UI_Lobby_StatusButton.h"
 #include "ui/lobby/UI_SpecialBundleButtonList.h"
 #include "ui/shop/bundles/bundle_advertise_window.h"
@@ -17,19 +16,9 @@
 
 namespace {
 
-std::string PictureOf(const protocol::RechargeBundleShopActivityConfig& config) {
-    if (!config.firstpay_btn_img().empty()) return config.firstpay_btn_img();
-    const ui_component_list_raw* row = ui_component_list_raw::GetData(static_cast<int>(config.button_component()));
-    return row ? row->url : "";
-}
-
 bool Sells(const protocol::RechargeBundleShopActivityConfig& config, uint32_t bundleId) {
     if (config.bundle_type() != protocol::BundleTypeChianRoot) return config.activity_id() == bundleId;
     return std::ranges::any_of(config.sub_bundle(), [=](const auto& part) { return part.id() == bundleId; });
-}
-
-std::string TimeLeftText(const ActivityInfo& activity) {
-    return HotfixUtils::TimeToLocString(activity.CloseLeftTime(), TimeToStringType::Time4);
 }
 
 }  // namespace
@@ -64,8 +53,8 @@ void UISpecialBundleButtonListView::BuildButtons() {
             button.SetName(std::to_string(offer.config->activity_id()));
             button.m_c1->SetSelectedPage(lobby::UI_Lobby_StatusButton::Page_c1::timed);
             button.SetText(FindPublishedText(offer.config->title()));
-            button.SetIcon(PictureOf(*offer.config));
-            button.m_CountDown->SetText(TimeLeftText(*offer.activity));
+            button.SetIcon(BundleView::ButtonPicture(*offer.config));
+            button.m_CountDown->SetText(TimeLeftText(offer.activity->CloseLeftTime()));
             button.onClick.Add(this, [config = offer.config] { ShowBundleWindow(config); });
         }));
     constexpr float kButton = 140;
@@ -82,7 +71,7 @@ void UISpecialBundleButtonListView::OnTimerUpdate() {
     if (isOver) return BuildButtons();
     for (int i = 0; i < std::ssize(mOffers); ++i)
         dynamic_cast<lobby::UI_Lobby_StatusButton&>(*mMain->m_list->GetChildAt(i))
-            .m_CountDown->SetText(TimeLeftText(*mOffers[i].activity));
+            .m_CountDown->SetText(TimeLeftText(mOffers[i].activity->CloseLeftTime()));
 }
 
 void UISpecialBundleButtonListView::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {

@@ -1,0 +1,31 @@
+// The lobby's button of what is on sale: one bundle after the other, each with the time that is left.
+#pragma once
+
+#include <optional>
+
+#include "services/activities/activity_service.h"
+#include "ui/common/unlock_button_controller.h"
+#include "ui/framework/ui_view.h"
+
+namespace lobby {
+class UI_JumpButton;
+}
+
+class UIActivityJumpButtonView : public ViewOf<lobby::UI_JumpButton> {
+public:
+    UIActivityJumpButtonView();
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void Refresh();
+    void ShowBundleAt(size_t index);
+    void ShowNextBundle();
+    void OnTimerUpdate();
+    void OpenShop();
+
+    std::vector<ActivityService::BundleConfig> mRechageBundleConfigList;
+    size_t mCurrentIndex = 0;
+    int64_t mEndTime = 0;  // of the one that is shown
+    std::optional<UnlockButtonController> mUnlockButtonController;
+};
