@@ -29,7 +29,9 @@ struct TasksSandboxTest : SandboxTest {
         ship.set_cfg_id(101);
         Does(sandbox::RaisedShipLevel{ship, 3});
         Does(sandbox::Summoned{1});
-        Does(sandbox::RaisedCrewLevel{CrewInfo()}, 2);
+        CrewInfo crew;
+        crew.set_cfg_id(11011);
+        Does(sandbox::RaisedCrewLevel{crew}, 2);
     }
     RetCode Claim(uint32_t task) {
         TakeDailyTaskAwardReqMsg request;
