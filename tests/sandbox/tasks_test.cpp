@@ -25,9 +25,13 @@ struct TasksSandboxTest : SandboxTest {
     void DoesAllOfTheDay() {
         Does(sandbox::WasOnline{900});
         Does(sandbox::FinishedBattle{BattleModeCampaign, 1101, false, 0}, 5);
-        Does(sandbox::RaisedShipLevel{ShipInfo(), 3});
+        ShipInfo ship;
+        ship.set_cfg_id(101);
+        Does(sandbox::RaisedShipLevel{ship, 3});
         Does(sandbox::Summoned{1});
-        Does(sandbox::RaisedCrewLevel{CrewInfo()}, 2);
+        CrewInfo crew;
+        crew.set_cfg_id(11011);
+        Does(sandbox::RaisedCrewLevel{crew}, 2);
     }
     RetCode Claim(uint32_t task) {
         TakeDailyTaskAwardReqMsg request;
