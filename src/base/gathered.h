@@ -12,7 +12,11 @@
 
 template <class... Args>
 struct GatheredBlock {
-    GatheredBlock(const char* file, int line, void (*block)(Args&...)) { All().emplace(Place(file, line), block); }
+    GatheredBlock(std::string_view file, int line, void (*block)(Args&...)) {
+        // Without the folder of the checkout: a compiler's cache brings files that were compiled in another one.
+        if (const size_t project = file.rfind("/./"); project != file.npos) file.remove_prefix(project + 3);
+        All().emplace(Place(file, line), block);
+    }
 
     using Place = std::pair<std::string_view, int>;
     static auto& All() {
