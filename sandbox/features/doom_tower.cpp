@@ -159,13 +159,14 @@ Items LootOf(Player& player, const doomtower_level_raw& level) {
     return loot;
 }
 
+// All is listed as the tower's own loot, but for the fragments of a hidden chamber, which come in a box.
 void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsClearDoomTower;
-    GrantLoot(player,
-              IsSpecial(level) ? isFirst ? FragmentsOf(player, level.difficulty) : Items() : LootOf(player, level),
-              kSource, false, shown);
-    GrantLoot(player, ItemsOfPackage(isFirst ? level.first_win_reward : level.repeat_win_reward), kSource, isFirst,
+    if (!IsSpecial(level)) GrantLoot(player, LootOf(player, level), kSource, false, shown);
+    GrantLoot(player, ItemsOfPackage(isFirst ? level.first_win_reward : level.repeat_win_reward), kSource, false,
               shown);
+    shown.mutable_watcher_reward_items()->Swap(shown.mutable_reward());
+    if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level.difficulty), kSource, false, shown);
 }
 
 // The tower teaches ships nothing.

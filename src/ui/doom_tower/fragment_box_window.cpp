@@ -31,9 +31,9 @@ void ShowProgress(lobby::UI_Fragment_RewardProgress_Item& row, int fragmentId) {
     row.m_Progress->SetValue(static_cast<double>(amount));
     row.m_Fragment_Num->SetText(fmt::format("{}/100", amount));
     row.m_loader->SetUrl(item->CommonItemViewUrl());
-    auto& ship = dynamic_cast<ICommonItemView&>(*row.m_loader->Content());
+    auto& ship = dynamic_cast<common::UI_Button_Ship_S&>(*row.m_loader->Content());
     ship.SetCommonItemData(item);
-    ship.SetStyleType(ItemStyleType::NoNum);
+    ship.m_text_num->SetText("");
 }
 
 }  // namespace

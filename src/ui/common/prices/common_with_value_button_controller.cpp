@@ -49,6 +49,15 @@ void CommonWithValueButtonController::ShowSmallIconAndAmount(int itemId, int amo
     ShowIcon(row ? row->SmallIconPath() : "");
 }
 
+void CommonWithValueButtonController::LeaveCostToListener() {
+    mUniversalItemData = mMultiUniversalItemData1 = mMultiUniversalItemData2 = nullptr;
+    mIsMultiRes = mIsTextButton = false;
+    Show(mMulti1, nullptr);
+    Show(mMulti2, nullptr);
+    SetItemEnough(true);
+    SetUseCustomButtonClick(false);
+}
+
 void CommonWithValueButtonController::Show(const PriceParts& parts, const UniversalItemData* cost) {
     if (!parts.icon) return;
     parts.icon->SetVisible(cost);

@@ -68,6 +68,7 @@ protected:
     void SetMultiItemComponents(const PriceParts& first, const PriceParts& second);
     void ShowIcon(const std::string& url);
     void ShowSmallIconAndAmount(int itemId, int amount);
+    void LeaveCostToListener();  // what is shown is not held against the bag here
 
 private:
     void Show(const PriceParts& parts, const UniversalItemData* cost);  // null: nothing there

@@ -39,6 +39,8 @@ void UI_Button_BattleWithValue::SetNationWarEnergyAmount(int amount) {
 }
 
 void UI_Button_BattleWithValue::SetDoomTowerEnergyAmount(int amount, int itemId) {
+    m_title->SetSelectedPage(Page_title::price);
+    LeaveCostToListener();
     if (amount != 0) return ShowSmallIconAndAmount(itemId, amount);
     ShowIcon("");
     m_Value->SetText("");
