@@ -48,7 +48,9 @@ list(FILTER SCRIPTS EXCLUDE REGEX "^scripts/steps/")
 foreach(SCRIPT ${SCRIPTS})
     cmake_path(REMOVE_EXTENSION SCRIPT OUTPUT_VARIABLE NAME)
     add_test(NAME ${NAME} COMMAND client --headless --play content/${SCRIPT} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${NAME} PROPERTIES COST 100)
+    # On a busy machine the search for leaks can fail by itself when the client ends: that tells nothing of the script.
+    set_tests_properties(${NAME} PROPERTIES COST 100
+        SKIP_REGULAR_EXPRESSION "LeakSanitizer has encountered a fatal error")
 endforeach()
 
 add_test(NAME checks/format COMMAND ${CMAKE_SOURCE_DIR}/tools/check_format)

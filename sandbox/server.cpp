@@ -90,7 +90,6 @@ void Server::Update() {
     const std::lock_guard guard(accounts.lock);
     accounts.now = Now();
     accounts.secondsUntilDeletion = SystemConfig::DeleteAccountCountDownSecond;
-    dataHost.Update();
     HandleDue();
     TakeArrived();
     receipts.GrantChecked();
@@ -175,6 +174,7 @@ void Server::Save() {
 }
 
 void Server::SaveAndSend() {
+    dataHost.Update();  // before a notice tells of the new version
     if (std::exchange(world.hasChanged, false)) Save();
     const double due = FrameSeconds() + std::chrono::duration<double>(mTrouble.delay).count();
     for (auto& [player, connection, packet] : std::exchange(world.outbox, {})) {

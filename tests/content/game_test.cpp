@@ -149,6 +149,10 @@ TEST_F(Game, HasAllTextsThatTheCodeNames) {
         std::istringstream lines(TextOfFile(file));
         for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
     }
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/sandbox/published")) {
+        std::istringstream lines(file.path().filename() == "texts.csv" ? TextOfFile(file.path()) : "");
+        for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
+    }
     const std::regex named("\"(LOC_[A-Za-z0-9_]+)([^\"]?)");
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;

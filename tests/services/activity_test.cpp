@@ -208,6 +208,9 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
     week.add_list()->set_activity_id(1001);
     week.mutable_list(0)->add_rewards()->set_day(4);
     Describe("AtLogin", week);
+    protocol::GoldCardEventList cards;
+    cards.add_list()->set_activity_id(44001);
+    Describe("AtGoldCard", cards);
     PlanAndEnter(
         "8001,AtBulletin\n8002,AtBulletin\n8003,AtBulletin\n8004,AtBulletin\n1001,AtLogin,1001,player,0,0,,30\n"
         "44001,AtGoldCard\n8005,AtBulletin,,,0,0,1,1,1");

@@ -128,7 +128,7 @@ TEST_F(BattleInfoTest, ARefusedReportIsShownAndTheCallerGoesOn) {
 TEST_F(BattleInfoTest, ARaidBeginsOnlyWithItsOpponentsCard) {
     protocol::OpponentData::Info opponent;
     *opponent.mutable_team()->add_defence()->mutable_ship() = Ship(9, 303);
-    for (const uint64_t nobody : {0, 987654321}) {
+    for (const uint64_t nobody : {0, 12345}) {
         opponent.set_pid(nobody);
         EXPECT_FALSE(Finish(Battles().StartPvpBattle({}, opponent)));
     }

@@ -183,7 +183,7 @@ TEST_F(TaskServiceTest, AChallengesPartOpensTheNextAndAdvancedTasksPayForTheirNu
     EXPECT_FALSE(Service<TaskService>().GetChallengeTask(101));
     EXPECT_FALSE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
     Fight();
-    Finish(Service<TaskService>().SendTakeChallengeTaskAwardReqMsg(103));
+    for (const int id : {103, 111, 112}) Finish(Service<TaskService>().SendTakeChallengeTaskAwardReqMsg(id));
     for (const auto code : {protocol::RcOk, protocol::RcTaskAwarded})
         EXPECT_EQ(Code(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(1, 2)), code);
     EXPECT_TRUE(Service<TaskService>().GetChallengeTask(103));

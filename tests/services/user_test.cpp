@@ -61,18 +61,21 @@ TEST_F(UserTest, ProfileAndCardChangeTogether) {
 
 TEST_F(UserTest, PowersGoOutTogetherFiveSecondsAfterTheLast) {
     const auto stored = [&] {
-        int powers = 0;
-        sandbox.Do([&] { powers = sandbox.FindPlayer("admiral")->data.base_info().role().powers_size(); });
-        return powers;
+        uint32_t power = 0;
+        sandbox.Do([&] {
+            const auto& powers = sandbox.FindPlayer("admiral")->data.base_info().role().powers();
+            if (powers.size() > protocol::CrewsPower) power = powers[protocol::CrewsPower];
+        });
+        return power;
     };
     user().UpdatePlayerPower(protocol::ShipsPower, 100);
     Clock::Instance().StepFrame(4);
     user().UpdatePlayerPower(protocol::CrewsPower, 200);
     Clock::Instance().StepFrame(4);
     Step(0.2);
-    EXPECT_EQ(stored(), 0);
+    EXPECT_EQ(stored(), 0u);
     Clock::Instance().StepFrame(1);
-    EXPECT_TRUE(RunUntil([&] { return stored() == 9; }));
+    EXPECT_TRUE(RunUntil([&] { return stored() == 200; }));
     EXPECT_EQ(GetPower(user().PlayerCardInfo()->CardInfo.brief().role_info(), protocol::CrewsPower), 200u);
 }
 
