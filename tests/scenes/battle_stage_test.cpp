@@ -143,7 +143,9 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         EXPECT_EQ(Scenes::Instance().All().size(), 2u);
         EXPECT_FALSE(BattleManager::sInstance || SceneObject::Find("SceneGoRoot") || ActivityService::IsInBattle);
         EXPECT_EQ(Clock::Instance().timeScale, 1);
-        Do("tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main \n back \n see no Mail_Main");
+        Do("tap LoginStart \n scene Port \n wait 2");
+        Do("tap BundleAdvertise_Main/Button_Close if there");  // an offer after the defeat
+        Do("tap Button_Mail \n see Mail_Main \n back \n see no Mail_Main");
     }
 }
 

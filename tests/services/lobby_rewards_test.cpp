@@ -39,7 +39,8 @@ TEST_F(LobbyRewards, TimeInTheGamePaysOnceADay) {
     EXPECT_EQ(Finish(rewards.SendTakeOnlineRewardReq(4))->ret(), protocol::RcAlready);
     EXPECT_EQ(rewards.GotRewards(), std::vector{4});
 
-    Do("pass 31 days");  // the same day of another month
+    ExpectError("Backstage data load failed");  // the new month's activities: this client knows no data host
+    Do("pass 31 days");                         // the same day of another month
     EXPECT_EQ(rewards.GetLeftTime(), 300);
     EXPECT_TRUE(rewards.GotRewards().empty());
     EXPECT_FALSE(rewards.IsRewardHint());

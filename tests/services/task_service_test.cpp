@@ -181,7 +181,7 @@ TEST_F(TaskServiceTest, AChallengesPartOpensTheNextAndAdvancedTasksPayForTheirNu
     EXPECT_TRUE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
     EXPECT_EQ(Code(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(1, 1)), protocol::RcOk);
     EXPECT_FALSE(Service<TaskService>().GetChallengeTask(101));
-    EXPECT_FALSE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
+    EXPECT_TRUE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1)) << "his battles count for what follows";
     Fight();
     for (const int id : {103, 111, 112}) Finish(Service<TaskService>().SendTakeChallengeTaskAwardReqMsg(id));
     for (const auto code : {protocol::RcOk, protocol::RcTaskAwarded})

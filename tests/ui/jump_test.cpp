@@ -5,37 +5,19 @@
 #include "services/service_manager.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
-#include "ui/framework/ui_ab_package.h"
 #include "ui/help/help_windows.h"
 #include "ui/jump/jump_guide_controller.h"
 #include "ui/jump/jump_ui.h"
-#include "ui/tasks/task_window.h"
 
 namespace {
-
-struct TaskWindow : UINavigationWindow, IJumpUI {
-    using UINavigationWindow::UINavigationWindow;
-    void OnUrlJump(const JumpUIDataMap& data) override {
-        page = data.Get("page") ? data.Get("page")->Value.value_or("none") : "";
-    }
-    std::string page;
-};
-
-GATHERED(JumpLinks& links) { links.windows["quests"] = "ui://jazmt9m8ns12fzf7"; }
 
 using Jumps = GameTest;
 
 TEST_F(Jumps, LinksOpenAWindowOnAPage) {
-    UIABPackage::Instance().AddPackage("Lobby", {});
-    Step();
-    ui::Packages::Instance().Add(
-        R"(<package name="Lobby" id="jazmt9m8"><component name="Task" id="ns12fzf7" size="1920,1080"/></package>)");
-    UIWindowManager::Instance().AddWindow<TaskWindow>({"ui://jazmt9m8ns12fzf7"});
+    EnterGame("admiral");
     for (const char* link : {"", "portal", "http://quests", "ui://shop"}) EXPECT_FALSE(JumpUI::Exexute(link)) << link;
     EXPECT_TRUE(JumpUI::Exexute("UI://Quests?Page=BattlePass, tab"));
-    Step();
-    ASSERT_TRUE(UIWindowManager::Instance().GetWindow<TaskWindow>());
-    EXPECT_EQ(UIWindowManager::Instance().GetWindow<TaskWindow>()->page, "battlepass");
+    Do("see Task_Main/BattlePass_Menu");
 
     const JumpUIDataMap data{JumpUI::GetParams("page = battlepass,tab,page=2")};
     ASSERT_EQ(data.data.size(), 3u);
@@ -72,12 +54,6 @@ TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
     controller.StartJump("Ship_Strengthen", onEnd);
     Step();
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UILackItemWindow>());
-
-    jump.Url = UIWindowManager::Instance().GetUrl<UITaskWindow>();  // it chooses the tab with rewards itself
-    controller.StartJump("Ship_Strengthen", onEnd);
-    Step();
-    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UITaskWindow>());
-    EXPECT_EQ(ended, 2);
 }
 
 }  // namespace

@@ -130,6 +130,7 @@ TEST_F(Profile, AnAccountIsGoneWhenItsTimeIsOver) {
     Do("see \"*4001 (WhiteList)\" \n tap Component_MessageBox/Confirm \n expect no CountDownTips");
     sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
     Do(ask);
+    ExpectError("Backstage data load failed");  // the new week's activities: this client knows no data host
     Do("see CountDownTips \n pass 8 days");
     NetworkManager::Instance().DisconnectAll(true, true);
     Step();
