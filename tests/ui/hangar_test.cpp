@@ -149,6 +149,8 @@ TEST_F(HangarWindows, ABattlesResultLeadsThereAndBackLeadsToThePort) {
           expect Shipname/title reads "Greywake"
           wait 0.2
           tap Button_ResTitle_Back
+          wait 2
+          tap BundleAdvertise_Main/Button_Close if there
           see Button_Mail)");
 }
 

@@ -62,6 +62,7 @@ TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
 }
 
 TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
+    ExpectError("Backstage data load failed");  // new activities: this client knows no data host
     EnterLobby(kPlayer);
     Do(R"(tap Button_Mail
           tap Tab_List/LOC_MAIL_TAB_1

@@ -8,6 +8,7 @@
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/prices/price_buttons.h"
@@ -18,7 +19,12 @@ namespace {
 constexpr int kSilver = 2, kCrest = 215;
 
 struct PriceButtons : GameTest {
-    PriceButtons() { SetStock(kSilver, 500); }
+    PriceButtons() {
+        SetStock(kSilver, 500);
+        protocol::PlayerLoginAckMsg login;
+        login.add_sys_id(protocol::SysRechargeShopTop);  // where more money is to be had
+        Service<SystemUnlockService>().InitOnLogin(login);
+    }
 
     // As the server tells it.
     void SetStock(int itemId, uint32_t count) {

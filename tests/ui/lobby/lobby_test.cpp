@@ -181,6 +181,7 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
 }
 
 TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
+    ExpectError("there is no gold card");  // this one is not published
     protocol::PointsActivityListConfig months;
     months.add_list()->set_activity_id(42001);
     months.mutable_list(0)->set_nation(2);
