@@ -149,6 +149,20 @@ struct PhysicsSpace::World {
         for (const auto& body : bodies) bullet.removeRigidBody(&*body->body);
     }
 
+    // Limbs would push each other away: those that hang on joints pass through each other.
+    void Add(Body& body) {
+        using Filter = btBroadphaseProxy;
+        constexpr int kLimb = 64;
+        const bool isLimb = body.object->GetComponent<CharacterJoint>();
+        const int group = isLimb                             ? kLimb
+                          : body.moving == Moving::ByItself ? Filter::DefaultFilter
+                                                            : Filter::StaticFilter;
+        const int others = isLimb                             ? kLimb
+                           : body.moving == Moving::ByItself ? 0
+                                                             : Filter::StaticFilter;
+        bullet.addRigidBody(&*body.body, group, Filter::AllFilter ^ others);
+    }
+
     void Remove(Body& gone) {
         for (Joint& joint : joints)
             if (joint.constraint && (joint.own == &gone || joint.other == &gone)) {
@@ -212,7 +226,7 @@ void PhysicsSpace::TakeOver() {
         });
         if (known == before.end()) {
             mWorld->bodies.push_back(std::make_unique<Body>(*found.object, found.rigidBody, moving, std::move(pieces)));
-            mWorld->bullet.addRigidBody(&*mWorld->bodies.back()->body);
+            mWorld->Add(*mWorld->bodies.back());
             continue;
         }
         Body& body = *mWorld->bodies.emplace_back(std::move(*known));
