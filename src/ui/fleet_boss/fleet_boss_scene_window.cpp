@@ -10,6 +10,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_FleetBoss_Scene_Main.h"
 #include "ui/lobby/lobby_window.h"
+#include "ui/modes/back_to_page.h"
 
 namespace {
 
@@ -31,11 +32,7 @@ const FleetBossDifficultyData* HighestBoss() {
 
 void UIFleetBossSceneWindow::Show() { UIWindowManager::Instance().NavToShowWindow<UIFleetBossSceneWindow>(); }
 
-void UIFleetBossSceneWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UIFleetBossSceneWindow>({}, [](UIFleetBossSceneWindow* reached) {
-        if (!reached) Show();
-    });
-}
+void UIFleetBossSceneWindow::BackShow() { BackToPage<UIFleetBossSceneWindow>(); }
 
 LobbyCommonTopBar UIFleetBossSceneWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_MODE_FLEET_BOSS", Guard(this, &UIFleetBossSceneWindow::Back));

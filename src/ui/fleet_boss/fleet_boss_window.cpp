@@ -17,6 +17,7 @@
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_FleetBoss_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/modes/back_to_page.h"
 
 namespace {
 
@@ -26,11 +27,7 @@ FleetBossDataManager& Bosses() { return Service<FleetService>().FleetBossDataMan
 
 }  // namespace
 
-void UIFleetBossWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UIFleetBossWindow>({}, [](UIFleetBossWindow* reached) {
-        if (!reached) UIWindowManager::Instance().NavToShowWindow<UIFleetBossWindow>();
-    });
-}
+void UIFleetBossWindow::BackShow() { BackToPage<UIFleetBossWindow>(); }
 
 LobbyCommonTopBar UIFleetBossWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_MODE_FLEET_BOSS", Guard(this, &UIFleetBossWindow::Back));

@@ -5,13 +5,14 @@
 #include "config/ship_info_raw.h"
 #include "framework/storage_keys.h"
 #include "items/item_kinds.h"
-#include "services/battle/battle_info_manager.h"
+#include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/fleet_boss/fleet_boss_window.h"
 #include "ui/formation/boss_guide.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_FleetBoss_Formation_Main.h"
+#include "ui/modes/back_to_page.h"
 
 namespace {
 
@@ -31,10 +32,7 @@ void UIFleetBossFormationWindow::Show() {
 }
 
 void UIFleetBossFormationWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UIFleetBossFormationWindow>(
-        CurrentBoss().Difficulty(), [](UIFleetBossFormationWindow* reached) {
-            if (!reached) Show();
-        });
+    BackToPage<UIFleetBossFormationWindow>(CurrentBoss().Difficulty());
 }
 
 std::string UIFleetBossFormationWindow::BackPageUrl() const {
@@ -50,15 +48,14 @@ void UIFleetBossFormationWindow::Init() {
     BindBossGuide(*mMain->m_Formation->m_Button_BossGuide, PageOfGuide);
 }
 
+// A refusal leads back to the boss, which may have changed.
 void UIFleetBossFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
-    Listen(Service<FleetService>().OnFleetBossBattleStartRspListener,
-           [this](const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData* boss) {
-               OnStartAnswer(answer, Guard(this, [&] {
-                                 BattleInfoManager::Instance().StartFleetBossBattle(answer, Need(boss, "fleet boss"));
-                             }));
-               if (RetCodeOf(answer) != protocol::RcOk) Back();
-           });
+    auto& answers = Service<FleetService>().OnFleetBossBattleStartRspListener;
+    BeginBattlesOf(answers, &BattleInfoManager::StartFleetBossBattle);
+    Listen(answers, [this](const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData*) {
+        if (answer.ret() != protocol::RcOk) Back();
+    });
 }
 
 void UIFleetBossFormationWindow::SetData(std::any difficulty) {
@@ -67,13 +64,14 @@ void UIFleetBossFormationWindow::SetData(std::any difficulty) {
 }
 
 void UIFleetBossFormationWindow::InitFormation(const FleetBossDifficultyData& boss) {
+    const struct {
+        int id, formation_num;
+        std::vector<int32_t> show_enemy_formation;
+    } terms{boss.Difficulty(), boss.RawData->formation_num, {boss.CurrentBossShipNpcId}};
+    SetTerms(protocol::BattleModeFleetBoss, terms,
+             GlobalDefine::FLEET_BOSS_FORMATION_CONFIG_PREFIX + std::to_string(boss.Difficulty()));
     BattleFormationViewModel& model = Model();
     model.NeedRes = AttackPriceData(boss);
-    model.PlayerFormationMaxNum = boss.RawData->formation_num;
-    model.FormationSaveConfigKey = GlobalDefine::FLEET_BOSS_FORMATION_CONFIG_PREFIX + std::to_string(boss.Difficulty());
-    model.BattleModeType = protocol::BattleModeFleetBoss;
-    model.LevelId = boss.Difficulty();
-    model.ShowEnemyFormation = {boss.CurrentBossShipNpcId};
     model.OnStartBattleClick = Guard(this, &UIFleetBossFormationWindow::OnStartBattleClick);
     model.CanUseMultiBattle = false;
     ShowLevel(Loc("LOC_FLEET_BOSS_TITLE"));
