@@ -20,6 +20,7 @@
 #include "engine/render/render_settings.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/count_objects.h"
 #include "scenes/lobby_scene_view.h"
