@@ -7,6 +7,7 @@
 #include "engine/screen.h"
 #include "engine/text_scene.h"
 #include "framework/assets/packed_content.h"
+#include "scenes/battle_mode_map.h"
 #include "scenes/scene_table.h"
 
 namespace {

@@ -97,7 +97,7 @@ TEST_F(MazeProxyTest, TheExchangeShopIsSortedAndWaitsWithNewOffersUntilItIsSeen)
 
     answer.set_ret(RcErr);
     maze.OnBuyMazeExchangeShopItemAckMsg(answer);
-    ExpectBox("LOC_ERROR");
+    Do("see Component_MessageBox/LOC_ERROR");
 }
 
 }  // namespace

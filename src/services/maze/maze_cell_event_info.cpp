@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
 
 namespace {
 
@@ -59,6 +60,7 @@ std::vector<FormationSlotModel> MazeCellEventInfo::GetBattleNpcFormation() const
 
 uint32_t MazeCellEventInfo::GetNpcPower() const {
     const auto ships = GetBattleNpcs();
+    for (const auto& ship : ships) ShipPowerCalculator::GetTempShipPowerCalculator().CalcNpcShipAttrPower(*ship, 0);
     return ships.empty() ? 0 : ShipBagService::GetTeamPowerInt(protocol::BattleModeMaze, ships, ships.front().get());
 }
 

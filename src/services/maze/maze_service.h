@@ -8,6 +8,7 @@
 #include <map>
 #include <optional>
 
+#include "base/event.h"
 #include "protocol/maze/maze_events.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "services/maze/maze_cell_event_info.h"

@@ -78,7 +78,7 @@ UIExpeditionItemView& UIExpeditionWindow::CardOf(const ExpeditionItemModel& leve
         if (card->IsEqual(level)) return *card;
     UIExpeditionItemView& card = *mExpeditionItemsPool->Get();
     card.SetData(level);
-    card.OnClick = Unguarded(&OnClickExpeditionItem);
+    card.OnClick = OnClickExpeditionItem;
     return card;
 }
 

@@ -2,8 +2,7 @@
 
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
-#include "ui/common/common_message_box.h"
-#include "ui/common/ui_loading.h"
+#include "ui/common/ask_server.h"
 
 void MazeExchangeShopWindowProxy::Init() {
     mMazeService = std::any_cast<MazeService*>(Data);
@@ -36,7 +35,7 @@ void MazeExchangeShopWindowProxy::RefreshShopItemList() {
 
 void MazeExchangeShopWindowProxy::OnRefreshMazeExchangeShopAckMsgRsp(
     const protocol::RefreshMazeExchangeShopAckMsg& answer) {
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshMazeExchangeShopAckMsg>(answer.ret(),
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshMazeExchangeShopAckMsg>(RetCodeOf(answer),
                                                                                                     "LOC_ERROR"))
         return;
     if (mIsWindowVisible) RefreshShopItemList();
@@ -46,14 +45,14 @@ void MazeExchangeShopWindowProxy::OnRefreshMazeExchangeShopAckMsgRsp(
 // --- Buying
 
 void MazeExchangeShopWindowProxy::SendBuyShopItem(const MazeShopItemModel& model) {
-    UILoading::Show(60);
+    UILoading::Show();
     MazeService::SendBuyMazeExchangeShopItemReqMsg(model.ShopItem->tab());
 }
 
 void MazeExchangeShopWindowProxy::OnBuyMazeExchangeShopItemAckMsgRsp(
     const protocol::BuyMazeExchangeShopItemAckMsg& answer) {
     UILoading::Hide();
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::BuyMazeExchangeShopItemAckMsg>(answer.ret(),
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::BuyMazeExchangeShopItemAckMsg>(RetCodeOf(answer),
                                                                                                     "LOC_ERROR"))
         return;
     const auto bought =
