@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 
 #include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/books.h"
@@ -10,7 +11,8 @@ struct campaign_level_raw;
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
-}
+class ShipInfo;
+}  // namespace protocol
 
 namespace sandbox {
 
@@ -40,6 +42,10 @@ struct WonCrew {
 // It takes the place of a battle that was never finished. It refuses a team that is empty, does not fit the slots, has
 // a ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
+
+// For levels that not all ships may join.
+void RefuseBarredShips(Player& player, const Team& team,
+                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted);
 
 constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
 

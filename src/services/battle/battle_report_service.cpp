@@ -12,6 +12,7 @@
 #include "protocol/battle/special_action_battle.pb.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/expedition/expedition_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
@@ -113,8 +114,8 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                                  &SpecialActionService::SendChallengeSpecialActionFinishReqMsg);
             break;
         case BattleModeRookieCampaign:
-            co_await Finish<ChallengeRookieCampaignFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeRookieCampaignFinishReqMsg::set_campaign_id));
+            co_await FinishLevel(info, &ExpeditionService::SendExpeditionStatics,
+                                 &ExpeditionService::SendExpeditionBattleEndReq);
             break;
         case BattleModeFleetBoss: co_await FinishFleetBoss(info); break;
         case BattleModePvpRaid: co_await FinishRaid(info); break;
