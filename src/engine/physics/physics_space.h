@@ -9,6 +9,7 @@
 #include "engine/scene/mono_singleton.h"
 
 class RigidBody;
+class btTypedConstraint;
 
 struct RayHit {
     Vector3 point, normal;
@@ -48,6 +49,7 @@ private:
     struct Joint;
     struct World;
 
+    static std::unique_ptr<btTypedConstraint> ConstraintOf(const Joint& joint);
     void TakeOver();  // what has come, gone, moved or changed in the scene
     void TakeOverJoints();
     void GiveBack();
