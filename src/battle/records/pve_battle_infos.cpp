@@ -8,6 +8,7 @@
 #include "config/special_action_level_raw.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
 
@@ -110,8 +111,13 @@ void NationWarPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime,
 }
 
 bool NationWarPveBattleInfo::IsCanPlayNextLevel() const {
-    // TODO(NationWarService): also after a defeat, when it says IsLevelUnlock(next level).
-    return BattleResult->IsPlayerVictory && HasNextLevel();
+    const nation_war_level_raw* next = NextLevelData();
+    return next && (BattleResult->IsPlayerVictory || Service<NationWarService>().IsLevelUnlock(*next));
+}
+
+float NationWarPveBattleInfo::GetBestTimeSec() const {
+    const auto* best = Service<NationWarService>().GetLevelStatisticsInfo(*NationWarLevelData);
+    return best ? static_cast<float>(best->best_time_sec()) : 0;
 }
 
 // --- Special action
