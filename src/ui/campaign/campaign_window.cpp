@@ -12,6 +12,7 @@
 #include "ui/lobby/UI_Campaign_Info.h"
 #include "ui/lobby/UI_Campaign_Main.h"
 #include "ui/lobby/lobby_window.h"
+#include "ui/modes/back_to_page.h"
 #include "ui/modes/level_detail_window.h"
 
 std::vector<std::string> NamesOfDifficulties() {
@@ -24,11 +25,7 @@ std::vector<std::string> NamesOfDifficulties() {
 
 void UICampaignWindow::Show() { UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>(); }
 
-void UICampaignWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UICampaignWindow>({}, [](UICampaignWindow* reached) {
-        if (!reached) Show();
-    });
-}
+void UICampaignWindow::BackShow() { BackToPage<UICampaignWindow>(); }
 
 LobbyCommonTopBar UICampaignWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_MODE_CAMPAIGN", Guard(this, &UICampaignWindow::Back));
