@@ -41,6 +41,7 @@ struct WonCrew {
 // a ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
+constexpr uint32_t kMostStars = 3;     // of a level
 constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
 
 // Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.

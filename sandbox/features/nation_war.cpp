@@ -21,8 +21,6 @@ namespace {
 
 using FrontRecord = protocol::NationStatisticsInfo;
 
-constexpr uint32_t kMostStars = 3;
-
 // --- Progress
 
 protocol::PlayerNationAssetsInfo& WarOf(Player& player) { return *player.Assets().mutable_nation_assets_info(); }
@@ -32,14 +30,20 @@ const nation_war_level_raw* LevelOf(int nationId, int number) {
         [&](const auto& row) { return row.nation_war == nationId && row.level == number; });
 }
 
-protocol::NationRecordInfo& RecordOf(Player& player, int nationId) {
+// 0 for a nation that nobody has found yet.
+uint32_t FirstLevelOf(int nationId) {
+    const nation_war_level_raw* level = LevelOf(nationId, 1);
+    return level ? level->id : 0;
+}
+
+protocol::NationRecordInfo& RecordOfNation(Player& player, int nationId) {
     auto& records = *WarOf(player).mutable_nation_record_infos();
     const auto found =
         std::ranges::find(records, static_cast<uint32_t>(nationId), &protocol::NationRecordInfo::nation_id);
     if (found != records.end()) return *found;
     protocol::NationRecordInfo& record = *records.Add();
     record.set_nation_id(nationId);
-    record.set_last_nation_lv_id(Need(LevelOf(nationId, 1), "first level of a nation").id);
+    record.set_last_nation_lv_id(FirstLevelOf(nationId));
     return record;
 }
 
@@ -52,7 +56,7 @@ FrontRecord& StatisticsOf(Player& player, const nation_war_level_raw& level) {
 }
 
 bool IsReached(Player& player, const nation_war_level_raw& level) {
-    const auto& last = RowOrRefuse<nation_war_level_raw>(RecordOf(player, level.nation_war).last_nation_lv_id());
+    const auto& last = RowOrRefuse<nation_war_level_raw>(RecordOfNation(player, level.nation_war).last_nation_lv_id());
     return last.level >= level.level;
 }
 
@@ -62,15 +66,15 @@ void CountStars(Player& player) {
     WarOf(player).set_total_star(stars);
 }
 
-void RecordVictory(Player& player, const nation_war_level_raw& level, uint32_t stars, uint32_t seconds,
-                   uint32_t rounds) {
+void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint32_t stars, uint32_t seconds,
+                        uint32_t rounds) {
     FrontRecord& record = StatisticsOf(player, level);
     record.set_is_win(true);
     record.set_star(std::max(record.star(), std::min(stars, kMostStars)));
     KeepBest(record, seconds, rounds);
     CountStars(player);
     const auto* next = LevelOf(level.nation_war, level.level + 1);
-    if (next && !IsReached(player, *next)) RecordOf(player, level.nation_war).set_last_nation_lv_id(next->id);
+    if (next && !IsReached(player, *next)) RecordOfNation(player, level.nation_war).set_last_nation_lv_id(next->id);
 }
 
 // --- Keys
@@ -87,7 +91,7 @@ void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
 void FillKeysOfNewDay(Player& player) {
     const auto dayOf = [](uint32_t seconds) { return nation_war_opentime_raw::ServerDaysAt(seconds); };
     for (const nation_war_info_raw* nation : nation_war_info_raw::GetDataList()) {
-        protocol::NationRecordInfo& record = RecordOf(player, nation->id);
+        protocol::NationRecordInfo& record = RecordOfNation(player, nation->id);
         if (dayOf(record.begints()) == dayOf(NowInSeconds())) continue;
         record.set_begints(NowInSeconds());
         SetKeys(player, record, SystemConfig::NationWarEnergyRecoverNumber);
@@ -137,7 +141,7 @@ void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& requ
     const auto& level = RowOrRefuse<nation_war_level_raw>(request.nation_lv_id());
     RefuseUnlessAtWar(player, level.nation_war);
     if (!IsReached(player, level)) Refuse(protocol::RcNationInvaildRecLv, "level {} is locked", level.id);
-    if (std::cmp_less(RecordOf(player, level.nation_war).times(), level.energy_cost))
+    if (std::cmp_less(RecordOfNation(player, level.nation_war).times(), level.energy_cost))
         Refuse(protocol::RcNationInvaildTimes, "he lacks keys for level {}", level.id);
     RefuseForeignShips(player, level.nation_war, request.team());
     BeginBattle(player, protocol::BattleModeNationWar, level.id, request.team(), level.formation_num);
@@ -174,25 +178,25 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
     const auto ships = EndBattle(player, protocol::BattleModeNationWar, level.id);
     const uint32_t stars = request.win() ? std::min(request.stars(), kMostStars) : 0;
     if (request.win()) {
-        RecordVictory(player, level, stars, request.sec_time(), request.round());
+        RecordFrontVictory(player, level, stars, request.sec_time(), request.round());
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();
         RewardFirstVictory(player, level, StatisticsOf(player, level), shown);
         GrantLoot(player, RollLoot(player, level), protocol::IcsChanllengeNation, false, shown);
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
-        protocol::NationRecordInfo& record = RecordOf(player, level.nation_war);
+        protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
         SetKeys(player, record, std::max(static_cast<int>(record.times()) - level.energy_cost, 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});
     }
     *answer.mutable_statistics_info() = StatisticsOf(player, level);
-    answer.set_last_nation_lv(RecordOf(player, level.nation_war).last_nation_lv_id());
+    answer.set_last_nation_lv(RecordOfNation(player, level.nation_war).last_nation_lv_id());
     Did(player, FinishedBattle{protocol::BattleModeNationWar, level.id, request.win(), static_cast<int>(stars)});
 }
 
 // --- Rewards for stars
 
-void TakeStarReward(Player& player, const protocol::TakeNationStarAwardReqMsg& request,
-                    protocol::TakeNationStarAwardAckMsg& answer) {
+void TakeRewardForStars(Player& player, const protocol::TakeNationStarAwardReqMsg& request,
+                        protocol::TakeNationStarAwardAckMsg& answer) {
     const auto* reward = nation_war_star_reward_raw::GetFirstDataIf([&](const auto& row) {
         return request.nation_war_star_reward_id() != 0 ? row.id == request.nation_war_star_reward_id()
                                                         : row.need_stars == request.star();
@@ -210,23 +214,22 @@ void TakeStarReward(Player& player, const protocol::TakeNationStarAwardReqMsg& r
 
 // --- Saved games and stored players
 
-void DropUnknownRows(Player& player) {
+void DropUnknownNations(Player& player) {
     DropWhereRowIsGone<nation_war_info_raw>(*WarOf(player).mutable_nation_record_infos(),
                                             &protocol::NationRecordInfo::nation_id);
     DropWhereRowIsGone<nation_war_level_raw>(*WarOf(player).mutable_nation_statistics_infos(),
                                              &FrontRecord::nation_lv_id);
     for (auto& record : *WarOf(player).mutable_nation_record_infos())
-        if (IsRowGone<nation_war_level_raw>(record.last_nation_lv_id()))
-            record.set_last_nation_lv_id(
-                Need(LevelOf(static_cast<int>(record.nation_id()), 1), "first level of a nation").id);
+        if (record.last_nation_lv_id() != 0 && IsRowGone<nation_war_level_raw>(record.last_nation_lv_id()))
+            record.set_last_nation_lv_id(FirstLevelOf(static_cast<int>(record.nation_id())));
     CountStars(player);
 }
 
-void AddStoredVictories(Player& player, const StoredRow& row) {
+void AddStoredFronts(Player& player, const StoredRow& row) {
     const auto& last = RowOrRefuse<nation_war_level_raw>(row.Number("won_up_to"));
     for (int number = 1; number <= last.level; ++number) {
         const auto& level = Need(LevelOf(last.nation_war, number), "level of a nation");
-        RecordVictory(player, level, row.Number("stars"), row.Number("seconds"), row.Number("turns"));
+        RecordFrontVictory(player, level, row.Number("stars"), row.Number("seconds"), row.Number("turns"));
         StatisticsOf(player, level).set_first_win_reward_ver(level.first_win_reward_ver);
     }
 }
@@ -234,11 +237,11 @@ void AddStoredVictories(Player& player, const StoredRow& row) {
 GATHERED(Handlers& handlers) {
     handlers.Add(StartFront);
     handlers.Add(FinishFront);
-    handlers.Add(TakeStarReward);
+    handlers.Add(TakeRewardForStars);
     handlers.AddListener(OpenNationOfFirstShip);
-    handlers.onLoad.Add(DropUnknownRows);
+    handlers.onLoad.Add(DropUnknownNations);
     handlers.onTime.Add(FillKeysOfNewDay);
-    handlers.AddStoredRows("nation_war", AddStoredVictories);
+    handlers.AddStoredRows("nation_war", AddStoredFronts);
 }
 
 // 1: the nation; 0 for any.

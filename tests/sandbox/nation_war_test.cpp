@@ -4,8 +4,8 @@
 using namespace protocol;
 using namespace std::chrono_literals;
 
-// The privateer has won the levels 101 and 102 of nation 1 with a star each; her last ship is of nation 2. On a Wednesday
-// all nations are open, on Thursday the first, and the third by an event.
+// The privateer has won the levels 101 and 102 of nation 1 with a star each; her last ship is of nation 2. On a
+// Wednesday all nations are open, on Thursday the first, and the third by an event.
 struct NationWarSandboxTest : SandboxTest {
     NationWarSandboxTest() { LogIn("privateer"); }
 

@@ -46,9 +46,9 @@ bool NationWarService::CheckIsOpenedByLevel(const NationWarLevelData& level, int
 
 bool NationWarService::IsLevelUnlock(const nation_war_level_raw& level) {
     const NationWarData* nation = GetNationWarData(level.nation_war);
-    const auto* reached = nation && nation->RecordInfo ? nation_war_level_raw::GetData(
-                                                             static_cast<int>(nation->RecordInfo->last_nation_lv_id()))
-                                                       : nullptr;
+    const auto* reached = nation && nation->RecordInfo
+                              ? nation_war_level_raw::GetData(static_cast<int>(nation->RecordInfo->last_nation_lv_id()))
+                              : nullptr;
     return level.level == 1 || (reached && reached->nation_war == level.nation_war && reached->level >= level.level);
 }
 

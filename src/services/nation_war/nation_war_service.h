@@ -42,7 +42,8 @@ public:
                                                                            int killNpcCount);
 
     Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationStarAwardReq(const nation_war_star_reward_raw& reward);
-    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(int star);  // whichever asks for so many
+    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(
+        int star);  // whichever asks for so many
 
     // --- What the server has said, once the state follows it. Refusals too.
     Event<const protocol::ChallengeNationStartAckMsg&, const nation_war_level_raw*> OnNationWarBattleStartRsp;

@@ -87,7 +87,8 @@ void NationWarServiceData::OnNationWarFinished(const protocol::ChallengeNationFi
     if (answer.ret() != protocol::RcOk) return;
     const auto reached = static_cast<int>(answer.last_nation_lv());
     NextBattleLevel = nation_war_level_raw::GetData(reached);
-    if (NationWarData* nation = GetNationWarDataByLevelId(reached)) nation->UpdateLastNationWarLevelUnlockState(reached);
+    if (NationWarData* nation = GetNationWarDataByLevelId(reached))
+        nation->UpdateLastNationWarLevelUnlockState(reached);
     if (answer.has_statistics_info()) UpdateTotalStar(mCurrentTotalStar + TakeStatistics(answer));
 }
 

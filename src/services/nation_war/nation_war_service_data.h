@@ -18,7 +18,7 @@ public:
     const nation_war_level_raw* NextBattleLevel = nullptr;  // as the last victory has opened it
     BattleTeam CurrentTeam;
 
-    NationWarData* GetNationWarData(int nationId);           // null when there is none
+    NationWarData* GetNationWarData(int nationId);  // null when there is none
     NationWarData* GetNationWarDataByLevelId(int levelId);
 
     // nextOpenOrCloseTime: the seconds until the answer changes, or 0 when it never does.

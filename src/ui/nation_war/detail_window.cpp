@@ -3,10 +3,11 @@
 #include "config/item_package_raw.h"
 #include "config/nation_war_star_reward_raw.h"
 #include "items/item_packages.h"
-#include "ui/common/UI_Button_Tab.h"
+#include "ui/common/widgets/button_tab.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_NationWarDetail_Panel_Transition.h"
 #include "ui/lobby/UI_NationWarDetail_Reward.h"
+#include "ui/modes/star_reward_item.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ void UINationWarDetailWindow::ShowTabList() {
     for (int first = 0; first < RewardsInTabs(); first += kRewardsOfTab)
         dynamic_cast<common::UI_Button_Tab&>(*tabs.AddItemFromPool())
             .SetText(fmt::format("{} - {}", rewards[first]->need_stars,
-                                  rewards[EndOfTab(first / kRewardsOfTab) - 1]->need_stars));
+                                 rewards[EndOfTab(first / kRewardsOfTab) - 1]->need_stars));
     tabs.SetSelectedIndex(0);
 }
 

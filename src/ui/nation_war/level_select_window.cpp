@@ -17,9 +17,10 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_NationWar_Level_item_Transition.h"
 #include "ui/lobby/UI_NationWar_SelectLevel_Main.h"
-#include "ui/nation_war/nation_at_war.h"
 #include "ui/nation_war/formation_window.h"
+#include "ui/nation_war/nation_at_war.h"
 #include "ui/nation_war/nation_war_window.h"
+#include "ui/nation_war/special_drop_item.h"
 
 namespace {
 
@@ -51,10 +52,10 @@ void ShowBoss(LevelRow& row, const nation_war_level_raw& level) {
 }
 
 void ShowSpecialDrop(LevelRow& row, const NationWarLevelData& level) {
-    const auto item = level.LevelRaw->special_drop > 0
-                          ? CommonItemData::CreateCommonItemData(level.LevelRaw->special_drop,
-                                                                 level.LevelRaw->special_drop_count)
-                          : nullptr;
+    const auto item =
+        level.LevelRaw->special_drop > 0
+            ? CommonItemData::CreateCommonItemData(level.LevelRaw->special_drop, level.LevelRaw->special_drop_count)
+            : nullptr;
     row.m_c3->SetSelectedIndex(item && !level.IsPassed());
     if (item) row.m_SpecialDrop->SetItemData(item);
 }
@@ -70,7 +71,7 @@ void ShowFirstWinRewards(LevelRow& row, const NationWarLevelData& level) {
         ui::Object& button = *row.m_FirstWinList->AddItemFromPool(item->CommonItemStateViewUrl());
         dynamic_cast<ICommonItemView&>(button).SetCommonItemData(item);
         if (auto* state = dynamic_cast<ICommonItemStateView*>(&button))
-            state->SetStateType(isTaken               ? ItemStateType::Received
+            state->SetStateType(isTaken              ? ItemStateType::Received
                                 : level.IsUnlocked() ? ItemStateType::Normal
                                                      : ItemStateType::Locked);
     }

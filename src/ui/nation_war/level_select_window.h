@@ -9,7 +9,6 @@
 #include "ui/lobby/common_top_bar.h"
 
 class NationWarData;
-class NationWarLevelData;
 
 namespace lobby {
 class UI_NationWar_SelectLevel_Main;

@@ -1,5 +1,5 @@
-// What the result window shows after a battle of the nation war: the energy that the nation has left, and what the levels
-// cost of it.
+// What the result window shows after a battle of the nation war: the energy that the nation has left, and what the
+// levels cost of it.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/nation_war_info_raw.h"
@@ -24,13 +24,11 @@ class NationWarResultView : public PveResultView {
 
     void InitializeLevelTitle() override {
         if (const NationWarData* nation = Nation())
-            mMain->m_LevelName->SetText(fmt::format("{}. {}", Loc<l_levels_raw>(nation->NationWarInfo->name),
-                                                    Loc<l_levels_raw>(Level().name)));
+            mMain->m_LevelName->SetText(
+                fmt::format("{}. {}", Loc<l_levels_raw>(nation->NationWarInfo->name), Loc<l_levels_raw>(Level().name)));
     }
 
-    void SetModeController() override {
-        mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::nation_war);
-    }
+    void SetModeController() override { mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::nation_war); }
 
     // --- Costs
 
@@ -45,8 +43,8 @@ class NationWarResultView : public PveResultView {
         const NationWarData* nation = Nation();
         if (const auto energy = CommonItemData::CreateCommonItemData(SystemConfig::NationWarDummyEnergyItemType, 1))
             mMain->m_EnergyRes->m_icon->SetUrl(energy->SmallIconPath());
-        mMain->m_EnergyRes->m_title->SetText(fmt::format("{}/{}", nation ? nation->LeftEnergy() : 0,
-                                                         SystemConfig::NationWarEnergyRecoverNumber));
+        mMain->m_EnergyRes->m_title->SetText(
+            fmt::format("{}/{}", nation ? nation->LeftEnergy() : 0, SystemConfig::NationWarEnergyRecoverNumber));
     }
 
     bool CheckEnergyEnough(bool isNext) override {

@@ -8,10 +8,10 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_NationWar_Main.h"
-#include "ui/lobby/UI_RewardProgress_Item.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/modes/back_to_page.h"
+#include "ui/modes/star_reward_step.h"
 #include "ui/nation_war/detail_window.h"
 #include "ui/nation_war/nation_war_item.h"
 
@@ -29,8 +29,7 @@ void UINationWarWindow::Init() {
     mMain->m_Btn_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     mMain->m_StarProgressReward->SetOnClickInfoButton(
         [] { UIWindowManager::Instance().ShowWindow<UINationWarDetailWindow>(); });
-    UILobbyTopBarWindow::RegisterShowInfo(Url(),
-                                          [] { UIWindowManager::Instance().ShowWindow<UIHelpFactionWindow>(); });
+    UILobbyTopBarWindow::RegisterShowInfo(Url(), [] { UIWindowManager::Instance().ShowWindow<UIHelpFactionWindow>(); });
 }
 
 void UINationWarWindow::OnShow() {
@@ -59,8 +58,7 @@ void UINationWarWindow::BuildMarkers() {
 
 lobby::UI_NationWar_Item& UINationWarWindow::MarkerAt(int index) {
     ui::Component& markers = *mMain->m_NationWars;
-    if (index == markers.ChildCount())
-        markers.AddChild(ui::CreateAs<ui::Component>(lobby::UI_NationWar_Item::kUrl));
+    if (index == markers.ChildCount()) markers.AddChild(ui::CreateAs<ui::Component>(lobby::UI_NationWar_Item::kUrl));
     return dynamic_cast<lobby::UI_NationWar_Item&>(*markers.GetChildAt(index));
 }
 
