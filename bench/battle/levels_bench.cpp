@@ -35,7 +35,7 @@ LevelFigures FightOften(const level_battles::Level& level, const std::shared_ptr
     return figures;
 }
 
-void PrintLevels(benchmark::State& state, bool isCampaign) {
+void PrintLevels(benchmark::State& state, std::vector<level_battles::Level> (*levels)()) {
     using namespace level_battles;
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
@@ -44,7 +44,7 @@ void PrintLevels(benchmark::State& state, bool isCampaign) {
     fmt::print("{:33}{:44}a much weaker team\n", "", "the recommended team");
     fmt::print("{:26} level  power  wins %  turns  mostly  hull left %   power  wins %\n", "mode");
     for (auto _ : state)
-        for (const Level& level : isCampaign ? LevelsOf<campaign_level_raw>() : LevelsBesideTheCampaign()) {
+        for (const Level& level : levels()) {
             const LevelFigures fit = FightOften(level, stage, battles, false);
             const LevelFigures weak = FightOften(level, stage, battles / 3, true);
             fmt::print("{:26} {:5} {:6.0f} {:7.0f} {:6.1f} {:3}-{:<3} {:12.1f} {:7.0f} {:7.0f}\n",
@@ -93,10 +93,12 @@ void FleetBosses(benchmark::State& state) {
     DestroySingletons();
 }
 
-void CampaignLevels(benchmark::State& state) { PrintLevels(state, true); }
-void OtherLevels(benchmark::State& state) { PrintLevels(state, false); }
+void CampaignLevels(benchmark::State& state) { PrintLevels(state, level_battles::LevelsOf<campaign_level_raw>); }
+void NationWarLevels(benchmark::State& state) { PrintLevels(state, level_battles::LevelsOf<nation_war_level_raw>); }
+void OtherLevels(benchmark::State& state) { PrintLevels(state, level_battles::LevelsBesideTheCampaign); }
 
 BENCHMARK(CampaignLevels)->Arg(150)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(NationWarLevels)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(OtherLevels)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(FleetBosses)->Arg(40)->Iterations(1)->Unit(benchmark::kSecond);
 

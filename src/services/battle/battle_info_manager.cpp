@@ -16,6 +16,7 @@
 #include "services/fleet/fleet_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/maze/maze_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -230,7 +231,12 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
                          &actions.OnSpecialActionBattleStartRsp, onReplayStartAck);
         return;
     }
-    // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
+    if (LatestNationWarPveBattleInfo()) {
+        auto& war = Service<NationWarService>();
+        TellCodeOfReplay(war.SendNationWarBattleReplay(ships, isMultiBattle), &war.OnNationWarBattleStartRsp,
+                         onReplayStartAck);
+        return;
+    }
     if (LatestDoomTowerPveBattleInfo()) {
         auto& tower = Service<DoomTowerService>();
         TellCodeOfReplay(tower.SendDoomTowerBattleReplay(ships, isMultiBattle), &tower.OnChallengeDoomTowerStartAckMsg,

@@ -14,6 +14,7 @@
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/expedition/expedition_service.h"
 #include "services/fleet/fleet_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -106,8 +107,8 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                                  &DoomTowerService::SendDoomTowerBattleEndReq);
             break;
         case BattleModeNationWar:
-            co_await Finish<ChallengeNationFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeNationFinishReqMsg::set_nation_lv_id));
+            co_await FinishLevel(info, &NationWarService::SendNationWarStatics,
+                                 &NationWarService::SendNationWarBattleEndReq);
             break;
         case BattleModeSpecialAction:
             co_await FinishLevel(info, &SpecialActionService::SendStatics,
