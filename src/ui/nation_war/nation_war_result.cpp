@@ -28,7 +28,15 @@ class NationWarResultView : public PveResultView {
                 fmt::format("{}. {}", Loc<l_levels_raw>(nation->NationWarInfo->name), Loc<l_levels_raw>(Level().name)));
     }
 
-    void SetModeController() override { mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::nation_war); }
+    void SetModeController() override {
+        mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::nation_war);
+        mMain->m_EnergyRes->m_Buy->SetSelectedIndex(0);  // nobody sells it
+    }
+
+    void OnHide() override {
+        PveResultView::OnHide();
+        mMain->m_EnergyRes->m_Buy->SetSelectedIndex(1);
+    }
 
     // --- Costs
 
