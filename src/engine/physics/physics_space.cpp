@@ -130,8 +130,8 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;           // in the two objects' spaces, without their scales
-    Quaternion rotation, otherRotation;    // of the joint's frame
+    Vector3 anchor, otherAnchor;            // in the two objects' spaces, without their scales
+    Quaternion rotation, otherRotation;     // of the joint's frame
     Body *own = nullptr, *other = nullptr;  // while it holds them
     std::unique_ptr<btTypedConstraint> constraint = nullptr;
 };
@@ -168,12 +168,10 @@ struct PhysicsSpace::World {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;
         const bool isLimb = body.object->GetComponent<CharacterJoint>();
-        const int group = isLimb                             ? kLimb
+        const int group = isLimb                            ? kLimb
                           : body.moving == Moving::ByItself ? Filter::DefaultFilter
                                                             : Filter::StaticFilter;
-        const int others = isLimb                             ? kLimb
-                           : body.moving == Moving::ByItself ? 0
-                                                             : Filter::StaticFilter;
+        const int others = isLimb ? kLimb : body.moving == Moving::ByItself ? 0 : Filter::StaticFilter;
         bullet.addRigidBody(&*body.body, group, Filter::AllFilter ^ others);
     }
 
@@ -228,7 +226,7 @@ void PhysicsSpace::TakeOver() {
     std::vector<std::unique_ptr<Body>> before = std::move(mWorld->bodies);
     mWorld->bodies.clear();
     for (const Found& found : all) {
-        const Moving moving = !found.rigidBody                ? Moving::Never
+        const Moving moving = !found.rigidBody               ? Moving::Never
                               : found.rigidBody->isKinematic ? Moving::ByOthers
                                                              : Moving::ByItself;
         const Pose pose = PoseOf(*found.object);
