@@ -16,7 +16,7 @@ TEST(SpecialActionOpeningTest, OpensOnItsDaysForNewcomersAndForThoseWhoHavePaid)
         int64_t age;                    // of the account
         std::optional<int64_t> bought;  // until so many seconds from now
         bool isOpen;
-        int64_t left, shown;  // seconds, as far as it is open
+        int64_t left = 0, shown = 0;  // seconds, as far as it is open
     };
     special_action_info_raw action;
     action.weekday = {2, 4, 6};
