@@ -142,9 +142,8 @@ std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
-    auto constraint =
-        std::make_unique<btConeTwistConstraint>(*joint.own->body, *joint.other->body, Place(joint.rotation, anchor),
-                                                Place(joint.otherRotation, otherAnchor));
+    auto constraint = std::make_unique<btConeTwistConstraint>(
+        *joint.own->body, *joint.other->body, Place(joint.rotation, anchor), Place(joint.otherRotation, otherAnchor));
     const float swing = glm::radians(joint.joint->swing);
     constraint->setLimit(swing, swing, glm::radians(joint.joint->twist));
     return constraint;

@@ -18,4 +18,3 @@ struct WaysFromBattle {
 };
 
 struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};
-
