@@ -36,6 +36,7 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
+#include "ui/mini_game/mini_game_map_window.h"
 #include "ui/profile/player_info_view.h"
 #include "ui/shop/bundles/bundle_jump_button.h"
 #include "ui/shop/bundles/special_bundle_buttons.h"
@@ -223,9 +224,9 @@ void UILobbyWindow::SetUpEvents() {
     Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
         if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
     });
-    // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible
-    // then.
-    RegisterFunctionButtonAction("minigame", Unguarded([] { LobbyWays::TellComingSoon(); }));
+    const auto openMiniGames = [] { UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>(); };
+    mMain->m_Button_MiniGame->onClick.Add(this, openMiniGames);
+    RegisterFunctionButtonAction("minigame", Unguarded(openMiniGames));
 }
 
 void UILobbyWindow::SetUpTournaments() {
