@@ -47,6 +47,7 @@ void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, con
 void RefuseBarredShips(Player& player, const Team& team,
                        const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted);
 
+constexpr uint32_t kMostStars = 3;     // of a level
 constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
 
 // Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.

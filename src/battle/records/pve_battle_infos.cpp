@@ -10,6 +10,7 @@
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/expedition/expedition_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
 
@@ -112,8 +113,13 @@ void NationWarPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime,
 }
 
 bool NationWarPveBattleInfo::IsCanPlayNextLevel() const {
-    // TODO(NationWarService): also after a defeat, when it says IsLevelUnlock(next level).
-    return BattleResult->IsPlayerVictory && HasNextLevel();
+    const nation_war_level_raw* next = NextLevelData();
+    return next && (BattleResult->IsPlayerVictory || Service<NationWarService>().IsLevelUnlock(*next));
+}
+
+float NationWarPveBattleInfo::GetBestTimeSec() const {
+    const auto* best = Service<NationWarService>().GetLevelStatisticsInfo(*NationWarLevelData);
+    return best ? static_cast<float>(best->best_time_sec()) : 0;
 }
 
 // --- Special action

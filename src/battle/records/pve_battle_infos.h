@@ -60,7 +60,7 @@ public:
     bool HasNextLevel() const override { return NextLevelData(); }
     int GetEnergyCost() const override { return Level->energy_cost; }
     int GetNextLevelEnergyCost() const override;
-    // TODO(NationWarService): GetBestTimeSec is the best time of GetLevelStatisticsInfo(level).
+    float GetBestTimeSec() const override;
 };
 
 class SpecialActionPveBattleInfo : public PveBattleLevelInfo {

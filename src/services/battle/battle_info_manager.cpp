@@ -13,8 +13,10 @@
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/expedition/expedition_service.h"
+#include "services/fleet/fleet_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/maze/maze_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -229,10 +231,21 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
                          &actions.OnSpecialActionBattleStartRsp, onReplayStartAck);
         return;
     }
-    // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
+    if (LatestNationWarPveBattleInfo()) {
+        auto& war = Service<NationWarService>();
+        TellCodeOfReplay(war.SendNationWarBattleReplay(ships, isMultiBattle), &war.OnNationWarBattleStartRsp,
+                         onReplayStartAck);
+        return;
+    }
     if (LatestDoomTowerPveBattleInfo()) {
         auto& tower = Service<DoomTowerService>();
         TellCodeOfReplay(tower.SendDoomTowerBattleReplay(ships, isMultiBattle), &tower.OnChallengeDoomTowerStartAckMsg,
+                         onReplayStartAck);
+        return;
+    }
+    if (LatestFleetBossBattleInfo()) {
+        auto& fleets = Service<FleetService>();
+        TellCodeOfReplay(fleets.SendFleetBossBattleReplay(), &fleets.OnFleetBossBattleStartRspListener,
                          onReplayStartAck);
         return;
     }
@@ -242,7 +255,6 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
                          onReplayStartAck);
         return;
     }
-    // TODO(FleetBossDataManager): FleetService::SendFleetBossBattleReplay().
     onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed
 }
 
