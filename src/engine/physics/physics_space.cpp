@@ -130,8 +130,8 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;           // in the two objects' spaces, without their scales
-    Quaternion rotation, otherRotation;    // of the joint's frame
+    Vector3 anchor, otherAnchor;            // in the two objects' spaces, without their scales
+    Quaternion rotation, otherRotation;     // of the joint's frame
     Body *own = nullptr, *other = nullptr;  // while it holds them
     std::unique_ptr<btTypedConstraint> constraint = nullptr;
 };
@@ -142,9 +142,8 @@ std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
-    auto constraint =
-        std::make_unique<btConeTwistConstraint>(*joint.own->body, *joint.other->body, Place(joint.rotation, anchor),
-                                                Place(joint.otherRotation, otherAnchor));
+    auto constraint = std::make_unique<btConeTwistConstraint>(
+        *joint.own->body, *joint.other->body, Place(joint.rotation, anchor), Place(joint.otherRotation, otherAnchor));
     const float swing = glm::radians(joint.joint->swing);
     constraint->setLimit(swing, swing, glm::radians(joint.joint->twist));
     return constraint;
@@ -168,12 +167,10 @@ struct PhysicsSpace::World {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;
         const bool isLimb = body.object->GetComponent<CharacterJoint>();
-        const int group = isLimb                             ? kLimb
+        const int group = isLimb                            ? kLimb
                           : body.moving == Moving::ByItself ? Filter::DefaultFilter
                                                             : Filter::StaticFilter;
-        const int others = isLimb                             ? kLimb
-                           : body.moving == Moving::ByItself ? 0
-                                                             : Filter::StaticFilter;
+        const int others = isLimb ? kLimb : body.moving == Moving::ByItself ? 0 : Filter::StaticFilter;
         bullet.addRigidBody(&*body.body, group, Filter::AllFilter ^ others);
     }
 
@@ -228,7 +225,7 @@ void PhysicsSpace::TakeOver() {
     std::vector<std::unique_ptr<Body>> before = std::move(mWorld->bodies);
     mWorld->bodies.clear();
     for (const Found& found : all) {
-        const Moving moving = !found.rigidBody                ? Moving::Never
+        const Moving moving = !found.rigidBody               ? Moving::Never
                               : found.rigidBody->isKinematic ? Moving::ByOthers
                                                              : Moving::ByItself;
         const Pose pose = PoseOf(*found.object);

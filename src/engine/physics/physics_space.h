@@ -1,5 +1,6 @@
-// Makes the colliders of its scene solid. Those with a RigidBody fall, push and are pushed; all others stand where their
-// objects are. There is one space at a time, and it keeps step with FixedUpdate, so the same moves give the same course.
+// Makes the colliders of its scene solid. Those with a RigidBody fall, push and are pushed; all others stand where
+// their objects are. There is one space at a time, and it keeps step with FixedUpdate, so the same moves give the same
+// course.
 #pragma once
 
 #include <memory>

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int kMostBullets = 10;      // that the counter has room for
-constexpr int kFewBullets = 2;        // from here on it blinks
+constexpr int kMostBullets = 10;       // that the counter has room for
+constexpr int kFewBullets = 2;         // from here on it blinks
 constexpr double kWarningSeconds = 1;  // from one to the next
 
 }  // namespace
