@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "battle/level_battles.h"
+#include "config/fleet_boss_raw.h"
 
 namespace {
 
@@ -53,10 +54,50 @@ void PrintLevels(benchmark::State& state, bool isCampaign) {
     DestroySingletons();
 }
 
+// The fleets' bosses are never beaten in a battle: what counts is the damage, by which their hull and boxes are tuned.
+void FleetBosses(benchmark::State& state) {
+    using namespace level_battles;
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
+    const auto stage = PrepareRules();
+    const int battles = static_cast<int>(state.range());
+    fmt::print("difficulty  form    power  damage  mostly           by power  turns\n");
+    for (auto _ : state)
+        for (const fleet_boss_raw* row : fleet_boss_raw::GetDataList())
+            for (const int form : row->boss_id) {
+                FleetBossDifficultyData boss(*row);
+                boss.CurrentBossShipNpcId = form;
+                std::vector<double> damages;
+                double power = 0, turns = 0, sum = 0;
+                for (int seed = 0; seed < battles; ++seed) {
+                    const auto level = std::make_shared<FleetBossBattleLevelRaw>();
+                    level->Init(boss);
+                    level->BossBeginHp = row->boss_hp / (form == boss.DefaultBossShipNpcId ? 1 : 2);
+                    level->formation_num = row->formation_num;
+                    const TeamShips team = RecommendedTeam(*level, seed);
+                    power += PowerOf(team) / battles;
+                    double damage = 0;
+                    Tracked listener;
+                    const auto listen = [&] {
+                        Hub().OnBattleEndListener.Add(&listener, [&] { damage = GamePlay().TotalDamageToFleetBoss(); });
+                    };
+                    turns += 1.0 * Fight(BattleOf(level, team), stage, seed, listen).turns / battles;
+                    damages.push_back(damage);
+                    sum += damage;
+                }
+                std::ranges::sort(damages);
+                fmt::print("{:10}  {} {:6.0f} {:7.0f}  {:7.0f}-{:<7.0f} {:8.1f} {:6.1f}\n", row->id, form, power,
+                           sum / battles, damages[battles / 10], damages[battles * 9 / 10], sum / battles / power,
+                           turns);
+            }
+    DestroySingletons();
+}
+
 void CampaignLevels(benchmark::State& state) { PrintLevels(state, true); }
 void OtherLevels(benchmark::State& state) { PrintLevels(state, false); }
 
 BENCHMARK(CampaignLevels)->Arg(150)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(OtherLevels)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(FleetBosses)->Arg(40)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

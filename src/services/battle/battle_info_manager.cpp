@@ -12,6 +12,7 @@
 #include "services/battle/battle_report_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/fleet/fleet_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
@@ -234,7 +235,12 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
         return;
     }
     // TODO(ExpeditionService): SendExpeditionBattleReplay().
-    // TODO(FleetBossDataManager): FleetService::SendFleetBossBattleReplay().
+    if (LatestFleetBossBattleInfo()) {
+        auto& fleets = Service<FleetService>();
+        TellCodeOfReplay(fleets.SendFleetBossBattleReplay(), &fleets.OnFleetBossBattleStartRspListener,
+                         onReplayStartAck);
+        return;
+    }
     onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed
 }
 

@@ -26,5 +26,3 @@ struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};
 // TODO(UIExpeditionFormaitonWindow): the next level: back to it, then SetData with NextExpeditionLevel, if there is
 // one. The team: back to it.
 // TODO(UIExpeditionWindow): the map: BackShow.
-// TODO(UIFleetBossFormationWindow): the team: back to it.
-// TODO(UIFleetBossWindow): the map: BackShow.

@@ -51,10 +51,10 @@ void ShowFloor(lobby::UI_ExpeditionBoss_Item& marker, const DoomTowerItemModel& 
 void ShowFloor(lobby::UI_ExpeditionSpecial_Item& marker, const DoomTowerItemModel& floor) {
     marker.m_Level->SetText(Loc<l_levels_raw>(floor.levelInfoRaw->name_abbr));
     const auto& drops = floor.levelInfoRaw->special_drop_show;
-    if (drops.size() < 2)
-        return LogError("Wrong config for special_drop_show for DoomTower level: {}", floor.levelInfoRaw->id);
-    ShowReward(*marker.m_LevelReward_0, drops[0]);
-    ShowReward(*marker.m_LevelReward_1, drops[1]);
+    const bool areTwo = drops.size() >= 2;
+    if (!areTwo) LogError("Wrong config for special_drop_show for DoomTower level: {}", floor.levelInfoRaw->id);
+    ShowReward(*marker.m_LevelReward_0, areTwo ? drops[0] : 0);
+    ShowReward(*marker.m_LevelReward_1, areTwo ? drops[1] : 0);
 }
 
 }  // namespace

@@ -89,8 +89,7 @@ void UILobbyWindow::SetUpBattle() {
 }
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
-    const bool hasReward = Service<PvpService>().SeasonEndScore > 0;
-    // TODO(FleetBossDataManager): so it has when FleetService::HasReward.
+    const bool hasReward = Service<PvpService>().SeasonEndScore > 0 || Service<FleetService>().HasReward();
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
 }
@@ -121,8 +120,10 @@ void UILobbyWindow::SetUpFleet() {
     RegisterFunctionButtonAction(LobbyWays::kFleet, Unguarded([] { UIFleetWindow::Show(); }));
     Service<FleetService>().OnJoinFleetRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     Service<FleetService>().OnPlayerLeaveFleetNtfMsgRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
-    // TODO(FleetBossDataManager): UpdateBattleButtonRedPoint hears FleetService::OnFleetBossInfoUpdatedListener while
-    // shown. On show its TryNotifyServerToCheckOnlineTime.
+    mOnShow.Add(this, [this] {
+        Listen(Service<FleetService>().OnFleetBossInfoUpdatedListener, &UILobbyWindow::UpdateBattleButtonRedPoint);
+        Service<FleetService>().TryNotifyServerToCheckOnlineTime();
+    });
     // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
     // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
 }

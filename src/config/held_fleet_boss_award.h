@@ -3,7 +3,7 @@
 
 #include "protocol/fleet/fleet_boss.pb.h"
 
-struct FleetBossAward {
+struct HeldFleetBossAward {
     protocol::FleetBossAward record;
     bool IsPendingClaiming = false;  // asked for, and no newer list of awards has arrived
 };
