@@ -2,6 +2,7 @@
 #include "engine/physics/physics_table.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/random.h"
+#include "engine/render/strips.h"
 #include "engine/text_scene.h"
 #include "scenes/mini_game/bullte_controller.h"
 #include "scenes/mini_game/organ_controller.h"
