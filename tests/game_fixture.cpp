@@ -75,6 +75,7 @@ GameTest::GameTest(Start start, const std::filesystem::path& files)
     ui::Stage::Instance().SetScreenSize(1920, 1080);
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);
+    Do("skip the tutorials");
     if (const char* shape = std::getenv("UI_SCREEN")) Do(std::string("screen ") + shape);
     if (const char* language = std::getenv("UI_LANGUAGE")) Do(std::string("language ") + language);
 }
