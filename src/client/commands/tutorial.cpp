@@ -52,7 +52,9 @@ void OpenTutorialTo(const Arguments& say) {
 }  // namespace
 
 void TapWhereAsked() {
-    if (const auto point = PointOfFinger()) return TapAt(*point);
+    constexpr double kLook = 0.4;  // seconds, before he has seen where
+    if (PointOfFinger()) StepFrames(kLook);
+    if (const auto point = PointOfFinger()) { LogInfo("DBG tap {} {}", point->x, point->y); return TapAt(*point); }
     if (ui::Object* words = Thing("DialogBox").Touchable()) TapAt(TouchPoint(*words).value());
 }
 
