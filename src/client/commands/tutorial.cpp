@@ -54,7 +54,7 @@ void OpenTutorialTo(const Arguments& say) {
 void TapWhereAsked() {
     constexpr double kLook = 0.4;  // seconds, before he has seen where
     if (PointOfFinger()) StepFrames(kLook);
-    if (const auto point = PointOfFinger()) { LogInfo("DBG tap {} {}", point->x, point->y); return TapAt(*point); }
+    if (const auto point = PointOfFinger()) return TapAt(*point);
     if (ui::Object* words = Thing("DialogBox").Touchable()) TapAt(TouchPoint(*words).value());
 }
 
