@@ -51,8 +51,7 @@ void UIPlayerSelectShipWindow::Init() {
         ship->ShipInfo = ShipOfConfig(configId);
         mShipInfoList.push_back(ship);
     }
-    mMain->m_ShipTipsList->Fill<lobby::UI_ShipTipsItem>(mShipInfoList,
-                                                        Guard(this, &UIPlayerSelectShipWindow::FillTip));
+    mMain->m_ShipTipsList->Fill<lobby::UI_ShipTipsItem>(mShipInfoList, Guard(this, &UIPlayerSelectShipWindow::FillTip));
     mShipsToLoad = static_cast<int>(std::ssize(mShipInfoList));
     HotfixThinkingAnalyticsHelper::TrackLog(
         fmt::format("Select ship : Start loading ship. need load ship = {}", mShipsToLoad));
@@ -81,9 +80,9 @@ void UIPlayerSelectShipWindow::LoadShips() {
     const auto* scene = PlayerSelectShipConfig::Instance();
     for (const auto& ship : mShipInfoList)
         LoadShip(*ship, scene ? scene->GetShipPositionTrans(ship->Index) : nullptr, Guard(this, [this] {
-                     --mShipsToLoad;
-                     CheckShipsLoaded();
-                 }));
+            --mShipsToLoad;
+            CheckShipsLoaded();
+        }));
 }
 
 void UIPlayerSelectShipWindow::LoadShip(ShipInfoWrap& ship, SceneObject* position, Callback<void()> onLoaded) {
@@ -179,11 +178,11 @@ void UIPlayerSelectShipWindow::OnClickShipInfoTips(int index) {
     Hide();
     scene->OnSelectShip(index);
     Clock::Instance().game.After(scene->CameraBlendTime(), Guard(this, [this, index] {
-        const auto onShown = Guard(this, [this, index](UISelectedShipInfoWindow* window) {
-            window->SetShipInfo(index, mShipInfoList);
-        });
-        UIWindowManager::Instance().NavToShowWindow<UISelectedShipInfoWindow>({}, onShown);
-    }));
+                                     const auto onShown = Guard(this, [this, index](UISelectedShipInfoWindow* window) {
+                                         window->SetShipInfo(index, mShipInfoList);
+                                     });
+                                     UIWindowManager::Instance().NavToShowWindow<UISelectedShipInfoWindow>({}, onShown);
+                                 }));
 }
 
 WINDOW(UIPlayerSelectShipWindow)

@@ -23,7 +23,7 @@ void TutorialEnterMiniGameStepController::Start(Callback<void()> onCompleted) {
     TutorialStepController::Start(std::move(onCompleted));
     // TODO(UIMiniGameMapWindow): show it through its layer's back stack; then hide it and show
     // UIMiniGameShooterBattleWindow. When that is shown: End on its OnBattleSceneLoaded; set MiniGameInfoCfgId,
-    // LevelIndex (the row's relate_id), OnCloseListener (the map is visible again), OnShowRewardListener (ShowRewards of
-    // the row's reward), and TrackClientMiniGameStart. Without the row only the first.
+    // LevelIndex (the row's relate_id), OnCloseListener (the map is visible again), OnShowRewardListener (ShowRewards
+    // of the row's reward), and TrackClientMiniGameStart. Without the row only the first.
     End();
 }

@@ -44,24 +44,24 @@ void PutInto(ShipMoveConfig& mover, ShipConfig& ship) {
 }
 
 void LoadShip(ShownFleet& fleet, AssetLoadKit& kit, ShipMoveConfig& mover, const std::shared_ptr<ShipItemData>& ship) {
-    const auto dress = Guard(&fleet, [&fleet, &kit, ship, target = Ref(&mover)](SceneObject* body,
-                                                                                ShipCustomSkinConfigAsset* skin) {
-        const Ref<ShipConfig> config = body ? body->GetComponent<ShipConfig>() : nullptr;
-        if (!config || !target) return;
-        body->SetActive(true);
-        SetParentAndResetTrans(*body, &target->Owner());
-        fleet.ships.push_back(std::make_unique<ShipViewController>(*body, kit, true));
-        ShipViewController& model = *fleet.ships.back();
-        model.OnShipMoveSpeedChanged(0);
-        Batch loads;
-        model.LoadShipWeaponsAndAttachments(*ship, loads.Join());
-        model.LoadShipAnimation(loads.Join());
-        loads.Then(Guard(&model, [target, config, itsSkin = Ref(skin)] {
-            if (!target || !config) return;
-            config->ApplyCustomSkinMaterials(itsSkin);
-            PutInto(*target, *config);
-        }));
-    });
+    const auto dress =
+        Guard(&fleet, [&fleet, &kit, ship, target = Ref(&mover)](SceneObject* body, ShipCustomSkinConfigAsset* skin) {
+            const Ref<ShipConfig> config = body ? body->GetComponent<ShipConfig>() : nullptr;
+            if (!config || !target) return;
+            body->SetActive(true);
+            SetParentAndResetTrans(*body, &target->Owner());
+            fleet.ships.push_back(std::make_unique<ShipViewController>(*body, kit, true));
+            ShipViewController& model = *fleet.ships.back();
+            model.OnShipMoveSpeedChanged(0);
+            Batch loads;
+            model.LoadShipWeaponsAndAttachments(*ship, loads.Join());
+            model.LoadShipAnimation(loads.Join());
+            loads.Then(Guard(&model, [target, config, itsSkin = Ref(skin)] {
+                if (!target || !config) return;
+                config->ApplyCustomSkinMaterials(itsSkin);
+                PutInto(*target, *config);
+            }));
+        });
     LoadShipBody(kit, ship.get(), nullptr, dress);
 }
 
