@@ -19,6 +19,7 @@
 #include "ui/formation/super_raid_tips_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Main.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -88,7 +89,7 @@ void UIBattleFormationView::OnStartBattle() {
             BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower,
             Guard(mProxy, &BattleFormationViewProxy::StartBattleClick));
     });
-    if (mProxy->IsCaptainHasHalo()) return start();
+    if (mProxy->IsCaptainHasHalo() || TutorialManager::Instance().IsPlayingTutorial()) return start();
     CommonMessageBoxData()
         .SetLocId("LOC_NO_AURA_TITLE", "LOC_NO_AURA_DESC", CommonMessageBoxType::ConfirmOkAndCancel, start)
         .Show();
