@@ -5,6 +5,8 @@
 
 namespace sandbox {
 
+struct Dice;
+
 Item DrawFromPool(Dice& dice, int poolId);
 
 }  // namespace sandbox

@@ -1,11 +1,15 @@
 // The campaign: its levels open one after the other, cost orders, and give loot, stars and rewards for so many stars.
+#include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/system_config.h"
+#include "framework/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/player/read_marks.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
+#include "sandbox/features/account/custom_data.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/handlers.h"
 
@@ -13,8 +17,6 @@ namespace sandbox {
 namespace {
 
 using LevelRecord = protocol::CampaignStatisticsInfo;
-
-constexpr uint32_t kMostStars = 3;
 
 // --- Rules
 
@@ -161,11 +163,24 @@ void DropUnknownLevels(Player& player) {
     OpenFirstLevelNotWon(player);
 }
 
+// He has seen how his chapters begin, and how those end that he has won.
+void RememberStories(Player& player) {
+    protocol::DialogRecordSerialization begun, ended;
+    for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList()) {
+        if (HasWon(player, campaign_level_raw::GetLevels(chapter->id, 1).front()->id)) begun.add_records(chapter->id);
+        if (HasWon(player, chapter->last_level)) ended.add_records(chapter->id);
+    }
+    auto& records = player.Record<CustomData>().values;
+    records[GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG] = begun.SerializeAsString();
+    records[GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG] = ended.SerializeAsString();
+}
+
 void AddStoredVictories(Player& player, const StoredRow& row) {
     const auto* last = &RowOrRefuse<campaign_level_raw>(row.Number("won_up_to"));
     while (!HasWon(player, last->id))
         RecordVictory(player, static_cast<int>(CampaignOf(player).last_campaign_id()), row.Number("stars"),
                       row.Number("seconds"), row.Number("turns"));
+    RememberStories(player);
 }
 
 GATHERED(Handlers& handlers) {

@@ -1,11 +1,33 @@
-// The boss of a fleet at one difficulty, as the fights stand.
+// The boss of the player's fleet at one difficulty, as the fights stand.
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "config/held_fleet_boss_award.h"
+
+struct battle_npc_raw;
 struct fleet_boss_raw;
+struct ship_info_raw;
 
 struct FleetBossDifficultyData {
     explicit FleetBossDifficultyData(const fleet_boss_raw& rawData);
     int Difficulty() const;
+    float TotalHp() const;
+    std::string DifficultyLocName() const;
+
+    // --- The boss that is shown and fought. From half of its hit points on it is another one.
+    const battle_npc_raw* CurrentBattleNpcRaw() const;  // null when there is no such row
+    const ship_info_raw* CurrentShipRaw() const;
+
+    // --- What the server tells
+    void UpdateBossInfo(const protocol::QueryFleetBossInfoAckMsg::Info& info);  // its awards come after it
+    void UpdateBossDamageRankInfo(std::vector<protocol::FleetBossRank> ranks);
+    void UpdateLastBossRewards(const protocol::FleetBossAward& award) { LastBossRewards.push_back({award}); }
+    bool HasRewards() const { return !LastBossRewards.empty(); }
+    bool CanClaimReward() const;
+    bool NeedUpdateRankInfo() const;  // the ranks are older than ten minutes
+    void SetDirty() { LastRankUpdateTime = 0; }
 
     const fleet_boss_raw* RawData;
     float CurrentHp;
@@ -13,4 +35,7 @@ struct FleetBossDifficultyData {
     int ChangeBossShipNpcId;
     int CurrentBossShipNpcId;
     bool IsLocked = true;
+    std::vector<protocol::FleetBossRank> DamageRank;  // the highest damage first
+    std::vector<HeldFleetBossAward> LastBossRewards;  // of the boss before this one
+    int64_t LastRankUpdateTime = 0;                   // UTC seconds
 };

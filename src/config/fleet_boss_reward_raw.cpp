@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "protocol/fleet/fleet_boss.pb.h"
+#include "config/held_fleet_boss_award.h"
 
 void fleet_boss_reward_raw::ForceInit() {
     auto& groups = FleetBossDifficultyRewardCollection;
@@ -32,7 +32,6 @@ bool fleet_boss_reward_raw::IsEarnedBy(uint64_t damage) const {
            (damage_max < 1 || damage <= static_cast<uint64_t>(damage_max));
 }
 
-bool fleet_boss_reward_raw::CanClaim(const fleet_boss_reward_raw& raw,
-                                     const std::vector<protocol::FleetBossAward>& awards) {
-    return std::ranges::any_of(awards, [&](const auto& award) { return raw.IsEarnedBy(award.dmg()); });
+bool fleet_boss_reward_raw::CanClaim(const fleet_boss_reward_raw& raw, const std::vector<HeldFleetBossAward>& awards) {
+    return std::ranges::any_of(awards, [&](const auto& award) { return raw.IsEarnedBy(award.record.dmg()); });
 }

@@ -3,9 +3,7 @@
 
 #include "config/fleet_boss_reward_columns.h"
 
-namespace protocol {
-class FleetBossAward;
-}
+struct HeldFleetBossAward;
 
 struct fleet_boss_reward_raw : Record<fleet_boss_reward_raw, fleet_boss_reward_columns> {
     static void ForceInit();
@@ -15,7 +13,7 @@ struct fleet_boss_reward_raw : Record<fleet_boss_reward_raw, fleet_boss_reward_c
     static fleet_boss_reward_raw* GetFleetBossRewardInfo(int difficulty, uint64_t damage);
 
     bool IsEarnedBy(uint64_t damage) const;
-    static bool CanClaim(const fleet_boss_reward_raw& raw, const std::vector<protocol::FleetBossAward>& awards);
+    static bool CanClaim(const fleet_boss_reward_raw& raw, const std::vector<HeldFleetBossAward>& awards);
 
     // By difficulty - 1. A difficulty whose predecessor has no rows before it is left out.
     static inline std::vector<std::vector<fleet_boss_reward_raw*>> FleetBossDifficultyRewardCollection;

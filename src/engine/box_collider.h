@@ -1,13 +1,13 @@
 // A turned box in the scene, to ask whether something is in it.
 #pragma once
 
-#include "engine/scene/component.h"
+#include "engine/collider.h"
 #include "engine/scene/scene_object.h"
 
-class BoxCollider : public Component {
+class BoxCollider : public Collider {
 public:
-    Vector3 center{0}, size{1};  // in its object's space
-    FIELDS(center, size)
+    Vector3 size{1};
+    FIELDS_AND_BASE(Collider, size)
 
     Vector3 ClosestPoint(const Vector3& point) const {  // the point itself when it is inside
         const Vector3 local = Owner().PointToLocal(point);

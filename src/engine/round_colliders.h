@@ -1,18 +1,15 @@
 // Balls and capsules in the scene: the rough shapes of things that meet.
 #pragma once
 
-#include "engine/math.h"
-#include "engine/scene/component.h"
+#include "engine/collider.h"
 
-struct SphereCollider : Component {
-    Vector3 center{0};  // in its object's space
+struct SphereCollider : Collider {
     float radius = 0.5f;
-    FIELDS(center, radius)
+    FIELDS_AND_BASE(Collider, radius)
 };
 
-struct CapsuleCollider : Component {
-    Vector3 center{0};
+struct CapsuleCollider : Collider {
     float radius = 0.5f, height = 2;  // the height includes both round ends
     int direction = 1;                // along x, y or z: 0, 1 or 2
-    FIELDS(center, radius, height, direction)
+    FIELDS_AND_BASE(Collider, radius, height, direction)
 };

@@ -1,5 +1,6 @@
 // From the port into a battle, and back.
 #include "battle/records/battle_info.h"
+#include "battle/records/pve_battle_infos.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "scenes/additive_scene_load_task.h"
 #include "scenes/battle_scene_view.h"
@@ -19,10 +20,21 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/story/story_info_window.h"
 
 namespace {
 
 constexpr float kBreath = 0.25f;  // seconds between the steps of the way
+
+// When the last level of a chapter has been won for the first time. The screen is black before and after.
+Task<> TellEndOfChapter() {
+    const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
+    if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;
+    co_await WaitFor([&](auto done) {
+        if (!UIStoryInfoWindow::TryShowCampaignEndDialog(*battle, done)) done();
+    });
+    UICommonScreenFadeWindow::FadeInImmediately();
+}
 
 }  // namespace
 
@@ -89,6 +101,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     AudioManager::Instance().OnShowLobby();
     PopTipsManager::Instance().Resume(false);
+    co_await TellEndOfChapter();
     if (backToLobbyWindow) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
     callback();
 

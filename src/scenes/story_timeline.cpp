@@ -14,9 +14,17 @@ void StoryRenderToTexture::SetSize(int width, int height) {
     UpdateRenderTexture();
 }
 
+// Its camera is the main one meanwhile: the sea mirrors and the trees grow for that alone, and nobody sees another.
 void StoryTimelineController::Awake() {
+    mCameraBefore = Camera::Main();
+    if (mCameraBefore) mCameraBefore->SetEnabled(false);
+    TargetCamera->Owner().tag = "MainCamera";
     RenderToTexture().SetTargetCamera(TargetCamera);
     mTimelineLength = Need(Owner().GetComponent<TimelinePlayer>(), "the story's timeline").Duration();
+}
+
+void StoryTimelineController::OnDestroy() {
+    if (mCameraBefore) mCameraBefore->SetEnabled(true);
 }
 
 StoryRenderToTexture& StoryTimelineController::RenderToTexture() const {

@@ -35,8 +35,10 @@ public:
     Event<const StoryDialogEventParam&> OnDialogListener;
 
     void Awake() override;
+    void OnDestroy() override;
     void OnSignal(const SignalEmitterForStoryDialog& signal) override { TriggerDialog(signal.Param); }
 
 private:
     double mTimelineLength = 0;
+    Ref<Camera> mCameraBefore;
 };

@@ -7,6 +7,7 @@
 #include "engine/audio/audio_table.h"
 #include "engine/folders.h"
 #include "engine/motion/motion_table.h"
+#include "engine/physics/physics_table.h"
 #include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
@@ -27,6 +28,7 @@ void AddAssetTypes() {
     AddAudioComponents();
     AddRenderComponents();
     AddMotionComponents();
+    AddPhysicsComponents();
     AddBattleRecords();
     AddBattlePresentationComponents();
     AddFrameworkComponents();

@@ -10,6 +10,7 @@
 #include "config/doomtower_level_raw.h"
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_boss_reward_raw.h"
+#include "config/held_fleet_boss_award.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
 #include "items/battle_ships.h"
@@ -18,7 +19,6 @@
 #include "items/rewards.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
-#include "protocol/fleet/fleet_boss.pb.h"
 
 namespace {
 
@@ -159,9 +159,9 @@ TEST(FleetBossReward, BelongsToADifficultyAndARangeOfDamage) {
     EXPECT_EQ(box(2, 1'000'000'000'000), 3);
     EXPECT_EQ(box(2, 99), 6);
 
-    std::vector<protocol::FleetBossAward> awards(2);
-    awards[0].set_dmg(50);
-    awards[1].set_dmg(1001);
+    std::vector<HeldFleetBossAward> awards(2);
+    awards[0].record.set_dmg(50);
+    awards[1].record.set_dmg(1001);
     EXPECT_TRUE(fleet_boss_reward_raw::CanClaim(*fleet_boss_reward_raw::GetData(2), awards));
     awards.pop_back();
     EXPECT_FALSE(fleet_boss_reward_raw::CanClaim(*fleet_boss_reward_raw::GetData(2), awards));

@@ -1,10 +1,12 @@
 // Events as the server keeps them: what counts, what a day allows, and that each reward is given once.
+#include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/activity/battle_pass.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/crews.h"
 #include "sandbox/features/activities/event_points.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/handlers.h"
@@ -17,7 +19,7 @@ using protocol::RetCode;
 
 struct Events : SandboxTest {
     static constexpr int kDrills = 18001, kRoad = 26001, kNationMonth = 42001, kPass = 2001;
-    static constexpr int kLanterns = 7300, kKeys = 7301, kStamps = 63;
+    static constexpr int kLanterns = 7300, kStamps = 63;
 
     protocol::ActivityBody& Body(int activityId) {
         return *sandbox::ActivityOrRefuse(Player(), activityId).mutable_activity_body();
@@ -120,6 +122,20 @@ TEST_F(Events, TheRoadIsOpenedStepByStep) {
     const auto& road = Body(kRoad).ship_road_detail();
     EXPECT_EQ(road.left_key_num(), 2u);  // the first went at the gate, and two lay behind it
     EXPECT_EQ(road.left_points(), 15'000u - 100 - 150 - 250 - 400);
+}
+
+TEST_F(Events, ABattleTellsWhatItsCrewsHaveBroughtOnTheRoad) {
+    LogIn("fresh");
+    protocol::BattleDropsShowInfo shown;
+    Do([&](sandbox::Player& player) {
+        for (const int kind : {11011, 11033}) {  // of one star and of three
+            const auto crew = sandbox::NewCrew(player, *crews_info_raw::GetData(kind));
+            sandbox::GrantDroppedCrew(player, crew, shown);
+        }
+        sandbox::GrantLoot(player, {{kSilver, 100}}, protocol::IcsFinishChallengeCampaign, false, shown);
+    });
+    EXPECT_EQ(shown.ship_road_info().item_cnt(), 5u + 45);
+    EXPECT_EQ(Body(kRoad).ship_road_detail().left_points(), 5u + 45);
 }
 
 TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {

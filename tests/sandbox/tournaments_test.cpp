@@ -147,6 +147,8 @@ TEST_F(TournamentSandboxTest, EachKindCountsSomethingElse) {
         {7, 20004, 0, win(BattleModeSpecialAction, 203)},  // another action
         {14, 20006, 45, win(BattleModeSpecialAction, 401, 9)},
         {14, 20006, 30, win(BattleModeSpecialAction, 401, 10)},
+        {21, 20005, 30, win(BattleModeSpecialAction, 2003)},
+        {21, 20005, 0, win(BattleModeSpecialAction, 2103)},
         {21, 20003, 200, [&](auto& player) { sandbox::Did(player, sandbox::GotShip{ship(5)}); }},
     };
     int day = 2;

@@ -20,6 +20,7 @@
 #include "engine/render/render_settings.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/count_objects.h"
 #include "scenes/lobby_scene_view.h"
@@ -214,9 +215,11 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
 // --- The opera
 
 TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
-    protocol::CampaignStatisticsInfo lost;
-    lost.set_campaign_id(1106);
-    const_cast<CampaignData&>(Service<CampaignService>().CampaignData()).SetCampaignStatisticsInfo(lost);
+    protocol::ChallengeCampaignFinishAckMsg wonTheOneBefore;  // so there is no record of this one yet
+    wonTheOneBefore.set_last_campaign_id(1106);
+    auto& progress = const_cast<CampaignData&>(Service<CampaignService>().CampaignData());
+    progress = {};
+    progress.CampaignFinish(wonTheOneBefore);
     Do("quickly start level 1106 \n within 90 see Dialog_Main \n wait 4");
     Shot("opera_dialog");
     const BattleOperaController& opera = Field().OperaController();

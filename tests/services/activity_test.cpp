@@ -5,14 +5,17 @@
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/data_host.h"
 #include "sandbox/published.h"
 #include "services/activities/activity_service.h"
 #include "services/battle/super_raid_service.h"
+#include "services/battle_pass/battle_pass_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/owner_test.h"
+#include "ui/activities/ship_road_story_window.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
@@ -191,6 +194,39 @@ TEST_F(ActivityTest, ShipRoadPointsWonOutsideBattlesAreShownAtTheEndOfTheirGroup
     win(7, protocol::AsraptSrcNormal);
     sandbox.Do([&] { sandbox.FindPlayer(kPlayer)->Send(protocol::UpdateShipRoadActivityPointsEndNtfMsg()); });
     Do("see \"37\"");
+}
+
+TEST_F(ActivityTest, AStoryEndsWithTheLastLineThatIsCounted) {
+    protocol::ShipRoadActivityInfoConfigs roads;
+    auto& road = *roads.add_list();
+    road.set_activity_id(26001);
+    road.set_story_bg("Assets/InnerResources/Textures/ShipRoad/Story_[3]");
+    road.add_story_text_num(1);  // of the first picture alone
+    Describe("AtShipRoad", roads);
+    PlanAndEnter("26001,AtShipRoad");
+    Show<UIShipRoadStoryWindow>(26001);
+    Do("see Story_Main_New \n tap Story_Main_New/Picture \n tap Story_Main_New/Picture if there \n see no "
+       "Story_Main_New");
+}
+
+TEST_F(ActivityTest, APassIsBoughtThoughItsWindowHasClosed) {
+    protocol::BattlePassActivityInfoConfigs passes;
+    passes.add_list()->set_activity_id(2001);
+    for (const uint32_t points : {50u, 100u}) passes.mutable_list(0)->add_reward_data()->set_need_score_num(points);
+    Describe("AtBattlepass", passes);
+    PlanAndEnter("2001,AtBattlepass");
+    EXPECT_FALSE(Service<BattlePassService>().IsExistBattlePassRewardNotReceive());
+
+    protocol::RechargeSuccessNtfMsg notice;
+    notice.mutable_recharge()->set_entrance(protocol::ReBattlepassNormal);
+    notice.mutable_recharge()->set_entrance_cfg_id(2001);
+    notice.mutable_activity_battle_pass_detail()->mutable_point_detail()->set_points(50);
+    ExpectError("Cannot Find Pending Product");  // no store of this device has sold it
+    Tell(notice);
+    const BattlePassActivityModel& pass = *Service<BattlePassService>().GetBattlePassModel(2001);
+    EXPECT_TRUE(pass.hasPaid);
+    EXPECT_EQ(pass.CurrentProgress().level, 1);
+    EXPECT_TRUE(Service<BattlePassService>().IsExistBattlePassRewardNotReceive());  // of the level just reached
 }
 
 TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {

@@ -21,6 +21,16 @@ GATHERED(Handlers& handlers) { handlers.Add(LoadCards); }
 
 }  // namespace
 
+protocol::ShipBriefInfo BriefOf(const protocol::ShipInfo& ship) {
+    protocol::ShipBriefInfo brief;
+    brief.set_cfg_id(ship.cfg_id());
+    brief.set_rank(ship.rank());
+    brief.set_lv(ship.lv());
+    brief.set_ascension_lv(ship.ascension_lv());
+    brief.set_ship_blessing_lv_id(ship.ship_blessing_lv_id());
+    return brief;
+}
+
 protocol::PlayerCardInfo CardOf(Player& player) {
     protocol::PlayerCardInfo card;
     auto& brief = *card.mutable_brief();

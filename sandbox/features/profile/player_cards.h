@@ -8,5 +8,6 @@ namespace sandbox {
 struct Player;
 
 protocol::PlayerCardInfo CardOf(Player& player);
+protocol::ShipBriefInfo BriefOf(const protocol::ShipInfo& ship);
 
 }  // namespace sandbox

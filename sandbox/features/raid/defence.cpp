@@ -4,6 +4,7 @@
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/profile/player_cards.h"
 #include "sandbox/features/raid/raid.h"
 
 namespace sandbox {
@@ -73,14 +74,7 @@ protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& shi
 protocol::PvpDefenceTeam DefenceOf(Player& player) { return TeamOf(player, player.Record<RaidStanding>().defence); }
 
 void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card) {
-    for (const auto& place : team.defence()) {
-        auto& brief = *card.mutable_brief()->add_defence_brief_info();
-        brief.set_cfg_id(place.ship().cfg_id());
-        brief.set_rank(place.ship().rank());
-        brief.set_lv(place.ship().lv());
-        brief.set_ascension_lv(place.ship().ascension_lv());
-        brief.set_ship_blessing_lv_id(place.ship().ship_blessing_lv_id());
-    }
+    for (const auto& place : team.defence()) *card.mutable_brief()->add_defence_brief_info() = BriefOf(place.ship());
     *card.mutable_pvp_defence_team() = std::move(team);
 }
 

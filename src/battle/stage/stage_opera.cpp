@@ -1,5 +1,6 @@
 // Which operas a battle on the stage has.
 #include "battle/stage/battle_scene_stage.h"
+#include "config/campaign_level_raw.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
 #include "ui/tutorial/tutorial_config.h"
@@ -12,8 +13,10 @@ std::string BattleSceneStage::RunningTutorialConfigPath() const {
 
 bool BattleSceneStage::IsCampaignLevelWithoutStar(int levelId) const {
     const auto* campaign = ServiceManager::Instance().GetService<CampaignService>();
-    const CampaignLevel* level = campaign ? campaign->CampaignData().GetCampaignLevel(levelId) : nullptr;
-    return level && level->StatisticsInfo.star() == 0;
+    const campaign_level_raw* row = campaign_level_raw::GetData(levelId);
+    if (!campaign || !row || !campaign->CampaignData().IsCampaignLevelUnlock(*row)) return false;
+    const CampaignLevel* level = campaign->CampaignData().GetCampaignLevel(levelId);  // none before its first battle
+    return !level || level->StatisticsInfo.star() == 0;
 }
 
 void BattleSceneStage::InitializeTutorialConfig(const std::string& path, Done done) {

@@ -12,6 +12,9 @@
 #include "protocol/battle/special_action_battle.pb.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/expedition/expedition_service.h"
+#include "services/fleet/fleet_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -35,12 +38,6 @@ Request LevelOutcome(const BattleInfoBase& battle, void (Request::*setLevelId)(u
         request.set_total_npc_count(info.LevelData().total_enemy_count);
         request.set_kill_npc_count(result.KilledEnemyCount());
     }
-    return request;
-}
-
-protocol::ChallengeFleetBossFinishReqMsg BossOutcome(const BattleInfoBase& battle) {
-    protocol::ChallengeFleetBossFinishReqMsg request;
-    request.set_dmg(Truncate<uint64_t>(dynamic_cast<const FleetBossBattleInfo&>(battle).TotalDamageInBattle));
     return request;
 }
 
@@ -83,6 +80,13 @@ Task<> FinishRaid(std::shared_ptr<BattleInfoBase> info) {
                                                                           info->BattleResult->IsPlayerVictory));
 }
 
+Task<> FinishFleetBoss(std::shared_ptr<BattleInfoBase> info) {
+    auto& service = Service<FleetService>();
+    service.SendStatics(StatisticsOf(*info));
+    return AwaitDrops(info, service.SendChallengeFleetBossFinishReqMsg(
+                                dynamic_cast<const FleetBossBattleInfo&>(*info).TotalDamageInBattle));
+}
+
 }  // namespace
 
 template <class Answer, class Request>
@@ -103,18 +107,18 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                                  &DoomTowerService::SendDoomTowerBattleEndReq);
             break;
         case BattleModeNationWar:
-            co_await Finish<ChallengeNationFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeNationFinishReqMsg::set_nation_lv_id));
+            co_await FinishLevel(info, &NationWarService::SendNationWarStatics,
+                                 &NationWarService::SendNationWarBattleEndReq);
             break;
         case BattleModeSpecialAction:
             co_await FinishLevel(info, &SpecialActionService::SendStatics,
                                  &SpecialActionService::SendChallengeSpecialActionFinishReqMsg);
             break;
         case BattleModeRookieCampaign:
-            co_await Finish<ChallengeRookieCampaignFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeRookieCampaignFinishReqMsg::set_campaign_id));
+            co_await FinishLevel(info, &ExpeditionService::SendExpeditionStatics,
+                                 &ExpeditionService::SendExpeditionBattleEndReq);
             break;
-        case BattleModeFleetBoss: co_await Finish<ChallengeFleetBossFinishAckMsg>(info, BossOutcome(*info)); break;
+        case BattleModeFleetBoss: co_await FinishFleetBoss(info); break;
         case BattleModePvpRaid: co_await FinishRaid(info); break;
         default: break;
     }

@@ -30,7 +30,8 @@ public:
     void DoomTowerFinish(const protocol::ChallengeDoomTowerFinishAckMsg& answer);
 
     // --- The period
-    int GetLeftTime() const;  // seconds
+    int EndTime() const { return mEndTime; }  // UTC seconds
+    int GetLeftTime() const;
     bool IsExpired() const { return GetLeftTime() < 1; }
     int GetRotationOrder() const { return mRotation; }
 

@@ -33,20 +33,28 @@ void FleetService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&FleetService::OnRecommendFleetInfoAckMsg);
     RegisterMembershipMessages();
     RegisterManagementMessages();
+    RegisterFleetBossMessages();
 }
 
 void FleetService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mData.ServerUtcTimeStampOnLogin = TimeManager::Instance().ServerSecondUtcTimestamp();
     mData.ServerUtcTimeStampOnLastCheck = mData.ServerUtcTimeStampOnLogin;
-    if (answer.base_info().fleet_id() > 0) SendLoadPlayerFleetInfoReqMsg();
-    // TODO(FleetBossDataManager): once that is loaded, SendQueryFleetBossInfo with force, and
-    // LastRefreshUtcServerTimeSec is ServerUtcTimeStampOnLogin.
+    if (answer.base_info().fleet_id() > 0) LoadFleetAndBoss();
+}
+
+Task<> FleetService::LoadFleetAndBoss() {
+    co_await SendLoadPlayerFleetInfoReqMsg();
+    mFleetBoss.LastRefreshUtcServerTimeSec = mData.ServerUtcTimeStampOnLogin;
+    SendQueryFleetBossInfo(true);
 }
 
 void FleetService::ClearOnLogout() {
     Tasks::Instance().StopAllOf(*this);
     mData = {};
     mPlayerFleetQuery.reset();
+    mFleetBoss = {};
+    mFleetBossInfoQuery.reset();
+    mFleetBossRankQuery.reset();
     OnFleetMemberCanCheckinAckMsgRsp.Clear();
 }
 
@@ -186,7 +194,7 @@ void FleetService::LoadWhatMembersHandle() {
 void FleetService::SetOwnFleet(const protocol::FleetPlayerInfo& member) {
     mData.PlayerFleetInfo = member;
     Service<UserService>().UpdatePlayerFleet(member);
-    // TODO(FleetBossDataManager): CurrentFleetId is the member's.
+    mFleetBoss.SetCurrentFleetId(member.fleet_id());
 }
 
 SERVICE(FleetService, 50)

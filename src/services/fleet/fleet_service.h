@@ -1,7 +1,8 @@
 // The player's fleet, which is his guild: his membership, applications and invitations, and what is known of other
 // fleets. Only the server's notices change his membership; an answer just says whether the request was taken.
 //
-// What comes before a membership stands in fleet_membership.cpp, the running of a fleet in fleet_management.cpp.
+// What comes before a membership stands in fleet_membership.cpp, the running of a fleet in fleet_management.cpp, the
+// requests about its boss in fleet_boss.cpp.
 #pragma once
 
 #include <map>
@@ -19,9 +20,17 @@
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "protocol/fleet/fleet_settings.pb.h"
 #include "protocol/player/read_marks.pb.h"
+#include "services/fleet/fleet_boss_data_manager.h"
 #include "services/lobby_session_service.h"
 
 struct FleetFilterInfo;
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+class ChallengeFleetBossFinishAckMsg;
+class ChallengeFleetBossStartAckMsg;
+class ChallengeFleetBossStartReqMsg;
+}  // namespace protocol
 
 struct FleetServiceData {
     // What is known of one fleet.
@@ -162,18 +171,48 @@ public:
     Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;  // the fleet was loaded again
     Event<const protocol::FleetActivityStarsRewardAckMsg&> OnFleetActivityStarsRewardAckMsgRsp;
 
+    // --- The fleet's boss
+    ::FleetBossDataManager& FleetBossDataManager() { return mFleetBoss; }
+    bool IsBossAvailable() const { return IsPlayerJoinFleet(); }
+    bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
+    // These end when the answer has come, or at once when what is known is new enough. After a refusal that stays as it
+    // was. Several who ask at the same time share one answer; of ranks too, whatever difficulty that is for.
+    Task<> SendQueryFleetBossInfo(bool forceUpdate);
+    Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
+    Event<> OnFleetBossInfoUpdatedListener;
+
+    // At the difficulty that he has selected. Who starts a battle hands the answer to BattleInfoManager.
+    Reply<protocol::ChallengeFleetBossStartAckMsg> SendChallengeFleetBossStartReqMsg(const BattleTeam& playerTeam);
+    Reply<protocol::ChallengeFleetBossStartAckMsg> SendFleetBossBattleReplay();  // the same once more
+    Event<const protocol::ChallengeFleetBossStartAckMsg&, const FleetBossDifficultyData*>
+        OnFleetBossBattleStartRspListener;
+    void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
+    // The answer comes when the boss and the ranks are known that the battle has changed.
+    Reply<protocol::ChallengeFleetBossFinishAckMsg> SendChallengeFleetBossFinishReqMsg(float totalDamage);
+    Event<const protocol::ChallengeFleetBossFinishAckMsg&> OnFleetBossBattleFinishRspListener;
+
+    // Nothing when no award of that difficulty is left to claim.
+    std::optional<Reply<protocol::FleetBossRewardAckMsg>> TryClaimFleetBossReward(int difficulty);
+    Reply<protocol::FleetBossRewardAckMsg> SendFleetBossRewardReqMsg(int difficulty, int rewardCfgId, uint64_t damage);
+    Event<const protocol::FleetBossRewardAckMsg&> OnFleetBossRewardAckMsgListener;
+
+    // Whenever the port or a result is shown: the server counts his time, and new bosses are asked for.
+    void TryNotifyServerToCheckOnlineTime();
+
 protected:
     void RegisterResponseMessages() override;
 
 private:
     void RegisterMembershipMessages();
     void RegisterManagementMessages();
+    void RegisterFleetBossMessages();
 
     void SetOwnFleet(const protocol::FleetPlayerInfo& member);
     void LeaveOwnFleet();
     Reply<protocol::LoadFleetInfoAckMsg> LoadFleet(int fleetId);
     Reply<protocol::LoadFleetInfoAckMsg> LoadPlayerFleet();
     void LoadWhatMembersHandle();
+    Task<> LoadFleetAndBoss();
     Task<> TellOfNewFleet();
     Task<> TellOfNewLeader(protocol::PlayerFleetPosChgNtfMsg notice);
     // Raises the event, after a success with the fleet loaded again.
@@ -209,6 +248,12 @@ private:
     void OnFleetMemberCanCheckinAckMsg(const protocol::FleetMemberCanCheckinAckMsg& answer);
     void OnFleetMemberCheckinAckMsg(const protocol::FleetMemberCheckinAckMsg& answer);
 
+    void OnQueryFleetBossInfoAckMsg(const protocol::QueryFleetBossInfoAckMsg& answer);
+    void OnQueryFleetBossRankInfoAckMsg(const protocol::QueryFleetBossDmgRankAckMsg& answer);
+    void OnFleetBossBattleStartAckMsg(const protocol::ChallengeFleetBossStartAckMsg& answer);
+    void OnFleetBossRewardAckMsg(const protocol::FleetBossRewardAckMsg& answer);
+    void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}  // the boss's state lists the awards
+
     // Those that only tell who listens.
     void OnLoadOtherPlayerFleetInfoAckMsg(const protocol::LoadOtherPlayerFleetInfoAckMsg& answer) {
         OnLoadOtherPlayerFleetInfoAckMsgRsp.Raise(answer);
@@ -243,4 +288,9 @@ private:
 
     FleetServiceData mData;
     std::optional<Reply<protocol::LoadFleetInfoAckMsg>> mPlayerFleetQuery;
+
+    ::FleetBossDataManager mFleetBoss;
+    std::optional<Reply<protocol::QueryFleetBossInfoAckMsg>> mFleetBossInfoQuery;
+    std::optional<Reply<protocol::QueryFleetBossDmgRankAckMsg>> mFleetBossRankQuery;
+    int mStartedBossDifficulty = 0;  // of the last battle
 };

@@ -10,6 +10,7 @@
 #include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "services/crews/crew_service.h"
+#include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/framework/ui_window_manager.h"
@@ -68,9 +69,12 @@ void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMs
 }
 
 void UIOpenBoxWindow::SetBoxData(const protocol::FleetBossRewardAckMsg& ackMsg) {
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::box);
-    // TODO(FleetBossDataManager): with more than one LastBossRewards for the answer's difficulty, the page is "several"
-    // and Num reads "x" and their number.
+    const int difficulty = ackMsg.boss_difficulty();
+    auto& bosses = Service<FleetService>().FleetBossDataManager();
+    const auto* boss = difficulty > 0 ? bosses.GetFleetBossDifficultyData(difficulty) : nullptr;
+    const size_t count = boss ? boss->LastBossRewards.size() : 0;
+    mMain->m_c1->SetSelectedPage(count > 1 ? Layout::Page_c1::several : Layout::Page_c1::box);
+    mMain->m_Num->SetText(fmt::format("x{}", count));
     if (const auto* reward = fleet_boss_reward_raw::GetData(ackMsg.boss_reward_cfg_id()))
         mMain->m_Icon->SetUrl(GlobalDefine::UI_FLEET_BOSS_REWARD_ICON_PATH + reward->box_icon);
     CommonItemList items;

@@ -19,6 +19,8 @@
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
+#include "ui/fleet_boss/fleet_boss_result_window.h"
+#include "ui/fleet_boss/fleet_boss_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
 
@@ -41,8 +43,10 @@ void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
 void StartReplay() {
     UILoading::Show();
     const auto onAnswer = [](protocol::RetCode code) {
-        if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(code,
-                                                                                                        "LOC_ERROR")) {
+        // The result of a fleet boss tells of refusals by itself.
+        const bool isTold = code != protocol::RcOk && UICommonMessageBox::IsOpen();
+        if (!isTold && !CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(
+                           code, "LOC_ERROR")) {
             auto* result = UIWindowManager::Instance().GetWindow<UIPveBattleResultWindow>();
             if (result) result->SetVisible(false);
         }
@@ -90,7 +94,12 @@ void UIBattleWindow::OnBattleEnd() {
 void UIBattleWindow::OnPveBattleReported() {
     ClientTasks::Instance().TaskEventListener().OnBattleEnd();
     if (LatestBattle().ModeType == protocol::BattleModeFleetBoss) {
-        // TODO(UIFleetBossBattleResultWindow): show it, BindWaysOut with BackToFleetBoss, and bind team and retry.
+        UIWindowManager::Instance().ShowWindow<UIFleetBossBattleResultWindow>(
+            {}, [](UIFleetBossBattleResultWindow* result) {
+                BindWaysOut(*result, BackToFleetBoss);
+                result->OnClickEditTeam = QuiteToEditTeam;
+                result->OnClickRetry = Replay;
+            });
         mHud->m_FleetBoss_TotalDamage->m_RoundNum->SetText("0");
     } else {
         UIWindowManager::Instance().ShowWindow<UIPveBattleResultWindow>({}, [](UIPveBattleResultWindow* result) {
@@ -140,11 +149,7 @@ void UIBattleWindow::BackToPvpRaidWindow() {
     });
 }
 
-void UIBattleWindow::BackToFleetBoss() {
-    LeaveBattle(false, [] {
-        // TODO(UIFleetBossWindow): BackShow.
-    });
-}
+void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
 void UIBattleWindow::BackToFleetSiegeWindow() {
     // TODO(FleetSiegeService): RequestFinishBattle with IsPlayerVictory; nobody waits for the answer.

@@ -119,7 +119,7 @@ void UIBattlePassWindow::RefreshView() {
     const auto progress = pass.CurrentProgress();
     currentLevel = progress.level;
     auto& panel = *mMain->m_Reward_Panel;
-    panel.m_Level->SetText(std::to_string(currentLevel));
+    panel.m_CurrentLevel->SetText(std::to_string(currentLevel));
     panel.m_Points->SetText(fmt::format("{}/{}", progress.value, progress.needed));
     panel.m_ProgressBar->SetMax(static_cast<float>(progress.needed));
     panel.m_ProgressBar->SetValue(static_cast<float>(progress.value));

@@ -5,7 +5,6 @@
 #include "framework/storage_keys.h"
 #include "items/item_kinds.h"
 #include "services/account/custom_data_service.h"
-#include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_stories.h"
@@ -43,26 +42,17 @@ void UICampaignFormationWindow::Init() {
 
 void UICampaignFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
-    Listen(Service<CampaignService>().OnCampaignBattleStartRsp,
-           [this](const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw* level) {
-               OnStartAnswer(answer, Guard(this, [&] {
-                                 BattleInfoManager::Instance().StartCampaignBattle(answer, Need(level, "level"));
-                             }));
-           });
+    BeginBattlesOf(Service<CampaignService>().OnCampaignBattleStartRsp, &BattleInfoManager::StartCampaignBattle);
 }
 
 void UICampaignFormationWindow::SetData(std::any data) {
     mCampaignLevelRaw = std::any_cast<const campaign_level_raw*>(data);
     const campaign_level_raw& level = *mCampaignLevelRaw;
     const CampaignLevel* played = Service<CampaignService>().CampaignData().GetCampaignLevel(level.id);
+    SetTerms(protocol::BattleModeCampaign, level, KeyOfTeam(level));
     BattleFormationViewModel& model = Model();
-    model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
-    model.PlayerFormationMaxNum = level.formation_num;
-    model.FormationSaveConfigKey = KeyOfTeam(level);
-    model.BattleModeType = protocol::BattleModeCampaign;
-    model.LevelId = level.id;
     model.LevelRawData = &level;
-    model.ShowEnemyFormation = level.show_enemy_formation;
+    model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
     model.OnStartBattleClick = Guard(this, &UICampaignFormationWindow::OnStartBattleClick);
     model.StarNum = played ? static_cast<int>(played->StatisticsInfo.star()) : 0;
     model.CanUseMultiBattle = played && played->StatisticsInfo.best_time_sec() != 0;

@@ -29,6 +29,7 @@ bool UIStoryWindow::IsNeedPlayStory(const campaign_level_raw& level) {
 }
 
 bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd) {
+    if (chapter.begin_story.empty()) return false;
     if (HasSeenStory(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
     const Callback<void()> end = Unguarded([id = chapter.id, onEnd] {
         MarkStorySeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);

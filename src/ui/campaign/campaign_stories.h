@@ -20,7 +20,8 @@ public:
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
 public:
     static bool IsNeedPlayStory(const campaign_level_raw& level);
-    static bool TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd = {});  // false: he has seen it
+    static bool TryShowStory(const campaign_info_raw& chapter,
+                             Callback<void()> onEnd = {});  // false: there is none that he has not seen
 
     void SetData(std::any chapter) override;
     void OnStartButtonClick();

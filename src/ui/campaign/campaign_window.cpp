@@ -5,6 +5,7 @@
 #include "config/campaign_star_reward_raw.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "ui/campaign/campaign_stories.h"
 #include "ui/campaign/level_select_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -12,7 +13,9 @@
 #include "ui/lobby/UI_Campaign_Info.h"
 #include "ui/lobby/UI_Campaign_Main.h"
 #include "ui/lobby/lobby_window.h"
+#include "ui/modes/back_to_page.h"
 #include "ui/modes/level_detail_window.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 std::vector<std::string> NamesOfDifficulties() {
     std::vector<std::string> names;
@@ -24,11 +27,7 @@ std::vector<std::string> NamesOfDifficulties() {
 
 void UICampaignWindow::Show() { UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>(); }
 
-void UICampaignWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UICampaignWindow>({}, [](UICampaignWindow* reached) {
-        if (!reached) Show();
-    });
-}
+void UICampaignWindow::BackShow() { BackToPage<UICampaignWindow>(); }
 
 LobbyCommonTopBar UICampaignWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_MODE_CAMPAIGN", Guard(this, &UICampaignWindow::Back));
@@ -76,7 +75,12 @@ void UICampaignWindow::PlaceMarkers() {
 }
 
 void UICampaignWindow::OnCampaignInfoClick(const CampaignItemModel& chapter) {
-    UICampaignLevelSelectWindow::Show(chapter.CampaignInfoRaw->id, mProxy->CampaignHard());
+    const auto open = Unguarded([id = chapter.CampaignInfoRaw->id, hard = mProxy->CampaignHard()] {
+        UICampaignLevelSelectWindow::Show(id, hard);
+    });
+    // A tutorial waits for the levels, and lets nobody touch a story.
+    const bool isGuided = TutorialManager::Instance().IsPlayingTutorial();
+    if (isGuided || !UIStoryWindow::TryShowStory(*chapter.CampaignInfoRaw, open)) open();
 }
 
 // --- Rewards for stars

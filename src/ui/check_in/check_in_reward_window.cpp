@@ -108,6 +108,7 @@ void UICheckInRewardWindow::SetRewardItem(lobby::UI_CheckInReward_Item& item, co
     item.m_c1->SetSelectedPageNamedLike(model.State);
     item.m_ShowDay->SetSelectedIndex(model.RewardRaw->day > 0);
     item.m_Day->SetText(Loc("LOC_DAY_NUM", model.RewardRaw->day));
+    item.SetText(model.RewardItem ? model.RewardItem->LocalizationName() : "");
     if (!model.RewardItem) return item.m_Item->SetUrl("");
 
     const int type = model.RewardItem->ItemType();

@@ -4,16 +4,17 @@
 #include "ui/battle/battle_ways.h"
 #include "ui/doom_tower/doom_tower_window.h"
 #include "ui/doom_tower/formation_window.h"
+#include "ui/modes/back_to_page.h"
 
 namespace {
 
 const DoomTowerPveBattleInfo& LastClimb() { return *BattleInfoManager::Instance().LatestDoomTowerPveBattleInfo(); }
 
 void OpenNextFloor() {
-    if (const auto* next = LastClimb().NextLevelData()) UIDoomTowerFormationWindow::BackShow(*next);
+    if (const auto* next = LastClimb().NextLevelData()) BackToPage<UIDoomTowerFormationWindow>(next);
 }
 
-void OpenTeamOfFloor() { UIDoomTowerFormationWindow::BackShow(*LastClimb().DoomTowerLevelData); }
+void OpenTeamOfFloor() { BackToPage<UIDoomTowerFormationWindow>(LastClimb().DoomTowerLevelData); }
 
 GATHERED(BattleWays& ways) {
     ways[protocol::BattleModeDoomTower] = {OpenNextFloor, OpenTeamOfFloor, UIDoomTowerWindow::BackShow,

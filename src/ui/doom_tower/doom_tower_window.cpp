@@ -2,7 +2,6 @@
 
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
-#include "config/localized_units.h"
 #include "engine/scene/scenes.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
@@ -19,7 +18,7 @@
 #include "ui/lobby/UI_Expedition_Main.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
-#include "ui/modes/battle_mode_window.h"
+#include "ui/modes/back_to_page.h"
 
 namespace {
 
@@ -42,11 +41,7 @@ bool HasHardFloors() {
 
 void UIDoomTowerWindow::Show() { UIWindowManager::Instance().NavToShowWindow<UIDoomTowerWindow>(); }
 
-void UIDoomTowerWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UIDoomTowerWindow>({}, [](UIDoomTowerWindow* reached) {
-        if (!reached) Show();
-    });
-}
+void UIDoomTowerWindow::BackShow() { BackToPage<UIDoomTowerWindow>(); }
 
 LobbyCommonTopBar UIDoomTowerWindow::TopBar() {
     const auto* rotation = doomtower_info_raw::GetData(Tower().GetRotationOrder());
@@ -81,11 +76,14 @@ void UIDoomTowerWindow::Init() {
 }
 
 void UIDoomTowerWindow::OnShow() {
+    if (!HasHardFloors()) Tower().CurDoomTowerDifficulty = EDoomTowerDifficulty::Normal;  // the last tower may have had
     mMain->m_ChooseHard->SetItems({Loc("LOC_CAMPAIGN_HARD_1"), Loc("LOC_CAMPAIGN_HARD_2")});
     mMain->m_ChooseHard->SetSelectedIndex(static_cast<int>(Tower().CurDoomTowerDifficulty) - 1);
     mMain->m_c1->SetSelectedIndex(!HasHardFloors());
     mMain->m_c2->SetSelectedIndex(0);
     UIMapWindow::OnShow();
+    CountDown(*mMain->m_CountDown->m_title,
+              {.until = Tower().EndTime(), .onOver = Guard(this, &UIDoomTowerWindow::Back)});
     mProxy->InitDoomTower();
 }
 
@@ -102,17 +100,8 @@ void UIDoomTowerWindow::OnDifficultyChanged() {
     mProxy->SetDoomTowerDifficulty(difficulty);
 }
 
-// --- Each frame
-
 void UIDoomTowerWindow::PlaceMarkers() {
     for (IDoomTowerInfoView* marker : mUpdateOrderedViews) marker->LateUpdate();
-    UpdateCountDown();
-}
-
-void UIDoomTowerWindow::UpdateCountDown() {
-    const int left = Tower().GetLeftTime();
-    if (left < 1) return UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>();
-    mMain->m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
 }
 
 // --- Floors

@@ -24,7 +24,6 @@ private:
     void OnShow() override;
     void BuildMarkers() override;
     void PlaceMarkers() override;
-    void UpdateCountDown();
     void OnDifficultyChanged();
     void OnInitDoomTowerItems(const std::vector<DoomTowerItemModel>& floors);
     void OnFloorClick(const DoomTowerItemModel& floor);

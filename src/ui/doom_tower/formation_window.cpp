@@ -4,7 +4,6 @@
 #include "config/l_levels_raw.h"
 #include "framework/storage_keys.h"
 #include "items/item_kinds.h"
-#include "services/battle/battle_info_manager.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "ui/doom_tower/doom_tower_window.h"
@@ -36,13 +35,6 @@ void UIDoomTowerFormationWindow::Show(const doomtower_level_raw& level) {
     UIWindowManager::Instance().NavToShowWindow<UIDoomTowerFormationWindow>(&level);
 }
 
-void UIDoomTowerFormationWindow::BackShow(const doomtower_level_raw& level) {
-    UIWindowManager::Instance().NavBackToShowWindow<UIDoomTowerFormationWindow>(
-        &level, Unguarded([&level](UIDoomTowerFormationWindow* reached) {
-            if (!reached) Show(level);
-        }));
-}
-
 std::string UIDoomTowerFormationWindow::BackPageUrl() const {
     return UIWindowManager::Instance().GetUrl<UIDoomTowerWindow>();
 }
@@ -60,12 +52,8 @@ void UIDoomTowerFormationWindow::Init() {
 
 void UIDoomTowerFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
-    Listen(Service<DoomTowerService>().OnChallengeDoomTowerStartAckMsg,
-           [this](const protocol::ChallengeDoomTowerStartAckMsg& answer, const doomtower_level_raw* level) {
-               OnStartAnswer(answer, Guard(this, [&] {
-                                 BattleInfoManager::Instance().StartDoomTowerBattle(answer, Need(level, "floor"));
-                             }));
-           });
+    BeginBattlesOf(Service<DoomTowerService>().OnChallengeDoomTowerStartAckMsg,
+                   &BattleInfoManager::StartDoomTowerBattle);
 }
 
 void UIDoomTowerFormationWindow::SetData(std::any data) {
@@ -75,16 +63,12 @@ void UIDoomTowerFormationWindow::SetData(std::any data) {
     const bool isDone = tower.CheckIsLevelDone(level.id);
     ShowFloorTerms(level, isDone);
 
+    SetTerms(protocol::BattleModeDoomTower, level, KeyOfTeam(level));
     BattleFormationViewModel& model = Model();
+    model.LevelRawData = &level;
     model.NeedRes = EnergyOfFloor(level);
-    model.BattleModeType = protocol::BattleModeDoomTower;
-    model.PlayerFormationMaxNum = level.formation_num;
-    model.LevelId = level.id;
-    model.ShowEnemyFormation = level.show_enemy_formation;
-    model.FormationSaveConfigKey = KeyOfTeam(level);
     model.OnStartBattleClick = Guard(this, &UIDoomTowerFormationWindow::OnStartBattleClick);
     model.CanUseMultiBattle = isDone && EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Boss;
-    model.LevelRawData = &level;
     model.ShipLimitation.reset();
     if (const auto* limit = battle_level_ship_limitation_raw::GetData(level.ship_limit))
         model.SetShipLimitation(*limit);

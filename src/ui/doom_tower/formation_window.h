@@ -12,7 +12,6 @@ class UI_Expedition_Formation_Main;
 class UIDoomTowerFormationWindow : public WindowOf<lobby::UI_Expedition_Formation_Main, UIFormationWindow> {
 public:
     static void Show(const doomtower_level_raw& level);
-    static void BackShow(const doomtower_level_raw& level);  // or anew, when it is not among the pages behind
 
     void SetData(std::any level) override;
     std::string BackPageUrl() const override;

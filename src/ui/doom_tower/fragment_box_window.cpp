@@ -33,7 +33,7 @@ void ShowProgress(lobby::UI_Fragment_RewardProgress_Item& row, int fragmentId) {
     row.m_loader->SetUrl(item->CommonItemViewUrl());
     auto& ship = dynamic_cast<common::UI_Button_Ship_S&>(*row.m_loader->Content());
     ship.SetCommonItemData(item);
-    ship.m_text_num->SetText("");
+    ship.SetStyleType(ItemStyleType::NoNum);
 }
 
 }  // namespace
@@ -50,6 +50,10 @@ void UIDoomTowerReceiveFragmentBox::Init() {
 void UIDoomTowerReceiveFragmentBox::OnShow() {
     UIWindow::OnShow();
     mMain->m_RewardProgress->Fill<lobby::UI_Fragment_RewardProgress_Item>(AllFragments(), ShowProgress);
+}
+
+void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // so that no hasty tap closes it unseen
+    UIWindow::OnFadeInCompleted();
     mMain->onClick.Add(this, [this] { Hide(); });
 }
 

@@ -20,4 +20,5 @@ public:
 private:
     void Init() override;
     void OnShow() override;
+    void OnFadeInCompleted() override;
 };

@@ -50,8 +50,7 @@ void ShowClimber(lobby::UI_ExpeditionRank_Item& row, int rank, const protocol::D
 void ShowTeamShip(common::UI_Button_Ship_S& button, const protocol::DoomTowerBattleTeamInfoEx& entry) {
     auto* kind = ship_info_raw::GetData(static_cast<int>(entry.ship().cfg_id()));
     if (!kind) return;
-    button.SetCommonItemData(
-        std::make_shared<ShipItemData>(0, ShipDevelopment{.level = 999, .rank = 6}, kind, nullptr, false, false));
+    button.SetCommonItemData(std::make_shared<ShipItemData>(kind, true));
     button.SetTouchable(false);
 }
 

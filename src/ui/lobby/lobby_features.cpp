@@ -36,6 +36,7 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window.h"
+#include "ui/mini_game/mini_game_map_window.h"
 #include "ui/profile/player_info_view.h"
 #include "ui/shop/bundles/bundle_jump_button.h"
 #include "ui/shop/bundles/special_bundle_buttons.h"
@@ -88,8 +89,7 @@ void UILobbyWindow::SetUpBattle() {
 }
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
-    const bool hasReward = Service<PvpService>().SeasonEndScore > 0;
-    // TODO(FleetBossDataManager): so it has when FleetService::HasReward.
+    const bool hasReward = Service<PvpService>().SeasonEndScore > 0 || Service<FleetService>().HasReward();
     // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
 }
@@ -120,8 +120,10 @@ void UILobbyWindow::SetUpFleet() {
     RegisterFunctionButtonAction(LobbyWays::kFleet, Unguarded([] { UIFleetWindow::Show(); }));
     Service<FleetService>().OnJoinFleetRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     Service<FleetService>().OnPlayerLeaveFleetNtfMsgRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
-    // TODO(FleetBossDataManager): UpdateBattleButtonRedPoint hears FleetService::OnFleetBossInfoUpdatedListener while
-    // shown. On show its TryNotifyServerToCheckOnlineTime.
+    mOnShow.Add(this, [this] {
+        Listen(Service<FleetService>().OnFleetBossInfoUpdatedListener, &UILobbyWindow::UpdateBattleButtonRedPoint);
+        Service<FleetService>().TryNotifyServerToCheckOnlineTime();
+    });
     // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
     // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
 }
@@ -222,9 +224,9 @@ void UILobbyWindow::SetUpEvents() {
     Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
         if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
     });
-    // TODO(UIMiniGameMapWindow): the action of "minigame" navigates to it, as does Button_MiniGame, which is visible
-    // then.
-    RegisterFunctionButtonAction("minigame", Unguarded([] { LobbyWays::TellComingSoon(); }));
+    const auto openMiniGames = [] { UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>(); };
+    mMain->m_Button_MiniGame->onClick.Add(this, openMiniGames);
+    RegisterFunctionButtonAction("minigame", Unguarded(openMiniGames));
 }
 
 void UILobbyWindow::SetUpTournaments() {

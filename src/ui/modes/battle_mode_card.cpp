@@ -14,9 +14,7 @@ constexpr int kComingSoon = 3;  // of isOpen
 
 }  // namespace
 
-// TODO(FleetBossDataManager): FleetBossViewImpl, with its red point.
 // TODO(FleetSiegeService): FleetSiegeImpl, with the stage, its count-down and its red point.
-// TODO(NationWarService): NationWarViewImpl, which opens its window.
 std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::GetViewImpl(int modeType, int subType) {
     BattleModeCards cards;
     RunGathered(cards);

@@ -3,6 +3,8 @@
 
 #include "ui/lobby/UI_CampaignStarReward_Item_Layout.h"
 
+class CommonItemData;
+
 struct StarReward {
     int packageId = 0;  // its first item is shown
     bool isClaimed = false, isClaimable = false;
@@ -15,7 +17,11 @@ namespace lobby {
 class UI_CampaignStarReward_Item : public UI_CampaignStarReward_Item_Layout {
 public:
     void SetItemPackageRaw(const StarReward& reward);
+    void SetItemForLevels(int itemId, const StarReward& reward);  // a box, whose package counts for nothing here
     void OnTakenReward();
+
+private:
+    void ShowItem(const std::shared_ptr<CommonItemData>& item, const StarReward& reward);
 };
 
 }  // namespace lobby

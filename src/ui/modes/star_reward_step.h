@@ -11,6 +11,13 @@ public:
         m_CampaignStarReward_Item->SetItemPackageRaw(reward);
         m_Progress->SetValue(progress * 100);
     }
+    // A reward for so many levels, in place of stars.
+    void SetProgressAndRewardForMiniGame(float progress, int itemId, bool isClaimed, bool isClaimable, int neededLevels,
+                                         Callback<void()> onClick) {
+        m_CampaignStarReward_Item->SetItemForLevels(itemId,
+                                                    {0, isClaimed, isClaimable, neededLevels, std::move(onClick)});
+        m_Progress->SetValue(progress * 100);
+    }
 };
 
 }  // namespace lobby

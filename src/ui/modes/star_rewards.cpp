@@ -12,13 +12,23 @@ namespace lobby {
 void UI_CampaignStarReward_Item::SetItemPackageRaw(const StarReward& reward) {
     const item_package_raw* package = item_package_raw::GetData(reward.packageId);
     const CommonItemList items = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+    m_needs->SetSelectedPage(Page_needs::stars);
+    ShowItem(items.empty() ? nullptr : items[0], reward);
+}
+
+void UI_CampaignStarReward_Item::SetItemForLevels(int itemId, const StarReward& reward) {
+    m_needs->SetSelectedPage(Page_needs::levels);
+    ShowItem(CommonItemData::CreateCommonItemData(itemId, 1), reward);
+}
+
+void UI_CampaignStarReward_Item::ShowItem(const std::shared_ptr<CommonItemData>& item, const StarReward& reward) {
     m_Star_Num->SetText(std::to_string(reward.neededStars));
-    m_loader->SetUrl(items.empty() ? "" : items[0]->CommonItemStateViewUrl());
+    m_loader->SetUrl(item ? item->CommonItemStateViewUrl() : "");
     auto* view = dynamic_cast<ICommonItemView*>(m_loader->Content());
     if (!view) return;
     const bool waits = !reward.isClaimed && reward.isClaimable;
     m_loader->Content()->onClick.Add(this, [onClick = reward.onClick] { onClick(); });
-    view->SetCommonItemData(items[0]);
+    view->SetCommonItemData(item);
     view->SetCommonItemTipsType(waits ? CommonItemTipsType::None : CommonItemTipsType::Default);
     view->AddShowCommonItemTipsListener([](CommonItemTipsType, UIWindow* tips) {
         if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();

@@ -5,7 +5,6 @@
 #include "config/special_action_level_raw.h"
 #include "framework/storage_keys.h"
 #include "items/item_kinds.h"
-#include "services/battle/battle_info_manager.h"
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
@@ -19,13 +18,6 @@
 
 void UISpecialActionFormationWindow::Show(const special_action_level_raw& level) {
     UIWindowManager::Instance().NavToShowWindow<UISpecialActionFormationWindow>(&level);
-}
-
-void UISpecialActionFormationWindow::BackShow(const special_action_level_raw& level) {
-    UIWindowManager::Instance().NavBackToShowWindow<UISpecialActionFormationWindow>(
-        &level, Unguarded([&level](UISpecialActionFormationWindow* reached) {
-            if (!reached) Show(level);
-        }));
 }
 
 std::string UISpecialActionFormationWindow::BackPageUrl() const {
@@ -46,12 +38,8 @@ void UISpecialActionFormationWindow::Init() {
 
 void UISpecialActionFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
-    Listen(Service<SpecialActionService>().OnSpecialActionBattleStartRsp,
-           [this](const protocol::ChallengeSpecaiActionStartAckMsg& answer, const special_action_level_raw* level) {
-               OnStartAnswer(answer, Guard(this, [&] {
-                                 BattleInfoManager::Instance().StartSpecialActionBattle(answer, Need(level, "level"));
-                             }));
-           });
+    BeginBattlesOf(Service<SpecialActionService>().OnSpecialActionBattleStartRsp,
+                   &BattleInfoManager::StartSpecialActionBattle);
     WatchEnd();
     Every(1000, &UISpecialActionFormationWindow::OnTimeUpdate);
 }
@@ -74,15 +62,11 @@ void UISpecialActionFormationWindow::WatchEnd() {
 void UISpecialActionFormationWindow::SetData(std::any data) {
     mLevel = std::any_cast<const special_action_level_raw*>(data);
     const special_action_level_raw& level = *mLevel;
+    SetTerms(protocol::BattleModeSpecialAction, level,  // the levels of an action share their team
+             GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign));
     BattleFormationViewModel& model = Model();
-    model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
-    model.PlayerFormationMaxNum = level.formation_num;
-    model.FormationSaveConfigKey =  // the levels of an action share their team
-        GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign);
-    model.BattleModeType = protocol::BattleModeSpecialAction;
-    model.LevelId = level.id;
     model.LevelRawData = &level;
-    model.ShowEnemyFormation = level.show_enemy_formation;
+    model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
     model.OnStartBattleClick = Guard(this, &UISpecialActionFormationWindow::OnStartBattleClick);
     model.CanUseMultiBattle = model.CanUseSuperRaid = Service<SpecialActionService>().IsLevelWon(level);
     Service<SuperRaidService>().InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, level.campaign);

@@ -13,7 +13,6 @@ class UI_SpecialAction_Formation_Main;
 class UISpecialActionFormationWindow : public WindowOf<lobby::UI_SpecialAction_Formation_Main, UIFormationWindow> {
 public:
     static void Show(const special_action_level_raw& level);
-    static void BackShow(const special_action_level_raw& level);  // or anew, when it is not among the pages behind
 
     void SetData(std::any level) override;
     void Refresh();

@@ -3,6 +3,7 @@
 #include "config/special_action_level_raw.h"
 #include "services/battle/battle_info_manager.h"
 #include "ui/battle/battle_ways.h"
+#include "ui/modes/back_to_page.h"
 #include "ui/special_action/formation_window.h"
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/special_action_window.h"
@@ -14,10 +15,10 @@ const SpecialActionPveBattleInfo& LastBattle() {
 }
 
 void OpenNextLevel() {
-    if (const auto* next = LastBattle().GetNextLevel()) UISpecialActionFormationWindow::BackShow(*next);
+    if (const auto* next = LastBattle().GetNextLevel()) BackToPage<UISpecialActionFormationWindow>(next);
 }
 
-void OpenTeam() { UISpecialActionFormationWindow::BackShow(*LastBattle().SpecialActionLevelData); }
+void OpenTeam() { BackToPage<UISpecialActionFormationWindow>(LastBattle().SpecialActionLevelData); }
 
 void OpenLevels() {
     const int action = LastBattle().SpecialActionLevelData->campaign;

@@ -10,6 +10,7 @@
 #include "ui/lobby/UI_SpecialAction_Item.h"
 #include "ui/lobby/UI_SpecialAction_Main.h"
 #include "ui/lobby/lobby_window.h"
+#include "ui/modes/back_to_page.h"
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/operator_offers.h"
 #include "ui/special_action/unlock_tips_window.h"
@@ -39,11 +40,7 @@ void UISpecialActionWindow::Show(SpecialActionSubType subType) {
     UIWindowManager::Instance().NavToShowWindow<UISpecialActionWindow>();
 }
 
-void UISpecialActionWindow::BackShow() {
-    UIWindowManager::Instance().NavBackToShowWindow<UISpecialActionWindow>({}, [](UISpecialActionWindow* reached) {
-        if (!reached) Show(sSubType);
-    });
-}
+void UISpecialActionWindow::BackShow() { BackToPage<UISpecialActionWindow>(); }
 
 LobbyCommonTopBar UISpecialActionWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId(

@@ -43,6 +43,7 @@ public:
     void UnpauseDialog() { mContent.SetPlaying(true); }
     void OnClickCallback();
     void Clear();
+    bool AwaitsPlayer() const { return mIsWaitingPlayerSelectOption || mContent.IsUnderWay(); }
 
 private:
     void ShowLine();

@@ -1,5 +1,6 @@
 #include "ui/story/dialog_window.h"
 
+#include "base/under_way.h"
 #include "config/l_dialog_raw.h"
 #include "config/loc.h"
 #include "engine/ui/stage.h"
@@ -78,6 +79,7 @@ void UIDialogWindow::Clear() {
 
 void UIDialogWindow::OnUpdate() {
     mMain->m_DialogComponent->UpdateDialog(static_cast<float>(TimeManager::DeltaTime()));
+    if (!mMain->m_DialogComponent->AwaitsPlayer()) underWay.work = "a dialog on its way to the next line";
     mBusyTimer += static_cast<float>(TimeManager::DeltaTime());
     if (mBusyTimer < 1) return;
     mBusyTimer = 0;

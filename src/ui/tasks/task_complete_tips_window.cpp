@@ -8,6 +8,7 @@
 #include "ui/common/UI_TaskCompleteTips_Main.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/jump/jump_guide_controller.h"
+#include "ui/mini_game/mini_game_map_window.h"
 #include "ui/tasks/task_challenge_window.h"
 #include "ui/tasks/task_progress_window.h"
 #include "ui/tasks/task_window.h"
@@ -102,8 +103,7 @@ void UITaskCompleteTipsWindow::OnTipsClick() {
             const auto* row = RowOf<ChallengeTaskData>(event);
             return UITaskChallengeWindow::Open(row ? row->type : 0);
         }
-        case TipsEventType::QUEST_MINIGAME:
-            // TODO(UIMiniGameMapWindow): navigate to it.
+        case TipsEventType::QUEST_MINIGAME: return UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
         default: return;
     }
 }

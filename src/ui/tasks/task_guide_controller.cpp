@@ -24,6 +24,7 @@
 #include "ui/common/unlock_button_controller.h"
 #include "ui/fleet/fleet_create_window.h"
 #include "ui/fleet/fleet_window.h"
+#include "ui/fleet_boss/fleet_boss_scene_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/jump/jump_guide_controller.h"
@@ -135,9 +136,8 @@ bool TellIfLocked(Feature feature) {
 
 Task<> JumpToOwnFleet() {
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;
-    // TODO(UIFleetBossSceneWindow): navigate to it when he IsPlayerJoinFleet.
-    if (!Service<FleetService>().IsPlayerJoinFleet())
-        UIWindowManager::Instance().NavToShowWindow<UIFleetCreateWindow>();
+    if (Service<FleetService>().IsPlayerJoinFleet()) UIFleetBossSceneWindow::Show();
+    else UIWindowManager::Instance().NavToShowWindow<UIFleetCreateWindow>();
 }
 
 void PlayGuide(const std::string& path, Callback<void()> onLoaded) {

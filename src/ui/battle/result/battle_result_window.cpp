@@ -1,12 +1,14 @@
 #include "ui/battle/result/battle_result_window.h"
 
 #include "engine/ui/stage.h"
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
 #include "ui/battle/battle_window.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIBattleResultWindow::OnShow() {
     UIWindow::OnShow();
-    // TODO(FleetBossDataManager): FleetService::TryNotifyServerToCheckOnlineTime.
+    Service<FleetService>().TryNotifyServerToCheckOnlineTime();
     ui::Stage::Instance().SetMultiTouch(false);
 }
 

@@ -11,8 +11,8 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/bag/boost_windows.h"
-#include "ui/bag/supply_tips_window.h"
 #include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/result/cost_counter.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/level_up_windows.h"
@@ -180,27 +180,9 @@ void PveResultView::UpdateButtonsState() {
     UpdateCostRes();
 }
 
-void PveResultView::UpdateCostRes() {
-    if (!mCostRes) return;
-    mCostRes->Amount = mBagService->Data().GetItemAmount(mCostRes->CfgId());
-    mMain->m_EnergyRes->SetCommonItemData(mCostRes);
-}
-
-void PveResultView::OnTimerUpdate() {
-    if (!mCostRes) return;
-    UniversalBagData& bag = mBagService->Data();
-    const bool isRefilling = bag.GetItemAmount(mCostRes->CfgId()) < bag.GetItemLimit(mCostRes->CfgId());
-    const int64_t left = isRefilling ? bag.SecondsToNextRefill(*mCostRes->ItemBaseData()) : 0;
-    mMain->m_EnergyRes->SetRefillPage(isRefilling ? 1 : 2);
-    mMain->m_EnergyRes->m_Text_Limit_Recover->SetText(
-        left > 0 ? HotfixUtils::TimeToLocString(left, TimeToStringType::Time4) : "");
-    UpdateCostRes();  // what has refilled comes without a notice
-}
-
-void PveResultView::ShowSupplyWindow() {
-    if (mCostRes && UISupplyTipsWindow::IsPointItem(mCostRes->ItemSubType()))
-        UISupplyTipsWindow::ShowFor(*mCostRes->ItemBaseData());
-}
+void PveResultView::UpdateCostRes() { ShowAmountInBag(*mMain->m_EnergyRes, mCostRes); }
+void PveResultView::OnTimerUpdate() { ShowTimeToRefill(*mMain->m_EnergyRes, mCostRes); }
+void PveResultView::ShowSupplyWindow() { OfferSupplyOf(mCostRes.get()); }
 
 void PveResultView::OnItemClick(ui::EventContext& context) {
     if (!mMain->m_EnergyRes->m_Button_ResBuy->Contains(context.position)) mMain->m_EnergyRes->m_Tips->Play();

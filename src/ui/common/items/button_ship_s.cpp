@@ -77,8 +77,9 @@ void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
 }
 
 void UI_Button_Ship_S::SetStyleType(ItemStyleType style) {
-    if (mIsFragment || mIsFragmentBlessing) return;
-    m_c1->SetSelectedPageNamedLike(style);
+    const bool isFragment = mIsFragment || mIsFragmentBlessing;  // which keeps its own page
+    if (isFragment && style == ItemStyleType::NoNum) m_text_num->SetText("");
+    if (!isFragment) m_c1->SetSelectedPageNamedLike(style);
 }
 
 void UI_Button_Ship_S::SetLongPressShowCommonItemTips(bool isLongPress) {

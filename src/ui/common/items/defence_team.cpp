@@ -4,12 +4,15 @@
 #include "config/ship_info_raw.h"
 #include "engine/ui/list.h"
 #include "items/ship_item_data.h"
-#include "protocol/player/player.pb.h"
 #include "ui/common/items/common_item_view.h"
 
 void ShowDefenceTeamInGList(const protocol::PlayerBriefInfo& player, ui::List& ships) {
+    ShowTeamOfOther(player.defence_brief_info(), ships);
+}
+
+void ShowTeamOfOther(const google::protobuf::RepeatedPtrField<protocol::ShipBriefInfo>& team, ui::List& ships) {
     ships.RemoveChildrenToPool();
-    for (const auto& ship : player.defence_brief_info()) {
+    for (const auto& ship : team) {
         ship_info_raw* row = ship_info_raw::GetData(static_cast<int>(ship.cfg_id()));
         if (!row) continue;  // an empty place in the team
         const ShipDevelopment development{.level = static_cast<int>(ship.lv()),

@@ -1,11 +1,11 @@
-// The ships with which another player defends himself, as a row of cards.
+// The ships of another player, as a row of cards: those with which he defends himself, or any team of his.
 #pragma once
 
-namespace protocol {
-class PlayerBriefInfo;
-}
+#include "protocol/player/player.pb.h"
+
 namespace ui {
 class List;
 }
 
+void ShowTeamOfOther(const google::protobuf::RepeatedPtrField<protocol::ShipBriefInfo>& team, ui::List& ships);
 void ShowDefenceTeamInGList(const protocol::PlayerBriefInfo& player, ui::List& ships);

@@ -1,0 +1,60 @@
+// Makes the colliders of its scene solid. Those with a RigidBody fall, push and are pushed; all others stand where
+// their objects are. There is one space at a time, and it keeps step with FixedUpdate, so the same moves give the same
+// course.
+#pragma once
+
+#include <memory>
+#include <set>
+
+#include "engine/collider.h"
+#include "engine/scene/mono_singleton.h"
+
+class RigidBody;
+class btTypedConstraint;
+
+struct RayHit {
+    Vector3 point, normal;
+    float distance;
+    SceneObject* object;  // of the body, or of a collider without one
+};
+
+struct Collision {
+    SceneObject* other;     // of its body, or of its collider
+    Vector3 point, normal;  // the normal comes from the other one
+};
+
+// For components of an object with a body, or with a collider and no body.
+class CollisionReceiver {
+public:
+    virtual void OnCollisionEnter(const Collision& collision) = 0;
+
+protected:
+    ~CollisionReceiver() = default;
+};
+
+class PhysicsSpace : public MonoSingleton<PhysicsSpace> {
+public:
+    Vector3 gravity{0, -9.81f, 0};
+    FIELDS(gravity)
+
+    PhysicsSpace();
+    ~PhysicsSpace() override;
+
+    // All surfaces that the ray enters, the nearest first.
+    std::vector<RayHit> RayCastAll(const Vector3& origin, const Vector3& direction, float distance);
+
+    void FixedUpdate() override;
+
+private:
+    struct Body;
+    struct Joint;
+    struct World;
+
+    static std::unique_ptr<btTypedConstraint> ConstraintOf(const Joint& joint);
+    void TakeOver();  // what has come, gone, moved or changed in the scene
+    void TakeOverJoints();
+    void GiveBack();
+    void ReportCollisions();
+
+    std::unique_ptr<World> mWorld;
+};

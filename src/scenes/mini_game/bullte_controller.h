@@ -1,0 +1,31 @@
+// A bullet: it flies in the plane of play, bounces off walls, and sets off what it meets.
+#pragma once
+
+#include "base/names.h"
+#include "engine/scene/scene_object.h"
+
+struct RayHit;
+
+ENUM(BullteCallBack, Rebound, Disappear, Explode)
+
+class BullteController : public Component {
+public:
+    float BullteSpeed = 1, BullteLive = 5;  // units a second, and seconds; the shooter has them
+    FIELDS(BullteSpeed, BullteLive)
+
+    Vector3 CurrentDir{0};
+    bool flying = false;
+    float life = 5;  // seconds left
+    BullteCallBack bullteType = BullteCallBack::Rebound;
+
+    void ReleaseBullte(const Vector3& source, const Vector3& target);
+    void StopFly();
+    void RecoverBullte();  // back into the pool
+    void HitCallBack(BullteCallBack type);
+
+    void Update() override;
+
+private:
+    Vector3 Meet(const RayHit& hit, const Vector3& step);  // gives the way that it goes in this frame
+    void Bounce(const Vector3& normal);
+};

@@ -1,0 +1,39 @@
+// A trap: what hits it sets off a list of effects on other things. A new game puts those back.
+#pragma once
+
+#include "engine/physics/physics_space.h"
+#include "scenes/mini_game/bullte_controller.h"
+
+ENUM(OrganType, AnimationPlay, ColliderEnable, ColliderDisable, ActiveTrue, ActiveFalse, KinematicTure, KinematicFalse,
+     AddForce)
+
+struct OrganData {
+    OrganType organType = OrganType::AnimationPlay;
+    Ref<SceneObject> TriggerTarget;
+    FIELDS(organType, TriggerTarget)
+};
+
+class OrganController : public Component, public CollisionReceiver {
+public:
+    std::vector<OrganData> organDatas;
+    BullteCallBack bullteCallBack = BullteCallBack::Rebound;  // what becomes of the bullet
+    FIELDS(organDatas, bullteCallBack)
+
+    void OrganTrigger(const Vector3& dir, Callback<void(BullteCallBack)> callback);
+    void Reset();
+
+    void Start() override;
+    void OnCollisionEnter(const Collision& collision) override;
+
+private:
+    struct Part {  // as it was at the start
+        Ref<SceneObject> object;
+        Vector3 localPosition, localScale;
+        Quaternion rotation;
+        bool isActive, isSolid, isKinematic;
+    };
+    void Remember(SceneObject& object);
+    static void Trigger(OrganType type, SceneObject& target, const Vector3& dir);
+
+    std::vector<Part> mParts;
+};

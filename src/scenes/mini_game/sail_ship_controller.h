@@ -1,0 +1,39 @@
+// A ship of the sailing puzzle. Once she moves, nobody stops her.
+#pragma once
+
+#include "engine/render/material.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
+
+class SailShipController : public Component {
+public:
+    float Speed = 1;                    // cells a second
+    Ref<SceneObject> Ship, WaveEffect;  // her hull, and the wake that she has while she moves
+    FIELDS(Speed, Ship, WaveEffect)
+
+    bool moving = false;
+    bool outer = false;  // she has reached the ring
+
+    void Start() override;
+    void LateUpdate() override;
+
+    void Move();  // again: nothing
+    void Paint(const std::shared_ptr<Material>& material) const;
+
+private:
+    struct Turn {
+        int border;
+        Vector3 pivot;
+        float baseAngle;
+        Quaternion from;
+        float degrees = 0;
+    };
+
+    void GoAhead(float seconds);
+    void BeginTurn(int border);
+    void GoOnTurning(float seconds);
+
+    std::optional<Turn> mTurn;
+    glm::ivec2 LatePos{0, 0};  // the last cell, and its border
+    int LateBorder = -1;
+};

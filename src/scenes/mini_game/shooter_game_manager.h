@@ -1,0 +1,77 @@
+// A level of the shooter, seen from the side: one finger aims, and when it is lifted a bullet flies. He wins when no
+// enemy is left, and loses when his own bullet hits him or the last one has flown.
+#pragma once
+
+#include "base/task.h"
+#include "engine/fingers.h"
+#include "engine/render/camera.h"
+#include "scenes/mini_game/mini_game_play_manager.h"
+
+class BullteController;
+class LineRenderer;
+class OrganController;
+class ShooterController;
+class TargetController;
+
+enum class ShooterGameState { Prepare, Playing, Victory, Fail };
+
+class ShooterGameManager : public MiniGamePlay<ShooterGameManager> {
+public:
+    static constexpr int PoolCount = 20;
+
+    bool SelfHarm = false;
+    Ref<LineRenderer> lineRenderer;
+    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // copied into the pools
+    FIELDS(SelfHarm, lineRenderer, ButtleBase, FlareBase, ShellBase)
+
+    Ref<ShooterController> Shooter;
+    std::vector<Ref<TargetController>> Target;
+    std::vector<Ref<OrganController>> Organ;
+    std::vector<Ref<BullteController>> ButtlePool, ButtleActive;
+    std::vector<Ref<SceneObject>> FlarePool, FlareActive, ShellPool, ShellActive;
+    ShooterGameState gameState = ShooterGameState::Prepare;
+    int EnemyLifeCount = 0;
+
+    Event<const Vector3&, Camera*> UpdateForeSightPosition;
+    Event<> HideForeSight;
+    Event<int, int> OnLeftBulletCountChanged;  // of so many, so many are left
+    Event<> OnOutOfBullets;                    // a shot was tried without any
+
+    // --- For the things of the level
+    void AddTarget(TargetController& target);
+    void AddOrgan(OrganController& organ);
+    void InitEnemyCount();  // at the end of the frame, when all have come
+    void InitBullet();
+    void CheckEnemy();  // one has died
+    void GameOver(bool victory);
+    void SpwanBullte(const Vector3& source, const Vector3& target);
+    void UnSpwanBullte(BullteController& bullet);
+    static Vector3 GetWorldPoint(const Vector2& screenPoint);
+
+    void Start() override;
+    void Update() override;
+
+private:
+    using Objects = std::vector<Ref<SceneObject>>;
+
+    void InitOnAwake() override;
+    void ReleaseOnDestroy() override;
+    void OnResetGame() override;
+
+    bool IsAiming(const Finger& finger);
+    bool CanAim() const;
+    void HandleFingerDown(const Finger& finger);
+    void HandleFingerUpdate(const Finger& finger);
+    void HandleFingerUp(const Finger& finger);
+
+    Task<> CountEnemies();
+    Task<> FillPools();
+    Task<> ShowAimLine();
+    Task<> Recoil(Vector3 back);
+    Task<> TellGameOver(bool victory);
+    Task<> ShowForAMoment(bool isFlare, Vector3 position, Quaternion rotation);
+    void HideAimLine();
+
+    FingerFilter Use;
+    std::optional<Task<>> ie, _recoil, IeGameOver;
+};

@@ -1,0 +1,37 @@
+// The flow of the sailing puzzle: its levels, the taps on its ships, and who has won. Also what turns its camera.
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
+
+struct Finger;
+
+class SubGameManager : public Component {
+public:
+    enum class SubGameState { Prepare, Start, Victory, Fail, End };
+
+    static inline Ref<SubGameManager> insctance;  // of the scene
+
+    SubGameState subGameState = SubGameState::Prepare;
+    bool AreShipsUnderWay() const {
+        return subGameState == SubGameState::Start || subGameState == SubGameState::Victory;
+    }
+
+    void Awake() override;
+    void Start() override;
+    void Update() override;
+
+    void RefreshGame();  // another level
+    void RetryGame();    // the same one
+    static void RandomLevel();
+
+private:
+    static void OnFingerDown(const Finger& finger);
+};
+
+class SailCameraController : public Component {
+public:
+    float rotSpeed = 5;
+    FIELDS(rotSpeed)
+    void Update() override;  // a finger that is drawn over the sea turns it
+};

@@ -1,9 +1,0 @@
-// An award of the fleet boss that the player has not claimed yet.
-#pragma once
-
-#include "protocol/fleet/fleet_boss.pb.h"
-
-struct FleetBossAward {
-    protocol::FleetBossAward record;
-    bool IsPendingClaiming = false;  // asked for, and no newer list of awards has arrived
-};

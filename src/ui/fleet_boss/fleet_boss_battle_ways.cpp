@@ -1,0 +1,13 @@
+// Where the player goes after a battle against the fleet's boss.
+#include "ui/battle/battle_ways.h"
+#include "ui/fleet_boss/fleet_boss_window.h"
+#include "ui/fleet_boss/formation_window.h"
+
+namespace {
+
+GATHERED(BattleWays& ways) {
+    ways[protocol::BattleModeFleetBoss] = {.team = UIFleetBossFormationWindow::BackShow,
+                                           .map = UIFleetBossWindow::BackShow};
+}
+
+}  // namespace

@@ -1,0 +1,40 @@
+// The boss of the player's fleet at all its difficulties, with the ranking of who has hurt it most. He attacks from
+// here, and opens the boxes that he has earned with the last boss.
+#pragma once
+
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/lobby/common_top_bar.h"
+
+namespace lobby {
+class UI_FleetBoss_HP_Item;
+class UI_FleetBoss_Main;
+}  // namespace lobby
+
+class UIFleetBossWindow : public NavigationWindowOf<lobby::UI_FleetBoss_Main>, public ICommonTopBar {
+public:
+    static void BackShow();  // or anew, when it is not among the pages behind
+
+    LobbyCommonTopBar TopBar() override;
+    std::string BackPageUrl() const override;
+
+    Task<> ClaimRewards(int difficulty);  // box after box, until none is left
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    Task<> LoadBossInfo();
+    Task<> LoadNewBosses();
+    void OnTimerUpdate();
+    void UpdateCountDown();
+
+    void ShowBosses();
+    void SelectBoss(lobby::UI_FleetBoss_HP_Item& boss);
+    Task<> ShowRank(int difficulty);
+    void UpdateClaimStates();
+    void UpdateCurrentClaimState();
+    void OnAttackClick();
+
+    Ref<lobby::UI_FleetBoss_HP_Item> mCurrentSelectedBossItem;
+    bool mIsLoading = false;
+};

@@ -1,0 +1,21 @@
+// Music and sounds of a mini-game.
+#pragma once
+
+#include "base/tracked.h"
+
+class AssetLoadKit;
+
+class MiniGameAudioManager : public Tracked {
+public:
+    static constexpr float DEFAULT_CROSSFADE_TIME = 1;
+
+    void Initialize(AssetLoadKit& battleLoader);
+    void Dispose();  // the port's music comes back
+    void OnBattleEnd(bool isVictory);
+    void OnGameRestart();
+
+private:
+    static void LoadBasicSfx(AssetLoadKit& loader);
+
+    bool mIsPlaying = false;
+};

@@ -1,0 +1,69 @@
+// What the windows over mini-games share: the scene with its level, the result, and what the server hears of it. Who
+// opens one fills its public fields in the callback of ShowWindow.
+#pragma once
+
+#include "base/task.h"
+#include "ui/framework/ui_window.h"
+#include "ui/framework/window_scene.h"
+#include "ui/mini_game/mini_game_audio_manager.h"
+
+class MiniGameService;
+struct MiniGameConfigAsset;
+
+namespace minigame {
+class UI_MiniGameResult_Main;
+}
+
+class UIMiniGameBattleWindowBase : public UIWindow, public WindowWithScene {
+public:
+    using UIWindow::UIWindow;
+
+    Callback<void()> OnBattleSceneLoaded;  // the level stands, or could not be had
+    Callback<void()> OnCloseListener;
+    Callback<void()> OnShowRewardListener;  // the level's reward is claimed by itself
+    int LevelIndex = 0;                     // among the levels of MiniGameLevelConfig
+    bool IsTestMode = false;                // for practice: the server hears nothing
+    int MiniGameInfoCfgId = 0;
+
+    std::string GetLoadSceneName() const override;
+    void OnSceneLoaded(AdditiveSceneLoadTask* loadTask) override;
+    void OnClickDeviceBackButton() override;
+
+    void ShowRewards(int itemPackageId);
+
+protected:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    // --- For the window of each mini-game
+    virtual void InitOnSceneLoaded();
+    virtual void ClearOnHide();
+    virtual void OnWindowClose();
+    virtual void OnClickRetry();
+    virtual void OnClickSkip();
+    virtual void OnGameOver(bool isVictory);  // told by the game
+    virtual Task<bool> LoadLevelPrefab();
+
+    minigame::UI_MiniGameResult_Main* mMiniGameResultWindow = nullptr;  // the derived window's Init sets it
+
+private:
+    Task<> LoadLevel();
+    Task<bool> LoadGeneralRes(std::shared_ptr<MiniGameConfigAsset> config);
+    Task<bool> LoadLevelRes(std::shared_ptr<MiniGameConfigAsset> config);
+    Task<> EndGame(bool isVictory);
+    void OnBattleWin();
+    void OnBattleLose();
+    Task<> ReportVictory();
+    void ShowResultWindow();
+    void ShowVictory();
+    void ShowDefeat();
+    static void CheckTutorialAfterEnd();
+
+    MiniGameService* mMiniGameService = nullptr;
+    MiniGameAudioManager mAudio;
+    int mRetryCount = 0;
+    double mBeginPlayTime = 0;
+    bool mIsBattleEnd = false, mIsSkip = false, mIsVictory = false;
+    bool mIsEnding = false;  // a game over waits for its result
+};

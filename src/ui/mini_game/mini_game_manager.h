@@ -1,0 +1,15 @@
+// Keeps what the mini-games have loaded, from the first one on.
+#pragma once
+
+#include <optional>
+
+#include "framework/assets/asset_load_kit.h"
+
+struct MiniGameManager : Singleton<MiniGameManager> {
+    std::optional<AssetLoadKit> MiniGameResLoader;
+
+    void Initialize() {
+        if (!MiniGameResLoader) MiniGameResLoader.emplace();
+    }
+    void Dispose() { MiniGameResLoader.reset(); }
+};
