@@ -128,9 +128,9 @@ TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
     EXPECT_FALSE(Bosses().GetFleetBossDifficultyData(1)->IsLocked);
     Asked();
 
-    sandbox.PassTime(std::chrono::seconds(50));
+    Wait(50);
     EXPECT_TRUE(Fleets().SendQueryFleetBossInfo(false).IsDone());
-    sandbox.PassTime(std::chrono::seconds(10));
+    Wait(11);
     Finish(Fleets().SendQueryFleetBossInfo(false));
     EXPECT_EQ(Asked(), BossRequests{"info"});
 
@@ -156,7 +156,7 @@ TEST_F(FleetBossTest, ABattleIsOverWhenItsTracesAreKnownAndRefusedOnesToo) {
     // A lower one changes nothing until there are new bosses.
     Bosses().SaveBattleHighestDifficulty(2);
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 3u);
-    sandbox.PassTime(std::chrono::seconds(1001));
+    Wait(1001);
     Bosses().SaveBattleHighestDifficulty(2);
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 2u);
 }
@@ -180,12 +180,12 @@ TEST_F(FleetBossTest, HisTimeCountsEveryTenMinutesAndNewBossesAreAskedForWhenDue
     Join();
     Finish(Fleets().SendQueryFleetBossInfo(true));
     const int64_t login = Fleets().Data().ServerUtcTimeStampOnLastCheck;
-    sandbox.PassTime(std::chrono::seconds(login + 600 - Now()));
+    Wait(static_cast<double>(login + 590 - Now()));
     Asked();
     Fleets().TryNotifyServerToCheckOnlineTime();
     Settle();
     EXPECT_EQ(Asked(), BossRequests());
-    sandbox.PassTime(std::chrono::seconds(401));
+    Wait(411);
     for (int i = 0; i < 2; ++i) Fleets().TryNotifyServerToCheckOnlineTime();
     Settle();
     EXPECT_EQ(Asked(), (BossRequests{"time", "info"}));

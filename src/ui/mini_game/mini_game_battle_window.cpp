@@ -62,7 +62,7 @@ std::string UIMiniGameBattleWindowBase::GetLoadSceneName() const { return Global
 void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) {
     MiniGameManager::Instance().Initialize();
     if (loadTask) LoadLevel();
-    else OnWindowClose();  // there is nothing to play
+    else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);  // nothing to play: once the opener listens
 }
 
 Task<> UIMiniGameBattleWindowBase::LoadLevel() {

@@ -2,13 +2,11 @@
 
 #include "config/battle_npc_raw.h"
 #include "config/crew_enchant_info_raw.h"
-#include "config/item_package_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/nation_war_info_raw.h"
 #include "config/nation_war_level_raw.h"
-#include "items/item_packages.h"
 #include "items/ship_item_data.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
@@ -17,6 +15,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_NationWar_Level_item_Transition.h"
 #include "ui/lobby/UI_NationWar_SelectLevel_Main.h"
+#include "ui/modes/first_win_rewards.h"
 #include "ui/nation_war/formation_window.h"
 #include "ui/nation_war/nation_at_war.h"
 #include "ui/nation_war/nation_war_window.h"
@@ -60,21 +59,11 @@ void ShowSpecialDrop(LevelRow& row, const NationWarLevelData& level) {
     if (item) row.m_SpecialDrop->SetItemData(item);
 }
 
-void ShowFirstWinRewards(LevelRow& row, const NationWarLevelData& level) {
-    const auto* package = item_package_raw::GetData(level.LevelRaw->first_win_reward);
-    const CommonItemList items = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+void ShowFirstWin(LevelRow& row, const NationWarLevelData& level) {
     const bool isTaken = level.IsPassed() && std::cmp_greater_equal(level.StatisticsInfo->first_win_reward_ver(),
                                                                     level.LevelRaw->first_win_reward_ver);
-    row.m_c4->SetSelectedIndex(!items.empty());
-    row.m_FirstWinList->RemoveChildrenToPool();
-    for (const auto& item : items) {
-        ui::Object& button = *row.m_FirstWinList->AddItemFromPool(item->CommonItemStateViewUrl());
-        dynamic_cast<ICommonItemView&>(button).SetCommonItemData(item);
-        if (auto* state = dynamic_cast<ICommonItemStateView*>(&button))
-            state->SetStateType(isTaken              ? ItemStateType::Received
-                                : level.IsUnlocked() ? ItemStateType::Normal
-                                                     : ItemStateType::Locked);
-    }
+    row.m_c4->SetSelectedIndex(
+        ShowFirstWinRewards(*row.m_FirstWinList, {level.LevelRaw->first_win_reward, isTaken, level.IsUnlocked()}));
 }
 
 void ShowItems(ui::List& list, const std::vector<int32_t>& ids, ItemStyleType style) {
@@ -102,7 +91,7 @@ void FillLevel(LevelRow& row, const NationWarLevelData& level) {
     ShowState(row, level);
     ShowBoss(row, *level.LevelRaw);
     ShowSpecialDrop(row, level);
-    ShowFirstWinRewards(row, level);
+    ShowFirstWin(row, level);
     ShowItems(*row.m_DropList, level.LevelRaw->drop_item, ItemStyleType::NoNum);
     row.m_Btn_Battle->SetNationWarEnergyAmount(level.LevelRaw->energy_cost);
     row.m_Btn_Battle->AddClickListener(
