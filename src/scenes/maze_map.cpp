@@ -1,8 +1,7 @@
 #include "scenes/maze_map.h"
 
-#include "base/gathered.h"
-
 #include "base/clock.h"
+#include "base/gathered.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/ships/ship_config.h"
 #include "engine/box_collider.h"
