@@ -4,6 +4,9 @@
 #include "framework/assets/asset_load_kit.h"
 #include "ui/tutorial/tutorial_step_controller.h"
 
+class UIMiniGameBattleWindowBase;
+class UIWindow;
+
 // The scripted battle of a newcomer. Its last state ends the step.
 class TutorialBattleStepController : public TutorialStepController {
 public:
@@ -20,9 +23,13 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
+// Into a level of the shooter, over its map. It ends when the level stands; a Battling step waits for the game's end.
 class TutorialEnterMiniGameStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
+
+private:
+    void EnterLevel(UIMiniGameBattleWindowBase& game, Ref<UIWindow> map);
 };
 
 // Waits for the end of the mini-game, whose window ends the step.
