@@ -1,0 +1,68 @@
+// A newcomer whose game is killed at every step between his first battle and the port. content/scripts/tutorial.txt
+// plays all of his tutorials, and kills the game once.
+#include "client/commands/follow_guide.h"
+#include "client/script/waiting.h"
+#include "config/tutorial_raw.h"
+#include "game_fixture.h"
+#include "protocol/player/role.pb.h"
+#include "sandbox/books/books.h"
+#include "sandbox/features/tutorial.h"
+#include "sandbox/player.h"
+#include "sandbox/sandbox.h"
+#include "sandbox/world.h"
+
+#include "ui/tutorial/tutorial_controller.h"
+#include "ui/tutorial/tutorial_manager.h"
+
+namespace {
+
+struct Place {
+    int tutorial = 0, step = 0;
+    auto operator<=>(const Place&) const = default;
+};
+
+// From the start of the program to its end, on the files of the run before.
+struct OneRun : GameTest {
+    explicit OneRun(const std::filesystem::path& files) : GameTest(Start::AsThePlayerDoes, files) {
+        sandbox::LetNewcomersSkipTutorials(sandbox.world, false);
+    }
+    void TestBody() override {}
+
+    static Place Now() {
+        const TutorialController* playing = TutorialManager::Instance().CurrentTutorialController();
+        return playing ? Place{playing->TutorialRaw().id, playing->CurrentStepIndex()} : Place();
+    }
+    sandbox::Player& Newcomer() {  // the stored ones have lower numbers
+        const auto players = sandbox.world.Players();
+        return **std::ranges::max_element(players, {}, &sandbox::Player::Id);
+    }
+};
+
+TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
+    constexpr int kHarbour = 304;
+    const TestFolder files;
+    std::set<Place> reached;
+    for (bool isFinished = false; !isFinished;) {
+        OneRun run(files.path / "device");
+        if (reached.empty()) GameTest::Do("tap LoginStart");  // from then on the device knows him
+        const auto isNews = [&] {
+            const auto& finished = run.Newcomer().data.base_info().role().tutorial_finishs();
+            isFinished = std::ranges::count(finished, kHarbour) > 0;
+            return isFinished || (OneRun::Now().tutorial > 0 && reached.insert(OneRun::Now()).second);
+        };
+        const auto play = [&] {
+            if (isNews()) return true;
+            TapWhereAsked();
+            return false;
+        };
+        WaitUntil(play, fmt::format("he is stuck in {}, {}", OneRun::Now().tutorial, OneRun::Now().step), 400);
+        if (OneRun::Now().tutorial == 301)  // the battle takes long, and is fought in the script
+            run.sandbox.Do([&] { sandbox::CompleteTutorials(run.Newcomer(), protocol::TutorialNewPlayerBattle); });
+        if (!isFinished) continue;
+        EXPECT_EQ(run.Newcomer().data.player_assets().ships().ships_size(), 1);
+        EXPECT_EQ(sandbox::CountOf(run.Newcomer(), 2), 5000 + 1000);
+    }
+    EXPECT_GE(reached.size(), 7u);
+}
+
+}  // namespace
