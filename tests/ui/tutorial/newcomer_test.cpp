@@ -1,4 +1,5 @@
-// A newcomer whose game is killed at every step of his tutorials. content/scripts/tutorial.txt plays them in one go.
+// A newcomer whose game is killed at every step between his first battle and the port. content/scripts/tutorial.txt
+// plays all of his tutorials, and kills the game once.
 #include "client/commands/follow_guide.h"
 #include "client/script/waiting.h"
 #include "config/tutorial_raw.h"
@@ -31,19 +32,22 @@ struct OneRun : GameTest {
         const TutorialController* playing = TutorialManager::Instance().CurrentTutorialController();
         return playing ? Place{playing->TutorialRaw().id, playing->CurrentStepIndex()} : Place();
     }
-    const sandbox::Player& Newcomer() { return *sandbox.world.Players().back(); }
+    sandbox::Player& Newcomer() {  // the stored ones have lower numbers
+        const auto players = sandbox.world.Players();
+        return **std::ranges::max_element(players, {}, &sandbox::Player::Id);
+    }
 };
 
 TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
-    constexpr int kLast = 308;
+    constexpr int kHarbour = 304;
     const TestFolder files;
     std::set<Place> reached;
     for (bool isFinished = false; !isFinished;) {
         OneRun run(files.path / "device");
-        GameTest::Do("tap LoginStart if there");
+        if (reached.empty()) GameTest::Do("tap LoginStart");  // from then on the device knows him
         const auto isNews = [&] {
             const auto& finished = run.Newcomer().data.base_info().role().tutorial_finishs();
-            isFinished = std::ranges::count(finished, kLast) > 0;
+            isFinished = std::ranges::count(finished, kHarbour) > 0;
             return isFinished || (OneRun::Now().tutorial > 0 && reached.insert(OneRun::Now()).second);
         };
         const auto play = [&] {
@@ -52,10 +56,13 @@ TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
             return false;
         };
         WaitUntil(play, fmt::format("he is stuck in {}, {}", OneRun::Now().tutorial, OneRun::Now().step), 400);
+        if (OneRun::Now().tutorial == 301)  // the battle takes long, and is fought in the script
+            run.sandbox.Do([&] { sandbox::CompleteTutorials(run.Newcomer(), protocol::TutorialNewPlayerBattle); });
         if (!isFinished) continue;
-        EXPECT_EQ(run.Newcomer().data.player_assets().ships().ships_size(), 2);
+        EXPECT_EQ(run.Newcomer().data.player_assets().ships().ships_size(), 1);
+        EXPECT_EQ(sandbox::CountOf(run.Newcomer(), 2), 5000 + 1000);
     }
-    EXPECT_GT(reached.size(), 20u);
+    EXPECT_GE(reached.size(), 7u);
 }
 
 }  // namespace
