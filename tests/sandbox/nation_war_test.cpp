@@ -1,3 +1,4 @@
+#include "config/nation_war_opentime_raw.h"
 #include "protocol/battle/nation_war.pb.h"
 #include "sandbox/sandbox_test.h"
 
@@ -7,7 +8,10 @@ using namespace std::chrono_literals;
 // The privateer has won the levels 101 and 102 of nation 1 with a star each; her last ship is of nation 2. On a
 // Wednesday all nations are open, on Thursday the first, and the third by an event.
 struct NationWarSandboxTest : SandboxTest {
-    NationWarSandboxTest() { LogIn("privateer"); }
+    NationWarSandboxTest() {
+        LogIn("privateer");
+        nation_war_opentime_raw::ForceInit();
+    }
 
     RetCode Begin(int level, int shipKind) {
         ChallengeNationStartReqMsg request;
