@@ -7,6 +7,7 @@
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/player_select_ship_config.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Guide_Finger.h"
 #include "ui/common/common_message_box.h"
@@ -107,8 +108,8 @@ void UISelectedShipInfoWindow::SendSelection() {
     OnSelectedCurrentShip(*mShipInfoList.at(mCurrentShipIndex)->ShipInfo);
 }
 
-void UISelectedShipInfoWindow::OnSelectedCurrentShip(const ship_info_raw&) {
-    // TODO(NationWarService): its data's OnSelectBeginnerShip, with the ship's nation.
+void UISelectedShipInfoWindow::OnSelectedCurrentShip(const ship_info_raw& ship) {
+    Service<NationWarService>().NationWarServiceData().OnSelectBeginnerShip(ship.nation);
 }
 
 WINDOW(UISelectedShipInfoWindow)
