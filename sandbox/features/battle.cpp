@@ -85,10 +85,10 @@ void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, con
 }
 
 void RefuseBarredShips(Player& player, const Team& team,
-                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted) {
+                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted, protocol::RetCode code) {
     for (const protocol::BattleTeamInfo& entry : team)
         if (const auto& ship = ShipOrRefuse(player, static_cast<uint32_t>(entry.ship_id())); !isAdmitted(ship))
-            Refuse(protocol::RcBattleShips, "ship {} is barred there", ship.id());
+            Refuse(code, "ship {} is barred there", ship.id());
 }
 
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId) {

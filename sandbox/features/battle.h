@@ -45,7 +45,8 @@ void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, con
 
 // For levels that not all ships may join.
 void RefuseBarredShips(Player& player, const Team& team,
-                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted);
+                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted,
+                       protocol::RetCode code = protocol::RcBattleShips);
 
 constexpr uint32_t kMostStars = 3;     // of a level
 constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews

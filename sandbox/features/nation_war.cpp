@@ -11,7 +11,6 @@
 #include "sandbox/books/activities.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/level.h"
-#include "sandbox/books/ships.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/published.h"
@@ -129,13 +128,6 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 // --- Battles
 
-void RefuseForeignShips(Player& player, int nationId, const Team& team) {
-    for (const protocol::BattleTeamInfo& entry : team)
-        if (const auto& ship = ShipOrRefuse(player, static_cast<uint32_t>(entry.ship_id()));
-            RowOrRefuse<ship_info_raw>(ship.cfg_id()).nation != nationId)
-            Refuse(protocol::RcNationShipNation, "ship {} is not of nation {}", ship.id(), nationId);
-}
-
 void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& request,
                 protocol::ChallengeNationStartAckMsg& answer) {
     const auto& level = RowOrRefuse<nation_war_level_raw>(request.nation_lv_id());
@@ -143,7 +135,10 @@ void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& requ
     if (!IsReached(player, level)) Refuse(protocol::RcNationInvaildRecLv, "level {} is locked", level.id);
     if (std::cmp_less(RecordOfNation(player, level.nation_war).times(), level.energy_cost))
         Refuse(protocol::RcNationInvaildTimes, "he lacks keys for level {}", level.id);
-    RefuseForeignShips(player, level.nation_war, request.team());
+    const auto isOfNation = [&](const protocol::ShipInfo& ship) {
+        return RowOrRefuse<ship_info_raw>(ship.cfg_id()).nation == level.nation_war;
+    };
+    RefuseBarredShips(player, request.team(), isOfNation, protocol::RcNationShipNation);
     BeginBattle(player, protocol::BattleModeNationWar, level.id, request.team(), level.formation_num);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());

@@ -1,5 +1,6 @@
 #include "config/nation_war_opentime_raw.h"
 #include "protocol/battle/nation_war.pb.h"
+#include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/sandbox_test.h"
 
 using namespace protocol;
@@ -59,6 +60,19 @@ TEST_F(NationWarSandboxTest, AStartChecksDayLevelShipsAndKeys) {
     EXPECT_EQ(Begin(101, 103), RcOk);
     EXPECT_EQ(Begin(201, 203), RcNationInvaildOpen);
     EXPECT_NE(Begin(301, 103), RcNationInvaildOpen);
+}
+
+TEST_F(NationWarSandboxTest, TheNationOfTheFirstShipIsOpenForAWeek) {
+    LogIn("fresh");
+    SelectRookieShipReqMsg choice;
+    choice.set_rookie_ship_idx(21);  // of nation 2
+    EXPECT_EQ(Ask<SelectRookieShipAckMsg>(choice).ret(), RcOk);
+    Do([](sandbox::Player& player) { player.data.add_sys_id(SysNationWar); });
+    sandbox->PassTime(24h);
+    EXPECT_EQ(Begin(201, 202), RcOk);
+    EXPECT_EQ(Begin(101, 202), RcNationShipNation);
+    sandbox->PassTime(7 * 24h);
+    EXPECT_EQ(Begin(201, 202), RcNationInvaildOpen);
 }
 
 TEST_F(NationWarSandboxTest, OnlyAVictoryCostsKeysAndTheClientHearsOfThemLast) {

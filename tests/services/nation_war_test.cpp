@@ -1,8 +1,12 @@
 #include "services/nation_war/nation_war_service.h"
 
 #include "config/nation_war_level_raw.h"
+#include "config/nation_war_opentime_raw.h"
 #include "config/nation_war_star_reward_raw.h"
+#include "config/system_config.h"
 #include "services/owner_test.h"
+
+using namespace std::chrono_literals;
 
 // Level 101 costs one of the nation's five, level 104 two.
 struct NationWarTest : OwnerTest {
@@ -64,6 +68,33 @@ TEST_F(NationWarTest, VictoriesCostEnergyButNeverMoreThanThereIs) {
     const NationWarData& unknown = *war.GetNationWarData(2);  // the server has sent no record of it
     EXPECT_EQ(unknown.LeftEnergy(), 5);
     EXPECT_FALSE(unknown.IsCostItemEnough(unknown.GetLevelDataByIndex(0)));
+}
+
+TEST_F(NationWarTest, OnANewDayAllEnergyIsBackThoughTheServerTellsOfOneNation) {
+    auto& other = war.GetNationWarData(3)->RecordInfo.emplace();
+    protocol::NationKeyChangeNtfMsg notice;
+    notice.set_nation_id(1);
+    notice.set_times(4);
+    war.OnEnergyChanged(notice);
+    EXPECT_EQ(other.times(), 0u);
+    sandbox.PassTime(24h);
+    war.OnEnergyChanged(notice);
+    EXPECT_EQ(other.times(), 5u);
+    war.TryResetNationWarEnergies();
+    EXPECT_EQ(Nation().LeftEnergy(), 4);
+}
+
+TEST_F(NationWarTest, TheNationOfTheFirstShipIsOpenForAWeek) {
+    nation_war_opentime_raw::ForceInit();
+    sandbox.PassTime(24h);  // to a Thursday, which is the day of nation 1
+    int64_t left = 0;
+    EXPECT_FALSE(war.CheckIsOpened(2, left));
+    war.OnSelectBeginnerShip(2);
+    EXPECT_TRUE(war.CheckIsOpened(2, left));
+    EXPECT_EQ(left, SystemConfig::NationWarRookieDuration);
+    EXPECT_FALSE(war.CheckIsOpened(3, left));
+    sandbox.PassTime(7 * 24h);
+    EXPECT_FALSE(war.CheckIsOpened(2, left));
 }
 
 TEST_F(NationWarTest, OnlyNewStarsCountAndOpenRewards) {

@@ -22,7 +22,7 @@ void NationWarService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 void NationWarService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&NationWarService::OnNationWarStartRsp);
     RegisterOnMessageReceived(&NationWarService::OnNationWarFinishRsp);
-    RegisterOnMessageReceived(&NationWarService::OnTakeNationStarAwardAckMsg);
+    RegisterOnMessageReceived(&NationWarService::OnTakeNationWarStarAwardAckMsg);
     RegisterOnMessageReceived(&NationWarService::OnNationWarEnergyChangeNtf);
 }
 
@@ -127,7 +127,7 @@ Reply<protocol::TakeNationStarAwardAckMsg> NationWarService::SendTakeNationWarSt
     return Send<protocol::TakeNationStarAwardAckMsg>(request);
 }
 
-void NationWarService::OnTakeNationStarAwardAckMsg(const protocol::TakeNationStarAwardAckMsg& answer) {
+void NationWarService::OnTakeNationWarStarAwardAckMsg(const protocol::TakeNationStarAwardAckMsg& answer) {
     mData.OnTakenStarAward(answer);
     OnTakeNationWarStarAwardAckMsgRsp.Raise(answer);
 }

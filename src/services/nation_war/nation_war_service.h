@@ -55,7 +55,7 @@ private:
     void RegisterResponseMessages() override;
     void OnNationWarStartRsp(const protocol::ChallengeNationStartAckMsg& answer);
     void OnNationWarFinishRsp(const protocol::ChallengeNationFinishAckMsg& answer);
-    void OnTakeNationStarAwardAckMsg(const protocol::TakeNationStarAwardAckMsg& answer);
+    void OnTakeNationWarStarAwardAckMsg(const protocol::TakeNationStarAwardAckMsg& answer);
     void OnNationWarEnergyChangeNtf(const protocol::NationKeyChangeNtfMsg& notice);
 
     Reply<protocol::ChallengeNationStartAckMsg> SendStart();

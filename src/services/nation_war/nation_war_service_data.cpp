@@ -108,9 +108,9 @@ int NationWarServiceData::TakeStatistics(const protocol::ChallengeNationFinishAc
 // --- Energy
 
 void NationWarServiceData::OnEnergyChanged(const protocol::NationKeyChangeNtfMsg& notice) {
+    TryResetNationWarEnergies();  // on a new day all have theirs back, while the notice tells of one
     NationWarData* nation = GetNationWarData(static_cast<int>(notice.nation_id()));
     if (nation && nation->RecordInfo) nation->RecordInfo->set_times(notice.times());
-    mCurrentServerDays = nation_war_opentime_raw::GetCurrentServerDays();
 }
 
 void NationWarServiceData::TryResetNationWarEnergies() {

@@ -60,7 +60,7 @@ void UINationWarFormationWindow::SetData(std::any data) {
     model.SetShipLimitation(level.nation_war);
     ShowLevel(Loc<l_levels_raw>(level.name));
     ShowEnergyInTopBar(nation);
-    WatchEndOfWar(*this, nation,
+    WatchEndOfWar(*this, level.nation_war,
                   Unguarded([] { UIWindowManager::Instance().NavBackToShowWindow<UINationWarWindow>(); }));
 }
 

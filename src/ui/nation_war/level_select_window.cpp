@@ -119,7 +119,7 @@ void UINationWarLevelSelectWindow::SetData(std::any nationId) {
     auto& war = Service<NationWarService>();
     war.TryResetNationWarKeys();
     const NationWarData& nation = Need(war.GetNationWarData(std::any_cast<int>(nationId)), "nation at war");
-    WatchEndOfWar(*this, nation, Guard(this, &UINationWarLevelSelectWindow::Back));
+    WatchEndOfWar(*this, nation.NationId(), Guard(this, &UINationWarLevelSelectWindow::Back));
     ShowEnergyInTopBar(nation);
     ShowLevels(nation);
     mLobbyCommonTopBar.SetTitle(Loc<l_levels_raw>(nation.NationWarInfo->name));

@@ -3,13 +3,16 @@
 #include "config/system_config.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
+#include "ui/framework/while_shown.h"
 #include "ui/modes/end_of_mode.h"
 #include "ui/modes/keys_of_mode.h"
 
-void WatchEndOfWar(WhileShown& window, const NationWarData& nation, const Callback<void()>& leave) {
+// Asks again when the time is up, since the next day or an event may keep her at war.
+void WatchEndOfWar(WhileShown& window, int nationId, const Callback<void()>& leave) {
     int64_t seconds = 0;
-    const bool isOpen = Service<NationWarService>().CheckIsOpened(nation.NationId(), seconds);
-    LeaveWhenOver(window, isOpen ? seconds : 0, "LOC_NATIONWAR_EXPIRED", leave);
+    if (!Service<NationWarService>().CheckIsOpened(nationId, seconds))
+        return LeaveWhenOver(window, 0, "LOC_NATIONWAR_EXPIRED", leave);
+    window.After(seconds * 1000, [&window, nationId, leave] { WatchEndOfWar(window, nationId, leave); });
 }
 
 void ShowEnergyInTopBar(const NationWarData& nation) {
