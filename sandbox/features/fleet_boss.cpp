@@ -16,8 +16,8 @@ namespace sandbox {
 namespace {
 
 constexpr int64_t kDaysOfBoss = 3;
-constexpr int kAttacksADay = 2;      // of a member whom nobody plays
-constexpr int kDamageForPower = 3;   // about what a team does that fights for itself
+constexpr int kAttacksADay = 2;     // of a member whom nobody plays
+constexpr int kDamageForPower = 3;  // about what a team does that fights for itself
 constexpr size_t kShipsOfTeam = 5;
 
 struct Boss {
@@ -81,11 +81,6 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     }
     team.set_team_power(PowerOfMember(world, id));
     return team;
-}
-
-bool FightsByHimself(World& world, uint64_t id) {
-    const Player* player = world.FindPlayer(id);
-    return !player || (!player->connection && IsStranger(*player));
 }
 
 void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t until) {
