@@ -1,5 +1,6 @@
 // The siege as the client knows it: what is loaded when, what notices change, what another season or fleet leaves, and
 // the rules that windows ask for.
+#include "battle/records/pvp_battle_infos.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
@@ -7,12 +8,11 @@
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "services/fleet/fleet_service.h"
-#include "services/hangar/ship_power_calculator.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
-#include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_service.h"
+#include "ui/siege/siege_red_points.h"
 
 using namespace protocol;
 
@@ -224,9 +224,12 @@ TEST_F(SiegeServiceTest, ADefenceStandsWhereItWasSetUntilItIsDismissed) {
     EXPECT_FALSE(DefenceAt(1));
     EXPECT_EQ(towers.GetDeployedDefenceTeamCount(), 0);
 
+    RedPoint_FleetSiege_ExtraTeam badge;
+    EXPECT_TRUE(badge.GetVisible());
     EXPECT_TRUE(Data().ExtraTeam->CheckDoubleDismiss({nullptr}));
     EXPECT_EQ(Finish(Siege().RequestSetExtraTeam(team)), RcOk);
     EXPECT_FALSE(Data().ExtraTeam->CheckDoubleDismiss({nullptr}));
+    EXPECT_FALSE(badge.GetVisible());
 }
 
 TEST_F(SiegeServiceTest, ALockHoldsForThreeMinutes) {
@@ -257,6 +260,24 @@ TEST_F(SiegeServiceTest, AnEmptySlotIsTakenWithoutABattle) {
     reply<FleetBattleAtkStartAckMsg>.set_ret(RcFbplayerMaxAtkCnt);
     EXPECT_EQ(Finish(Siege().RequestTakeoverTower(kTower, 2, team, false)), RcFbplayerMaxAtkCnt);
     EXPECT_EQ(Asked(), std::vector<int>{FleetBattleAtkStartReq});
+}
+
+TEST_F(SiegeServiceTest, ABattleIsFoughtUnderTheAurasOfItsTower) {
+    auto& attributes = *reply<LoadFBPrepareStageRouteAttributeIdInfosAckMsg>.mutable_route_attribute_cfg_ids();
+    constexpr uint32_t kWithAura = 1, kWithLimitation = 4;
+    for (const auto& [tower, id] : {std::pair{kTower, kWithAura}, {kTower, kWithLimitation}, {kTower + 1, kWithAura}}) {
+        attributes.add_route_attribute_cfg_ids()->set_route_cfg_id(static_cast<uint32_t>(tower));
+        attributes.mutable_route_attribute_cfg_ids()->rbegin()->set_attribute_cfg_id(id);
+    }
+    TurnTo(FbstBattle);
+    Load(FbstBattle);
+    FleetSiegeAllyInfo own;
+    own.shipList = {Ships().GetShip(1)};
+    const FleetSiegeBattleInfo battle(kTower, 0, {}, own);
+    EXPECT_EQ(battle.attributes.size(), 2u);
+    EXPECT_EQ(battle.FleetAuras.size(), 1u);
+    EXPECT_GE(own.TeamPower(), own.shipList[0]->TotalPowerInt());
+    EXPECT_EQ(FleetSiegeAllyInfo().TeamPower(), 0u);
 }
 
 TEST_F(SiegeServiceTest, RewardsWaitForWhoHasTakenPart) {
