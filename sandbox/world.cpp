@@ -5,6 +5,7 @@
 #include "config/crew_price_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/database_file.h"
+#include "config/fleet_boss_reward_raw.h"
 #include "config/hall_upgrade_raw.h"
 #include "config/record.h"
 #include "config/system_config.h"
@@ -39,6 +40,7 @@ void PrepareTables() {
     crews_info_raw::ForceInit();  // not ForceInitTables: some of the others need the client's assets
     crew_price_raw::ForceInit();
     hall_upgrade_raw::ForceInit();
+    fleet_boss_reward_raw::ForceInit();
 }
 
 template <class From, class To>

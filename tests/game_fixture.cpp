@@ -24,6 +24,7 @@
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/account_server.h"
+#include "sandbox/features/tutorial.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 #include "services/account/account_web_api.h"
@@ -75,6 +76,7 @@ GameTest::GameTest(Start start, const std::filesystem::path& files)
     ui::Stage::Instance().SetScreenSize(1920, 1080);
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);
+    sandbox::LetNewcomersSkipTutorials(sandbox.world);
     if (const char* shape = std::getenv("UI_SCREEN")) Do(std::string("screen ") + shape);
     if (const char* language = std::getenv("UI_LANGUAGE")) Do(std::string("language ") + language);
 }

@@ -1,5 +1,5 @@
 // How hard the levels are: a table of many battles of each, by which the enemies in battle_npc.csv are tuned.
-// From the project's root: build/run/battle_bench --benchmark_filter=Levels
+// From the project's root: build/run/battle_bench --benchmark_filter=Levels, or the levels of one mode: =TowerLevels
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -35,7 +35,8 @@ LevelFigures FightOften(const level_battles::Level& level, const std::shared_ptr
     return figures;
 }
 
-void PrintLevels(benchmark::State& state, bool isCampaign) {
+template <std::vector<level_battles::Level> (*levelsOfMode)()>
+void PrintLevels(benchmark::State& state) {
     using namespace level_battles;
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
@@ -44,7 +45,7 @@ void PrintLevels(benchmark::State& state, bool isCampaign) {
     fmt::print("{:33}{:44}a much weaker team\n", "", "the recommended team");
     fmt::print("{:26} level  power  wins %  turns  mostly  hull left %   power  wins %\n", "mode");
     for (auto _ : state)
-        for (const Level& level : isCampaign ? LevelsOf<campaign_level_raw>() : LevelsBesideTheCampaign()) {
+        for (const Level& level : levelsOfMode()) {
             const LevelFigures fit = FightOften(level, stage, battles, false);
             const LevelFigures weak = FightOften(level, stage, battles / 3, true);
             fmt::print("{:26} {:5} {:6.0f} {:7.0f} {:6.1f} {:3}-{:<3} {:12.1f} {:7.0f} {:7.0f}\n",
@@ -93,11 +94,17 @@ void FleetBosses(benchmark::State& state) {
     DestroySingletons();
 }
 
-void CampaignLevels(benchmark::State& state) { PrintLevels(state, true); }
-void OtherLevels(benchmark::State& state) { PrintLevels(state, false); }
+auto CampaignLevels() { return level_battles::LevelsOf<campaign_level_raw>(); }
+auto ActionLevels() { return level_battles::LevelsOf<special_action_level_raw>(); }
+auto TowerLevels() { return level_battles::LevelsOf<doomtower_level_raw>(false); }
+auto NationWarLevels() { return level_battles::LevelsOf<nation_war_level_raw>(); }
+auto ExpeditionLevels() { return level_battles::LevelsOf<novice_expedition_raw>(); }
 
-BENCHMARK(CampaignLevels)->Arg(150)->Iterations(1)->Unit(benchmark::kSecond);
-BENCHMARK(OtherLevels)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PrintLevels<CampaignLevels>)->Arg(150)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PrintLevels<ActionLevels>)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PrintLevels<TowerLevels>)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PrintLevels<NationWarLevels>)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PrintLevels<ExpeditionLevels>)->Arg(45)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(FleetBosses)->Arg(40)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

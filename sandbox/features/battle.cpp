@@ -84,6 +84,13 @@ void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, con
     player.Record<BattleUnderWay>() = {mode, levelId, ships};
 }
 
+void RefuseBarredShips(Player& player, const Team& team,
+                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted) {
+    for (const protocol::BattleTeamInfo& entry : team)
+        if (const auto& ship = ShipOrRefuse(player, static_cast<uint32_t>(entry.ship_id())); !isAdmitted(ship))
+            Refuse(protocol::RcBattleShips, "ship {} is barred there", ship.id());
+}
+
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId) {
     const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
     if (battle.mode != mode || battle.levelId != levelId)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 
 #include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/books.h"
@@ -10,7 +11,8 @@ struct campaign_level_raw;
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
-}
+class ShipInfo;
+}  // namespace protocol
 
 namespace sandbox {
 
@@ -41,6 +43,11 @@ struct WonCrew {
 // a ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
+// For levels that not all ships may join.
+void RefuseBarredShips(Player& player, const Team& team,
+                       const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted);
+
+constexpr uint32_t kMostStars = 3;     // of a level
 constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
 
 // Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.

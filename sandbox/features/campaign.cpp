@@ -18,8 +18,6 @@ namespace {
 
 using LevelRecord = protocol::CampaignStatisticsInfo;
 
-constexpr uint32_t kMostStars = 3;
-
 // --- Rules
 
 protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().mutable_campaign_record(); }

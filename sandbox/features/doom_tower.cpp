@@ -107,14 +107,6 @@ TeamOfShips Snapshot(Player& player, const Team& team) {
     return ships;
 }
 
-void RefuseBarredShips(Player& player, const doomtower_level_raw& level, const Team& team) {
-    const auto* limit = battle_level_ship_limitation_raw::GetData(level.ship_limit);
-    for (const protocol::BattleTeamInfo& entry : team)
-        if (const auto& ship = ShipOrRefuse(player, static_cast<uint32_t>(entry.ship_id()));
-            limit && !AdmitsShip(*limit, RowOrRefuse<ship_info_raw>(ship.cfg_id())))
-            Refuse(protocol::RcBattleShips, "floor {} bars ship {}", level.id, ship.id());
-}
-
 struct TeamUnderWay {
     static constexpr char kName[] = "doom_tower_team";
     int levelId = 0;
@@ -130,7 +122,10 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
         Refuse(protocol::RcNotOpen, "floor {} is of another rotation", level.id);
     if (level.pre_level != 0 && !FloorOf(player, level.pre_level))
         Refuse(protocol::RcPrecondition, "floor {} is locked", level.id);
-    RefuseBarredShips(player, level, request.team());
+    if (const auto* limit = battle_level_ship_limitation_raw::GetData(level.ship_limit))
+        RefuseBarredShips(player, request.team(), [&](const protocol::ShipInfo& ship) {
+            return AdmitsShip(*limit, RowOrRefuse<ship_info_raw>(ship.cfg_id()));
+        });
     BeginBattle(player, protocol::BattleModeDoomTower, level.id, request.team(), level.formation_num);
     player.Record<TeamUnderWay>() = {level.id, Snapshot(player, request.team())};
     const Item price = FloorOf(player, level.id) ? Item{level.repeat_energy_type, level.repeat_energy_cost}

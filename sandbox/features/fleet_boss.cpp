@@ -155,7 +155,7 @@ void TellBosses(Player& player, const protocol::QueryFleetBossInfoReqMsg&, proto
     answer.mutable_awards()->Assign(awards.begin(), awards.end());
 }
 
-void TellRanks(Player& player, const protocol::QueryFleetBossDmgRankReqMsg& request,
+void TellBossRanks(Player& player, const protocol::QueryFleetBossDmgRankReqMsg& request,
                protocol::QueryFleetBossDmgRankAckMsg& answer) {
     answer.set_boss_lv(request.boss_lv());
     RowOrRefuse<fleet_boss_raw>(request.boss_lv());
@@ -235,7 +235,7 @@ void HearOnlineTime(Player&, const protocol::ClientCalcOnlineTimeNtfMsg&) {}
 
 GATHERED(Handlers& handlers) {
     handlers.Add(TellBosses);
-    handlers.Add(TellRanks);
+    handlers.Add(TellBossRanks);
     handlers.Add(StartAttack);
     handlers.Add(FinishAttack);
     handlers.Add(OpenBox);

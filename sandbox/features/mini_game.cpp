@@ -1,5 +1,5 @@
-// The player's way through the mini-games: one level after the other, a reward for each, and more for many of a chapter.
-// Some levels are played; others are tasks, whose counts stand with those that his client keeps.
+// The player's way through the mini-games: one level after the other, a reward for each, and more for many of a
+// chapter. Some levels are played; others are tasks, whose counts stand with those that his client keeps.
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"
 #include "protocol/mini_game/mini_game.pb.h"
@@ -96,7 +96,7 @@ void FinishMiniGame(Player& player, const protocol::FinishMiniGameCampaignReqMsg
 }
 
 void TakeMiniGameReward(Player& player, const protocol::TakeMiniGameCampaignAwardReqMsg&,
-                     protocol::TakeMiniGameCampaignAwardAckMsg& answer) {
+                        protocol::TakeMiniGameCampaignAwardAckMsg& answer) {
     const mini_game_info_raw& level = CurrentLevelOrRefuse(player);
     auto& campaign = *GamesOf(player).mutable_campaign();
     if (!campaign.is_finished()) Refuse(protocol::RcPrecondition, "level {} is not finished", level.id);
@@ -111,7 +111,7 @@ void TakeMiniGameReward(Player& player, const protocol::TakeMiniGameCampaignAwar
 }
 
 void TakeMilestone(Player& player, const protocol::TakeMiniGameChapterAwardReqMsg& request,
-                       protocol::TakeMiniGameChapterAwardAckMsg& answer) {
+                   protocol::TakeMiniGameChapterAwardAckMsg& answer) {
     answer.set_chapter(request.chapter());
     answer.set_level_num(request.level_num());
     const auto* reward = mini_game_chapter_reward_raw::GetFirstDataIf([&](const auto& row) {

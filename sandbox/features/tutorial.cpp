@@ -1,5 +1,5 @@
-// Tutorials: the client plays those that are open, and tells when it starts and finishes one. Nothing opens one by
-// itself yet.
+// Tutorials: the client plays those that are open, and tells when it starts and finishes one. A row of tutorial.csv
+// opens when the one before it is finished and its condition holds.
 #include "sandbox/features/tutorial.h"
 
 #include <algorithm>
@@ -7,27 +7,48 @@
 #include "config/tutorial_raw.h"
 #include "protocol/player/tutorial.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/deeds.h"
+#include "sandbox/books/level.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
 namespace {
 
-bool IsTutorialOpen(Player& player, int id) { return std::ranges::count(player.Role().tutorial_opens(), id) > 0; }
+struct Newcomers {
+    static constexpr char kName[] = "newcomers";
+    bool skipTutorials = false;
+    FIELDS(skipTutorials)
+};
 
-bool IsTutorialFinished(Player& player, int id) { return std::ranges::count(player.Role().tutorial_finishs(), id) > 0; }
-
-void StartTutorial(Player& player, const protocol::StartTutorialIdMsg& request, protocol::StartTutorialIdAckMsg&) {
-    const int id = request.tutorial_id();
-    if (!IsTutorialOpen(player, id)) Refuse(protocol::RcTutorialNotOpen, "tutorial {} is not open", id);
-    player.Role().set_tutorial_id(id);
+bool IsTutorialOpen(const Player& player, int id) {
+    return std::ranges::count(player.data.base_info().role().tutorial_opens(), id) > 0;
 }
 
-// The client also reports tutorials that the player has no need of. They were never open, and give no reward.
-void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request,
-                    protocol::FinishTutorialIdAckMsg& answer) {
-    const int id = request.tutorial_id();
-    answer.set_tutorial_id(id);
-    if (id < 1 || IsTutorialFinished(player, id)) Refuse(protocol::RcTutorialNotMach, "{} is not to be finished", id);
+bool IsTutorialFinished(const Player& player, int id) {
+    return std::ranges::count(player.data.base_info().role().tutorial_finishs(), id) > 0;
+}
+
+// One that follows on itself is opened by hand.
+bool IsTutorialDue(const Player& player, const tutorial_raw& row) {
+    if (IsTutorialOpen(player, row.id) || IsTutorialFinished(player, row.id)) return false;
+    return (row.prev_id == 0 || IsTutorialFinished(player, row.prev_id)) && Holds(player, row.pre_condition);
+}
+
+void TellOpenTutorials(Player& player) {
+    protocol::OpenTutoriallistNtfMsg notice;
+    *notice.mutable_tutorial_id() = player.Role().tutorial_opens();
+    player.Send(notice);
+}
+
+void OpenDueTutorials(Player& player) {
+    bool isNew = false;
+    for (const tutorial_raw* row : tutorial_raw::GetDataList())
+        if (IsTutorialDue(player, *row)) player.Role().add_tutorial_opens(row->id), isNew = true;
+    if (isNew) TellOpenTutorials(player);
+}
+
+// The reward is for who has played it.
+void Finish(Player& player, int id) {
     protocol::RoleInfo& role = player.Role();
     role.add_tutorial_finishs(id);
     if (role.tutorial_id() == id) role.set_tutorial_id(0);
@@ -35,20 +56,59 @@ void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request
     role.mutable_tutorial_opens()->erase(std::ranges::find(role.tutorial_opens(), id));
     Grant(player, ItemsOfPackage(std::max(RowOrRefuse<tutorial_raw>(id).item_pkg, 0)),
           protocol::IcsTutorialRewardItemPkg);
+    OpenDueTutorials(player);
+}
+
+void StartTutorial(Player& player, const protocol::StartTutorialIdMsg& request, protocol::StartTutorialIdAckMsg&) {
+    const int id = request.tutorial_id();
+    if (!IsTutorialOpen(player, id)) Refuse(protocol::RcTutorialNotOpen, "tutorial {} is not open", id);
+    player.Role().set_tutorial_id(id);
+}
+
+// The client also reports tutorials that the player has no need of, and those that were completed here.
+void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request,
+                    protocol::FinishTutorialIdAckMsg& answer) {
+    const int id = request.tutorial_id();
+    answer.set_tutorial_id(id);
+    if (id < 1) Refuse(protocol::RcTutorialNotMach, "{} is no tutorial", id);
+    if (!IsTutorialFinished(player, id)) Finish(player, id);
 }
 
 // It carries nothing, and nothing follows from it.
 void HearOfCollectedShip(Player&, const protocol::TutorialCollectShipNtfMsg&) {}
 
-void DropUnknownTutorials(Player& player) {
+// --- Who has them before him
+
+void FinishAllTutorials(Player& player) {
+    for (const tutorial_raw* row : tutorial_raw::GetDataList())
+        if (row->prev_id != row->id) player.Role().add_tutorial_finishs(row->id);
+}
+
+void BeginTutorials(Player& player, const Registered&) {
+    if (!player.world.Record<Newcomers>().skipTutorials) player.Role().clear_tutorial_finishs();
+}
+
+void OpenStoredTutorial(Player& player, const StoredRow& row) {
+    auto& finished = *player.Role().mutable_tutorial_finishs();
+    finished.erase(std::remove(finished.begin(), finished.end(), row.Number("tutorial")), finished.end());
+    OpenTutorial(player, row.Number("tutorial"));
+}
+
+// Who has played before there were tutorials does without them.
+void MendTutorials(Player& player) {
     DropWhereRowIsGone<tutorial_raw>(*player.Role().mutable_tutorial_opens(), std::identity());
+    if (player.Role().tutorial_opens().empty() && player.Role().tutorial_finishs().empty()) FinishAllTutorials(player);
 }
 
 GATHERED(Handlers& handlers) {
     handlers.Add(StartTutorial);
     handlers.Add(FinishTutorial);
     handlers.Add(HearOfCollectedShip);
-    handlers.onLoad.Add(DropUnknownTutorials);
+    handlers.onNewPlayer.Add(FinishAllTutorials);
+    handlers.AddListener(BeginTutorials);
+    handlers.AddStoredRows("tutorials", OpenStoredTutorial);
+    handlers.onLoad.Add(MendTutorials);
+    handlers.onTime.Add(OpenDueTutorials);
 }
 
 }  // namespace
@@ -56,9 +116,14 @@ GATHERED(Handlers& handlers) {
 void OpenTutorial(Player& player, int tutorialId) {
     if (IsTutorialOpen(player, tutorialId) || IsTutorialFinished(player, tutorialId)) return;
     player.Role().add_tutorial_opens(RowOrRefuse<tutorial_raw>(tutorialId).id);
-    protocol::OpenTutoriallistNtfMsg notice;
-    *notice.mutable_tutorial_id() = player.Role().tutorial_opens();
-    player.Send(notice);
+    TellOpenTutorials(player);
 }
+
+void CompleteTutorials(Player& player, protocol::TutorialType type) {
+    for (const tutorial_raw* row : tutorial_raw::GetDataList())
+        if (row->type == type && IsTutorialOpen(player, row->id)) Finish(player, row->id);
+}
+
+void LetNewcomersSkipTutorials(World& world, bool skip) { world.Record<Newcomers>().skipTutorials = skip; }
 
 }  // namespace sandbox

@@ -10,9 +10,8 @@ namespace {
 
 constexpr int64_t kDay = 86'400;
 
-int64_t SecondsSinceFirstDay() {
-    return TimeManager::Instance().ServerSecondUtcTimestamp() - SystemConfig::NationWarRefreshTimeSecond;
-}
+int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
+int64_t SecondsSinceFirstDay(int64_t now) { return now - SystemConfig::NationWarRefreshTimeSecond; }
 
 }  // namespace
 
@@ -21,30 +20,36 @@ void nation_war_opentime_raw::ForceInit() {
     for (const nation_war_opentime_raw* row : GetDataList()) MAX_ID = std::max(MAX_ID, row->id);
 }
 
-int64_t nation_war_opentime_raw::GetCurrentServerDays() { return SecondsSinceFirstDay() / kDay; }
-
-nation_war_opentime_raw* nation_war_opentime_raw::GetCurrentOpenTimeInfo() {
-    return MAX_ID > 0 ? GetData(static_cast<int>(GetCurrentServerDays() % MAX_ID) + 1) : nullptr;
+nation_war_opentime_raw* nation_war_opentime_raw::RowOfDay(int64_t day) {
+    return MAX_ID > 0 ? GetData(static_cast<int>(day % MAX_ID) + 1) : nullptr;
 }
 
-bool nation_war_opentime_raw::CheckIsOpened(int nationId,
-                                            const protocol::PlayerNationAssetsInfo_RookieFreeNation* rookieFreeNation,
+int64_t nation_war_opentime_raw::ServerDaysAt(int64_t now) { return SecondsSinceFirstDay(now) / kDay; }
+int64_t nation_war_opentime_raw::GetCurrentServerDays() { return ServerDaysAt(Now()); }
+nation_war_opentime_raw* nation_war_opentime_raw::GetCurrentOpenTimeInfo() { return RowOfDay(GetCurrentServerDays()); }
+
+bool nation_war_opentime_raw::CheckIsOpened(int nationId, const RookieFreeNation* rookieFreeNation,
                                             int64_t& nextOpenOrCloseTime) {
+    return CheckIsOpenedAt(Now(), nationId, rookieFreeNation, nextOpenOrCloseTime);
+}
+
+bool nation_war_opentime_raw::CheckIsOpenedAt(int64_t now, int nationId, const RookieFreeNation* rookieFreeNation,
+                                              int64_t& nextOpenOrCloseTime) {
     nextOpenOrCloseTime = 0;
-    const nation_war_opentime_raw* today = GetCurrentOpenTimeInfo();
-    if (!today) return false;
+    const int64_t today = ServerDaysAt(now);
+    if (!RowOfDay(today)) return false;
 
     if (rookieFreeNation && static_cast<int>(rookieFreeNation->nation_id()) == nationId) {
-        const int64_t elapsed = TimeManager::Instance().ServerSecondTimestamp() - rookieFreeNation->begin_ts();
+        const int64_t elapsed = now - rookieFreeNation->begin_ts();
         if (elapsed < SystemConfig::NationWarRookieDuration) {
             nextOpenOrCloseTime = SystemConfig::NationWarRookieDuration - elapsed;
             return true;
         }
     }
 
-    const int64_t secondsOfToday = SecondsSinceFirstDay() % kDay;
+    const int64_t secondsOfToday = SecondsSinceFirstDay(now) % kDay;
     for (int days = 0; days < MAX_ID; ++days) {
-        const nation_war_opentime_raw* day = GetData((today->id - 1 + days) % MAX_ID + 1);
+        const nation_war_opentime_raw* day = RowOfDay(today + days);
         if (!day || !std::ranges::count(day->open_id, nationId)) continue;
         nextOpenOrCloseTime = std::max(days, 1) * kDay - secondsOfToday;
         return days == 0;

@@ -8,6 +8,8 @@ class PlayerNationAssetsInfo_RookieFreeNation;
 }
 
 struct nation_war_opentime_raw : Record<nation_war_opentime_raw, nation_war_opentime_columns> {
+    using RookieFreeNation = protocol::PlayerNationAssetsInfo_RookieFreeNation;
+
     static void ForceInit();
 
     static int64_t GetCurrentServerDays();
@@ -15,8 +17,15 @@ struct nation_war_opentime_raw : Record<nation_war_opentime_raw, nation_war_open
 
     // A new player may have one nation that is open for some time, whatever the day; null for none.
     // nextOpenOrCloseTime: the seconds until the answer changes, or 0 when it never does.
-    static bool CheckIsOpened(int nationId, const protocol::PlayerNationAssetsInfo_RookieFreeNation* rookieFreeNation,
-                              int64_t& nextOpenOrCloseTime);
+    static bool CheckIsOpened(int nationId, const RookieFreeNation* rookieFreeNation, int64_t& nextOpenOrCloseTime);
+
+    // The same for another clock than the client's, in seconds of UTC
+    static int64_t ServerDaysAt(int64_t now);
+    static bool CheckIsOpenedAt(int64_t now, int nationId, const RookieFreeNation* rookieFreeNation,
+                                int64_t& nextOpenOrCloseTime);
 
     static inline int MAX_ID = 0;  // days until the first one comes again
+
+private:
+    static nation_war_opentime_raw* RowOfDay(int64_t day);
 };

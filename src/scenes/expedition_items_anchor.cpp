@@ -31,8 +31,12 @@ Vector3 ExpeditionItemsAnchor::GetItemPosition3D(int index, bool isLast) const {
     return {x, right.y, right.z - mZDis * static_cast<float>(index) - mWave * wave};
 }
 
+Vector2 ExpeditionItemsAnchor::GetScreenPos(const Vector3& position) const {
+    return ui::Stage::Instance().FromPixels(::GetScreenPos(*MainCamera, position));
+}
+
 bool ExpeditionItemsAnchor::IsVisiblePoint(const Vector3& position) const {
-    const float y = GetScreenPos(*MainCamera, position).y;
+    const float y = GetScreenPos(position).y;
     return y >= -mVisableExtension && y <= ui::Stage::Instance().Root().Height() + mVisableExtension + 50;
 }
 

@@ -22,6 +22,7 @@ public:
 
     void SetData(int amount);  // of levels
     Vector3 GetItemPosition3D(int index, bool isLast) const;
+    Vector2 GetScreenPos(const Vector3& position) const;  // in units of the UI
     bool IsVisiblePoint(const Vector3& position) const;
     void SetCamerPos(int index);
 

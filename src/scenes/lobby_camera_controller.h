@@ -53,6 +53,7 @@ public:
     // Whoever asks for a building or a place that there is not, or while the camera is on its way, is never called
     // back.
     void FocusBuilding(int cfgId, Callback<void()> onCompleted = {});
+    bool IsFocusing() const { return mIsFocusing; }
     void RevertLastFocus(Callback<void()> onCompleted = {});
     void MoveToBuilding(int cfgId, Callback<void()> onCompleted = {});
     void MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted = {});

@@ -75,15 +75,19 @@ inline float PowerOf(const TeamShips& team) {
 
 // What a level asks for: a ship in every slot, with the level and the rank of its first enemy, without crews or
 // upgraded skills. The flagship is one that players begin with; the others are drawn from those that begin at this rank
-// or below.
+// or below. A nation at war admits her own alone, so a player has them twice.
 inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) {
     const battle_npc_raw& enemy =
         *Need(battle_npc_raw::GetNPCListByLevelId(level.id, level.BattleModeType), "enemies")[0];
+    const int nation = level.BattleModeType == protocol::BattleModeNationWar ? level.campaign : 0;
     Random::Instance().Seed(seed);
-    std::vector<ship_info_raw*> kinds{ship_info_raw::GetData(std::array{104, 202, 302}[seed % 3])};
+    std::vector<ship_info_raw*> kinds{
+        ship_info_raw::GetData(std::array{104, 202, 302}[nation > 0 ? nation - 1 : seed % 3])};
     auto others = Where(ship_info_raw::GetDataList(), [&](const ship_info_raw* row) {
-        return row != kinds[0] && !row->not_in_index && row->rank <= std::max(2, enemy.ship_rank);
+        return row != kinds[0] && !row->not_in_index && row->rank <= std::max(2, enemy.ship_rank) &&
+               (nation == 0 || row->nation == nation);
     });
+    if (const auto once = others; nation > 0) others.insert(others.end(), once.begin(), once.end());
     while (std::ssize(kinds) < level.formation_num && !others.empty()) kinds.push_back(TakeRandom(others));
     TeamShips team;
     for (const ship_info_raw* kind : kinds)

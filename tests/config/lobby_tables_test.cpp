@@ -66,7 +66,7 @@ TEST_F(NationWar, IsOpenForNewPlayers) {
     SystemConfig::NationWarRookieDuration = 86'400;
     protocol::PlayerNationAssetsInfo::RookieFreeNation free;
     free.set_nation_id(3);
-    free.set_begin_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondTimestamp() - 1000));
+    free.set_begin_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp() - 1000));
     int64_t seconds = 0;
     EXPECT_TRUE(nation_war_opentime_raw::CheckIsOpened(3, &free, seconds));
     EXPECT_NEAR(seconds, 85'400, 5);

@@ -27,7 +27,8 @@ struct Physics : TextScene {
 };
 
 TEST_F(Physics, ABodyFallsOntoWhatStandsAndBothHearOfItOnce) {
-    SceneObject& crate = Make(R"(object "Crate" { position = (3, 4, 0), scale = (2, 2, 2), RigidBody { }, BoxCollider { } })");
+    SceneObject& crate =
+        Make(R"(object "Crate" { position = (3, 4, 0), scale = (2, 2, 2), RigidBody { }, BoxCollider { } })");
     auto& ofCrate = crate.AddComponent<Witness>();
     auto& ofFloor = floor->AddComponent<Witness>();
     Step(0.02, 150);
@@ -40,7 +41,8 @@ TEST_F(Physics, ABodyFallsOntoWhatStandsAndBothHearOfItOnce) {
 }
 
 TEST_F(Physics, WhoIsSwitchedOffMovedOrKinematicIsTakenAsHeIs) {
-    SceneObject& crate = Make(R"(object "Crate" { position = (0, 4, 0), RigidBody { isKinematic = true }, BoxCollider { } })");
+    SceneObject& crate =
+        Make(R"(object "Crate" { position = (0, 4, 0), RigidBody { isKinematic = true }, BoxCollider { } })");
     Step(0.02, 50);
     EXPECT_AT(crate.Position(), 0, 4, 0);
     crate.GetComponent<RigidBody>()->isKinematic = false;
@@ -90,7 +92,8 @@ TEST_F(Physics, AJointHoldsAnArmAtItsShoulder) {
 
 TEST_F(Physics, AForceMovesAndTheSameMovesGiveTheSameCourse) {
     const auto run = [&] {
-        SceneObject& ball = Make(R"(object "Ball" { position = (0, 0.5, 0), RigidBody { mass = 2 }, SphereCollider { } })");
+        SceneObject& ball =
+            Make(R"(object "Ball" { position = (0, 0.5, 0), RigidBody { mass = 2 }, SphereCollider { } })");
         Step(0.02, 10);
         ball.GetComponent<RigidBody>()->AddForce({200, 300, 0});
         Step(0.02, 60);

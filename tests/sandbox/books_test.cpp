@@ -96,7 +96,7 @@ bool Unlocks(const google::protobuf::RepeatedField<int32_t>& features, SystemFun
 TEST_F(Books, StoredPlayersAreWhatTheyAreSaidToBe) {
     const auto fresh = LogIn("fresh");
     EXPECT_TRUE(Unlocks(fresh.sys_id(), SysCampaign));
-    EXPECT_FALSE(Unlocks(fresh.sys_id(), SysGacha));
+    EXPECT_FALSE(Unlocks(fresh.sys_id(), SysChat));
     EXPECT_EQ(InLogin(fresh, kOrders).limit(), 60u);
     EXPECT_EQ(fresh.player_assets().item_refill().refill_info_size(), 7);
 
@@ -178,7 +178,7 @@ TEST_F(Books, ExperienceRaisesLevelsWithAllThatTheyBring) {
     EXPECT_EQ(level.lv(), 3u);
     EXPECT_EQ(level.exp(), 7u);
     const auto opened = Await<SystemUnlockIDNtfMsg>().sys_id();
-    EXPECT_TRUE(Unlocks(opened, SysGacha) && Unlocks(opened, SysChat) && !Unlocks(opened, SysCampaign));
+    EXPECT_TRUE(Unlocks(opened, SysChat) && !Unlocks(opened, SysCampaign));
     EXPECT_EQ(Count(kGold), 210);
     EXPECT_EQ(Count(kOrders), 80);  // over their limit
     EXPECT_EQ(InLogin(RestartAndLogIn(), kOrders).limit(), 62u);

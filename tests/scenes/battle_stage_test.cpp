@@ -217,7 +217,9 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
 TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
     protocol::ChallengeCampaignFinishAckMsg wonTheOneBefore;  // so there is no record of this one yet
     wonTheOneBefore.set_last_campaign_id(1106);
-    const_cast<CampaignData&>(Service<CampaignService>().CampaignData()).CampaignFinish(wonTheOneBefore);
+    auto& progress = const_cast<CampaignData&>(Service<CampaignService>().CampaignData());
+    progress = {};
+    progress.CampaignFinish(wonTheOneBefore);
     Do("quickly start level 1106 \n within 90 see Dialog_Main \n wait 4");
     Shot("opera_dialog");
     const BattleOperaController& opera = Field().OperaController();

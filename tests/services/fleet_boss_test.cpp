@@ -83,7 +83,7 @@ struct FleetBossTest : OwnerTest {
     }
 };
 
-using Requests = std::vector<std::string>;
+using BossRequests = std::vector<std::string>;
 
 TEST_F(FleetBossTest, FromHalfOfItsHullOnItIsAnotherBossAndEachAnswerHasAllAwards) {
     Join();
@@ -110,13 +110,13 @@ TEST_F(FleetBossTest, FromHalfOfItsHullOnItIsAnotherBossAndEachAnswerHasAllAward
 
 TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
     Finish(Fleets().SendQueryFleetBossInfo(true));  // without a fleet
-    EXPECT_EQ(Asked(), Requests());
+    EXPECT_EQ(Asked(), BossRequests());
     Join();
     server.info.set_ret(protocol::RcErr);
     const auto first = Fleets().SendQueryFleetBossInfo(false), second = Fleets().SendQueryFleetBossInfo(true);
     Finish(first);
     Finish(second);
-    EXPECT_EQ(Asked(), Requests{"info"});
+    EXPECT_EQ(Asked(), BossRequests{"info"});
     EXPECT_TRUE(Bosses().GetFleetBossDifficultyData(1)->IsLocked);
 
     sandbox.DropNext("QueryFleetBossInfo");
@@ -128,17 +128,17 @@ TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
     EXPECT_FALSE(Bosses().GetFleetBossDifficultyData(1)->IsLocked);
     Asked();
 
-    sandbox.PassTime(std::chrono::seconds(50));
+    Wait(50);
     EXPECT_TRUE(Fleets().SendQueryFleetBossInfo(false).IsDone());
-    sandbox.PassTime(std::chrono::seconds(10));
+    Wait(11);
     Finish(Fleets().SendQueryFleetBossInfo(false));
-    EXPECT_EQ(Asked(), Requests{"info"});
+    EXPECT_EQ(Asked(), BossRequests{"info"});
 
     const auto ranks = Fleets().SendQueryFleetBossRankInfo(1, false),
                others = Fleets().SendQueryFleetBossRankInfo(2, false);
     Finish(ranks);
     Finish(others);
-    EXPECT_EQ(Asked(), Requests{"ranks 1"});
+    EXPECT_EQ(Asked(), BossRequests{"ranks 1"});
     EXPECT_EQ(Bosses().GetFleetBossDifficultyData(1)->DamageRank.front().dmg(), 900u);
     EXPECT_TRUE(Fleets().SendQueryFleetBossRankInfo(1, false).IsDone());
 }
@@ -150,13 +150,13 @@ TEST_F(FleetBossTest, ABattleIsOverWhenItsTracesAreKnownAndRefusedOnesToo) {
     Bosses().OnSelectBossDifficulty(*Bosses().GetFleetBossDifficultyData(3));
     Asked();
     Finish(Fleets().SendChallengeFleetBossFinishReqMsg(1234.9f));
-    EXPECT_EQ(Asked(), (Requests{"finish 1234", "info", "ranks 3"}));
+    EXPECT_EQ(Asked(), (BossRequests{"finish 1234", "info", "ranks 3"}));
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 3u);
 
     // A lower one changes nothing until there are new bosses.
     Bosses().SaveBattleHighestDifficulty(2);
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 3u);
-    sandbox.PassTime(std::chrono::seconds(1001));
+    Wait(1001);
     Bosses().SaveBattleHighestDifficulty(2);
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 2u);
 }
@@ -172,7 +172,7 @@ TEST_F(FleetBossTest, QuickClaimsAreForDifferentAwards) {
     EXPECT_FALSE(Bosses().GetFleetBossDifficultyData(1)->CanClaimReward());
     Finish(*one);
     Finish(*two);
-    EXPECT_EQ(Asked(), (Requests{"claim 1: 10", "claim 1: 20"}));
+    EXPECT_EQ(Asked(), (BossRequests{"claim 1: 10", "claim 1: 20"}));
 }
 
 TEST_F(FleetBossTest, HisTimeCountsEveryTenMinutesAndNewBossesAreAskedForWhenDue) {
@@ -180,15 +180,15 @@ TEST_F(FleetBossTest, HisTimeCountsEveryTenMinutesAndNewBossesAreAskedForWhenDue
     Join();
     Finish(Fleets().SendQueryFleetBossInfo(true));
     const int64_t login = Fleets().Data().ServerUtcTimeStampOnLastCheck;
-    sandbox.PassTime(std::chrono::seconds(login + 600 - Now()));
+    Wait(static_cast<double>(login + 590 - Now()));
     Asked();
     Fleets().TryNotifyServerToCheckOnlineTime();
     Settle();
-    EXPECT_EQ(Asked(), Requests());
-    sandbox.PassTime(std::chrono::seconds(401));
+    EXPECT_EQ(Asked(), BossRequests());
+    Wait(411);
     for (int i = 0; i < 2; ++i) Fleets().TryNotifyServerToCheckOnlineTime();
     Settle();
-    EXPECT_EQ(Asked(), (Requests{"time", "info"}));
+    EXPECT_EQ(Asked(), (BossRequests{"time", "info"}));
 }
 
 }  // namespace

@@ -2,9 +2,12 @@
 #include "config/campaign_level_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/novice_expedition_raw.h"
+#include "config/ship_limit_in_formation_raw.h"
+#include "items/expedition_limits.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_data.h"
-#include "services/expedition/expedition_data.h"
+#include "services/expedition/expedition_service.h"
 #include "services/owner_test.h"
 
 struct ModeProgressTest : OwnerTest {
@@ -87,4 +90,58 @@ TEST_F(ModeProgressTest, TheExpeditionIsCompleteWhenNoLaterLevelIsNamed) {
         EXPECT_EQ(data.IsAllMissionsComplete, next == first);
         EXPECT_EQ(data.IsExpeditionLevelUnlock(*novice_expedition_raw::GetData(first + 1)), next != first);
     }
+}
+
+TEST_F(ModeProgressTest, AnOldLevelDoesNotOpenTheCompleteExpeditionAgain) {
+    const auto& levels = novice_expedition_raw::GetDataList();
+    protocol::CampaignRecord record;
+    record.set_last_campaign_id(levels.back()->id);
+    for (const auto* level : levels) *record.add_campaign_statistics() = Won(level->id, 0);
+    ExpeditionData data;
+    data.Init(record);
+    protocol::ChallengeRookieCampaignFinishAckMsg answer;
+    answer.set_last_campaign_id(levels.back()->id);
+    *answer.mutable_statistics_info() = Won(levels.front()->id, 0);
+    data.ExpeditionFinish(answer);
+    EXPECT_TRUE(data.IsAllMissionsComplete);
+}
+
+TEST_F(ModeProgressTest, ALevelOfTheExpeditionAdmitsShipsByAllItsLimits) {
+    const auto limit = [](int id, int type, int value) {
+        auto& row = *ship_limit_in_formation_raw::GetData(id);
+        row.type = type, row.parm = value;
+    };
+    limit(1, 0, 4), limit(2, 0, 5), limit(31, 3, 2), limit(3, 1, 30);
+    novice_expedition_raw level = *novice_expedition_raw::GetDataList().front();
+    level.ship_limit = {1, 2, 31, 3, 987654};
+    const std::tuple<int, int, bool> ships[] = {
+        {204, 30, true}, {204, 31, false}, {103, 10, false}, {201, 10, false}};  // of nation 1; of rarity 1
+    for (const auto& [kind, shipLevel, isAdmitted] : ships)
+        EXPECT_EQ(IsAdmitted(*ship_info_raw::GetData(kind), shipLevel, level), isAdmitted) << kind << " " << shipLevel;
+    level.ship_limit.clear();
+    EXPECT_TRUE(IsAdmitted(*ship_info_raw::GetData(201), 99, level));
+}
+
+TEST_F(ModeProgressTest, AReplayOfTheExpeditionSendsTheSameTeamAndDoesNotReachWhoHearsOfStarts) {
+    static std::vector<protocol::ChallengeRookieCampaignStartReqMsg> requests;
+    requests.clear();
+    Handle<protocol::ChallengeRookieCampaignStartReqMsg>(
+        +[](sandbox::Player&, const protocol::ChallengeRookieCampaignStartReqMsg& request,
+            protocol::ChallengeRookieCampaignStartAckMsg&) { requests.push_back(request); });
+    EnterWithShips({Ship(1, 101)});
+    auto& expedition = Service<ExpeditionService>();
+    int starts = 0, replays = 0;
+    expedition.OnExpeditionBattleStartRsp.Add(&listener, [&](const auto&, const auto*) { ++starts; });
+    expedition.OnExpeditionBattleReplayRsp.Add(&listener, [&](const auto&) { ++replays; });
+    EXPECT_EQ(Finish(expedition.SendExpeditionBattleReplay())->ret(), protocol::RcNotFound);
+    protocol::BattleTeamInfo ship;
+    ship.set_ship_id(1);
+    ship.set_power(500);
+    Finish(expedition.SendExpeditionBattleStartReq(*novice_expedition_raw::GetDataList().front(), {ship}));
+    Finish(expedition.SendExpeditionBattleReplay());
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_EQ(requests[0].SerializeAsString(), requests[1].SerializeAsString());
+    EXPECT_EQ(requests[1].total_power(), 500u);
+    EXPECT_EQ(std::pair(starts, replays), std::pair(1, 1));
+    EXPECT_EQ(expedition.ExpeditionData().ExpeditionBattleCount, 2);
 }

@@ -13,6 +13,7 @@
 #include "sandbox/features/adverts.h"
 #include "sandbox/features/gacha/deeds.h"
 #include "sandbox/features/gacha/draws.h"
+#include "sandbox/features/tutorial.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
 
@@ -187,6 +188,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));
     Did(player, Summoned{1});
+    CompleteTutorials(player, protocol::TutorialGacha);
 }
 
 void ExchangePoints(Player& player, const protocol::GoldGachaExchangeItemReqMsg& request,

@@ -7,6 +7,7 @@
 #include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/tutorial.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -21,6 +22,8 @@ void ChooseFirstShip(Player& player, const protocol::SelectRookieShipReqMsg& req
     const auto kind = static_cast<int>(RowOrRefuse<system_config_raw>(request.rookie_ship_idx()).value);
     player.Role().set_rookie_ship(kind);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(kind)));
+    CompleteTutorials(player, protocol::TutorialPlayerSelectShip);
+    CompleteTutorials(player, protocol::TutorialPlayerSelectShipInfo);
 }
 
 void BuildFromFragments(Player& player, const protocol::ShipFragmentReqMsg& request,

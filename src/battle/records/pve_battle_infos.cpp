@@ -5,9 +5,12 @@
 #include "config/campaign_level_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/nation_war_level_raw.h"
+#include "config/novice_expedition_raw.h"
 #include "config/special_action_level_raw.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/expedition/expedition_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
 
@@ -110,8 +113,13 @@ void NationWarPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime,
 }
 
 bool NationWarPveBattleInfo::IsCanPlayNextLevel() const {
-    // TODO(NationWarService): also after a defeat, when it says IsLevelUnlock(next level).
-    return BattleResult->IsPlayerVictory && HasNextLevel();
+    const nation_war_level_raw* next = NextLevelData();
+    return next && (BattleResult->IsPlayerVictory || Service<NationWarService>().IsLevelUnlock(*next));
+}
+
+float NationWarPveBattleInfo::GetBestTimeSec() const {
+    const auto* best = Service<NationWarService>().GetLevelStatisticsInfo(*NationWarLevelData);
+    return best ? static_cast<float>(best->best_time_sec()) : 0;
 }
 
 // --- Special action
@@ -146,6 +154,30 @@ float SpecialActionPveBattleInfo::GetBestTimeSec() const {
 int SpecialActionPveBattleInfo::GetBestTurnCount() const {
     const auto* best = Service<SpecialActionService>().GetStatisticsInfo(*SpecialActionLevelData);
     return best ? static_cast<int>(best->best_round()) : 0;
+}
+
+// --- Expedition
+
+const novice_expedition_raw* ExpeditionPveBattleInfo::NextLevelData() {
+    const ExpeditionData& expedition = Service<ExpeditionService>().ExpeditionData();
+    return expedition.IsAllMissionsComplete ? nullptr : expedition.NextExpeditionLevel;
+}
+
+int ExpeditionPveBattleInfo::GetEnergyCost() const {
+    return EnergyOfRow(Service<ExpeditionService>().ExpeditionData().CurrentExpeditionLevel);
+}
+
+int ExpeditionPveBattleInfo::GetNextLevelEnergyCost() const { return EnergyOfRow(NextLevelData()); }
+
+float ExpeditionPveBattleInfo::GetBestTimeSec() const {
+    const ExpeditionData& expedition = Service<ExpeditionService>().ExpeditionData();
+    const auto* current = expedition.CurrentExpeditionLevel;
+    const ExpeditionLevel* played = current ? expedition.GetExpeditionLevel(current->id) : nullptr;
+    return played ? static_cast<float>(played->StatisticsInfo.best_time_sec()) : 0;
+}
+
+int ExpeditionPveBattleInfo::GetBestTurnCount() const {
+    return Service<ExpeditionService>().ExpeditionData().GetBestTurnCount();
 }
 
 // --- Fleet boss

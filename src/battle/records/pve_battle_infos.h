@@ -60,7 +60,7 @@ public:
     bool HasNextLevel() const override { return NextLevelData(); }
     int GetEnergyCost() const override { return Level->energy_cost; }
     int GetNextLevelEnergyCost() const override;
-    // TODO(NationWarService): GetBestTimeSec is the best time of GetLevelStatisticsInfo(level).
+    float GetBestTimeSec() const override;
 };
 
 class SpecialActionPveBattleInfo : public PveBattleLevelInfo {
@@ -88,11 +88,15 @@ public:
     }
 
     const novice_expedition_raw* const ExpeditionRawData;
+    // Once the victory is reported: the furthest level that is open. Null when all are won.
+    static const novice_expedition_raw* NextLevelData();
 
     bool IsCanPlayNextLevel() const override { return BattleResult->IsPlayerVictory && HasNextLevel(); }
-    // TODO(ExpeditionService): the next level is the row after its data's NextExpeditionLevel: HasNextLevel unless
-    // IsAllMissionsComplete, and GetNextLevelEnergyCost. GetEnergyCost, GetBestTimeSec and GetBestTurnCount are those
-    // of its CurrentExpeditionLevel.
+    bool HasNextLevel() const override { return NextLevelData(); }
+    int GetEnergyCost() const override;
+    int GetNextLevelEnergyCost() const override;
+    float GetBestTimeSec() const override;
+    int GetBestTurnCount() const override;
 };
 
 class FleetBossBattleInfo : public PveBattleLevelInfo {

@@ -1,15 +1,48 @@
-// A tutorial that the server opens to a player, and a story that no button leads to:
+// Newcomers who begin in the port, a tutorial that the server opens to a player, and a story that no button leads to:
 //
+//     skip the tutorials
+//     follow the guide to Campaign_Result
 //     open tutorial 900 to admiral
 //     start tutorial 900
 //     play story Homecoming
 #include "sandbox/features/tutorial.h"
+#include "client/commands/follow_guide.h"
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
+#include "client/script/hands.h"
+#include "client/script/things.h"
+#include "client/script/waiting.h"
+#include "engine/ui/stage.h"
+#include "ui/framework/ui_layers.h"
 #include "ui/story/story_info_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
+
+// For all who begin from now on.
+void SkipTutorials(const Arguments&) {
+    sandbox::LetNewcomersSkipTutorials(Need(Game::Current(), "game").Sandbox().world);
+}
+
+// At its own middle, wherever a screen has one.
+std::optional<Vector2> PointOfFinger() {
+    const ui::Object* finger = Thing("Guide_Finger").Shown();
+    if (!finger) return std::nullopt;
+    const Vector2 point = finger->LocalToStage(finger->Bounds()).Center();
+    const ui::Object* touched = ui::Stage::Instance().Root().HitTest(point);
+    const bool isLocked = !touched || touched == UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK);
+    return isLocked ? std::nullopt : std::optional(point);
+}
+
+void FollowGuide(const Arguments& say) {
+    const Thing end(say[0]);
+    const auto isThere = [&] {
+        if (end.Seen()) return true;
+        TapWhereAsked();
+        return false;
+    };
+    WaitUntil(isThere, "the guide does not lead there", 300);
+}
 
 void OpenTutorialTo(const Arguments& say) {
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
@@ -18,7 +51,16 @@ void OpenTutorialTo(const Arguments& say) {
 
 }  // namespace
 
+void TapWhereAsked() {
+    constexpr double kLook = 0.4;  // seconds, before he has seen where
+    if (PointOfFinger()) StepFrames(kLook);
+    if (const auto point = PointOfFinger()) return TapAt(*point);
+    if (ui::Object* words = Thing("DialogBox").Touchable()) TapAt(TouchPoint(*words).value());
+}
+
 GATHERED(ScriptCommands& commands) {
+    commands.AddSetting("skip the tutorials", SkipTutorials);
+    commands.Add("follow the guide to THING", FollowGuide);
     commands.Add("open tutorial NUMBER to PLAYER", OpenTutorialTo);
     commands.Add("start tutorial NUMBER", [](const Arguments& say) {
         if (!TutorialManager::Instance().TryStartTutorial(say.Whole(0))) throw std::runtime_error("it cannot start");

@@ -130,11 +130,24 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;           // in the two objects' spaces, without their scales
-    Quaternion rotation, otherRotation;    // of the joint's frame
+    Vector3 anchor, otherAnchor;            // in the two objects' spaces, without their scales
+    Quaternion rotation, otherRotation;     // of the joint's frame
     Body *own = nullptr, *other = nullptr;  // while it holds them
-    std::unique_ptr<btConeTwistConstraint> constraint = nullptr;
+    std::unique_ptr<btTypedConstraint> constraint = nullptr;
 };
+
+std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
+    const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
+    // A flat body cannot turn back into limits that it has left sideways: it would be pushed for ever.
+    if (joint.own->rigidBody->isFlat)
+        return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
+                                                         ToBullet(otherAnchor));
+    auto constraint = std::make_unique<btConeTwistConstraint>(
+        *joint.own->body, *joint.other->body, Place(joint.rotation, anchor), Place(joint.otherRotation, otherAnchor));
+    const float swing = glm::radians(joint.joint->swing);
+    constraint->setLimit(swing, swing, glm::radians(joint.joint->twist));
+    return constraint;
+}
 
 struct PhysicsSpace::World {
     struct Meeting {
@@ -154,12 +167,10 @@ struct PhysicsSpace::World {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;
         const bool isLimb = body.object->GetComponent<CharacterJoint>();
-        const int group = isLimb                             ? kLimb
+        const int group = isLimb                            ? kLimb
                           : body.moving == Moving::ByItself ? Filter::DefaultFilter
                                                             : Filter::StaticFilter;
-        const int others = isLimb                             ? kLimb
-                           : body.moving == Moving::ByItself ? 0
-                                                             : Filter::StaticFilter;
+        const int others = isLimb ? kLimb : body.moving == Moving::ByItself ? 0 : Filter::StaticFilter;
         bullet.addRigidBody(&*body.body, group, Filter::AllFilter ^ others);
     }
 
@@ -214,7 +225,7 @@ void PhysicsSpace::TakeOver() {
     std::vector<std::unique_ptr<Body>> before = std::move(mWorld->bodies);
     mWorld->bodies.clear();
     for (const Found& found : all) {
-        const Moving moving = !found.rigidBody                ? Moving::Never
+        const Moving moving = !found.rigidBody               ? Moving::Never
                               : found.rigidBody->isKinematic ? Moving::ByOthers
                                                              : Moving::ByItself;
         const Pose pose = PoseOf(*found.object);
@@ -257,12 +268,7 @@ void PhysicsSpace::TakeOverJoints() {
         if (known->constraint) continue;
         known->own = body.get();
         known->other = other;
-        known->constraint = std::make_unique<btConeTwistConstraint>(
-            *body->body, *other->body,
-            Place(known->rotation, known->anchor - body->center),
-            Place(known->otherRotation, known->otherAnchor - other->center));
-        const float swing = glm::radians(joint->swing);
-        known->constraint->setLimit(swing, swing, glm::radians(joint->twist));
+        known->constraint = ConstraintOf(*known);
         mWorld->bullet.addConstraint(known->constraint.get(), true);
     }
     std::erase_if(mWorld->joints, [](const Joint& joint) { return !joint.joint && !joint.constraint; });

@@ -1,5 +1,6 @@
-// Makes the colliders of its scene solid. Those with a RigidBody fall, push and are pushed; all others stand where their
-// objects are. There is one space at a time, and it keeps step with FixedUpdate, so the same moves give the same course.
+// Makes the colliders of its scene solid. Those with a RigidBody fall, push and are pushed; all others stand where
+// their objects are. There is one space at a time, and it keeps step with FixedUpdate, so the same moves give the same
+// course.
 #pragma once
 
 #include <memory>
@@ -9,6 +10,7 @@
 #include "engine/scene/mono_singleton.h"
 
 class RigidBody;
+class btTypedConstraint;
 
 struct RayHit {
     Vector3 point, normal;
@@ -48,6 +50,7 @@ private:
     struct Joint;
     struct World;
 
+    static std::unique_ptr<btTypedConstraint> ConstraintOf(const Joint& joint);
     void TakeOver();  // what has come, gone, moved or changed in the scene
     void TakeOverJoints();
     void GiveBack();

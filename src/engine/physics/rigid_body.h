@@ -28,9 +28,9 @@ private:
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;
-    Vector3 anchor{0};          // in its object's space
-    float swing = 40;           // degrees to all sides
-    float twist = 20;           // about the y axis
+    Vector3 anchor{0};            // in its object's space
+    float swing = 40;             // degrees to all sides; a flat body turns freely
+    float twist = 20;             // about the y axis
     bool usesProjection = false;  // puts the body back when it has been torn off
     FIELDS(connectedBody, anchor, swing, twist, usesProjection)
 };

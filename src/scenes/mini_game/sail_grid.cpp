@@ -145,8 +145,7 @@ void SailGrid::TurnHeadOnPairs(const Ships& inLine, bool alongX) {
     const SceneObject* last = nullptr;
     for (SceneObject* ship : inLine) {
         if (FacesAlongX(*ship) != alongX) continue;
-        if (last && CheckDir(*ship, *last) == Dir::forward &&
-            DegreesBetween(ship->Rotation(), last->Rotation()) > 170)
+        if (last && CheckDir(*ship, *last) == Dir::forward && DegreesBetween(ship->Rotation(), last->Rotation()) > 170)
             ship->SetRotation(last->Rotation());
         last = ship;
     }

@@ -38,9 +38,9 @@ public:
     // --- The sea
     void Refresh();  // lays the cells anew
     void InitGrid();
-    void CreatGrid(int x, int y);                            // an inner cell's tile
-    void CreatLine(int x, int y, const Corners& corners);    // the outline of a cell
-    static int GetBorder(int x, int y);                      // 1, 2, 4 and 8 for the sides that it touches; 0 inside
+    void CreatGrid(int x, int y);                          // an inner cell's tile
+    void CreatLine(int x, int y, const Corners& corners);  // the outline of a cell
+    static int GetBorder(int x, int y);                    // 1, 2, 4 and 8 for the sides that it touches; 0 inside
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
     static Vector3 GridToPos(int x, int y);
@@ -48,8 +48,8 @@ public:
     static Cell PosToGrid(const Vector3& position);
 
     // --- The ships
-    void ReSpwan(bool R);    // other ones, or the last ones as they began
-    void Spwan(int count);   // 0: at the last cells
+    void ReSpwan(bool R);   // other ones, or the last ones as they began
+    void Spwan(int count);  // 0: at the last cells
     std::vector<Cell> RandomPos(int count) const;
     Ships GetSameRowShip(int y) const;  // from the largest x down
     Ships GetSameColumnShip(int x) const;

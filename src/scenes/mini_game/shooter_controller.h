@@ -36,7 +36,7 @@ public:
     void Die(const Vector3& hitPoint);
     void Reset();
 
-    void TurnTo(float x);                                        // to the side where that is
+    void TurnTo(float x);                                           // to the side where that is
     void HoldGun(const Vector3& back, float distance, float kick);  // away from where he aims; the kick in degrees
 
     void Start() override;

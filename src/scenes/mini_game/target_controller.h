@@ -8,7 +8,7 @@ class Animator;
 
 class TargetController : public Component, public CollisionReceiver {
 public:
-    float DieLerpTime = 1.8f;  // seconds of dying before he goes limp
+    float DieLerpTime = 1.8f;                 // seconds of dying before he goes limp
     Ref<SceneObject> DieEffect, MuppetsRoot;  // shown where he is hit; of the puppet's bones
     FIELDS(DieLerpTime, DieEffect, MuppetsRoot)
 

@@ -12,8 +12,11 @@
 #include "services/battle/battle_report_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/expedition/expedition_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
+#include "services/maze/maze_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -98,9 +101,10 @@ void BattleInfoManager::InitLatestPveTestBattleInfo(const protocol::ChallengeTes
 }
 
 void BattleInfoManager::InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                                 const protocol::CellEventNpcStartAckMsg& answer) {
-    // TODO(MazeService): the info needs its Maze progress, the cell's ships as its Opponent, and both sides' damage.
+                                                 const protocol::CellEventNpcStartAckMsg& answer,
+                                                 const MazeService& maze) {
     MakeLatest(std::make_shared<MazeBattleInfo>(cell, event), TeamOfAnswer(answer));
+    maze.PrepareBattle(*LatestBattleInfo);
 }
 
 void BattleInfoManager::InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config) {
@@ -176,9 +180,9 @@ void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAck
 }
 
 void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                        const protocol::CellEventNpcStartAckMsg& answer) {
+                                        const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze) {
     if (ShowRefusedStart(answer)) return;
-    InitLatestMazeBattleInfo(cell, event, answer);
+    InitLatestMazeBattleInfo(cell, event, answer, maze);
     BeginBattle();
 }
 
@@ -227,17 +231,27 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
                          &actions.OnSpecialActionBattleStartRsp, onReplayStartAck);
         return;
     }
-    // TODO(NationWarService): SendNationWarBattleReplay(ships, isMultiBattle).
+    if (LatestNationWarPveBattleInfo()) {
+        auto& war = Service<NationWarService>();
+        TellCodeOfReplay(war.SendNationWarBattleReplay(ships, isMultiBattle), &war.OnNationWarBattleStartRsp,
+                         onReplayStartAck);
+        return;
+    }
     if (LatestDoomTowerPveBattleInfo()) {
         auto& tower = Service<DoomTowerService>();
         TellCodeOfReplay(tower.SendDoomTowerBattleReplay(ships, isMultiBattle), &tower.OnChallengeDoomTowerStartAckMsg,
                          onReplayStartAck);
         return;
     }
-    // TODO(ExpeditionService): SendExpeditionBattleReplay().
     if (LatestFleetBossBattleInfo()) {
         auto& fleets = Service<FleetService>();
         TellCodeOfReplay(fleets.SendFleetBossBattleReplay(), &fleets.OnFleetBossBattleStartRspListener,
+                         onReplayStartAck);
+        return;
+    }
+    if (LatestExpeditionPveBattleInfo()) {
+        auto& expedition = Service<ExpeditionService>();
+        TellCodeOfReplay(expedition.SendExpeditionBattleReplay(), &expedition.OnExpeditionBattleReplayRsp,
                          onReplayStartAck);
         return;
     }

@@ -21,6 +21,8 @@ class ChallengeTestStartAckMsg;
 enum RetCode : int;
 }  // namespace protocol
 
+class MazeService;
+
 class BattleInfoManager : public Singleton<BattleInfoManager>, public Tracked {
 public:
     std::shared_ptr<BattleInfoBase> LatestBattleInfo;  // null until the first battle
@@ -60,7 +62,7 @@ public:
     void InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer,
                                      const std::shared_ptr<const TestModeConfigAsset>& config);
     void InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                  const protocol::CellEventNpcStartAckMsg& answer);
+                                  const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze);
     void InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                       FleetSiegeAllyInfo allyInfo);
@@ -79,7 +81,7 @@ public:
     void StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
                               const FleetBossDifficultyData& boss);
     void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                         const protocol::CellEventNpcStartAckMsg& answer);
+                         const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze);
     void StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer,
                             const std::shared_ptr<const TestModeConfigAsset>& config);
     void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);

@@ -12,7 +12,9 @@
 #include "protocol/battle/special_action_battle.pb.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/expedition/expedition_service.h"
 #include "services/fleet/fleet_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -105,16 +107,16 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
                                  &DoomTowerService::SendDoomTowerBattleEndReq);
             break;
         case BattleModeNationWar:
-            co_await Finish<ChallengeNationFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeNationFinishReqMsg::set_nation_lv_id));
+            co_await FinishLevel(info, &NationWarService::SendNationWarStatics,
+                                 &NationWarService::SendNationWarBattleEndReq);
             break;
         case BattleModeSpecialAction:
             co_await FinishLevel(info, &SpecialActionService::SendStatics,
                                  &SpecialActionService::SendChallengeSpecialActionFinishReqMsg);
             break;
         case BattleModeRookieCampaign:
-            co_await Finish<ChallengeRookieCampaignFinishAckMsg>(
-                info, LevelOutcome(*info, &ChallengeRookieCampaignFinishReqMsg::set_campaign_id));
+            co_await FinishLevel(info, &ExpeditionService::SendExpeditionStatics,
+                                 &ExpeditionService::SendExpeditionBattleEndReq);
             break;
         case BattleModeFleetBoss: co_await FinishFleetBoss(info); break;
         case BattleModePvpRaid: co_await FinishRaid(info); break;

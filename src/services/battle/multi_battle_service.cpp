@@ -16,6 +16,7 @@
 #include "services/campaign/campaign_service.h"
 #include "services/crews/crew_service.h"
 #include "services/doom_tower/doom_tower_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/shop_service.h"
@@ -145,7 +146,8 @@ Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level 
     } else if (mCurrentBattleMode == protocol::BattleModeNationWar) {
         const auto& row = *std::get<const nation_war_level_raw*>(level);
         costs(row.energy_item, row.energy_cost);
-        // TODO(NationWarService): SendNationWarBattleStart with mTeamInfoList, as a multi battle.
+        const auto answer = co_await Service<NationWarService>().SendNationWarBattleStart(row, mTeamInfoList, true);
+        co_return answer ? answer->ret() : protocol::RcTimeout;
     } else if (mCurrentBattleMode == protocol::BattleModeDoomTower) {
         const auto& row = *std::get<const doomtower_level_raw*>(level);
         costs(row.repeat_energy_type, row.repeat_energy_cost);

@@ -5,12 +5,14 @@
 
 namespace {
 
+bool HasAll(size_t wonLevels) { return wonLevels >= novice_expedition_raw::GetDataList().size(); }
+
 const novice_expedition_raw* LevelRow(uint32_t id) { return novice_expedition_raw::GetData(static_cast<int>(id)); }
 
 }  // namespace
 
 void ExpeditionData::Init(const protocol::CampaignRecord& record) {
-    IsAllMissionsComplete = record.campaign_statistics_size() >= std::ssize(novice_expedition_raw::GetDataList());
+    IsAllMissionsComplete = HasAll(record.campaign_statistics_size());
     NextExpeditionLevel = record.last_campaign_id() != 0 ? LevelRow(record.last_campaign_id()) : nullptr;
     for (const auto& info : record.campaign_statistics()) SetExpeditionStatisticsInfo(info);
 }
@@ -24,7 +26,8 @@ void ExpeditionData::ExpeditionFinish(const protocol::ChallengeRookieCampaignFin
     NextExpeditionLevel = LevelRow(answer.last_campaign_id());
     if (!answer.has_statistics_info()) return;
     SetExpeditionStatisticsInfo(answer.statistics_info());
-    IsAllMissionsComplete = answer.last_campaign_id() == answer.statistics_info().campaign_id();
+    IsAllMissionsComplete = answer.last_campaign_id() == answer.statistics_info().campaign_id() ||
+                            HasAll(mExpeditionLevels.size());  // whichever of them he has fought again
 }
 
 const ExpeditionLevel* ExpeditionData::GetExpeditionLevel(int levelId) const {

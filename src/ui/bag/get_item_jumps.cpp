@@ -21,6 +21,7 @@
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window.h"
 #include "ui/lobby/lobby_ways.h"
+#include "ui/nation_war/nation_war_window.h"
 #include "ui/raid/raid_window.h"
 #include "ui/shop/shopping_center_window.h"
 #include "ui/special_action/level_select_window.h"
@@ -131,9 +132,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                 {}, [](UIShipsMainWindow* hangar) { hangar->SetShip(nullptr); });
             return true;
         case GetItemWay::ShipDevelopment: UIShipDevelopMainWindow::Open(nullptr); return true;
-        case GetItemWay::NationWar:
-            // TODO(UINationWarWindow): navigate to it.
-            break;
+        case GetItemWay::NationWar: UINationWarWindow::Show(); return true;
         case GetItemWay::Raid: UIPvpWindow::Open(UIPvpWindow::PageTableType::Battle); return true;
         case GetItemWay::DoomTower: UIDoomTowerWindow::Show(); return true;
     }

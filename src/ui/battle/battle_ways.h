@@ -18,11 +18,3 @@ struct WaysFromBattle {
 };
 
 struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};
-
-// TODO(UINationWarFormationWindow): the next level: back to it, then SetData with the service's GetNationWarLevelData
-// of GetNextLevel, if there is one. The team: back to it; Refresh if it is reached.
-// TODO(UINationWarLevelSelectWindow): the levels: back to it, or anew, with the service's GetNationWarDataByLevelId.
-// TODO(UINationWarWindow): the map: BackShow.
-// TODO(UIExpeditionFormaitonWindow): the next level: back to it, then SetData with NextExpeditionLevel, if there is
-// one. The team: back to it.
-// TODO(UIExpeditionWindow): the map: BackShow.

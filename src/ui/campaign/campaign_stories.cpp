@@ -14,8 +14,10 @@
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/story/dialog_window.h"
 #include "ui/story/story_info_window.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 void ShowCampaignDialogCommand::Execute(const Notification& notification) {
+    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // it has the word, and the player's finger
     const auto& chapter = *std::any_cast<const campaign_info_raw*>(notification.body);
     if (chapter.begin_dialog.empty() || HasSeenStory(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkStorySeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);

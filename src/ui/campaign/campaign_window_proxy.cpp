@@ -9,10 +9,11 @@
 #include "ui/campaign/level_select_proxy.h"
 #include "ui/campaign/level_select_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/modes/star_rewards.h"
 
 namespace {
 
-constexpr int kRewardsOfGroup = 3;
+constexpr int kRewardsOfGroup = lobby::UI_StarProgressReward::kRewardsOfPart;
 
 // The first group with a reward that he has not taken, or else the last.
 void MarkShownGroup(CampaignStarRewardModel& model) {

@@ -4,11 +4,10 @@
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "framework/asset_paths.h"
-#include "items/common_item_data.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
-#include "ui/common/items/common_item_view.h"
+#include "ui/common/items/item_in_loader.h"
 #include "ui/lobby/UI_Button_BattleMode_Item.h"
 #include "ui/modes/battle_mode_card.h"
 
@@ -24,17 +23,8 @@ class DoomTowerViewImpl : public UIBattleModeItemViewController {
         if (!IsUnlocked() || !rotation) return;
         mItem->m_title->SetText(Loc<l_levels_raw>(rotation->name));
         picture.SetVisible(!rotation->show_items.empty() || !rotation->icon.empty());
-        if (!rotation->show_items.empty()) ShowItem(picture, rotation->show_items.front());
+        if (!rotation->show_items.empty()) ShowItemIn(picture, rotation->show_items.front());
         else if (!rotation->icon.empty()) picture.SetUrl(GlobalDefine::UI_MODE_ICON_PATH + rotation->icon);
-    }
-
-    static void ShowItem(ui::Loader& picture, int itemId) {
-        const auto item = CommonItemData::CreateCommonItemData(itemId, 1);
-        if (!item) return;
-        picture.SetUrl(item->CommonItemViewUrl());
-        auto& view = dynamic_cast<ICommonItemView&>(*picture.Content());
-        view.SetCommonItemData(item);
-        view.SetStyleType(ItemStyleType::NoNum);
     }
 
     void TryShowWindow() override { OpenTower(); }

@@ -20,7 +20,10 @@ class DoomTowerResultView : public PveResultView {
     const doomtower_level_raw& Level() const { return *Info().DoomTowerLevelData; }
 
     void InitializeLevelTitle() override { mMain->m_LevelName->SetText(NameOfFloor(Level())); }
-    void SetModeController() override { mMain->m_c2->SetSelectedPage(Layout::Page_c2::doom_tower); }
+    void SetModeController() override {
+        mMain->m_c2->SetSelectedPage(Layout::Page_c2::doom_tower);
+        mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // keys come every day
+    }
 
     void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) override {
         PveResultView::ShowPvePassTime(isWin, info);

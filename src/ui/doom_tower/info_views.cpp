@@ -7,7 +7,7 @@
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "scenes/battle_mode_map.h"
-#include "ui/common/items/common_item_view.h"
+#include "ui/common/items/item_in_loader.h"
 #include "ui/common/toast.h"
 #include "ui/lobby/UI_ExpeditionBoss_Item.h"
 #include "ui/lobby/UI_ExpeditionCommon_Item.h"
@@ -16,29 +16,20 @@
 
 namespace {
 
-void ShowReward(ui::Loader& loader, int itemId) {
-    const auto item = itemId != 0 ? CommonItemData::CreateCommonItemData(itemId, 0) : nullptr;
-    loader.SetUrl(item ? item->CommonItemViewUrl() : "");
-    auto* view = dynamic_cast<ICommonItemView*>(loader.Content());
-    if (!item || !view) return;
-    view->SetCommonItemData(item);
-    view->SetStyleType(ItemStyleType::NoNum);
-}
-
 const item_package_raw& Package(int id) { return Need(item_package_raw::GetData(id), "reward of a floor"); }
 
 void ShowFloor(lobby::UI_ExpeditionCommon_Item& marker, const DoomTowerItemModel& floor) {
     marker.m_Level->SetText(Loc<l_levels_raw>(floor.levelInfoRaw->name_abbr));
-    ShowReward(*marker.m_LevelReward_0, Package(floor.levelInfoRaw->first_win_reward).item1_id);
+    ShowItemIn(*marker.m_LevelReward_0, Package(floor.levelInfoRaw->first_win_reward).item1_id);
 }
 
 void ShowFloor(lobby::UI_ExpeditionBoss_Item& marker, const DoomTowerItemModel& floor) {
     const doomtower_level_raw& level = *floor.levelInfoRaw;
     if (floor.State == EDoomTowerState::Done) {
-        ShowReward(*marker.m_BosslReward, Package(level.repeat_win_reward).item1_id);
+        ShowItemIn(*marker.m_BosslReward, Package(level.repeat_win_reward).item1_id);
     } else {
-        ShowReward(*marker.m_LevelReward_0, Package(level.first_win_reward).item1_id);
-        ShowReward(*marker.m_BosslReward, Package(level.first_win_reward).item2_id);
+        ShowItemIn(*marker.m_LevelReward_0, Package(level.first_win_reward).item1_id);
+        ShowItemIn(*marker.m_BosslReward, Package(level.first_win_reward).item2_id);
     }
     const battle_npc_raw& boss = Need(battle_npc_raw::GetData(level.show_boss_ship), "boss of a floor");
     const ship_info_raw& ship = Need(ship_info_raw::GetData(boss.ship), "ship of a boss");
@@ -53,8 +44,8 @@ void ShowFloor(lobby::UI_ExpeditionSpecial_Item& marker, const DoomTowerItemMode
     const auto& drops = floor.levelInfoRaw->special_drop_show;
     const bool areTwo = drops.size() >= 2;
     if (!areTwo) LogError("Wrong config for special_drop_show for DoomTower level: {}", floor.levelInfoRaw->id);
-    ShowReward(*marker.m_LevelReward_0, areTwo ? drops[0] : 0);
-    ShowReward(*marker.m_LevelReward_1, areTwo ? drops[1] : 0);
+    ShowItemIn(*marker.m_LevelReward_0, areTwo ? drops[0] : 0);
+    ShowItemIn(*marker.m_LevelReward_1, areTwo ? drops[1] : 0);
 }
 
 }  // namespace

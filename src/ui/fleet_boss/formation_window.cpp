@@ -31,9 +31,7 @@ void UIFleetBossFormationWindow::Show() {
     UIWindowManager::Instance().NavToShowWindow<UIFleetBossFormationWindow>(CurrentBoss().Difficulty());
 }
 
-void UIFleetBossFormationWindow::BackShow() {
-    BackToPage<UIFleetBossFormationWindow>(CurrentBoss().Difficulty());
-}
+void UIFleetBossFormationWindow::BackShow() { BackToPage<UIFleetBossFormationWindow>(CurrentBoss().Difficulty()); }
 
 std::string UIFleetBossFormationWindow::BackPageUrl() const {
     return UIWindowManager::Instance().GetUrl<UIFleetBossWindow>();

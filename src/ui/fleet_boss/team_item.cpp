@@ -28,8 +28,8 @@ void UI_TeamItem::InitPlayerTeam(int rank, int bossDifficulty, const protocol::F
     ShowTeamOfOther(member->team().team(), *m_Team);
     m_PlayerPower->SetText(HotfixUtils::ToKiloOrMillion(static_cast<double>(member->dmg()), 1'000, 1'000'000, "N2"));
     if (const auto* boss = Service<FleetService>().FleetBossDataManager().GetFleetBossDifficultyData(bossDifficulty))
-        m_UsePointNum->SetText(
-            fmt::format("({})", UniversalItemData(boss->RawData->consume_item, member->res()).GetAmountImageText(28)));
+        m_UsePointIcon->SetUrl(AttackPriceData(*boss)->SmallIconPath());
+    m_UsePointNum->SetText(std::to_string(member->res()));
 }
 
 void UI_TeamItem::InitPlayerInfo(const PlayerCardInfoData& card) {

@@ -9,6 +9,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/super_raid_service.h"
+#include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
 #include "ui/common/common_message_box.h"
@@ -18,6 +19,7 @@
 #include "ui/formation/super_raid_tips_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Main.h"
+#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -32,6 +34,13 @@ const special_action_level_raw* LevelWithTwoCosts(const BattleFormationViewModel
     return level && *level && SpecialActionService::IsIronTwins((*level)->campaign) ? *level : nullptr;
 }
 
+// Whose energy pays; null in other modes.
+const NationWarData* NationAtWar(const BattleFormationViewModel& model) {
+    return model.BattleModeType == protocol::BattleModeNationWar
+               ? Service<NationWarService>().GetNationWarDataByLevelId(model.LevelId)
+               : nullptr;
+}
+
 int Quotient(int64_t amount, int64_t divisor) { return divisor == 0 ? 0 : static_cast<int>(amount / divisor); }
 
 }  // namespace
@@ -43,13 +52,13 @@ void UIBattleFormationView::UpdateBattleButton() {
     Button& button = *mMain->m_Formation_Main_Transition_Bottom->m_Btn_Battle;
     const UniversalItemData* cost = mProxy->NeedRes().get();
     button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
-    if (!cost) return;
+    if (!cost) return button.SetGrayed(false);  // the level before may have cost too much
     if (const special_action_level_raw* level = LevelWithTwoCosts(Model())) return ShowTwoCosts(button, *level);
     button.m_c2->SetSelectedPage(Button::Page_c2::one);
     button.m_currencyIcon->SetUrl(cost->SmallIconPath());
     button.m_Text_Amount->SetText(Utils::ToThousand(cost->Amount * CostRate()));
-    // TODO(NationWarService): there it is affordable when the war's LeftEnergy covers the cost at that rate.
-    button.SetGrayed(!mProxy->IsNeedResEnough());
+    const NationWarData* nation = NationAtWar(Model());
+    button.SetGrayed(nation ? nation->LeftEnergy() < cost->Amount * CostRate() : !mProxy->IsNeedResEnough());
     button.m_cost_state->SetSelectedIndex(button.Grayed());
 }
 
@@ -80,7 +89,7 @@ void UIBattleFormationView::OnStartBattle() {
             BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower,
             Guard(mProxy, &BattleFormationViewProxy::StartBattleClick));
     });
-    if (mProxy->IsCaptainHasHalo()) return start();
+    if (mProxy->IsCaptainHasHalo() || TutorialManager::Instance().IsPlayingTutorial()) return start();
     CommonMessageBoxData()
         .SetLocId("LOC_NO_AURA_TITLE", "LOC_NO_AURA_DESC", CommonMessageBoxType::ConfirmOkAndCancel, start)
         .Show();
@@ -95,7 +104,8 @@ void UIBattleFormationView::AfterTempBagCheck(bool isChecked, Callback<void()> g
 // How many battles he can pay for, at the plain rate.
 int UIBattleFormationView::MultiBattleCount() const {
     const UniversalItemData* cost = mProxy->NeedRes().get();
-    // TODO(NationWarService): there it is the war's LeftEnergy by the level's energy_cost.
+    if (const NationWarData* nation = NationAtWar(Model()))
+        return cost ? Quotient(nation->LeftEnergy(), cost->Amount) : 0;
     if (Model().BattleModeType == protocol::BattleModeDoomTower)
         return cost ? Quotient(AmountInBag(cost->CfgId()), cost->Amount) : 0;
     return AmountInBag(SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction);

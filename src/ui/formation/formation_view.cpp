@@ -8,6 +8,7 @@
 #include "framework/number_text.h"
 #include "services/battle/super_raid_service.h"
 #include "services/battle/team_power.h"
+#include "services/expedition/expedition_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/button_ship_s.h"
@@ -134,8 +135,8 @@ void UIBattleFormationView::SetExpeditionItem(const novice_expedition_raw& level
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::expedition);
     mMain->m_c4->SetSelectedPage(level.turn_limit < 1 ? Layout::Page_c4::unlimited : Layout::Page_c4::limited);
     mMain->m_RoundLimit->SetText(Loc("LOC_BATTLE_ROUND_LIMIT", level.turn_limit));
-    mMain->m_RoundNum->SetText("");
-    // TODO(ExpeditionService): "LOC_BATTLE_ROUND_NUM" with its data's GetBestTurnCount, if that is above 0.
+    const int fewestTurns = Service<ExpeditionService>().ExpeditionData().GetBestTurnCount();
+    mMain->m_RoundNum->SetText(fewestTurns > 0 ? Loc("LOC_BATTLE_ROUND_NUM", fewestTurns) : "");
     const std::string tips = level.ship_limit_tips.empty() ? "" : Loc<l_ship_limit_raw>(level.ship_limit_tips);
     const bool hasEffect = level.level_battle_effect >= 1;
     const battle_effect_raw* effect = hasEffect ? battle_effect_raw::GetData(level.level_battle_effect) : nullptr;

@@ -83,10 +83,14 @@ FormationShipItemModel& FormationViewController::EntryAt(int index) const {
                                          : mProxyController->DisabledShips().at(index - available.size());
 }
 
+bool FormationViewController::IsBarred(int index) const {
+    return index >= std::ssize(mProxyController->AvailableShips());
+}
+
 void FormationViewController::RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row) {
     using enum FormationShipItemModel::StateType;
     const FormationShipItemModel& entry = EntryAt(index);
-    const bool isBarred = index >= std::ssize(mProxyController->AvailableShips());
+    const bool isBarred = IsBarred(index);
     common::UI_Button_Ship_S_Multiply& card = *row.m_ShipButton;
     card.SetCommonItemData(entry.Ship);
     card.ShowFusionState(true);
@@ -119,7 +123,7 @@ Task<> FormationViewController::OnEntryClick(int index) {
         if (!co_await PlayerTakesOutOfTraining(entry.Ship->Id())) co_return;
         mShipList->Refresh();
     }
-    if (entry.State == DisableSelect && mBattleModeType == protocol::BattleModeNationWar)
+    if (IsBarred(index) && mBattleModeType == protocol::BattleModeNationWar)
         Toast::ShowLocId("LOC_NATIONWAR_NATION_INCONFORMITY");
     else if (entry.State != DisableSelect && entry.State != Dead && !IsWreck(*entry.Ship))
         mProxyController->SetShipSelect(entry.Ship, entry.State != InSideFormation);

@@ -43,6 +43,7 @@ public:
 
 private:
     // --- The list
+    bool IsBarred(int index) const;  // by the level
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);

@@ -12,6 +12,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"
+#include "ui/expedition/expedition_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/tasks/task_window.h"
 
@@ -60,9 +61,9 @@ void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callba
     const system_unlock_raw* unlock = jump.UnlockId > 0 ? system_unlock_raw::GetData(jump.UnlockId) : nullptr;
     if (unlock && !Service<SystemUnlockService>().IsSystemUnlocked(unlock->system_id))
         return Toast().Set(GetUnlockTips(*unlock)).Show();
-    // TODO(UIExpeditionWindow): Show it when that is where the jump leads.
-    if (ui::Packages::Instance().NormalizeUrl(jump.Url) == UIWindowManager::Instance().GetUrl<UITaskWindow>())
-        return UITaskWindow::Open();
+    const std::string url = ui::Packages::Instance().NormalizeUrl(jump.Url);
+    if (url == UIWindowManager::Instance().GetUrl<UIExpeditionWindow>()) return UIExpeditionWindow::Show();
+    if (url == UIWindowManager::Instance().GetUrl<UITaskWindow>()) return UITaskWindow::Open();
     Open(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
              if (!window) return;
              const Ref<UIWindow> opened = window;

@@ -36,8 +36,10 @@ void MiniGameAudioManager::LoadBasicSfx(AssetLoadKit& loader) {
 
 void MiniGameAudioManager::OnBattleEnd(bool isVictory) {
     Music::Instance().Stop();
-    Sounds::Instance().Play(isVictory ? kVictorySound : kDefeatSound);
+    PlaySFX(isVictory ? kVictorySound : kDefeatSound);
 }
+
+void MiniGameAudioManager::PlaySFX(const std::string& sfxName) { Sounds::Instance().Play(sfxName); }
 
 void MiniGameAudioManager::OnGameRestart() {
     if (mIsPlaying) Music::Instance().RestartPlaylist();

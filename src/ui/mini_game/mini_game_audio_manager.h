@@ -1,6 +1,8 @@
 // Music and sounds of a mini-game.
 #pragma once
 
+#include <string>
+
 #include "base/tracked.h"
 
 class AssetLoadKit;
@@ -13,6 +15,7 @@ public:
     void Dispose();  // the port's music comes back
     void OnBattleEnd(bool isVictory);
     void OnGameRestart();
+    static void PlaySFX(const std::string& sfxName);
 
 private:
     static void LoadBasicSfx(AssetLoadKit& loader);

@@ -62,15 +62,13 @@ std::string UIMiniGameBattleWindowBase::GetLoadSceneName() const { return Global
 void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) {
     MiniGameManager::Instance().Initialize();
     if (loadTask) LoadLevel();
-    else OnWindowClose();  // there is nothing to play
+    else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);  // nothing to play: once the opener listens
 }
 
 Task<> UIMiniGameBattleWindowBase::LoadLevel() {
     UIWindowManager& windows = UIWindowManager::Instance();
-    const Ref<UIShipBackgroundSceneLoadingWindow> cover =
-        co_await WaitFor<UIShipBackgroundSceneLoadingWindow*>([&windows](auto done) {
-            windows.ShowWindow<UIShipBackgroundSceneLoadingWindow>({}, done);
-        });
+    const Ref<UIShipBackgroundSceneLoadingWindow> cover = co_await WaitFor<UIShipBackgroundSceneLoadingWindow*>(
+        [&windows](auto done) { windows.ShowWindow<UIShipBackgroundSceneLoadingWindow>({}, done); });
     if (cover) cover->KillFadeOut();
     if (!co_await LoadLevelPrefab()) LogError("The level {} of the mini-game is not complete", LevelIndex);
     InitOnSceneLoaded();
@@ -136,7 +134,8 @@ void UIMiniGameBattleWindowBase::OnBattleLose() {
 
 Task<> UIMiniGameBattleWindowBase::ReportVictory() {
     const auto& games = mMiniGameService->MiniGameInfo();
-    const auto* level = games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
+    const auto* level =
+        games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
     const bool claims = level && level->auto_claim_reward;
     mMiniGameResultWindow->m_RewardsGroup->SetVisible(claims);
     // Where a reward follows, the answer to that tells him what is wrong.

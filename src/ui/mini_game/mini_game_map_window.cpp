@@ -210,8 +210,7 @@ void UIMiniGameMapWindow::SelectLatestUnlockedLevel(bool animated) {
     UpdateChapterProgress();
     if (!mCurrentUnlockedLevel) return;
     const float x = mMain->m_Levels->m_ButtonPool->Position().x;
-    const float offset =
-        std::min(mMain->m_Levels->Size().x / 2 - x - mCurrentUnlockedLevel->Position().x, 0.0f);
+    const float offset = std::min(mMain->m_Levels->Size().x / 2 - x - mCurrentUnlockedLevel->Position().x, 0.0f);
     if (animated) TweenValue(x, x + offset, kSecondsOfMove, Guard(this, &UIMiniGameMapWindow::MoveMap));
     else MoveMap(x + offset);
 }
@@ -228,8 +227,7 @@ void UIMiniGameMapWindow::OnClickPanelGo() {
     if (!mLastSelectLevelButton || !mLastSelectLevelButton->RawData) return;
     const mini_game_info_raw& level = *mLastSelectLevelButton->RawData;
     if (level.IsTaskLevel()) TaskGuideController::Start(level.relate_id);
-    else if (level.type == kShooterLevel)
-        PlayLevel(level, mLastSelectLevelButton->State() == LevelState::PASSED);
+    else if (level.type == kShooterLevel) PlayLevel(level, mLastSelectLevelButton->State() == LevelState::PASSED);
 }
 
 void UIMiniGameMapWindow::PlayLevel(const mini_game_info_raw& level, bool isPractice) {
@@ -290,9 +288,8 @@ void UIMiniGameMapWindow::RefreshLevelRewards() {
         return std::pair(row->IsRewardTaken, row->IsRewardTaken ? -row->level_num : row->level_num);
     };
     const auto picked = std::ranges::min_element(rows, {}, rank) - rows.begin();
-    const auto first = FindChapter(*mService->MiniGameInfo(), mRewardPart)
-                           ? picked - picked % CHAPTER_REWARDS_COUNT_EACH_ROW
-                           : 0;
+    const auto first =
+        FindChapter(*mService->MiniGameInfo(), mRewardPart) ? picked - picked % CHAPTER_REWARDS_COUNT_EACH_ROW : 0;
     const auto end = std::min<ptrdiff_t>(first + CHAPTER_REWARDS_COUNT_EACH_ROW, std::ssize(rows));
     mTempRewardList.assign(rows.begin() + first, rows.begin() + end);
     UpdateChapterProgress();
@@ -313,8 +310,8 @@ void UIMiniGameMapWindow::ShowMilestone(lobby::UI_RewardProgress_Item& item, min
     row->CanTakeReward = !row->IsRewardTaken && score >= row->level_num;
     const float way = static_cast<float>(score - previous) / static_cast<float>(row->level_num - previous);
     const float progress = row->IsRewardTaken ? 1 : std::clamp(way, 0.0f, 1.0f);
-    item.SetProgressAndRewardForMiniGame(progress, row->reward, row->IsRewardTaken, row->CanTakeReward,
-                                         row->level_num, Guard(this, [this, row] { OnClickMilestone(row); }));
+    item.SetProgressAndRewardForMiniGame(progress, row->reward, row->IsRewardTaken, row->CanTakeReward, row->level_num,
+                                         Guard(this, [this, row] { OnClickMilestone(row); }));
 }
 
 Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw* row) {

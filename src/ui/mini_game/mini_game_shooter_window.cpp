@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int kMostBullets = 10;      // that the counter has room for
-constexpr int kFewBullets = 2;        // from here on it blinks
+constexpr int kMostBullets = 10;       // that the counter has room for
+constexpr int kFewBullets = 2;         // from here on it blinks
 constexpr double kWarningSeconds = 1;  // from one to the next
 
 }  // namespace
@@ -31,7 +31,7 @@ void UIMiniGameShooterBattleWindow::OnShow() {
     mMain->m_c1->SetSelectedIndex(TutorialManager::Instance().IsPlayingTutorial());
     mMain->m_BulletCount->SetVisible(false);
     mLastOutOfBulletWarningTime = -kWarningSeconds;
-    ShowButtons(true);
+    ShowButtons();
 }
 
 void UIMiniGameShooterBattleWindow::InitOnSceneLoaded() {
@@ -56,17 +56,22 @@ void UIMiniGameShooterBattleWindow::ClearOnHide() {
 
 void UIMiniGameShooterBattleWindow::OnGameOver(bool isVictory) {
     UIMiniGameBattleWindowBase::OnGameOver(isVictory);
-    ShowButtons(false);
+    HideButtons();
 }
 
 void UIMiniGameShooterBattleWindow::OnClickRetry() {
     UIMiniGameBattleWindowBase::OnClickRetry();
-    ShowButtons(true);
+    ShowButtons();
 }
 
-void UIMiniGameShooterBattleWindow::ShowButtons(bool shown) {
-    mMain->m_Button_MiniGame_Skip->SetVisible(shown);
-    mMain->m_Button_MiniGameReset->SetVisible(shown);
+void UIMiniGameShooterBattleWindow::ShowButtons() {
+    mMain->m_Button_MiniGame_Skip->SetVisible(true);
+    mMain->m_Button_MiniGameReset->SetVisible(true);
+}
+
+void UIMiniGameShooterBattleWindow::HideButtons() {
+    mMain->m_Button_MiniGame_Skip->SetVisible(false);
+    mMain->m_Button_MiniGameReset->SetVisible(false);
 }
 
 // --- The sight

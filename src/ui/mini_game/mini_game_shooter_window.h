@@ -26,7 +26,8 @@ private:
     void OnClickClose() { OnWindowClose(); }
     void OnSkip() { OnClickSkip(); }
     void OnRetry() { UIMiniGameBattleWindowBase::OnClickRetry(); }
-    void ShowButtons(bool shown);
+    void ShowButtons();
+    void HideButtons();
 
     double mLastOutOfBulletWarningTime = -1;  // seconds since the scene has come
 };

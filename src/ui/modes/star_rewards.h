@@ -9,6 +9,8 @@ class UI_RewardProgress_Item;
 
 class UI_StarProgressReward : public UI_StarProgressReward_Layout {
 public:
+    static constexpr int kRewardsOfPart = 3;  // beside the last one
+
     void SetOnClickInfoButton(Callback<void()> onClick);
     void ClearRewardsInfo();
     UI_RewardProgress_Item& AddProgressAndRewardInfo(float progress, const StarReward& reward);

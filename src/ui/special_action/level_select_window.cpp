@@ -1,7 +1,6 @@
 #include "ui/special_action/level_select_window.h"
 
 #include "config/crew_generation_raw.h"
-#include "config/item_package_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/special_action_info_raw.h"
@@ -24,6 +23,7 @@
 #include "ui/lobby/UI_SpecialAction_DropItem_Special_Item.h"
 #include "ui/lobby/UI_SpecialAction_Level_item_Transition.h"
 #include "ui/lobby/UI_SpecialAction_SelectLevel_Main.h"
+#include "ui/modes/first_win_rewards.h"
 #include "ui/special_action/end_of_action.h"
 #include "ui/special_action/entrance_keys.h"
 #include "ui/special_action/formation_window.h"
@@ -78,28 +78,6 @@ void ShowDrops(ui::List& list, const SpecialActionLevelItemModel& model) {
     list.RemoveChildrenToPool();
     for (const auto& item : model.LevelItemDrop)
         ShowLevelDrop(*list.AddItemFromPool(item->CommonItemViewUrl()), *model.LevelRaw, item);
-}
-
-void ShowFirstWinRewards(lobby::UI_SpecialAction_Level_item& row, const SpecialActionLevelItemModel& model) {
-    row.m_FirstWinList->RemoveChildrenToPool();
-    const auto* reward = item_package_raw::GetData(model.LevelRaw->first_win_reward);
-    row.m_c2->SetSelectedIndex(reward != nullptr);
-    if (!reward) return;
-    const std::pair<int, int> firstItems[] = {{reward->item1_id, reward->item1_num},
-                                              {reward->item2_id, reward->item2_num},
-                                              {reward->item3_id, reward->item3_num},
-                                              {reward->item4_id, reward->item4_num},
-                                              {reward->item5_id, reward->item5_num}};
-    for (const auto& [id, count] : firstItems) {
-        const auto item = id != 0 && count != 0 ? CommonItemData::CreateCommonItemData(id, count) : nullptr;
-        if (!item) continue;
-        ui::Object& button = *row.m_FirstWinList->AddItemFromPool(item->CommonItemStateViewUrl());
-        dynamic_cast<ICommonItemView&>(button).SetCommonItemData(item);
-        if (auto* state = dynamic_cast<ICommonItemStateView*>(&button))
-            state->SetStateType(model.HasReceivedFirstWinReward() ? ItemStateType::Received
-                                : !model.IsUnlock                 ? ItemStateType::Locked
-                                                                  : ItemStateType::Normal);
-    }
 }
 
 void ShowCosts(common::UI_Button_Combat& button, const SpecialActionLevelItemModel& model) {
@@ -266,7 +244,8 @@ void UISpecialActionLevelSelectWindow::FillLevel(lobby::UI_SpecialAction_Level_i
     ShowCosts(*row.m_Btn_Battle, model);
     row.m_Btn_Battle->AddClickListener(Unguarded([model](ui::EventContext&) { OnBattleClick(model); }));
     ShowDrops(*row.m_DropList, model);
-    ShowFirstWinRewards(row, model);
+    row.m_c2->SetSelectedIndex(ShowFirstWinRewards(
+        *row.m_FirstWinList, {model.LevelRaw->first_win_reward, model.HasReceivedFirstWinReward(), model.IsUnlock}));
 }
 
 // --- What can be won

@@ -16,12 +16,15 @@
 
 namespace {
 
+std::string FormationKey(const campaign_level_raw& level) {
+    return fmt::format(fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level.campaign, level.formation_num);
+}
+
 // Only of a formation that is loaded already.
 bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wanted) {
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;
-    const auto formation = Service<CustomDataService>().Get<protocol::FormationSerialization>(
-        fmt::format(fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level->campaign, level->formation_num));
+    const auto formation = Service<CustomDataService>().Get<protocol::FormationSerialization>(FormationKey(*level));
     const auto isTaken = [](const protocol::BattleTeamInfo& place) { return place.ship_id() != 0; };
     return formation && std::ranges::count_if(formation->ships(), isTaken) >= wanted.ShipCount;
 }
@@ -80,17 +83,52 @@ void TutorialSyncFinishStepController::SyncFinishTutorial(const TutorialStepConf
     const int id = config.SyncTutorialId > 0 ? config.SyncTutorialId : playing.TutorialRaw().id;
     SetTouchable(false);
     LogInfo("Send finish tutorial id: {}", id);
-    Service<TutorialService>().SendFinishTutorialIdMsg(
-        id, Guard(&playing, [callback](const Answer& answer) {
-            SetTouchable(true);
-            if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR"))
-                TutorialManager::Instance().DropTutorial();
-            else callback();
-        }));
+    Service<TutorialService>().SendFinishTutorialIdMsg(id, Guard(&playing, [callback](const Answer& answer) {
+                                                           SetTouchable(true);
+                                                           if (answer.ret() == protocol::RcOk) return callback();
+                                                           TutorialManager::Instance().DropTutorial();
+                                                           CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(
+                                                               answer.ret(), "LOC_ERROR");
+                                                       }));
 }
 
 void TutorialSyncFinishStepController::Start(Callback<void()> onCompleted) {
     TutorialStepController::Start(std::move(onCompleted));
     if (IsTest) End();
     else SyncFinishTutorial(mConfig, Guard(this, &TutorialStepController::End));
+}
+
+void TutorialCheckAndAutoFinishStepController::Start(Callback<void()> onCompleted) {
+    TutorialStepController::Start(std::move(onCompleted));
+    const auto check = mCheckerFuncMap.find(mConfig.CheckAndAutoFinishConfig.CheckType);
+    mIsCanAutoFinish = check != mCheckerFuncMap.end() && check->second(mConfig.CheckAndAutoFinishConfig);
+    if (mIsCanAutoFinish)
+        TutorialSyncFinishStepController::SyncFinishTutorial(mConfig, Guard(this, &TutorialStepController::End));
+    else End();
+}
+
+void TutorialPreLoadDataStepController::Start(Callback<void()> onCompleted) {
+    TutorialStepController::Start(std::move(onCompleted));
+    SetTouchable(false);
+    if (mConfig.PreLoadDataConfig.PreLoadType == EPreLoadType::CampaignLevelFormation) LoadCampaignFormation();
+    else End();
+}
+
+void TutorialPreLoadDataStepController::LoadCampaignFormation() {
+    const campaign_level_raw* level = campaign_level_raw::GetData(mConfig.PreLoadDataConfig.CampaignLevelId);
+    if (!level) return End();
+    Service<CustomDataService>().TryGet<protocol::FormationSerialization>(FormationKey(*level),
+                                                                          Guard(this, [this] { End(); }));
+}
+
+void TutorialTriggerStepController::Start(Callback<void()> onCompleted) {
+    TutorialStepController::Start(std::move(onCompleted));
+    const int next = mConfig.TutorialId;  // the end may be that of the tutorial, and of this step with it
+    End();
+    TutorialManager::Instance().TryStartTutorial(next);
+}
+
+void TutorialConfigDataStepController::Start(Callback<void()> onCompleted) {
+    TutorialStepController::Start(std::move(onCompleted));
+    End();
 }

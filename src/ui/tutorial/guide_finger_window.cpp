@@ -10,6 +10,12 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/world_to_ui.h"
 
+namespace {
+
+constexpr float kCloseUILoadingTime = 1.2f;  // the busy indicator must not keep the player from the target
+
+}  // namespace
+
 // --- Opening
 
 // Who asks while the last guide is ending gets a new window.
@@ -67,6 +73,7 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
+    mBusyTimer = kCloseUILoadingTime - 0.1f;  // soon for the first time: he may know already where to tap
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
 }
@@ -82,7 +89,6 @@ void UIGuideFingerWindow::OnHide() {
 }
 
 void UIGuideFingerWindow::OnUpdate() {
-    constexpr float kCloseUILoadingTime = 1.2f;  // the busy indicator must not keep the player from the target
     mBusyTimer += static_cast<float>(TimeManager::DeltaTime());
     if (mBusyTimer >= kCloseUILoadingTime) {
         mBusyTimer = 0;
@@ -194,7 +200,7 @@ void UIGuideFingerWindow::OnTargetObjectClick() {
 }
 
 void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
-    if (!IsLoaded()) return;
+    if (!IsLoaded() || UILoading::IsShown()) return;  // the indicator has taken the tap from the target
     if (!mMain->m_TargetRect->Contains(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
     } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a target that is gone clicks no more

@@ -9,7 +9,9 @@
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
 #include "ui/pop_tips/pop_tips_manager.h"
+#include "ui/tutorial/battle_steps.h"
 #include "ui/tutorial/flow_steps.h"
+#include "ui/tutorial/scene_steps.h"
 #include "ui/tutorial/tutorial_manager.h"
 #include "ui/tutorial/ui_steps.h"
 
@@ -26,11 +28,19 @@ std::unique_ptr<TutorialStepController> CreateStepController(EStepType type) {
         case SetUIVisible: return std::make_unique<TutorialSetLobbyUIVisibilityStepController>();
         case SyncFinishTutorial: return std::make_unique<TutorialSyncFinishStepController>();
         case GoToStep: return std::make_unique<TutorialGotoStepController>();
-        // TODO(TutorialCheckAndAutoFinishStepController): CheckTutorialAndAutoFinish.
-        // TODO(TutorialTriggerStepController): TriggerTutorial, PreLoadData and CustomConfigData.
-        // TODO(TutorialBattleStepController): TutorialBattle, PveBattle, EnterMiniGame and Battling.
-        // TODO(TutorialLoadPrefabAndPlayStepController): LoadPrefabAndPlay and PlayerSelectShip.
-        // TODO(TutorialCameraFocusBuildingStepController): CameraFocusBuilding, CameraFocusPosition, ResetLobbyCamera.
+        case CheckTutorialAndAutoFinish: return std::make_unique<TutorialCheckAndAutoFinishStepController>();
+        case PreLoadData: return std::make_unique<TutorialPreLoadDataStepController>();
+        case TriggerTutorial: return std::make_unique<TutorialTriggerStepController>();
+        case CustomConfigData: return std::make_unique<TutorialConfigDataStepController>();
+        case TutorialBattle: return std::make_unique<TutorialBattleStepController>();
+        case PveBattle: return std::make_unique<TutorialPveBattleStepController>();
+        case EnterMiniGame: return std::make_unique<TutorialEnterMiniGameStepController>();
+        case Battling: return std::make_unique<TutorialBattlingStepController>();
+        case PlayerSelectShip: return std::make_unique<TutorialLoadSelectShipSceneStepController>();
+        case LoadPrefabAndPlay: return std::make_unique<TutorialLoadPrefabAndPlayStepController>();
+        case CameraFocusBuilding: return std::make_unique<TutorialCameraFocusBuildingStepController>();
+        case CameraFocusPosition: return std::make_unique<TutorialCameraFocusPositionStepController>();
+        case ResetLobbyCamera: return std::make_unique<TutorialResetLobbyCameraStepController>();
         default: return nullptr;
     }
 }
@@ -78,8 +88,9 @@ void TutorialController::Start(Callback<void()> onCompleted, int startStep) {
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     TutorialManager::SetTouchable(true);
     UILoading::Hide();
-    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR"))
-        PlayNextStep();
+    if (answer.ret() == protocol::RcOk) return PlayNextStep();
+    TutorialManager::EnterPortUnlessInside();  // first, for the box has to stay through it
+    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR");
 }
 
 void TutorialController::Stop() {
@@ -152,7 +163,8 @@ void TutorialController::OnStepComplete() {
 }
 
 int TutorialController::NextStepIndex(const TutorialStepController& step) const {
-    // TODO(TutorialCheckAndAutoFinishStepController): past the last step, when it IsCanAutoFinish.
+    const auto* check = dynamic_cast<const TutorialCheckAndAutoFinishStepController*>(&step);
+    if (check && check->IsCanAutoFinish()) return static_cast<int>(std::ssize(mConfig.StepConfigs));
     const auto* jump = dynamic_cast<const TutorialGotoStepController*>(&step);
     return jump && jump->IsSkip() ? jump->GoToStep() : mCurrentStepIndex + 1;
 }

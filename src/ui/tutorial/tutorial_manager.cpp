@@ -8,6 +8,8 @@
 #include "engine/ui/stage.h"
 #include "framework/asset_paths.h"
 #include "items/item_packages.h"
+#include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
@@ -15,7 +17,7 @@
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/tutorial/tutorial_controller.h"
+#include "ui/tutorial/first_tutorials.h"
 
 namespace {
 
@@ -40,8 +42,16 @@ void TutorialManager::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     ClearCurrentTutorialController();
     mTriggeredOpenPageTutorialOnLogin = false;
     mCustomTutorialControllerCreator.clear();
-    // TODO(TutorialNewPlayerBattleController): its creator, for FirstTutorialOfType(TutorialNewPlayerBattle).
-    // TODO(TutorialPlayerSelectShipController): its creator, for FirstTutorialOfType(TutorialPlayerSelectShipInfo).
+    AddCustomController<TutorialNewPlayerBattleController>(protocol::TutorialNewPlayerBattle);
+    AddCustomController<TutorialPlayerSelectShipController>(protocol::TutorialPlayerSelectShipInfo);
+}
+
+template <class Controller>
+void TutorialManager::AddCustomController(protocol::TutorialType type) {
+    if (const tutorial_raw* row = FirstTutorialOfType(type))
+        mCustomTutorialControllerCreator[row->id] = []() -> std::unique_ptr<TutorialController> {
+            return std::make_unique<Controller>();
+        };
 }
 
 // The controller stays until the next login, but plays no further step on the login screen.
@@ -160,7 +170,7 @@ bool TutorialManager::LoadAndStart(int tutorialId, StartPlaying start, Callback<
         mIsLoading = false;
         SetTouchable(true);
         ClearCurrentTutorialController();
-        if (!steps) return;
+        if (!steps) return EnterPortUnlessInside();
         mCurrentTutorialController = CreateController(row->id);
         mCurrentTutorialController->Init(*steps, *row);
         start(*mCurrentTutorialController, complete);
@@ -203,6 +213,13 @@ void TutorialManager::DropTutorial() {
     ClearCurrentTutorialController();
     UILoading::Hide();
     SetTouchable(true);
+    EnterPortUnlessInside();
+}
+
+void TutorialManager::EnterPortUnlessInside() {
+    auto& scenes = SceneLoadManager::Instance();
+    for (const char* before : {SceneViewDefine::Login, SceneViewDefine::Battle, SceneViewDefine::PlayerSelectShip})
+        if (scenes.CurrentScene() == before) return scenes.LoadScene(SceneViewDefine::Lobby);
 }
 
 // --- The lock

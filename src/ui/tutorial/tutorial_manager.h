@@ -51,6 +51,8 @@ public:
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
     void DropTutorial();  // it cannot go on: the player gets the screen back, and it stays open for another try
+    // The first tutorials lead a newcomer to the port. When one of them fails, he goes there without it.
+    static void EnterPortUnlessInside();
 
     // A state, not a count. The busy indicator and message boxes are above the lock.
     static void SetTouchable(bool touchable);
@@ -61,6 +63,8 @@ public:
 private:
     using StartPlaying = Callback<void(TutorialController&, Callback<void()> onCompleted)>;
 
+    template <class Controller>
+    void AddCustomController(protocol::TutorialType type);
     bool IsSlotFree() const;
     bool IsTriggerConditionMet(const tutorial_raw& row) const;
     bool StartTutorial(int tutorialId, int step, Callback<void()> onCompleted, bool isTest);

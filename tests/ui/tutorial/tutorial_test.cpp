@@ -92,17 +92,17 @@ TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
 TEST_F(TutorialTest, StartsByItsTypeAtANamedStepWithoutTheEvent) {
     int events = 0;
     tutorials.OnCompleted.Add(this, [&] { ++events; });
-    tutorial_raw::GetData(kGuide)->type = protocol::TutorialGacha;
+    tutorial_raw::GetData(kGuide)->type = protocol::TutorialRaidTier;
     SetSteps(R"({ StepType = ClickNextStep } { StepType = ClickNextStep, Name = "Last" })");
     EXPECT_FALSE(tutorials.TryStartTutorial(protocol::TutorialRaid));
     EXPECT_TRUE(tutorials.IsTutorialCompleted(protocol::TutorialRaid)) << "it has no row";
 
     EXPECT_TRUE(
-        tutorials.TryStartTutorialFromStep(protocol::TutorialGacha, "Last", Guard(this, [&] { ++completions; })));
+        tutorials.TryStartTutorialFromStep(protocol::TutorialRaidTier, "Last", Guard(this, [&] { ++completions; })));
     Step();
     EXPECT_EQ(StepIndex(), 1);
     EXPECT_FALSE(tutorials.TryFinishTutorialCurrentStep(protocol::TutorialNewPlayerBattle));
-    EXPECT_TRUE(tutorials.TryFinishTutorialCurrentStep(protocol::TutorialGacha));
+    EXPECT_TRUE(tutorials.TryFinishTutorialCurrentStep(protocol::TutorialRaidTier));
     EXPECT_EQ(completions, 1);
     EXPECT_EQ(events, 0);
 }
@@ -137,13 +137,13 @@ TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
 TEST_F(TutorialTest, EachRequestGetsItsOwnAnswer) {
     std::vector<std::pair<int, int>> answers;
     auto& service = Service<TutorialService>();
-    for (const int id : {kGuide, 305, 305})
+    for (const int id : {kGuide, 399, 399})
         service.SendFinishTutorialIdMsg(id, Guard(this, [&, id](const protocol::FinishTutorialIdAckMsg& answer) {
                                             answers.emplace_back(id, answer.tutorial_id());
                                         }));
     EXPECT_TRUE(service.IsTutorialCompleted(kGuide));
     Step();
-    EXPECT_EQ(answers, (std::vector<std::pair<int, int>>{{305, 0}, {kGuide, kGuide}, {305, 305}}));
+    EXPECT_EQ(answers, (std::vector<std::pair<int, int>>{{399, 0}, {kGuide, kGuide}, {399, 399}}));
 }
 
 TEST_F(TutorialTest, StepsJumpPauseAndAreSkipped) {
@@ -293,6 +293,37 @@ TEST_F(TutorialTest, OpensAPageBehindABlackScreen) {
     EXPECT_EQ(completions, 1);
 }
 
+TEST_F(TutorialTest, WhatThePortDoesNotHaveDropsIt) {
+    Play("{ StepType = CameraFocusBuilding, FocusBuildingStep = { CfgId = 99 } }");
+    EXPECT_FALSE(tutorials.IsPlayingTutorial());
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 0);
+}
+
+TEST_F(TutorialTest, ARefusedFinishDropsItAndTheScreenIsFree) {
+    sandbox.RefuseNext("FinishTutorialIdMsg");
+    Play("{ StepType = SyncFinishTutorial }");
+    EXPECT_FALSE(tutorials.IsPlayingTutorial());
+    Do("tap Confirm");
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 0);
+}
+
+TEST_F(TutorialTest, OnlyTheLastStepStartsAnotherOne) {
+    constexpr int kNext = 330;
+    Server([](sandbox::Player& player) {
+        player.Role().clear_tutorial_finishs();
+        sandbox::OpenTutorial(player, kNext);
+    });
+    const std::string trigger = fmt::format("{{ StepType = TriggerTutorial, TutorialId = {} }}", kNext);
+    Play(trigger + " { StepType = ClickNextStep }");
+    EXPECT_TRUE(tutorials.IsPlayingTutorial(protocol::TutorialNone));
+    tutorials.DropTutorial();
+    Play(trigger);
+    EXPECT_EQ(completions, 1);
+    EXPECT_TRUE(tutorials.IsPlayingTutorial(protocol::TutorialRaidMain));
+}
+
 TEST_F(TutorialTest, ARefusedStartPlaysNothingAndLocksNothing) {
     sandbox.RefuseNext("StartTutorialIdMsg");
     Play("{ StepType = SetUIVisible }");
@@ -325,6 +356,7 @@ TEST_F(TutorialInPortTest, ANewcomersTutorialBeginsAtTheLoginInPlaceOfThePort) {
     Do("player fresh \n scene Port \n see Button_Mail");
     LobbySceneView::Logout();
     Do("scene Login \n see LoginStart");
+    tutorial_raw::GetData(302)->type = protocol::TutorialNone;
     tutorial_raw::GetData(kGuide)->type = protocol::TutorialPlayerSelectShip;
     Do("open tutorial 900 to fresh \n tap LoginStart \n see DialogBox \n tap DialogBox \n see Pip \n scene Login");
     EXPECT_TRUE(TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialPlayerSelectShip));

@@ -140,6 +140,7 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
+    mMain->m_Stars->SetVisible(mInfo->PveBattleResult().StarCount > 0);  // every victory has one where there are any
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
     const protocol::BattleModeType mode = mInfo->ModeType;

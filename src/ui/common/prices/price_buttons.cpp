@@ -15,6 +15,7 @@ void UI_Button_Combat::OnConstructed() {
 }
 
 void UI_Button_Combat::SetNationWarEnergyAmount(int amount) {
+    LeaveCostToListener();
     ShowSmallIconAndAmount(SystemConfig::NationWarDummyEnergyItemType, amount);
 }
 
@@ -35,6 +36,8 @@ void UI_Button_BattleWithValue::SetMultiUniversalItem(const Cost& first, const C
 }
 
 void UI_Button_BattleWithValue::SetNationWarEnergyAmount(int amount) {
+    m_title->SetSelectedPage(Page_title::price);
+    LeaveCostToListener();
     ShowSmallIconAndAmount(SystemConfig::NationWarDummyEnergyItemType, amount);
 }
 

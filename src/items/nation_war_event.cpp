@@ -1,4 +1,4 @@
-#include "services/nation_war/nation_war_event.h"
+#include "items/nation_war_event.h"
 
 #include <algorithm>
 

@@ -1,0 +1,167 @@
+// The maze: floors of cells, in each of which something awaits the player. He goes from row to row, and the damage of
+// his ships goes with him.
+//
+// It cannot be played yet. Nobody makes this service or hands it the server's answers, and its requests only say what
+// they would ask for: who brings it to life sends what they return.
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "base/event.h"
+#include "protocol/maze/maze_events.pb.h"
+#include "protocol/operator_data/login_reward_config.pb.h"
+#include "services/maze/maze_cell_event_info.h"
+
+class BattleInfoBase;
+class ShipGroup;
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+class PlayerLoginAckMsg;
+}  // namespace protocol
+
+struct MazeCellPos {
+    int row = 0, column = 0;
+    bool operator==(const MazeCellPos&) const = default;
+};
+
+struct MazeExchangeShop {
+    int64_t NextExchangeShopRefreshTime = 0;
+    std::vector<std::shared_ptr<protocol::MazeExchangeShopItem>> ExchangeShopItems;  // windows show the same records
+};
+
+struct MazeServiceData : Tracked {
+    protocol::MazeInfo MazeInfo;
+    MazeExchangeShop MazeExchangeShopInfo;
+    std::map<int, MazeCellEventInfo> CellEventInfos;                // by the cell's id
+    std::map<uint64_t, std::shared_ptr<ShipItemData>> BorrowShips;  // by the ship's id
+    std::optional<protocol::MazeCellInfo> FinalCellRewardInfo;      // nothing before there is a floor
+    std::optional<protocol::StormSeaActivityConfig> ActivityConfig;
+    int64_t NextRefreshTime = 0;
+    int ActivityTimerId = 0, ShopRefreshTimerId = 0;
+    bool IsCanRefreshMazeInfo = false;
+};
+
+class MazeService : public Tracked {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);
+    void ClearOnLogout();
+
+    const protocol::MazeInfo& MazeInfo() const { return mData->MazeInfo; }
+    const MazeExchangeShop& MazeExchangeShopInfo() const { return mData->MazeExchangeShopInfo; }
+    int64_t NextRefreshTime() const { return mData->NextRefreshTime; }
+    bool IsCanRefreshMaze() const { return mData->IsCanRefreshMazeInfo; }
+
+    // --- Cells. Rows lead forward; from one to the next goes a column to either side, along a row two columns.
+    static constexpr int kEntrance = 0;  // the cell where he enters a floor
+    MazeCellPos GetCellPos(int cellId) const;
+    MazeCellPos GetPlayerCellPos() const { return GetCellPos(Floor().cur_cell()); }
+    MazeCellPos GetPlayerNextPos() const;  // {0, 0} while he has not chosen a cell
+    int GetStepsToPlayerCell(int cellId) const;
+    bool IsPlayerCell(int cellId) const { return cellId == Floor().cur_cell(); }
+    bool IsPlayerSelectedCell(int cellId) const { return cellId == Floor().next_cell(); }
+    bool IsPlayerAvaSelectCell(int cellId) const;  // he may choose it now
+    bool IsNearPlayerCell(int cellId) const { return GetStepsToPlayerCell(cellId) == 1; }
+    bool IsPlayerDoneCell(int cellId) const;
+    bool IsPortal(int cellId) const;
+    bool IsModuleReward(int cellId) const { return IsPlayerSelectedCell(cellId) && IsExistBattleModulesReward(); }
+    bool IsAllFloorCompleted() const;
+    bool IsExistBattleModulesReward() const;
+    bool IsExistFinalReward() const;  // in the row before him
+
+    // Null when there is none.
+    const MazeCellEventInfo* GetCellEventInfo(int cellId) const;
+    const MazeCellEventInfo* GetCurrentCellEventInfo() const { return GetCellEventInfo(Floor().next_cell()); }
+    const protocol::MazeCellInfo* GetFinalRewardCellInfo() const;
+
+    // --- Ships
+    std::shared_ptr<ShipItemData> GetShip(uint64_t shipId) const;  // his own, or borrowed; else null
+    std::shared_ptr<ShipItemData> GetBorrowShip(uint64_t shipId) const;
+    const auto& GetBorrowShips() const { return mData->BorrowShips; }
+    using HpPercentList = std::map<uint64_t, float>;  // by the ship's id
+    void SaveShipsHp(bool isPlayer, const ShipGroup& group);
+    void ClearShipsHpList();
+    const HpPercentList& PlayerShipsHpPercentList() const { return mPlayerShipsHpPercentList; }
+    const HpPercentList& EnemyShipsHpPercentList() const { return mEnemyShipsHpPercentList; }
+    void PrepareBattle(BattleInfoBase& battle) const;  // in the chosen cell, with the team that the info has
+
+    // --- A new maze
+    void CheckRefreshMazeInfo(Callback<void()> callback);  // when the maze is up to date
+    void SetMazeInfo(const protocol::MazeInfo& info);
+    void StartActivityTimer();
+    void StartShopRefreshTimer();
+    void LoadActivityConfigs();
+    void FinishMazeCurrCell();
+
+    // --- Answers. The state follows those that are no refusals; then each is told.
+    void OnRefreshMazeReqMsg(const protocol::RefreshMazeAckMsg& answer);
+    void OnSelectNextCellAckMsg(const protocol::SelectNextCellAckMsg& answer);
+    void OnEnterNextFloorAckMsg(const protocol::EnterNextFloorAckMsg& answer);
+    void OnCellEventNpcStartAckMsg(const protocol::CellEventNpcStartAckMsg& answer);
+    void OnCellEventNpcFinishAckMsg(const protocol::CellEventNpcFinishAckMsg& answer);
+    void OnCellEventNpcSelectModuleAckMsg(const protocol::CellEventNpcSelectModuleAckMsg& answer);
+    void OnCellEventHealAckMsg(const protocol::CellEventHealAckMsg& answer);
+    void OnCellEventReviveAckMsg(const protocol::CellEventReviveAckMsg& answer);
+    void OnCellEventShopAckMsg(const protocol::CellEventShopAckMsg& answer);
+    void OnCellEventBorrowShipAckMsg(const protocol::CellEventBorrowShipAckMsg& answer);
+    void OnCellEventRewardAckMsg(const protocol::CellEventRewardAckMsg& answer);
+    void OnMazeReviveAckMsg(const protocol::MazeReviveAckMsg& answer);
+    void OnBuyMazeExchangeShopItemAckMsg(const protocol::BuyMazeExchangeShopItemAckMsg& answer);
+    void OnRefreshMazeExchangeShopAckMsg(const protocol::RefreshMazeExchangeShopAckMsg& answer);
+
+    bool IsForNextCellSelectedUpdate = false;  // while that answer is handled
+    Event<> OnUpdateMazeInfo, OnRefreshMaze, OnMazeRefreshTimeEnd;
+    Event<const protocol::SelectNextCellAckMsg&> OnSelectNextCellAckMsgRsp;
+    Event<const protocol::EnterNextFloorAckMsg&> OnEnterNextFloorAckMsgRsp;
+    Event<const protocol::CellEventNpcStartAckMsg&> OnCellEventNpcStartAckMsgRsp;
+    Event<const protocol::CellEventNpcFinishAckMsg&> OnCellEventNpcFinishAckMsgRsp;
+    Event<const protocol::CellEventNpcSelectModuleAckMsg&> OnCellEventNpcSelectModuleAckMsgRsp;
+    Event<const protocol::CellEventHealAckMsg&> OnCellEventHealAckMsgRsp;
+    Event<const protocol::CellEventReviveAckMsg&> OnCellEventReviveAckMsgRsp;
+    Event<const protocol::CellEventShopAckMsg&> OnCellEventShopAckMsgRsp;
+    Event<const protocol::CellEventBorrowShipAckMsg&> OnCellEventBorrowShipAckMsgRsp;
+    Event<const protocol::CellEventRewardAckMsg&> OnCellEventRewardAckMsgRsp;
+    Event<const protocol::MazeReviveAckMsg&> OnMazeReviveAckMsgRsp;
+    Event<const protocol::BuyMazeExchangeShopItemAckMsg&> OnBuyMazeExchangeShopItemAckMsgRsp;
+    Event<const protocol::RefreshMazeExchangeShopAckMsg&> OnRefreshMazeExchangeShopAckMsgRsp;
+
+    // --- Requests
+    static protocol::RefreshMazeReqMsg SendRefreshMazeReqMsg() { return {}; }
+    static protocol::EnterNextFloorReqMsg SendEnterNextFloorReqMsg() { return {}; }
+    static protocol::SelectNextCellReqMsg SendSelectNextCellReqMsg(int cell);
+    static protocol::CellEventNpcStartReqMsg SendCellEventNpcStartReqMsg(const BattleTeam& team);
+    static protocol::CellEventNpcFinishReqMsg SendCellEventNpcFinishReqMsg(bool win, float time, uint32_t stars,
+                                                                           int round);
+    static protocol::CellEventHealReqMsg SendCellEventHealReqMsg(bool giveUp);
+    static protocol::CellEventReviveReqMsg SendCellEventReviveReqMsg(bool giveUp);
+    static protocol::CellEventShopReqMsg SendCellEventShopReqMsg(int itemPos, bool giveUp);
+    static protocol::CellEventBorrowShipReqMsg SendCellEventBorrowShipReqMsg(uint64_t shipId);
+    static protocol::CellEventNpcSelectModuleReqMsg SendCellEventNpcSelectModuleReqMsg(int cfgId);
+    static protocol::CellEventRewardReqMsg SendCellEventRewardReqMsg() { return {}; }
+    static protocol::MazeReviveReqMsg SendMazeReviveReqMsg() { return {}; }
+    static protocol::BuyMazeExchangeShopItemReqMsg SendBuyMazeExchangeShopItemReqMsg(int tab);
+    static protocol::RefreshMazeExchangeShopReqMsg SendRefreshMazeExchangeShopMsg() { return {}; }
+    static void SendStatics(const protocol::BattleStatisticsNtfMsg&) {}
+    void SendCellEventHpSyncNtfMsg(const protocol::CellEventHpSyncNtfMsg& notice);  // the maze takes it over at once
+
+private:
+    const protocol::MazeFloorInfo& Floor() const { return mData->MazeInfo.floor_info(); }
+    protocol::MazeFloorInfo& Floor() { return *mData->MazeInfo.mutable_floor_info(); }
+    MazeCellEventInfo* ChosenCell();
+    template <class Event>
+    Event* ChosenCellAs() {
+        MazeCellEventInfo* cell = ChosenCell();
+        return cell ? cell->As<Event>() : nullptr;
+    }
+    template <class Change>
+    void ForAllShips(Change change) const;  // his own, and the borrowed ones
+    void TakeShipsHp(const MazeCellEventInfo::HpList& ships);
+    void OnRefreshTime();
+    template <class Message>
+    void TakeShop(const Message& shop);
+
+    std::unique_ptr<MazeServiceData> mData = std::make_unique<MazeServiceData>();
+    std::vector<Callback<void()>> mRefreshMazeCallback;
+    HpPercentList mEnemyShipsHpPercentList, mPlayerShipsHpPercentList;
+};

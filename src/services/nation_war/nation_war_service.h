@@ -1,0 +1,65 @@
+// The nation war: each nation is open on its days, and has its levels and its energy. Starts and finishes its battles,
+// and claims the rewards for stars.
+#pragma once
+
+#include "services/lobby_session_service.h"
+#include "services/nation_war/nation_war_service_data.h"
+
+namespace protocol {
+class BattleStatisticsNtfMsg;
+}
+
+class NationWarService : public LobbySessionService {
+public:
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
+    void ClearOnLogout() override { mData.Clear(); }
+
+    ::NationWarServiceData& NationWarServiceData() { return mData; }
+
+    // --- Null for what there is not
+    NationWarData* GetNationWarData(int nationId) { return mData.GetNationWarData(nationId); }
+    NationWarData* GetNationWarDataByLevelId(int levelId) { return mData.GetNationWarDataByLevelId(levelId); }
+    NationWarLevelData* GetNationWarLevelData(int levelId);
+    const protocol::NationStatisticsInfo* GetLevelStatisticsInfo(const nation_war_level_raw& level);
+
+    // --- nextOpenOrCloseTime: the seconds until the answer changes, or 0 when it never does.
+    bool CheckIsOpened(int nationId, int64_t& nextOpenOrCloseTime) const {
+        return mData.CheckIsOpened(nationId, nextOpenOrCloseTime);
+    }
+    bool CheckIsOpenedByLevel(const NationWarLevelData& level, int64_t& nextOpenOrCloseTime);
+    bool IsLevelUnlock(const nation_war_level_raw& level);  // by the server's record, for the way on after a battle
+    void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }  // whoever shows energies calls it first
+
+    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleStart(const nation_war_level_raw& level,
+                                                                         const BattleTeam& ships, bool isMultiBattle);
+    // Without ships it is the same team. Before any start there is nothing to replay, which is refused here.
+    Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleReplay(const BattleTeam* ships, bool isMultiBattle);
+    void SendNationWarStatics(const protocol::BattleStatisticsNtfMsg& statistics);
+    Reply<protocol::ChallengeNationFinishAckMsg> SendNationWarBattleEndReq(int nationWarLevelId, bool isPlayerVictory,
+                                                                           float battleTime, int battleTurnCount,
+                                                                           int nationWarStars, int npcCount,
+                                                                           int killNpcCount);
+
+    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationStarAwardReq(const nation_war_star_reward_raw& reward);
+    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(
+        int star);  // whichever asks for so many
+
+    // --- What the server has said, once the state follows it. Refusals too.
+    Event<const protocol::ChallengeNationStartAckMsg&, const nation_war_level_raw*> OnNationWarBattleStartRsp;
+    Event<const protocol::ChallengeNationFinishAckMsg&> OnNationWarBattleFinishRsp;
+    Event<const protocol::TakeNationStarAwardAckMsg&> OnTakeNationWarStarAwardAckMsgRsp;
+    Event<int> OnNationWarEnergyChangedRsp;  // by nation
+
+private:
+    void RegisterResponseMessages() override;
+    void OnNationWarStartRsp(const protocol::ChallengeNationStartAckMsg& answer);
+    void OnNationWarFinishRsp(const protocol::ChallengeNationFinishAckMsg& answer);
+    void OnTakeNationStarAwardAckMsg(const protocol::TakeNationStarAwardAckMsg& answer);
+    void OnNationWarEnergyChangeNtf(const protocol::NationKeyChangeNtfMsg& notice);
+
+    Reply<protocol::ChallengeNationStartAckMsg> SendStart();
+
+    ::NationWarServiceData mData;
+    bool mIsReplay = false;
+};

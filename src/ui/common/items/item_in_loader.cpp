@@ -1,0 +1,14 @@
+#include "ui/common/items/item_in_loader.h"
+
+#include "items/common_item_data.h"
+#include "ui/common/items/common_item_view.h"
+
+ui::Object* ShowItemIn(ui::Loader& loader, int itemId) {
+    const auto item = itemId > 0 ? CommonItemData::CreateCommonItemData(itemId, 1) : nullptr;
+    loader.SetUrl(item ? item->CommonItemViewUrl() : "");
+    auto* view = dynamic_cast<ICommonItemView*>(loader.Content());
+    if (!item || !view) return nullptr;
+    view->SetCommonItemData(item);
+    view->SetStyleType(ItemStyleType::NoNum);
+    return loader.Content();
+}

@@ -1,0 +1,23 @@
+// The team for a level of the expedition. It is shown with the level's row, a const novice_expedition_raw*.
+#pragma once
+
+#include "ui/formation/formation_window.h"
+
+namespace lobby {
+class UI_NewerExpedition_Formation_Main;
+}
+
+class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {
+public:
+    static void Show(const novice_expedition_raw& level);
+
+    void SetData(std::any level) override;
+    std::string BackPageUrl() const override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnStartBattleClick(const BattleFormationViewModel& model);
+
+    const novice_expedition_raw* mExpeditionRaw = nullptr;
+};

@@ -1,0 +1,35 @@
+// The map of the novices' expedition: a card on each level of the way to the horizon.
+#pragma once
+
+#include <optional>
+
+#include "ui/expedition/expedition_item_view.h"
+#include "ui/framework/ui_view_component_pool.h"
+#include "ui/modes/map_window.h"
+
+namespace lobby {
+class UI_NewerExpedition_Main;
+}
+
+class UIExpeditionWindow : public WindowOf<lobby::UI_NewerExpedition_Main, UIMapWindow> {
+public:
+    static void Show();
+    static void BackShow();  // or anew, when it is not among the pages behind
+
+    LobbyCommonTopBar TopBar() override;
+    std::string GetLoadSceneName() const override;
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+    void BuildMarkers() override;
+    void PlaceMarkers() override;
+    void OnInitExpeditionItems();
+    UIExpeditionItemView& CardOf(const ExpeditionItemModel& level);
+    static void OnClickExpeditionItem(const ExpeditionItemModel& level);
+
+    ExpeditionWindowProxy* mProxy = nullptr;
+    std::optional<UIViewComponentPool<UIExpeditionItemView>> mExpeditionItemsPool;
+    bool mIsSetCameraPos = false;  // it still has to be
+};

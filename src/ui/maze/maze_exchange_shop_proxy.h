@@ -1,0 +1,37 @@
+// The offers of the maze's exchange shop. The window that hosts it hands its MazeService over as the proxy's data.
+#pragma once
+
+#include "framework/my_facade.h"
+#include "services/maze/maze_service.h"
+
+class UniversalItemData;
+
+struct MazeShopItemModel {
+    std::shared_ptr<protocol::MazeExchangeShopItem> ShopItem;  // the service's own, which counts what is bought
+    std::shared_ptr<CommonItemData> ItemData;
+    std::shared_ptr<UniversalItemData> NeedItemData;
+};
+
+class MazeExchangeShopWindowProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+    void Init() override;
+
+    void Show();
+    void Hide() { mIsWindowVisible = false; }
+    static void SendBuyShopItem(const MazeShopItemModel& model);  // the busy indicator stays until the answer
+    int64_t GetRefreshLeftTime() const;                           // seconds
+    const std::vector<MazeShopItemModel>& ShopItemModelList() const { return mShopItemModelList; }
+
+    Event<const std::vector<MazeShopItemModel>&> OnShopItemListUpdate;
+    Event<int, const MazeShopItemModel&> OnShopItemUpdate;  // its place in the list
+
+private:
+    void RefreshShopItemList();
+    void OnRefreshMazeExchangeShopAckMsgRsp(const protocol::RefreshMazeExchangeShopAckMsg& answer);
+    void OnBuyMazeExchangeShopItemAckMsgRsp(const protocol::BuyMazeExchangeShopItemAckMsg& answer);
+
+    Ref<MazeService> mMazeService;
+    std::vector<MazeShopItemModel> mShopItemModelList;  // by tab
+    bool mIsNeedRefreshItemList = true, mIsWindowVisible = false;
+};

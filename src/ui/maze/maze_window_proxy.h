@@ -1,0 +1,61 @@
+// What the maze's map shows: a model for each cell that the player has won or still has before him. The window that
+// hosts the map hands its MazeService over as the proxy's data.
+#pragma once
+
+#include "framework/my_facade.h"
+#include "services/maze/maze_service.h"
+
+class MazeGridInfo;
+struct maze_event_info_raw;
+struct maze_info_raw;
+
+struct MazeGridItemModel {
+    protocol::MazeCellInfo CellInfo;
+    const maze_info_raw* MazeInfoRaw = nullptr;             // null for a cell that the table does not know
+    const maze_event_info_raw* MazeEventInfoRaw = nullptr;  // and for such an event
+    const ::MazeCellEventInfo* MazeCellEventInfo = nullptr;
+    Ref<::MazeGridInfo> MazeGridInfo;  // for the window to keep
+    std::string Title, Power;
+    int ItemControllerSelectIndex = 0;  // of the cell's label: 1 for a battle
+    bool IsEventPrefabActive = false;
+    bool IsUnlock = false, IsSelected = false, IsAvaSelected = false, IsPortal = false, IsModuleReward = false;
+    bool IsNeedPlayDisappearAnimation = false;
+    std::string PrefabPath;
+};
+
+class MazeWindowProxy : public GameProxy {
+public:
+    using GameProxy::GameProxy;
+    void Init() override;
+
+    void Show() { OnUpdateMazeInfo(); }
+    void GetRewardClick(int cellId) { MazeService::SendSelectNextCellReqMsg(cellId); }
+    void PortalClick() { MazeService::SendEnterNextFloorReqMsg(); }
+
+    const protocol::MazeFloorInfo& MazeFloorInfo() const { return mFloorInfo; }
+    MazeCellPos PlayerGridPos() const { return mPlayerGridPos; }
+    bool IsForNextCellSelectedUpdate() const { return mMazeService->IsForNextCellSelectedUpdate; }
+    bool IsExistModuleReward() const { return mMazeService->IsExistBattleModulesReward(); }
+    bool IsExistFinalReward() const { return mMazeService->IsExistFinalReward(); }
+    int64_t GetActivityEndLeftTime() const;  // seconds
+
+    // Null when there is none.
+    const MazeGridItemModel* GetMazeGridItemModel(int cellId) const;
+    const MazeGridItemModel* GetMazeFinalRewardGridItemModel() const;
+
+    Event<const std::vector<MazeGridItemModel>&> OnUpdateMazeGridInfo;
+    Event<const protocol::MazeFloorInfo&> OnInitMap;
+    Event<const protocol::CellEventRewardAckMsg&> OnCellRewardRsp;  // refusals too
+    Event<> OnNextFloor, OnMazeRefreshRsp, OnRefreshTimeEnd;
+
+private:
+    void OnUpdateMazeInfo();
+    void OnSelectNextCellAckMsgRsp(const protocol::SelectNextCellAckMsg& answer);
+    MazeGridItemModel ModelOf(const protocol::MazeCellInfo& cell) const;
+    void DecideEventPrefab(MazeGridItemModel& model, bool isLast) const;
+
+    Ref<MazeService> mMazeService;
+    protocol::MazeFloorInfo mFloorInfo;
+    MazeCellPos mPlayerGridPos;
+    std::vector<MazeGridItemModel> mGridItemModels;  // in the order of the floor's cells
+};

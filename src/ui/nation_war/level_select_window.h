@@ -1,0 +1,33 @@
+// The waters of a nation at war: her levels with what each is worth, and what can be won there. It is shown with the
+// nation's id, an int.
+#pragma once
+
+#include <optional>
+
+#include "ui/common/list_transition_controller.h"
+#include "ui/framework/ui_navigation_window.h"
+#include "ui/lobby/common_top_bar.h"
+
+class NationWarData;
+
+namespace lobby {
+class UI_NationWar_SelectLevel_Main;
+}
+
+class UINationWarLevelSelectWindow : public NavigationWindowOf<lobby::UI_NationWar_SelectLevel_Main>,
+                                     public ICommonTopBar {
+public:
+    static void Show(int nationId);  // nothing for a nation that there is not
+
+    void SetData(std::any nationId) override;
+    LobbyCommonTopBar TopBar() override { return mLobbyCommonTopBar; }
+    std::string BackPageUrl() const override;
+
+private:
+    void Init() override;
+    void ShowLevels(const NationWarData& nation);
+    void ShowDrops(const NationWarData& nation);
+
+    LobbyCommonTopBar mLobbyCommonTopBar;
+    std::optional<ListTransitionController> mListTransitionController;
+};

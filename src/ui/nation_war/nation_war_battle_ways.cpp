@@ -1,0 +1,25 @@
+// Where the player goes after a battle of the nation war.
+#include "config/nation_war_level_raw.h"
+#include "services/battle/battle_info_manager.h"
+#include "ui/battle/battle_ways.h"
+#include "ui/modes/back_to_page.h"
+#include "ui/nation_war/formation_window.h"
+#include "ui/nation_war/level_select_window.h"
+#include "ui/nation_war/nation_war_window.h"
+
+namespace {
+
+const NationWarPveBattleInfo& LastFront() { return *BattleInfoManager::Instance().LatestNationWarPveBattleInfo(); }
+
+void OpenNextFront() {
+    if (const auto* next = LastFront().GetNextLevel()) BackToPage<UINationWarFormationWindow>(next);
+}
+
+void OpenTeamOfFront() { BackToPage<UINationWarFormationWindow>(LastFront().NationWarLevelData); }
+void OpenFronts() { BackToPage<UINationWarLevelSelectWindow>(LastFront().NationWarLevelData->nation_war); }
+
+GATHERED(BattleWays& ways) {
+    ways[protocol::BattleModeNationWar] = {OpenNextFront, OpenTeamOfFront, OpenFronts, UINationWarWindow::BackShow};
+}
+
+}  // namespace

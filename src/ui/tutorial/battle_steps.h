@@ -1,0 +1,29 @@
+// The steps of a tutorial that lead into a battle and wait for its end.
+#pragma once
+
+#include "framework/assets/asset_load_kit.h"
+#include "ui/tutorial/tutorial_step_controller.h"
+
+// The scripted battle of a newcomer. Its last state ends the step.
+class TutorialBattleStepController : public TutorialStepController {
+public:
+    void Start(Callback<void()> onCompleted) override;
+
+private:
+    AssetLoadKit mAssetLoadKit;
+};
+
+// A battle of the campaign that the player starts himself. The step should pause: while it is the current one, the
+// battle plays its script, and the result goes on from it.
+class TutorialPveBattleStepController : public TutorialStepController {
+public:
+    void Start(Callback<void()> onCompleted) override;
+};
+
+class TutorialEnterMiniGameStepController : public TutorialStepController {
+public:
+    void Start(Callback<void()> onCompleted) override;
+};
+
+// Waits for the end of the mini-game, whose window ends the step.
+class TutorialBattlingStepController : public TutorialStepController {};

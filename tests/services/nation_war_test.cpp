@@ -1,0 +1,93 @@
+#include "services/nation_war/nation_war_service.h"
+
+#include "config/nation_war_level_raw.h"
+#include "config/nation_war_star_reward_raw.h"
+#include "services/owner_test.h"
+
+// Level 101 costs one of the nation's five, level 104 two.
+struct NationWarTest : OwnerTest {
+    NationWarTest() {
+        protocol::PlayerNationAssetsInfo info;
+        info.set_total_star(2);
+        info.add_taken_star_award(2);
+        auto& nation = *info.add_nation_record_infos();
+        nation.set_nation_id(1);
+        nation.set_last_nation_lv_id(102);
+        nation.set_times(1);
+        info.add_nation_record_infos()->set_nation_id(987);
+        *info.add_nation_statistics_infos() = Played(101, 2);
+        *info.add_nation_statistics_infos() = Played(98'765, 3);
+        war.InitOnLogin(info);
+    }
+
+    static protocol::NationStatisticsInfo Played(int level, int stars) {
+        protocol::NationStatisticsInfo statistics;
+        statistics.set_nation_lv_id(level);
+        statistics.set_star(stars);
+        statistics.set_is_win(stars > 0);
+        return statistics;
+    }
+
+    void Finish(int level, int stars) {
+        protocol::ChallengeNationFinishAckMsg answer;
+        answer.set_last_nation_lv(level + 1);
+        *answer.mutable_statistics_info() = Played(level, stars);
+        if (stars > 0) answer.mutable_battle_drops_show_info()->add_reward();
+        war.OnNationWarFinished(answer);
+    }
+
+    bool IsUnlocked(int level) { return Nation().GetLevelDataById(level)->IsUnlocked(); }
+    NationWarData& Nation() { return *war.GetNationWarData(1); }
+
+    NationWarServiceData war;
+};
+
+TEST_F(NationWarTest, TheFirstLevelThatIsNotWonIsOpen) {
+    EXPECT_TRUE(IsUnlocked(101) && IsUnlocked(102));
+    EXPECT_FALSE(IsUnlocked(103));
+    Finish(102, 0);  // it stays as the server says
+    EXPECT_TRUE(IsUnlocked(103));
+    EXPECT_FALSE(Nation().GetLevelDataById(102)->IsPassed());
+    EXPECT_EQ(war.GetNationWarDataByLevelId(98'765), nullptr);
+    EXPECT_EQ(Nation().GetLevelDataByIndex(8), nullptr);
+}
+
+TEST_F(NationWarTest, VictoriesCostEnergyButNeverMoreThanThereIs) {
+    const NationWarLevelData& boss = *Nation().GetLevelDataById(104);
+    EXPECT_FALSE(Nation().IsCostItemEnough(&boss));
+    EXPECT_EQ(Nation().GetLackingEnergyStr(&boss), "You lack 1 × Letters of marque.");
+    Finish(101, 0);
+    EXPECT_EQ(Nation().LeftEnergy(), 1);
+    Finish(104, 1);
+    EXPECT_EQ(Nation().LeftEnergy(), 0);
+
+    const NationWarData& unknown = *war.GetNationWarData(2);  // the server has sent no record of it
+    EXPECT_EQ(unknown.LeftEnergy(), 5);
+    EXPECT_FALSE(unknown.IsCostItemEnough(unknown.GetLevelDataByIndex(0)));
+}
+
+TEST_F(NationWarTest, OnlyNewStarsCountAndOpenRewards) {
+    const auto* three = nation_war_star_reward_raw::GetData(1);
+    const auto* taken = nation_war_star_reward_raw::GetData(2);
+    Finish(101, 2);
+    EXPECT_EQ(war.CurrentTotalStar(), 2);
+    EXPECT_FALSE(three->CanClaim);
+    Finish(101, 3);
+    EXPECT_EQ(war.CurrentTotalStar(), 3);
+    EXPECT_TRUE(three->CanClaim);
+    EXPECT_TRUE(taken->IsClaimed && !taken->CanClaim);
+
+    war.Clear();
+    EXPECT_FALSE(three->CanClaim || taken->IsClaimed);
+}
+
+TEST_F(NationWarTest, TheNextPlayerFindsNothingOfTheLast) {
+    Enter("privateer");
+    auto& service = Service<NationWarService>();
+    EXPECT_EQ(service.NationWarServiceData().CurrentTotalStar(), 2);
+    service.ClearOnLogout();
+    service.InitOnLogin({});
+    EXPECT_EQ(service.GetNationWarData(1), nullptr);
+    EXPECT_EQ(service.NationWarServiceData().CurrentTotalStar(), 0);
+    EXPECT_EQ(OwnerTest::Finish(service.SendNationWarBattleReplay(nullptr, false))->ret(), protocol::RcNotFound);
+}
