@@ -61,13 +61,13 @@ void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges) {
 // Gives the next moment at which there is something to do.
 uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     uint32_t next = season.BeginOf(SiegeStage(season.StageAt(now) + 1));
-    for (auto& [id, fleet] : sieges.fleets)
-        if (!fleet.isMatched) next = std::min(next, LetMembersDefend(world, season, fleet, now));
-    if (now < season.BeginOf(protocol::FbstMatch)) return next;
-
-    std::vector<SiegeFleet*> unmatched;  // an opponent may join the sieges meanwhile
-    for (auto& [id, fleet] : sieges.fleets) unmatched.push_back(&fleet);
-    for (SiegeFleet* fleet : unmatched)
+    if (now < season.BeginOf(protocol::FbstMatch)) {
+        for (auto& [id, fleet] : sieges.fleets) next = std::min(next, LetMembersDefend(world, season, fleet, now));
+        return next;
+    }
+    std::vector<SiegeFleet*> known;  // their opponents join them meanwhile
+    for (auto& [id, fleet] : sieges.fleets) known.push_back(&fleet);
+    for (SiegeFleet* fleet : known)
         if (!fleet->isMatched) MatchFleet(world, season, sieges, *fleet);
     if (now >= season.BeginOf(protocol::FbstBattle))
         next = std::min(next, LetMembersAttack(world, season, sieges.fleets, now));
