@@ -83,11 +83,6 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
-bool FightsByHimself(World& world, uint64_t id) {
-    const Player* player = world.FindPlayer(id);
-    return !player || (!player->connection && IsStranger(*player));
-}
-
 void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t until) {
     for (int64_t day = DayOf(hunt.foughtUntil); day <= DayOf(until); ++day)
         for (const FleetMember& member : fleet.members) {

@@ -87,5 +87,6 @@ void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 
 // A player whom nobody has played yet.
 inline bool IsStranger(const Player& player) { return player.data.last_offline_time() == 0; }
+bool FightsByHimself(World& world, uint64_t memberId);  // nobody plays him
 
 }  // namespace sandbox

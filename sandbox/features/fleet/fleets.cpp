@@ -161,6 +161,11 @@ int PowerOfMember(World& world, uint64_t id) {
     return powers.empty() ? 0 : static_cast<int>(powers[protocol::PlayerPower]);
 }
 
+bool FightsByHimself(World& world, uint64_t memberId) {
+    const Player* player = world.FindPlayer(memberId);
+    return !player || (!player->connection && IsStranger(*player));
+}
+
 protocol::FleetInfo Describe(World& world, const Fleet& fleet) {
     protocol::FleetInfo info = fleet.info;
     info.mutable_setting();

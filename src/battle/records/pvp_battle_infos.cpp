@@ -1,7 +1,11 @@
 #include "battle/records/pvp_battle_infos.h"
 
+#include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/service_manager.h"
+#include "services/siege/fleet_siege_service.h"
 
 namespace {
 
@@ -36,13 +40,20 @@ PvpRaidBattleInfo::PvpRaidBattleInfo(const raid_rank_info_raw& arena, const prot
             Opponent->ships[slot.idx()] = DefenderOf(slot);
 }
 
+uint32_t FleetSiegeAllyInfo::TeamPower() const {
+    const ShipItemData* flagship = shipList.empty() ? nullptr : shipList.front().get();
+    return ShipBagService::GetTeamPowerInt(protocol::BattleModeFleetBattle, shipList, flagship);
+}
+
 FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponent,
                                            FleetSiegeAllyInfo ally)
     : towerCid(towerCid), slot(slot), opponentInfo(std::move(opponent)), allyInfo(std::move(ally)) {
     ModeType = protocol::BattleModeFleetBattle;
     BattleResult = std::make_unique<FleetSiegeBattleResult>();
-    // TODO(FleetSiegeService): attributes are its TowerAttribute.GetAttributeConfigListByTowerCid(towerCid), and
-    // FleetAuras the Aura_Ref of those that have one.
+    if (const auto& siege = Service<FleetSiegeService>().Data(); siege && siege->TowerAttribute)
+        attributes = siege->TowerAttribute->GetAttributeConfigListByTowerCid(towerCid);
+    for (const fleet_pvp_attribute_pool_raw* attribute : attributes)
+        if (fleet_pvp_aura_raw* aura = attribute ? attribute->Aura_Ref() : nullptr) FleetAuras.push_back(aura);
     InitPlayerTeam(ToBattleTeamInfoArr(allyInfo.shipList));
     Level = std::make_shared<FleetSiegeBattleLevelRaw>();
     const auto& route = Need(fleet_pvp_route_raw::GetData(towerCid), "route of the tower");

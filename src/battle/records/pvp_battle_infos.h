@@ -22,7 +22,8 @@ public:
 struct FleetSiegeAllyInfo {
     TeamShips shipList;
     std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // of each ship
-    uint32_t teamPower = 0;
+
+    uint32_t TeamPower() const;  // with the aura of the first ship
 };
 
 struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {

@@ -14,6 +14,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "services/siege/fleet_siege_helper.h"
 
 namespace {
 
@@ -209,7 +210,7 @@ void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& n
     const Crew crew = found != crews.end() ? *found : AddShipCrew(shipId, info);
     mData.LastUpdateShipCrew = crew;
     UpdatePowerOf(shipId);
-    // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the ship.
+    FleetSiegeHelper::CheckDefenceTeamUpdate(shipId);
     OnUpdateShipCrewNtfMsgRsp.Raise(crew);
 }
 
@@ -221,7 +222,7 @@ void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& n
             if (const auto found = FindCrew(crews, entry.crew().id()); found != crews.end()) crews.erase(found);
             if (changedShip != ship->first) UpdatePowerOf(std::exchange(changedShip, ship->first));
         }
-        // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the entry's ship.
+        FleetSiegeHelper::CheckDefenceTeamUpdate(entry.ship_id());
     }
     UpdatePowerOf(changedShip);
     OnRemoveShipCrewNtfMsgRsp.Raise(notice);

@@ -19,6 +19,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "services/siege/fleet_siege_helper.h"
 
 namespace {
 
@@ -138,7 +139,7 @@ void ShipBagService::OnShipInfoChangedRsp(const protocol::ShipInfoChgNtfMsg& not
     ship->OnUpgrade(static_cast<int>(notice.lv()), static_cast<int>(notice.rank()), static_cast<int>(notice.exp()),
                     static_cast<int>(notice.ascension_lv()));
     UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
-    // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the ship.
+    FleetSiegeHelper::CheckDefenceTeamUpdate(ship->Id());
     OnShipAttrChanged.Raise(ship);
 }
 
@@ -150,7 +151,7 @@ void ShipBagService::OnShipRemoveRsp(const protocol::ShipRemoveNtfMsg& notice) {
         if (!ship) continue;
         mShipBagData.ShipsById.erase(id);
         std::erase(mShipBagData.Ships, ship);
-        // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the ship.
+        FleetSiegeHelper::CheckDefenceTeamUpdate(id);
         OnShipRemoved.Raise(ship);
     }
     SavePowersToLocalCache();
@@ -162,7 +163,7 @@ void ShipBagService::OnShipSkillUpdateRsp(const protocol::ShipSkillUpdateNtfMsg&
         ship->UpdateSkills(notice.skills());
         UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
     }
-    // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the id, owned or not.
+    FleetSiegeHelper::CheckDefenceTeamUpdate(notice.ship_id());
     OnShipSkillUpdateNtfMsgRsp.Raise(notice);
 }
 

@@ -10,6 +10,7 @@
 #include "services/analytics/track_analysis_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
+#include "services/siege/fleet_siege_helper.h"
 #include "ui/common/ui_loading.h"
 
 namespace {
@@ -168,7 +169,7 @@ ShipBagService::Ship ShipBagService::TakeBlessing(const char* handler, const Ans
     if (!ship) return nullptr;
     ship->OnUpgrade(static_cast<int>(answer.ship_blessing_lv_id()));
     UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
-    // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the ship.
+    FleetSiegeHelper::CheckDefenceTeamUpdate(ship->Id());
     OnShipAttrChanged.Raise(ship);
     return ship;
 }

@@ -8,6 +8,7 @@
 #include "protocol/player/login.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "services/siege/fleet_siege_helper.h"
 
 namespace {
 
@@ -212,7 +213,7 @@ void ShipTrainingService::OnShipTrainingChangeNtfMsg(const protocol::ShipTrainin
     for (const auto& ship : notice.training_ships()) {
         if (const TrainingShip known = GetTrainingShipBySlot(static_cast<int>(ship.slot()))) known->UpdataData(ship);
         else mTrainingShipDatas.push_back(std::make_shared<TrainingShipData>(ship));
-        // TODO(FleetSiegeHelper): CheckDefenceTeamUpdate for the ship.
+        FleetSiegeHelper::CheckDefenceTeamUpdate(ship.ship_id());
     }
     mIsChangeShip = false;
     OnShipTrainingChange.Raise();

@@ -10,6 +10,7 @@
 #include "services/bag/temp_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
+#include "services/siege/fleet_siege_service.h"
 #include "services/special_action/special_action_service.h"
 #include "services/tasks/client_tasks.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
@@ -152,7 +153,7 @@ void UIBattleWindow::BackToPvpRaidWindow() {
 void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
 void UIBattleWindow::BackToFleetSiegeWindow() {
-    // TODO(FleetSiegeService): RequestFinishBattle with IsPlayerVictory; nobody waits for the answer.
+    Service<FleetSiegeService>().RequestFinishBattle(LatestBattle().BattleResult->IsPlayerVictory);
     LeaveBattle(false, [] {
         // TODO(UIFleetSiegeWindow): Show with isOpponent, towerCid and slot of LastFleetSiegeBattleInfo, no showResult.
     });

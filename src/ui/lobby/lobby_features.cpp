@@ -11,6 +11,8 @@
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "services/siege/fleet_siege_helper.h"
+#include "services/siege/fleet_siege_service.h"
 #include "services/tasks/welfare_service.h"
 #include "ui/activities/activity_red_points.h"
 #include "ui/activities/event_buttons.h"
@@ -89,8 +91,8 @@ void UILobbyWindow::SetUpBattle() {
 }
 
 void UILobbyWindow::UpdateBattleButtonRedPoint() {
-    const bool hasReward = Service<PvpService>().SeasonEndScore > 0 || Service<FleetService>().HasReward();
-    // TODO(FleetSiegeHelper): so it has when that HasReward and CanTakeReward.
+    const bool hasReward = Service<PvpService>().SeasonEndScore > 0 || Service<FleetService>().HasReward() ||
+                           (FleetSiegeHelper::HasReward() && FleetSiegeHelper::CanTakeReward());
     mMain->m_Component_Menu->m_Button_Campaign->m_ShowRedPoint->SetSelectedIndex(hasReward);
 }
 
@@ -124,8 +126,15 @@ void UILobbyWindow::SetUpFleet() {
         Listen(Service<FleetService>().OnFleetBossInfoUpdatedListener, &UILobbyWindow::UpdateBattleButtonRedPoint);
         Service<FleetService>().TryNotifyServerToCheckOnlineTime();
     });
-    // TODO(FleetSiegeService): UpdateBattleButtonRedPoint hears onFleetBattleTimeInfoNtfMsg and
-    // onLoadFBFinishStageFleetInfoAckMsg. On show, in a fleet and in the stage FbstFinish, RequestDataByStage with it.
+
+    auto& siege = Service<FleetSiegeService>();
+    siege.onFleetBattleTimeInfoNtfMsg.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
+    siege.onLoadFBFinishStageFleetInfoAckMsg.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
+    mOnShow.Add(this, [&siege] {
+        if (Service<FleetService>().IsPlayerJoinFleet() && siege.Data() &&
+            siege.Data()->Battle->Stage() == protocol::FbstFinish)
+            siege.RequestDataByStage(protocol::FbstFinish);
+    });
 }
 
 void UILobbyWindow::SetUpShips() {

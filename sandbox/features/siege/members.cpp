@@ -1,0 +1,198 @@
+// What the members of a fleet do in a siege whom nobody plays: each sets one team, and attacks until he has won once.
+#include "config/fleet_pvp_opentime_raw.h"
+#include "config/fleet_pvp_route_raw.h"
+#include "sandbox/features/fleet/extras.h"
+#include "sandbox/features/raid/raid.h"
+#include "sandbox/features/siege/siege.h"
+
+namespace sandbox {
+namespace {
+
+constexpr uint32_t kSecondsToSetTeam = 120;
+constexpr uint32_t kLongestBattle = 3600;
+constexpr int kAttacks = 3;
+constexpr size_t kShipsOfTeam = 5;
+
+struct Place {
+    const fleet_pvp_route_raw* tower;
+    uint32_t slot;
+};
+
+Dice DiceOfMember(const SiegeSeason& season, uint64_t id) {
+    return {id * 100'003 + static_cast<uint64_t>(season.number)};
+}
+
+// The ships that may fight at this tower.
+SiegeTeam TeamOfStranger(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
+    SiegeTeam team;
+    if (Player* player = world.FindPlayer(id)) {
+        std::vector<uint32_t> ships;
+        for (const protocol::ShipInfo& ship : player->Assets().ships().ships())
+            if (ships.size() < kShipsOfTeam) ships.push_back(ship.id());
+        team = ToSiegeTeam(TeamOf(*player, ships));
+    } else if (const auto card = CardOfExtra(world, id)) {
+        team = ToSiegeTeam(card->pvp_defence_team());
+    }
+    const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };
+    team.erase(std::remove_if(team.begin(), team.end(), isBarred), team.end());
+    return team;
+}
+
+// --- Defending
+
+void DropTeamsOfOthers(const Fleet& fleet, SiegeFleet& siege) {
+    const auto hasLeft = [&](uint64_t id) {
+        return std::ranges::count(fleet.members, id, &FleetMember::player_id) == 0;
+    };
+    for (auto& [id, tower] : siege.towers)
+        std::erase_if(tower.defences, [&](const SlotDefence& defence) { return hasLeft(defence.player_id()); });
+    std::erase_if(siege.reserves, [&](const auto& entry) { return hasLeft(entry.first); });
+}
+
+SlotLock* LockOf(SiegeTower& tower, uint64_t id) {
+    const auto found = std::ranges::find(tower.locks, id, &SlotLock::player_id);
+    return found == tower.locks.end() ? nullptr : &*found;
+}
+
+std::optional<Place> ChoosePlace(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id) {
+    std::vector<Place> free;
+    for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
+        SiegeTower& state = siege.towers[tower->id];
+        if (const SlotLock* own = LockOf(state, id)) return Place{tower, own->slot()};
+        if (TeamOfStranger(world, season, *tower, id).empty()) continue;
+        for (uint32_t slot = 0; slot < static_cast<uint32_t>(SlotsOf(*tower)); ++slot)
+            if (!DefenceAt(siege, tower->id, slot) && !std::ranges::count(state.locks, slot, &SlotLock::slot))
+                free.push_back({tower, slot});
+    }
+    if (free.empty()) return std::nullopt;
+    return free[static_cast<size_t>(DiceOfMember(season, id).Between(0, static_cast<int>(free.size()) - 1))];
+}
+
+void BeginToDefend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id, uint32_t time) {
+    const auto place = ChoosePlace(world, season, siege, id);
+    if (!place || LockOf(siege.towers[place->tower->id], id)) return;
+    SlotLock& lock = siege.towers[place->tower->id].locks.emplace_back();
+    lock.set_slot(place->slot);
+    lock.set_player_id(id);
+    lock.set_is_lock(true);
+    lock.set_lock_start_ts(time);
+    TellLocks(world, siege, place->tower->id);
+}
+
+void Defend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id) {
+    const auto place = ChoosePlace(world, season, siege, id);
+    if (!place) return;
+    SiegeTower& tower = siege.towers[place->tower->id];
+    SlotDefence& defence = tower.defences.emplace_back();
+    defence.set_slot(place->slot);
+    defence.set_player_id(id);
+    *defence.mutable_team() = TeamOfStranger(world, season, *place->tower, id);
+    defence.set_total_power(PowerOfStranger(world, id));
+    TellDefences(world, siege, place->tower->id);
+    if (std::erase_if(tower.locks, [&](const SlotLock& lock) { return lock.player_id() == id; }) > 0)
+        TellLocks(world, siege, place->tower->id);
+}
+
+// --- Attacking
+
+bool IsUnderAttack(const SiegeFleet& attackers, int tower, uint32_t slot, uint32_t time) {
+    return std::ranges::any_of(attackers.attacks, [&](const auto& entry) {
+        const SiegeAttack& attack = entry.second;
+        return attack.tower == tower && attack.slot.slot() == slot && time < attack.begin + kLongestBattle;
+    });
+}
+
+// All go for the same tower.
+std::optional<Place> ChooseTarget(World& world, const SiegeSeason& season, const SiegeFleet& own,
+                                  const SiegeFleet& opponent, uint64_t id, uint32_t time) {
+    for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
+        if (!CanBeAttacked(opponent, *tower) || TeamOfStranger(world, season, *tower, id).empty()) continue;
+        for (uint32_t slot = 0; slot < static_cast<uint32_t>(SlotsOf(*tower)); ++slot)
+            if (!IsBeaten(opponent, tower->id, slot) && !HasAttacked(own, id, tower->id, slot) &&
+                !IsUnderAttack(own, tower->id, slot, time))
+                return Place{tower, slot};
+    }
+    return std::nullopt;
+}
+
+void AttackByHimself(World& world, const SiegeSeason& season, SiegeFleet& own, SiegeFleet& opponent, uint64_t id,
+                     uint32_t time) {
+    const auto target = ChooseTarget(world, season, own, opponent, id, time);
+    if (!target) return;
+    SiegeAttack attack{.tower = target->tower->id, .slot = {}, .begin = time};
+    attack.slot.set_slot(target->slot);
+    attack.slot.set_player_id(id);
+    *attack.slot.mutable_team() = TeamOfStranger(world, season, *target->tower, id);
+    attack.slot.set_total_power(PowerOfStranger(world, id));
+    BeginAttack(world, own, attack);
+    const SlotDefence* defence = DefenceAt(opponent, attack.tower, target->slot);
+    const double power = attack.slot.total_power(), against = defence ? defence->total_power() : 0;
+    EndAttack(world, own, opponent, attack, Dice{id * time}.Chance(power / (power + against)), time);
+}
+
+const SiegeMember* CountsOf(const SiegeFleet& siege, uint64_t id) {
+    const auto found = siege.members.find(id);
+    return found == siege.members.end() ? nullptr : &found->second;
+}
+
+// Each attacks once in every third of the time.
+uint32_t TimeOfAttack(const SiegeSeason& season, uint64_t id, int turn) {
+    const int third = season.times->battle_duration / kAttacks;
+    return season.BeginOf(protocol::FbstBattle) +
+           static_cast<uint32_t>(turn * third + DiceOfMember(season, id).Between(0, third - 1));
+}
+
+}  // namespace
+
+uint32_t PowerOfStranger(World& world, uint64_t id) {
+    return static_cast<uint32_t>(std::max(1, PowerOfMember(world, id) * 3 / 5));
+}
+
+uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint32_t until) {
+    uint32_t next = season.BeginOf(protocol::FbstMatch);
+    const Fleet* fleet = FindFleet(world, siege.id);
+    if (!fleet) return next;
+    DropTeamsOfOthers(*fleet, siege);
+    for (const FleetMember& member : fleet->members) {
+        const uint64_t id = member.player_id();
+        if (!FightsByHimself(world, id) || TeamsOf(siege, id) > 0) continue;
+        const uint32_t ready =
+            season.begin + static_cast<uint32_t>(
+                               DiceOfMember(season, id).Between(kSecondsToSetTeam, season.times->prepare_duration - 1));
+        const uint32_t begins = ready - kSecondsToSetTeam;
+        if (until >= ready) Defend(world, season, siege, id);
+        else if (until >= begins) BeginToDefend(world, season, siege, id, begins);
+        if (until < ready) next = std::min(next, until < begins ? begins : ready);
+    }
+    return next;
+}
+
+uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until) {
+    struct Plan {
+        uint32_t time;
+        SiegeFleet* own;
+        uint64_t id;
+    };
+    std::vector<Plan> due;
+    uint32_t next = season.BeginOf(protocol::FbstFinish);
+    for (auto& [fleetId, own] : fleets) {
+        if (own.opponent == 0 || own.isOver) continue;
+        for (const auto& member : own.asMatched.members()) {
+            const uint64_t id = member.player_id();
+            const SiegeMember* counts = CountsOf(own, id);
+            if (!FightsByHimself(world, id) || (counts && counts->player_win_cnt() > 0)) continue;
+            for (int turn = counts ? counts->battle_cnt() : 0; turn < kAttacks; ++turn) {
+                const uint32_t time = TimeOfAttack(season, id, turn);
+                if (time <= until) due.push_back({time, &own, id});
+                else next = std::min(next, time);
+            }
+        }
+    }
+    std::ranges::stable_sort(due, {}, &Plan::time);
+    for (const auto& [time, own, id] : due)
+        if (const SiegeMember* counts = CountsOf(*own, id); !counts || counts->player_win_cnt() == 0)
+            AttackByHimself(world, season, *own, fleets.at(own->opponent), id, time);
+    return next;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,192 @@
+// The stages of a siege, season after season, and what each of them begins with.
+#include "config/fleet_pvp_opentime_raw.h"
+#include "config/fleet_pvp_rank_info_raw.h"
+#include "config/fleet_pvp_route_raw.h"
+#include "items/periods.h"
+#include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "sandbox/features/siege/siege.h"
+
+namespace sandbox {
+namespace {
+
+// When there is next something to do in a siege, so that the sieges need not be read before.
+struct SiegeAgenda {
+    static constexpr char kName[] = "siege_agenda";
+    uint32_t next = 0;  // 0 while there are none
+    FIELDS(next)
+};
+
+struct ToldSiege {
+    static constexpr char kName[] = "told_siege";
+    int season = 0;
+    int stage = 0;
+    FIELDS(season, stage)
+};
+
+const fleet_pvp_opentime_raw& TimesOfSieges() {
+    const auto& rows = fleet_pvp_opentime_raw::GetDataList();
+    return Need(rows.empty() ? nullptr : rows.front(), "times of the sieges");
+}
+
+SiegeSeason NthSiege(int number) {
+    const fleet_pvp_opentime_raw& times = TimesOfSieges();
+    SiegeSeason season{.number = number, .times = &times};
+    const int64_t duration = season.BeginOf(SiegeStage(protocol::FbstEnd + 1));
+    season.map = times.rotation_order.at((number - 1) % times.rotation_order.size());
+    season.begin = static_cast<uint32_t>(Periods::From(times.begin_time, duration).start + (number - 1) * duration);
+    return season;
+}
+
+// --- The end
+
+void ChangeCups(World& world, const SiegeFleet& siege, SiegeSide winner) {
+    Fleet* fleet = FindFleet(world, siege.id);
+    if (!fleet || winner == SiegeSide::None) return;
+    const int cups = fleet->info.fleet_battle_cup();
+    const auto& rank = RowOrRefuse<fleet_pvp_rank_info_raw>(SiegeRankOf(cups));
+    fleet->info.set_fleet_battle_cup(winner == SiegeSide::Ally ? cups + rank.win_drop_cup
+                                                               : std::max(0, cups - rank.lose_drop_cup));
+}
+
+void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges) {
+    for (auto& [id, own] : sieges.fleets) {
+        if (own.opponent == 0 || std::exchange(own.isOver, true)) continue;
+        sieges.lastOpponents[id] = own.opponent;
+        ChangeCups(world, own, WinnerOf(season, own, sieges.fleets.at(own.opponent)));
+    }
+}
+
+// --- Time
+
+// Gives the next moment at which there is something to do.
+uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
+    uint32_t next = season.BeginOf(SiegeStage(season.StageAt(now) + 1));
+    if (now < season.BeginOf(protocol::FbstMatch)) {
+        for (auto& [id, fleet] : sieges.fleets) next = std::min(next, LetMembersDefend(world, season, fleet, now));
+        return next;
+    }
+    std::vector<SiegeFleet*> known;  // their opponents join them meanwhile
+    for (auto& [id, fleet] : sieges.fleets) known.push_back(&fleet);
+    for (SiegeFleet* fleet : known)
+        if (!fleet->isMatched) MatchFleet(world, season, sieges, *fleet);
+    if (now >= season.BeginOf(protocol::FbstBattle))
+        next = std::min(next, LetMembersAttack(world, season, sieges.fleets, now));
+    if (now >= season.BeginOf(protocol::FbstFinish)) EndSieges(world, season, sieges);
+    return next;
+}
+
+// Those of an earlier season are fought to their end first.
+Sieges& SiegesOf(World& world, const SiegeSeason& season) {
+    Sieges& sieges = world.Record<Sieges>();
+    if (sieges.season == season.number) return sieges;
+    if (!sieges.fleets.empty()) {
+        const SiegeSeason last = NthSiege(sieges.season);
+        GoOnUntil(world, last, sieges, last.BeginOf(protocol::FbstEnd));
+    }
+    sieges.fleets.clear();
+    sieges.season = season.number;
+    return sieges;
+}
+
+void GoOn(World& world, const SiegeSeason& season) {
+    Sieges& sieges = SiegesOf(world, season);
+    const uint32_t next = GoOnUntil(world, season, sieges, NowInSeconds());
+    world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
+}
+
+protocol::FleetBattleTimeInfo DescribeTimes(const SiegeSeason& season) {
+    protocol::FleetBattleTimeInfo info;
+    info.set_id(season.number);
+    info.set_begin_time(static_cast<int32_t>(season.begin));
+    info.set_end_time(static_cast<int32_t>(season.BeginOf(SiegeStage(protocol::FbstEnd + 1))));
+    info.set_rotation_id(season.map);
+    info.set_stage(season.StageAt(NowInSeconds()));
+    return info;
+}
+
+void TellTimes(Player& player, const protocol::LoadFBTimeInfoReqMsg&, protocol::LoadFBTimeInfoAckMsg& answer) {
+    *answer.mutable_time_info() = DescribeTimes(SiegeNow());
+    player.Record<ToldSiege>() = {answer.time_info().id(), answer.time_info().stage()};
+}
+
+void TellNewStage(Player& player) {
+    ToldSiege& told = player.Record<ToldSiege>();
+    if (told.season == 0) return;
+    protocol::FleetBattleTimeInfoNtfMsg notice;
+    *notice.mutable_time_info() = DescribeTimes(SiegeNow());
+    if (told.season == notice.time_info().id() && told.stage == notice.time_info().stage()) return;
+    told = {notice.time_info().id(), notice.time_info().stage()};
+    player.Send(notice);
+}
+
+void FollowSieges(Player& player) {
+    const uint32_t next = player.world.Record<SiegeAgenda>().next;
+    if (next != 0 && next <= NowInSeconds()) GoOn(player.world, SiegeNow());
+    TellNewStage(player);
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(TellTimes);
+    handlers.onTime.Add(FollowSieges);
+}
+
+}  // namespace
+
+SiegeSeason SiegeNow() {
+    const SiegeSeason first = NthSiege(1);
+    const int64_t duration = first.BeginOf(SiegeStage(protocol::FbstEnd + 1)) - first.begin;
+    return NthSiege(std::max(1, Periods{first.begin, duration}.NumberAt(NowInSeconds())));
+}
+
+uint32_t SiegeSeason::BeginOf(SiegeStage stage) const {
+    const int durations[] = {0,
+                             times->prepare_duration,
+                             times->match_duration,
+                             times->battle_duration,
+                             times->finish_duration,
+                             times->rest_duration};
+    uint32_t time = begin;
+    for (int earlier = 0; earlier < stage; ++earlier) time += static_cast<uint32_t>(durations[earlier]);
+    return time;
+}
+
+SiegeStage SiegeSeason::StageAt(uint32_t time) const {
+    if (time < begin) return protocol::FbstNone;
+    int stage = protocol::FbstPrepare;
+    while (stage < protocol::FbstEnd && time >= BeginOf(SiegeStage(stage + 1))) ++stage;
+    return SiegeStage(stage);
+}
+
+SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const SiegeFleet& opponent) {
+    const fleet_pvp_route_raw* base = MainBaseOf(season.map);
+    if (!base) return SiegeSide::None;
+    return WinnerOfSiege(HasFallen(own, base->id), HasFallen(opponent, base->id), own.points, opponent.points);
+}
+
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last) {
+    const Fleet* fleet = FleetOf(player);
+    if (!fleet) Refuse(protocol::RcFbfleetNotJoin, "he belongs to no fleet");
+    const SiegeSeason season = SiegeNow();
+    const SiegeStage stage = season.StageAt(NowInSeconds());
+    if (stage < protocol::FbstPrepare || stage > last)
+        Refuse(protocol::RcFbstage, "the siege is in stage {}", static_cast<int>(stage));
+    Sieges& sieges = SiegesOf(player.world, season);
+    sieges.fleets[fleet->Id()].id = fleet->Id();
+    GoOn(player.world, season);
+    SiegeFleet& own = sieges.fleets.at(fleet->Id());
+    return {season, stage, own, own.opponent ? &sieges.fleets.at(own.opponent) : nullptr};
+}
+
+FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last) {
+    const FleetInSiege siege = SiegeOfPreparation(player, last);
+    if (siege.stage < first)
+        Refuse(protocol::RcFbstage, "the siege is only in stage {}", static_cast<int>(siege.stage));
+    if (first < protocol::FbstMatch) return siege;
+    if (!siege.opponent) Refuse(protocol::RcFbfleetNotMatched, "his fleet has no opponent");
+    const auto& members = siege.own.asMatched.members();
+    if (!std::ranges::count(members, player.Id(), &protocol::MatchStageQueryFleetMemberInfo::player_id))
+        Refuse(protocol::RcFbplayerNotMatched, "he has joined the fleet since");
+    return siege;
+}
+
+}  // namespace sandbox

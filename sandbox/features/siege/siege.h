@@ -1,0 +1,144 @@
+// Sieges, fleet against fleet: what the files of this folder share. A siege is kept only for the fleets that somebody
+// asks about, and for their opponents. What members do whom nobody plays follows from their ids, so it can be caught
+// up.
+#pragma once
+
+#include "items/siege_rules.h"
+#include "protocol/fleet_battle/fleet_battle_defence.pb.h"
+#include "protocol/fleet_battle/fleet_battle_stages.pb.h"
+#include "protocol/raid/defence_team.pb.h"
+#include "sandbox/features/battle.h"
+#include "sandbox/features/fleet/fleet.h"
+
+struct fleet_pvp_opentime_raw;
+struct fleet_pvp_route_raw;
+
+namespace sandbox {
+
+using SiegeStage = protocol::FleetBattleStageType;
+using SiegeTeam = google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>;
+using SlotDefence =
+    protocol::FleetBattlePrepareStageBuildingDefenceInfo::FleetBattlePrepareStageBuildingSlotDefenceInfo;
+using SlotLock = protocol::FleetBattlePrepareStageBuildingLockInfo::FleetBattlePrepareStageBuildingSlotLockInfo;
+using BeatenSlot = protocol::FleetBattleBattleStageRouteBeAtkedInfo::FleetBattleBattleStageBuildingSlotBeAtkInfo;
+using SiegeMember = protocol::FleetBattleBattleStageFleetMemberInfo;
+
+// --- Seasons
+struct SiegeSeason {
+    int number = 1;
+    int map = 0;
+    uint32_t begin = 0;
+    const fleet_pvp_opentime_raw* times = nullptr;
+
+    SiegeStage StageAt(uint32_t time) const;
+    uint32_t BeginOf(SiegeStage stage) const;  // FbstEnd + 1 is the end of the season
+};
+SiegeSeason SiegeNow();
+
+// --- What is kept
+struct SiegeTower {
+    std::vector<SlotDefence> defences;
+    std::vector<SlotLock> locks;
+    std::vector<BeatenSlot> beaten;
+    FIELDS(defences, locks, beaten)
+};
+
+struct SiegeAttack {
+    int tower = 0;
+    BeatenSlot slot;  // as it will be if he wins
+    uint32_t begin = 0;
+    FIELDS(tower, slot, begin)
+};
+
+struct SiegeClaims {
+    std::set<uint32_t> points, tasks;
+    FIELDS(points, tasks)
+};
+
+struct SiegeFleet {
+    int id = 0;
+    std::map<int, SiegeTower> towers;
+    std::map<uint64_t, protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo> reserves;
+
+    bool isMatched = false;
+    int opponent = 0;  // 0 when none was found
+    protocol::MatchStageQueryFleetInfo asMatched;
+
+    int points = 0;
+    std::map<uint64_t, SiegeMember> members;                                    // without their tasks
+    std::map<uint64_t, SiegeAttack> attacks;                                    // under way
+    std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // of battles at its towers
+
+    bool isOver = false;  // and its cups have changed
+    std::map<uint64_t, SiegeClaims> claims;
+    FIELDS(id, towers, reserves, isMatched, opponent, asMatched, points, members, attacks, records, isOver, claims)
+};
+
+struct Sieges {
+    static constexpr char kName[] = "sieges";
+    int season = 0;  // 0 before the first
+    std::map<int, SiegeFleet> fleets;
+    std::map<int, int> lastOpponents;  // so that the next season brings another one
+    FIELDS(season, fleets, lastOpponents)
+};
+
+// --- Going on with time
+struct FleetInSiege {
+    SiegeSeason season;
+    SiegeStage stage;
+    SiegeFleet& own;
+    SiegeFleet* opponent;  // null before the fleets are matched
+};
+// The siege of his fleet as it stands now. It refuses outside of these stages, and from the match on those who were not
+// matched.
+FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // does not ask whether they were matched
+
+// These give the next moment at which there is something to do, and do what is due until then.
+uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
+uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
+
+void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
+
+// --- Towers
+std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);
+const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id, uint32_t slot);
+int SlotsOf(const fleet_pvp_route_raw& tower);
+int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // the same for both fleets; 0 for none
+bool HasFallen(const SiegeFleet& fleet, int tower);
+bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // one before it has fallen
+const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
+bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);
+int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // that defend
+
+SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const SiegeFleet& opponent);  // as it stands
+
+// --- Teams
+bool MayFightAt(const SiegeSeason& season, const fleet_pvp_route_raw& tower, const protocol::ShipInfo& ship);
+SiegeTeam ToSiegeTeam(const protocol::PvpDefenceTeam& team);
+void RefuseBarredShips(const SiegeSeason& season, const fleet_pvp_route_raw& tower, const SiegeTeam& team);
+SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_t>& used);
+uint32_t PowerOfStranger(World& world, uint64_t id);  // of the team with which he fights
+
+// --- Attacks. These tell both fleets.
+void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts it among his
+void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeAttack& attack, bool wins,
+               uint32_t time);
+bool HasAttacked(const SiegeFleet& own, uint64_t member, int tower, uint32_t slot);
+
+// --- What the members of a fleet hear who are there
+template <class Notice>
+void TellFleet(World& world, const SiegeFleet& siege, const Notice& notice) {
+    if (const Fleet* fleet = FindFleet(world, siege.id))
+        for (const FleetMember& member : fleet->members)
+            if (Player* player = world.FindPlayer(member.player_id())) player->SendAfterAnswer(notice);
+}
+void TellDefences(World& world, const SiegeFleet& fleet, int tower);
+void TellLocks(World& world, const SiegeFleet& fleet, int tower);
+
+protocol::FleetRouteDefenceInfo DescribeDefences(const SiegeFleet& fleet, int tower);
+protocol::FleetRouteLockInfo DescribeLocks(const SiegeFleet& fleet, int tower);
+protocol::FleetBattleBattleStageRouteBeAtkedInfo DescribeBeaten(const SiegeFleet& fleet, int tower);
+SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // with his tasks
+
+}  // namespace sandbox

@@ -1,0 +1,140 @@
+// What the client knows of the running siege: its stages and map, both fleets, and what stands and falls. The service
+// fills it stage by stage from the server's answers, and its notices keep it current; windows only read it. Ally is the
+// player's own fleet, opponent the one that it was matched against. A tower is a row of fleet_pvp_route, its slots
+// count from 0. Times are seconds of the server's UTC clock.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "items/ship_item_data.h"
+#include "protocol/fleet_battle/fleet_battle_defence.pb.h"
+#include "protocol/fleet_battle/fleet_battle_stages.pb.h"
+#include "services/siege/fleet_siege_towers.h"
+
+struct fleet_pvp_attribute_pool_raw;
+struct fleet_pvp_info_raw;
+struct fleet_pvp_opentime_raw;
+struct fleet_pvp_route_raw;
+
+struct FleetSiegeData {
+    // The siege's stages and its map.
+    class BattleData {
+    public:
+        explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
+        void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }  // keeps the ends that were asked for
+
+        int Id() const { return mProto.id(); }
+        int64_t BeginTime() const { return mProto.begin_time(); }
+        int64_t EndTime() const { return mProto.end_time(); }
+        int MapCid() const { return mProto.rotation_id(); }
+        protocol::FleetBattleStageType Stage() const { return mProto.stage(); }
+
+        int64_t GetStageEndTime(protocol::FleetBattleStageType stage);
+        int64_t CurrentStageEndTime() { return GetStageEndTime(Stage()); }
+
+        const fleet_pvp_opentime_raw* OpenTimeConfig();                        // null when none has this map
+        fleet_pvp_info_raw* GetMapConfig() const;                              // null for an unknown map
+        std::map<int, fleet_pvp_route_raw*> GetTowerConfigDictionary() const;  // the map's towers, by id
+
+    private:
+        int64_t ReckonStageEndTime(protocol::FleetBattleStageType stage);
+
+        protocol::FleetBattleTimeInfo mProto;
+        const fleet_pvp_opentime_raw* mOpenTimeConfig = nullptr;
+        std::map<protocol::FleetBattleStageType, int64_t> mStageEndTimes;
+    };
+
+    // The auras and limitations that the towers have this time.
+    struct TowerAttributeData {
+        void Update(const protocol::FleetBattlePrepareStageRouteAttributeIdInfos& infos) { proto = infos; }
+
+        // A tower may have several. An id without a row leaves a null.
+        std::vector<int> GetAttributeCidListByTowerCid(int towerCid) const;
+        std::vector<fleet_pvp_attribute_pool_raw*> GetAttributeConfigListByTowerCid(int towerCid) const;
+        const auto& GetAttributeInfoList() const { return proto.route_attribute_cfg_ids(); }
+
+        protocol::FleetBattlePrepareStageRouteAttributeIdInfos proto;
+    };
+
+    // The player's reserve. Its team is empty as long as he has set none.
+    struct ExtraTeamData {
+        void Update(const protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo& info) { proto = info; }
+
+        uint64_t PlayerId() const { return proto.player_id(); }
+        int FleetId() const { return proto.fleet_id(); }
+        uint32_t TotalPower() const { return proto.total_power(); }
+        const auto& Team() const { return proto.team(); }
+
+        bool CheckDoubleDismiss(const ShipItemList& team) const;  // neither the stored team nor this one has a ship
+
+        protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo proto;
+    };
+
+    // A fleet as it was when it was matched.
+    struct FleetData {
+        const protocol::FleetInfo& FleetProto() const { return proto.fleet(); }
+        const auto& MembersProto() const { return proto.members(); }
+        const protocol::MatchStageQueryFleetMemberInfo* GetMemberDataByPlayerId(uint64_t playerId) const;  // or null
+
+        protocol::MatchStageQueryFleetInfo proto;
+    };
+
+    struct FleetPointData {
+        void Update(const protocol::FleetBattleBattleStageFleetInfo& info) { proto = info; }
+        int Point() const { return proto.fleet_points(); }
+
+        protocol::FleetBattleBattleStageFleetInfo proto;
+    };
+
+    // What the members of the player's fleet have done. Who has no entry has done nothing.
+    struct FleetMemberPointData {
+        using Member = protocol::FleetBattleBattleStageFleetMemberInfo;
+        void Update(const Member& member);
+        void Update(const protocol::FleetBattleBattleStageFleetMemberInfos& members);
+
+        Member* GetPlayerPointDataByPlayerId(uint64_t playerId);
+        const Member* GetPlayerPointDataByPlayerId(uint64_t playerId) const;
+        int GetPlayerAttackTowerCount(uint64_t playerId) const;
+        int GetPlayerReAttackTowerCount(uint64_t playerId) const;
+        int GetPlayerAttackedTowerTimes(uint64_t playerId, int towerCid, int slot) const;
+
+        protocol::FleetBattleBattleStageFleetMemberInfos proto;
+    };
+
+    struct FleetSiegeResultData {
+        int Point() const { return proto.fleet_points(); }
+        const protocol::FleetBattleFinishStageFleetMemberInfo& MemberProto() const { return memberProto; }
+        bool IsPointTaken(int point) const;  // the reward for so many
+        void TakePoint(int point) { memberProto.add_taked_point_rewards(static_cast<uint32_t>(point)); }
+
+        protocol::FleetBattleFinishStageFleetInfo proto;
+        protocol::FleetBattleFinishStageFleetMemberInfo memberProto;  // the player's; the opponent has none
+    };
+
+    static constexpr int64_t TowerLockTimeSeconds = FleetSiegeTowerLockData::kSeconds;
+
+    // A new stage brings a new one, so who keeps it sees the siege as it was.
+    std::shared_ptr<BattleData> Battle;
+
+    // --- From the stage of preparation on
+    std::optional<TowerAttributeData> TowerAttribute;
+    std::optional<ExtraTeamData> ExtraTeam;
+    std::optional<FleetSiegeTowerLockData> TowerLockedData;  // of the player's fleet
+    std::optional<FleetTowerDefInfoListData> AllyTowerDefInfoList;
+
+    // --- Since the fleets were matched
+    std::optional<FleetData> AllyFleet, OpponentFleet;
+    std::optional<FleetTowerDefInfoListData> OpponentTowerDefInfoList;
+
+    // --- Since the battle began
+    std::optional<FleetPointData> AllyFleetPoint, OpponentFleetPoint;
+    std::optional<FleetMemberPointData> AllyFleetMemberPoint;
+    std::optional<FleetTowerBeAtkInfoListData> AllyTowerBeAtkInfoList, OpponentTowerBeAtkInfoList;
+    std::optional<FleetTowerRecordData> AllyTowerRecord, OpponentTowerRecord;
+
+    // --- Since it is over
+    std::optional<FleetSiegeResultData> AllyResult, OpponentResult;
+};

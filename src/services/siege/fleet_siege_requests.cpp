@@ -1,0 +1,171 @@
+// What a member does in a siege: he defends, attacks and claims. Data() follows what the server has accepted.
+#include "protocol/fleet_battle/fleet_battle.pb.h"
+#include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_power_calculator.h"
+#include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/fleet_siege_backstage_data.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "services/siege/entries.h"
+#include "services/siege/fleet_siege_helper.h"
+#include "services/siege/fleet_siege_send.h"
+
+using namespace protocol;
+
+namespace {
+
+using SlotDefence = FleetTowerDefInfoListData::Slot;
+using SlotDefences = google::protobuf::RepeatedPtrField<SlotDefence>;
+
+uint64_t OwnId() { return Service<UserService>().Data().UserInfo.player_id(); }
+
+template <class Request>
+uint32_t AddTeam(Request& request, const ShipItemList& team) {
+    uint32_t power = 0;
+    for (uint32_t i = 0; i < team.size(); ++i) {
+        if (!team[i]) continue;
+        BattleTeamInfo& entry = *request.add_team();
+        entry.set_idx(i);
+        entry.set_ship_id(team[i]->Id());
+        entry.set_power(team[i]->TotalPowerInt());
+        power += entry.power();
+    }
+    return power;
+}
+
+uint32_t PowerWithAura(const ShipItemList& team) {
+    return ShipBagService::GetTeamPowerInt(BattleModeFleetBattle, team, team.empty() ? nullptr : team.front().get());
+}
+
+SlotDefences& DefencesOf(FleetTowerDefInfoListData& towers, int towerCid) {
+    if (!towers.GetTowerData(towerCid)) {
+        FleetRouteDefenceInfo tower;
+        tower.set_route_cfg_id(static_cast<uint32_t>(towerCid));
+        towers.Update(tower);
+    }
+    return *towers.GetTowerData(towerCid)->mutable_building_defence()->mutable_infos();
+}
+
+FleetBattleAtkStartReqMsg AttackOn(int towerCid, int slot, const ShipItemList& team, bool reAttack) {
+    FleetBattleAtkStartReqMsg request;
+    request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
+    request.set_slot(static_cast<uint32_t>(slot));
+    request.set_rebattle(reAttack);
+    request.set_total_power(AddTeam(request, team));
+    return request;
+}
+
+}  // namespace
+
+// --- Defending
+
+Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, ShipItemList team) {
+    ShipItemList owned = team;
+    for (auto& ship : owned) {
+        if (ship && !Service<ShipBagService>().IsExist(ship->Id())) ship = nullptr;
+        if (ship) TryUpdateShipPower(*ship);
+    }
+    SetFleetBattleDefenceReqMsg request;
+    request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
+    request.set_slot(static_cast<uint32_t>(slot));
+    AddTeam(request, owned);
+    request.set_total_power(PowerWithAura(team));
+    const auto data = mData;
+    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request));
+    if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
+
+    SlotDefence defence;
+    defence.set_slot(static_cast<uint32_t>(slot));
+    defence.set_player_id(OwnId());
+    *defence.mutable_team() = FleetSiegeHelper::TeamDataToProto(team);
+    defence.set_total_power(PowerWithAura(team));
+    PutEntry(DefencesOf(*data->AllyTowerDefInfoList, towerCid), &SlotDefence::slot, defence);
+    co_return ret;
+}
+
+Task<RetCode> FleetSiegeService::RequestDismissDefenceTeam(int towerCid, int slot) {
+    SetFleetBattleDefenceReqMsg request;
+    request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
+    request.set_slot(static_cast<uint32_t>(slot));
+    const auto data = mData;
+    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request));
+    if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
+    SlotDefences& defences = DefencesOf(*data->AllyTowerDefInfoList, towerCid);
+    const auto isDismissed = [=](const SlotDefence& one) { return one.slot() == static_cast<uint32_t>(slot); };
+    defences.erase(std::remove_if(defences.begin(), defences.end(), isDismissed), defences.end());
+    co_return ret;
+}
+
+Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
+    SetFleetBattleReserveDefenceReqMsg request;
+    AddTeam(request, team);
+    request.set_total_power(PowerWithAura(team));
+    const auto data = mData;
+    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<SetFleetBattleReserveDefenceAckMsg>(request));
+    if (ret != RcOk || !data || !data->ExtraTeam) co_return ret;
+
+    FleetBattlePrepareStagePlayerReserveDefenceInfo reserve;
+    reserve.set_player_id(OwnId());
+    *reserve.mutable_team() = FleetSiegeHelper::TeamDataToProto(team);
+    reserve.set_total_power(PowerWithAura(team));
+    data->ExtraTeam->Update(reserve);
+    co_return ret;
+}
+
+// What an unlocking changes, the server's notice tells.
+Task<RetCode> FleetSiegeService::RequestLockTowerSlot(int towerCid, int slot, bool isLock) {
+    LockFleetBattleRouteSlotReqMsg request;
+    request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
+    request.set_slot(static_cast<uint32_t>(slot));
+    request.set_is_lock(isLock);
+    const auto data = mData;
+    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<LockFleetBattleRouteSlotAckMsg>(request));
+    if (ret == RcOk && isLock && data && data->TowerLockedData)
+        data->TowerLockedData->SetLocked(OwnId(), towerCid, slot);
+    co_return ret;
+}
+
+// --- Attacking
+
+Task<RetCode> FleetSiegeService::RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack) {
+    if (const RetCode ret = co_await RequestStartBattle(towerCid, slot, team, reAttack); ret != RcOk) co_return ret;
+    if (const RetCode ret = co_await RequestFinishBattle(true); ret != RcOk) co_return ret;
+    if (mData) co_await RequestDataByStage(mData->Battle->Stage());
+    co_return RcOk;
+}
+
+Task<RetCode> FleetSiegeService::RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack) {
+    co_return CheckAnswer(co_await FleetSiegeSend<FleetBattleAtkStartAckMsg>(AttackOn(towerCid, slot, team, reAttack)));
+}
+
+Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
+    FleetBattleAtkFinishReqMsg request;
+    request.set_win(isWin);
+    co_return CheckAnswer(co_await FleetSiegeSend<FleetBattleAtkFinishAckMsg>(request));
+}
+
+// --- Claiming
+
+Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
+    FleetBattleTakeTaskRewardReqMsg request;
+    request.set_task_id(static_cast<uint32_t>(taskCid));
+    const auto data = mData;
+    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<FleetBattleTakeTaskRewardAckMsg>(request));
+    if (ret != RcOk || !data || !data->AllyFleetMemberPoint) co_return ret;
+    if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnId()))
+        for (CommonTaskDetail& task : *member->mutable_tasks())
+            if (task.task_base().task_id() == request.task_id()) task.set_is_awarded(true);
+    co_return ret;
+}
+
+Task<RetCode> FleetSiegeService::RequestTakePointReward(int pointCid) {
+    const auto& rewards = BackstageDataManager::Instance().GetData<FleetSiegePointBackstageData>();
+    const int needPoints = Need(rewards.GetConfig(pointCid), "reward of the siege").need_points;
+    FleetBattleTakePointRewardReqMsg request;
+    request.set_need_points(static_cast<uint32_t>(needPoints));
+    const auto data = mData;
+    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
+    if (ret == RcOk && data && data->AllyResult) data->AllyResult->TakePoint(needPoints);
+    co_return ret;
+}

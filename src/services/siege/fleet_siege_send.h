@@ -1,0 +1,26 @@
+// How the siege's service asks the server, for its .cpp files.
+#pragma once
+
+#include "base/log.h"
+#include "framework/time_manager.h"
+#include "services/siege/fleet_siege_service.h"
+
+template <class Answer, class Request>
+Reply<Answer> FleetSiegeService::FleetSiegeSend(Request request) {
+    const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
+    const std::optional<Answer> answer = co_await Send<Answer>(request);
+    LogInfo("FleetSiege Performance: {} - {}", Answer().GetTypeName(),
+            TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
+    co_return answer;
+}
+
+// RcErr stands for silence. Windows tell the player; here a refusal is only noted.
+template <class Answer>
+protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
+    const protocol::RetCode ret = answer ? answer->ret() : protocol::RcErr;
+    if (ret != protocol::RcOk) {
+        const std::string type = Answer().GetTypeName();
+        LogWarning("{} error: {}", type.substr(type.rfind('.') + 1), protocol::RetCode_Name(ret));
+    }
+    return ret;
+}

@@ -1,0 +1,115 @@
+// What the client knows of the towers of a siege: who defends their slots, which slots are beaten, the battles there,
+// and who is setting a defence just now. A question about what is not there answers null, 0, false or an empty list.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "items/ship_item_data.h"
+#include "protocol/fleet_battle/fleet_battle_defence.pb.h"
+#include "protocol/fleet_battle/fleet_battle_stages.pb.h"
+
+using FleetBattleTeams = google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>;
+
+// In the player's hand a team has a place for each position, and a null in those that are free.
+bool HasNoShip(const ShipItemList& team);
+bool HasNoShip(const FleetBattleTeams& team);
+
+// The teams that defend the towers of one side.
+class FleetTowerDefInfoListData {
+public:
+    using Tower = protocol::FleetRouteDefenceInfo;
+    using Towers = google::protobuf::RepeatedPtrField<Tower>;
+    using Slot = protocol::FleetBattlePrepareStageBuildingDefenceInfo::FleetBattlePrepareStageBuildingSlotDefenceInfo;
+
+    explicit FleetTowerDefInfoListData(const Towers& towers) : mProto(towers) {}
+    void Update(const Tower& tower);  // with all its slots
+    void Update(const Towers& towers);
+
+    Tower* GetTowerData(int towerCid);
+    const Tower* GetTowerData(int towerCid) const;
+    std::vector<const Slot*> GetDefenceInfoByTowerCid(int towerCid) const;
+    const Slot* GetDefenceInfoByTowerCidAndSlotIdx(int towerCid, int slotIndex) const;
+
+    int GetDeployedDefenceTeamCountByTowerCid(int towerCid) const;
+    int GetDeployedDefenceTeamCount() const;
+    int GetPlayerDeployedDefenceTeamCount(uint64_t playerId) const;
+    std::vector<int> GetPlayerDeployedShipIdList(uint64_t playerId) const;  // both ascending, each once
+    std::vector<int> GetPlayerDeplyedTowerIdList(uint64_t playerId) const;
+
+    // Nothing when the ship is not there; it may be there without a crew.
+    std::optional<std::vector<protocol::CrewInfo>> GetCrewInfosByTowerCidAndSlotIdx(int towerCid, int slot,
+                                                                                    int shipId) const;
+    struct Place {
+        int towerCid = 0;
+        const Slot* slot = nullptr;
+    };
+    Place GetDefenceInfoByPlayerIdAndShipId(uint64_t playerId, int shipId) const;
+
+    bool CheckDeployTeamSame(int towerCid, int slot, uint64_t playerId, const ShipItemList& team) const;
+    bool CheckDoubleDismiss(int towerCid, int slot, const ShipItemList& team) const;  // neither has a ship
+
+private:
+    Towers mProto;
+};
+
+// The slots of one side's towers whose defence was beaten, by whom and with which ships.
+class FleetTowerBeAtkInfoListData {
+public:
+    using Tower = protocol::FleetBattleBattleStageRouteBeAtkedInfo;
+    using Slot = Tower::FleetBattleBattleStageBuildingSlotBeAtkInfo;
+
+    explicit FleetTowerBeAtkInfoListData(const protocol::FleetBattleBattleStageRouteBeAtkedInfos& infos)
+        : mProto(infos) {}
+    void Update(const Tower& tower);
+    void Update(const protocol::FleetBattleBattleStageRouteBeAtkedInfos& towers);
+
+    bool IsTowerBeAtkFall(int towerCid) const;  // all its slots are beaten
+    const Slot* GetBeAttackedInfoByTowerCidAndSlotIdx(int towerCid, int slot) const;
+    std::vector<int> GetBeAttackedShipsIdByPlayer(uint64_t playerId) const;  // as often as each has won
+    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;                 // slots that he has beaten
+
+private:
+    protocol::FleetBattleBattleStageRouteBeAtkedInfos mProto;
+};
+
+// The battles at the towers of one side, the latest last.
+class FleetTowerRecordData {
+public:
+    using Record = protocol::FleetBattleBattleStageFleetRouteRecordInfo;
+    using Records = protocol::FleetBattleBattleStageFleetRouteRecordInfos;
+
+    explicit FleetTowerRecordData(const Records& records) : mProto(records) {}
+    void Update(const Record& record) { *mProto.add_records() = record; }
+    void Update(const Records& records) { mProto.MergeFrom(records); }
+
+    std::vector<const Record*> GetRecords(int towerCid) const;
+    int GetPlayerTotalDefenceWinTimes(uint64_t playerId) const;
+    int GetPlayerTotalAttackWinTimes(uint64_t playerId) const;  // by a player of the other side
+
+private:
+    Records mProto;
+};
+
+// While a member sets the defence of a slot, it is his; but no longer than three minutes.
+class FleetSiegeTowerLockData {
+public:
+    static constexpr int64_t kSeconds = 180;
+    using Tower = protocol::FleetRouteLockInfo;
+    using Towers = google::protobuf::RepeatedPtrField<Tower>;
+
+    explicit FleetSiegeTowerLockData(const Towers& towers) : mProto(towers) {}
+    void Update(const Tower& tower);
+
+    bool IsLockedByOthers(uint64_t playerId, int towerCid, int slot) const;
+    bool IsLockedByMe(uint64_t playerId, int towerCid, int slot) const;
+    int64_t GetLockedStartTime(uint64_t playerId, int towerCid, int slot) const;
+    void SetLocked(uint64_t playerId, int towerCid, int slot);  // from now on
+
+private:
+    using Lock = protocol::FleetBattlePrepareStageBuildingLockInfo::FleetBattlePrepareStageBuildingSlotLockInfo;
+    const Lock* FindLiveLock(int towerCid, int slot) const;
+
+    Towers mProto;
+};
