@@ -9,6 +9,16 @@
 
 using BattleDataTest = BattleTest;
 
+// In her own file or in a style that she follows.
+static bool HasPiece(const ship_info_raw& ship, const std::string& piece) {
+    const std::string own = TextOfFile("content/ships/" + ship.prefab_name + ".ship");
+    std::string all = own;
+    for (const std::string_view line : Split(own, '\n'))
+        if (line.starts_with("style "))
+            all += "\n" + TextOfFile(fmt::format("content/ships/styles/{}.style", line.substr(6)));
+    return all.find("\n" + piece + " ") != all.npos;
+}
+
 TEST_F(BattleDataTest, EveryAttackOfEveryShipNamesAssetsForAWeaponThatSheHas) {
     using enum AttackWeaponType;
     using enum EProjectileType;
@@ -39,8 +49,7 @@ TEST_F(BattleDataTest, EveryAttackOfEveryShipNamesAssetsForAWeaponThatSheHas) {
                 EXPECT_EQ(flight->ProjectileType(), projectile);
                 EXPECT_NE(skill->attack_type, 0) << "it would fire no bullets";
                 EXPECT_EQ(AttackType(skill->attack_type) == AttackType::AtAirstrike, projectile == AirPlane);
-                EXPECT_NE(TextOfFile("content/ships/" + ship->prefab_name + ".ship").find("\n" + piece + " "),
-                          piece.npos);
+                EXPECT_TRUE(HasPiece(*ship, piece));
             }
     EXPECT_GT(attacks, 20);
 }

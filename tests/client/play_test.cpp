@@ -22,20 +22,20 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     sandbox.Do([&] { sandbox.accounts.allowsTypedNames = true; });
     const auto describe = [] {
         const auto& user = Service<UserService>();
-        return fmt::format("{}, card of {}, {} silver, gacha {}", user.Data().UserInfo.role().name(),
+        return fmt::format("{}, card of {}, {} silver, market {}", user.Data().UserInfo.role().name(),
                            user.PlayerCardInfo()->CardInfo.brief().role_info().name(),
                            Service<UniversalBagService>().Data().GetItemAmount(2),
-                           Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysGacha));
+                           Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMarket));
     };
     Do("type Component_ID/InputText admiral \n tap Button_Login \n scene Port \n drag 900,700 to 600,650");
-    EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 420000 silver, gacha true");
+    EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 420000 silver, market true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
     EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
     Do("type Component_ID/InputText admiral2 \n tap Button_Login \n scene Port");  // whom nobody knows yet
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;
-    EXPECT_TRUE(other.ends_with(", 5000 silver, gacha false")) << other;
+    EXPECT_TRUE(other.ends_with(", 5000 silver, market false")) << other;
 }
 
 TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
@@ -57,7 +57,7 @@ TEST(NextRun, StillHasWhatTheOperatorsPublished) {
         GameTest::Do(script);
         return game.Sandbox().dataHost.TakeRequests();
     };
-    EXPECT_GT(downloadsOf("tap LoginStart \n scene Port").size(), 5u);
+    EXPECT_GT(downloadsOf("skip the tutorials \n tap LoginStart \n scene Port").size(), 5u);
     EXPECT_EQ(downloadsOf("scene Port"), std::vector<std::string>{"ver.json"});
 }
 
