@@ -1,3 +1,4 @@
+#include "base/text.h"
 #include "battle/battle_test.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/opera_configs.h"
