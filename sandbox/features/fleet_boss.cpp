@@ -92,6 +92,13 @@ bool FightsByHimself(World& world, uint64_t id) {
     return !player || (!player->connection && IsStranger(*player));
 }
 
+// The easiest that is not beaten yet, or the hardest that there is.
+int TargetOfMembers(const Hunt& hunt) {
+    for (const auto& [difficulty, boss] : hunt.bosses)
+        if (difficulty < hunt.reached && boss.hp > 0) return difficulty;
+    return hunt.reached;
+}
+
 void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t until) {
     for (int64_t day = DayOf(hunt.foughtUntil); day <= DayOf(until); ++day)
         for (const FleetMember& member : fleet.members) {
@@ -103,7 +110,7 @@ void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t unti
                 const uint64_t damage = static_cast<uint64_t>(PowerOfMember(world, id)) * kDamageForPower *
                                         static_cast<uint64_t>(dice.Between(80, 120)) / 100;
                 if (moment > hunt.foughtUntil && moment <= until)
-                    Hurt(world, fleet, hunt.reached, id, damage, TeamOfMember(world, id));
+                    Hurt(world, fleet, TargetOfMembers(hunt), id, damage, TeamOfMember(world, id));
             }
         }
     hunt.foughtUntil = until;
