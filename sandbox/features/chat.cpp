@@ -114,19 +114,21 @@ void LetOthersTalk(Player& listener, int64_t channelId) {
             AddLine(listener.world, line->who, channelId, line->text, turn * kSecondsOfTurn);
 }
 
-void Broadcast(Player& player, const protocol::ChatBoardcastInfo& info) {
+// To everybody, or to those of the fleet that it names.
+void Broadcast(World& world, const std::string& name, const protocol::ChatBoardcastInfo& info) {
     protocol::ChatBoardcastNtfMsg notice;
-    notice.set_name(player.Role().name());
+    notice.set_name(name);
     *notice.mutable_boardcast_info() = info;
-    for (const auto& [playerId, seat] : player.world.chatSeats)
-        player.world.Send({nullptr, seat.connection, ToPacket(notice)}, true);
+    for (const auto& [playerId, seat] : world.chatSeats)
+        if (info.fleet_id() == 0 || seat.channels.contains(ChannelOfFleet(info.fleet_id())))
+            world.Send({nullptr, seat.connection, ToPacket(notice)}, true);
 }
 
 void BroadcastShip(Player& player, protocol::ChatBoardcastType type, const protocol::ShipInfo& ship) {
     protocol::ChatBoardcastInfo info;
     info.set_type(type);
     *info.mutable_ship() = ship;
-    Broadcast(player, info);
+    Broadcast(player.world, player.Role().name(), info);
 }
 
 // --- Handlers
@@ -208,7 +210,7 @@ void TellOfCrew(Player& player, const RaisedCrewLevel& deed) {
     protocol::ChatBoardcastInfo info;
     info.set_type(protocol::Equip16Lv);
     *info.mutable_crew_info() = deed.crew;
-    Broadcast(player, info);
+    Broadcast(player.world, player.Role().name(), info);
 }
 
 GATHERED(Handlers& handlers) {
@@ -233,6 +235,14 @@ void SayInChat(Player& player, int64_t channelId, const std::string& text) {
     if (length == 0 || length > SystemConfig::ChatMaxInputChar)
         Refuse(protocol::RcErr, "the line has {} characters", length);
     AddLine(player.world, SpeakerOf(player), channelId, text, NowInSeconds());
+}
+
+void TellFleetOfSunkBoss(World& world, int fleetId, int difficulty) {
+    protocol::ChatBoardcastInfo info;
+    info.set_type(protocol::FleetBoss);
+    info.set_fleet_id(fleetId);
+    info.set_defeat_fleet_boss_lv(difficulty);
+    Broadcast(world, "", info);
 }
 
 int64_t ChannelOfFleet(int fleetId) {

@@ -8,6 +8,7 @@
 #include "sandbox/books/pools.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/features/battle.h"
+#include "sandbox/features/chat.h"
 #include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "sandbox/features/profile/player_cards.h"
@@ -60,8 +61,11 @@ uint32_t EndOf(int64_t period) { return static_cast<uint32_t>(BeginningOfDay((pe
 
 // --- Damage
 
-void Hurt(Hunt& hunt, int difficulty, uint64_t memberId, uint64_t damage, const protocol::TeamBrief& team) {
+void Hurt(World& world, const Fleet& fleet, int difficulty, uint64_t memberId, uint64_t damage,
+          const protocol::TeamBrief& team) {
+    Hunt& hunt = world.Record<Hunts>().byFleet.at(fleet.Id());
     Boss& boss = hunt.bosses.at(difficulty);
+    if (boss.hp > 0 && boss.hp <= damage) TellFleetOfSunkBoss(world, fleet.Id(), difficulty);
     boss.hp -= std::min(boss.hp, damage);
     protocol::FleetBossRank& rank = boss.ranks[memberId];
     rank.set_member_id(memberId);
@@ -83,6 +87,13 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
+// The easiest that is not beaten yet, or the hardest that there is.
+int TargetOfMembers(const Hunt& hunt) {
+    for (const auto& [difficulty, boss] : hunt.bosses)
+        if (difficulty < hunt.reached && boss.hp > 0) return difficulty;
+    return hunt.reached;
+}
+
 void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t until) {
     for (int64_t day = DayOf(hunt.foughtUntil); day <= DayOf(until); ++day)
         for (const FleetMember& member : fleet.members) {
@@ -94,7 +105,7 @@ void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t unti
                 const uint64_t damage = static_cast<uint64_t>(PowerOfMember(world, id)) * kDamageForPower *
                                         static_cast<uint64_t>(dice.Between(80, 120)) / 100;
                 if (moment > hunt.foughtUntil && moment <= until)
-                    Hurt(hunt, hunt.reached, id, damage, TeamOfMember(world, id));
+                    Hurt(world, fleet, TargetOfMembers(hunt), id, damage, TeamOfMember(world, id));
             }
         }
     hunt.foughtUntil = until;
@@ -197,7 +208,7 @@ void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg
     if (fleet.Id() != attack.fleetId || hunt.period != attack.period)
         Refuse(protocol::RcFleetBossBattleTimeOut, "the boss that he has fought is gone");
     if (request.dmg() > 0) {
-        Hurt(hunt, attack.difficulty, player.Id(), request.dmg(), attack.team);
+        Hurt(player.world, fleet, attack.difficulty, player.Id(), request.dmg(), attack.team);
         hunt.bosses.at(attack.difficulty).attacksOfPlayers[player.Id()].push_back(request.dmg());
     }
     Did(player, FinishedBattle{protocol::BattleModeFleetBoss, attack.difficulty, false, 0});

@@ -43,7 +43,6 @@ void FleetBossDifficultyData::UpdateBossInfo(const protocol::QueryFleetBossInfoA
     CurrentHp = static_cast<float>(info.hp());
     ChangeBossShipNpcId = info.change_color_boss_id();
     CurrentBossShipNpcId = CurrentHp / TotalHp() > 0.5f ? DefaultBossShipNpcId : ChangeBossShipNpcId;
-    LastBossRewards.clear();
 }
 
 void FleetBossDifficultyData::UpdateBossDamageRankInfo(std::vector<protocol::FleetBossRank> ranks) {

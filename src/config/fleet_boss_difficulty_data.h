@@ -21,7 +21,7 @@ struct FleetBossDifficultyData {
     const ship_info_raw* CurrentShipRaw() const;
 
     // --- What the server tells
-    void UpdateBossInfo(const protocol::QueryFleetBossInfoAckMsg::Info& info);  // its awards come after it
+    void UpdateBossInfo(const protocol::QueryFleetBossInfoAckMsg::Info& info);
     void UpdateBossDamageRankInfo(std::vector<protocol::FleetBossRank> ranks);
     void UpdateLastBossRewards(const protocol::FleetBossAward& award) { LastBossRewards.push_back({award}); }
     bool HasRewards() const { return !LastBossRewards.empty(); }

@@ -142,10 +142,10 @@ TEST_F(LevelsTest, RaidsSiegesAndTheMazeEnd) {
 }
 
 TEST_F(LevelsTest, ALeviathanOutgrowsEveryRepairAndFireTakesLittleOfItsHugeHull) {
-    for (const auto* row : fleet_boss_raw::GetDataList()) {
+    const auto attack = [&](const fleet_boss_raw* row, int64_t hullLeft) {
         const auto level = std::make_shared<FleetBossBattleLevelRaw>();
         level->Init(FleetBossDifficultyData(*row));
-        level->BossBeginHp = row->boss_hp;
+        level->BossBeginHp = hullLeft;
         double damage = 0;
         const TeamShips team = Team({204, 305, 202, 301, 303}, {.level = 40, .rank = 4});
         const auto outcome = level_battles::Fight(level_battles::BattleOf(level, team), stage, 1, [&] {
@@ -154,7 +154,9 @@ TEST_F(LevelsTest, ALeviathanOutgrowsEveryRepairAndFireTakesLittleOfItsHugeHull)
         EXPECT_TRUE(outcome.hasEnded && !outcome.isWon) << row->id;
         EXPECT_GT(damage, 0);
         EXPECT_LT(damage, row->boss_hp / 2);
-    }
+    };
+    for (const auto* row : fleet_boss_raw::GetDataList()) attack(row, row->boss_hp);
+    attack(fleet_boss_raw::GetData(1), 0);  // also one that the fleet has beaten
 }
 
 TEST_F(LevelsTest, TheSameSeedGivesTheSameBattleHitByHit) {

@@ -1,7 +1,9 @@
 // The fleets' bosses on the server.
 #include "config/fleet_boss_raw.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/chat/chat.pb.h"
 #include "protocol/fleet/fleet_boss.pb.h"
+#include "sandbox/features/chat.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "sandbox/sandbox_test.h"
 
@@ -64,8 +66,12 @@ TEST_F(FleetBossSandboxTest, AnAttackCostsBaitCountsOnceAndEarnsABoxWithTheNextB
     EXPECT_EQ(Bosses().awards_size(), 0);
 }
 
-TEST_F(FleetBossSandboxTest, MembersWearItDownAndTheNextDifficultyOpensWhenItIsBeaten) {
+TEST_F(FleetBossSandboxTest, MembersWearItDownAndAllHearWhenItIsBeatenAndTheNextDifficultyOpens) {
     LogIn("marshal");
+    Do([](sandbox::Player& player) {
+        const int fleet = sandbox::FleetOf(player)->Id();
+        player.world.chatSeats[player.Id()] = {player.connection, {sandbox::ChannelOfFleet(fleet)}};
+    });
     const uint64_t first = Bosses().boss_info(0).hp();
     sandbox->PassTime(std::chrono::hours(12));
     EXPECT_LT(Bosses().boss_info(0).hp(), first);
@@ -75,6 +81,15 @@ TEST_F(FleetBossSandboxTest, MembersWearItDownAndTheNextDifficultyOpensWhenItIsB
     const auto bosses = Bosses();
     ASSERT_EQ(bosses.boss_info_size(), 2);
     EXPECT_EQ(bosses.boss_info(0).hp(), 0u);
+    const auto news = Take<ChatBoardcastNtfMsg>();
+    ASSERT_EQ(news.size(), 1u);
+    EXPECT_EQ(news[0].boardcast_info().defeat_fleet_boss_lv(), 1);
+
+    // It may be attacked on, which is no news.
+    Give({{kBait, 2}});
+    EXPECT_EQ(Start(1).boss_hp(), 0);
+    EXPECT_EQ(Finish(1000), RcOk);
+    EXPECT_EQ(Take<ChatBoardcastNtfMsg>().size(), 0u);
     EXPECT_EQ(Start(2).ret(), RcOk);
 }
 

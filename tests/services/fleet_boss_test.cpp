@@ -108,6 +108,25 @@ TEST_F(FleetBossTest, FromHalfOfItsHullOnItIsAnotherBossAndEachAnswerHasAllAward
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 0u);
 }
 
+TEST_F(FleetBossTest, AnotherFleetMayNotHaveComeAsFarAndEachAwardIsHeldOnce) {
+    const auto boss = [] { return *Bosses().GetFleetBossDifficultyData(2); };
+    Join();
+    Boss(2, 1000);
+    Award(2, 10);
+    Finish(Fleets().SendQueryFleetBossInfo(true));
+    EXPECT_FALSE(boss().IsLocked);
+
+    Server([](sandbox::Player& player) {
+        sandbox::Leave(player.world, *sandbox::FindFleet(player.world, kFleet), player.Id());
+        sandbox::Enter(player.world, *sandbox::FindFleet(player.world, kFleet + 1), player.Id(), protocol::FleetPos3);
+    });
+    server.info.mutable_boss_info()->RemoveLast();
+    for (int i = 0; i < 2; ++i) Finish(Fleets().SendQueryFleetBossInfo(true));
+    EXPECT_TRUE(boss().IsLocked);
+    EXPECT_EQ(boss().CurrentHp, boss().TotalHp());
+    EXPECT_EQ(boss().LastBossRewards.size(), 1u);
+}
+
 TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
     Finish(Fleets().SendQueryFleetBossInfo(true));  // without a fleet
     EXPECT_EQ(Asked(), BossRequests());

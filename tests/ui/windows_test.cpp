@@ -259,7 +259,6 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
 
 TEST_F(Windows, OfAPackageThatFailsCanBeTriedAgain) {
     ExpectError("nowhere.xml");
-    ExpectError("There is no UI component");
     auto* infos = ResourcesManager::Instance().GlobalLoadKit.Load<ABPackageInfoList>(
         "Assets/InnerResources/UI/PackageInfos.asset");
     ABPackageInfo& lobby = *std::ranges::find(infos->PackageInfos, "Lobby", &ABPackageInfo::PackageName);

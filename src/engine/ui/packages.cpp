@@ -145,8 +145,11 @@ Object* Packages::Create(const std::string& url) {
 }
 
 void Packages::CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated) {
-    const auto create = Unguarded([url, onCreated, start = std::chrono::steady_clock::now()] {
-        Object* created = Packages::Instance().Create(url);
+    const auto create = Unguarded([package, url, onCreated, start = std::chrono::steady_clock::now()] {
+        Packages& packages = Packages::Instance();
+        // A loader tells what it cannot load, and a logout may have taken the package since.
+        const bool isGone = packages.loader && !packages.Get(package);
+        Object* created = isGone ? nullptr : packages.Create(url);
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
         if (created) LogInfo("{} is there after {:.0f} ms", Packages::Instance().ReadableUrl(url), time.count());
         onCreated(created);

@@ -142,6 +142,11 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
     LoadSetting(Guard(mHandlers.get(), [this] {
         JoinChatChannel();
         if (ChannelType() != protocol::ChatChannelType_Fleet) JoinFleetChannel();
+        if (Speaker().FleetId() > 0 || Speaker().UserInfo.fleet_id() == 0) return;
+        // His fleet has not been loaded yet.
+        Service<UserService>().OnFleetInfoUpdate.Add(mHandlers.get(), [this] {
+            if (!IsChatChannelJoined(GetChannelId(protocol::ChatChannelType_Fleet))) JoinFleetChannel();
+        });
     }));
 }
 

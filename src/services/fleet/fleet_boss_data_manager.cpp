@@ -60,8 +60,13 @@ void FleetBossDataManager::SetCurrentFleetId(int fleetId) {
     for (FleetBossDifficultyData& boss : mFleetBossDifficultyDataList) boss.SetDirty();
 }
 
+// It tells of the difficulties that the fleet has reached, and of all awards, also those from a former fleet that had
+// come further.
 void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer) {
-    mFleetBossDataDirty = false;
+    const bool isOtherFleet = std::exchange(mFleetBossDataDirty, false);
+    for (FleetBossDifficultyData& boss : FleetBossDifficultyDataList())
+        if (isOtherFleet) boss = FleetBossDifficultyData(*boss.RawData);
+        else boss.LastBossRewards.clear();
     mNextRefreshTime = answer.next_refresh_time();
     SaveBattleHighestDifficulty(0);
     for (const auto& info : answer.boss_info())

@@ -1,5 +1,6 @@
 #include "ui/fleet_boss/fleet_boss_hp_item.h"
 
+#include "base/text.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
@@ -40,9 +41,9 @@ void UI_FleetBoss_HP_Item::UpdateCurrentHp(const FleetBossDifficultyData& boss) 
     using Bar = UI_ProgressBar_FleetBoss::Page_c1;
     const float share = boss.CurrentHp / boss.TotalHp();
     const bool isBeaten = share < kBeaten;
-    const float percent = isBeaten || share >= kUnhurt ? 100 : share * 100;
-    m_HpPercent->SetText(isBeaten ? "∞" : fmt::format("{:.0f}%", percent));
-    m_ProgressBar_FleetBoss->SetValue(percent);
+    const float shown = isBeaten || share >= kUnhurt ? 1 : share;
+    m_HpPercent->SetText(isBeaten ? "∞" : Format("{0:P0}", shown));
+    m_ProgressBar_FleetBoss->SetValue(shown * 100);
     m_ProgressBar_FleetBoss->m_c1->SetSelectedPage(isBeaten ? Bar::beaten : Bar::fighting);
     m_HpNum->SetText(Loc("LOC_FLEET_BOSS_HP", HotfixUtils::ToMillion(boss.CurrentHp, "N2"),
                          HotfixUtils::ToMillion(boss.TotalHp(), "N2")));

@@ -108,7 +108,7 @@ void UIFleetBossWindow::ShowBosses() {
     for (const FleetBossDifficultyData& boss : Bosses().FleetBossDifficultyDataList()) {
         auto& item = dynamic_cast<lobby::UI_FleetBoss_HP_Item&>(*mMain->m_BossList->AddItemFromPool());
         item.InitBossInfo(boss, isMember);
-        if (lastFought == 0 ? !boss.IsLocked : boss.Difficulty() == lastFought) selected = &item;
+        if (!boss.IsLocked && (lastFought == 0 || boss.Difficulty() <= lastFought)) selected = &item;
     }
     if (selected) SelectBoss(*selected);
     UpdateCurrentClaimState();
