@@ -15,6 +15,7 @@ struct Finger {
     Vector2 startPosition{0};
     float age = 0;  // real seconds since it went down
     bool startedOverUi = false;
+    bool IsOverUi() const;  // now
     int64_t number = 0;  // counts all that ever went down
 };
 
