@@ -158,6 +158,10 @@ TEST_F(ShooterLevel, ATrapTellsTheBulletWhatBecomesOfIt) {
         trap.DestroyNow();
         Step(0.02, 150);
     }
+    Make(R"(object "Crate" { position = (3, 0, 0), tag = "Organ", layer = 28, BoxCollider { } })");
+    const BullteController& bullet = Fire({0, 0, 0}, kRight);
+    Step(0.02, 20);
+    EXPECT_LT(bullet.CurrentDir.x, 0) << "what traps only move is hard";
 }
 
 TEST_F(ShooterLevel, WhatFallsKillsAndSetsOffButForWallsAndTheFirstLayer) {
