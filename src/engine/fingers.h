@@ -16,7 +16,7 @@ struct Finger {
     float age = 0;  // real seconds since it went down
     bool startedOverUi = false;
     bool IsOverUi() const;  // now
-    int64_t number = 0;  // counts all that ever went down
+    int64_t number = 0;     // counts all that ever went down
 };
 
 class Fingers : public Singleton<Fingers> {

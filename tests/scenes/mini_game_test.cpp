@@ -127,8 +127,9 @@ TEST_F(ShooterLevel, AFingerThatIsLiftedOverAButtonFiresNothing) {
 }
 
 TEST_F(ShooterLevel, AnEnemyWhoCanFallDoesSoInEveryGame) {
-    auto& enemy = *Make(R"(object "Enemy" { position = (20, 5, 0) TargetController { } RigidBody { } BoxCollider { } })")
-                       .GetComponent<TargetController>();
+    auto& enemy =
+        *Make(R"(object "Enemy" { position = (20, 5, 0) TargetController { } RigidBody { } BoxCollider { } })")
+             .GetComponent<TargetController>();
     for (int game = 0; game < 2; ++game) {
         Step(0.02, 10);
         EXPECT_LT(enemy.Owner().Position().y, 4.9f);
