@@ -27,6 +27,8 @@ float MeanDistance(const std::vector<Finger>& fingers, const Vector2& center, Pl
 
 }  // namespace
 
+bool Finger::IsOverUi() const { return ui::Stage::Instance().IsOnUI(OnStage(position)); }
+
 Fingers::Fingers() {
     Frame::Instance().OnUpdate.Add(&ui::Stage::Instance().Root(), [this] { BeginFrame(); });
     Frame::Instance().OnEnd.Add(&ui::Stage::Instance().Root(), [this] { EndFrame(); });

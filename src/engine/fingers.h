@@ -15,7 +15,8 @@ struct Finger {
     Vector2 startPosition{0};
     float age = 0;  // real seconds since it went down
     bool startedOverUi = false;
-    int64_t number = 0;  // counts all that ever went down
+    bool IsOverUi() const;  // now
+    int64_t number = 0;     // counts all that ever went down
 };
 
 class Fingers : public Singleton<Fingers> {

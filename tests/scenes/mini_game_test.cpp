@@ -1,9 +1,13 @@
 #include "engine/box_collider.h"
+#include "engine/fingers.h"
 #include "engine/physics/physics_table.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/random.h"
 #include "engine/render/strips.h"
+#include "engine/screen.h"
 #include "engine/text_scene.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/stage.h"
 #include "scenes/mini_game/bullte_controller.h"
 #include "scenes/mini_game/organ_controller.h"
 #include "scenes/mini_game/sail_grid.h"
@@ -103,6 +107,38 @@ TEST_F(ShooterLevel, TheLastBulletLosesItsOwnGameOnly) {
     EXPECT_EQ(results, "lost ");
 }
 
+TEST_F(ShooterLevel, AFingerThatIsLiftedOverAButtonFiresNothing) {
+    AddEnemy("(50, 0, 0)");
+    Screen::Instance().width = 960, Screen::Instance().height = 540;
+    ui::Stage::Instance().SetScreenSize(960, 540);
+    auto* button = ui::Make<ui::Graph>();
+    button->SetSize({200, 200});
+    ui::Stage::Instance().Root().AddChild(button);
+    Step(0.02, 3);
+    Fingers& fingers = Fingers::Instance();
+    for (const auto& [end, left] : {std::pair{Vector2(10, 530), 2}, {Vector2(500, 300), 1}}) {
+        fingers.Down(1, {500, 100});
+        fingers.Move(1, end);
+        Step(0.02);
+        fingers.Up(1, end);
+        Step(0.02);
+        EXPECT_EQ(marine->GetComponent<ShooterController>()->CurrentBulletCount, left);
+    }
+}
+
+TEST_F(ShooterLevel, AnEnemyWhoCanFallDoesSoInEveryGame) {
+    auto& enemy =
+        *Make(R"(object "Enemy" { position = (20, 5, 0) TargetController { } RigidBody { } BoxCollider { } })")
+             .GetComponent<TargetController>();
+    for (int game = 0; game < 2; ++game) {
+        Step(0.02, 10);
+        EXPECT_LT(enemy.Owner().Position().y, 4.9f);
+        enemy.Die(kRight, {});
+        MiniGamePlayManager::Instance().ResetGame();
+        EXPECT_AT(enemy.Owner().Position(), 20, 5, 0);
+    }
+}
+
 TEST_F(ShooterLevel, ATrapTellsTheBulletWhatBecomesOfIt) {
     AddEnemy("(50, 0, 0)");
     for (const auto& [name, flies, back] :
@@ -123,6 +159,10 @@ TEST_F(ShooterLevel, ATrapTellsTheBulletWhatBecomesOfIt) {
         trap.DestroyNow();
         Step(0.02, 150);
     }
+    Make(R"(object "Crate" { position = (3, 0, 0), tag = "Organ", layer = 28, BoxCollider { } })");
+    const BullteController& bullet = Fire({0, 0, 0}, kRight);
+    Step(0.02, 20);
+    EXPECT_LT(bullet.CurrentDir.x, 0) << "what traps only move is hard";
 }
 
 TEST_F(ShooterLevel, WhatFallsKillsAndSetsOffButForWallsAndTheFirstLayer) {

@@ -75,9 +75,9 @@ Vector3 BullteController::Meet(const RayHit& hit, const Vector3& step) {
         if (auto* target = hit.object->GetComponent<TargetController>()) target->Die(CurrentDir, hit.point);
         RecoverBullte();
     } else if (tag == kOrganTag) {
-        auto* organ = hit.object->GetComponent<OrganController>();
-        if (!organ) return step;
-        organ->OrganTrigger(CurrentDir, Guard(this, &BullteController::HitCallBack));
+        bullteType = BullteCallBack::Rebound;  // from a trap's moving parts, too
+        if (auto* organ = hit.object->GetComponent<OrganController>())
+            organ->OrganTrigger(CurrentDir, Guard(this, &BullteController::HitCallBack));
         if (bullteType != BullteCallBack::Rebound) return step;
         Bounce(hit.normal);
         return toHit;

@@ -120,7 +120,7 @@ void ShooterGameManager::HideAimLine() {
 }
 
 void ShooterGameManager::HandleFingerUpdate(const Finger& finger) {
-    if (!CanAim() || !IsAiming(finger)) return;
+    if (!CanAim() || !IsAiming(finger) || finger.IsOverUi()) return;
     const Vector3 aim = GetWorldPoint(finger.position), toCenter = Shooter->LocalCenter->Position() - aim;
     const Vector3 back = BackFrom(aim, *Shooter);
     Shooter->HoldGun(back, Shooter->GunToBody, 0);
@@ -140,12 +140,12 @@ void ShooterGameManager::HandleFingerUpdate(const Finger& finger) {
 void ShooterGameManager::HandleFingerUp(const Finger& finger) {
     if (!Shooter || !IsAiming(finger)) return;
     HideForeSight.Raise();
-    if (!CanAim() || ButtlePool.empty()) return;
+    HideAimLine();
+    if (!CanAim() || finger.IsOverUi() || ButtlePool.empty()) return;  // over a button he has thought better of it
     if (!Shooter->GetBullet()) return OnOutOfBullets.Raise();
     const Vector3 back = BackFrom(GetWorldPoint(finger.position), *Shooter);
     const Vector3 muzzle = Shooter->muzzle->Position();
     SpwanBullte(muzzle, muzzle - back);
-    HideAimLine();
     Stop(_recoil);
     _recoil = Recoil(back);
 }

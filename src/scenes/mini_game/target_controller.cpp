@@ -13,6 +13,8 @@ void TargetController::Start() {
     Parent = Owner().Parent();
     localPos = Owner().LocalPosition();
     localRot = Owner().LocalRotation();
+    const auto* body = Owner().GetComponent<RigidBody>();
+    mIsKinematic = body && body->isKinematic;
     if (MuppetsRoot) {
         for (CharacterJoint* joint : MuppetsRoot->GetComponentsInChildren<CharacterJoint>(Inactive::Include))
             joint->usesProjection = true;
@@ -74,6 +76,10 @@ void TargetController::Reset() {
     Owner().SetLocalPosition(localPos);
     Owner().SetLocalRotation(localRot);
     if (collider) collider->SetEnabled(true);
+    if (auto* body = Owner().GetComponent<RigidBody>()) {
+        body->isKinematic = mIsKinematic;
+        body->Rest();
+    }
     if (animator) animator->Rebind();
     for (const Bone& bone : mBones) {  // they lie as they fell
         if (!bone.object) continue;

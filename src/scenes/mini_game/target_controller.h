@@ -37,6 +37,7 @@ private:
     Ref<SceneObject> Parent;
     Vector3 localPos{0};
     Quaternion localRot = kNoRotation;
+    bool mIsKinematic = false;  // at the start: the dead always are
     std::vector<Bone> mBones;
     std::optional<Task<>> am;
 };

@@ -4,6 +4,7 @@
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"
 #include "engine/tween.h"
+#include "engine/ui/scroll_pane.h"
 #include "scenes/additive_scene_manager.h"
 #include "services/analytics/lobby_events.h"
 #include "services/mini_game/mini_game_service.h"
@@ -59,7 +60,6 @@ void UIMiniGameMapWindow::Init() {
     mService = &Service<MiniGameService>();
     mMain->m_MiniGameLevel_Info->m_Button_GO->onClick.Add(this, &UIMiniGameMapWindow::OnClickPanelGo);
     mMain->m_MiniGameLevel_Info->m_Button_Claim->onClick.Add(this, &UIMiniGameMapWindow::OnClickClaimReward);
-    mButtonPoolInitPosX = mMain->m_Levels->m_ButtonPool->Position().x;
     ReadPath();
 }
 
@@ -72,7 +72,6 @@ void UIMiniGameMapWindow::OnShow() {
     if (std::exchange(mForceRefreshNextTime, false)) {
         mCurrentUnlockedLevel = nullptr;
         mCurrentPart = -1;
-        MoveMap(mButtonPoolInitPosX);
     }
     UpdateCurrentUnlockedLevelState();
     ShowChapter();
@@ -116,7 +115,6 @@ Vector2 UIMiniGameMapWindow::PlaceOf(int level) const {
 void UIMiniGameMapWindow::InitLevels(int part) {
     const auto& levels = mini_game_info_raw::GetMiniGameInfoRawByPart(part);
     if (part == mCurrentPart || levels.empty()) return;
-    mMain->m_Levels->SetX(0);
     for (size_t i = 0; i < mButtonCount; ++i) mButtons[i]->Recycle();
     mButtonCount = mLineCount = 0;
     mCurrentPart = part;
@@ -131,6 +129,16 @@ void UIMiniGameMapWindow::InitLevels(int part) {
     for (int i = first; i < std::min(first + MAX_LEVELS_ON_MAP, count); ++i) AddLevel(*levels[i], i, current);
     for (size_t i = mButtonCount; i < mButtons.size(); ++i) mButtons[i]->SetVisible(false);
     for (size_t i = mLineCount; i < mLines.size(); ++i) mLines[i]->SetVisible(false);
+
+    // The map begins at the first one that is shown, and ends where the last one can stand in the middle.
+    const ui::Component& map = *mMain->m_Levels;
+    const float begin = PlaceOf(first).x - mStartPosition.x;
+    const float end = mButtons[mButtonCount - 1]->Position().x + map.Width() / 2;
+    for (ui::Component* pool : {mMain->m_Levels->m_LinePool, mMain->m_Levels->m_ButtonPool}) {
+        pool->SetX(-begin);
+        pool->SetSize(end, map.Height());
+    }
+    MoveMap(0);
 }
 
 void UIMiniGameMapWindow::AddLevel(const mini_game_info_raw& level, int index, int current) {
@@ -194,10 +202,7 @@ void UIMiniGameMapWindow::OnClickLevelButton(LevelButton* button) {
 
 void UIMiniGameMapWindow::SelectLatestUnlockedLevel(bool animated) {
     if (!mService->MiniGameInfo()) return;
-    if (PartOf(*mService->MiniGameInfo()) != mCurrentPart) {  // the next chapter has come
-        MoveMap(mButtonPoolInitPosX);
-        ShowChapter();
-    }
+    if (PartOf(*mService->MiniGameInfo()) != mCurrentPart) ShowChapter();  // the next one has come
     const uint32_t current = mService->MiniGameInfo()->campaign().campaign_id();
     for (size_t i = 0; i < mButtonCount; ++i) {
         if (!std::cmp_equal(mButtons[i]->RawData->id, current) || mButtons[i] == mCurrentUnlockedLevel) continue;
@@ -209,16 +214,15 @@ void UIMiniGameMapWindow::SelectLatestUnlockedLevel(bool animated) {
     OnClickLevelButton(mCurrentUnlockedLevel);
     UpdateChapterProgress();
     if (!mCurrentUnlockedLevel) return;
-    const float x = mMain->m_Levels->m_ButtonPool->Position().x;
-    const float offset = std::min(mMain->m_Levels->Size().x / 2 - x - mCurrentUnlockedLevel->Position().x, 0.0f);
-    if (animated) TweenValue(x, x + offset, kSecondsOfMove, Guard(this, &UIMiniGameMapWindow::MoveMap));
-    else MoveMap(x + offset);
+    const float place = mMain->m_Levels->m_ButtonPool->X() + mCurrentUnlockedLevel->X();
+    const float before = mMain->m_Levels->Scrolled().x;
+    const float now = std::max(before, place - mMain->m_Levels->Width() / 2);
+    if (animated) TweenValue(before, now, kSecondsOfMove, Guard(this, &UIMiniGameMapWindow::MoveMap));
+    else MoveMap(now);
 }
 
-void UIMiniGameMapWindow::MoveMap(float x) {
-    if (!IsLoaded()) return;
-    mMain->m_Levels->m_ButtonPool->SetX(x);
-    mMain->m_Levels->m_LinePool->SetX(x);
+void UIMiniGameMapWindow::MoveMap(float scrolled) {
+    if (IsLoaded()) mMain->m_Levels->GetScrollPane()->SetPosition({scrolled, 0});
 }
 
 // --- Starting and claiming

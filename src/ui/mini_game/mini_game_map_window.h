@@ -43,7 +43,7 @@ private:
     void UpdateCurrentUnlockedLevelState();
     void OnClickLevelButton(LevelButton* button);
     void SelectLatestUnlockedLevel(bool animated);
-    void MoveMap(float x);
+    void MoveMap(float scrolled);  // the finger moves it, too
 
     // --- Starting and claiming
     void OnClickPanelGo();
@@ -61,7 +61,6 @@ private:
 
     MiniGameService* mService = nullptr;
     int mCurrentPart = -1;
-    float mButtonPoolInitPosX = 0;
     Vector2 mStartPosition{0};
     std::vector<Vector2> mPositionOffsetList;  // from each level to the next, again and again
     std::vector<LevelButton*> mButtons;        // those in use come first
