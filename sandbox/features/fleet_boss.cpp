@@ -172,7 +172,7 @@ void TellBosses(Player& player, const protocol::QueryFleetBossInfoReqMsg&, proto
 }
 
 void TellBossRanks(Player& player, const protocol::QueryFleetBossDmgRankReqMsg& request,
-               protocol::QueryFleetBossDmgRankAckMsg& answer) {
+                   protocol::QueryFleetBossDmgRankAckMsg& answer) {
     answer.set_boss_lv(request.boss_lv());
     RowOrRefuse<fleet_boss_raw>(request.boss_lv());
     for (const auto& [id, rank] : HuntOf(player.world, FleetOfHunter(player)).bosses.at(request.boss_lv()).ranks)
