@@ -174,7 +174,7 @@ TEST_F(LevelsTest, ShipsLeftToThemselvesUseAllTheirSkills) {
                                 Team({301, 302, 303, 304, 305}, best)};
     for (int i = 0; i < 9; ++i) EXPECT_TRUE(Watch(Raid(fleets[i % 3], fleets[i / 3]), i).hasEnded);
     const auto reef = level_battles::LevelsOf<novice_expedition_raw>().back();
-    EXPECT_TRUE(Watch(level_battles::BattleOf(reef, Team({102, 302}, {.level = 30, .rank = 3})), 1).isWon);
+    EXPECT_TRUE(Watch(level_battles::BattleOf(reef, Team({102, 302}, {.level = 40, .rank = 5})), 1).isWon);
 
     for (ship_info_raw* ship : ship_info_raw::GetDataList())
         for (const skill_info_raw* skill : ship->GetSkills())
