@@ -16,6 +16,7 @@
 namespace {
 
 constexpr int kLayerOfCells = 13;
+const Quaternion kAhead = FromEuler({0, -90, 0});  // towards the next row
 
 BattleModeCameraController* MazeCamera() {
     return BattleModeCameraController::GetCameraController(GlobalDefine::MAZE_SCENE_NAME);
@@ -62,7 +63,7 @@ void MazeEventGridPrefab::ResetDisappearAnimation() {
 }
 
 void MazeEventGridPrefab::SetEventPrefabActive(bool active, bool playAnimation, Callback<void()> callback) {
-    if (!EventPrefab) return callback();
+    if (!EventPrefab) return playAnimation ? callback() : void();
     if (active || playAnimation) ResetDisappearAnimation();
     if (active || !playAnimation) {
         mDisappearing.reset();
@@ -118,6 +119,7 @@ void MazeGridInfo::SetArrowActive(bool active) {
 }
 
 void MazeGridInfo::OnLoaded(SceneObject& model) {
+    Trans = &model;
     model.SetPosition(Center);
     Prefab = model.GetComponent<MazeEventGridPrefab>();
     if (!Prefab) return;
@@ -198,7 +200,7 @@ MazeGridInfo& MazeMapConfig::AddGrid(int cellId, const std::string& gridPath, co
 void MazeMapConfig::RemoveGrid(int cellId) {
     const auto found = mEventGridPrefabs.find(cellId);
     if (found == mEventGridPrefabs.end()) return;
-    if (found->second->Prefab) ReturnToPool(&found->second->Prefab->Owner());
+    ReturnToPool(found->second->Trans);
     mEventGridPrefabs.erase(found);
 }
 
@@ -217,6 +219,8 @@ void MazeMapConfig::SetPlayerMoveGrid(int cellId, bool instant) {
     Tweens::Instance().KillAllOf(PlayerShip);
     if (cellId != 0 && !instant && isNextCell) return SailTo(target);
     PlayerShip->SetPosition(target);
+    PlayerShip->SetRotation(kAhead);  // she may have been under way
+    SetShipSpeed(0);
 }
 
 // She turns towards the cell and back while she sails.
@@ -237,9 +241,7 @@ void MazeMapConfig::SailTo(const Vector3& target) {
         .Add(2 * 0.45f * MoveDuration, Guard(this, turn))
         .SetEase(Ease::Linear)
         .SetTarget(&ship)
-        .OnComplete(Guard(this, [this] {
-            PlayerShip->SetRotation(FromEuler({0, -90, 0}));
-        }));
+        .OnComplete(Guard(this, [this] { PlayerShip->SetRotation(kAhead); }));
 }
 
 void MazeMapConfig::SetShipSpeed(float speedRate01) {

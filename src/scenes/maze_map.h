@@ -44,6 +44,7 @@ class MazeGridInfo : public Tracked {
 public:
     int CellId = 0;
     Vector3 Center{0};
+    Ref<SceneObject> Trans;  // the model, once it has come
     Ref<MazeEventGridPrefab> Prefab;
 
     int Row() const;

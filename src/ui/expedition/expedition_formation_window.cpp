@@ -41,7 +41,7 @@ void UIExpeditionFormaitonWindow::SetData(std::any data) {
     Service<ExpeditionService>().ExpeditionData().CurrentExpeditionLevel = &level;
     mBattleFormationView->SetExpeditionItem(level);
     SetTerms(protocol::BattleModeRookieCampaign, level,
-             Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, level.id, level.formation_num));
+             Format(GlobalDefine::NOVICE_EXPEDITION_FORMATION_KEY_FORMAT, level.id, level.formation_num));
     BattleFormationViewModel& model = Model();
     model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
     model.OnStartBattleClick = Guard(this, &UIExpeditionFormaitonWindow::OnStartBattleClick);

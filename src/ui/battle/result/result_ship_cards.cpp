@@ -91,8 +91,7 @@ Growth Grow(const ResultShipCard& entry, int addExp) {
     entry.ship->AddExp(addExp);
     const Growth growth{entry.card, start, LevelWithShare(*entry.ship), entry.ship->LevelRankAttribute().IsLevelMax};
     ExpBars& bars = *entry.card->m_ShipExp;
-    bars.m_Add_Exp->SetText(Loc("LOC_BATTLE_RESULT_XP_TIP", addExp));
-    bars.m_c1->SetSelectedPage(ExpBars::Page_c1::normal);
+    bars.m_Add_Exp->SetText(addExp > 0 ? Loc("LOC_BATTLE_RESULT_XP_TIP", addExp) : "");
     SetBars(bars, PercentOfLevel(start), PercentOfLevel(start));
     if (growth.endsAtTop) ShowTopLevel(bars);
     return growth;
@@ -116,6 +115,8 @@ std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group
         card.m_c1->SetSelectedPage(cards.empty() ? ShipCard::Page_c1::first : ShipCard::Page_c1::other);
         card.m_ShipCard->SetCommonItemData(item);
         card.m_ShipCard->SetCommonItemTipsType(CommonItemTipsType::None);
+        card.m_ShipExp->m_c1->SetSelectedPage(ExpBars::Page_c1::normal);
+        card.m_ShipExp->m_Add_Exp->SetText("");  // not every battle gives some
         SetBars(*card.m_ShipExp, ShareOfNextLevel(*item) * 100, ShareOfNextLevel(*item) * 100);
         card.m_BattleData->RemoveChildrenToPool();
         if (const auto figures = FiguresOf(*ship, records)) ShowFigures(*card.m_BattleData, *figures, best);
