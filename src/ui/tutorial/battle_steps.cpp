@@ -4,6 +4,7 @@
 #include "config/mini_game_info_raw.h"
 #include "services/analytics/lobby_events.h"
 #include "services/battle/battle_info_manager.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/mini_game/mini_game_map_window.h"
 #include "ui/mini_game/mini_game_shooter_window.h"
@@ -47,4 +48,9 @@ void TutorialEnterMiniGameStepController::EnterLevel(UIMiniGameBattleWindowBase&
     });
     game.OnShowRewardListener = Guard(&game, [&game, level] { game.ShowRewards(level->reward); });
     HotfixThinkingAnalyticsHelper::TrackClientMiniGameStart(level->id);
+}
+
+void TutorialBattlingStepController::Start(Callback<void()> onCompleted) {
+    TutorialStepController::Start(std::move(onCompleted));
+    UILoading::Hide();  // or it would take every shot
 }

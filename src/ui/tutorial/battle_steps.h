@@ -33,4 +33,7 @@ private:
 };
 
 // Waits for the end of the mini-game, whose window ends the step.
-class TutorialBattlingStepController : public TutorialStepController {};
+class TutorialBattlingStepController : public TutorialStepController {
+public:
+    void Start(Callback<void()> onCompleted) override;
+};
