@@ -1,14 +1,17 @@
 // The formation screen: its slots, the teams that are saved for levels, and the presets.
 #include "config/campaign_level_raw.h"
 #include "config/loc.h"
+#include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
+#include "framework/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
 #include "services/account/custom_data_service.h"
 #include "services/owner_test.h"
 #include "ui/campaign/campaign_formation_window.h"
+#include "ui/expedition/expedition_formation_window.h"
 #include "ui/formation/battle_test_formation_window.h"
 #include "ui/formation/team_presets.h"
 
@@ -27,14 +30,14 @@ struct FormationTest : OwnerTest {
         EnterWithShips(ships);
     }
 
-    static void SaveTeam(const std::map<int, int>& shipOfSlot) {
+    static void SaveTeam(const std::map<int, int>& shipOfSlot, const std::string& key = kKey) {
         const auto team = std::make_shared<protocol::FormationSerialization>();
         for (const auto& [slot, ship] : shipOfSlot) {
             protocol::BattleTeamInfo& entry = *team->add_ships();
             entry.set_idx(slot);
             entry.set_ship_id(ship);
         }
-        Service<CustomDataService>().Set(kKey, team);
+        Service<CustomDataService>().Set(key, team);
     }
 
     FormationProxyController& Load(int slots) {
@@ -163,6 +166,14 @@ TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
     const std::string card = "Formation_MyTeam/4/Button_Ship_S";
     Do("see " + card + "\n drag Formation_MyTeam/4 by -900,0 \n wait 1 \n see " + card);
     Do("drag Formation_MyTeam/4 to 1400,400 \n see no " + card);
+}
+
+TEST_F(FormationTest, TheExpeditionLeavesTheTeamsOfTheTowerAlone) {
+    const novice_expedition_raw* level = novice_expedition_raw::GetData(10);
+    const std::string floor = Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, level->id, level->formation_num);
+    SaveTeam({{0, 5}}, floor);
+    Show<UIExpeditionFormaitonWindow>(level);
+    Do("see Ship_List/1 \n expect no Formation_MyTeam/1/Button_Ship_S");
 }
 
 TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
