@@ -10,23 +10,20 @@
 #include "framework/math_utility.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "scenes/ground_camera.h"
+#include "scenes/scene_cameras.h"
 #include "services/settings/quality_setting_manager.h"
 
 namespace {
 
 float Between(const Vector2& range, float share) { return Lerp(range.x, range.y, share); }
 
-float WidenedFov(float degrees, float factor) {
-    return glm::degrees(2 * std::atan(std::tan(glm::radians(degrees) / 2) * factor));
-}
-
 }  // namespace
 
 void LobbyCameraController::InitOnAwake() {
     mCamera = Owner().GetComponent<Camera>();
     if (!mCamera) throw std::logic_error("the lobby's camera controller stands on an object without a camera");
-    if (const float factor = ComposedAspect / mCamera->Aspect(); factor > 1)
-        for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y}) *fov = WidenedFov(*fov, factor);
+    for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y})
+        *fov = FovOnNarrowScreen(*fov, ComposedAspect, *mCamera);
     mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)),
                 Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
     mZoomUIScale = ZoomScaleAt(mCamera->fieldOfView);

@@ -1,6 +1,7 @@
 #include "scenes/scene_cameras.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/frame.h"
 #include "engine/screen.h"
@@ -8,6 +9,11 @@
 Vector2 GetScreenPos(const Camera& camera, const Vector3& position) {
     const Vector3 point = camera.WorldToScreen(position);
     return {point.x, static_cast<float>(Screen::Instance().height) - point.y};
+}
+
+float FovOnNarrowScreen(float degrees, float composedAspect, const Camera& camera) {
+    const float factor = composedAspect / camera.Aspect();
+    return factor > 1 ? glm::degrees(2 * std::atan(std::tan(glm::radians(degrees) / 2) * factor)) : degrees;
 }
 
 float AutoChangeFovByScreenRatio::CalculateCameraFov() const {

@@ -184,7 +184,8 @@ void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::Gach
 void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protocol::RookieGachaAckMsg&) {
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "he has had his first summon");
     RefuseWithoutBerths(player, 1);
-    Pay(player, {{SystemConfig::TutorialGachaItemId, 1}}, protocol::IcsRookieGacha);
+    const int whistle = SystemConfig::TutorialGachaItemId;
+    if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);  // or he has used them up
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));
     Did(player, Summoned{1});

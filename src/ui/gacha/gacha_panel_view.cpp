@@ -53,6 +53,8 @@ bool UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(const GachaItemMode
 }
 
 void UIGachaPanelView::OnOneSummonButtonClick() {
+    // A window that tells what he lacks would lie below the tutorial's lock.
+    if (GachaPanelViewProxy::IsPlayingGachaTutorial()) return (void)mProxy->OneSummonButtonClick();
     if (CommonWithValueButtonController::TryShowResNotEnoughTips(Selected()->OneSummonPrice)) return;
     if (!TryShowSummonConsumeItemNotEnoughTips(*Selected())) SummonIfThereIsRoom(1);
 }

@@ -55,11 +55,6 @@ GachaActivityList PlayersActivitiesOf(const auto& configs) {
 
 int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
 
-bool IsPlayingGachaTutorial() {
-    const TutorialManager& tutorials = TutorialManager::Instance();
-    return tutorials.IsPlayingTutorial(protocol::TutorialGacha) && !tutorials.CurrentTutorialController()->IsTest;
-}
-
 void PauseTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
 }
@@ -231,6 +226,11 @@ void GachaPanelViewProxy::SelectGacha(Pool pool) {
 
 // --- Summons
 
+bool GachaPanelViewProxy::IsPlayingGachaTutorial() {
+    const TutorialManager& tutorials = TutorialManager::Instance();
+    return tutorials.IsPlayingTutorial(protocol::TutorialGacha) && !tutorials.CurrentTutorialController()->IsTest;
+}
+
 // The pool as it is now. Null when it has ended since the player chose it; he is told so.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
     if (!pool) return nullptr;
@@ -247,8 +247,9 @@ Task<> GachaPanelViewProxy::OneSummonButtonClick() { return SummonOne(Model.Curr
 Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     if (!(pool = BeginSummon(pool))) co_return;
     if (IsPlayingGachaTutorial()) {
-        co_await AskServer(mGachaService.SendTutorialGachReqMsg(), OnRefusal::Ignore);
-        co_return;
+        if (co_await AskServer(mGachaService.SendTutorialGachReqMsg(), OnRefusal::Ignore)) co_return;
+        TutorialManager::Instance().DropTutorial();  // it waits for the show
+        co_return OnGachaFailed.Raise();
     }
     PauseTournamentScores();
     CountForAppRate(false);

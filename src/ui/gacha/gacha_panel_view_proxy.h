@@ -43,6 +43,7 @@ public:
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
     // --- Summons from the selected pool. The caller has seen to prices and berths.
+    static bool IsPlayingGachaTutorial();  // then the first summon is made, and the server alone judges whether he may
     Task<> OneSummonButtonClick();
     Task<> TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);

@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr int kTries = 2;
+
 const TutorialService& Progress() { return Service<TutorialService>(); }
 
 bool HasStarInLevel(int levelId) {
@@ -40,6 +42,7 @@ TutorialManager::~TutorialManager() = default;
 
 void TutorialManager::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     ClearCurrentTutorialController();
+    mDrops.clear();
     mTriggeredOpenPageTutorialOnLogin = false;
     mCustomTutorialControllerCreator.clear();
     AddCustomController<TutorialNewPlayerBattleController>(protocol::TutorialNewPlayerBattle);
@@ -160,7 +163,7 @@ bool TutorialManager::StartTutorial(int tutorialId, int step, Callback<void()> o
 
 bool TutorialManager::LoadAndStart(int tutorialId, StartPlaying start, Callback<void()> onCompleted) {
     const tutorial_raw* row = tutorial_raw::GetData(tutorialId);
-    if (!row || mIsLoading) return false;
+    if (!row || mIsLoading || mDrops[tutorialId] >= kTries) return false;
     const auto complete = Guard(this, [this, row, onCompleted] {
         ShowTutorialReward(*row);
         ClearCurrentTutorialController();
@@ -209,7 +212,10 @@ void TutorialManager::SetTutorialCurrentStepVisible(bool visible) {
 void TutorialManager::ClearCurrentTutorialController() { DestroyLater(std::move(mCurrentTutorialController)); }
 
 void TutorialManager::DropTutorial() {
-    if (IsPlayingTutorial()) mCurrentTutorialController->Stop();
+    if (IsPlayingTutorial()) {
+        ++mDrops[mCurrentTutorialController->TutorialRaw().id];
+        mCurrentTutorialController->Stop();
+    }
     ClearCurrentTutorialController();
     UILoading::Hide();
     SetTouchable(true);

@@ -50,7 +50,9 @@ public:
     bool TryFinishTutorialCurrentStep(protocol::TutorialType type);
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
-    void DropTutorial();  // it cannot go on: the player gets the screen back, and it stays open for another try
+    // It cannot go on: the player gets the screen back. It stays open for another try, and after that until he logs in
+    // again, or one that leads him away from the port each time would never let him play.
+    void DropTutorial();
     // The first tutorials lead a newcomer to the port. When one of them fails, he goes there without it.
     static void EnterPortUnlessInside();
 
@@ -75,6 +77,7 @@ private:
     std::unique_ptr<TutorialController> mCurrentTutorialController;
     AssetLoadKit mAssetLoadKit;
     std::map<int, std::unique_ptr<TutorialController> (*)()> mCustomTutorialControllerCreator;
+    std::map<int, int> mDrops;  // since the login, by tutorial
     bool mIsLoading = false;
     bool mTriggeredOpenPageTutorialOnLogin = false;
 };
