@@ -1,5 +1,5 @@
-// A newcomer whose game is killed at every step between his first battle and the port. content/scripts/tutorial.txt
-// plays all of his tutorials, and kills the game once.
+// A newcomer whose game is killed at every step until he fights in the campaign. content/scripts/tutorial.txt plays all
+// of his tutorials, and kills the game once.
 #include "client/commands/follow_guide.h"
 #include "client/script/waiting.h"
 #include "config/tutorial_raw.h"
@@ -39,7 +39,8 @@ struct OneRun : GameTest {
 };
 
 TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
-    constexpr int kHarbour = 304;
+    constexpr int kFirstBattle = 301, kFirstLevel = 307;
+    constexpr Place kAtSea = {kFirstLevel, 10};
     const TestFolder files;
     std::set<Place> reached;
     for (bool isFinished = false; !isFinished;) {
@@ -47,7 +48,7 @@ TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
         if (reached.empty()) GameTest::Do("tap LoginStart");  // from then on the device knows him
         const auto isNews = [&] {
             const auto& finished = run.Newcomer().data.base_info().role().tutorial_finishs();
-            isFinished = std::ranges::count(finished, kHarbour) > 0;
+            isFinished = std::ranges::count(finished, kFirstLevel) > 0;
             return isFinished || (OneRun::Now().tutorial > 0 && reached.insert(OneRun::Now()).second);
         };
         const auto play = [&] {
@@ -56,13 +57,17 @@ TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
             return false;
         };
         WaitUntil(play, fmt::format("he is stuck in {}, {}", OneRun::Now().tutorial, OneRun::Now().step), 400);
-        if (OneRun::Now().tutorial == 301)  // the battle takes long, and is fought in the script
-            run.sandbox.Do([&] { sandbox::CompleteTutorials(run.Newcomer(), protocol::TutorialNewPlayerBattle); });
+        // The battles take long, and are fought in the script.
+        const auto win = [&](protocol::TutorialType type) {
+            run.sandbox.Do([&] { sandbox::CompleteTutorials(run.Newcomer(), type); });
+        };
+        if (OneRun::Now().tutorial == kFirstBattle) win(protocol::TutorialNewPlayerBattle);
+        if (OneRun::Now() == kAtSea) win(protocol::TutorialFirstBattle);
         if (!isFinished) continue;
-        EXPECT_EQ(run.Newcomer().data.player_assets().ships().ships_size(), 1);
-        EXPECT_EQ(sandbox::CountOf(run.Newcomer(), 2), 5000 + 1000);
+        EXPECT_EQ(run.Newcomer().data.player_assets().ships().ships_size(), 2);
+        EXPECT_EQ(sandbox::CountOf(run.Newcomer(), 2), 5000 + 1000 + 2000);
     }
-    EXPECT_GE(reached.size(), 7u);
+    EXPECT_GE(reached.size(), 20u);
 }
 
 }  // namespace
