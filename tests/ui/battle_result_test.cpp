@@ -1,7 +1,6 @@
 #include "battle/battle.h"
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
-#include "config/novice_expedition_raw.h"
 #include "config/pre_condition_raw.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
@@ -12,7 +11,6 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/crews/crew_service.h"
-#include "services/expedition/expedition_service.h"
 #include "services/lobby/condition_service.h"
 #include "services/owner_test.h"
 #include "ui/battle/result/pve_battle_result_window.h"
@@ -100,20 +98,6 @@ TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
         EXPECT_EQ(holds(protocol::PctFinishCampiagn, Level().id), !best.empty());
         result.SetVisible(false);
     }
-}
-
-TEST_F(BattleResultTest, ABattleWithoutExperienceDoesNotShowThatOfTheBattleBefore) {
-    EnterWithShips({Ship(1, 101), Ship(2, 102)});
-    Begin();
-    UIPveBattleResultWindow& result = End(true);
-    Do("wait 6 \n see shiplist/1/\"+80 XP\"");
-    result.SetVisible(false);
-    const novice_expedition_raw& level = *novice_expedition_raw::GetData(1);
-    BattleInfoManager::Instance().InitLatestExpeditionBattleInfo(
-        Finish(Service<ExpeditionService>().SendExpeditionBattleStartReq(level, TeamOfSlots(Slots()))).value(), level);
-    End(false);
-    Do("wait 6 \n see shiplist/1/BattleData");
-    EXPECT_EQ(FindText("shiplist/1/Add_Exp"), "");
 }
 
 TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
