@@ -22,6 +22,14 @@
 
 namespace {
 
+// The siege as it is now, unless the map is open already.
+FleetSiegeContext& ContextOfMap() {
+    FleetSiegeContext& context = FleetSiegeContext::Create();
+    const auto& siege = Service<FleetSiegeService>().Data();
+    if (!context.BattleData && siege) context.BattleData = siege->Battle;
+    return context;
+}
+
 void TellWhyNot(protocol::RetCode ret) {
     const char* reason = ret == protocol::RcFbmatching         ? "LOC_SIEGE_MATCH_DESC1"
                          : ret == protocol::RcFbfleetNotMatched  ? "LOC_SIEGE_MATCH_DESC2"
@@ -53,15 +61,15 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
         TellWhyNot(ret);
         co_return;
     }
-    FleetSiegeContext& context = FleetSiegeContext::Create();
-    if (!context.BattleData) context.BattleData = battle;
-    const protocol::FleetBattleStageType stage = context.BattleData->Stage();
+    const auto opened = ContextOfMap().BattleData;
+    if (!opened) co_return;  // logged out meanwhile
+    const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    UIWindowManager::Instance().NavToShowWindow<UIFleetSiegeWindow>(*param, Unguarded([start](UIFleetSiegeWindow*) {
-        LogInfo("FleetSiege Perfromance: LoadScene - {}",
-                TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
-    }));
+    co_await WaitFor<UIFleetSiegeWindow*>(
+        [&](auto done) { UIWindowManager::Instance().NavToShowWindow<UIFleetSiegeWindow>(*param, done); });
+    LogInfo("FleetSiege Perfromance: LoadScene - {}",
+            TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
 }
 
 void UIFleetSiegeWindow::Init() {
@@ -91,9 +99,17 @@ void UIFleetSiegeWindow::OnShow() {
     AudioManager::Instance().PlayFleetSiegeBGM();
 }
 
+// Who comes back from another page finds the side that he saw first.
+void UIFleetSiegeWindow::NavBeginInit(std::any data, Callback<void()> callback) {
+    ContextOfMap();
+    if (!data.has_value()) data = UIFleetSiegeWindowParam{.isOpponent = mLastParam.isOpponent};
+    NavigationWindowOf::NavBeginInit(std::move(data), std::move(callback));
+}
+
 void UIFleetSiegeWindow::SetData(std::any data) {
     const auto* param = std::any_cast<UIFleetSiegeWindowParam>(&data);
-    Open(param ? *param : UIFleetSiegeWindowParam());
+    mLastParam = param ? *param : UIFleetSiegeWindowParam();
+    Open(mLastParam);
 }
 
 Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "engine/ui/pinch.h"
 #include "engine/ui/swipe.h"
@@ -34,6 +35,7 @@ public:
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
     void SetData(std::any data) override;
+    void NavBeginInit(std::any data, Callback<void()> callback) override;
     void Back() override;
 
 private:
@@ -53,6 +55,7 @@ private:
     std::unique_ptr<ui::Swipe> mSwipeGesture;
     std::unique_ptr<ui::Pinch> mPinchGesture;
     Vector2 mDragStartPos{0, 0};
+    UIFleetSiegeWindowParam mLastParam;
     std::unique_ptr<FleetSiegeMainUIController> mMainUIController;
     std::unique_ptr<FleetSiegeSceneController> mSceneController;
 };
