@@ -64,7 +64,7 @@ TEST_F(SiegeMap, ATapReachesTheNearestTowerOfItsLayers) {
     scene.towerLayerMask = 1 << 13;
     int tapped = 0;
     const Tracked listener;
-    for (const auto& [id, layer] : {std::pair(1, 0), {2, 13}, {3, 13}}) {  // one behind the other
+    for (const auto& [id, layer] : {std::pair(1, 0), std::pair(2, 13), std::pair(3, 13)}) {  // one behind the other
         SceneObject& object = SceneObject::Create("Tower");
         object.SetPosition({0, 0, 10.0f * static_cast<float>(id)});
         object.layer = layer;
@@ -82,7 +82,7 @@ TEST_F(SiegeMap, ATapReachesTheNearestTowerOfItsLayers) {
 
 TEST_F(SiegeMap, ARefreshEndsTheFadeOfItsRoute) {
     const auto material = std::make_shared<Material>();
-    material->Set("_main_color", Color(0.5f, 2, 1, 0.8f));
+    material->Set("_main_color", Color{0.5f, 2, 1, 0.8f});
     scene.normalRouteMat = scene.allyRouteMat = scene.opponentRouteMat = material;
     SceneObject& object = SceneObject::Create("Route");
     auto& line = object.AddComponent<MeshRenderer>();

@@ -46,7 +46,8 @@ void FleetSiegeRoute::Refresh(const FleetSiegeSceneModel::Route& model, bool isO
 }
 
 Task<> FleetSiegeRoute::PlayAnim(bool isOut) {
-    if ((mFade && !mFade->IsDone()) || !mRenderer || mRenderer->materials.empty() || !mRenderer->materials[0]) co_return;
+    if ((mFade && !mFade->IsDone()) || !mRenderer || mRenderer->materials.empty() || !mRenderer->materials[0])
+        co_return;
     mFade = Fade(mRenderer->materials[0], isOut);
     const Task<> fade = *mFade;
     co_await fade;
@@ -65,7 +66,7 @@ Task<> FleetSiegeRoute::Fade(std::shared_ptr<Material> material, bool isOut) {
 
 Color FleetSiegeRoute::GetOriginalColor(const Material& material) const {
     const auto found = mMatColorMap.find(&material);
-    return found == mMatColorMap.end() ? Color(0, 0, 0, 0) : found->second;
+    return found == mMatColorMap.end() ? Color{0, 0, 0, 0} : found->second;
 }
 
 void FleetSiegeRoute::RecordOriginalColor(const Material& material) {
@@ -76,7 +77,7 @@ void FleetSiegeRoute::SetHdrColorIntensity(Material& material, float intensity, 
     const float strongest = Strongest(originColor);
     const float share = strongest > 0 ? intensity / strongest : 0;  // black stays black
     material.Set(MainColor(),
-                 Color(originColor.r * share, originColor.g * share, originColor.b * share, originColor.a * share));
+                 Color{originColor.r * share, originColor.g * share, originColor.b * share, originColor.a * share});
 }
 
 GATHERED(TextTypes& types) { types.AddComponent<FleetSiegeRoute>("FleetSiegeRoute"); }

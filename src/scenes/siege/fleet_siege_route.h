@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "base/task.h"
 #include "engine/render/renderer.h"
@@ -18,8 +19,9 @@ public:
     FleetSiegeTower* FromTower() const { return fromTower; }
     FleetSiegeTower* ToTower() const { return toTower; }
 
-    void Refresh(const FleetSiegeSceneModel::Route& model, bool isOpponent);  // at full strength, whatever fade it was in
-    Task<> PlayAnim(bool isOut);  // fades; nothing while another fade runs
+    void Refresh(const FleetSiegeSceneModel::Route& model,
+                 bool isOpponent);  // at full strength, whatever fade it was in
+    Task<> PlayAnim(bool isOut);    // fades; nothing while another fade runs
 
     // The "_main_color" that a material had when it was recorded; clear for others.
     Color GetOriginalColor(const Material& material) const;

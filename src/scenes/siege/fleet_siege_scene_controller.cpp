@@ -1,7 +1,5 @@
 #include "scenes/siege/fleet_siege_scene_controller.h"
 
-#include <set>
-
 #include "config/fleet_pvp_info_raw.h"
 #include "engine/audio/sound_group.h"
 #include "scenes/siege/fleet_siege_scene.h"
@@ -49,16 +47,13 @@ Model::TowerState StateOf(const fleet_pvp_route_raw& row, const Side& side) {
     if (stage < protocol::FbstMatch) return Model::TowerState::None;
     if (side.HasFallen(row.id)) return Model::TowerState::Fall;
     if (row.pre_route_id.empty()) return Model::TowerState::Attackable;
-    const bool isOpen = stage != protocol::FbstMatch &&
-                        (!side.attacks || std::ranges::any_of(row.pre_route_id, [&](int id) { return side.HasFallen(id); }));
+    const bool isOpen =
+        stage != protocol::FbstMatch &&
+        (!side.attacks || std::ranges::any_of(row.pre_route_id, [&](int id) { return side.HasFallen(id); }));
     return isOpen ? Model::TowerState::Attackable : Model::TowerState::Dissable;
 }
 
 }  // namespace
-
-Model::RouteKey::RouteKey(int one, int other) : fromTower(std::min(one, other)), toTower(std::max(one, other)) {
-    if (one == other) throw std::invalid_argument("Route key error.");
-}
 
 FleetSiegeSceneController::FleetSiegeSceneController(std::unique_ptr<FleetSiegeSceneModel> model,
                                                      std::unique_ptr<FleetSiegeSceneView> view)

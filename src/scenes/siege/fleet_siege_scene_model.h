@@ -1,10 +1,11 @@
 // What the map of the siege shows: plain records, which its controller fills and its view brings into the scene.
 #pragma once
 
+#include <algorithm>
 #include <compare>
 #include <map>
+#include <stdexcept>
 #include <string>
-
 
 struct FleetSiegeSceneModel {
     enum class TowerState { None = 0, Attackable = 1, Fall = 2, Dissable = 3 };  // the last: another tower comes first
@@ -25,7 +26,9 @@ struct FleetSiegeSceneModel {
 
     // The same both ways.
     struct RouteKey {
-        RouteKey(int one, int other);  // throws when they are the same
+        RouteKey(int one, int other) : fromTower(std::min(one, other)), toTower(std::max(one, other)) {
+            if (one == other) throw std::invalid_argument("Route key error.");
+        }
         auto operator<=>(const RouteKey&) const = default;
 
         int fromTower, toTower;  // the smaller id first

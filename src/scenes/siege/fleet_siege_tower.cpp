@@ -41,14 +41,15 @@ void FleetSiegeTower::Refresh(const FleetSiegeSceneModel::Tower& model, bool isO
     panel->m_c_side->SetSelectedIndex(isOpponent);
     if (model.takeOverByMe) RefreshMyHead();
     panel->m_tag->SetVisible(IsSlotTagShown(isOpponent));
-    panel->m_tag->m_title->SetText(fmt::format(
-        fmt::runtime(model.deployedSlotNum < model.totalSlotNum ? "[color=#FF0000]{}[/color]/{}" : "{}/{}"),
-        model.deployedSlotNum, model.totalSlotNum));
+    panel->m_tag->m_title->SetText(
+        fmt::format(fmt::runtime(model.deployedSlotNum < model.totalSlotNum ? "[color=#FF0000]{}[/color]/{}" : "{}/{}"),
+                    model.deployedSlotNum, model.totalSlotNum));
 }
 
 void FleetSiegeTower::RefreshMyHead() {
     const auto& card = Service<UserService>().PlayerCardInfo();
-    if (siege::UI_Component_FleetSiege_Tower* panel = UI(); panel && card) panel->m_player->SetData(card->CardInfo.brief());
+    if (siege::UI_Component_FleetSiege_Tower* panel = UI(); panel && card)
+        panel->m_player->SetData(card->CardInfo.brief());
 }
 
 void FleetSiegeTower::RefreshState(FleetSiegeSceneModel::TowerState state) {

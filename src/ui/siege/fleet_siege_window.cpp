@@ -31,7 +31,7 @@ FleetSiegeContext& ContextOfMap() {
 }
 
 void TellWhyNot(protocol::RetCode ret) {
-    const char* reason = ret == protocol::RcFbmatching         ? "LOC_SIEGE_MATCH_DESC1"
+    const char* reason = ret == protocol::RcFbmatching           ? "LOC_SIEGE_MATCH_DESC1"
                          : ret == protocol::RcFbfleetNotMatched  ? "LOC_SIEGE_MATCH_DESC2"
                          : ret == protocol::RcFbplayerNotMatched ? "LOC_SIEGE_MATCH_DESC3"
                                                                  : nullptr;
@@ -68,12 +68,11 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
     co_await WaitFor<UIFleetSiegeWindow*>(
         [&](auto done) { UIWindowManager::Instance().NavToShowWindow<UIFleetSiegeWindow>(*param, done); });
-    LogInfo("FleetSiege Perfromance: LoadScene - {}",
-            TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
+    LogInfo("FleetSiege Perfromance: LoadScene - {}", TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
 }
 
 void UIFleetSiegeWindow::Init() {
-    NavigationWindowOf::Init();
+    UINavigationWindow::Init();
     mMain->m_touchBg->onClick.Add(this, &UIFleetSiegeWindow::OnClickFunc);
     mSwipeGesture = std::make_unique<ui::Swipe>(*mMain->m_touchBg);
     mSwipeGesture->onBegin.Add(this, &UIFleetSiegeWindow::OnDragStartFunc);
@@ -103,7 +102,7 @@ void UIFleetSiegeWindow::OnShow() {
 void UIFleetSiegeWindow::NavBeginInit(std::any data, Callback<void()> callback) {
     ContextOfMap();
     if (!data.has_value()) data = UIFleetSiegeWindowParam{.isOpponent = mLastParam.isOpponent};
-    NavigationWindowOf::NavBeginInit(std::move(data), std::move(callback));
+    UINavigationWindow::NavBeginInit(std::move(data), std::move(callback));
 }
 
 void UIFleetSiegeWindow::SetData(std::any data) {
@@ -122,8 +121,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     }
     mSceneController = std::make_unique<FleetSiegeSceneController>(
         std::make_unique<FleetSiegeSceneModel>(param.isOpponent), std::make_unique<FleetSiegeSceneView>());
-    mMainUIController->onBeforeSwitchSide =
-        Guard(mSceneController.get(), &FleetSiegeSceneController::BeforeSwitchSide);
+    mMainUIController->onBeforeSwitchSide = Guard(mSceneController.get(), &FleetSiegeSceneController::BeforeSwitchSide);
     mMainUIController->onSwitchSide = Guard(mSceneController.get(), &FleetSiegeSceneController::SwitchSide);
     if (param.towerCid != 0) {
         mSceneController->ShowTowerInfoWindow(param.towerCid, param.slot);

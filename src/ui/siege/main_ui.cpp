@@ -184,7 +184,7 @@ FleetSiegeMainUIModel::DefenceInfo FleetSiegeMainUIController::GetDefenceInfo(bo
 }
 
 ShipItemList FleetSiegeMainUIController::GetExtraTeam() const {
-    ShipItemList team(SystemConfig::PvpFormationMaxMemberNum);
+    ShipItemList team(static_cast<size_t>(SystemConfig::PvpFormationMaxMemberNum));
     const auto& siege = mFleetSiegeService.Data();
     if (!siege || !siege->ExtraTeam) return team;
     for (const protocol::FleetBattleTeam& entry : siege->ExtraTeam->Team()) {
@@ -211,7 +211,8 @@ Task<> FleetSiegeMainUIController::SwitchSide() {
 }
 
 void FleetSiegeMainUIController::ShowExtraTeam() {
-    // TODO(FleetSiegeSetExtraTeamWindow): show it with a copy of mModel->extraTeam; its onCommit is OnCommitSetExtraTeam.
+    // TODO(FleetSiegeSetExtraTeamWindow): show it with a copy of mModel->extraTeam; its onCommit is
+    // OnCommitSetExtraTeam.
 }
 
 Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
@@ -239,8 +240,8 @@ void FleetSiegeMainUIController::ShowHelpWindow() {
 }
 
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object*) {
-    // TODO(UIFleetSiegeTagTipsWindow): show it beside the object, with num and total of mModel->defenceInfo. The title is
-    // LOC_SIEGE_DEFENCE_TEAM_NUM_TITLE; desc LOC_SIEGE_DEFENCE_TEAM_NUM of both numbers, the first one within
+    // TODO(UIFleetSiegeTagTipsWindow): show it beside the object, with num and total of mModel->defenceInfo. The title
+    // is LOC_SIEGE_DEFENCE_TEAM_NUM_TITLE; desc LOC_SIEGE_DEFENCE_TEAM_NUM of both numbers, the first one within
     // [color=#00FF00] from FleetSiegeEnterPlayerNum on; desc2 LOC_SIEGE_DEFENCE_TEAM_DESC of FleetSiegeEnterPlayerNum.
 }
 

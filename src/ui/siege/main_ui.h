@@ -35,7 +35,7 @@ struct FleetSiegeMainUIModel {
 class FleetSiegeMainUIView : public Tracked {
 public:
     explicit FleetSiegeMainUIView(siege::UI_Component_FleetSiege_Main& ui);
-    ~FleetSiegeMainUIView() override;
+    ~FleetSiegeMainUIView();
 
     Callback<void()> onSwitchButtonClick, onExtraTeamButtonClick, onReportButtonClick, onRankButtonClick,
         onInfoButtonClick;
@@ -55,7 +55,8 @@ private:
 
 class FleetSiegeMainUIController : public Tracked {
 public:
-    FleetSiegeMainUIController(std::unique_ptr<FleetSiegeMainUIModel> model, std::unique_ptr<FleetSiegeMainUIView> view);
+    FleetSiegeMainUIController(std::unique_ptr<FleetSiegeMainUIModel> model,
+                               std::unique_ptr<FleetSiegeMainUIView> view);
 
     // Around the moment in which clouds cover the map.
     Callback<void()> onBeforeSwitchSide, onSwitchSide;

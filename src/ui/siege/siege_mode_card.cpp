@@ -35,8 +35,7 @@ class FleetSiegeImpl : public UIBattleModeItemViewController {
         mItem->m_n50->SetText(Loc(isFarAway ? "LOC_FLEET_SIEGE_STAGE_5"
                                   : isOver  ? "LOC_SIEGE_NEXT_SIEGE"
                                             : "LOC_SIEGE_TIMER_NEXT_PHASE"));
-        mItem->m_siegeCountDown->SetText(isFarAway ? ""
-                                                   : HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        mItem->m_siegeCountDown->SetText(isFarAway ? "" : HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
     }
 
     void TryShowWindow() override { UIFleetSiegeWindow::Show(); }
