@@ -65,9 +65,18 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     if (!opened) co_return;  // logged out meanwhile
     const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
+    auto& windows = UIWindowManager::Instance();
+    if (auto* shown = windows.GetWindow<UIFleetSiegeWindow>(); shown && shown->Visible()) {
+        shown->SetData(*param);
+        co_return;
+    }
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    co_await WaitFor<UIFleetSiegeWindow*>(
-        [&](auto done) { UIWindowManager::Instance().NavToShowWindow<UIFleetSiegeWindow>(*param, done); });
+    // After a battle it is among the pages behind.
+    const auto* reached = co_await WaitFor<UIFleetSiegeWindow*>(
+        [&](auto done) { windows.NavBackToShowWindow<UIFleetSiegeWindow>(*param, done); });
+    if (!reached)
+        co_await WaitFor<UIFleetSiegeWindow*>(
+            [&](auto done) { windows.NavToShowWindow<UIFleetSiegeWindow>(*param, done); });
     LogInfo("FleetSiege Perfromance: LoadScene - {}", TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
 }
 
@@ -93,25 +102,29 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
+    ContextOfMap();  // names the scene that is loaded now
     UINavigationWindow::OnShow();
     ui::Stage::Instance().SetMultiTouch(true);
     AudioManager::Instance().PlayFleetSiegeBGM();
+    After(0, &UIFleetSiegeWindow::OpenAgain);
 }
 
-// Who comes back from another page finds the side that he saw first.
-void UIFleetSiegeWindow::NavBeginInit(std::any data, Callback<void()> callback) {
-    ContextOfMap();
-    if (!data.has_value()) data = UIFleetSiegeWindowParam{.isOpponent = mLastParam.isOpponent};
-    UINavigationWindow::NavBeginInit(std::move(data), std::move(callback));
+// Who comes back from another page or from a battle brings no parameter.
+void UIFleetSiegeWindow::OpenAgain() {
+    if (!mOpening) SetData(UIFleetSiegeWindowParam{.isOpponent = mIsOpponentFirst});
 }
 
 void UIFleetSiegeWindow::SetData(std::any data) {
-    const auto* param = std::any_cast<UIFleetSiegeWindowParam>(&data);
-    mLastParam = param ? *param : UIFleetSiegeWindowParam();
-    Open(mLastParam);
+    const auto* given = std::any_cast<UIFleetSiegeWindowParam>(&data);
+    const UIFleetSiegeWindowParam param = given ? *given : UIFleetSiegeWindowParam();
+    mIsOpponentFirst = param.isOpponent;
+    if (mOpening) mOpening->Stop();
+    mOpening = Open(param);
 }
 
 Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
+    mSceneController = nullptr;
+    mMainUIController = nullptr;
     // TODO(FleetSiegeResBarCrontroller): make it, on m_resBarList; OnHide ends it first.
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
@@ -132,6 +145,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
 
 void UIFleetSiegeWindow::OnHide() {
     UINavigationWindow::OnHide();
+    mOpening.reset();
     mMainUIController = nullptr;
     mSceneController = nullptr;
     FleetSiegeContext::Destroy();

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 
+#include "base/task.h"
 #include "engine/ui/pinch.h"
 #include "engine/ui/swipe.h"
 #include "ui/framework/ui_navigation_window.h"
@@ -35,13 +36,13 @@ public:
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
     void SetData(std::any data) override;
-    void NavBeginInit(std::any data, Callback<void()> callback) override;
     void Back() override;
 
 private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
+    void OpenAgain();
     Task<> Open(UIFleetSiegeWindowParam param);
 
     void OnClickFunc(const ui::EventContext& context);
@@ -55,7 +56,8 @@ private:
     std::unique_ptr<ui::Swipe> mSwipeGesture;
     std::unique_ptr<ui::Pinch> mPinchGesture;
     Vector2 mDragStartPos{0, 0};
-    UIFleetSiegeWindowParam mLastParam;
+    bool mIsOpponentFirst = false;
+    std::optional<Task<>> mOpening;  // since it was shown with a parameter
     std::unique_ptr<FleetSiegeMainUIController> mMainUIController;
     std::unique_ptr<FleetSiegeSceneController> mSceneController;
 };
