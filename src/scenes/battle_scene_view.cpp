@@ -10,6 +10,7 @@
 #include "ui/battle/battle_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/siege/fleet_siege_window.h"
 
 BattleSceneView* BattleSceneView::Running() {
     return BattleSceneStage::Current() ? SceneViewManager::Instance().GetSceneView<BattleSceneView>() : nullptr;
@@ -18,7 +19,9 @@ BattleSceneView* BattleSceneView::Running() {
 UIBattleWindow* BattleSceneView::UIBattleWindow() const { return mUIBattleWindow; }
 
 void BattleSceneView::BeginInit() {
-    // TODO(UIFleetSiegeWindow): hide it, and UIFleetSiegeDefenceTowerWindow, with their transitions.
+    // TODO(UIFleetSiegeDefenceTowerWindow): hide it with its transition, too.
+    if (auto* map = UIWindowManager::Instance().GetWindow<UIFleetSiegeWindow>(); map && map->Visible())
+        map->TransitionHide();
     BattleManager::Initialize(BattleInfoManager::Instance().LatestBattleInfo, std::make_shared<BattleSceneStage>());
     GlobalParticleEmitterManager::sInitialize();
     UIWindowManager& windows = UIWindowManager::Instance();

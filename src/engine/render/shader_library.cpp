@@ -20,6 +20,9 @@ constexpr std::string_view kLitText =
 constexpr std::string_view kUnlitText =
 #include "engine/render/shaders/unlit.glsl"
     ;
+constexpr std::string_view kCourseText =
+#include "engine/render/shaders/course.glsl"
+    ;
 constexpr std::string_view kParticleText =
 #include "engine/render/shaders/particle.glsl"
     ;
@@ -60,6 +63,7 @@ const std::map<std::string, Shader::Source> kSources = {
     {"Unlit", {DrawPass::Opaque, kUnlitText}},
     {"Unlit/Transparent", {DrawPass::Transparent, kUnlitText}},
     {"Unlit/Added", {DrawPass::Added, kUnlitText}},
+    {"Course", {DrawPass::Transparent, kCourseText}},
     {"Particle", {DrawPass::Transparent, kParticleText}},
     {"Particle/Added", {DrawPass::Added, kParticleText}},
     {"Overlay", {DrawPass::Transparent, kOverlayText}},

@@ -24,6 +24,7 @@
 #include "ui/fleet_boss/fleet_boss_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
+#include "ui/siege/fleet_siege_window.h"
 
 namespace {
 
@@ -155,7 +156,10 @@ void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::B
 void UIBattleWindow::BackToFleetSiegeWindow() {
     Service<FleetSiegeService>().RequestFinishBattle(LatestBattle().BattleResult->IsPlayerVictory);
     LeaveBattle(false, [] {
-        // TODO(UIFleetSiegeWindow): Show with isOpponent, towerCid and slot of LastFleetSiegeBattleInfo, no showResult.
+        const auto* last = BattleInfoManager::Instance().LastFleetSiegeBattleInfo();
+        if (!last) return;
+        UIFleetSiegeWindow::Show(
+            UIFleetSiegeWindowParam{.isOpponent = true, .towerCid = last->towerCid, .slot = last->slot});
     });
 }
 

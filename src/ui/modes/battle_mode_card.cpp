@@ -14,7 +14,6 @@ constexpr int kComingSoon = 3;  // of isOpen
 
 }  // namespace
 
-// TODO(UIFleetSiegeWindow): FleetSiegeImpl, which opens it, with the stage, its count-down and its red point.
 std::unique_ptr<UIBattleModeItemViewController> UIBattleModeItemViewController::GetViewImpl(int modeType, int subType) {
     BattleModeCards cards;
     RunGathered(cards);

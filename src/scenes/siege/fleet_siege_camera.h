@@ -1,0 +1,56 @@
+// The camera over the siege's map. Fingers move its rig over the water and slide it towards that point; clouds hide the
+// map while the sides change.
+#pragma once
+
+#include <deque>
+
+#include "base/task.h"
+#include "engine/box_collider.h"
+#include "engine/motion/clip_player.h"
+#include "engine/rig/virtual_camera.h"
+#include "engine/scene/mono_singleton.h"
+
+class Camera;
+
+class FleetSiegeCamera : public Component {
+public:
+    Vector3 startPosition{0};  // of the virtual camera below the rig, at the largest distance
+    float startDistance = 0;   // the largest one
+    float minDistance = 0;
+    Ref<BoxCollider> bound;  // the rig stays over it; its object is not turned
+    Ref<VirtualCamera> virtualCamera;
+    FIELDS(startPosition, startDistance, minDistance, bound, virtualCamera)
+
+    // Kept within its limits from the next late update on.
+    float Distance() const { return mCurrentDistance; }
+    void SetDistance(float distance) { mCurrentDistance = distance; }
+
+    // On the water: x and z of the world. New places are taken one a frame.
+    Vector2 Position() const { return {Owner().Position().x, Owner().Position().z}; }
+    void SetPosition(const Vector2& position) { mDestinations.emplace_back(position.x, 0, position.y); }
+
+    void Awake() override { mCurrentDistance = startDistance; }
+    void LateUpdate() override;
+
+private:
+    void Move();
+    void KeepDistance();
+    void StayInBound();
+
+    float mCurrentDistance = 0;
+    std::deque<Vector3> mDestinations;
+};
+
+class FleetSiegeCameraRoot : public MonoSingleton<FleetSiegeCameraRoot> {
+public:
+    Ref<FleetSiegeCamera> fleetSiegeCamera;
+    Ref<Camera> mainCamera, uiCamera;
+    Ref<ClipPlayer> cloud;
+    std::string cloudInAnim = "ani_cloud_mask_in", cloudOutAnim = "ani_cloud_mask_out",
+                cloudIdleAnim = "ani_cloud_mask_stay";
+    float cloudInTime = 0.5f, cloudOutTime = 0.4f, cloudIdleTime = 0.3f;
+    FIELDS(fleetSiegeCamera, mainCamera, uiCamera, cloud, cloudInAnim, cloudOutAnim, cloudIdleAnim, cloudInTime,
+           cloudOutTime, cloudIdleTime)
+
+    Task<> PlayCloud(bool isOut);  // ends when the map is covered, or clear again
+};

@@ -1,0 +1,38 @@
+// The siege's map as its scene lists it: towers, the routes between them, cameras, and what looks different on each
+// side.
+#pragma once
+
+#include "engine/render/camera.h"
+#include "engine/render/material.h"
+#include "engine/scene/mono_singleton.h"
+#include "scenes/siege/fleet_siege_camera.h"
+#include "scenes/siege/fleet_siege_route.h"
+#include "scenes/siege/fleet_siege_tower.h"
+#include "scenes/siege/scene_switcher.h"
+
+class FleetSiegeScene : public MonoSingleton<FleetSiegeScene> {
+public:
+    Ref<FleetSiegeCameraRoot> cameraRoot;
+    std::vector<Ref<FleetSiegeTower>> towerList;
+    std::vector<Ref<FleetSiegeRoute>> routeList;
+    uint32_t towerLayerMask = 0xFFFFFFFF;  // bit n: layer n, which taps can hit
+    float dragCameraSmoothness = 0.5f, pinchCameraSmoothness = 100;
+    Ref<FleetSiegeCamera> fleetSiegeCamera;
+    Ref<Camera> mainCamera, uiCamera;
+    std::shared_ptr<Material> normalRouteMat, allyRouteMat, opponentRouteMat;
+    std::vector<Ref<FleetSiegeSceneSwitcher>> switchers;
+    FIELDS(cameraRoot, towerList, routeList, towerLayerMask, dragCameraSmoothness, pinchCameraSmoothness,
+           fleetSiegeCamera, mainCamera, uiCamera, normalRouteMat, allyRouteMat, opponentRouteMat, switchers)
+
+    void Switch(bool isOpponent, bool init);
+    FleetSiegeTower* GetTower(int towerCid) const;  // null when there is none
+    FleetSiegeRoute* GetRoute(int fromTower, int toTower) const {
+        return GetRoute(FleetSiegeSceneModel::RouteKey(fromTower, toTower));
+    }
+    FleetSiegeRoute* GetRoute(const FleetSiegeSceneModel::RouteKey& key) const;
+
+    // From the window's fingers, in pixels from the bottom left.
+    void HandleClickTowerEvent(const Vector3& screenPoint);
+    void HandleDragMapEvent(const Vector2& direction);
+    void HandlePinchMapEvent(float scale);
+};

@@ -1,0 +1,46 @@
+// What the map of the siege shows: plain records, which its controller fills and its view brings into the scene.
+#pragma once
+
+#include <algorithm>
+#include <compare>
+#include <map>
+#include <stdexcept>
+#include <string>
+
+struct FleetSiegeSceneModel {
+    enum class TowerState { None = 0, Attackable = 1, Fall = 2, Dissable = 3 };  // the last: another tower comes first
+    enum class RouteState { None = 0, TakeOver = 1 };
+
+    struct Tower {
+        int id = 0;
+        std::string name;
+        TowerState state = TowerState::None;
+        int deployedSlotNum = 0, totalSlotNum = 0;
+        bool takeOverByMe = false;  // the player has a team there
+    };
+
+    struct Route {
+        int fromTower = 0, toTower = 0;
+        RouteState state = RouteState::None;
+    };
+
+    // The same both ways.
+    struct RouteKey {
+        RouteKey(int one, int other) : fromTower(std::min(one, other)), toTower(std::max(one, other)) {
+            if (one == other) throw std::invalid_argument("Route key error.");
+        }
+        auto operator<=>(const RouteKey&) const = default;
+
+        int fromTower, toTower;  // the smaller id first
+    };
+
+    using Towers = std::map<int, Tower>;
+    using Routes = std::map<RouteKey, Route>;
+
+    explicit FleetSiegeSceneModel(bool isOpponent) : isOpponent(isOpponent) {}
+
+    bool isOpponent;  // whose towers are shown
+    int mapId = 0;
+    Towers towerDictionary;
+    Routes routeDictionary;
+};

@@ -1,0 +1,39 @@
+// A tower of the siege's map: a panel with its name and its defenders, a marker of its state, and a collider for taps.
+#pragma once
+
+#include "base/task.h"
+#include "engine/scene/scene_object.h"
+#include "scenes/siege/fleet_siege_scene_model.h"
+
+class UIPanel;
+
+namespace siege {
+class UI_Component_FleetSiege_Tower;
+}
+
+class FleetSiegeTower : public Component {
+public:
+    int id = 0;  // in fleet_pvp_route
+    Ref<SceneObject> attackableStatePrefab, fallStatePrefab;
+    FIELDS(id, attackableStatePrefab, fallStatePrefab)
+
+    Callback<void(int towerCid)> OnTowerClick;
+
+    int Id() const { return id; }
+    void Refresh(const FleetSiegeSceneModel::Tower& model, bool isOpponent);
+    void RefreshMyHead();  // the player's own card
+    void RefreshState(FleetSiegeSceneModel::TowerState state);
+    Task<> PlayAnim(std::string name);  // a transition of its panel
+    void OnClickFunc() { OnTowerClick(id); }
+    void ResetObjects();  // hides the markers
+
+    void Awake() override;
+    void OnDestroy() override { OnTowerClick = {}; }
+
+private:
+    siege::UI_Component_FleetSiege_Tower* UI() const;
+    void ShowMarker(Ref<SceneObject>& marker, const SceneObject* original);
+
+    Ref<UIPanel> mPanel;
+    Ref<SceneObject> mAttackStateObj, mFallStateObj;
+};

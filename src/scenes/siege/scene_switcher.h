@@ -1,0 +1,33 @@
+// Things of the siege's map that look different on the two sides.
+#pragma once
+
+#include <memory>
+
+#include "engine/render/renderer.h"
+
+class FleetSiegeSceneSwitcher : public Component {
+public:
+    bool isOpponent = false;  // the side that it shows
+    FIELDS(isOpponent)
+
+    void Switch(bool toOpponent, bool init) {  // init: even when it shows that side already
+        if (!init && toOpponent == isOpponent) return;
+        isOpponent = toOpponent;
+        OnSwitch(isOpponent);
+    }
+    virtual void OnSwitch(bool) {}
+};
+
+class FleetSiegeSceneSwitcher_Material : public FleetSiegeSceneSwitcher {
+public:
+    std::shared_ptr<Material> ally, opponent;
+    FIELDS_AND_BASE(FleetSiegeSceneSwitcher, ally, opponent)
+
+    void Awake() override { mRenderer = Owner().GetComponent<Renderer>(); }
+    void OnSwitch(bool toOpponent) override {
+        if (mRenderer) mRenderer->materials = {toOpponent ? opponent : ally};
+    }
+
+private:
+    Ref<Renderer> mRenderer;
+};

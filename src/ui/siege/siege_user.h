@@ -1,0 +1,14 @@
+// A member of a fleet in the siege, as its windows and its map show him.
+#pragma once
+
+#include "protocol/player/player.pb.h"
+#include "ui/siege/UI_Component_FleetSiege_User_Layout.h"
+
+namespace siege {
+
+class UI_Component_FleetSiege_User : public UI_Component_FleetSiege_User_Layout {
+public:
+    void SetData(const protocol::PlayerBriefInfo& brief);
+};
+
+}  // namespace siege
