@@ -8,6 +8,7 @@
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/siege/UI_Component_FleetSiege_Attribute_Item.h"
 #include "ui/siege/UI_Component_FleetSiege_Attributes.h"
 
 namespace {

@@ -9,6 +9,8 @@
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/UI_Component_FleetSiege_DefenceTower.h"
+#include "ui/siege/UI_Component_FleetSiege_DefenceTower_Slot.h"
+#include "ui/siege/UI_Component_FleetSiege_Defence_Desc.h"
 #include "ui/siege/attributes_window.h"
 #include "ui/siege/battle_formation_window.h"
 #include "ui/siege/set_team_window.h"
