@@ -10,6 +10,7 @@
 #include "ui/battle/battle_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/siege/tower_window.h"
 
 BattleSceneView* BattleSceneView::Running() {
     return BattleSceneStage::Current() ? SceneViewManager::Instance().GetSceneView<BattleSceneView>() : nullptr;
@@ -18,10 +19,11 @@ BattleSceneView* BattleSceneView::Running() {
 UIBattleWindow* BattleSceneView::UIBattleWindow() const { return mUIBattleWindow; }
 
 void BattleSceneView::BeginInit() {
-    // TODO(UIFleetSiegeWindow): hide it, and UIFleetSiegeDefenceTowerWindow, with their transitions.
+    // TODO(UIFleetSiegeWindow): hide it, with its transition.
     BattleManager::Initialize(BattleInfoManager::Instance().LatestBattleInfo, std::make_shared<BattleSceneStage>());
     GlobalParticleEmitterManager::sInitialize();
     UIWindowManager& windows = UIWindowManager::Instance();
+    windows.HideWindow<UIFleetSiegeDefenceTowerWindow>();
     if (UINavigationWindow* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT)) page->SetVisible(false);
     windows.ShowWindow<::UIBattleWindow>({}, Guard(BattleManager::sInstance, [this](::UIBattleWindow* window) {
                                              mUIBattleWindow = window;

@@ -50,7 +50,8 @@ TEST_F(SiegeWindowsTest, ADefenceIsSetAndDismissed) {
         see Component_FleetSiege_SetTeam/countDown
         tap saveButton
         see LOC_TEAM_NOT_CHANGED
-        tap )" + row + R"(/button
+        tap )" +
+       row + R"(/button
         tap shipList/1
         tap shipList/2
         shot siege_set_team
@@ -66,12 +67,14 @@ TEST_F(SiegeWindowsTest, ADefenceIsSetAndDismissed) {
         tap LOC_SIEGE_PAGE_REPORT
         see LOC_SIEGE_NO_REPORT
         tap LOC_SIEGE_PAGE_ARMY
-        tap )" + row + R"(/button
+        tap )" +
+       row + R"(/button
         tap formation/1
         tap formation/2
         tap saveButton
         see LOC_SET_DEFENCE_TEAM_SUCCESS
-        expect )" + row + "/button reads LOC_SIEGE_SET");
+        expect )" +
+       row + "/button reads LOC_SIEGE_SET");
     EXPECT_EQ(GetResourceNum(FleetSiegeResource::Defence).num, before);
 }
 
@@ -88,9 +91,9 @@ TEST_F(SiegeWindowsTest, AFreePlaceIsGivenBackInTime) {
 TEST_F(SiegeWindowsTest, TheReserveIsChosenWhileTheFleetsPrepare) {
     ShipItemList chosen;
     const auto open = [&] {
-        Show<FleetSiegeSetExtraTeamWindow>(FleetSiegeSetExtraTeamWindowParam{
-            ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
-            Guard(this, [&](ShipItemList team) { chosen = std::move(team); })});
+        Show<FleetSiegeSetExtraTeamWindow>(
+            FleetSiegeSetExtraTeamWindowParam{ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
+                                              Guard(this, [&](ShipItemList team) { chosen = std::move(team); })});
     };
     open();
     Do("tap shipList/1 \n tap shipList/3 \n tap formation/1 \n tap shipList/2 \n shot siege_reserve \n tap saveButton");

@@ -1,5 +1,5 @@
-// What all towers of this siege do, on one page for the auras and one for the limitations. What no tower has now follows
-// at the end.
+// What all towers of this siege do, on one page for the auras and one for the limitations. What no tower has now
+// follows at the end.
 #pragma once
 
 #include "ui/framework/ui_window.h"

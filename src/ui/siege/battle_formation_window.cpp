@@ -3,8 +3,8 @@
 #include <set>
 
 #include "battle/records/pvp_battle_infos.h"
-#include "config/localized_units.h"
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "items/crew_item_data.h"
 #include "services/battle/battle_info_manager.h"
@@ -36,8 +36,8 @@ std::vector<int> ShipsThatHaveWon() {
 }
 
 void ShowShortPower(lobby::UI_TeamPower& label, uint64_t power) {
-    label.m_title->SetText(Loc("LOC_RAID_TEAM_POWER",
-                               HotfixUtils::ToKiloOrMillion(static_cast<double>(power), 100000, 1000000)));
+    label.m_title->SetText(
+        Loc("LOC_RAID_TEAM_POWER", HotfixUtils::ToKiloOrMillion(static_cast<double>(power), 100000, 1000000)));
 }
 
 }  // namespace
@@ -48,8 +48,7 @@ void UIFleetSiegeBattleFormationWindow::Init() {
     lobby::UI_Formation_Main& formation = *mMain->m_Formation;
     formation.m_Btn_Team_Setting->SetVisible(false);
     formation.m_Formation_Main_Transition_Bottom->m_Btn_Multi_Battle->SetVisible(false);
-    formation.m_Formation_Main_Transition_Bottom->m_Btn_Battle->onClick.Add(this,
-                                                                            [this] { BattleButtonClickFunc(); });
+    formation.m_Formation_Main_Transition_Bottom->m_Btn_Battle->onClick.Add(this, [this] { BattleButtonClickFunc(); });
     mMain->m_fleetSiegeBuff->onClick.Add(
         this, [] { UIWindowManager::Instance().ShowWindow<UIFleetSiegeAttributesWindow>(); });
 }
@@ -86,8 +85,8 @@ void UIFleetSiegeBattleFormationWindow::RefreshEnemy() {
     const FormationSlots slots = SlotsOfSiegeTeam(mParam.opponentTeam);
     formation.m_Formation_Enemy->m_c1->SetSelectedIndex(5);
     for (const FormationSlotModel& slot : slots)
-        if (auto* loader = dynamic_cast<ui::Loader*>(
-                formation.m_Formation_Enemy->GetChild(std::to_string(slot.Index + 1))))
+        if (auto* loader =
+                dynamic_cast<ui::Loader*>(formation.m_Formation_Enemy->GetChild(std::to_string(slot.Index + 1))))
             ShowSlotCard(*loader, slot.Ship);
     ShowShortPower(*formation.m_EnemyTeamPower, mParam.opponentTeamPower);
     ShowAuras(slots, protocol::BattleModeFleetBattle, *formation.m_AuraList_Enemy, *formation.m_AuraList_Enemy2);
@@ -131,8 +130,8 @@ Task<> UIFleetSiegeBattleFormationWindow::StartBattle() {
     co_await TryDemandDownload();
     const BusyIndicator busy;
     const ShipItemList team = mBuilder->Team();
-    const protocol::RetCode ret = co_await Service<FleetSiegeService>().RequestStartBattle(
-        mParam.towerCid, mParam.slot, team, mParam.isReAttack);
+    const protocol::RetCode ret =
+        co_await Service<FleetSiegeService>().RequestStartBattle(mParam.towerCid, mParam.slot, team, mParam.isReAttack);
     if (ret == protocol::RcOk) {
         FleetSiegeOpponentInfo opponent;
         opponent.shipList = mParam.opponentTeam;
@@ -167,9 +166,10 @@ std::vector<std::vector<protocol::CrewInfo>> UIFleetSiegeBattleFormationWindow::
     if (!data || !data->OpponentTowerDefInfoList) return crews;
     for (size_t i = 0; i < crews.size(); ++i)
         if (const auto& ship = mParam.opponentTeam[i])
-            crews[i] = data->OpponentTowerDefInfoList
-                           ->GetCrewInfosByTowerCidAndSlotIdx(mParam.towerCid, mParam.slot, static_cast<int>(ship->Id()))
-                           .value_or(std::vector<protocol::CrewInfo>());
+            crews[i] =
+                data->OpponentTowerDefInfoList
+                    ->GetCrewInfosByTowerCidAndSlotIdx(mParam.towerCid, mParam.slot, static_cast<int>(ship->Id()))
+                    .value_or(std::vector<protocol::CrewInfo>());
     return crews;
 }
 

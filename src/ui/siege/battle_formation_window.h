@@ -1,5 +1,5 @@
-// The player puts a team together to attack a place at an opponent's tower. A place that nobody defends is taken without
-// a battle.
+// The player puts a team together to attack a place at an opponent's tower. A place that nobody defends is taken
+// without a battle.
 #pragma once
 
 #include <optional>

@@ -1,5 +1,5 @@
-// The row of counters at the top of the siege's screens: the teams that the player can still place, and how often he can
-// still attack. A tap on one explains it. It lives as long as its window shows it.
+// The row of counters at the top of the siege's screens: the teams that the player can still place, and how often he
+// can still attack. A tap on one explains it. It lives as long as its window shows it.
 //
 //     mResBar.emplace(*mMain->m_resBarList);  // in SetData; a list of Component_FleetSiege_TopRes
 #pragma once

@@ -1,4 +1,5 @@
-// The player's reserve, which steps in where his fleet has left a place free. It can be changed while the fleets prepare.
+// The player's reserve, which steps in where his fleet has left a place free. It can be changed while the fleets
+// prepare.
 #pragma once
 
 #include <optional>

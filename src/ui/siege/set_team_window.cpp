@@ -1,8 +1,8 @@
 #include "ui/siege/set_team_window.h"
 
 #include "config/fleet_pvp_route_raw.h"
-#include "config/localized_units.h"
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
@@ -74,8 +74,7 @@ void FleetSiegeSetTeamWindow::RefreshTeam() {
     const FormationSlots slots = SlotsOfSiegeTeam(mBuilder->Team());
     content.m_formation->Fill<lobby::UI_Formation_Slot>(slots, Guard(&*mBuilder, &SiegeTeamBuilder::RenderSlot));
     const uint32_t power = PowerOfSlots(slots, protocol::BattleModeFleetBattle);
-    content.m_power->m_title->SetText(
-        Loc("LOC_RAID_TEAM_POWER", HotfixUtils::ToKiloOrMillion(power, 100000, 1000000)));
+    content.m_power->m_title->SetText(Loc("LOC_RAID_TEAM_POWER", HotfixUtils::ToKiloOrMillion(power, 100000, 1000000)));
     ShowAuras(slots, protocol::BattleModeFleetBattle, *content.m_aura1, *content.m_aura2);
     content.m_c_isEmpty->SetSelectedPage(HasNoShip(mBuilder->Team()) ? Content::Page_c_isEmpty::empty
                                                                      : Content::Page_c_isEmpty::team);

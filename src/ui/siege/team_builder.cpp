@@ -26,7 +26,8 @@ bool Holds(const std::vector<int>& ids, const ShipItemData& ship) {
 std::vector<int> ShipsThatDefendInSiege() {
     const auto& data = Service<FleetSiegeService>().Data();
     std::vector<int> ids;
-    if (data && data->AllyTowerDefInfoList) ids = data->AllyTowerDefInfoList->GetPlayerDeployedShipIdList(OwnPlayerId());
+    if (data && data->AllyTowerDefInfoList)
+        ids = data->AllyTowerDefInfoList->GetPlayerDeployedShipIdList(OwnPlayerId());
     if (data && data->ExtraTeam)
         for (const protocol::FleetBattleTeam& entry : data->ExtraTeam->Team())
             if (entry.has_ship()) ids.push_back(static_cast<int>(entry.ship().id()));

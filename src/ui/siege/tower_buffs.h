@@ -11,7 +11,7 @@ class List;
 }
 
 struct TowerBuff {
-    int cid = 0;  // of its row of fleet_pvp_attribute_pool
+    int cid = 0;            // of its row of fleet_pvp_attribute_pool
     bool isDebuff = false;  // a limitation
     std::string description;
 };

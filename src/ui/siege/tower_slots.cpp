@@ -95,8 +95,7 @@ std::vector<SiegeBattle> GetReportList(int towerCid, bool isOpponent) {
         battle.defenceTeamPower = record->total_power();
         battle.attackTeam = TeamOf(record->op_fleet_member(), record->op_member_teams(), CrewsOfTeam::AsSent);
         battle.attackTeamPower = record->op_total_power();
-        battle.battleState =
-            record->defence_win() == isOpponent ? SiegeBattleState::Fail : SiegeBattleState::Win;
+        battle.battleState = record->defence_win() == isOpponent ? SiegeBattleState::Fail : SiegeBattleState::Win;
     }
     return battles;
 }

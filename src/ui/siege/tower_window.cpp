@@ -87,12 +87,13 @@ void UIFleetSiegeDefenceTowerWindow::RefreshDescList() {
 void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
     std::vector<SiegeTowerSlot> slots = GetSlotList(mParam.towerCid, mParam.isOpponent);
     NamePlayers(slots);
-    mMain->m_panel->m_armyPage->m_slotList->Fill<Row>(slots, Guard(this, [this](Row& row, const SiegeTowerSlot& slot) {
-        ShowSiegeBattle(row, slot);
-        row.m_c_button_state->SetSelectedIndex(static_cast<int>(slot.buttonState));
-        row.m_button->m_c_enougth->SetSelectedIndex(!slot.buttonStateEnought);
-        row.m_button->onClick.Add(this, [this, slot] { OnClickButton(slot); });
-    }));
+    mMain->m_panel->m_armyPage->m_slotList->Fill<Row>(
+        slots, Guard(this, [this](Row& row, const SiegeTowerSlot& slot) {
+            ShowSiegeBattle(row, slot);
+            row.m_c_button_state->SetSelectedIndex(static_cast<int>(slot.buttonState));
+            row.m_button->m_c_enougth->SetSelectedIndex(!slot.buttonStateEnought);
+            row.m_button->onClick.Add(this, [this, slot] { OnClickButton(slot); });
+        }));
 }
 
 // Before the fleets are matched, the siege knows only the ids of the members. Their cards are asked for once; the rows
@@ -196,9 +197,8 @@ Task<> UIFleetSiegeDefenceTowerWindow::OnCommitSetTeam(int slot, ShipItemList te
     if (data->AllyTowerDefInfoList->CheckDoubleDismiss(mParam.towerCid, slot, team))
         co_return Toast::ShowLocId("LOC_TEAM_NOT_CHANGED");
     const BusyIndicator busy;
-    const protocol::RetCode ret = HasNoShip(team)
-                                      ? co_await Siege().RequestDismissDefenceTeam(mParam.towerCid, slot)
-                                      : co_await Siege().RequestSetDefenceTeam(mParam.towerCid, slot, team);
+    const protocol::RetCode ret = HasNoShip(team) ? co_await Siege().RequestDismissDefenceTeam(mParam.towerCid, slot)
+                                                  : co_await Siege().RequestSetDefenceTeam(mParam.towerCid, slot, team);
     SetTowerDirty();
     if (ret == protocol::RcOk) Toast::ShowLocId("LOC_SET_DEFENCE_TEAM_SUCCESS");
     else if (ret == protocol::RcFbbuildingSlot) Toast::ShowLocId("LOC_SLOT_IS_USED");

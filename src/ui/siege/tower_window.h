@@ -1,5 +1,5 @@
-// A tower of either fleet: the teams in its places, with what the player can do there, and the battles that it has seen.
-// Here he sets a defence while the fleets prepare, and attacks later.
+// A tower of either fleet: the teams in its places, with what the player can do there, and the battles that it has
+// seen. Here he sets a defence while the fleets prepare, and attacks later.
 #pragma once
 
 #include <map>
