@@ -62,6 +62,8 @@ TEST_F(SiegeWindowsTest, ADefenceIsSetAndDismissed) {
         tap saveButton
         see LOC_SET_DEFENCE_TEAM_SUCCESS)");
     EXPECT_EQ(GetResourceNum(FleetSiegeResource::Defence).num, before - 1);
+    for (int slot = 0; slot < 4; ++slot)  // others may come there again
+        EXPECT_FALSE(Siege().Data()->TowerLockedData->IsLockedByMe(OwnPlayerId(), towerCid, slot));
     Do("expect " + row + R"(/button reads LOC_SIEGE_EDIT
         shot siege_tower
         tap LOC_SIEGE_PAGE_REPORT

@@ -63,18 +63,18 @@ bool SiegeTeamBuilder::TryEdit() const {
 // --- Taps
 
 Task<> SiegeTeamBuilder::BagShipClickFunc(Ship ship) {
-    if (!TryEdit()) {
-    } else if (IsShipSelected(*ship)) {
-        DisSelectShip(*ship);
-    } else if (IsFormationFull()) {
-    } else if (IsShipUsed(*ship)) {
-        if (!mRules.usedTip.empty()) Toast::ShowLocId(mRules.usedTip);
-    } else if (IsShipLimited(*ship)) {
-        Toast::ShowLocId("LOC_SHIP_IS_LIMITED");
-    } else if (co_await PlayerTakesOutOfTraining(ship->Id())) {
-        SelectShip(ship);
+    if (TryEdit()) {
+        if (IsShipSelected(*ship)) DisSelectShip(*ship);
+        else if (!IsFormationFull() && MayFight(*ship) && co_await PlayerTakesOutOfTraining(ship->Id()))
+            SelectShip(ship);
     }
     if (mBagView) mBagView->Refresh();  // the card has ticked itself
+}
+
+bool SiegeTeamBuilder::MayFight(const ShipItemData& ship) const {
+    const std::string tip = IsShipUsed(ship) ? mRules.usedTip : IsShipLimited(ship) ? "LOC_SHIP_IS_LIMITED" : "";
+    if (!tip.empty()) Toast::ShowLocId(tip);
+    return !IsShipUsed(ship) && !IsShipLimited(ship);
 }
 
 void SiegeTeamBuilder::TeamShipClickFunc(const Ship& ship) {

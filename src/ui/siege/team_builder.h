@@ -48,6 +48,7 @@ public:
     void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // of the team
 
 private:
+    bool MayFight(const ShipItemData& ship) const;  // else it tells the player why not
     void SelectShip(const Ship& ship);
     void DisSelectShip(const ShipItemData& ship);
     void RefreshTeam();
