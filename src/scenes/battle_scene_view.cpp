@@ -11,6 +11,7 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/fleet_siege_window.h"
+#include "ui/siege/tower_window.h"
 
 BattleSceneView* BattleSceneView::Running() {
     return BattleSceneStage::Current() ? SceneViewManager::Instance().GetSceneView<BattleSceneView>() : nullptr;
@@ -19,12 +20,12 @@ BattleSceneView* BattleSceneView::Running() {
 UIBattleWindow* BattleSceneView::UIBattleWindow() const { return mUIBattleWindow; }
 
 void BattleSceneView::BeginInit() {
-    // TODO(UIFleetSiegeDefenceTowerWindow): hide it with its transition, too.
     if (auto* map = UIWindowManager::Instance().GetWindow<UIFleetSiegeWindow>(); map && map->Visible())
         map->TransitionHide();
     BattleManager::Initialize(BattleInfoManager::Instance().LatestBattleInfo, std::make_shared<BattleSceneStage>());
     GlobalParticleEmitterManager::sInitialize();
     UIWindowManager& windows = UIWindowManager::Instance();
+    windows.HideWindow<UIFleetSiegeDefenceTowerWindow>();
     if (UINavigationWindow* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT)) page->SetVisible(false);
     windows.ShowWindow<::UIBattleWindow>({}, Guard(BattleManager::sInstance, [this](::UIBattleWindow* window) {
                                              mUIBattleWindow = window;

@@ -1,0 +1,25 @@
+// The orders in which the ships of a siege's team window can stand, beside the button that was tapped.
+#pragma once
+
+#include "services/hangar/ship_order.h"
+#include "ui/framework/ui_window.h"
+
+namespace siege {
+class UI_Component_FleetSiege_OrderPanel;
+}
+
+struct UIFleetSiegeChooseSortWindowParam {
+    std::vector<ShipsOrderType> orderTypes;
+    int selected = 0;  // which of them
+    Ref<ui::Object> target;
+    Callback<void(const UIFleetSiegeChooseSortWindowParam&)> callback;
+};
+
+class UIFleetSiegeChooseSortWindow : public WindowOf<siege::UI_Component_FleetSiege_OrderPanel> {
+    void Init() override;
+    void SetData(std::any data) override;
+    void AlignTarget();
+    void OnClickItemFunc();
+
+    UIFleetSiegeChooseSortWindowParam mParam;
+};

@@ -1,0 +1,29 @@
+// The row of counters at the top of the siege's screens: the teams that the player can still place, and how often he
+// can still attack. A tap on one explains it. It lives as long as its window shows it.
+//
+//     mResBar.emplace(*mMain->m_resBarList);  // in SetData; a list of Component_FleetSiege_TopRes
+#pragma once
+
+#include "base/task.h"
+#include "ui/siege/siege_state.h"
+
+namespace siege {
+class UI_Component_FleetSiege_TopRes;
+}
+namespace ui {
+class List;
+}
+
+class FleetSiegeResBarCrontroller : public Tracked {
+public:
+    explicit FleetSiegeResBarCrontroller(ui::List& list);
+    void Refresh();
+    Task<> DelayRefresh();  // once for all that happens within a tenth of a second
+
+private:
+    void ShowResource(siege::UI_Component_FleetSiege_TopRes& item, FleetSiegeResource resource);
+
+    Ref<ui::List> mList;
+    const protocol::FleetBattleStageType mStage;  // tells which counters are seen
+    bool mIsRefreshDue = false;
+};

@@ -1,0 +1,20 @@
+// What the siege's windows ask of its state. They go by the siege as it was when its map was opened; without a map, by
+// the one that runs.
+#pragma once
+
+#include <cstdint>
+
+#include "protocol/enums.pb.h"
+
+protocol::FleetBattleStageType StageOfSiege();  // FbstNone when there is none
+
+uint64_t OwnPlayerId();
+
+enum class FleetSiegeResource { Defence, Attack, ReAttack };
+
+struct FleetSiegeResourceInfo {
+    int num = 0;  // what the player has left
+    int total = 0;
+};
+
+FleetSiegeResourceInfo GetResourceNum(FleetSiegeResource resource);

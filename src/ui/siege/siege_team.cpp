@@ -1,0 +1,71 @@
+#include "ui/siege/siege_team.h"
+
+#include "config/system_config.h"
+#include "engine/ui/list.h"
+#include "items/crew_item_data.h"
+#include "services/hangar/ship_power_calculator.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
+#include "services/siege/fleet_siege_service.h"
+#include "ui/formation/slot_card.h"
+#include "ui/siege/UI_Component_FleetSiege_ShipSlot.h"
+#include "ui/siege/siege_state.h"
+
+namespace {
+
+CrewList CrewsOf(const protocol::FleetBattleTeam& entry) {
+    CrewList crews;
+    for (const protocol::CrewInfo& crew : entry.crews())
+        if (crew.cfg_id() != 0) crews.push_back(std::make_shared<CrewItemData>(crew));
+    return crews;
+}
+
+}  // namespace
+
+std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId) {
+    protocol::PlayerBriefInfo brief;
+    brief.set_id(playerId);
+    if (playerId == OwnPlayerId()) {
+        const protocol::PlayerBaseInfo& own = Service<UserService>().Data().UserInfo;
+        *brief.mutable_icon() = own.icon();
+        *brief.mutable_role_info() = own.role();
+        return brief;
+    }
+    const auto& data = Service<FleetSiegeService>().Data();
+    if (!data) return std::nullopt;
+    for (const auto* fleet : {&data->OpponentFleet, &data->AllyFleet}) {
+        const auto* member = *fleet ? (*fleet)->GetMemberDataByPlayerId(playerId) : nullptr;
+        if (!member) continue;
+        *brief.mutable_icon() = member->icon();
+        *brief.mutable_role_info() = member->role_info();
+        return brief;
+    }
+    return std::nullopt;
+}
+
+ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews) {
+    ShipItemList ships(SystemConfig::PvpFormationMaxMemberNum);
+    for (const protocol::FleetBattleTeam& entry : team) {
+        if (!entry.has_ship() || entry.idx() >= ships.size() || ships[entry.idx()]) continue;
+        const auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(entry.ship()));
+        if (crews == CrewsOfTeam::AsSent) ship->SetCrews(CrewsOf(entry));
+        UpdatePowerImmediately(*ship);
+        ships[entry.idx()] = ship;
+    }
+    return ships;
+}
+
+FormationSlots SlotsOfSiegeTeam(const ShipItemList& team) {
+    FormationSlots slots;
+    for (const auto& ship : team) slots.push_back({static_cast<int>(slots.size()), ship});
+    return slots;
+}
+
+void ShowSmallTeam(ui::List& list, const ShipItemList& team) {
+    using Item = siege::UI_Component_FleetSiege_ShipSlot;
+    list.Fill<Item>(SlotsOfSiegeTeam(team), [](Item& item, const FormationSlotModel& slot) {
+        item.m_c_type->SetSelectedPage(slot.IsLeader() ? Item::Page_c_type::flagship : Item::Page_c_type::escort);
+        item.m_c_empty->SetSelectedPage(slot.Ship ? Item::Page_c_empty::ship : Item::Page_c_empty::empty);
+        ShowSlotCard(*item.m_ship, slot.Ship);
+    });
+}

@@ -1,0 +1,33 @@
+// Small panels beside what was tapped in the siege. The next tap closes them.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+#include "ui/siege/siege_state.h"
+
+namespace siege {
+class UI_Component_FleetSiege_ResTips;
+class UI_Component_FleetSiege_TagTips;
+}  // namespace siege
+
+// Moves it to this point of the target, and as far back as it needs to be seen whole.
+void PlaceBeside(ui::Object& panel, const ui::Object& target, const Vector2& point);
+
+struct UIFleetSiegeResBarTipsWindowParam {
+    FleetSiegeResource resource = FleetSiegeResource::Defence;
+    Ref<ui::Object> target;
+};
+
+class UIFleetSiegeResBarTipsWindow : public WindowOf<siege::UI_Component_FleetSiege_ResTips> {
+    void Init() override;
+    void SetData(std::any data) override;
+};
+
+struct UIFleetSiegeTagTipsWindowParam {
+    std::string title, desc, desc2;  // as they are shown
+    Ref<ui::Object> target;
+};
+
+class UIFleetSiegeTagTipsWindow : public WindowOf<siege::UI_Component_FleetSiege_TagTips> {
+    void Init() override;
+    void SetData(std::any data) override;
+};

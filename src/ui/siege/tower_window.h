@@ -1,0 +1,39 @@
+// A tower of either fleet: the teams in its places, with what the player can do there, and the battles that it has
+// seen. Here he sets a defence while the fleets prepare, and attacks later.
+#pragma once
+
+#include <map>
+
+#include "base/task.h"
+#include "ui/framework/ui_window.h"
+#include "ui/siege/tower_slots.h"
+
+namespace siege {
+class UI_Component_FleetSiege_DefenceTower;
+}
+
+struct UIFleetSiegeDefenceTowerWindowParam {
+    bool isOpponent = false;
+    int towerCid = 0;
+};
+
+class UIFleetSiegeDefenceTowerWindow : public WindowOf<siege::UI_Component_FleetSiege_DefenceTower> {
+    void Init() override;
+    void OnShow() override;
+    void SetData(std::any data) override;
+    void OnPageChanged();
+    void SetTowerDirty() { After(0, &UIFleetSiegeDefenceTowerWindow::RefreshSlots); }  // once for several notices
+    void RefreshDescList();
+    void RefreshSlots();
+    void RefreshReport();
+    void NamePlayers(std::vector<SiegeTowerSlot>& slots);
+
+    void OnClickButton(const SiegeTowerSlot& slot);
+    void OnSlotButtonClick(const SiegeTowerSlot& slot);
+    void TryShowFormationWindow(const SiegeTowerSlot& slot);
+    Task<> TryShowSetDefenceTeamWindow(SiegeTowerSlot slot);
+    Task<> OnCommitSetTeam(int slot, ShipItemList team);
+
+    UIFleetSiegeDefenceTowerWindowParam mParam;
+    std::map<uint64_t, protocol::PlayerBriefInfo> mPlayers;  // who were asked for; without a name until it has come
+};
