@@ -22,6 +22,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
+#include "ui/siege/help_window.h"
 #include "ui/siege/siege_red_points.h"
 
 namespace {
@@ -236,7 +237,7 @@ void FleetSiegeMainUIController::ShowFleetRank() {
 }
 
 void FleetSiegeMainUIController::ShowHelpWindow() {
-    // TODO(UIFleetSiegeHelpWindow): show it.
+    UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>();
 }
 
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object*) {
