@@ -6,7 +6,6 @@
 #include "items/tournament_groups.h"
 #include "services/activities/activity_service.h"
 #include "services/profile/local_cache_service.h"
-#include "services/profile/user_service.h"
 #include "services/service_manager.h"
 
 namespace {
@@ -23,8 +22,6 @@ int PlaceIn(const protocol::TourRankInfo& ranking, uint64_t playerId) {
 }
 
 }  // namespace
-
-uint64_t OwnPlayerId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 void TourInfo::Init(const protocol::LoadTourInfoAckMsg& answer) {
     GroupRank = answer.group_rank();

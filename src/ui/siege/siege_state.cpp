@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/system_config.h"
-#include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
@@ -14,8 +13,6 @@ protocol::FleetBattleStageType StageOfSiege() {
     const auto& data = Service<FleetSiegeService>().Data();
     return data && data->Battle ? data->Battle->Stage() : protocol::FbstNone;
 }
-
-uint64_t OwnPlayerId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 FleetSiegeResourceInfo GetResourceNum(FleetSiegeResource resource) {
     const auto data = Service<FleetSiegeService>().Data();

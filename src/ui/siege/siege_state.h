@@ -2,13 +2,10 @@
 // the one that runs.
 #pragma once
 
-#include <cstdint>
-
 #include "protocol/enums.pb.h"
+#include "services/profile/own_player.h"
 
 protocol::FleetBattleStageType StageOfSiege();  // FbstNone when there is none
-
-uint64_t OwnPlayerId();
 
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
