@@ -239,9 +239,7 @@ void FleetSiegeMainUIController::ShowFleetRank() {
     // TODO(UIFleetSiegeRankWindow): show it.
 }
 
-void FleetSiegeMainUIController::ShowHelpWindow() {
-    UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>();
-}
+void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
 // The fleet takes part once enough teams defend it.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
