@@ -125,7 +125,7 @@ void UIFleetSiegeWindow::SetData(std::any data) {
 Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mSceneController = nullptr;
     mMainUIController = nullptr;
-    // TODO(FleetSiegeResBarCrontroller): make it, on m_resBarList; OnHide ends it first.
+    mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
     if (!FleetSiegeScene::Instance()) {
@@ -146,6 +146,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
 void UIFleetSiegeWindow::OnHide() {
     UINavigationWindow::OnHide();
     mOpening.reset();
+    mResBar.reset();
     mMainUIController = nullptr;
     mSceneController = nullptr;
     FleetSiegeContext::Destroy();
