@@ -23,6 +23,8 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
 #include "ui/siege/help_window.h"
+#include "ui/siege/rank_window.h"
+#include "ui/siege/result_window.h"
 #include "ui/siege/set_extra_team_window.h"
 #include "ui/siege/siege_red_points.h"
 #include "ui/siege/tips_windows.h"
@@ -232,12 +234,10 @@ Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
 }
 
 void FleetSiegeMainUIController::ShowBattleReport() {
-    // TODO(UIFleetSiegeResultWindow): show it.
+    UIWindowManager::Instance().ShowWindow<UIFleetSiegeResultWindow>();
 }
 
-void FleetSiegeMainUIController::ShowFleetRank() {
-    // TODO(UIFleetSiegeRankWindow): show it.
-}
+void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeRankWindow>(); }
 
 void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
