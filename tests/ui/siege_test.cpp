@@ -18,14 +18,12 @@ struct SiegeWindowsTest : GameTest {
 
     SiegeWindowsTest() {
         EnterGame("castellan");
-        Load();
-    }
-
-    static FleetSiegeService& Siege() { return Service<FleetSiegeService>(); }
-    static void Load() {
+        RunUntil([] { return Siege().Data() != nullptr; });
         const auto loading = Siege().RequestDataByStage(StageOfSiege());
         RunUntil([&] { return loading.IsDone(); });
     }
+
+    static FleetSiegeService& Siege() { return Service<FleetSiegeService>(); }
 
     // --- What the server might tell
     void TurnTo(protocol::FleetBattleStageType stage) {
