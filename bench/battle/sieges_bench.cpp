@@ -1,5 +1,6 @@
 // How hard the attacks of a siege are: the castellan's best, second and third five ships against all who defend the
-// towers of her opponent, by the kind of tower. From the project's root: build/run/battle_bench --benchmark_filter=Sieges
+// towers of her opponent, by the kind of tower. From the project's root: build/run/battle_bench
+// --benchmark_filter=Sieges
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -62,8 +63,8 @@ void Sieges(benchmark::State& state) {
     });
     const std::vector<TeamShips> teams = TeamsOf(castellan);
 
-    fmt::print("tower            teams   power   wins % with {:.0f}, {:.0f}, {:.0f}\n", level_battles::PowerOf(teams[0]),
-               level_battles::PowerOf(teams[1]), level_battles::PowerOf(teams[2]));
+    fmt::print("tower            teams   power   wins % with {:.0f}, {:.0f}, {:.0f}\n",
+               level_battles::PowerOf(teams[0]), level_battles::PowerOf(teams[1]), level_battles::PowerOf(teams[2]));
     for (auto _ : state)
         for (const fleet_pvp_route_raw* tower : sandbox::TowersOf(season)) {
             const auto& defences = opponent->towers[tower->id].defences;
@@ -76,9 +77,9 @@ void Sieges(benchmark::State& state) {
                 for (size_t team = 0; team < kTeams; ++team)
                     for (int seed = 0; seed < battles; ++seed)
                         wins[team] += 100.0f / (battles * defences.size()) *
-                                      level_battles::Fight(AttackOn(*tower, sandbox::AttributeOf(season, *tower),
-                                                                    teams[team], defence),
-                                                           stage, seed)
+                                      level_battles::Fight(
+                                          AttackOn(*tower, sandbox::AttributeOf(season, *tower), teams[team], defence),
+                                          stage, seed)
                                           .isWon;
             }
             fmt::print("{:16} {:5} {:7.0f} {:8.0f} {:5.0f} {:5.0f}\n", tower->BuildingName(), defences.size(), power,

@@ -66,7 +66,9 @@ protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& ban
 
 }  // namespace
 
-uint32_t RoughPowerOf(const protocol::ShipInfo& ship) { return 2000 + 28 * ship.rank() * ship.lv(); }
+uint32_t RoughPowerOf(const protocol::ShipInfo& ship) {
+    return 2000 + 28 * ship.rank() * ship.lv() + 1000 * ship.ascension_lv();
+}
 
 std::vector<Robot> RobotsNear(int cups, int season) {
     std::vector<Robot> robots;

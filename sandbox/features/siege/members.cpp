@@ -1,5 +1,5 @@
-// What the members of a fleet do in a siege whom nobody plays: each sets one team, the strongest at the fort, and attacks
-// until he has won once.
+// What the members of a fleet do in a siege whom nobody plays: each sets one team, the strongest at the fort, and
+// attacks until he has won once.
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_route_raw.h"
