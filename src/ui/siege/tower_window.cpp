@@ -176,12 +176,13 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         if (co_await Siege().RequestLockTowerSlot(towerCid, index, true) != protocol::RcOk)
             co_return Toast::ShowLocId("LOC_TOWER_SLOT_IS_LOCKED");
     }
+    // Who replaces a mate's team begins anew: other players' ships may have the numbers of his own.
+    const bool isOwn = slot.buttonState == ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,
         .slot = index,
         .cntDownStartTime = data->TowerLockedData->GetLockedStartTime(OwnPlayerId(), towerCid, index),
-        .teamList =
-            slot.defenceTeam ? slot.defenceTeam->shipList : ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
+        .teamList = isOwn ? slot.defenceTeam->shipList : ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
         .onCommit = Guard(this, [this, index](ShipItemList team) { OnCommitSetTeam(index, std::move(team)); })};
     UIWindowManager::Instance().ShowWindow<FleetSiegeSetTeamWindow>(
         param, Unguarded([towerCid, index](FleetSiegeSetTeamWindow* window) {
