@@ -118,6 +118,17 @@ void CollectWords(const ui::Object& object, std::vector<std::string>& words) {
             if (IsDrawn(*child)) CollectWords(*child, words);
 }
 
+bool MayAnswer(const ui::Object& object) {
+    return object.onClick.HasListeners() || object.onTouchBegin.HasListeners() ||
+           dynamic_cast<const ui::Button*>(&object) || dynamic_cast<const ui::Input*>(&object) ||
+           dynamic_cast<const ui::List*>(object.Parent());
+}
+
+void CollectTouchable(ui::Object& object, std::vector<ui::Object*>& found) {
+    if (MayAnswer(object) && TouchPoint(object)) found.push_back(&object);
+    for (ui::Object* child : DrawnChildren(object)) CollectTouchable(*child, found);
+}
+
 }  // namespace
 
 TextPattern::TextPattern(const std::string& word) : mPattern(Unquoted(word)) {
@@ -252,6 +263,22 @@ std::optional<Vector2> TouchPoint(ui::Object& object) {
             if (IsOrHolds(touched, ui::Stage::Instance().Root().HitTest(point))) return point;
         }
     return std::nullopt;
+}
+
+std::vector<ui::Object*> TouchableThings() {
+    std::vector<ui::Object*> found;
+    for (ui::Object* window : DrawnWindows()) CollectTouchable(*window, found);
+    return found;
+}
+
+std::string NameOnScreen(const ui::Object& object) {
+    std::string name = object.Name().empty() ? LayoutName(object) : object.Name();
+    for (const ui::Object* outer = object.Parent(); outer && outer->Parent() && outer->Parent()->Parent();
+         outer = outer->Parent()) {
+        const std::string part = outer->Parent()->Parent()->Parent() ? outer->Name() : LayoutName(*outer);
+        if (!part.empty()) name = part + "/" + name;
+    }
+    return name;
 }
 
 std::string ShownText(const ui::Object& object) {

@@ -51,5 +51,7 @@ private:
 };
 
 std::optional<Vector2> TouchPoint(ui::Object& object);  // on the stage: its middle, or where it is not covered
+std::vector<ui::Object*> TouchableThings();             // all that a finger reaches and that may answer it
+std::string NameOnScreen(const ui::Object& object);     // of its window, and the names down to it
 std::string ShownText(const ui::Object& object);        // without markup; of a component, that of its title
 std::string DescribeScreen();                           // the windows from the front, with their buttons and texts

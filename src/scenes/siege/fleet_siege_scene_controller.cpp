@@ -8,6 +8,8 @@
 #include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/common/toast.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/siege/tower_window.h"
 
 namespace {
 
@@ -130,5 +132,6 @@ void FleetSiegeSceneController::ShowTowerInfoWindow(int towerCid, int) {
     const fleet_pvp_route_raw* row = fleet_pvp_route_raw::GetData(towerCid);
     if (const auto* building = row ? row->Building_Ref() : nullptr)
         Sounds::Instance().Play(fmt::format("FleetSiege_Tower{}", building->building_type));
-    // TODO(UIFleetSiegeDefenceTowerWindow): show it with isOpponent, the side that is shown, and towerCid.
+    UIWindowManager::Instance().ShowWindow<UIFleetSiegeDefenceTowerWindow>(
+        UIFleetSiegeDefenceTowerWindowParam{.isOpponent = mModel->isOpponent, .towerCid = towerCid});
 }

@@ -8,6 +8,7 @@
 #include "services/chat/chat_manager.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 
@@ -18,8 +19,6 @@ void LogRefusal(const Answer& answer) {
     if (answer.ret() != protocol::RcOk)
         LogWarning("{} error: {}", answer.GetTypeName(), protocol::RetCode_Name(answer.ret()));
 }
-
-uint64_t OwnPlayerId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 void SetMemberCount(int count) {
     auto fleet = Service<UserService>().Data().FleetInfo;

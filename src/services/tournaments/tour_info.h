@@ -8,8 +8,7 @@
 #include "protocol/activity/tournament.pb.h"
 #include "protocol/operator_data/tournament_config.pb.h"
 #include "services/activities/activity_info.h"
-
-uint64_t OwnPlayerId();
+#include "services/profile/own_player.h"
 
 struct TourInfo : Tracked {
     // --- As the server tells it

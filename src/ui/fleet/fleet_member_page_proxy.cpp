@@ -11,6 +11,7 @@
 #include "framework/time_manager.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -19,8 +20,6 @@
 namespace {
 
 constexpr int64_t kDay = 86'400, kThreeDays = 3 * kDay;
-
-uint64_t OwnPlayerId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
     for (const auto& task : activity.tasks()) {

@@ -19,6 +19,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
 #include "ui/siege/main_ui.h"
+#include "ui/siege/result_window.h"
 
 namespace {
 
@@ -125,7 +126,7 @@ void UIFleetSiegeWindow::SetData(std::any data) {
 Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mSceneController = nullptr;
     mMainUIController = nullptr;
-    // TODO(FleetSiegeResBarCrontroller): make it, on m_resBarList; OnHide ends it first.
+    mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
     if (!FleetSiegeScene::Instance()) {
@@ -139,13 +140,14 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     if (param.towerCid != 0) {
         mSceneController->ShowTowerInfoWindow(param.towerCid, param.slot);
     } else if (param.showResult) {
-        // TODO(UIFleetSiegeResultWindow): show it.
+        UIWindowManager::Instance().ShowWindow<UIFleetSiegeResultWindow>();
     }
 }
 
 void UIFleetSiegeWindow::OnHide() {
     UINavigationWindow::OnHide();
     mOpening.reset();
+    mResBar.reset();
     mMainUIController = nullptr;
     mSceneController = nullptr;
     FleetSiegeContext::Destroy();

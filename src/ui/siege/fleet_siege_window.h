@@ -9,6 +9,7 @@
 #include "engine/ui/swipe.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/framework/window_scene.h"
+#include "ui/siege/resource_bar.h"
 
 class FleetSiegeMainUIController;
 class FleetSiegeSceneController;
@@ -58,6 +59,7 @@ private:
     Vector2 mDragStartPos{0, 0};
     bool mIsOpponentFirst = false;
     std::optional<Task<>> mOpening;  // since it was shown with a parameter
+    std::optional<FleetSiegeResBarCrontroller> mResBar;
     std::unique_ptr<FleetSiegeMainUIController> mMainUIController;
     std::unique_ptr<FleetSiegeSceneController> mSceneController;
 };

@@ -22,7 +22,12 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
+#include "ui/siege/help_window.h"
+#include "ui/siege/rank_window.h"
+#include "ui/siege/result_window.h"
+#include "ui/siege/set_extra_team_window.h"
 #include "ui/siege/siege_red_points.h"
+#include "ui/siege/tips_windows.h"
 
 namespace {
 
@@ -211,8 +216,9 @@ Task<> FleetSiegeMainUIController::SwitchSide() {
 }
 
 void FleetSiegeMainUIController::ShowExtraTeam() {
-    // TODO(FleetSiegeSetExtraTeamWindow): show it with a copy of mModel->extraTeam; its onCommit is
-    // OnCommitSetExtraTeam.
+    UIWindowManager::Instance().ShowWindow<FleetSiegeSetExtraTeamWindow>(FleetSiegeSetExtraTeamWindowParam{
+        .teamList = mModel->extraTeam,
+        .onCommit = Guard(this, [this](ShipItemList team) { OnCommitSetExtraTeam(std::move(team)); })});
 }
 
 Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
@@ -228,21 +234,24 @@ Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
 }
 
 void FleetSiegeMainUIController::ShowBattleReport() {
-    // TODO(UIFleetSiegeResultWindow): show it.
+    UIWindowManager::Instance().ShowWindow<UIFleetSiegeResultWindow>();
 }
 
-void FleetSiegeMainUIController::ShowFleetRank() {
-    // TODO(UIFleetSiegeRankWindow): show it.
-}
+void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeRankWindow>(); }
 
-void FleetSiegeMainUIController::ShowHelpWindow() {
-    // TODO(UIFleetSiegeHelpWindow): show it.
-}
+void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
-void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object*) {
-    // TODO(UIFleetSiegeTagTipsWindow): show it beside the object, with num and total of mModel->defenceInfo. The title
-    // is LOC_SIEGE_DEFENCE_TEAM_NUM_TITLE; desc LOC_SIEGE_DEFENCE_TEAM_NUM of both numbers, the first one within
-    // [color=#00FF00] from FleetSiegeEnterPlayerNum on; desc2 LOC_SIEGE_DEFENCE_TEAM_DESC of FleetSiegeEnterPlayerNum.
+// The fleet takes part once enough teams defend it.
+void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
+    const auto& [deployed, total] = mModel->defenceInfo;
+    const int needed = SystemConfig::FleetSiegeEnterPlayerNum;
+    const std::string number =
+        deployed >= needed ? fmt::format("[color=#00FF00]{}[/color]", deployed) : std::to_string(deployed);
+    UIWindowManager::Instance().ShowWindow<UIFleetSiegeTagTipsWindow>(
+        UIFleetSiegeTagTipsWindowParam{.title = Loc("LOC_SIEGE_DEFENCE_TEAM_NUM_TITLE"),
+                                       .desc = Loc("LOC_SIEGE_DEFENCE_TEAM_NUM", number, total),
+                                       .desc2 = Loc("LOC_SIEGE_DEFENCE_TEAM_DESC", needed),
+                                       .target = target});
 }
 
 void FleetSiegeMainUIController::CheckBattleStage() {

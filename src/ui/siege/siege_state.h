@@ -2,13 +2,12 @@
 // the one that runs.
 #pragma once
 
-#include <cstdint>
-
 #include "protocol/enums.pb.h"
+#include "services/profile/own_player.h"
 
 protocol::FleetBattleStageType StageOfSiege();  // FbstNone when there is none
-
-uint64_t OwnPlayerId();
+int MapOfSiege();                               // a row of fleet_pvp_info, 0 when there is none
+int64_t EndOfStage();                           // seconds of the server's UTC clock
 
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 

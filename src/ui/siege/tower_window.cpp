@@ -53,6 +53,7 @@ void UIFleetSiegeDefenceTowerWindow::SetData(std::any data) {
     using Panel = siege::UI_DefenceTower_Panel;
     mParam = std::any_cast<UIFleetSiegeDefenceTowerWindowParam>(data);
     Panel& panel = *mMain->m_panel;
+    std::erase_if(mPlayers, [](const auto& entry) { return entry.second.role_info().name().empty(); });
     if (const auto* tower = fleet_pvp_route_raw::GetData(mParam.towerCid))
         panel.m_frame->m_title->SetText(tower->BuildingName());
     panel.m_c_side->SetSelectedPage(mParam.isOpponent ? Panel::Page_c_side::opponent : Panel::Page_c_side::own);
@@ -176,12 +177,13 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         if (co_await Siege().RequestLockTowerSlot(towerCid, index, true) != protocol::RcOk)
             co_return Toast::ShowLocId("LOC_TOWER_SLOT_IS_LOCKED");
     }
+    // Who replaces a mate's team begins anew: other players' ships may have the numbers of his own.
+    const bool isOwn = slot.buttonState == ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,
         .slot = index,
         .cntDownStartTime = data->TowerLockedData->GetLockedStartTime(OwnPlayerId(), towerCid, index),
-        .teamList =
-            slot.defenceTeam ? slot.defenceTeam->shipList : ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
+        .teamList = isOwn ? slot.defenceTeam->shipList : ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
         .onCommit = Guard(this, [this, index](ShipItemList team) { OnCommitSetTeam(index, std::move(team)); })};
     UIWindowManager::Instance().ShowWindow<FleetSiegeSetTeamWindow>(
         param, Unguarded([towerCid, index](FleetSiegeSetTeamWindow* window) {
