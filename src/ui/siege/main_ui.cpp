@@ -22,6 +22,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
+#include "ui/siege/help_window.h"
 #include "ui/siege/rank_window.h"
 #include "ui/siege/result_window.h"
 #include "ui/siege/set_extra_team_window.h"
@@ -238,9 +239,7 @@ void FleetSiegeMainUIController::ShowBattleReport() {
 
 void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeRankWindow>(); }
 
-void FleetSiegeMainUIController::ShowHelpWindow() {
-    // TODO(UIFleetSiegeHelpWindow): show it.
-}
+void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
 // The fleet takes part once enough teams defend it.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
