@@ -155,6 +155,10 @@ void UIFleetSiegeWindow::OnHide() {
 
 void UIFleetSiegeWindow::Back() {
     UINavigationWindow::Back();
+    GiveMusicBackToPort();
+}
+
+void UIFleetSiegeWindow::GiveMusicBackToPort() {
     AudioManager::Instance().StopFleetSiegeBGM();
     AudioManager::Instance().OnShowLobby();
 }

@@ -22,6 +22,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
+#include "ui/siege/fleet_siege_window.h"
 #include "ui/siege/help_window.h"
 #include "ui/siege/rank_window.h"
 #include "ui/siege/result_window.h"
@@ -50,6 +51,7 @@ void LeadToPort(const std::string& title, const std::string& message) {
         .SetLocId(title, message, CommonMessageBoxType::Confirm, Unguarded([] {
                       UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP);
                       UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
+                      UIFleetSiegeWindow::GiveMusicBackToPort();
                   }))
         .Show();
 }
