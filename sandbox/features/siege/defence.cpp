@@ -57,12 +57,16 @@ SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) {
     return found == tower.defences.end() ? nullptr : &*found;
 }
 
-// The lock of another, as long as it holds.
-void RefuseIfLocked(const Player& player, const SiegeTower& tower, uint32_t slot) {
+// Who is setting a team there; 0 for nobody.
+uint64_t LockedBy(const SiegeTower& tower, uint32_t slot) {
     for (const SlotLock& lock : tower.locks)
-        if (lock.slot() == slot && lock.player_id() != player.Id() &&
-            NowInSeconds() < lock.lock_start_ts() + kSecondsOfLock)
-            Refuse(protocol::RcFbbuildingSlot, "{} is setting a team there", lock.player_id());
+        if (lock.slot() == slot && NowInSeconds() < lock.lock_start_ts() + kSecondsOfLock) return lock.player_id();
+    return 0;
+}
+
+void RefuseIfLocked(const Player& player, const SiegeTower& tower, uint32_t slot) {
+    const uint64_t other = LockedBy(tower, slot);
+    if (other != 0 && other != player.Id()) Refuse(protocol::RcFbbuildingSlot, "{} is setting a team there", other);
 }
 
 void SetTeam(Player& player, const protocol::SetFleetBattleDefenceReqMsg& request,
@@ -71,14 +75,16 @@ void SetTeam(Player& player, const protocol::SetFleetBattleDefenceReqMsg& reques
     const fleet_pvp_route_raw& row = TowerOrRefuse(siege.season, request.route_cfg_id(), request.slot());
     SiegeTower& tower = siege.own.towers[row.id];
     SlotDefence* defence = DefenceIn(tower, request.slot());
-    if (defence && defence->player_id() != player.Id())
+    // A mate's team can be replaced, not dismissed, by who has locked the place.
+    const bool isMates = defence && defence->player_id() != player.Id();
+    if (isMates && (request.team().empty() || LockedBy(tower, request.slot()) != player.Id()))
         Refuse(protocol::RcFbbuildingSlot, "{} defends it", defence->player_id());
     RefuseIfLocked(player, tower, request.slot());
 
     if (request.team().empty()) {
         std::erase_if(tower.defences, [&](const SlotDefence& one) { return one.slot() == request.slot(); });
     } else {
-        if (!defence && TeamsOf(siege.own, player.Id()) >= SystemConfig::FleetSiegePlayerMaxDeploy)
+        if ((!defence || isMates) && TeamsOf(siege.own, player.Id()) >= SystemConfig::FleetSiegePlayerMaxDeploy)
             Refuse(protocol::RcFbplayerMaxDefenceTeam, "he has set all his teams");
         const SiegeTeam team = TeamOfRequest(player, request.team(),
                                              ShipsPlaced(siege.own, player.Id(), defence ? &defence->team() : nullptr));

@@ -58,8 +58,8 @@ std::optional<Place> ChoosePlace(World& world, const SiegeSeason& season, SiegeF
     std::vector<Place> free;
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
         SiegeTower& state = siege.towers[tower->id];
-        if (const SlotLock* own = LockOf(state, id)) return Place{tower, own->slot()};
         if (TeamOfStranger(world, season, *tower, id).empty()) continue;
+        if (const SlotLock* own = LockOf(state, id)) return Place{tower, own->slot()};
         for (uint32_t slot = 0; slot < static_cast<uint32_t>(SlotsOf(*tower)); ++slot)
             if (!DefenceAt(siege, tower->id, slot) && !std::ranges::count(state.locks, slot, &SlotLock::slot))
                 free.push_back({tower, slot});

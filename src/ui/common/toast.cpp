@@ -12,6 +12,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
                                                         window->SetMessage(message);
                                                         window->SetType(type);
                                                         window->SetDuration(duration);
+                                                        window->SetSortingOrderAtLast();  // an earlier one may stay
                                                     }));
 }
 

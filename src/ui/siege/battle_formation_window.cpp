@@ -88,6 +88,10 @@ void UIFleetSiegeBattleFormationWindow::RefreshEnemy() {
         if (auto* loader =
                 dynamic_cast<ui::Loader*>(formation.m_Formation_Enemy->GetChild(std::to_string(slot.Index + 1))))
             ShowSlotCard(*loader, slot.Ship);
+    const bool isFree = HasNoShip(mParam.opponentTeam);
+    mMain->m_nobody->SetVisible(isFree);
+    formation.m_AuraList_Enemy->SetVisible(!isFree);
+    formation.m_EnemyTeamPower->SetVisible(!isFree);
     ShowShortPower(*formation.m_EnemyTeamPower, mParam.opponentTeamPower);
     ShowAuras(slots, protocol::BattleModeFleetBattle, *formation.m_AuraList_Enemy, *formation.m_AuraList_Enemy2);
 }

@@ -107,7 +107,7 @@ void ShowSiegeBattle(siege::UI_Component_FleetSiege_DefenceTower_Slot& row, cons
                                                          : Row::Page_c_is_empty::empty);
     row.m_c_isWin->SetSelectedIndex(static_cast<int>(battle.battleState));
     if (const auto& team = battle.defenceTeam) {
-        row.m_defencePlayer->SetData(team->player.icon());
+        row.m_defencePlayer->SetData(team->player);
         row.m_defencePlayerName->SetText(team->player.role_info().name());
     }
     row.m_c_defence_is_me->SetSelectedIndex(battle.defenceTeam && battle.defenceTeam->player.id() == OwnPlayerId());
@@ -116,7 +116,7 @@ void ShowSiegeBattle(siege::UI_Component_FleetSiege_DefenceTower_Slot& row, cons
 
     row.m_c_attack_is_me->SetSelectedIndex(battle.attackTeam && battle.attackTeam->player.id() == OwnPlayerId());
     if (!battle.attackTeam) return;  // these parts are hidden then
-    row.m_attackPlayer->SetData(battle.attackTeam->player.icon());
+    row.m_attackPlayer->SetData(battle.attackTeam->player);
     row.m_attackPlayerName->SetText(battle.attackTeam->player.role_info().name());
     row.m_attackTeamPower->SetText(PowerText(battle.attackTeamPower));
     ShowSmallTeam(*row.m_attackTeam, battle.attackTeam->shipList);
