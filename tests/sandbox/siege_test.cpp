@@ -161,6 +161,11 @@ TEST_F(SiegeSandboxTest, ASlotIsHisWhoLocksItForThreeMinutes) {
     EXPECT_EQ(Lock(place, false), RcOk);
     LogIn("castellan");
     EXPECT_EQ(Lock(place, true), RcOk);
+
+    const Place mates = FindPlace(true);  // whose team can be replaced, but not sent away
+    EXPECT_EQ(Lock(mates, true), RcOk);
+    EXPECT_EQ(Defend(mates, {}), RcFbbuildingSlot);
+    EXPECT_EQ(Defend(mates, {4}), RcOk);
 }
 
 TEST_F(SiegeSandboxTest, AWholeSeason) {

@@ -1,4 +1,4 @@
-// The siege's windows, which so far nothing but its map will open. The castellan's fleet prepares: it is Wednesday.
+// The siege's windows, where its scripts do not lead. The castellan's fleet prepares: it is Wednesday.
 #include "ui/siege/tower_window.h"
 
 #include "config/loc.h"
@@ -14,115 +14,148 @@ namespace {
 using ButtonState = SiegeTowerSlot::ButtonState;
 
 struct SiegeWindowsTest : GameTest {
-    static constexpr int kTowers = 6;
+    static constexpr int kFirst = 1;  // tower
 
     SiegeWindowsTest() {
         EnterGame("castellan");
-        Load();
-    }
-
-    static FleetSiegeService& Siege() { return Service<FleetSiegeService>(); }
-    static void Load() {
+        RunUntil([] { return Siege().Data() != nullptr; });
         const auto loading = Siege().RequestDataByStage(StageOfSiege());
         RunUntil([&] { return loading.IsDone(); });
     }
 
-    // Opens the first tower that has such a place, and gives the path to its row.
-    std::string OpenPlace(bool isOpponent, ButtonState state) {
-        for (int tower = 1; tower <= kTowers; ++tower)
-            for (const SiegeTowerSlot& slot : GetSlotList(tower, isOpponent))
-                if (slot.buttonState == state) {
-                    towerCid = tower;
-                    Show<UIFleetSiegeDefenceTowerWindow>(UIFleetSiegeDefenceTowerWindowParam{isOpponent, tower});
-                    return fmt::format("slotList/{}", slot.index + 1);
-                }
-        ADD_FAILURE() << "no tower has such a place";
-        return "";
-    }
+    static FleetSiegeService& Siege() { return Service<FleetSiegeService>(); }
 
-    int towerCid = 0;
+    // --- What the server might tell
+    void TurnTo(protocol::FleetBattleStageType stage) {
+        protocol::FleetBattleTimeInfo times;
+        times.set_rotation_id(1);
+        times.set_stage(stage);
+        Siege().Data()->Battle = std::make_shared<FleetSiegeData::BattleData>(times);
+    }
+    void DefendedBy(bool isOpponent, uint64_t player, int ownTeams) {
+        google::protobuf::RepeatedPtrField<protocol::FleetRouteDefenceInfo> towers;
+        const auto defend = [&](int tower, uint32_t slot, uint64_t id) {
+            protocol::FleetRouteDefenceInfo& info = *towers.Add();
+            info.set_route_cfg_id(static_cast<uint32_t>(tower));
+            auto& defence = *info.mutable_building_defence()->add_infos();
+            defence.set_slot(slot);
+            defence.set_player_id(id);
+        };
+        if (player != 0) defend(kFirst, 0, player);
+        for (int i = 0; i < ownTeams; ++i) defend(kFirst + 1 + i, 0, OwnPlayerId());
+        auto& data = *Siege().Data();
+        (isOpponent ? data.OpponentTowerDefInfoList : data.AllyTowerDefInfoList).emplace(towers);
+    }
+    // How often the player has attacked the first place, and how many attacks that makes of either kind.
+    void Attacked(int times, int attacks, int reAttacks) {
+        auto& own = Siege().Data()->AllyFleetMemberPoint.emplace();
+        auto& member = *own.proto.add_members();
+        member.set_player_id(OwnPlayerId());
+        member.set_battle_cnt(attacks);
+        member.set_rebattle_cnt(reAttacks);
+        for (int i = 0; i < times; ++i) member.add_battle_route_slots()->set_route(kFirst);
+    }
+    void Beaten(bool isOpponent, bool isBeaten) {
+        protocol::FleetBattleBattleStageRouteBeAtkedInfos towers;
+        if (isBeaten) {
+            towers.add_routes_be_atked_infos()->set_route_cfg_id(kFirst);
+            towers.mutable_routes_be_atked_infos(0)->add_infos()->set_slot(0);
+        }
+        auto& data = *Siege().Data();
+        (isOpponent ? data.OpponentTowerBeAtkInfoList : data.AllyTowerBeAtkInfoList).emplace(towers);
+    }
 };
 
-TEST_F(SiegeWindowsTest, ADefenceIsSetAndDismissed) {
-    const int before = GetResourceNum(FleetSiegeResource::Defence).num;
-    const std::string row = OpenPlace(false, ButtonState::Set);
-    Do("tap " + row + R"(/button
-        see Component_FleetSiege_SetTeam/countDown
-        tap saveButton
-        see LOC_TEAM_NOT_CHANGED
-        tap )" +
-       row + R"(/button
-        tap shipList/1
-        tap shipList/2
-        shot siege_set_team
-        tap sortBtn
-        shot siege_sort
-        tap LOC_SHIP_ORDER_LEVEL
-        expect sortBtn reads LOC_SHIP_ORDER_LEVEL
-        tap saveButton
-        see LOC_SET_DEFENCE_TEAM_SUCCESS)");
-    EXPECT_EQ(GetResourceNum(FleetSiegeResource::Defence).num, before - 1);
-    for (int slot = 0; slot < 4; ++slot)  // others may come there again
-        EXPECT_FALSE(Siege().Data()->TowerLockedData->IsLockedByMe(OwnPlayerId(), towerCid, slot));
-    Do("expect " + row + R"(/button reads LOC_SIEGE_EDIT
-        shot siege_tower
-        tap LOC_SIEGE_PAGE_REPORT
-        see LOC_SIEGE_NO_REPORT
-        tap LOC_SIEGE_PAGE_ARMY
-        tap )" +
-       row + R"(/button
-        tap formation/1
-        tap formation/2
-        tap saveButton
-        see LOC_SET_DEFENCE_TEAM_SUCCESS
-        expect )" +
-       row + "/button reads LOC_SIEGE_SET");
-    EXPECT_EQ(GetResourceNum(FleetSiegeResource::Defence).num, before);
+// What the button of a place does, and whether the player can still pay for it.
+TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
+    using enum ButtonState;
+    const uint64_t me = OwnPlayerId(), mate = me + 1;
+    const int teams = SystemConfig::FleetSiegePlayerMaxDeploy;
+    const int attacks = SystemConfig::FleetSiegePlayerMaxAttack, again = SystemConfig::FleetSiegePlayerMaxReAttack;
+    const struct {
+        protocol::FleetBattleStageType stage;
+        bool isOpponent;
+        uint64_t defender;              // 0 for nobody
+        int teams;                      // that the player has at other towers
+        int times, attacks, reAttacks;  // of the player: on this place, and in all
+        bool isBeaten;
+        ButtonState button;
+        bool canPay;
+    } cases[] = {
+        {protocol::FbstPrepare, false, 0, teams - 1, 0, 0, 0, false, Set, true},
+        {protocol::FbstPrepare, false, 0, teams, 0, 0, 0, false, Set, false},
+        {protocol::FbstPrepare, false, me, teams - 1, 0, 0, 0, false, Edit, true},
+        {protocol::FbstPrepare, false, mate, 0, 0, 0, 0, false, None, true},
+        {protocol::FbstPrepare, false, mate, teams, 0, 0, 0, false, None, false},
+        {protocol::FbstBattle, false, me, 0, 0, 0, 0, false, Active, true},
+        {protocol::FbstBattle, false, me, 0, 0, 0, 0, true, Fall, false},
+        {protocol::FbstMatch, true, mate, 0, 0, 0, 0, false, Attack, true},
+        {protocol::FbstBattle, true, 0, 0, 0, attacks - 1, 0, false, Attack, true},
+        {protocol::FbstBattle, true, mate, 0, 0, attacks, 0, false, Attack, false},
+        {protocol::FbstBattle, true, mate, 0, 1, attacks, again - 1, false, ReAttack, true},
+        {protocol::FbstBattle, true, mate, 0, 1, 1, again, false, ReAttack, false},
+        {protocol::FbstBattle, true, mate, 0, 1, 1, 0, true, Fall, false},
+        {protocol::FbstFinish, true, mate, 0, 1, 1, 0, false, Active, true},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(fmt::format("case {}", &one - cases));
+        TurnTo(one.stage);
+        DefendedBy(one.isOpponent, one.defender, one.teams);
+        Attacked(one.times, one.attacks, one.reAttacks);
+        Beaten(one.isOpponent, one.isBeaten);
+        const SiegeTowerSlot slot = GetSlotList(kFirst, one.isOpponent).front();
+        EXPECT_EQ(slot.buttonState, one.button);
+        EXPECT_EQ(slot.buttonStateEnought, one.canPay);
+        EXPECT_EQ(slot.defenceTeam.has_value(), one.defender != 0);
+        EXPECT_EQ(slot.battleState, !one.isBeaten    ? SiegeBattleState::None
+                                    : one.isOpponent ? SiegeBattleState::Win
+                                                     : SiegeBattleState::Fail);
+    }
+}
+
+TEST_F(SiegeWindowsTest, TheLatestBattleAtATowerComesFirst) {
+    protocol::FleetBattleBattleStageFleetRouteRecordInfos records;
+    for (const uint32_t time : {5, 9, 9}) {
+        auto& record = *records.add_records();
+        record.set_route_cfg_id(kFirst);
+        record.set_record_ts(time);
+        record.set_total_power(static_cast<uint32_t>(records.records_size()));
+        record.set_op_fleet_member(OwnPlayerId());
+        record.set_defence_win(time == 5);
+    }
+    Siege().Data()->AllyTowerRecord.emplace(records);
+    Siege().Data()->OpponentTowerRecord.emplace(records);
+    for (const bool isOpponent : {false, true}) {
+        const auto battles = GetReportList(kFirst, isOpponent);
+        ASSERT_EQ(battles.size(), 3u);
+        EXPECT_EQ(battles[0].defenceTeamPower, 3);
+        EXPECT_EQ(battles[1].defenceTeamPower, 2);
+        EXPECT_EQ(battles[2].defenceTeamPower, 1);
+        EXPECT_EQ(battles[2].battleState, isOpponent ? SiegeBattleState::Fail : SiegeBattleState::Win);
+        EXPECT_EQ(battles[0].battleState, isOpponent ? SiegeBattleState::Win : SiegeBattleState::Fail);
+        EXPECT_FALSE(battles[0].defenceTeam);  // nobody was there
+        EXPECT_EQ(battles[0].attackTeam->player.role_info().name(), "Wilma Stowe");
+    }
 }
 
 // He has three minutes for a free place.
 TEST_F(SiegeWindowsTest, AFreePlaceIsGivenBackInTime) {
-    const std::string row = OpenPlace(false, ButtonState::Set);
-    Do("tap " + row + R"(/button
+    Show<UIFleetSiegeDefenceTowerWindow>(UIFleetSiegeDefenceTowerWindowParam{.isOpponent = false, .towerCid = kFirst});
+    Do(R"(tap LOC_SIEGE_SET
         see Component_FleetSiege_SetTeam
         wait 185
         see no Component_FleetSiege_SetTeam
         see Component_FleetSiege_DefenceTower)");
 }
 
-TEST_F(SiegeWindowsTest, TheReserveIsChosenWhileTheFleetsPrepare) {
+TEST_F(SiegeWindowsTest, TheNextShipTakesTheFirstPlaceThatIsFree) {
     ShipItemList chosen;
-    const auto open = [&] {
-        Show<FleetSiegeSetExtraTeamWindow>(
-            FleetSiegeSetExtraTeamWindowParam{ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
-                                              Guard(this, [&](ShipItemList team) { chosen = std::move(team); })});
-    };
-    open();
-    Do("tap shipList/1 \n tap shipList/3 \n tap formation/1 \n tap shipList/2 \n shot siege_reserve \n tap saveButton");
+    Show<FleetSiegeSetExtraTeamWindow>(
+        FleetSiegeSetExtraTeamWindowParam{ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
+                                          Guard(this, [&](ShipItemList team) { chosen = std::move(team); })});
+    Do("tap shipList/1 \n tap shipList/3 \n tap formation/1 \n tap shipList/2 \n tap saveButton");
     ASSERT_EQ(std::ssize(chosen), SystemConfig::PvpFormationMaxMemberNum);
-    EXPECT_TRUE(chosen[0] && chosen[1] && !chosen[2]);  // the next ship takes the first place that is free
-
-    ExpectError("Backstage data load failed");  // new activities: this client knows no data host
-    Do("pass 1 day");
-    open();
-    Do("tap shipList/1 \n see LOC_SIEGE_RESERVE_TEAM_NO_EDIT \n tap saveButton \n see saveButton");
-}
-
-TEST_F(SiegeWindowsTest, AnAttackBeginsAtATowerOfTheOpponent) {
-    ExpectError("Backstage data load failed");
-    Do("pass 1 day");
-    Load();
-    ASSERT_EQ(StageOfSiege(), protocol::FbstBattle);
-    const std::string row = OpenPlace(true, ButtonState::Attack);
-    Do("shot siege_opponent \n tap " + row + R"(/button
-        tap Btn_Battle
-        see LOC_TEAM_IS_EMPTY
-        tap Ship_List/1
-        tap Ship_List/2
-        shot siege_attack
-        tap resBarList/2
-        see LOC_SIEGE_ITEM_ATTACK
-        shot siege_tip)");
+    EXPECT_TRUE(chosen[0] && chosen[1] && !chosen[2]);
 }
 
 TEST_F(SiegeWindowsTest, EachAttributeIsListedWithTheTowersThatHaveIt) {
@@ -133,8 +166,6 @@ TEST_F(SiegeWindowsTest, EachAttributeIsListedWithTheTowersThatHaveIt) {
         EXPECT_FALSE(list.empty());
         EXPECT_TRUE(std::ranges::is_partitioned(list, std::not_fn(isNowhere)));
     }
-    Show<UIFleetSiegeAttributesWindow>();
-    Do("see LOC_SIEGE_AURAS \n shot siege_auras \n tap LOC_SIEGE_LIMITATIONS \n shot siege_limitations");
 }
 
 }  // namespace
