@@ -1,14 +1,13 @@
 #include "scenes/siege/fleet_siege_scene_controller.h"
 
-#include "config/fleet_pvp_info_raw.h"
+#include "config/fleet_pvp_route_raw.h"
 #include "engine/audio/sound_group.h"
 #include "scenes/siege/fleet_siege_scene.h"
-#include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/siege/siege_state.h"
 #include "ui/siege/tower_window.h"
 
 namespace {
@@ -16,17 +15,6 @@ namespace {
 using Model = FleetSiegeSceneModel;
 
 constexpr float kSecondsOfPass = 0.1f;
-
-protocol::FleetBattleStageType StageOfMap() {
-    const FleetSiegeContext* context = FleetSiegeContext::Get();
-    return context && context->BattleData ? context->BattleData->Stage() : protocol::FbstNone;
-}
-
-const std::map<int, fleet_pvp_route_raw*>& RowsOf(int mapCid) {
-    static const std::map<int, fleet_pvp_route_raw*> kNone;
-    fleet_pvp_info_raw* map = fleet_pvp_info_raw::GetData(mapCid);
-    return map ? map->RouteConfigDictionary() : kNone;
-}
 
 // What is known of one side's towers. Until the battle nothing is beaten.
 struct Side {
@@ -45,7 +33,7 @@ struct Side {
 };
 
 Model::TowerState StateOf(const fleet_pvp_route_raw& row, const Side& side) {
-    const protocol::FleetBattleStageType stage = StageOfMap();
+    const protocol::FleetBattleStageType stage = StageOfSiege();
     if (stage < protocol::FbstMatch) return Model::TowerState::None;
     if (side.HasFallen(row.id)) return Model::TowerState::Fall;
     if (row.pre_route_id.empty()) return Model::TowerState::Attackable;
@@ -60,8 +48,7 @@ Model::TowerState StateOf(const fleet_pvp_route_raw& row, const Side& side) {
 FleetSiegeSceneController::FleetSiegeSceneController(std::unique_ptr<FleetSiegeSceneModel> model,
                                                      std::unique_ptr<FleetSiegeSceneView> view)
     : mModel(std::move(model)), mView(std::move(view)), mFleetSiegeService(Service<FleetSiegeService>()) {
-    if (const FleetSiegeContext* context = FleetSiegeContext::Get(); context && context->BattleData)
-        mModel->mapId = context->BattleData->MapCid();
+    mModel->mapId = MapOfSiege();
     TryUpdateScene();
     if (FleetSiegeScene* scene = FleetSiegeScene::Instance()) scene->Switch(mModel->isOpponent, false);
     mView->onTowerClick = Guard(this, [this](int towerCid) { ShowTowerInfoWindow(towerCid); });
@@ -80,10 +67,9 @@ Task<> FleetSiegeSceneController::KeepUpdating() {
 Model::Towers FleetSiegeSceneController::GetTowerDictionary(bool isOpponent, int mapCid) const {
     const Side side(mFleetSiegeService.Data().get(), isOpponent);
     std::vector<int> own;
-    if (!isOpponent && side.defences)
-        own = side.defences->GetPlayerDeplyedTowerIdList(Service<UserService>().Data().UserInfo.player_id());
+    if (!isOpponent && side.defences) own = side.defences->GetPlayerDeplyedTowerIdList(OwnPlayerId());
     Model::Towers towers;
-    for (const auto& [id, row] : RowsOf(mapCid)) {
+    for (const auto& [id, row] : TowersOfMap(mapCid)) {
         const fleet_pvp_building_info_raw* building = row->Building_Ref();
         towers[id] = {.id = id,
                       .name = building ? row->BuildingName() : "",
@@ -98,7 +84,7 @@ Model::Towers FleetSiegeSceneController::GetTowerDictionary(bool isOpponent, int
 Model::Routes FleetSiegeSceneController::GetRouteDictionary(bool isOpponent, int mapCid) const {
     const Side side(mFleetSiegeService.Data().get(), isOpponent);
     Model::Routes routes;
-    for (const auto& [id, row] : RowsOf(mapCid))
+    for (const auto& [id, row] : TowersOfMap(mapCid))
         for (const int before : row->pre_route_id) {
             const Model::RouteKey key(before, id);
             const bool isTaken = side.HasFallen(before) || side.HasFallen(id);
@@ -126,7 +112,7 @@ void FleetSiegeSceneController::SwitchSide() {
 void FleetSiegeSceneController::ShowTowerInfoWindow(int towerCid, int) {
     const auto tower = mModel->towerDictionary.find(towerCid);
     if (tower == mModel->towerDictionary.end()) return;
-    if (mModel->isOpponent && StageOfMap() <= protocol::FbstBattle &&
+    if (mModel->isOpponent && StageOfSiege() <= protocol::FbstBattle &&
         tower->second.state == Model::TowerState::Dissable)
         return Toast::ShowLocId("LOC_TOWER_LOCKED");
     const fleet_pvp_route_raw* row = fleet_pvp_route_raw::GetData(towerCid);

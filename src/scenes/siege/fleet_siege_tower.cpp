@@ -6,21 +6,9 @@
 #include "engine/ui/transition.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "services/siege/fleet_siege_context.h"
 #include "ui/framework/ui_panel.h"
 #include "ui/siege/UI_Component_FleetSiege_Tower.h"
-
-namespace {
-
-// Nobody sees how many defend a tower that he may attack.
-bool IsSlotTagShown(bool isOpponent) {
-    const FleetSiegeContext* context = FleetSiegeContext::Get();
-    if (!isOpponent || !context || !context->BattleData) return true;
-    const protocol::FleetBattleStageType stage = context->BattleData->Stage();
-    return stage < protocol::FbstMatch || stage == protocol::FbstEnd;
-}
-
-}  // namespace
+#include "ui/siege/siege_state.h"
 
 void FleetSiegeTower::Awake() { mPanel = Owner().GetComponent<UIPanel>(); }
 
@@ -40,7 +28,7 @@ void FleetSiegeTower::Refresh(const FleetSiegeSceneModel::Tower& model, bool isO
     panel->m_c_state->SetSelectedIndex(static_cast<int>(model.state));
     panel->m_c_side->SetSelectedIndex(isOpponent);
     if (model.takeOverByMe) RefreshMyHead();
-    panel->m_tag->SetVisible(IsSlotTagShown(isOpponent));
+    panel->m_tag->SetVisible(CanCountDefenders(isOpponent));
     panel->m_tag->m_title->SetText(
         fmt::format(fmt::runtime(model.deployedSlotNum < model.totalSlotNum ? "[color=#FF0000]{}[/color]/{}" : "{}/{}"),
                     model.deployedSlotNum, model.totalSlotNum));

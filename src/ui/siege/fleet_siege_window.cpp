@@ -20,6 +20,7 @@
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
 #include "ui/siege/main_ui.h"
 #include "ui/siege/result_window.h"
+#include "ui/siege/siege_state.h"
 
 namespace {
 
@@ -95,8 +96,7 @@ void UIFleetSiegeWindow::Init() {
 }
 
 std::string UIFleetSiegeWindow::GetLoadSceneName() const {
-    const FleetSiegeContext* context = FleetSiegeContext::Get();
-    const fleet_pvp_info_raw* map = context && context->BattleData ? context->BattleData->GetMapConfig() : nullptr;
+    const fleet_pvp_info_raw* map = fleet_pvp_info_raw::GetData(MapOfSiege());
     return map ? map->scene_name : "";
 }
 
@@ -155,6 +155,10 @@ void UIFleetSiegeWindow::OnHide() {
 
 void UIFleetSiegeWindow::Back() {
     UINavigationWindow::Back();
+    GiveMusicBackToPort();
+}
+
+void UIFleetSiegeWindow::GiveMusicBackToPort() {
     AudioManager::Instance().StopFleetSiegeBGM();
     AudioManager::Instance().OnShowLobby();
 }

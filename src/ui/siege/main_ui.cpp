@@ -11,10 +11,8 @@
 #include "scenes/siege/fleet_siege_camera.h"
 #include "services/audio/audio_manager.h"
 #include "services/fleet/fleet_service.h"
-#include "services/hangar/ship_power_calculator.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
@@ -22,21 +20,19 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
+#include "ui/siege/fleet_siege_window.h"
 #include "ui/siege/help_window.h"
 #include "ui/siege/rank_window.h"
 #include "ui/siege/result_window.h"
 #include "ui/siege/set_extra_team_window.h"
 #include "ui/siege/siege_red_points.h"
+#include "ui/siege/siege_state.h"
+#include "ui/siege/siege_team.h"
 #include "ui/siege/tips_windows.h"
 
 namespace {
 
 constexpr float kSecondsOfPass = 0.3f;
-
-FleetSiegeData::BattleData* BattleOfMap() {
-    const FleetSiegeContext* context = FleetSiegeContext::Get();
-    return context ? context->BattleData.get() : nullptr;
-}
 
 // As long as it lives nothing can be touched, also when its task is cut short.
 struct TouchesBlocked {
@@ -50,6 +46,7 @@ void LeadToPort(const std::string& title, const std::string& message) {
         .SetLocId(title, message, CommonMessageBoxType::Confirm, Unguarded([] {
                       UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP);
                       UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
+                      UIFleetSiegeWindow::GiveMusicBackToPort();
                   }))
         .Show();
 }
@@ -99,11 +96,8 @@ void FleetSiegeMainUIView::RefreshCountDown(int64_t leftTime) {
     mUI.m_countDown->SetText(HotfixUtils::TimeToLocString(leftTime, TimeToStringType::Time4));
 }
 
-// Nobody sees how many defend the towers that he may attack.
 void FleetSiegeMainUIView::RefreshDefenceTag(const FleetSiegeMainUIModel::DefenceInfo& defenceInfo, bool isOpponent) {
-    auto* battle = BattleOfMap();
-    const auto stage = battle ? battle->Stage() : protocol::FbstNone;
-    mUI.m_defenceTag->SetVisible(!isOpponent || stage <= protocol::FbstPrepare || stage >= protocol::FbstEnd);
+    mUI.m_defenceTag->SetVisible(CanCountDefenders(isOpponent));
     mUI.m_defenceTag->SetText(fmt::format("{}/{}", defenceInfo.deployedSlotNum, defenceInfo.totalSlotNum));
 }
 
@@ -151,10 +145,7 @@ void FleetSiegeMainUIController::ShowSide() {
     mView->RefreshDefenceTag(mModel->defenceInfo, isOpponent);
 }
 
-protocol::FleetBattleStageType FleetSiegeMainUIController::GetStage() const {
-    const auto* battle = BattleOfMap();
-    return battle ? battle->Stage() : protocol::FbstNone;
-}
+protocol::FleetBattleStageType FleetSiegeMainUIController::GetStage() const { return StageOfSiege(); }
 
 FleetSiegeMainUIModel::FleetInfo FleetSiegeMainUIController::GetFleetInfo(bool isOpponent) const {
     const auto infoOf = [](const protocol::FleetInfo& fleet) {
@@ -171,9 +162,7 @@ FleetSiegeMainUIModel::FleetInfo FleetSiegeMainUIController::GetFleetInfo(bool i
 }
 
 int64_t FleetSiegeMainUIController::GetStageLeftTime() const {
-    auto* battle = BattleOfMap();
-    const int64_t end = battle ? battle->CurrentStageEndTime() : 0;
-    return std::max<int64_t>(end - TimeManager::Instance().ServerSecondUtcTimestamp(), 0);
+    return std::max<int64_t>(EndOfStage() - TimeManager::Instance().ServerSecondUtcTimestamp(), 0);
 }
 
 FleetSiegeMainUIModel::DefenceInfo FleetSiegeMainUIController::GetDefenceInfo(bool isOpponent) const {
@@ -182,23 +171,15 @@ FleetSiegeMainUIModel::DefenceInfo FleetSiegeMainUIController::GetDefenceInfo(bo
         const auto& defences = isOpponent ? siege->OpponentTowerDefInfoList : siege->AllyTowerDefInfoList;
         if (defences) info.deployedSlotNum = defences->GetDeployedDefenceTeamCount();
     }
-    if (const auto* battle = BattleOfMap())
-        for (const auto& [id, tower] : battle->GetTowerConfigDictionary())
-            if (const auto* building = tower->Building_Ref()) info.totalSlotNum += building->team_num;
+    for (const auto& [id, tower] : TowersOfMap(MapOfSiege()))
+        if (const auto* building = tower->Building_Ref()) info.totalSlotNum += building->team_num;
     return info;
 }
 
 ShipItemList FleetSiegeMainUIController::GetExtraTeam() const {
-    ShipItemList team(static_cast<size_t>(SystemConfig::PvpFormationMaxMemberNum));
     const auto& siege = mFleetSiegeService.Data();
-    if (!siege || !siege->ExtraTeam) return team;
-    for (const protocol::FleetBattleTeam& entry : siege->ExtraTeam->Team()) {
-        if (entry.idx() >= team.size() || entry.ship().id() == 0) continue;
-        auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(entry.ship()));
-        UpdatePowerImmediatelyAndSaveToLocalCache(*ship);
-        team[entry.idx()] = std::move(ship);
-    }
-    return team;
+    return ShipsOfTeam(siege && siege->ExtraTeam ? siege->ExtraTeam->Team() : FleetBattleTeams(),
+                       CrewsOfTeam::AsInstalled);
 }
 
 Task<> FleetSiegeMainUIController::SwitchSide() {
@@ -231,6 +212,7 @@ Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
     if (co_await mFleetSiegeService.RequestSetExtraTeam(std::move(teamList)) == protocol::RcOk)
         Toast::ShowLocId("LOC_SET_EXTRA_TEAM_SUCCESS");
     mModel->extraTeam = GetExtraTeam();
+    mView->RefreshRedPoints();
 }
 
 void FleetSiegeMainUIController::ShowBattleReport() {
@@ -256,8 +238,7 @@ void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
 
 void FleetSiegeMainUIController::CheckBattleStage() {
     const auto& siege = mFleetSiegeService.Data();
-    const auto* battle = BattleOfMap();
-    if (mShowingTip || !siege || !siege->Battle || !battle || siege->Battle->Stage() == battle->Stage()) return;
+    if (mShowingTip || !siege || !siege->Battle || siege->Battle->Stage() == StageOfSiege()) return;
     mShowingTip = true;
     LeadToPort("LOC_BATTLE_STAGE_CHANGED_TITLE", "LOC_BATTLE_STAGE_CHANGED");
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/fleet_pvp_info_raw.h"
 #include "config/system_config.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_context.h"
@@ -23,6 +24,17 @@ protocol::FleetBattleStageType StageOfSiege() {
 }
 int MapOfSiege() { return BattleOfSiege() ? BattleOfSiege()->MapCid() : 0; }
 int64_t EndOfStage() { return BattleOfSiege() ? BattleOfSiege()->CurrentStageEndTime() : 0; }
+
+const std::map<int, fleet_pvp_route_raw*>& TowersOfMap(int mapCid) {
+    static const std::map<int, fleet_pvp_route_raw*> kNone;
+    fleet_pvp_info_raw* map = fleet_pvp_info_raw::GetData(mapCid);
+    return map ? map->RouteConfigDictionary() : kNone;
+}
+
+bool CanCountDefenders(bool isOpponent) {
+    const protocol::FleetBattleStageType stage = StageOfSiege();
+    return !isOpponent || stage < protocol::FbstMatch || stage == protocol::FbstEnd;
+}
 
 FleetSiegeResourceInfo GetResourceNum(FleetSiegeResource resource) {
     const auto data = Service<FleetSiegeService>().Data();

@@ -2,12 +2,22 @@
 // the one that runs.
 #pragma once
 
+#include <map>
+
 #include "protocol/enums.pb.h"
 #include "services/profile/own_player.h"
+
+struct fleet_pvp_route_raw;
 
 protocol::FleetBattleStageType StageOfSiege();  // FbstNone when there is none
 int MapOfSiege();                               // a row of fleet_pvp_info, 0 when there is none
 int64_t EndOfStage();                           // seconds of the server's UTC clock
+
+// By id; none for an unknown map.
+const std::map<int, fleet_pvp_route_raw*>& TowersOfMap(int mapCid);
+
+// How many teams defend the towers of a side. Nobody sees that of those that he may attack.
+bool CanCountDefenders(bool isOpponent);
 
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
