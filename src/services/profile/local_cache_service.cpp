@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int64_t kExpireTime = 600;  // seconds
+constexpr double kPatience = 10;      // seconds
 constexpr size_t kMaxQueryNum = 100;  // players in one request
 
 auto FirstCard(Callback<void(LocalCacheService::Card)> callback) {
@@ -55,6 +56,17 @@ void LocalCacheService::SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>
     }
     if (missing.empty()) callback(found);
     else StartQuery(std::move(missing), std::move(found), std::move(callback));
+}
+
+Task<LocalCacheService::Cards> LocalCacheService::LoadCards(std::vector<uint64_t> playerIds) {
+    const auto hasCome = std::make_shared<bool>(false);
+    SendLoadPlayerCardListReqMsg(playerIds, Unguarded([hasCome](const Cards&) { *hasCome = true; }));
+    const double giveUpAt = Clock::Instance().real.Now() + kPatience;
+    while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
+    Cards cards;
+    for (const uint64_t id : playerIds)
+        if (Card card = FindFresh(id)) cards.push_back(std::move(card));
+    co_return cards;
 }
 
 void LocalCacheService::SendLoadNewestPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds,

@@ -19,7 +19,10 @@ public:
     // Those that the server does not know are missing.
     void SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds, Callback<void(const Cards&)> callback);
 
-    // The same, always from the server.
+    // For tasks, in the order of the ids. Those that do not come within ten seconds are missing too.
+    Task<Cards> LoadCards(std::vector<uint64_t> playerIds);
+
+    // Always from the server.
     void SendLoadNewestPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
     void SendLoadNewestPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds,
                                             Callback<void(const Cards&)> callback);

@@ -206,7 +206,9 @@ void FleetSiegeService::CheckPopTips() {
     const FleetBattleStageType stage = mData->Battle->Stage();
     if (stage >= FbstMatch && !mData->AllyFleet) return;
     if (stage >= FbstPrepare && stage <= FbstBattle)
-        QueueWindow(kOpenWindow, Guard(this, [this] { return CheckFleetSiegeAvailiable(); }));
+        QueueWindow(kOpenWindow, Guard(this, [this] {  // he may join a fleet much later
+                        return IsStageWithin(FbstPrepare, FbstBattle) && CheckFleetSiegeAvailiable();
+                    }));
     if (stage == FbstFinish)
         QueueWindow(kCloseWindow, Guard(this, [this] { return CheckFleetSiegeResultAvailiable(); }));
 }

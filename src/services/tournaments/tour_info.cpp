@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kSecondsFresh = 60;
 constexpr uint64_t kLastIdWithoutCard = 1'000'000;
-constexpr float kPatience = 10;  // seconds for the names; those that were sent will do
 
 int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
@@ -81,14 +80,9 @@ Task<> TourInfo::RefreshNames() {
         if (entry.id() != OwnPlayerId() && entry.id() > kLastIdWithoutCard) ids.push_back(entry.id());
     if (ids.empty()) co_return;
 
-    const auto cards = std::make_shared<std::optional<LocalCacheService::Cards>>();
-    Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(
-        ids, Unguarded([cards](const LocalCacheService::Cards& loaded) { *cards = loaded; }));
-    const double giveUpAt = Clock::Instance().real.Now() + kPatience;
-    while (!*cards && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
-    if (!*cards) co_return;
+    const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards(ids);
     for (auto& entry : *GroupRank.mutable_rank())
-        for (const auto& card : **cards)
-            if (card && card->CardInfo.brief().id() == entry.id() && entry.id() != OwnPlayerId())
+        for (const auto& card : cards)
+            if (card->CardInfo.brief().id() == entry.id() && entry.id() != OwnPlayerId())
                 entry.set_name(card->CardInfo.brief().role_info().name());
 }

@@ -24,6 +24,7 @@
 #include "ui/fleet_boss/fleet_boss_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
+#include "ui/siege/battle_result_window.h"
 #include "ui/siege/fleet_siege_window.h"
 
 namespace {
@@ -79,7 +80,8 @@ void UIBattleWindow::OnBattleEnd() {
     else if (info.ModeType == protocol::BattleModeCampaign)
         Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctFinishCampiagn);
     if (info.ModeType == protocol::BattleModeFleetBattle) {
-        // TODO(UIFleetSiegeBattleResultWindow): show it, and BindWaysOut with BackToFleetSiegeWindow.
+        UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleResultWindow>(
+            {}, [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, BackToFleetSiegeWindow); });
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
         UIWindowManager::Instance().ShowWindow<UIRaidBattleResultWindow>(
             {}, [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });

@@ -125,7 +125,7 @@ void UIGoldCardView::OnPurchased(const protocol::RechargeSuccessNtfMsg& notice) 
 }
 
 Task<> UIGoldCardView::Reward() {
-    if (!mCard) co_return;
+    if (!mCard || mCard.IsClaimedToday()) co_return;
     co_await GoldCard::Claim(mCard);
     Refresh();
 }

@@ -19,6 +19,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
 #include "ui/siege/main_ui.h"
+#include "ui/siege/result_window.h"
 
 namespace {
 
@@ -139,7 +140,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     if (param.towerCid != 0) {
         mSceneController->ShowTowerInfoWindow(param.towerCid, param.slot);
     } else if (param.showResult) {
-        // TODO(UIFleetSiegeResultWindow): show it.
+        UIWindowManager::Instance().ShowWindow<UIFleetSiegeResultWindow>();
     }
 }
 

@@ -22,6 +22,9 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/siege/UI_Component_FleetSiege_Main.h"
+#include "ui/siege/help_window.h"
+#include "ui/siege/rank_window.h"
+#include "ui/siege/result_window.h"
 #include "ui/siege/set_extra_team_window.h"
 #include "ui/siege/siege_red_points.h"
 #include "ui/siege/tips_windows.h"
@@ -231,16 +234,12 @@ Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
 }
 
 void FleetSiegeMainUIController::ShowBattleReport() {
-    // TODO(UIFleetSiegeResultWindow): show it.
+    UIWindowManager::Instance().ShowWindow<UIFleetSiegeResultWindow>();
 }
 
-void FleetSiegeMainUIController::ShowFleetRank() {
-    // TODO(UIFleetSiegeRankWindow): show it.
-}
+void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeRankWindow>(); }
 
-void FleetSiegeMainUIController::ShowHelpWindow() {
-    // TODO(UIFleetSiegeHelpWindow): show it.
-}
+void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
 // The fleet takes part once enough teams defend it.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {

@@ -3,6 +3,7 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_service.h"

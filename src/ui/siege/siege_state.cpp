@@ -7,12 +7,22 @@
 #include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
 
-protocol::FleetBattleStageType StageOfSiege() {
+namespace {
+
+FleetSiegeData::BattleData* BattleOfSiege() {  // null when there is none
     const FleetSiegeContext* map = FleetSiegeContext::Get();
-    if (map && map->BattleData) return map->BattleData->Stage();
+    if (map && map->BattleData) return map->BattleData.get();
     const auto& data = Service<FleetSiegeService>().Data();
-    return data && data->Battle ? data->Battle->Stage() : protocol::FbstNone;
+    return data ? data->Battle.get() : nullptr;
 }
+
+}  // namespace
+
+protocol::FleetBattleStageType StageOfSiege() {
+    return BattleOfSiege() ? BattleOfSiege()->Stage() : protocol::FbstNone;
+}
+int MapOfSiege() { return BattleOfSiege() ? BattleOfSiege()->MapCid() : 0; }
+int64_t EndOfStage() { return BattleOfSiege() ? BattleOfSiege()->CurrentStageEndTime() : 0; }
 
 FleetSiegeResourceInfo GetResourceNum(FleetSiegeResource resource) {
     const auto data = Service<FleetSiegeService>().Data();

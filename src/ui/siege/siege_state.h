@@ -6,6 +6,8 @@
 #include "services/profile/own_player.h"
 
 protocol::FleetBattleStageType StageOfSiege();  // FbstNone when there is none
+int MapOfSiege();                               // a row of fleet_pvp_info, 0 when there is none
+int64_t EndOfStage();                           // seconds of the server's UTC clock
 
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 

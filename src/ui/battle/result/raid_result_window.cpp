@@ -13,7 +13,6 @@
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/client_tasks.h"
-#include "ui/battle/UI_BattleResult_Shipcard_withData.h"
 #include "ui/battle/UI_Battle_Result_Raid.h"
 #include "ui/battle/result/result_ship_cards.h"
 #include "ui/common/items/common_item_view.h"
@@ -77,8 +76,9 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
         Loc("LOC_PASS_TIME") + " " +
         HotfixUtils::TimeToLocString(static_cast<int>(result.BattleTime), TimeToStringType::HHMMSS_NO_UNIT));
     ShowCaptains();
-    SetBattleData(*Battle().PlayerShipGroup(), *mMain->m_Myteam, false);
-    SetBattleData(*Battle().CurrentEnemyGroup(), *mMain->m_EnemyTeam, true);
+    const auto& statistics = mPvpRaidBattleInfo->Statistics->BattleStatisticsInfoInfo();
+    FillCardsOfTeam(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
+    FillCardsOfTeam(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
 }
 
 void UIRaidBattleResultWindow::ShowRank() {
@@ -106,16 +106,6 @@ void UIRaidBattleResultWindow::ShowCaptains() {
     ShowCaptain(*mMain->m_Enemy, mPvpRaidBattleInfo->EnemyPlayerInfo->CardInfo.brief());
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo))
         mMain->m_Enemy->m_TeamPower->SetText(std::to_string(opponent->DefenceTeamData.TeamPower));
-}
-
-void UIRaidBattleResultWindow::SetBattleData(const ShipGroup& ships, ui::List& list, bool isEnemy) {
-    const auto& statistics = mPvpRaidBattleInfo->Statistics->BattleStatisticsInfoInfo();
-    for (const auto& [card, ship] :
-         FillShipCards(list, ships, isEnemy ? statistics.EnemyTeamRecords : statistics.PlayerTeamRecords)) {
-        card->m_ShipName->SetText(ship->LocalizationName());
-        card->m_c2->SetSelectedPage(battle::UI_BattleResult_Shipcard_withData::Page_c2::boss_or_raid);
-        card->m_c3->SetSelectedIndex(!ships.IsShipAlive(ship->Id()));
-    }
 }
 
 void UIRaidBattleResultWindow::OnFinishAckMsg() {

@@ -1,18 +1,13 @@
 // After a raid: first what both teams have done, then the player's rank and loot. It has the raid reported.
 #pragma once
 
-#include "battle/records/battle_statistics.h"
 #include "ui/battle/result/battle_result_window.h"
 
 class PvpRaidBattleInfo;
-class ShipGroup;
 struct raid_rank_info_raw;
 
 namespace battle {
 class UI_Battle_Result_Raid;
-}
-namespace ui {
-class List;
 }
 
 class UIRaidBattleResultWindow : public WindowOf<battle::UI_Battle_Result_Raid, UIBattleResultWindow> {
@@ -26,7 +21,6 @@ private:
     void InitializeBattleResult();
     void ShowRank();
     void ShowCaptains();
-    void SetBattleData(const ShipGroup& ships, ui::List& list, bool isEnemy);
     void OnFinishAckMsg();
     void ShowRewardItems();
 

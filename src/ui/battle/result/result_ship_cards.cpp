@@ -125,6 +125,15 @@ std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group
     return cards;
 }
 
+void FillCardsOfTeam(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records) {
+    for (const auto& [card, ship] : FillShipCards(list, group, records)) {
+        card->m_ShipName->SetText(ship->LocalizationName());
+        card->m_c2->SetSelectedPage(ShipCard::Page_c2::boss_or_raid);
+        card->m_c3->SetSelectedPage(group.IsShipAlive(ship->Id()) ? ShipCard::Page_c3::afloat
+                                                                  : ShipCard::Page_c3::sunk);
+    }
+}
+
 void AnimateExperience(const std::vector<ResultShipCard>& cards, int addExp, const Tracked& owner,
                        Callback<void()> onFinished) {
     const auto growths = std::make_shared<std::vector<Growth>>();

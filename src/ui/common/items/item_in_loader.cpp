@@ -12,3 +12,11 @@ ui::Object* ShowItemIn(ui::Loader& loader, int itemId) {
     view->SetStyleType(ItemStyleType::NoNum);
     return loader.Content();
 }
+
+void ShowRewardIn(ui::Loader& loader, const std::shared_ptr<CommonItemData>& reward, ItemStateType state) {
+    loader.SetUrl(reward ? reward->CommonItemStateViewUrl() : "");
+    if (!reward) return;
+    dynamic_cast<ICommonItemView&>(*loader.Content()).SetCommonItemData(reward);
+    dynamic_cast<ICommonItemStateView&>(*loader.Content()).SetStateType(state);
+    loader.SetTouchable(state != ItemStateType::Hint);
+}

@@ -1,0 +1,12 @@
+// The rules of the siege. All that it says stands in its layout.
+#pragma once
+
+#include "ui/framework/ui_window.h"
+
+namespace siege {
+class UI_Component_FleetSiege_Help;
+}
+
+class UIFleetSiegeHelpWindow : public WindowOf<siege::UI_Component_FleetSiege_Help> {
+    void Init() override;
+};

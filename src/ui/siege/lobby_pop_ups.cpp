@@ -1,0 +1,93 @@
+#include "ui/siege/lobby_pop_ups.h"
+
+#include "config/fleet_pvp_route_raw.h"
+#include "config/loc.h"
+#include "services/service_manager.h"
+#include "services/siege/fleet_siege_helper.h"
+#include "services/siege/fleet_siege_service.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/siege/UI_FleetSiege_Close_Transition.h"
+#include "ui/siege/UI_FleetSiege_Open_Transition.h"
+#include "ui/siege/fleet_siege_window.h"
+
+namespace {
+
+void ForgetSiegePopUps() { NotificationPopWindowManager::Instance().Remove(NotiPopWindowOrderType::FleetSiege); }
+
+// The rest of the queue waits until the lobby is there again.
+void LeaveForMap(const std::optional<UIFleetSiegeWindowParam>& param) {
+    NotificationPopWindowManager::Instance().Stop();
+    UIFleetSiegeWindow::Show(param);
+}
+
+struct FleetTexts {
+    ui::Text *name, *rank, *points;
+};
+
+void ShowOutcome(const FleetTexts& texts, const std::optional<FleetSiegeData::FleetData>& fleet,
+                 const std::optional<FleetSiegeData::FleetSiegeResultData>& result) {
+    if (fleet) {
+        texts.name->SetText(fleet->FleetProto().name());
+        texts.rank->SetText(
+            Loc("LOC_SIEGE_TIER", FleetSiegeHelper::GetFleetSiegeRank(fleet->FleetProto().fleet_battle_cup())));
+    }
+    texts.points->SetText(std::to_string(result ? result->Point() : 0));
+}
+
+}  // namespace
+
+// --- One is under way
+
+void UIFleetSiegeOpenWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mMain->m_content->m_buttonClose, mMain->m_content->m_buttonSkip});
+    mMain->m_content->m_buttonGo->onClick.Add(this, &UIFleetSiegeOpenWindow::Go);
+}
+
+void UIFleetSiegeOpenWindow::Go() {
+    LeaveForMap({});
+    Hide();
+}
+
+void UIFleetSiegeOpenWindow::OnHide() {
+    UIWindow::OnHide();
+    ForgetSiegePopUps();
+}
+
+WINDOW(UIFleetSiegeOpenWindow, .layer = UILayerOrder::POP, .blurred = true)
+
+// --- It is over
+
+void UIFleetSiegeCloseWindow::Init() {
+    UIWindow::Init();
+    HideOnClick({mComponent});
+    mMain->m_button->onClick.Add(this, &UIFleetSiegeCloseWindow::Go);
+}
+
+void UIFleetSiegeCloseWindow::OnShow() {
+    UIWindow::OnShow();
+    const auto& siege = Service<FleetSiegeService>().Data();
+    if (!siege) return;
+    ShowOutcome({mMain->m_allyName, mMain->m_allyRank, mMain->m_allyPoint}, siege->AllyFleet, siege->AllyResult);
+    ShowOutcome({mMain->m_oppName, mMain->m_oppRank, mMain->m_oppPoint}, siege->OpponentFleet, siege->OpponentResult);
+
+    const fleet_pvp_route_raw* base = siege->Battle ? MainBaseOf(siege->Battle->MapCid()) : nullptr;
+    const auto hasFallen = [&](const auto& towers) { return base && towers && towers->IsTowerBeAtkFall(base->id); };
+    mMain->m_c_ally_down->SetSelectedIndex(hasFallen(siege->AllyTowerBeAtkInfoList));
+    mMain->m_c_opp_down->SetSelectedIndex(hasFallen(siege->OpponentTowerBeAtkInfoList));
+    mMain->m_c_is_win->SetSelectedIndex(FleetSiegeHelper::WitchSideWins() == FleetSiegeHelper::Side::Ally);
+}
+
+void UIFleetSiegeCloseWindow::Go(ui::EventContext& context) {
+    context.StopPropagation();
+    Hide();
+    LeaveForMap(UIFleetSiegeWindowParam{.showResult = true});
+}
+
+void UIFleetSiegeCloseWindow::OnHide() {
+    UIWindow::OnHide();
+    ForgetSiegePopUps();
+}
+
+WINDOW(UIFleetSiegeCloseWindow, .layer = UILayerOrder::POP, .blurred = true)

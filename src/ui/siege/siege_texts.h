@@ -1,0 +1,12 @@
+// How the siege's windows write what several of them show.
+#pragma once
+
+#include <string>
+
+namespace ui {
+class Loader;
+class Object;
+}  // namespace ui
+
+std::string ShortNumber(double number);                            // in full below 100,000
+void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // the tier of a fleet
