@@ -11,6 +11,15 @@ namespace {
 
 constexpr double kLongestWaitForStore = 10;  // seconds
 
+void LoadActivitiesAndRaid(Callback<void(float)> onProgress) {
+    const Unguarded onAnswer([onProgress, missing = std::make_shared<int>(2)] {
+        if (--*missing == 0) onProgress(1);
+    });
+    Service<ActivityService>().SendReloadActivityDataReqMsg(onAnswer);
+    Service<PvpService>().SendLoadPvpInfoReqMsgWithCallback(Service<UserService>().Data().UserInfo.player_id(),
+                                                            onAnswer);
+}
+
 Task<> WaitForPlatformStore(Callback<void(float)> onProgress) {
     const PlatformStoreBase& store = PlatformStoreManager::Instance().Store();
     const double end = Clock::Instance().real.Now() + kLongestWaitForStore;
@@ -23,16 +32,7 @@ Task<> WaitForPlatformStore(Callback<void(float)> onProgress) {
 }  // namespace
 
 LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(sceneName)) {
-    const ServiceManager& services = ServiceManager::Instance();
-    RegisterPostLoad(Unguarded([&services](Callback<void(float)> onProgress) {
-        services.GetService<ActivityService>()->SendReloadActivityDataReqMsg(
-            Unguarded([onProgress] { onProgress(1); }));
-    }));
-    RegisterPostLoad(Unguarded([&services](Callback<void(float)> onProgress) {
-        const uint64_t player = services.GetService<UserService>()->Data().UserInfo.player_id();
-        services.GetService<PvpService>()->SendLoadPvpInfoReqMsgWithCallback(
-            player, Unguarded([onProgress] { onProgress(1); }));
-    }));
+    RegisterPostLoad(Unguarded([](Callback<void(float)> onProgress) { LoadActivitiesAndRaid(std::move(onProgress)); }));
     RegisterPostLoad(Unguarded([](Callback<void(float)> onProgress) { WaitForPlatformStore(std::move(onProgress)); }));
 }
 

@@ -10,6 +10,7 @@
 #include "sandbox/data_host.h"
 #include "sandbox/published.h"
 #include "services/activities/activity_service.h"
+#include "services/activities/unlisted_activities.h"
 #include "services/battle/super_raid_service.h"
 #include "services/battle_pass/battle_pass_service.h"
 #include "services/operator_data/backstage_data_manager.h"
@@ -270,24 +271,52 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
     EXPECT_EQ(Queued(), "3:0 5:0 16:8001 16:8003 ");
 }
 
-TEST_F(ActivityTest, WhatAPlayerHasBegunIsLoadedWithTheLogin) {
+TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {
+    protocol::RechargeBundleShopActivityConfigs bundles;
+    auto& bundle = *bundles.add_list();
+    bundle.set_activity_id(30);
+    bundle.set_bundle_type(protocol::BundleTypeSacredDaily);
+    for (const int day : {1, 2}) bundle.add_sacred_dailys()->set_progress(day);
     protocol::ActivityConfigData begun;
     begun.add_activity_infos()->set_id(30);
+    begun.mutable_activity_infos(0)->set_type(protocol::AtRechargeBundleShop);
+    begun.add_data()->set_field_idx(protocol::AtRechargeBundleShop);
+    begun.mutable_data(0)->set_data(bundles.SerializeAsString());
     sandbox.dataHost.PublishFile("progress_activity_30_a.data", begun.SerializeAsString());
     protocol::ActivityConfigData all;
     all.add_progress_activity_digests()->set_activity_id(30);
     all.mutable_progress_activity_digests(0)->set_md5("a");
     sandbox.dataHost.Publish("activity_ver", "activity_list_{}.data", "2", all);
     sandbox.Do([&] {
-        auto& activities = *sandbox.FindPlayer("admiral")->data.mutable_player_assets()->mutable_activity_infos();
-        activities.add_activity_infos()->mutable_activity_head()->set_activity_id(30);
+        protocol::PlayerAssets& assets = sandbox.FindPlayer("admiral")->Assets();
+        assets.mutable_activity_infos()->add_activity_infos()->mutable_activity_head()->set_activity_id(30);
+        auto& bought = *assets.mutable_recharge_bundle_info()->add_bundle_item_infos();
+        bought.set_bundle_item_id(30);
+        bought.set_bought_times(1);
+        bought.mutable_sacred_daily_detail_info()->set_last_taked_progress(1);
     });
 
-    auto& manager = BackstageDataManager::Instance();
-    const auto check = manager.CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1});
-    EXPECT_TRUE(RunUntil([&] { return check.IsDone(); }));
+    const auto check = [&] {
+        Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
+    };
+    const auto isActive = [] { return Service<ActivityService>().GetActivityInfo(30)->isRechargeShopBundleActive; };
+    check();
     EnterGame("admiral");
-    EXPECT_TRUE(RunUntil([&] { return manager.GetData<ActivityBackstageData>().GetActivityInfo(30); }));
+    EXPECT_TRUE(RunUntil(isActive));
+
+    // A newer list, which does not have it either, comes while he plays.
+    Handle(+[](sandbox::Player& player, const protocol::ReloadActivityDataReqMsg&,
+               protocol::ReloadActivityDataAckMsg& answer) {
+        answer.set_ver(3);
+        *answer.mutable_activity_assets() = player.Assets().activity_infos();
+    });
+    sandbox.dataHost.Publish("activity_ver", "activity_list_{}.data", "3", all);
+    check();
+    Service<ActivityService>().SendReloadActivityDataReqMsg();
+    Settle();
+    EXPECT_FALSE(isActive());
+    Finish(LoadUnlistedActivities(Service<ActivityService>()));
+    EXPECT_TRUE(isActive());
 }
 
 TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {

@@ -7,6 +7,8 @@
 #include "sandbox/features/account/custom_data.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
+#include "services/story/seen_stories.h"
+#include "ui/formation/team_presets.h"
 
 using Days = protocol::AccumulateLoginDaysSerialization;
 
@@ -45,6 +47,29 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
     EXPECT_TRUE(RunUntil([&] { return order == "a5 b5 c0 "; })) << order;
     service().TryGet<Days>("days", note("at once "));
     EXPECT_EQ(order, "a5 b5 c0 at once 5 ");
+}
+
+TEST_F(CustomDataTest, WhatIsChangedBeforeItHasComeKeepsWhatTheServerHolds) {
+    constexpr char kStories[] = "campaign_dialog_config", kPresets[] = "team_setting_config";
+    protocol::DialogRecordSerialization stories;
+    stories.add_records(1);
+    protocol::TeamSettingSerialization stored;
+    stored.add_teams()->set_name("Night watch");
+    sandbox.Do([&] {
+        auto& values = sandbox.FindPlayer("admiral")->Record<sandbox::CustomData>().values;
+        values[kStories] = stories.SerializeAsString();
+        values[kPresets] = stored.SerializeAsString();
+    });
+    EnterGame("admiral");
+    ASSERT_EQ(service().Get<protocol::DialogRecordSerialization>(kStories), nullptr);
+    MarkStorySeen(kStories, 2);
+    TeamPresets presets;
+    LoadTeamPresets(Guard(this, [&](TeamPresets loaded) { presets = std::move(loaded); }));
+    ASSERT_TRUE(RunUntil([&] { return presets != nullptr; }));
+    EXPECT_EQ(presets->teams(0).name(), "Night watch");
+    Step(0.2);
+    stories.add_records(2);
+    EXPECT_EQ(Stored(kStories), stories.SerializeAsString());
 }
 
 TEST_F(CustomDataTest, ARecordThatCannotBeReadIsEmptyAndNotSavedOverTheStoredOne) {

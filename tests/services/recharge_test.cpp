@@ -6,6 +6,7 @@
 #include "sandbox/data_host.h"
 #include "sandbox/sandbox.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/operator_data/recharge_backstage_data.h"
 #include "services/owner_test.h"
 #include "services/payments/platform_store_manager.h"
 #include "ui/common/common_message_box.h"
@@ -138,6 +139,20 @@ TEST_F(Recharge, TellsThatADeviceHasNoStore) {
     Step(1);
     ExpectBox("LOC_ERROR_GOOGLE_PLAY_LOST_TIPS");
     Shot("no_store");
+}
+
+TEST_F(Recharge, OffersNothingThatThisStoreSellsWhilePurchasesAreOff) {
+    ExpectError("add product failed: 2");  // it costs no money
+    protocol::RechargeConfig config;
+    for (const char* product : {"only.at.this.store", ""}) config.add_recharge_info_raws()->set_google_iap_id(product);
+    config.mutable_recharge_info_raws(1)->set_id(2);
+    sandbox.dataHost.Publish("recharge_conf_ver", "recharge_conf_{}.data", "9999", config);
+    Finish(BackstageDataManager::Instance().ReCheckVersion());
+    auto& published = BackstageDataManager::Instance().GetData<RechargeBackstageData>();
+    EXPECT_EQ(published.RechargeInfoDataList().size(), 2u);
+    published.SetPurchaseEnable(false);
+    ASSERT_EQ(published.RechargeInfoDataList().size(), 1u);
+    EXPECT_EQ(published.RechargeInfoDataList()[0]->id(), 2u);
 }
 
 TEST_F(Recharge, ShowsThePriceInThePlayersMoney) {

@@ -30,6 +30,12 @@ struct FormationTest : OwnerTest {
         EnterWithShips(ships);
     }
 
+    TeamPresets Presets() {
+        TeamPresets presets;
+        LoadTeamPresets(Guard(this, [&](TeamPresets loaded) { presets = std::move(loaded); }));
+        return presets;
+    }
+
     static void SaveTeam(const std::map<int, int>& shipOfSlot, const std::string& key = kKey) {
         const auto team = std::make_shared<protocol::FormationSerialization>();
         for (const auto& [slot, ship] : shipOfSlot) {
@@ -124,7 +130,7 @@ TEST_F(FormationTest, ATeamIsSavedOnlyAtTheStartAndWithItsNewPower) {
 }
 
 TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
-    protocol::TeamSettingInfo preset = LoadTeamPresets()->teams(0);
+    protocol::TeamSettingInfo preset = Presets()->teams(0);
     for (const int ship : {5, 2, 4, 3}) AddToPreset(preset, *Ships().GetShip(ship));
     const auto skillsOf = [&](uint32_t ship) {
         return std::ranges::count(preset.wave_infos(2).skills(), ship, &protocol::AutoBattleSkillInfo::ship_id);
@@ -151,7 +157,7 @@ TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
 }
 
 TEST_F(FormationTest, ThePresetWindowsOpenOverAShipThatWasSold) {
-    const TeamPresets presets = LoadTeamPresets();
+    const TeamPresets presets = Presets();
     for (const int ship : {2, 3}) AddToPreset(*presets->mutable_teams(0), *Ships().GetShip(ship));
     SaveTeamPresets(presets);
     Sell(2);

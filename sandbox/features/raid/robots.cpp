@@ -64,14 +64,11 @@ protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& ban
     return team;
 }
 
-// For the leaderboard. Only clients reckon powers, and they do so for each robot whose card they get.
-uint32_t RoughPowerOf(const protocol::PvpDefenceTeam& team) {
-    uint32_t power = 0;
-    for (const auto& place : team.defence()) power += 2000 + 28 * place.ship().rank() * place.ship().lv();
-    return power;
-}
-
 }  // namespace
+
+uint32_t RoughPowerOf(const protocol::ShipInfo& ship) {
+    return 2000 + 28 * ship.rank() * ship.lv() + 1000 * ship.ascension_lv();
+}
 
 std::vector<Robot> RobotsNear(int cups, int season) {
     std::vector<Robot> robots;
@@ -109,7 +106,8 @@ protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band
     PutDefenceOnCard(RollRobotTeam(dice, band), card);
     auto& powers = *brief.mutable_role_info()->mutable_powers();
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
-    powers.Set(protocol::PvpTeamPower, RoughPowerOf(card.pvp_defence_team()));
+    for (const auto& place : card.pvp_defence_team().defence())
+        powers[protocol::PvpTeamPower] += RoughPowerOf(place.ship());
     return card;
 }
 

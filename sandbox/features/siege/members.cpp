@@ -1,4 +1,6 @@
-// What the members of a fleet do in a siege whom nobody plays: each sets one team, and attacks until he has won once.
+// What the members of a fleet do in a siege whom nobody plays: each sets one team, the strongest at the fort, and
+// attacks until he has won once.
+#include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "sandbox/features/fleet/extras.h"
@@ -22,17 +24,26 @@ Dice DiceOfMember(const SiegeSeason& season, uint64_t id) {
     return {id * 100'003 + static_cast<uint64_t>(season.number)};
 }
 
-// The ships that may fight at this tower.
-SiegeTeam TeamOfStranger(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
-    SiegeTeam team;
+SiegeTeam TeamOfStranger(World& world, uint64_t id) {
     if (Player* player = world.FindPlayer(id)) {
         std::vector<uint32_t> ships;
         for (const protocol::ShipInfo& ship : player->Assets().ships().ships())
             if (ships.size() < kShipsOfTeam) ships.push_back(ship.id());
-        team = ToSiegeTeam(TeamOf(*player, ships));
-    } else if (const auto card = CardOfExtra(world, id)) {
-        team = ToSiegeTeam(card->pvp_defence_team());
+        return ToSiegeTeam(TeamOf(*player, ships));
     }
+    const auto card = CardOfExtra(world, id);
+    return card ? ToSiegeTeam(card->pvp_defence_team()) : SiegeTeam();
+}
+
+uint32_t PowerOf(const SiegeTeam& team) {
+    uint32_t power = 0;
+    for (const auto& entry : team) power += RoughPowerOf(entry.ship());
+    return power;
+}
+
+// The ships that may fight at this tower.
+SiegeTeam TeamAt(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
+    SiegeTeam team = TeamOfStranger(world, id);
     const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };
     team.erase(std::remove_if(team.begin(), team.end(), isBarred), team.end());
     return team;
@@ -54,17 +65,30 @@ SlotLock* LockOf(SiegeTower& tower, uint64_t id) {
     return found == tower.locks.end() ? nullptr : &*found;
 }
 
+// The kind of tower that he guards, by how many of his comrades are stronger: a third of them each kind.
+int KindOfTowerFor(World& world, const Fleet& fleet, uint64_t id) {
+    const uint32_t power = PowerOf(TeamOfStranger(world, id));
+    const auto stronger = std::ranges::count_if(fleet.members, [&](const FleetMember& member) {
+        return PowerOf(TeamOfStranger(world, member.player_id())) > power;
+    });
+    return static_cast<int>(1 + 3 * stronger / std::ssize(fleet.members));
+}
+
 std::optional<Place> ChoosePlace(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id) {
     std::vector<Place> free;
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
         SiegeTower& state = siege.towers[tower->id];
-        if (TeamOfStranger(world, season, *tower, id).empty()) continue;
+        if (TeamAt(world, season, *tower, id).empty()) continue;
         if (const SlotLock* own = LockOf(state, id)) return Place{tower, own->slot()};
         for (uint32_t slot = 0; slot < static_cast<uint32_t>(SlotsOf(*tower)); ++slot)
             if (!DefenceAt(siege, tower->id, slot) && !std::ranges::count(state.locks, slot, &SlotLock::slot))
                 free.push_back({tower, slot});
     }
     if (free.empty()) return std::nullopt;
+    const int kind = KindOfTowerFor(world, *FindFleet(world, siege.id), id);
+    const auto others = std::ranges::stable_partition(
+        free, [&](const Place& place) { return place.tower->Building_Ref()->building_type == kind; });
+    if (others.begin() != free.begin()) free.erase(others.begin(), others.end());
     return free[static_cast<size_t>(DiceOfMember(season, id).Between(0, static_cast<int>(free.size()) - 1))];
 }
 
@@ -86,8 +110,8 @@ void Defend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t
     SlotDefence& defence = tower.defences.emplace_back();
     defence.set_slot(place->slot);
     defence.set_player_id(id);
-    *defence.mutable_team() = TeamOfStranger(world, season, *place->tower, id);
-    defence.set_total_power(PowerOfStranger(world, id));
+    *defence.mutable_team() = TeamAt(world, season, *place->tower, id);
+    defence.set_total_power(PowerOf(defence.team()));
     TellDefences(world, siege, place->tower->id);
     if (std::erase_if(tower.locks, [&](const SlotLock& lock) { return lock.player_id() == id; }) > 0)
         TellLocks(world, siege, place->tower->id);
@@ -106,7 +130,7 @@ bool IsUnderAttack(const SiegeFleet& attackers, int tower, uint32_t slot, uint32
 std::optional<Place> ChooseTarget(World& world, const SiegeSeason& season, const SiegeFleet& own,
                                   const SiegeFleet& opponent, uint64_t id, uint32_t time) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
-        if (!CanBeAttacked(opponent, *tower) || TeamOfStranger(world, season, *tower, id).empty()) continue;
+        if (!CanBeAttacked(opponent, *tower) || TeamAt(world, season, *tower, id).empty()) continue;
         for (uint32_t slot = 0; slot < static_cast<uint32_t>(SlotsOf(*tower)); ++slot)
             if (!IsBeaten(opponent, tower->id, slot) && !HasAttacked(own, id, tower->id, slot) &&
                 !IsUnderAttack(own, tower->id, slot, time))
@@ -122,8 +146,8 @@ void AttackByHimself(World& world, const SiegeSeason& season, SiegeFleet& own, S
     SiegeAttack attack{.tower = target->tower->id, .slot = {}, .begin = time};
     attack.slot.set_slot(target->slot);
     attack.slot.set_player_id(id);
-    *attack.slot.mutable_team() = TeamOfStranger(world, season, *target->tower, id);
-    attack.slot.set_total_power(PowerOfStranger(world, id));
+    *attack.slot.mutable_team() = TeamAt(world, season, *target->tower, id);
+    attack.slot.set_total_power(PowerOf(attack.slot.team()));
     BeginAttack(world, own, attack);
     const SlotDefence* defence = DefenceAt(opponent, attack.tower, target->slot);
     const double power = attack.slot.total_power(), against = defence ? defence->total_power() : 0;
@@ -143,10 +167,6 @@ uint32_t TimeOfAttack(const SiegeSeason& season, uint64_t id, int turn) {
 }
 
 }  // namespace
-
-uint32_t PowerOfStranger(World& world, uint64_t id) {
-    return static_cast<uint32_t>(std::max(1, PowerOfMember(world, id) * 3 / 5));
-}
 
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint32_t until) {
     uint32_t next = season.BeginOf(protocol::FbstMatch);

@@ -118,7 +118,6 @@ bool MayFightAt(const SiegeSeason& season, const fleet_pvp_route_raw& tower, con
 SiegeTeam ToSiegeTeam(const protocol::PvpDefenceTeam& team);
 void RefuseBarredShips(const SiegeSeason& season, const fleet_pvp_route_raw& tower, const SiegeTeam& team);
 SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_t>& used);
-uint32_t PowerOfStranger(World& world, uint64_t id);  // of the team with which he fights
 
 // --- Attacks. These tell both fleets.
 void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts it among his

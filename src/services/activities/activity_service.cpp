@@ -6,6 +6,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/player/login.pb.h"
 #include "protocol/player/player_assets.pb.h"
+#include "services/activities/unlisted_activities.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
@@ -14,19 +15,6 @@
 #include "ui/shop/bundles/bundle_advertise_window.h"
 
 namespace {
-
-void UpdateBundleState(ActivityInfo& activity) {
-    activity.UpdateRechargeBundleShopInfo(Service<RechargeService>().GetRechargeBundleItemInfo(activity.Id()),
-                                          ActivityService::GetRechargeShopActivityConfig(activity.Id()).get());
-}
-
-// A bundle that has left the published list goes on for who has bought it; but that shows only once it is described.
-Task<> LoadUnlistedActivities(ActivityService& service) {
-    const std::vector<uint32_t> ids = service.GetNoMatchActivityInfos();
-    co_await BackstageDataManager::Instance().TryLoadNoMatchActivityData(ids);
-    for (const uint32_t id : ids)
-        if (ActivityInfo* activity = service.GetActivityInfo(static_cast<int>(id))) UpdateBundleState(*activity);
-}
 
 template <class Request>
 Request RequestFor(uint32_t activityId) {

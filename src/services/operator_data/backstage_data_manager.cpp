@@ -112,7 +112,7 @@ Task<> BackstageDataManager::TryLoadNoMatchActivityData(std::vector<uint32_t> pl
     const Busy busy(mIsLoadingNoMatchActivities);
     const std::string error = co_await LoadBackstageDatas({missing.begin(), missing.end()});
     for (const auto* activity : missing)
-        if (activity->IsDataLoaded()) activities.AddActivityConfigData(activity->Data());
+        if (activity->IsDataLoaded()) RunAndLogErrors([&] { activities.AddActivityConfigData(activity->Data()); });
     if (error.empty()) LogInfo("Load no match activity data success");
     else LogError("Load no match activity data failed: {}", error);
 }

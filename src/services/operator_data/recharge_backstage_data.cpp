@@ -12,13 +12,14 @@ void RechargeBackstageData::SetPurchaseEnable(bool enable) {
 }
 
 void RechargeBackstageData::UpdateRechargeData() {
+    PlatformStoreBase& store = PlatformStoreManager::Instance().Store();
     mRechargeShopDataList.clear();
     mRechargeInfoDataList.clear();
     for (const auto& goods : mData->shop_raws())
         if (mPurchaseEnable || goods.iap_id() == 0) mRechargeShopDataList.push_back(&goods);
     for (const auto& product : mData->recharge_info_raws())
-        if (mPurchaseEnable || product.default_iap_id().empty()) mRechargeInfoDataList.push_back(&product);
-    PlatformStoreManager::Instance().Store().RechargeDataUpdate();
+        if (mPurchaseEnable || store.GetIAPId(product).empty()) mRechargeInfoDataList.push_back(&product);
+    store.RechargeDataUpdate();
 }
 
 std::vector<const protocol::RechargeShopRaw*> RechargeBackstageData::GetRechargeShopDataList(

@@ -12,10 +12,10 @@ bool HasSeenStory(const std::string& key, int id) {
 }
 
 void MarkStorySeen(const std::string& key, int id) {
-    auto& records = Service<CustomDataService>();
-    auto seen = records.Get<SeenStories>(key);
-    if (!seen) seen = std::make_shared<SeenStories>();
-    seen->add_records(id);
-    records.Set(key, seen);
-    records.Save();
+    const auto add = [key, id](std::shared_ptr<SeenStories> seen) {
+        seen->add_records(id);
+        Service<CustomDataService>().Set(key, std::move(seen));
+        Service<CustomDataService>().Save();
+    };
+    Service<CustomDataService>().TryGet<SeenStories>(key, Unguarded(add));
 }

@@ -40,10 +40,11 @@ void ShowLines(ui::List& list, const std::vector<Line>& lines) {
     list.ResizeToFit();
 }
 
+// Each has two values; one that lacks any is left out.
 std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityNationMonthAddPointsCfgType type) {
     std::vector<const activity_points_nation_month_raw*> rules;
     for (const auto* row : activity_points_nation_month_raw::GetDataList())
-        if (row->cfg_type == type) rules.push_back(row);
+        if (row->cfg_type == type && row->param_list.size() >= 2) rules.push_back(row);
     return rules;
 }
 

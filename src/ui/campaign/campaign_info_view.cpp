@@ -3,6 +3,7 @@
 #include "config/campaign_dropshow_raw.h"
 #include "config/campaign_info_raw.h"
 #include "items/common_item_data.h"
+#include "items/rewards.h"
 #include "scenes/battle_mode_map.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/common/toast.h"
@@ -38,13 +39,7 @@ void UICampaignInfoView::SetData(const CampaignItemModel& model, int hard) {
 }
 
 void UICampaignInfoView::ShowItem(int hard) {
-    const campaign_info_raw& row = *mModel.CampaignInfoRaw;
-    const std::pair<int, int> ofDifficulty[] = {{row.show_item, row.show_item_count},
-                                                {row.show_item2, row.show_item2_count},
-                                                {row.show_item3, row.show_item3_count},
-                                                {row.show_item4, row.show_item4_count}};
-    const auto [id, count] = hard >= 1 && hard <= std::ssize(ofDifficulty) ? ofDifficulty[hard - 1] : std::pair(0, 0);
-    const auto item = id >= 1 ? CommonItemData::CreateCommonItemData(id, count) : nullptr;
+    const auto item = GetFirstShowItem(*mModel.CampaignInfoRaw, hard);
     ui::Loader& loader = *mMain->m_Icon->m_icon;
     mMain->m_Icon->m_c2->SetSelectedIndex(item != nullptr);
     loader.SetUrl(item ? item->CommonItemViewUrl() : "");

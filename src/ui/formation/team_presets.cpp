@@ -7,15 +7,16 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
-TeamPresets LoadTeamPresets() {
+void LoadTeamPresets(Callback<void(TeamPresets)> done) {
     constexpr int kWaves = 3;
-    TeamPresets presets =
-        Service<CustomDataService>().Get<protocol::TeamSettingSerialization>(GlobalDefine::TEAM_SETTING_CONFIG);
-    if (!presets) presets = std::make_shared<protocol::TeamSettingSerialization>();
-    while (presets->teams_size() < SystemConfig::TeamSettingLimitCount) presets->add_teams();
-    for (protocol::TeamSettingInfo& preset : *presets->mutable_teams())
-        while (preset.wave_infos_size() < kWaves) preset.add_wave_infos();
-    return presets;
+    const auto fill = [done](TeamPresets presets) {
+        while (presets->teams_size() < SystemConfig::TeamSettingLimitCount) presets->add_teams();
+        for (protocol::TeamSettingInfo& preset : *presets->mutable_teams())
+            while (preset.wave_infos_size() < kWaves) preset.add_wave_infos();
+        done(presets);
+    };
+    Service<CustomDataService>().TryGet<protocol::TeamSettingSerialization>(GlobalDefine::TEAM_SETTING_CONFIG,
+                                                                            Unguarded(fill));
 }
 
 void SaveTeamPresets(const TeamPresets& presets) {

@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "base/tracked.h"
 #include "protocol/battle/battle_settings.pb.h"
 
 class ShipItemData;
@@ -10,7 +11,7 @@ class ShipSkillData;
 
 using TeamPresets = std::shared_ptr<protocol::TeamSettingSerialization>;
 
-TeamPresets LoadTeamPresets();  // at least as many as he may have, with all their waves
+void LoadTeamPresets(Callback<void(TeamPresets)> done);  // as many as he may have at least, with all their waves
 void SaveTeamPresets(const TeamPresets& presets);
 
 std::string NameOfPreset(const protocol::TeamSettingInfo& preset, int index);  // one by its number, until he names it

@@ -5,6 +5,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/ship_button_wrappers.h"
+#include "ui/common/ui_loading.h"
 #include "ui/formation/auto_skill_setting_window.h"
 #include "ui/formation/formation_proxy_controller.h"
 #include "ui/formation/ship_order_view.h"
@@ -32,15 +33,22 @@ void UIBattleTeamSettingWindow::Init() {
 
 void UIBattleTeamSettingWindow::OnShow() {
     UIWindow::OnShow();
-    mCurrentTeamSettingSerialization = LoadTeamPresets();
+    LoadPresets();
+}
+
+Task<> UIBattleTeamSettingWindow::LoadPresets() {
+    const BusyIndicator busy;
+    mCurrentTeamSettingSerialization = co_await WaitFor<TeamPresets>([](auto done) { LoadTeamPresets(done); });
     FillShips();
     Redraw();
 }
 
 // Not when it only goes with the scene or the login.
 void UIBattleTeamSettingWindow::Hide() {
-    SaveTeamPresets(mCurrentTeamSettingSerialization);
-    if (mProxyController) mProxyController->SetShipFormationSetting(Chosen().ships(), mCurrentTeamIndex);
+    if (mCurrentTeamSettingSerialization) {
+        SaveTeamPresets(mCurrentTeamSettingSerialization);
+        if (mProxyController) mProxyController->SetShipFormationSetting(Chosen().ships(), mCurrentTeamIndex);
+    }
     UIWindow::Hide();
 }
 
@@ -49,7 +57,7 @@ void UIBattleTeamSettingWindow::SetProxyController(FormationProxyController* for
 }
 
 void UIBattleTeamSettingWindow::SetShipSortType(ShipsOrderType order) {
-    if (order != std::exchange(mShipSortType, order)) FillShips();
+    if (order != std::exchange(mShipSortType, order) && mCurrentTeamSettingSerialization) FillShips();
 }
 
 void UIBattleTeamSettingWindow::Redraw() {

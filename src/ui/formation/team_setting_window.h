@@ -31,6 +31,7 @@ private:
         return *mCurrentTeamSettingSerialization->mutable_teams(mCurrentTeamIndex);
     }
 
+    Task<> LoadPresets();
     void FillShips();
     void RenderShip(common::UI_Button_Ship_S_Multiply& card, const std::shared_ptr<ShipItemData>& ship);
     void RenderPreset(int index, lobby::UI_Component_AutoSetting_Team& row);
@@ -39,7 +40,7 @@ private:
     void OnDeleteClick();
     void OnSetSkillClick();
 
-    TeamPresets mCurrentTeamSettingSerialization;
+    TeamPresets mCurrentTeamSettingSerialization;  // null until they have come
     int mCurrentTeamIndex = 0;
     ShipsOrderType mShipSortType = ShipsOrderType::RANK;
     Ref<FormationProxyController> mProxyController;

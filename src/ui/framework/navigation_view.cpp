@@ -36,13 +36,14 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // The old page leaves while the new one prepares itself.
+    // The old page leaves while the new one prepares itself. By then the player may be elsewhere.
     const auto life = view->PageLife();
-    const Callback<void()> init = Unguarded([=] {
-        if (*life) view->NavBeginInit(data, callback);
+    const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
+    const Callback<void()> init = Guard(this, [=] {
+        if (isWanted()) view->NavBeginInit(data, callback);
     });
-    const Callback<void()> preload = Unguarded([=] {
-        if (*life) view->PreloadBeforeViewInit(data, init);
+    const Callback<void()> preload = Guard(this, [=] {
+        if (isWanted()) view->PreloadBeforeViewInit(data, init);
     });
     if (!previous) return preload();
     previous->NavBeginExit({});

@@ -8,6 +8,7 @@
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/time_manager.h"
 #include "platform/outside_sdks.h"
+#include "scenes/additive_scene_load_task.h"
 #include "services/analytics/lobby_events.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
@@ -78,14 +79,25 @@ void UIWindow::AutoAdaptToSafeArea() {
     mAutoNotchAdaptor->SetPosition(notch.UISafeAreaLeftOffset(), -(bottom + height));
 }
 
+namespace {
+
+// It hears of the scene when it is through with OnShow, also when the scene is there already.
+void ShowSceneOf(WindowWithScene& staged, const Tracked& window) {
+    staged.LoadCurrentScene(Guard(&window, [&staged, &window](AdditiveSceneLoadTask* scene) {
+        Clock::Instance().frames.After(
+            1, Guard(&window, [&staged, scene = Ref<AdditiveSceneLoadTask>(scene)] { staged.OnSceneLoaded(scene); }));
+    }));
+}
+
+}  // namespace
+
 void UIWindow::OnShow() {
     ShowBlur();
     AutoAdaptToSafeArea();
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
-    if (auto* staged = dynamic_cast<WindowWithScene*>(this))
-        staged->LoadCurrentScene(Guard(this, [staged](AdditiveSceneLoadTask* scene) { staged->OnSceneLoaded(scene); }));
+    if (auto* staged = dynamic_cast<WindowWithScene*>(this)) ShowSceneOf(*staged, *this);
     mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
     if (mCoversScene) SetMainCameraCullingMaskEnable(false);
     if (!EnableTrackEvent) return;

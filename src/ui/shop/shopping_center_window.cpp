@@ -8,6 +8,7 @@
 #include "framework/asset_paths.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "services/activities/activity_service.h"
+#include "services/activities/unlisted_activities.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/download_image_helper.h"
@@ -125,12 +126,11 @@ void UIShoppingCenterWindow::OnStoreInitialized(PlatformStoreRet ret) {
 // --- Tabs
 
 std::vector<int> UIShoppingCenterWindow::TabTypes() const {
-    BackstageDataManager& published = BackstageDataManager::Instance();
-    std::vector<int> types = published.GetData<RechargeBackstageData>().GetRechargeShopTabList();
+    std::vector<int> types = BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeShopTabList();
     ActivityService& activities = Service<ActivityService>();
     const auto bundles = activities.GetRechargeShopActivityInfos();
     for (const ActivityInfo* bundle : bundles) types.push_back(TabOfBundle(*bundle));
-    if (!bundles.empty()) published.TryLoadNoMatchActivityData(activities.GetNoMatchActivityInfos());
+    if (!bundles.empty()) LoadUnlistedActivities(activities);
     types.insert(types.end(), {protocol::RstRaidCard, protocol::RstGoldCard});
     std::ranges::sort(types, {}, [](int type) { return std::pair(type != protocol::RstGoldCard, type); });
     types.erase(std::ranges::unique(types).begin(), types.end());

@@ -94,6 +94,8 @@ TEST_F(Tips, OfASkillKnowItsPace) {
     EXPECT_EQ(turns(2), 2);
     EXPECT_EQ(turns(3), 2);
     EXPECT_EQ(turns(4), 1);
+    row.skill_uprade.clear();
+    EXPECT_EQ(turns(4), 3);
     EXPECT_EQ(BuffsOfSkillParts({101022, 0, 101022}).size(), 1u);
 }
 

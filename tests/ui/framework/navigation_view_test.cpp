@@ -81,6 +81,20 @@ TEST_F(Navigation, GoesBackOnePageOrToOneByItsName) {
     EXPECT_FALSE(stack.GetLastView());
 }
 
+TEST_F(Navigation, EntersNoPageThatThePlayerHasLeftBeforeItWasReady) {
+    struct LatePage : Page {
+        using Page::Page;
+        void PreloadBeforeLastViewExit(std::any, Callback<void()> callback) override {
+            Clock::Instance().frames.After(1, std::move(callback));
+        }
+    } late{"Late"};
+    stack.RegView(late);
+    Go({"A", "Late"});
+    stack.BeginNavBack({}, {});
+    Clock::Instance().StepFrame(0.02);
+    EXPECT_EQ(steps, "-Late +A ");
+}
+
 TEST_F(Navigation, DropsPages) {
     Go({"A", "B", "C"});
     stack.UnregView("B");

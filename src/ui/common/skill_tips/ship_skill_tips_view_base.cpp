@@ -49,10 +49,11 @@ std::string DamageText(const skill_info_raw& row) {
 
 int ShipSkillTipsViewBase::GetSkillLvCd(const ShipSkillData& skill) {
     const skill_info_raw& row = *skill.SkillRawData();
-    int turns = row.CD_turns;
-    for (int reached = 0; reached < skill.Level() - 1; ++reached)  // the first upgrade comes with level 2
-        if (const skill_uprade_raw* upgrade = skill_uprade_raw::GetData(row.skill_uprade[reached]))
-            turns -= upgrade->CD_reduce;
+    int turns = row.CD_turns, neededLevel = 2;
+    for (const int id : row.skill_uprade) {
+        if (skill.Level() < neededLevel++) break;
+        if (const skill_uprade_raw* upgrade = skill_uprade_raw::GetData(id)) turns -= upgrade->CD_reduce;
+    }
     return turns;
 }
 
