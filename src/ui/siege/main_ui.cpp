@@ -231,6 +231,7 @@ Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
     if (co_await mFleetSiegeService.RequestSetExtraTeam(std::move(teamList)) == protocol::RcOk)
         Toast::ShowLocId("LOC_SET_EXTRA_TEAM_SUCCESS");
     mModel->extraTeam = GetExtraTeam();
+    mView->RefreshRedPoints();
 }
 
 void FleetSiegeMainUIController::ShowBattleReport() {

@@ -46,6 +46,7 @@ public:
     void RefreshFleetFlag(bool isOpponent, const FleetSiegeMainUIModel::FleetInfo& fleetInfo);
     void RefreshCountDown(int64_t leftTime);
     void RefreshDefenceTag(const FleetSiegeMainUIModel::DefenceInfo& defenceInfo, bool isOpponent);
+    void RefreshRedPoints() { mRedPoints.Refresh(); }
     Task<> PlayAnim(std::string name);
 
 private:
