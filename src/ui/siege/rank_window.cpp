@@ -54,6 +54,7 @@ Task<Members> LoadFleetMembers() {
 
 void ShowMember(Line& row, const FleetSiegeRankInfo& member) {
     row.m_badge->SetRank(member.rank);
+    row.m_c_is_me->SetSelectedIndex(member.brief.id() == OwnPlayerId());
     row.m_player->SetData(member.brief);
     row.m_playerName->SetText(member.brief.role_info().name());
     row.m_power->SetText(ShortNumber(member.power));
