@@ -57,7 +57,8 @@ TEST_F(SiegeReport, OnlyWhoTookPartIsRewarded) {
 TEST_F(SiegeReport, OpensWithoutPublishedRewards) {
     EnterSiege();
     Show<UIFleetSiegeResultWindow>();
-    Do("expect task_ally has 3 rows \n expect allyRewards/list has 0 rows \n tap btn_box \n see LOC_SIEGE_TREASURE_DESC");
+    Do("expect task_ally has 3 rows \n expect allyRewards/list has 0 rows \n tap btn_box \n see "
+       "LOC_SIEGE_TREASURE_DESC");
 }
 
 TEST_F(SiegeReport, MembersAreRankedByTheirDeedsThenByPowerThenByAge) {
