@@ -12,6 +12,7 @@
 #include "base/log.h"
 #include "base/log_watch.h"
 #include "client/broken_lines.h"
+#include "client/commands/follow_guide.h"
 #include "client/game.h"
 #include "client/script/command.h"
 #include "client/script/hands.h"
@@ -51,7 +52,7 @@ Vector2 AnyPoint() {
 void PressBack() {
     LogInfo("Rough hands press back");
     Keyboard::Instance().Press(Key::Escape);
-    StepFrames(0.01);
+    Wait(0.55);  // the game hears the key once in half a second
 }
 
 void Touch(ui::Object& object) {
@@ -71,7 +72,7 @@ void Touch(ui::Object& object) {
 
 void TouchLeastTouched() {
     const std::vector<ui::Object*> things = TouchableThings();
-    if (things.empty()) return PressBack();
+    if (things.empty()) return Dice(2) ? TapWhereAsked() : PressBack();
     std::vector<ui::Object*> least;
     int touches = std::numeric_limits<int>::max();
     for (ui::Object* thing : things) {
@@ -121,10 +122,13 @@ bool IsAtHome() { return Thing("Component_MainUI/Button_Mail").Touchable() != nu
 void FindTheWayHome(const Arguments&) {
     for (int step = 0; !IsAtHome(); ++step) {
         if (step == kStepsHome) throw std::runtime_error("there is no way back to the port");
-        if (step % 3 == 2) TouchAnything();
-        else PressBack();
+        const int what = Dice(4);
+        if (what == 0) PressBack();
+        else if (what == 1) TapWhereAsked();
+        else if (what == 2) TouchLeastTouched();  // as the answer to a question
+        else TouchAnything();
         Settle();
-        Wait(step < 20 ? 0.6 : 5);
+        if (step >= 20) Wait(5);
     }
 }
 

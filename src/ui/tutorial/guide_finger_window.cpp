@@ -14,6 +14,12 @@ namespace {
 
 constexpr float kCloseUILoadingTime = 1.2f;  // the busy indicator must not keep the player from the target
 
+int LayerIndex(const ui::Object& object) {
+    const ui::Object* layer = &object;
+    while (layer->Parent() && layer->Parent()->Parent()) layer = layer->Parent();
+    return ui::Stage::Instance().Root().GetChildIndex(layer);
+}
+
 }  // namespace
 
 // --- Opening
@@ -75,6 +81,7 @@ void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
     mBusyTimer = kCloseUILoadingTime - 0.1f;  // soon for the first time: he may know already where to tap
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
+    Listen(ui::Stage::Instance().onTouchBegin, &UIGuideFingerWindow::OnTouchBegin);
     mCanClick = true;
 }
 
@@ -194,6 +201,15 @@ void UIGuideFingerWindow::SetFingerVisible(bool visible) {
 }
 
 // --- Taps
+
+// Another button may reach into the hole. What it opened would hide the target, and the player could not leave.
+void UIGuideFingerWindow::OnTouchBegin(ui::EventContext& context) {
+    const ui::Object* touched = context.initiator;
+    if (!mUseTargetClickListener || !mCurrentTargetObject || !touched || LayerIndex(*touched) >= LayerIndex(*mMain))
+        return;
+    while (touched && touched != mCurrentTargetObject) touched = touched->Parent();
+    if (!touched) ui::Stage::Instance().CancelClick(context.touchId);
+}
 
 void UIGuideFingerWindow::OnTargetObjectClick() {
     if (std::exchange(mCanClick, false)) Hide();

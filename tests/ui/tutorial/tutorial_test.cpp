@@ -272,6 +272,21 @@ TEST_F(TutorialTest, ARoundHoleKeepsTapsOffTheTargetsCorners) {
     EXPECT_EQ(completions, 1);
 }
 
+TEST_F(TutorialTest, AnotherButtonThatReachesIntoTheHoleOpensNothing) {
+    Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
+    Step(1.5);
+    ui::Component& lobby = *UIWindowManager::Instance().GetWindow<UILobbyWindow>()->GetComponent();
+    ui::Object& other = *lobby.GetChild("Button_ButtonPanel");
+    const Vector2 place = other.Position();
+    other.SetPosition(MailButton().Position().x + 20, MailButton().Position().y);
+    Tap(other);
+    Step(1);
+    EXPECT_EQ(completions, 0);
+    other.SetPosition(place.x, place.y);
+    EXPECT_TRUE(TapOpensMail());
+    EXPECT_EQ(completions, 1);
+}
+
 TEST_F(TutorialTest, AHighlightGlowsAsLongAsItsDialogLasts) {
     WriteOver<DialogConfigAsset>(
         kit, "Prefab/Dialog/MailGuide/Tab.asset",
