@@ -23,26 +23,47 @@ bool WriteCopy(const std::filesystem::path& copy, const std::string& bytes) {
     return RunAndLogErrors([&] { WriteFiles({{copy, bytes}, {ChecksumFileOf(copy), checksum}}); });
 }
 
+constexpr const char* kPath = "Assets/InnerResources/Sql/Local.bytes";
+
+struct PackedDatabase {
+    PackedDatabase() {
+        if (bundle) file = Folders::Instance().writable / "Sql" / bundle->nameWithAppendHash;
+        LogInfo("获取DB源文件路径:{}", bundle ? bundle->nameWithAppendHash : kPath);
+        LogInfo("获取DB加载文件路径:{}", file.string());
+    }
+
+    bool IsOnDevice() const { return bundle ? IsSoundCopy(file) : std::filesystem::exists(file); }
+    bool Open() const {
+        return RunAndLogErrors([&] { OpenConfigDatabase(file); });
+    }
+
+    bool TakeOut(const BundledAsset* packed) const {
+        const auto* content = packed ? packed->Get<BytesAsset>() : nullptr;
+        if (!content) {
+            LogError("{}加载失败", kPath);
+            return false;
+        }
+        // It goes without a file when there is no room, or when an older bundle stands in for one that has not come.
+        if (Versions::Instance().IsDownloaded(*bundle, true) && WriteCopy(file, content->bytes)) return Open();
+        return RunAndLogErrors([&] { OpenConfigDatabaseInMemory(content->bytes); });
+    }
+
+    const BundleInfo bundle = Versions::Instance().GetBundle(kPath);
+    std::filesystem::path file = kPath;  // who works without bundles has it there
+};
+
 }  // namespace
 
 Task<bool> OpenPackedConfigDatabase() {
-    const std::string path = "Assets/InnerResources/Sql/Local.bytes";
-    const auto bundle = Versions::Instance().GetBundle(path);
-    std::filesystem::path file = path;  // who works without bundles has it there
-    if (bundle) file = Folders::Instance().writable / "Sql" / bundle->nameWithAppendHash;
-    LogInfo("获取DB源文件路径:{}", bundle ? bundle->nameWithAppendHash : path);
-    LogInfo("获取DB加载文件路径:{}", file.string());
-    if (bundle ? !IsSoundCopy(file) : !std::filesystem::exists(file)) {
-        const auto packed = bundle ? BundledAsset::LoadAsync(path) : nullptr;
-        if (packed) co_await Done(packed);
-        const auto* content = packed ? packed->Get<BytesAsset>() : nullptr;
-        if (!content) {
-            LogError("{}加载失败", path);
-            co_return false;
-        }
-        // It goes without a file when there is no room, or when an older bundle stands in for one that has not come.
-        if (!Versions::Instance().IsDownloaded(*bundle, true) || !WriteCopy(file, content->bytes))
-            co_return RunAndLogErrors([&] { OpenConfigDatabaseInMemory(content->bytes); });
-    }
-    co_return RunAndLogErrors([&] { OpenConfigDatabase(file); });
+    const PackedDatabase database;
+    if (database.IsOnDevice()) co_return database.Open();
+    const auto packed = database.bundle ? BundledAsset::LoadAsync(kPath) : nullptr;
+    if (packed) co_await Done(packed);
+    co_return database.TakeOut(packed.get());
+}
+
+bool OpenPackedConfigDatabaseNow() {
+    const PackedDatabase database;
+    if (database.IsOnDevice()) return database.Open();
+    return database.TakeOut(database.bundle ? BundledAsset::Load(kPath).get() : nullptr);
 }

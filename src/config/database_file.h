@@ -5,5 +5,6 @@
 
 // True when it is open. A new version of the bundle gets a file of its own, and a damaged file is written anew.
 Task<bool> OpenPackedConfigDatabase();
+bool OpenPackedConfigDatabaseNow();  // within the call
 
 bool IsConfigDatabaseOpen();

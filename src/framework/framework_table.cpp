@@ -3,11 +3,13 @@
 #include "engine/scene/prefab.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/audio_clip_wrapper.h"
+#include "framework/authoring/mesh_font_generator_setting.h"
 #include "framework/device/orientation_adjust.h"
 #include "framework/fonts_config.h"
 #include "framework/product_setting.h"
 #include "framework/quality/post_process_quality_control.h"
 #include "framework/quality/quality_config.h"
+#include "framework/scene/destroy_on_start.h"
 #include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "framework/scene/scene_game_object_active.h"
@@ -19,6 +21,7 @@ void AddFrameworkComponents() {
     types.AddRecord<AudioClipWrapper>("AudioClipWrapper");
     types.AddRecord<FontAsset>("FontAsset");
     types.AddRecord<LodSettings>("LodSettings");
+    types.AddRecord<MeshFontGeneratorSetting>("MeshFontGeneratorSetting");
     types.AddRecord<ProductSetting>("ProductSetting");
     types.AddRecord<QualityConfigListAsset>("QualityConfigListAsset");
     types.AddRecord<QualitySettingConfigAsset>("QualitySettingConfigAsset");
@@ -33,6 +36,7 @@ void AddFrameworkComponents() {
     signals.Add<SignalEmitterWithString>("SignalEmitterWithString");
 
     types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton");
+    types.AddComponent<DestroyOnStart>("DestroyOnStart");
     types.AddComponent<OrientationAdjust>("OrientationAdjust");
     types.AddComponent<PostProcessQualityControl>("PostProcessQualityControl");
     types.AddComponent<LightmapConfig>("LightmapConfig");

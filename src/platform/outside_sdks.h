@@ -98,6 +98,16 @@ public:
     virtual void ShowForm(OnDone onDismissed) = 0;
 };
 
+// The store's own dialog, in which a player rates the game without leaving it.
+class ReviewSdk {
+public:
+    using OnDone = Callback<void(bool isOk)>;
+
+    virtual ~ReviewSdk() = default;
+    virtual void RequestReviewFlow(OnDone onDone) = 0;  // whether there is one for this player
+    virtual void LaunchReviewFlow(OnDone onDone) = 0;   // the one that was requested
+};
+
 // What it is told goes with the report of a crash.
 class CrashReporter {
 public:
@@ -180,4 +190,5 @@ struct OutsideSdks : Singleton<OutsideSdks> {
     std::unique_ptr<SupportDesk> supportDesk;
     std::unique_ptr<DevicePlugIn> devicePlugIn;
     std::unique_ptr<PurchasingSdk> purchasing;
+    std::unique_ptr<ReviewSdk> reviews;
 };

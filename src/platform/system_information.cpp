@@ -4,6 +4,10 @@
 #include <fmt/format.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
 #include "engine/device.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/screen.h"
@@ -67,6 +71,17 @@ std::string SystemInformation::GraphicDeviceInfo() const {
     for (const bool format : {card.has16BitTextures, card.has16BitTextures, draws, draws, draws})
         info += format ? "-True" : "-False";
     return info;
+}
+
+// A card without memory of its own draws in the machine's.
+int SystemInformation::GraphicMemorySize() const {
+    int64_t own = int64_t{GraphicsCard::Instance().memory} << 20;
+    std::error_code noCards;
+    for (const auto& card : std::filesystem::directory_iterator("/sys/class/drm", noCards)) {
+        int64_t bytes = 0;  // stays so where the driver has no such file
+        if (std::ifstream(card.path() / "device/mem_info_vram_total") >> bytes) own = std::max(own, bytes);
+    }
+    return own > 0 ? static_cast<int>(own >> 20) : MemSize();
 }
 
 int SystemInformation::MemSize() const {

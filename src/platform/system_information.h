@@ -29,10 +29,10 @@ public:
     std::string SystemLanguage() const;  // "English"
     std::string Carrier() const;
     std::string NetworkType() const;
-    float ScreenDPI() const;                     // 0 without a display
-    int GraphicMemorySize() const { return 0; }  // MB; OpenGL ES does not tell
-    std::string DeviceSoc() const;               // the processor's name
-    int ProcessorTotalFrequency() const;         // MHz of all cores
+    float ScreenDPI() const;              // 0 without a display
+    int GraphicMemorySize() const;        // MB
+    std::string DeviceSoc() const;        // the processor's name
+    int ProcessorTotalFrequency() const;  // MHz of all cores
     int ProcessorCount() const;
     int MemSize() const;                    // MB
     std::string GraphicDeviceInfo() const;  // "0111001-8-…": what GraphicsCard knows, for the operators' statistics

@@ -36,9 +36,8 @@ std::vector<IMgr*> InstancesOf() {
 std::vector<IMgr*> AllManagers() {
     return InstancesOf<TimeManager, GyroManager, NotchScreenUIAdaptor, PlayerPrefsManager, SceneViewManager,
                        UIViewManager, UIWindowManager, NavigatorManager, SystemEventManager, BackstageDataManager,
-                       ChatManager, RedPointManager, SceneLoadManager, ServiceManager, TutorialManager,
-                       DownloadImageHelper, SystemConfigManager, VersionManager, PlatformStoreManager,
-                       NetworkManager>();
+                       PlatformStoreManager, ChatManager, RedPointManager, SceneLoadManager, ServiceManager,
+                       TutorialManager, DownloadImageHelper, SystemConfigManager, VersionManager, NetworkManager>();
 }
 
 }  // namespace

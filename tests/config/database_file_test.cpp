@@ -53,6 +53,18 @@ TEST_F(DatabaseFile, IsTakenOutOfItsBundleOncePerVersion) {
     EXPECT_EQ(Copies().size(), 2u);
 }
 
+TEST_F(DatabaseFile, CanBeOpenedWithinTheCall) {
+    PackDatabase(1, "packed");
+    Launch();
+    Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    for (const char* icon : {"packed", "copied"}) {
+        if (icon == std::string("copied")) std::filesystem::remove_all(folder.path / "readonly");
+        ASSERT_TRUE(OpenPackedConfigDatabaseNow()) << icon;
+        EXPECT_EQ(item_raw::GetData(1)->icon, "packed");
+    }
+    EXPECT_EQ(Copies().size(), 1u);
+}
+
 TEST_F(DatabaseFile, IsMissed) {
     Write("Texts/A.txt", "a");
     Pack(1, "readonly");

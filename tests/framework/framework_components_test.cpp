@@ -13,6 +13,7 @@
 #include "engine/test_folder.h"
 #include "engine/text_source.h"
 #include "framework/authoring/mesh_export_to_obj.h"
+#include "framework/authoring/mesh_font_generator_setting.h"
 #include "framework/scene/lod_levels_collector.h"
 #include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
@@ -66,6 +67,21 @@ TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
         EXPECT_EQ(holder.Child(0).IsActive(), isListed) << scene;
         EXPECT_EQ(holder.Child(1).IsActive(), !isListed) << scene;
     }
+}
+
+TEST_F(FrameworkComponents, AFontAtlasIsAskedForByTheSumOfItsLanguages) {
+    Assets::Instance().AddLoader(".txt", LoadBytesAsset);
+    source->files["kana.txt"] = "あい";
+    source->files["fonts.asset"] = R"(MeshFontGeneratorSetting {
+        OutputFolder = "Fonts", FontGenConfigs = [ { Languages = 18, CharacterSets = [ "kana.txt" ] }, { Languages = ALL }, { } ]
+    })";
+    const auto setting = Assets::Instance().Load<MeshFontGeneratorSetting>("fonts.asset");
+    ASSERT_EQ(setting->FontGenConfigs.size(), 3u);
+    EXPECT_EQ(static_cast<int>(setting->FontGenConfigs[0].Languages),
+              static_cast<int>(EFontLanguage::CHS) + static_cast<int>(EFontLanguage::JA));
+    EXPECT_EQ(setting->FontGenConfigs[0].CharacterSets[0]->bytes, "あい");
+    EXPECT_EQ(static_cast<int>(setting->FontGenConfigs[1].Languages), 2047);
+    EXPECT_EQ(setting->FontGenConfigs[2].Languages, EFontLanguage::EN);
 }
 
 TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {

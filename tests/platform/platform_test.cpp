@@ -83,6 +83,7 @@ TEST(SystemInformation, TellsDevicesApart) {
     EXPECT_FALSE(SystemInformation::IsTablet(2340, 1080));
     EXPECT_TRUE(SystemInformation::IsTablet(2340, 0));
     EXPECT_GT(SystemInformation::Instance().MemSize(), 100);
+    EXPECT_GT(SystemInformation::Instance().GraphicMemorySize(), 100);
     EXPECT_GT(SystemInformation::Instance().ProcessorCount(), 0);
 
     EXPECT_EQ(SystemInformation::Instance().GraphicDeviceInfo(), "0000000-0-0-0-0-0-0-False-False-False-False-False");

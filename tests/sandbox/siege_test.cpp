@@ -235,11 +235,11 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
         EXPECT_EQ(ClaimTask(task.task_base().task_id()), RcReward);
         finished += task.is_finished();
     }
-    EXPECT_EQ(Own().tasks_size(), 7);
+    EXPECT_EQ(Own().tasks_size(), 9);
     EXPECT_GT(finished, 0);
 
     // The next season has another opponent and new defences.
-    EXPECT_EQ(Cups(), cups + (results.fleet_info().win() ? 45 : 0));  // a fleet of the first rank loses none
+    EXPECT_EQ(Cups(), cups + (results.fleet_info().win() ? 35 : results.op_fleet_info().win() ? -20 : 0));
     PassTo(FbstEnd);
     EXPECT_EQ(ClaimPoints(200), RcFbstage);
     PassTo(FbstEnd + 1);

@@ -107,6 +107,11 @@ TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
     EXPECT_EQ(CountComplete(), 10);
     EXPECT_GT(*std::ranges::max_element(ranges), 1u);
     EXPECT_EQ(service.DownloadProgress().Fraction(), 1);
+
+    // The next login finds nothing to do, also for a player whose version fetches no more by itself.
+    Versions::Instance().EnableFullDownload = false;
+    service.InitOnLogin({});
+    EXPECT_TRUE(service.IsCompleted());
 }
 
 // A line that breaks all the time, on a disk that is full at first.

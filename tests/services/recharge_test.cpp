@@ -9,8 +9,10 @@
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/owner_test.h"
 #include "services/payments/platform_store_manager.h"
+#include "services/profile/user_service.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
 
@@ -106,6 +108,23 @@ TEST_F(Recharge, AsksForNothingThatIsNotPaid) {
     Store().Deliver();
     RunUntil([&] { return HasBeenAsked(); });
     EXPECT_TRUE(HasBeenAsked());
+}
+
+// Not in the middle of a battle's result, where he reaches it.
+TEST_F(Recharge, OffersTheBundleOfANewLevelWithTheNextVisitToThePort) {
+    constexpr int kLevelBundle = 51004;
+    RunUntil([] { return Service<UserService>().PlayerCardInfo() != nullptr; });
+    const auto& queue = NotificationPopWindowManager::Instance();
+    for (const auto& [level, isOffered] : {std::pair{49, false}, {50, true}}) {
+        protocol::RoleInfoLvChgNtfMsg notice;
+        notice.set_lv(level);
+        sandbox.Do([&] { sandbox.FindPlayer("admiral")->Send(notice); });
+        RunUntil([&] { return static_cast<int>(Service<UserService>().Data().UserInfo.role().lv()) == level; });
+        EXPECT_EQ(queue.IsExistPopWindowInfo(kLevelBundle), isOffered) << level;
+    }
+    const auto offer = std::ranges::find(queue.PopWindowInfos(), kLevelBundle, &NotiWindowInfo::Id);
+    ASSERT_NE(offer, queue.PopWindowInfos().end());
+    EXPECT_EQ(offer->TriggerType, NotiPopWindowTriggerType::ShowLobbyWindow);
 }
 
 TEST_F(Recharge, TakesOneOrderAtATime) {

@@ -3,6 +3,7 @@
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
+#include "config/skill_aura_raw.h"
 #include "config/system_config.h"
 #include "framework/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -10,10 +11,12 @@
 #include "sandbox/books/ships.h"
 #include "services/account/custom_data_service.h"
 #include "services/owner_test.h"
+#include "services/special_action/special_action_service.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/expedition/expedition_formation_window.h"
 #include "ui/formation/battle_test_formation_window.h"
 #include "ui/formation/team_presets.h"
+#include "ui/formation/team_summary.h"
 
 namespace {
 
@@ -172,6 +175,22 @@ TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
     const std::string card = "Formation_MyTeam/4/Button_Ship_S";
     Do("see " + card + "\n drag Formation_MyTeam/4 by -900,0 \n wait 1 \n see " + card);
     Do("drag Formation_MyTeam/4 to 1400,400 \n see no " + card);
+}
+
+TEST_F(FormationTest, AnAuraForSpecialActionsIsNotOneForThoseOfALimitedTime) {
+    using enum SpecialActionSubType;
+    const auto aura = Ships().GetShip(3)->FindShipAuraSkills(0).at(0);
+    const auto works = [&](SpecialActionSubType action, protocol::BattleModeType mode) {
+        Service<SpecialActionService>().SetSpecialActionSubType(action);
+        return IsAuraAvailable(*aura, 0, mode);
+    };
+    skill_aura_raw& row = *aura->RawData();
+    row.mode_limit = {protocol::BattleModeSpecialAction};
+    EXPECT_TRUE(works(Normal, protocol::BattleModeSpecialAction));
+    EXPECT_FALSE(works(LimitTime, protocol::BattleModeSpecialAction));
+    row.mode_sub_type = 2;
+    EXPECT_TRUE(works(LimitTime, protocol::BattleModeSpecialAction));
+    EXPECT_FALSE(works(LimitTime, protocol::BattleModeCampaign));
 }
 
 TEST_F(FormationTest, TheExpeditionLeavesTheTeamsOfTheTowerAlone) {

@@ -3,6 +3,7 @@
 #include "config/ship_info_raw.h"
 #include "config/ship_special_attributes_raw.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/text.h"
@@ -56,6 +57,14 @@ TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
     UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()->SetShip(Own(305));
     UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()->Back();
     Do("tap LOC_LOBBY_SHIPS \n tap Filter \n see ApplyButton");
+}
+
+TEST_F(HangarWindows, ThePageComesWithItsScene) {
+    std::string sceneThen;
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(
+        {}, Guard(&listener, [&] { sceneThen = Scenes::Instance().Active().Name(); }));
+    EXPECT_TRUE(RunUntil([&] { return !sceneThen.empty(); }));
+    EXPECT_EQ(sceneThen, "Shipyard_light");
 }
 
 TEST_F(HangarWindows, AShipThatOnlyTeachesOthersIsNotDeveloped) {

@@ -41,11 +41,12 @@ uint32_t PowerOf(const SiegeTeam& team) {
     return power;
 }
 
-// The ships that may fight at this tower.
+// The ships that may fight at this tower. They close up, so that there is a flagship.
 SiegeTeam TeamAt(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
     SiegeTeam team = TeamOfStranger(world, id);
     const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };
     team.erase(std::remove_if(team.begin(), team.end(), isBarred), team.end());
+    for (int i = 0; i < team.size(); ++i) team[i].set_idx(static_cast<uint32_t>(i));
     return team;
 }
 

@@ -2,9 +2,16 @@
 //
 //     touch 200 things at random      those first that were touched least
 //     find the way home               to the port, from wherever that led, by what a player can tap
+//     let requests go wrong           the next of many kinds are refused, late or never answered
+//     log out                         whatever is going on
+#include <array>
+#include <limits>
 #include <map>
+#include <span>
 
 #include "base/log.h"
+#include "base/log_watch.h"
+#include "client/broken_lines.h"
 #include "client/game.h"
 #include "client/script/command.h"
 #include "client/script/hands.h"
@@ -15,14 +22,27 @@
 #include "engine/ui/stage.h"
 #include "engine/ui/texts.h"
 #include "framework/redirect_util.h"
+#include "net/network_manager.h"
+#include "platform/platform_manager.h"
+#include "sandbox/handlers.h"
+#include "sandbox/sandbox.h"
 
 namespace {
 
 constexpr int kStepsHome = 400;  // a battle may lie on the way
 
+const std::string kLongText(3000, 'W');
+const std::array<std::string, 12> kAbsurdTexts = {
+    "12", "Rough [b]{0} 龍", "", "-1", "99999999999999999999", " \t ", kLongText, "%s%n{}{1}", "[color=#ff][/b]]]",
+    "';--\"\\../", "\u202e\u200d🏴‍☠️", "1e9"};
+
 std::map<std::string, int> sTouches;  // of each kind of thing, as NameOnScreen tells them apart
 
 int Dice(int sides) { return Random::Instance().Range(0, sides); }
+template <class T>
+const T& AnyOf(std::span<const T> list) {
+    return list[Dice(static_cast<int>(list.size()))];
+}
 Vector2 AnyPoint() {
     const Vector2 size = ui::Stage::Instance().Root().Size();
     return {Random::Instance().Range(0.0f, size.x), Random::Instance().Range(0.0f, size.y)};
@@ -39,8 +59,14 @@ void Touch(ui::Object& object) {
     ++sTouches[name];
     LogInfo("Rough hands touch {}", name);
     const bool isInput = dynamic_cast<ui::Input*>(&object) != nullptr;
-    TapAt(*TouchPoint(object));
-    if (isInput) ui::Stage::Instance().Type(Dice(2) ? "12" : "Rough [b]{0} 龍");
+    const Vector2 point = *TouchPoint(object);
+    const int how = Dice(12);
+    if (how == 0) HoldAt(point, 1.2);
+    else TapAt(point);
+    if (how == 1) TapAt(point);  // before anything can have answered the first
+    if (!isInput) return;
+    ui::Stage::Instance().Type(AnyOf<std::string>(kAbsurdTexts));
+    if (Dice(2)) ui::Stage::Instance().Press(ui::Key::Enter);
 }
 
 void TouchLeastTouched() {
@@ -70,13 +96,20 @@ void Drag() {
     DragBetween(from, to, Dice(4) ? 0 : 1.2);
 }
 
+void Pinch() {
+    const Vector2 center = AnyPoint();
+    LogInfo("Rough hands pinch at {:.0f},{:.0f}", center.x, center.y);
+    PinchAt(center, Dice(2) ? 3.0f : 0.3f);
+}
+
 void TouchAtRandom(const Arguments& say) {
+    AllowError("Exist duplication depending recharge product");  // who buys once more before the first is paid is told
     RedirectUtil::systemOpener = [](const std::string& url) { LogInfo("Rough hands would open {}", url); };
     for (int left = say.Whole(0); left > 0; --left) {
         const int what = Dice(20);
         if (what < 13) TouchLeastTouched();
         else if (what < 16) TouchAnything();
-        else if (what < 17) TapAt(AnyPoint());
+        else if (what < 17) Dice(3) ? TapAt(AnyPoint()) : Pinch();
         else if (what < 19) Drag();
         else PressBack();
         if (Dice(3)) Settle();
@@ -95,9 +128,29 @@ void FindTheWayHome(const Arguments&) {
     }
 }
 
+void LetRequestsGoWrong(const Arguments&) {
+    AllowErrorsOfBrokenLines();  // a login may be among them
+    sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
+    for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {
+        if (Dice(3) || !servers.world.handlers.Find(static_cast<uint16_t>(id))) continue;
+        const std::string request = sandbox::NameOfMessage(static_cast<uint16_t>(id));
+        const int how = Dice(8);
+        if (how == 0) servers.DropNext(request);
+        else if (how < 3) servers.DelayNext(request, Dice(20));
+        else servers.RefuseNext(request);
+    }
+}
+
+void LogOut(const Arguments&) {
+    PlatformManager::Instance().Logout(true);
+    NetworkManager::Instance().StartLogout(true);
+}
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
     commands.Add("touch COUNT things at random", TouchAtRandom);
     commands.Add("find the way home", FindTheWayHome);
+    commands.Add("let requests go wrong", LetRequestsGoWrong);
+    commands.Add("log out", LogOut);
 }

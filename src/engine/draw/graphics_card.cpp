@@ -13,6 +13,8 @@ std::string Text(GLenum name) {
     return text ? text : "";
 }
 
+constexpr GLenum kDedicatedKilobytes = 0x9047;  // of GL_NVX_gpu_memory_info
+
 int Number(GLenum name) {
     GLint number = 0;
     glGetIntegerv(name, &number);
@@ -44,6 +46,7 @@ void GraphicsCard::Ask() {
         }
         if (extension == "GL_EXT_texture_filter_anisotropic")
             mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
+        if (extension == "GL_NVX_gpu_memory_info") memory = Number(kDedicatedKilobytes) / 1024;
         hasTimer |= extension == "GL_EXT_disjoint_timer_query";
         hasASTC |= extension == "GL_KHR_texture_compression_astc_ldr";
         hasSparseTextures |= extension == "GL_EXT_sparse_texture";

@@ -12,6 +12,8 @@ struct GraphicsCard : Singleton<GraphicsCard> {
     std::string version;  // of OpenGL ES, with the driver's
     int shaderLevel = 0;  // 30 for OpenGL ES 3.0, 31, 32
 
+    int memory = 0;  // MB of its own; 0 where the driver does not tell
+
     int renderTargets = 0;  // at a time
     int writableImages = 0;
     int vertexBuffers = 0, fragmentBuffers = 0, computeBuffers = 0;  // that a shader of the kind can read and write

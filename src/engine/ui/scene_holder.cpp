@@ -39,6 +39,8 @@ void SceneHolder::Clear() {
         if (SceneObject* old = std::exchange(*object, nullptr)) old->Destroy();
 }
 
+SceneObject* SceneHolder::ReleaseTarget() { return std::exchange(mTarget, nullptr); }
+
 void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
     if (target && target == mTarget) return;
     Clear();

@@ -18,6 +18,7 @@ public:
     // Belongs to the holder from now on, which ends the one before it. It keeps its rotation and is seen as large as
     // fits into the graph; effects alone have ten units from top to bottom. One that brings a camera is seen by that.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
+    SceneObject* ReleaseTarget();  // the caller's from now on; null when there is none
 
     void Update();  // each frame
 

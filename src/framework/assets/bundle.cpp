@@ -1,5 +1,7 @@
 #include "framework/assets/bundle.h"
 
+#include "framework/assets/web_bundle.h"
+
 void Bundle::OnStart() {
     mLocation = Versions::Instance().GetBundlePathOrURL(*mInfo);
     if (!mLocation.IsURL()) return;
@@ -63,7 +65,8 @@ Bundles::~Bundles() { Assets::Instance().Close(*mSource); }
 std::shared_ptr<Bundle> Bundles::Load(const BundleInfo& info) {
     auto& bundle = mBundles[info->nameWithAppendHash];
     if (!bundle || (bundle->IsDone() && !bundle->IsOk())) {
-        bundle = customBundleCreator ? customBundleCreator(info) : nullptr;
+        if (Versions::Instance().PlatformName == "WebGL") bundle = std::make_shared<WebBundle>(info);
+        else bundle = customBundleCreator ? customBundleCreator(info) : nullptr;
         if (!bundle) bundle = std::make_shared<Bundle>(info);
         bundle->Start();
     }

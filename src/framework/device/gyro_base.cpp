@@ -16,7 +16,6 @@ GyroBase::GyroBase(float maxValue, float defaultValue, float speed, bool isLands
     : mMaxValue(maxValue),
       mDefaultValue(defaultValue),
       mSpeed(speed),
-      mIsLandscape(isLandscape),
       mValueChanged(std::move(valueChanged)),
       mCurrentValue(defaultValue) {
     GyroManager& manager = GyroManager::Instance();
@@ -34,10 +33,14 @@ GyroBase::~GyroBase() {
         manager.SetGyroEnable(false);
 }
 
-void GyroBase::Reset() {
+void GyroBase::ResetLandscape() {
     mCurrentValue = mDefaultValue;
-    if (mIsLandscape) GyroManager::Instance().ResetLandscape();
-    else GyroManager::Instance().ResetPortrait();
+    GyroManager::Instance().ResetLandscape();
+}
+
+void GyroBase::ResetPortrait() {
+    mCurrentValue = mDefaultValue;
+    GyroManager::Instance().ResetPortrait();
 }
 
 void GyroBase::TransToDefault() {

@@ -10,7 +10,9 @@ public:
     GyroBase(float maxValue, float defaultValue, float speed, bool isLandscape, Callback<void(float)> valueChanged);
     ~GyroBase();
 
-    void Reset();  // to the default
+    // To the default, from which the axis starts anew.
+    void ResetLandscape();
+    void ResetPortrait();
 
 private:
     void TransToDefault();
@@ -19,7 +21,6 @@ private:
     void Move(float strength);
 
     const float mMaxValue, mDefaultValue, mSpeed;
-    const bool mIsLandscape;
     const Callback<void(float)> mValueChanged;
     float mCurrentValue;
     float mBackSpeed = 0;

@@ -15,10 +15,20 @@ struct LodSingleLevelCollector {
     void SetEnabled(bool enabled) const;
 };
 
+// What the maker of a model's simpler versions changes in them. The game only carries it.
+struct OverrideSettingsForLod {
+    bool OverrideLayer = false;
+    int Layer = 0;
+    bool OverrideShadowCast = false;
+    bool ShadowCast = false;
+    FIELDS(OverrideLayer, Layer, OverrideShadowCast, ShadowCast)
+};
+
 struct LodLevelsCollector {
     bool AlwaysVisibleForLastLodLevel = false;  // beyond the last level, too
+    std::vector<OverrideSettingsForLod> OverrideSettingForLods = {{}, {}, {true, 24, true, false}};
     std::vector<LodSingleLevelCollector> LodLevelCollectors;
-    FIELDS(AlwaysVisibleForLastLodLevel, LodLevelCollectors)
+    FIELDS(AlwaysVisibleForLastLodLevel, OverrideSettingForLods, LodLevelCollectors)
 
     void UpdateLod(int lodIndex);
 

@@ -5,6 +5,7 @@
 #include "framework/assets/version_manager.h"
 #include "net/socket_session.h"
 #include "platform/platform_manager.h"
+#include "platform/system_information.h"
 #include "protocol/player/client_info.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 
@@ -14,8 +15,8 @@ void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account
     info.set_codename("varnel");
     info.set_acct(account);
     protocol::DevInfo& device = *info.mutable_dev_info();
-    device.set_device_id(DeviceId());
-    device.set_os("Linux");
+    device.set_device_id(TrackAnalysisManager::Instance().DeviceId());
+    device.set_os(SystemInformation::Instance().OperationSystem);
     device.set_os_ver(OperatingSystem());
     device.set_device_model(DeviceModel());
     device.set_app_version(VersionManager::Instance().GetCodeVersionStr());

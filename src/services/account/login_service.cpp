@@ -134,6 +134,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
 
     const std::string serversLocalId = TextOf(answer.Data, "local_openid");
     const bool isOtherPlayer = !localUserId.empty() && localUserId != serversLocalId;
+    LogInfo("Login check passed: the device has a different local account = {}", isOtherPlayer);
     if (isOtherPlayer && platforms.LoginPlatform() != &platforms.LocalPlatform() && !co_await MayReplaceLocalUser()) {
         response.platformCode = PlatformCode::ExistLocalUser;
         co_return response;
@@ -166,6 +167,9 @@ Task<WebApiAnswer> LoginService::CheckLogin(ServerLoginRequest request) {
     };
     AddAppleFields(form);
     AddDeviceFields(form);
+    LogInfo("Login check: server = {}, channel = {}, has user id = {}, has token = {}, creates an account = {}",
+            request.Server.Key, ChannelName(platform.ChannelType), !platform.UserId().empty(),
+            !platform.UserToken().empty(), request.autoCreateUser);
     const std::string url = request.Server.Host + "qel-client-api/third_party_login/check";
     Analytics().TrackThirdPartyLoginStart(url, ChannelName(platform.ChannelType));
     const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Null);
@@ -208,6 +212,7 @@ void LoginService::SendAuthLoginRequest() {
     request.set_channel_type(platform.ChannelType);
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
+    LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
     Send(request);
 }
 
@@ -270,6 +275,7 @@ Task<> LoginService::ChangeBinding(protocol::ChannelType channel, bool bind, OnB
     AddAppleFields(form);
     const std::string url =
         mServersData.CurrentServer.Host + "qel-client-api/user_channel/" + (bind ? "bind" : "unbind");
+    LogInfo("{}: channel = {}, account = {}", url, ChannelName(channel), mLoginAuth->acct_id());
     const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::None);
     if (answer.HttpStatusCode != 200)
         co_return onBound(PlatformCode::Ok, answer.HttpStatusCode, LoginServerCode::USER_NOT_BIND_PF);

@@ -93,6 +93,7 @@ void AssetsLoadingService::FindMissing() {
         mBundles.push_back(std::make_shared<Bundle>(
             Bundle{file, bundle->crc, bundle->size, bundle->binOffset, path, Revise(path, *bundle)}));
     }
+    mIsCompleted = std::ranges::all_of(mBundles, [](const auto& bundle) { return bundle->Missing() == 0; });
 }
 
 AssetsLoadingService::Progress AssetsLoadingService::ProgressOf(const Bundles& bundles) {
@@ -111,6 +112,7 @@ void AssetsLoadingService::StartDownload() {
 }
 
 Task<> AssetsLoadingService::DownloadAll() {
+    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // by an earlier login
     const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
     while (co_await NextStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
     mIsCompleted = true;

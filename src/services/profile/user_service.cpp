@@ -136,7 +136,7 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     QueueLevelUpPopUps(oldLevel, notice.lv());
     const auto levelBundle = Service<RechargeService>().IsHasLevelBundleProgressReward(oldLevel, notice.lv());
     if (levelBundle && BundleView::TimesBought(static_cast<int>(levelBundle->activity_id())) == 0)
-        AddByRechargeBundle(NotiPopWindowTriggerType::LevelUp, levelBundle);
+        AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, levelBundle);
     NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
     AdjustHelper::TrackLevelUp(static_cast<int>(notice.lv()));

@@ -156,6 +156,7 @@ Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
     if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnId()))
         for (CommonTaskDetail& task : *member->mutable_tasks())
             if (task.task_base().task_id() == request.task_id()) task.set_is_awarded(true);
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards wait
     co_return ret;
 }
 
@@ -166,6 +167,8 @@ Task<RetCode> FleetSiegeService::RequestTakePointReward(int pointCid) {
     request.set_need_points(static_cast<uint32_t>(needPoints));
     const auto data = mData;
     const RetCode ret = CheckAnswer(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
-    if (ret == RcOk && data && data->AllyResult) data->AllyResult->TakePoint(needPoints);
+    if (ret != RcOk || !data || !data->AllyResult) co_return ret;
+    data->AllyResult->TakePoint(needPoints);
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards wait
     co_return ret;
 }

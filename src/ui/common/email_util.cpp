@@ -10,6 +10,7 @@
 #include "framework/redirect_util.h"
 #include "framework/time_manager.h"
 #include "framework/uri.h"
+#include "platform/third_platform.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
@@ -40,7 +41,7 @@ std::string Body(const CommonMessageErrorInfo* errorInfo) {
     body += "Device ID: " + DeviceId() + "\n";
     const TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
     body += "Other ID: " + analytics.DistinctId() + "/" + analytics.DeviceId() + "\n";
-    body += "Device Platform: Linux\n";
+    body += "Device Platform: " + EnumName(EChannelType::GooglePlay) + "\n";
     body += "Game Version: " + VersionManager::Instance().GetClientVersionDesc() + "\n";
     if (errorInfo) {
         body += fmt::format("Error Type: {} | ErrorCode:{}\n", errorInfo->Cmd, errorInfo->ErrorCode);

@@ -3,6 +3,7 @@
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
 #include "items/ship_item_data.h"
+#include "ui/formation/team_summary.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_AuraInfo_Panel.h"
 #include "ui/lobby/UI_Aura_Info.h"
@@ -14,7 +15,7 @@ void UIAuraListToastWindow::InitAuraList(const FormationSlots& slots, protocol::
         if (!slots[position].Ship) continue;
         for (const auto& skill : slots[position].Ship->Skills()) {
             const auto* aura = dynamic_cast<const ShipAuraSkillData*>(skill.get());
-            if (!aura || !aura->IsUnlockedAuraSkill() || !aura->IsAuraAvailable(position, mode)) continue;
+            if (!aura || !aura->IsUnlockedAuraSkill() || !IsAuraAvailable(*aura, position, mode)) continue;
             auto& row = dynamic_cast<lobby::UI_Aura_Info&>(*list.AddItemFromPool());
             row.m_icon->SetUrl(aura->IconPath());
             row.m_AuraTypeName->SetText(Loc<l_ship_skills_raw>(fmt::format("LOC_AURA_TYPE_{}", aura->AuraType())));

@@ -3,10 +3,15 @@
 
 #include "ui/formation/formation_model.h"
 
+class ShipAuraSkillData;
+
 namespace lobby {
 class UI_AuraList;
 class UI_TeamPower;
 }  // namespace lobby
+
+// For a ship in this slot of the team that the player puts together.
+bool IsAuraAvailable(const ShipAuraSkillData& aura, int position, protocol::BattleModeType mode);
 
 void ShowPower(lobby::UI_TeamPower& label, uint32_t power);
 void ShowAuras(const FormationSlots& slots, protocol::BattleModeType mode, lobby::UI_AuraList& first,

@@ -1,6 +1,7 @@
 #include "ui/lobby/app_rate_window.h"
 
-#include "framework/redirect_util.h"
+#include "engine/ui/stage.h"
+#include "platform/rate_utility.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
@@ -49,7 +50,7 @@ Task<> UIAppRateWindow::Rate() {
 }
 
 void UIAppRateWindow::OnHide() {
-    if (mIsJump) RedirectUtil::OpenStoreRatePage();
+    if (mIsJump) RateUtility::OpenStoreRatePageWithMono(ui::Stage::Instance());
     UIWindow::OnHide();
 }
 

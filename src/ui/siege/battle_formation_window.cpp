@@ -4,7 +4,6 @@
 
 #include "battle/records/pvp_battle_infos.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "items/crew_item_data.h"
 #include "services/battle/battle_info_manager.h"
@@ -24,6 +23,7 @@
 #include "ui/siege/attributes_window.h"
 #include "ui/siege/siege_state.h"
 #include "ui/siege/siege_team.h"
+#include "ui/siege/siege_texts.h"
 #include "ui/siege/tower_buffs.h"
 
 namespace {
@@ -36,8 +36,7 @@ std::vector<int> ShipsThatHaveWon() {
 }
 
 void ShowShortPower(lobby::UI_TeamPower& label, uint64_t power) {
-    label.m_title->SetText(
-        Loc("LOC_RAID_TEAM_POWER", HotfixUtils::ToKiloOrMillion(static_cast<double>(power), 100000, 1000000)));
+    label.m_title->SetText(Loc("LOC_RAID_TEAM_POWER", ShortNumber(static_cast<double>(power))));
 }
 
 }  // namespace

@@ -14,7 +14,7 @@
 
 namespace {
 
-void ShowPlayer(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief, uint32_t teamPower) {
+void RefreshPlayerInfo(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief, uint32_t teamPower) {
     side.m_PlayerName->SetText(brief.role_info().name());
     side.m_TeamPower->SetText(HotfixUtils::ToKiloOrMillion(teamPower, 10'000, 10'000'000));
     side.m_IconAndLv->SetData(brief);
@@ -33,15 +33,11 @@ void UIFleetSiegeBattleResultWindow::OnShow() {
     mMain->m_c1->SetSelectedPage(info.BattleResult->IsPlayerVictory ? Layout::Page_c1::victory
                                                                     : Layout::Page_c1::defeat);
     ShowSiegeRank(FleetSiegeHelper::GetFleetSiegeRank(), *mMain->m_CurrentRank, *mMain->m_rank);
-    RefreshPlayers(info);
+    RefreshPlayerInfo(*mMain->m_Myself, *FindMemberOfSiege(OwnPlayerId()), info.allyInfo.TeamPower());
+    RefreshPlayerInfo(*mMain->m_Enemy, info.opponentInfo.brief, info.opponentInfo.TeamPower());
     const auto& statistics = info.Statistics->BattleStatisticsInfoInfo();
-    FillCardsOfTeam(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
-    FillCardsOfTeam(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
-}
-
-void UIFleetSiegeBattleResultWindow::RefreshPlayers(const FleetSiegeBattleInfo& info) {
-    ShowPlayer(*mMain->m_Myself, *FindMemberOfSiege(OwnPlayerId()), info.allyInfo.TeamPower());
-    ShowPlayer(*mMain->m_Enemy, info.opponentInfo.brief, info.opponentInfo.TeamPower());
+    SetBattleData(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
+    SetBattleData(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
 }
 
 void UIFleetSiegeBattleResultWindow::Back() {

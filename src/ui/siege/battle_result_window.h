@@ -3,8 +3,6 @@
 
 #include "ui/battle/result/battle_result_window.h"
 
-class FleetSiegeBattleInfo;
-
 namespace battle {
 class UI_Battle_Result_FleetSiege;
 }
@@ -17,5 +15,4 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void RefreshPlayers(const FleetSiegeBattleInfo& info);
 };

@@ -54,6 +54,7 @@ Task<Members> LoadFleetMembers() {
 
 void ShowMember(Line& row, const FleetSiegeRankInfo& member) {
     row.m_badge->SetRank(member.rank);
+    row.m_c_is_me->SetSelectedIndex(member.brief.id() == OwnPlayerId());
     row.m_player->SetData(member.brief);
     row.m_playerName->SetText(member.brief.role_info().name());
     row.m_power->SetText(ShortNumber(member.power));
@@ -78,16 +79,16 @@ void UIFleetSiegeRankWindow::Init() {
     HideOnClick({mMain->m_backButton});
     mMain->m_comboBox->SetItems({Loc("LOC_SIEGE_RANK_BY_DEFENCES"), Loc("LOC_SIEGE_RANK_BY_ATTACKS")});
     mMain->m_comboBox->SetSelectedIndex(0);
-    mMain->m_comboBox->onChanged.Add(this, [this] { Refresh(); });
+    mMain->m_comboBox->onChanged.Add(this, [this] { RefreshRankList(); });
 }
 
 void UIFleetSiegeRankWindow::OnShow() {
     UIWindow::OnShow();
     mResBar.emplace(*mMain->m_resBarList);
-    Refresh();
+    RefreshRankList();
 }
 
-Task<> UIFleetSiegeRankWindow::Refresh() {
+Task<> UIFleetSiegeRankWindow::RefreshRankList() {
     Members members = StageOfSiege() == protocol::FbstPrepare ? co_await LoadFleetMembers() : MembersInSiege();
     RankMembers(members, FleetSiegeRankInfo::SortType{mMain->m_comboBox->SelectedIndex()});
     mMain->m_list->Fill<Line>(members, ShowMember);

@@ -25,7 +25,7 @@ void RankMembers(std::vector<FleetSiegeRankInfo>& members, FleetSiegeRankInfo::S
 class UIFleetSiegeRankWindow : public WindowOf<siege::UI_Component_FleetSiege_Rank> {
     void Init() override;
     void OnShow() override;
-    Task<> Refresh();
+    Task<> RefreshRankList();
 
     std::optional<FleetSiegeResBarCrontroller> mResBar;
 };

@@ -1,11 +1,11 @@
 #include "ui/siege/resource_bar.h"
 
-#include "config/localized_units.h"
 #include "engine/ui/list.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/UI_Component_FleetSiege_TopRes.h"
+#include "ui/siege/siege_texts.h"
 #include "ui/siege/tips_windows.h"
 
 namespace {
@@ -30,8 +30,6 @@ const char* IconOf(FleetSiegeResource resource) {
     }
     return "";
 }
-
-std::string Shorten(int number) { return HotfixUtils::ToKiloOrMillion(number, 100000, 1000000); }
 
 }  // namespace
 
@@ -62,7 +60,7 @@ void FleetSiegeResBarCrontroller::ShowResource(siege::UI_Component_FleetSiege_To
                                                FleetSiegeResource resource) {
     const FleetSiegeResourceInfo info = GetResourceNum(resource);
     item.m_icon->SetUrl(IconOf(resource));
-    item.m_title->SetText(fmt::format("{}/{}", Shorten(info.num), Shorten(info.total)));
+    item.m_title->SetText(fmt::format("{}/{}", ShortNumber(info.num), ShortNumber(info.total)));
     item.SetVisible(IsSeen(resource, mStage));
     item.onClick.Add(this, [resource, target = Ref<ui::Object>(&item)] {
         UIWindowManager::Instance().ShowWindow<UIFleetSiegeResBarTipsWindow>(

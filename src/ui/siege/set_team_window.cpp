@@ -15,6 +15,7 @@
 #include "ui/siege/attributes_window.h"
 #include "ui/siege/siege_state.h"
 #include "ui/siege/siege_team.h"
+#include "ui/siege/siege_texts.h"
 #include "ui/siege/tower_buffs.h"
 
 namespace {
@@ -74,7 +75,7 @@ void FleetSiegeSetTeamWindow::RefreshTeam() {
     const FormationSlots slots = SlotsOfSiegeTeam(mBuilder->Team());
     content.m_formation->Fill<lobby::UI_Formation_Slot>(slots, Guard(&*mBuilder, &SiegeTeamBuilder::RenderSlot));
     const uint32_t power = PowerOfSlots(slots, protocol::BattleModeFleetBattle);
-    content.m_power->m_title->SetText(Loc("LOC_RAID_TEAM_POWER", HotfixUtils::ToKiloOrMillion(power, 100000, 1000000)));
+    content.m_power->m_title->SetText(Loc("LOC_RAID_TEAM_POWER", ShortNumber(power)));
     ShowAuras(slots, protocol::BattleModeFleetBattle, *content.m_aura1, *content.m_aura2);
     content.m_c_isEmpty->SetSelectedPage(HasNoShip(mBuilder->Team()) ? Content::Page_c_isEmpty::empty
                                                                      : Content::Page_c_isEmpty::team);

@@ -1,12 +1,12 @@
 #include "ui/siege/tower_slots.h"
 
 #include "config/fleet_pvp_route_raw.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/siege/UI_Component_FleetSiege_DefenceTower_Slot.h"
 #include "ui/siege/siege_state.h"
+#include "ui/siege/siege_texts.h"
 
 namespace {
 
@@ -41,10 +41,6 @@ void ChooseDefence(SiegeTowerSlot& slot) {
                        : isOwn             ? ButtonState::Edit
                                            : ButtonState::None;
     slot.buttonStateEnought = !canPrepare || isOwn || IsLeft(FleetSiegeResource::Defence);
-}
-
-std::string PowerText(int64_t power) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(power), 100000, 1000000);
 }
 
 }  // namespace
@@ -111,13 +107,13 @@ void ShowSiegeBattle(siege::UI_Component_FleetSiege_DefenceTower_Slot& row, cons
         row.m_defencePlayerName->SetText(team->player.role_info().name());
     }
     row.m_c_defence_is_me->SetSelectedIndex(battle.defenceTeam && battle.defenceTeam->player.id() == OwnPlayerId());
-    row.m_defenceTeamPower->SetText(PowerText(battle.defenceTeamPower));
+    row.m_defenceTeamPower->SetText(ShortNumber(static_cast<double>(battle.defenceTeamPower)));
     ShowSmallTeam(*row.m_defenceTeam, battle.defenceTeam ? battle.defenceTeam->shipList : nobody);
 
     row.m_c_attack_is_me->SetSelectedIndex(battle.attackTeam && battle.attackTeam->player.id() == OwnPlayerId());
     if (!battle.attackTeam) return;  // these parts are hidden then
     row.m_attackPlayer->SetData(battle.attackTeam->player);
     row.m_attackPlayerName->SetText(battle.attackTeam->player.role_info().name());
-    row.m_attackTeamPower->SetText(PowerText(battle.attackTeamPower));
+    row.m_attackTeamPower->SetText(ShortNumber(static_cast<double>(battle.attackTeamPower)));
     ShowSmallTeam(*row.m_attackTeam, battle.attackTeam->shipList);
 }

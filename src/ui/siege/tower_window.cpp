@@ -20,7 +20,6 @@
 namespace {
 
 using Row = siege::UI_Component_FleetSiege_DefenceTower_Slot;
-using ButtonState = SiegeTowerSlot::ButtonState;
 
 FleetSiegeService& Siege() { return Service<FleetSiegeService>(); }
 
@@ -136,11 +135,12 @@ void UIFleetSiegeDefenceTowerWindow::RefreshReport() {
 
 void UIFleetSiegeDefenceTowerWindow::OnClickButton(const SiegeTowerSlot& slot) {
     if (slot.buttonStateEnought) return OnSlotButtonClick(slot);
+    using enum SiegeTowerSlot::ButtonState;
     switch (slot.buttonState) {
-        case ButtonState::None:
-        case ButtonState::Set: return Toast::ShowLocId("LOC_SIEGE_NOLEFT_DEFENSE");
-        case ButtonState::Attack: return Toast::ShowLocId("LOC_SIEGE_NOLEFT_ATTACK");
-        case ButtonState::ReAttack: return Toast::ShowLocId("LOC_SIEGE_NOLEFT_REMATCH");
+        case None:
+        case Set: return Toast::ShowLocId("LOC_SIEGE_NOLEFT_DEFENSE");
+        case Attack: return Toast::ShowLocId("LOC_SIEGE_NOLEFT_ATTACK");
+        case ReAttack: return Toast::ShowLocId("LOC_SIEGE_NOLEFT_REMATCH");
         default: return;
     }
 }
@@ -153,11 +153,12 @@ void UIFleetSiegeDefenceTowerWindow::OnSlotButtonClick(const SiegeTowerSlot& slo
 }
 
 void UIFleetSiegeDefenceTowerWindow::TryShowFormationWindow(const SiegeTowerSlot& slot) {
-    UIFleetSiegeBattleFormationWindowParam param{.towerCid = mParam.towerCid,
-                                                 .slot = slot.index,
-                                                 .opponentTeam = ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
-                                                 .opponentTeamPower = static_cast<uint64_t>(slot.defenceTeamPower),
-                                                 .isReAttack = slot.buttonState == ButtonState::ReAttack};
+    UIFleetSiegeBattleFormationWindowParam param{
+        .towerCid = mParam.towerCid,
+        .slot = slot.index,
+        .opponentTeam = ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
+        .opponentTeamPower = static_cast<uint64_t>(slot.defenceTeamPower),
+        .isReAttack = slot.buttonState == SiegeTowerSlot::ButtonState::ReAttack};
     if (slot.defenceTeam) {
         param.opponentPlayerId = slot.defenceTeam->player.id();
         param.opponentTeam = slot.defenceTeam->shipList;
@@ -178,7 +179,7 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
             co_return Toast::ShowLocId("LOC_TOWER_SLOT_IS_LOCKED");
     }
     // Who replaces a mate's team begins anew: other players' ships may have the numbers of his own.
-    const bool isOwn = slot.buttonState == ButtonState::Edit;
+    const bool isOwn = slot.buttonState == SiegeTowerSlot::ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,
         .slot = index,

@@ -69,6 +69,33 @@ TEST_F(VersionUpdate, FetchesABundleWhenAnAssetNeedsIt) {
     EXPECT_TRUE(MissingFiles().empty());
 }
 
+TEST_F(VersionUpdate, StaysInTheMemoryOfAWebPlayer) {
+    ExpectError("is still on its way");
+    server.set_mount_point("/WebGL", folder.path / "host/Linux");
+    Launch();
+    Versions::Instance().PlatformName = "WebGL";
+    FetchManifests()->Override();
+    const std::string path = "Assets/InnerResources/Texts/News.txt";
+    RunAndLogErrors([&] { BundledAsset::Load(path); });
+    const auto news = BundledAsset::LoadAsync(path);
+    Finish(news);
+    ASSERT_TRUE(news->IsOk()) << news->error;
+    EXPECT_EQ(news->Get<BytesAsset>()->bytes, "new");
+    EXPECT_EQ(MissingFiles().size(), 1u);
+
+    Launch();
+    Versions::Instance().PlatformName = "WebGL";
+    for (const auto& file : fs::directory_iterator(folder.path / "host/Linux"))
+        if (file.path().extension() == ".bundle") {
+            std::string bytes = *ReadFile(file);
+            bytes[bytes.size() / 2] ^= 1;
+            WriteFile(file, bytes);
+        }
+    const auto damaged = BundledAsset::LoadAsync(path);
+    Finish(damaged);
+    EXPECT_TRUE(damaged->error.ends_with("is damaged")) << damaged->error;
+}
+
 TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheHostAnswersNonsense) {
     WriteFile(folder.path / "host/Linux/7/Res.zip", "<html>try later</html>");
     Launch();

@@ -1,4 +1,4 @@
-#include "framework/device/gyro_base.h"
+#include "framework/device/gyro_bridge.h"
 
 #include <gtest/gtest.h>
 
@@ -49,6 +49,25 @@ TEST_F(Gyro, TheValueStaysInItsBoundsAndReturnsAfterASecondOfRest) {
         EXPECT_EQ(value, 10);
     }
     EXPECT_FALSE(Gyroscope::Instance().isEnabled);
+}
+
+TEST_F(Gyro, ABridgeCanBeResetAndEnded) {
+    Gyroscope::Instance().gravity = {0, 0, -1};
+    float value = 0;
+    GyroBridge bridge(5, 10, 2, true, Unguarded([&](float now) { value = now; }));
+    for (int i = 0; i < 50; ++i) Tilt(0.1f);
+    EXPECT_EQ(value, 15);
+    bridge.ResetLandscape();
+    Tilt(0.1f);
+    EXPECT_LT(value, 12);
+    EXPECT_GT(value, 10);
+
+    bridge.Clear();
+    EXPECT_FALSE(Gyroscope::Instance().isEnabled);
+    const float last = value;
+    Tilt(0.1f);
+    bridge.ResetLandscape();
+    EXPECT_EQ(value, last);
 }
 
 TEST(SmoothValue, MovesAtItsSpeed) {

@@ -38,12 +38,18 @@ TEST_F(NativeObject, IsTheLastOneAskedForAndEndsWithItsGraph) {
     Utils::SetNativeObject(*graph, kEffects + "Card_3", tell);
     Step(0.2);
     EXPECT_EQ(shown.back(), "Card_3");
-    EXPECT_FALSE(card);
+    EXPECT_FALSE(card->IsActive());
     EXPECT_EQ(Camera::All().size(), 1u);
+
+    // What has given way is used again, and ends with whoever has it then.
+    Utils::SetNativeObject(*graph, kEffects + "Card_2", tell);
+    Step(0.2);
+    EXPECT_EQ(graph->Holder().Target(), card);
+    EXPECT_TRUE(card->IsActive());
 
     graph->Dispose();
     Step(0.1);
-    EXPECT_FALSE(SceneObject::Find("Card_3"));
+    EXPECT_FALSE(card);
     EXPECT_TRUE(Camera::All().empty());
 }
 

@@ -226,6 +226,20 @@ TEST_F(TutorialTest, ATargetThatNeverComesGivesTheScreenBack) {
     EXPECT_TRUE(TapOpensMail());
 }
 
+TEST_F(TutorialTest, TheBackKeyIsLockedWithTheTouches) {
+    const auto backLeavesMail = [] {
+        UIWindowManager::Instance().OnClickDeviceBackButton();
+        Step(1);
+        const auto* mail = UIWindowManager::Instance().GetWindow<UIMailWindow>();
+        return !mail || !mail->VisibleInHierarchy();
+    };
+    ASSERT_TRUE(TapOpensMail());
+    TutorialManager::SetTouchable(false);
+    EXPECT_FALSE(backLeavesMail());
+    TutorialManager::SetTouchable(true);
+    EXPECT_TRUE(backLeavesMail());
+}
+
 TEST_F(TutorialTest, AnUnforcedFingerLetsTapsThroughAndGoesWithItsTarget) {
     Play("{ FingerStep = " + FingerAt("List_Res", ", IsForce = false") + " }");
     Step(1.5);

@@ -77,8 +77,8 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
         HotfixUtils::TimeToLocString(static_cast<int>(result.BattleTime), TimeToStringType::HHMMSS_NO_UNIT));
     ShowCaptains();
     const auto& statistics = mPvpRaidBattleInfo->Statistics->BattleStatisticsInfoInfo();
-    FillCardsOfTeam(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
-    FillCardsOfTeam(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
+    SetBattleData(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
+    SetBattleData(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
 }
 
 void UIRaidBattleResultWindow::ShowRank() {

@@ -125,7 +125,7 @@ std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group
     return cards;
 }
 
-void FillCardsOfTeam(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records) {
+void SetBattleData(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records) {
     for (const auto& [card, ship] : FillShipCards(list, group, records)) {
         card->m_ShipName->SetText(ship->LocalizationName());
         card->m_c2->SetSelectedPage(ShipCard::Page_c2::boss_or_raid);

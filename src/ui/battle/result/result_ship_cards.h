@@ -28,7 +28,7 @@ std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group
                                           const BattleStatisticsInfo::TeamRecords& records);
 
 // The same where both teams stand side by side: with names, and the sunk ones marked.
-void FillCardsOfTeam(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records);
+void SetBattleData(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records);
 
 // The ships get it at once. Their bars follow, level by level, after a pause, in a tween whose target is the owner.
 void AnimateExperience(const std::vector<ResultShipCard>& cards, int addExp, const Tracked& owner,

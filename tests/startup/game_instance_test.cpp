@@ -1,0 +1,40 @@
+// A scene that is tried out without the launcher.
+#include "startup/game_instance.h"
+
+#include "config/item_raw.h"
+#include "config/test_database.h"
+#include "framework/assets/packed_content.h"
+#include "framework/scene/destroy_on_start.h"
+
+TEST_F(PackedContent, AGameInstanceHasTheTablesReadyAndLeadsToBattles) {
+    Write("Sql/Local.bytes",
+          *ReadFile(MakeDatabaseFile("create table item_raw (id, icon); insert into item_raw values (1, 'fuel')")));
+    Write("Scenes/BattleScene.scene", "object \"Sea\" { } object \"Help\" { DestroyOnStart { } }");
+    Pack(1, "readonly");
+    Launch();
+    Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
+    TextTypes::Instance().AddComponent<DestroyOnStart>("DestroyOnStart");
+    Versions::Instance().RemoveManifests();
+    Versions::Instance().customLoadPath = [](const std::string& path) {
+        return path.ends_with(".scene") ? std::filesystem::path(path).stem().string() : "";
+    };
+    InitializeVersions();
+
+    SceneObject::Create("Instance").AddComponent<GameInstance>();
+    EXPECT_EQ(item_raw::GetData(1)->icon, "fuel");
+    SceneObject::Create("Another").AddComponent<GameInstance>();
+    EXPECT_FALSE(SceneObject::Find("Another"));
+
+    const auto load = [](bool loadIfNotLoaded) -> Ref<SceneObject> {
+        GameInstance::LoadBattleScene(loadIfNotLoaded);
+        for (int i = 0; i < 20; ++i) Frame::Instance().Step(0.02);
+        return SceneObject::Find("Sea");
+    };
+    const Ref<SceneObject> sea = load(true);
+    ASSERT_TRUE(sea);
+    EXPECT_FALSE(SceneObject::Find("Help"));
+    EXPECT_TRUE(GameInstance::Instance());
+    EXPECT_EQ(load(true), sea);
+    EXPECT_TRUE(load(false));
+    EXPECT_FALSE(sea);
+}
