@@ -61,6 +61,11 @@ void DropTeamsOfOthers(const Fleet& fleet, SiegeFleet& siege) {
     std::erase_if(siege.reserves, [&](const auto& entry) { return hasLeft(entry.first); });
 }
 
+void DropOldLocks(SiegeFleet& siege, uint32_t now) {
+    const auto isOld = [=](const SlotLock& lock) { return now >= lock.lock_start_ts() + kSecondsOfSiegeLock; };
+    for (auto& [id, tower] : siege.towers) std::erase_if(tower.locks, isOld);
+}
+
 SlotLock* LockOf(SiegeTower& tower, uint64_t id) {
     const auto found = std::ranges::find(tower.locks, id, &SlotLock::player_id);
     return found == tower.locks.end() ? nullptr : &*found;
@@ -184,6 +189,7 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& s
     if (!fleet) return next;
     DropTeamsOfOthers(*fleet, siege);
     Powers powers;  // reckoned once, when somebody needs them
+    DropOldLocks(siege, until);
     for (const FleetMember& member : fleet->members) {
         const uint64_t id = member.player_id();
         if (!FightsByHimself(world, id) || TeamsOf(siege, id) > 0) continue;
