@@ -2,7 +2,13 @@
 //
 //     start level 1101
 //     start level 2103 with 103,204
+//     fight on auto                     and do on the way what the guide asks for
+#include "battle/battle.h"
+#include "battle/records/battle_info.h"
+#include "client/commands/follow_guide.h"
 #include "client/script/command.h"
+#include "client/script/things.h"
+#include "client/script/waiting.h"
 #include "config/campaign_level_raw.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
@@ -43,10 +49,24 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
+// Auto is off when a battle begins. Nobody reaches it while he is shown something, and a captain of the first level
+// does not have it yet.
+void FightOnAuto() {
+    const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
+    const auto isOver = [&] {
+        if (!battle->BattleResult->IsBattleEnd) TapWhereAsked();
+        if (battle->BattleResult->IsBattleEnd) return true;
+        if (Thing("Btn_PauseGame").Touchable() && !GamePlay().AutoPlayEnabled()) GamePlay().ToggleAutoPlay();
+        return false;
+    };
+    WaitUntil(isOver, "the battle does not end", 900);
+}
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
     commands.Add("start level LEVEL", [](const Arguments& say) { StartLevel(say.Whole(0), StrongestShips()); });
+    commands.Add("fight on auto", [](const Arguments&) { FightOnAuto(); });
     commands.Add("start level LEVEL with KINDS",
                  [](const Arguments& say) { StartLevel(say.Whole(0), ShipsOfKinds(say[1])); });
 }
