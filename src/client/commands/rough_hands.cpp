@@ -33,9 +33,18 @@ namespace {
 constexpr int kStepsHome = 400;  // a battle may lie on the way
 
 const std::string kLongText(3000, 'W');
-const std::array<std::string, 12> kAbsurdTexts = {
-    "12", "Rough [b]{0} 龍", "", "-1", "99999999999999999999", " \t ", kLongText, "%s%n{}{1}", "[color=#ff][/b]]]",
-    "';--\"\\../", "\u202e\u200d🏴‍☠️", "1e9"};
+const std::array<std::string, 12> kAbsurdTexts = {"12",
+                                                  "Rough [b]{0} 龍",
+                                                  "",
+                                                  "-1",
+                                                  "99999999999999999999",
+                                                  " \t ",
+                                                  kLongText,
+                                                  "%s%n{}{1}",
+                                                  "[color=#ff][/b]]]",
+                                                  "';--\"\\../",
+                                                  "\u202e\u200d🏴‍☠️",
+                                                  "1e9"};
 
 std::map<std::string, int> sTouches;  // of each kind of thing, as NameOnScreen tells them apart
 
