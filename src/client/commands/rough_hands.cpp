@@ -143,6 +143,7 @@ void FindTheWayHome(const Arguments&) {
 
 void LetRequestsGoWrong(const Arguments&) {
     AllowErrorsOfBrokenLines();  // a login may be among them
+    AllowError("RcErr");         // some of those who ask log the refusal
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {
         if (Dice(3) || !servers.world.handlers.Find(static_cast<uint16_t>(id))) continue;
