@@ -4,8 +4,10 @@
 #include "config/loc.h"
 #include "config/system_config.h"
 #include "game_fixture.h"
+#include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/siege/attributes_window.h"
+#include "ui/siege/fleet_siege_window.h"
 #include "ui/siege/set_extra_team_window.h"
 #include "ui/siege/siege_state.h"
 
@@ -65,6 +67,14 @@ struct SiegeWindowsTest : GameTest {
         (isOpponent ? data.OpponentTowerBeAtkInfoList : data.AllyTowerBeAtkInfoList).emplace(towers);
     }
 };
+
+TEST_F(SiegeWindowsTest, AMapThatWasGivenUpLeavesNothingToTheNext) {
+    protocol::FleetBattleTimeInfo lastSeason;
+    lastSeason.set_stage(protocol::FbstFinish);
+    FleetSiegeContext::Create().BattleData = std::make_shared<FleetSiegeData::BattleData>(lastSeason);
+    UIFleetSiegeWindow::Show();
+    Do("see Component_FleetSiege_Main/LOC_FLEET_SIEGE_STAGE_1 \n wait 1 \n expect no Component_MessageBox");
+}
 
 // What the button of a place does, and whether the player can still pay for it.
 TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
