@@ -68,14 +68,6 @@ struct SiegeWindowsTest : GameTest {
     }
 };
 
-TEST_F(SiegeWindowsTest, AMapThatWasGivenUpLeavesNothingToTheNext) {
-    protocol::FleetBattleTimeInfo lastSeason;
-    lastSeason.set_stage(protocol::FbstFinish);
-    FleetSiegeContext::Create().BattleData = std::make_shared<FleetSiegeData::BattleData>(lastSeason);
-    UIFleetSiegeWindow::Show();
-    Do("see Component_FleetSiege_Main/LOC_FLEET_SIEGE_STAGE_1 \n wait 1 \n expect no Component_MessageBox");
-}
-
 // What the button of a place does, and whether the player can still pay for it.
 TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
     using enum ButtonState;
@@ -176,6 +168,17 @@ TEST_F(SiegeWindowsTest, EachAttributeIsListedWithTheTowersThatHaveIt) {
         EXPECT_FALSE(list.empty());
         EXPECT_TRUE(std::ranges::is_partitioned(list, std::not_fn(isNowhere)));
     }
+}
+
+struct SiegeMapTest : ClientTest {};
+
+TEST_F(SiegeMapTest, OneThatWasGivenUpLeavesNothingToTheNext) {
+    Do("player castellan \n call steps/port");
+    protocol::FleetBattleTimeInfo lastSeason;
+    lastSeason.set_stage(protocol::FbstFinish);
+    FleetSiegeContext::Create().BattleData = std::make_shared<FleetSiegeData::BattleData>(lastSeason);
+    UIFleetSiegeWindow::Show();
+    Do("see Component_FleetSiege_Main/LOC_FLEET_SIEGE_STAGE_1 \n wait 1 \n expect no Component_MessageBox");
 }
 
 }  // namespace

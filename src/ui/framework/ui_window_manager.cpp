@@ -219,8 +219,8 @@ UIWindow* UIWindowManager::GetCurrentTopWindow() const {
     return top == windows.end() ? nullptr : *top;
 }
 
-// What locks the touches locks the key too: a change of scenes would be left half-way, and a tutorial would wait for ever
-// in a window that has gone.
+// What locks the touches locks the key too: a change of scenes would be left half-way, and a tutorial would wait for
+// ever in a window that has gone.
 void UIWindowManager::OnClickDeviceBackButton() {
     if (!IsTouchable()) return;
     UIWindow* window = GetCurrentTopWindow();
