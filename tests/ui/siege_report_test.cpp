@@ -54,6 +54,14 @@ TEST_F(SiegeReport, OnlyWhoTookPartIsRewarded) {
     ExpectBox("LOC_SIEGE_REWARD_PREMISE");
 }
 
+TEST_F(SiegeReport, TheTreasureIsOnlyShownToTheLosers) {
+    LoadRewards();
+    EnterSiege(std::chrono::hours(72));
+    OffersAfter({});  // nor has he finished the task of the winners
+    Show<UIFleetSiegeResultWindow>();
+    Do("tap btn_box \n see LOC_SIEGE_LOSE_TIP \n see LOC_SIEGE_TREASURE_DESC");
+}
+
 TEST_F(SiegeReport, OpensWithoutPublishedRewards) {
     EnterSiege();
     Show<UIFleetSiegeResultWindow>();

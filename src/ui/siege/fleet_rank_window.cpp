@@ -6,6 +6,7 @@
 #include "services/operator_data/fleet_siege_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "services/siege/fleet_siege_helper.h"
 #include "ui/common/items/item_in_loader.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/UI_Component_FleetSiege_FleetRank.h"
@@ -14,20 +15,6 @@
 #include "ui/siege/siege_texts.h"
 
 namespace {
-
-int CupsOfFleet() {
-    const auto& fleet = Service<UserService>().Data().FleetInfo;
-    return fleet ? fleet->fleet_battle_cup() : 0;
-}
-
-// The last one that the cups reach; the first for who has too few for any.
-const fleet_pvp_rank_info_raw* RankInTable(int cups) {
-    const auto& rows = fleet_pvp_rank_info_raw::GetDataList();
-    const fleet_pvp_rank_info_raw* own = rows.empty() ? nullptr : rows.front();
-    for (const fleet_pvp_rank_info_raw* row : rows)
-        if (cups >= row->cup_num) own = row;
-    return own;
-}
 
 // Of each reward the first item, on all maps.
 CommonItemList GetRewardsOfRank(int rank) {
@@ -39,17 +26,18 @@ CommonItemList GetRewardsOfRank(int rank) {
     return items;
 }
 
-void ShowRankLine(siege::UI_Component_FleetSiege_FleetRank_Line& row, const fleet_pvp_rank_info_raw& rank, int cups) {
+void ShowRankLine(siege::UI_Component_FleetSiege_FleetRank_Line& row, const fleet_pvp_rank_info_raw* rank) {
     using Reward = siege::UI_Component_FleetSiege_FleetRank_Reward;
-    ShowSiegeRank(rank.id, *row.m_rank_icon, *row.m_rank);
-    row.m_need_point->SetText(ShortNumber(rank.cup_num));
-    row.m_num_1->SetText(fmt::format("+{}", rank.win_drop_cup));
-    row.m_num_2->SetText(fmt::format("-{}", rank.lose_drop_cup));
-    row.m_rewardList->Fill<Reward>(GetRewardsOfRank(rank.id), [](Reward& reward, const auto& item) {
+    ShowSiegeRank(rank->id, *row.m_rank_icon, *row.m_rank);
+    row.m_need_point->SetText(ShortNumber(rank->cup_num));
+    row.m_num_1->SetText(fmt::format("+{}", rank->win_drop_cup));
+    row.m_num_2->SetText(fmt::format("-{}", rank->lose_drop_cup));
+    row.m_rewardList->Fill<Reward>(GetRewardsOfRank(rank->id), [](Reward& reward, const auto& item) {
         ShowRewardIn(*reward.m_loader, item, ItemStateType::Normal);
     });
-    row.m_c_selected->SetSelectedIndex(&rank == RankInTable(cups));
-    row.m_point->SetText(ShortNumber(cups));
+    const auto& fleet = Service<UserService>().Data().FleetInfo;
+    row.m_c_selected->SetSelectedIndex(rank->id == FleetSiegeHelper::GetFleetSiegeRank());
+    row.m_point->SetText(ShortNumber(fleet ? fleet->fleet_battle_cup() : 0));
 }
 
 }  // namespace
@@ -58,10 +46,7 @@ void UIFleetSiegeFleetRankWindow::Init() {
     using Row = siege::UI_Component_FleetSiege_FleetRank_Line;
     UIWindow::Init();
     HideOnClick({mMain->m_Bg, mMain->m_bg->m_Button_Close});
-    mMain->m_list->Fill<Row>(fleet_pvp_rank_info_raw::GetDataList(),
-                             Unguarded([cups = CupsOfFleet()](Row& row, const fleet_pvp_rank_info_raw* rank) {
-                                 ShowRankLine(row, *rank, cups);
-                             }));
+    mMain->m_list->Fill<Row>(fleet_pvp_rank_info_raw::GetDataList(), ShowRankLine);
 }
 
 WINDOW(UIFleetSiegeFleetRankWindow, .layer = UILayerOrder::POP, .blurred = true)
