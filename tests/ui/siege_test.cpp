@@ -4,8 +4,10 @@
 #include "config/loc.h"
 #include "config/system_config.h"
 #include "game_fixture.h"
+#include "services/siege/fleet_siege_context.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/siege/attributes_window.h"
+#include "ui/siege/fleet_siege_window.h"
 #include "ui/siege/set_extra_team_window.h"
 #include "ui/siege/siege_state.h"
 
@@ -181,6 +183,17 @@ TEST_F(SiegeWindowsTest, EachAttributeIsListedWithTheTowersThatHaveIt) {
         EXPECT_FALSE(list.empty());
         EXPECT_TRUE(std::ranges::is_partitioned(list, std::not_fn(isNowhere)));
     }
+}
+
+struct SiegeMapTest : ClientTest {};
+
+TEST_F(SiegeMapTest, OneThatWasGivenUpLeavesNothingToTheNext) {
+    Do("player castellan \n call steps/port");
+    protocol::FleetBattleTimeInfo lastSeason;
+    lastSeason.set_stage(protocol::FbstFinish);
+    FleetSiegeContext::Create().BattleData = std::make_shared<FleetSiegeData::BattleData>(lastSeason);
+    UIFleetSiegeWindow::Show();
+    Do("see Component_FleetSiege_Main/LOC_FLEET_SIEGE_STAGE_1 \n wait 1 \n expect no Component_MessageBox");
 }
 
 }  // namespace

@@ -230,6 +230,10 @@ TEST_F(Windows, CloseWithTheBackButtonFromTheTop) {
     manager.OnClickDeviceBackButton();
     EXPECT_EQ(open(), "-xxx");
     top->DeviceBackButtonEnabled = true;
+    manager.SetTouchableEnable(false);
+    manager.OnClickDeviceBackButton();
+    EXPECT_EQ(open(), "-xxx");
+    manager.SetTouchableEnable(true);
     for (const char* left : {"-xx-", "-x--", "x---", "x---"}) {
         manager.OnClickDeviceBackButton();
         EXPECT_EQ(open(), left);

@@ -219,8 +219,10 @@ UIWindow* UIWindowManager::GetCurrentTopWindow() const {
     return top == windows.end() ? nullptr : *top;
 }
 
-// A tutorial that locks the touches locks the key too: it would wait for ever in a window that has gone.
+// What locks the touches locks the key too: a change of scenes would be left half-way, and a tutorial would wait for
+// ever in a window that has gone.
 void UIWindowManager::OnClickDeviceBackButton() {
+    if (!IsTouchable()) return;
     UIWindow* window = GetCurrentTopWindow();
     const ui::Component* lock = UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK);
     if (!window || (lock && lock->CatchesTouches() && window->LayerOrder() < UILayerOrder::TUTORIAL_MASK)) return;

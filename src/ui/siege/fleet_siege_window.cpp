@@ -4,6 +4,7 @@
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
 #include "framework/time_manager.h"
+#include "scenes/additive_scene_manager.h"
 #include "scenes/siege/fleet_siege_scene.h"
 #include "scenes/siege/fleet_siege_scene_controller.h"
 #include "services/audio/audio_manager.h"
@@ -63,12 +64,15 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
         TellWhyNot(ret);
         co_return;
     }
+    auto& windows = UIWindowManager::Instance();
+    auto* shown = windows.GetWindow<UIFleetSiegeWindow>();
+    const bool isOpen = shown && shown->Visible();
+    if (!isOpen) FleetSiegeContext::Destroy();  // of a map that was given up while it was loading
     const auto opened = ContextOfMap().BattleData;
     if (!opened) co_return;  // logged out meanwhile
     const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
-    auto& windows = UIWindowManager::Instance();
-    if (auto* shown = windows.GetWindow<UIFleetSiegeWindow>(); shown && shown->Visible()) {
+    if (isOpen) {
         shown->SetData(*param);
         co_return;
     }
@@ -129,9 +133,13 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
-    if (!FleetSiegeScene::Instance()) {
+    // Until another scene has come, that of the last map may still be there.
+    const auto isLoading = [] {
+        return !FleetSiegeScene::Instance() || AdditiveSceneManager::Instance().IsLoadingScene();
+    };
+    if (isLoading()) {
         const BusyIndicator busy;
-        while (!FleetSiegeScene::Instance()) co_await NextFrame();
+        while (isLoading()) co_await NextFrame();
     }
     mSceneController = std::make_unique<FleetSiegeSceneController>(
         std::make_unique<FleetSiegeSceneModel>(param.isOpponent), std::make_unique<FleetSiegeSceneView>());
