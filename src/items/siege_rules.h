@@ -5,6 +5,9 @@
 
 struct fleet_pvp_route_raw;
 
+// A place at a tower is kept so long for the member who is setting a team there.
+constexpr int64_t kSecondsOfSiegeLock = 180;
+
 // A row of fleet_pvp_rank_info, by the fleet's cups; the lowest for who has too few for any.
 int SiegeRankOf(int cups);
 

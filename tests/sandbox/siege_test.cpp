@@ -208,11 +208,16 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(Finish(false), RcOk);
     EXPECT_EQ(Attack(next, {7}), RcFbplayerMaxReAtkCnt);
 
-    // His comrades take the nets, and the towers behind them open. The rivals do the same.
+    // His comrades take the nets, and the towers behind them open. The rivals do the same. It counts
+    // for his tasks, too.
     EXPECT_EQ(Attack({kTower, 5}, {7}), RcFbpreRoute);
     sandbox->PassTime(std::chrono::hours(36));
     EXPECT_GT(Battle().route_record_infos().records_size(), 5);
     EXPECT_GT(Take<UpdateFBBattleStageRouteBeAtkedInfoNtfMsg>().size(), 10u);
+    auto told = Take<UpdateFBBattleStageFleetMemberInfoNtfMsg>();
+    std::erase_if(told, [&](const auto& notice) { return notice.member().player_id() != Player().Id(); });
+    ASSERT_FALSE(told.empty());
+    EXPECT_EQ(told.back().member().SerializeAsString(), Own().SerializeAsString());
     EXPECT_EQ(Attack(FindTarget(kTower), {7}), RcOk);
     EXPECT_EQ(Finish(true), RcOk);
     EXPECT_EQ(Attack(FindTarget(kTower), {12}), RcFbplayerMaxAtkCnt);

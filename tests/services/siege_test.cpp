@@ -6,8 +6,10 @@
 #include "framework/time_manager.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "sandbox/data_host.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "services/fleet/fleet_service.h"
+#include "services/operator_data/backstage_data_manager.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
 #include "services/siege/fleet_siege_helper.h"
@@ -48,6 +50,7 @@ struct SiegeServiceTest : OwnerTest {
         Use<FleetBattleAtkStartReqMsg, FleetBattleAtkStartAckMsg>();
         Use<FleetBattleAtkFinishReqMsg, FleetBattleAtkFinishAckMsg>();
         Use<FleetBattleTakeTaskRewardReqMsg, FleetBattleTakeTaskRewardAckMsg>();
+        Use<FleetBattleTakePointRewardReqMsg, FleetBattleTakePointRewardAckMsg>();
         reply<LoadFBTimeInfoAckMsg>.mutable_time_info()->set_id(1);
         reply<LoadFBTimeInfoAckMsg>.mutable_time_info()->set_rotation_id(1);
         reply<LoadFBMatchStageFleetInfoAckMsg>.mutable_fleet_info()->mutable_fleet()->set_id(kFleet);
@@ -310,10 +313,26 @@ TEST_F(SiegeServiceTest, RewardsWaitForWhoHasTakenPart) {
     EXPECT_FALSE(FleetSiegeHelper::HasReward());
 }
 
+TEST_F(SiegeServiceTest, ARewardForPointsWaitsUntilItIsTaken) {
+    Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
+    reply<LoadFBMatchStageFleetInfoAckMsg>.mutable_fleet_info()->mutable_fleet()->set_fleet_battle_cup(400);
+    TurnTo(FbstFinish);
+    for (const int points : {99, 100}) {
+        reply<LoadFBFinishStageFleetInfoAckMsg>.mutable_fleet_info()->set_fleet_points(points);
+        Load(FbstFinish);
+        EXPECT_EQ(FleetSiegeHelper::HasReward(), points == 100);
+    }
+    constexpr int kFirstOfSecondTier = 21;
+    EXPECT_EQ(Finish(Siege().RequestTakePointReward(kFirstOfSecondTier)), RcOk);
+    EXPECT_EQ(lastRequest<FleetBattleTakePointRewardReqMsg>.need_points(), 100u);
+    EXPECT_FALSE(FleetSiegeHelper::HasReward());
+}
+
 TEST_F(SiegeServiceTest, TheLastBaseWinsThenThePoints) {
     const int fort = MainBaseOf(1)->id, slots = MainBaseOf(1)->Building_Ref()->team_num;
     TurnTo(FbstFinish);
     using Side = FleetSiegeHelper::Side;
+    EXPECT_EQ(FleetSiegeHelper::WitchSideWins(), Side::None);  // nothing is loaded yet
     struct Case {
         bool hasFallen, hasOpponentFallen;
         int points, opponentsPoints;

@@ -113,6 +113,21 @@ TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
     }
 }
 
+// Their numbers can be those of the player's ships, whose crews they must not get.
+TEST_F(SiegeWindowsTest, ShipsOfOthersBringTheirCrews) {
+    DefendedBy(true, OwnPlayerId() + 1, 0);
+    auto& tower = *Siege().Data()->OpponentTowerDefInfoList->GetTowerData(kFirst);
+    protocol::FleetBattleTeam& entry = *tower.mutable_building_defence()->mutable_infos(0)->add_team();
+    entry.mutable_ship()->set_id(1);
+    entry.mutable_ship()->set_cfg_id(103);
+    for (const int crews : {0, 1}) {
+        const ShipItemList ships = GetSlotList(kFirst, true).front().defenceTeam->shipList;
+        ASSERT_TRUE(ships[0] && ships[0]->Crews());
+        EXPECT_EQ(std::ssize(*ships[0]->Crews()), crews);
+        entry.add_crews()->set_cfg_id(11022);
+    }
+}
+
 TEST_F(SiegeWindowsTest, TheLatestBattleAtATowerComesFirst) {
     protocol::FleetBattleBattleStageFleetRouteRecordInfos records;
     for (const uint32_t time : {5, 9, 9}) {

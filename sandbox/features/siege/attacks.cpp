@@ -108,6 +108,17 @@ void TellMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     TellFleet(world, fleet, notice);
 }
 
+// What a battle changes counts for the tasks of all, and each sees his own.
+void TellEachOfHisTasks(World& world, const SiegeFleet& fleet) {
+    for (const auto& member : fleet.asMatched.members()) {
+        Player* player = world.FindPlayer(member.player_id());
+        if (!player) continue;
+        protocol::UpdateFBBattleStageFleetMemberInfoNtfMsg notice;
+        *notice.mutable_member() = DescribeMember(world, fleet, member.player_id());
+        player->SendAfterAnswer(notice);
+    }
+}
+
 void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent, int tower) {
     protocol::UpdateFBBattleStageRouteBeAtkedInfoNtfMsg beaten;
     beaten.set_fleet_id(opponent.id);
@@ -120,6 +131,7 @@ void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent,
         TellFleet(world, *listeners, record);
         TellPoints(world, own, *listeners);
         TellPoints(world, opponent, *listeners);
+        TellEachOfHisTasks(world, *listeners);
     }
 }
 
@@ -171,7 +183,6 @@ void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeA
         winner.set_player_defence_win_cnt(winner.player_defence_win_cnt() + 1);
     }
     TellBattle(world, own, opponent, attack.tower);
-    TellMember(world, own, attack.slot.player_id());
 }
 
 }  // namespace sandbox

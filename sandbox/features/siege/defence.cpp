@@ -10,8 +10,6 @@
 namespace sandbox {
 namespace {
 
-constexpr uint32_t kSecondsOfLock = 180;
-
 void LoadAttributes(Player& player, const protocol::LoadFBPrepareStageRouteAttributeIdInfosReqMsg&,
                     protocol::LoadFBPrepareStageRouteAttributeIdInfosAckMsg& answer) {
     const SiegeSeason season = SiegeOfPreparation(player, protocol::FbstFinish).season;
@@ -59,9 +57,8 @@ SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) {
 
 // Who is setting a team there; 0 for nobody.
 uint64_t LockedBy(const SiegeTower& tower, uint32_t slot) {
-    for (const SlotLock& lock : tower.locks)
-        if (lock.slot() == slot && NowInSeconds() < lock.lock_start_ts() + kSecondsOfLock) return lock.player_id();
-    return 0;
+    const auto lock = std::ranges::find(tower.locks, slot, &SlotLock::slot);
+    return lock == tower.locks.end() ? 0 : lock->player_id();
 }
 
 void RefuseIfLocked(const Player& player, const SiegeTower& tower, uint32_t slot) {

@@ -61,21 +61,34 @@ void DropTeamsOfOthers(const Fleet& fleet, SiegeFleet& siege) {
     std::erase_if(siege.reserves, [&](const auto& entry) { return hasLeft(entry.first); });
 }
 
+void DropOldLocks(SiegeFleet& siege, uint32_t now) {
+    const auto isOld = [=](const SlotLock& lock) { return now >= lock.lock_start_ts() + kSecondsOfSiegeLock; };
+    for (auto& [id, tower] : siege.towers) std::erase_if(tower.locks, isOld);
+}
+
 SlotLock* LockOf(SiegeTower& tower, uint64_t id) {
     const auto found = std::ranges::find(tower.locks, id, &SlotLock::player_id);
     return found == tower.locks.end() ? nullptr : &*found;
 }
 
-// The kind of tower that he guards, by how many of his comrades are stronger: a third of them each kind.
-int KindOfTowerFor(World& world, const Fleet& fleet, uint64_t id) {
-    const uint32_t power = PowerOf(TeamOfStranger(world, id));
-    const auto stronger = std::ranges::count_if(fleet.members, [&](const FleetMember& member) {
-        return PowerOf(TeamOfStranger(world, member.player_id())) > power;
-    });
-    return static_cast<int>(1 + 3 * stronger / std::ssize(fleet.members));
+using Powers = std::map<uint64_t, uint32_t>;
+
+Powers PowersOf(World& world, const Fleet& fleet) {
+    Powers powers;
+    for (const FleetMember& member : fleet.members)
+        powers[member.player_id()] = PowerOf(TeamOfStranger(world, member.player_id()));
+    return powers;
 }
 
-std::optional<Place> ChoosePlace(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id) {
+// The kind of tower that he guards, by how many of his comrades are stronger: a third of them each kind.
+int KindOfTowerFor(const Powers& powers, uint64_t id) {
+    const auto stronger =
+        std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });
+    return static_cast<int>(1 + 3 * stronger / std::ssize(powers));
+}
+
+std::optional<Place> ChoosePlace(World& world, const SiegeSeason& season, SiegeFleet& siege, const Powers& powers,
+                                 uint64_t id) {
     std::vector<Place> free;
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
         SiegeTower& state = siege.towers[tower->id];
@@ -86,15 +99,16 @@ std::optional<Place> ChoosePlace(World& world, const SiegeSeason& season, SiegeF
                 free.push_back({tower, slot});
     }
     if (free.empty()) return std::nullopt;
-    const int kind = KindOfTowerFor(world, *FindFleet(world, siege.id), id);
+    const int kind = KindOfTowerFor(powers, id);
     const auto others = std::ranges::stable_partition(
         free, [&](const Place& place) { return place.tower->Building_Ref()->building_type == kind; });
     if (others.begin() != free.begin()) free.erase(others.begin(), others.end());
     return free[static_cast<size_t>(DiceOfMember(season, id).Between(0, static_cast<int>(free.size()) - 1))];
 }
 
-void BeginToDefend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id, uint32_t time) {
-    const auto place = ChoosePlace(world, season, siege, id);
+void BeginToDefend(World& world, const SiegeSeason& season, SiegeFleet& siege, const Powers& powers, uint64_t id,
+                   uint32_t time) {
+    const auto place = ChoosePlace(world, season, siege, powers, id);
     if (!place || LockOf(siege.towers[place->tower->id], id)) return;
     SlotLock& lock = siege.towers[place->tower->id].locks.emplace_back();
     lock.set_slot(place->slot);
@@ -104,8 +118,8 @@ void BeginToDefend(World& world, const SiegeSeason& season, SiegeFleet& siege, u
     TellLocks(world, siege, place->tower->id);
 }
 
-void Defend(World& world, const SiegeSeason& season, SiegeFleet& siege, uint64_t id) {
-    const auto place = ChoosePlace(world, season, siege, id);
+void Defend(World& world, const SiegeSeason& season, SiegeFleet& siege, const Powers& powers, uint64_t id) {
+    const auto place = ChoosePlace(world, season, siege, powers, id);
     if (!place) return;
     SiegeTower& tower = siege.towers[place->tower->id];
     SlotDefence& defence = tower.defences.emplace_back();
@@ -174,6 +188,8 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& s
     const Fleet* fleet = FindFleet(world, siege.id);
     if (!fleet) return next;
     DropTeamsOfOthers(*fleet, siege);
+    Powers powers;  // reckoned once, when somebody needs them
+    DropOldLocks(siege, until);
     for (const FleetMember& member : fleet->members) {
         const uint64_t id = member.player_id();
         if (!FightsByHimself(world, id) || TeamsOf(siege, id) > 0) continue;
@@ -181,8 +197,9 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& s
             season.begin + static_cast<uint32_t>(
                                DiceOfMember(season, id).Between(kSecondsToSetTeam, season.times->prepare_duration - 1));
         const uint32_t begins = ready - kSecondsToSetTeam;
-        if (until >= ready) Defend(world, season, siege, id);
-        else if (until >= begins) BeginToDefend(world, season, siege, id, begins);
+        if (until >= begins && powers.empty()) powers = PowersOf(world, *fleet);
+        if (until >= ready) Defend(world, season, siege, powers, id);
+        else if (until >= begins) BeginToDefend(world, season, siege, powers, id, begins);
         if (until < ready) next = std::min(next, until < begins ? begins : ready);
     }
     return next;

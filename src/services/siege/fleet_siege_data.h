@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "items/ship_item_data.h"
+#include "items/siege_rules.h"
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
 #include "protocol/fleet_battle/fleet_battle_stages.pb.h"
 #include "services/siege/fleet_siege_towers.h"
@@ -114,7 +115,7 @@ struct FleetSiegeData {
         protocol::FleetBattleFinishStageFleetMemberInfo memberProto;  // the player's; the opponent has none
     };
 
-    static constexpr int64_t TowerLockTimeSeconds = FleetSiegeTowerLockData::kSeconds;
+    static constexpr int64_t TowerLockTimeSeconds = kSecondsOfSiegeLock;
 
     // A new stage brings a new one, so who keeps it sees the siege as it was.
     std::shared_ptr<BattleData> Battle;

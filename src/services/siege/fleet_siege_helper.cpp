@@ -12,6 +12,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/fleet_siege_backstage_data.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
@@ -19,8 +20,6 @@
 namespace {
 
 using protocol::FleetBattleStageType;
-
-uint64_t PlayerId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 // Null in any other stage.
 FleetSiegeData* DataInStage(FleetBattleStageType stage) {
@@ -66,7 +65,7 @@ bool HasPointReward(const FleetSiegeData& data) {
 
 bool HasTaskReward(const FleetSiegeData& data) {
     const auto* member =
-        data.AllyFleetMemberPoint ? data.AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(PlayerId()) : nullptr;
+        data.AllyFleetMemberPoint ? data.AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnPlayerId()) : nullptr;
     return member && std::ranges::any_of(member->tasks(), [](const protocol::CommonTaskDetail& task) {
                return task.is_finished() && !task.is_awarded();
            });
@@ -113,8 +112,8 @@ bool FleetSiegeHelper::CanTakeReward() {
     if (!data) return false;
     const auto& defences = data->AllyTowerDefInfoList;
     const auto& attacks = data->OpponentTowerBeAtkInfoList;
-    return (defences && defences->GetPlayerDeployedDefenceTeamCount(PlayerId()) > 0) ||
-           (attacks && attacks->GetBeAttackedTimesByPlayer(PlayerId()) > 0);
+    return (defences && defences->GetPlayerDeployedDefenceTeamCount(OwnPlayerId()) > 0) ||
+           (attacks && attacks->GetBeAttackedTimesByPlayer(OwnPlayerId()) > 0);
 }
 
 int FleetSiegeHelper::GetFleetSiegeRank() {
@@ -137,7 +136,7 @@ FleetSiegeHelper::Side FleetSiegeHelper::WitchSideWins() {
 bool FleetSiegeHelper::CheckDefenceTeamUpdate(uint64_t shipId) {
     const FleetSiegeData* data = DataOfPreparation();
     const int id = static_cast<int>(shipId);
-    if (!data || !data->AllyTowerDefInfoList->GetDefenceInfoByPlayerIdAndShipId(PlayerId(), id).slot) return false;
+    if (!data || !data->AllyTowerDefInfoList->GetDefenceInfoByPlayerIdAndShipId(OwnPlayerId(), id).slot) return false;
     UpdateDefenceTeam(id);
     return true;
 }
@@ -145,7 +144,7 @@ bool FleetSiegeHelper::CheckDefenceTeamUpdate(uint64_t shipId) {
 void FleetSiegeHelper::UpdateDefenceTeam(int shipId) {
     const FleetSiegeData* data = DataOfPreparation();
     if (!data || shipId < 1) return;
-    const auto place = data->AllyTowerDefInfoList->GetDefenceInfoByPlayerIdAndShipId(PlayerId(), shipId);
+    const auto place = data->AllyTowerDefInfoList->GetDefenceInfoByPlayerIdAndShipId(OwnPlayerId(), shipId);
     if (!place.slot) return;
     ShipItemList team(SystemConfig::PvpFormationMaxMemberNum);
     for (const protocol::FleetBattleTeam& entry : place.slot->team())

@@ -5,7 +5,7 @@
 #include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/fleet_siege_backstage_data.h"
-#include "services/profile/user_service.h"
+#include "services/profile/own_player.h"
 #include "services/service_manager.h"
 #include "services/siege/entries.h"
 #include "services/siege/fleet_siege_helper.h"
@@ -17,8 +17,6 @@ namespace {
 
 using SlotDefence = FleetTowerDefInfoListData::Slot;
 using SlotDefences = google::protobuf::RepeatedPtrField<SlotDefence>;
-
-uint64_t OwnId() { return Service<UserService>().Data().UserInfo.player_id(); }
 
 template <class Request>
 uint32_t AddTeam(Request& request, const ShipItemList& team) {
@@ -77,7 +75,7 @@ Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, S
 
     SlotDefence defence;
     defence.set_slot(static_cast<uint32_t>(slot));
-    defence.set_player_id(OwnId());
+    defence.set_player_id(OwnPlayerId());
     *defence.mutable_team() = FleetSiegeHelper::TeamDataToProto(team);
     defence.set_total_power(PowerWithAura(team));
     PutEntry(DefencesOf(*data->AllyTowerDefInfoList, towerCid), &SlotDefence::slot, defence);
@@ -106,7 +104,7 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     if (ret != RcOk || !data || !data->ExtraTeam) co_return ret;
 
     FleetBattlePrepareStagePlayerReserveDefenceInfo reserve;
-    reserve.set_player_id(OwnId());
+    reserve.set_player_id(OwnPlayerId());
     *reserve.mutable_team() = FleetSiegeHelper::TeamDataToProto(team);
     reserve.set_total_power(PowerWithAura(team));
     data->ExtraTeam->Update(reserve);
@@ -122,7 +120,7 @@ Task<RetCode> FleetSiegeService::RequestLockTowerSlot(int towerCid, int slot, bo
     const auto data = mData;
     const RetCode ret = CheckAnswer(co_await FleetSiegeSend<LockFleetBattleRouteSlotAckMsg>(request));
     if (ret == RcOk && isLock && data && data->TowerLockedData)
-        data->TowerLockedData->SetLocked(OwnId(), towerCid, slot);
+        data->TowerLockedData->SetLocked(OwnPlayerId(), towerCid, slot);
     co_return ret;
 }
 
@@ -153,7 +151,7 @@ Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
     const auto data = mData;
     const RetCode ret = CheckAnswer(co_await FleetSiegeSend<FleetBattleTakeTaskRewardAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyFleetMemberPoint) co_return ret;
-    if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnId()))
+    if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnPlayerId()))
         for (CommonTaskDetail& task : *member->mutable_tasks())
             if (task.task_base().task_id() == request.task_id()) task.set_is_awarded(true);
     onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards wait

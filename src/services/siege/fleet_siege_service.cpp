@@ -1,13 +1,11 @@
 #include "services/siege/fleet_siege_service.h"
 
-#include "framework/time_manager.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_send.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 using namespace protocol;
@@ -17,7 +15,6 @@ namespace {
 constexpr char kOpenWindow[] = "ui://sy3gskztimon1rl9z28", kCloseWindow[] = "ui://sy3gskztimon1rl9z2k";
 
 void QueueWindow(const char* url, Callback<bool()> condition) {
-    if (!UIWindowManager::Instance().GetCalssData(url)) return;  // this client has no such window
     NotificationPopWindowManager::Instance().Add(
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }

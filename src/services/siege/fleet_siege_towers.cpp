@@ -4,6 +4,7 @@
 
 #include "config/fleet_pvp_route_raw.h"
 #include "framework/time_manager.h"
+#include "items/siege_rules.h"
 #include "services/siege/entries.h"
 
 namespace {
@@ -203,7 +204,7 @@ const FleetSiegeTowerLockData::Lock* FleetSiegeTowerLockData::FindLiveLock(int t
     const Lock* lock =
         tower ? FindEntry(tower->building_lock_info().lock_infos(), &Lock::slot, static_cast<uint32_t>(slot)) : nullptr;
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
-    return lock && now - lock->lock_start_ts() < kSeconds ? lock : nullptr;
+    return lock && now - lock->lock_start_ts() < kSecondsOfSiegeLock ? lock : nullptr;
 }
 
 bool FleetSiegeTowerLockData::IsLockedByOthers(uint64_t playerId, int towerCid, int slot) const {

@@ -92,10 +92,9 @@ private:
     Records mProto;
 };
 
-// While a member sets the defence of a slot, it is his; but no longer than three minutes.
+// While a member sets the defence of a slot, it is his; but not for ever.
 class FleetSiegeTowerLockData {
 public:
-    static constexpr int64_t kSeconds = 180;
     using Tower = protocol::FleetRouteLockInfo;
     using Towers = google::protobuf::RepeatedPtrField<Tower>;
 

@@ -5,7 +5,6 @@
 #include "battle/records/pvp_battle_infos.h"
 #include "config/loc.h"
 #include "config/system_config.h"
-#include "items/crew_item_data.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
@@ -54,13 +53,6 @@ void UIFleetSiegeBattleFormationWindow::Init() {
 
 void UIFleetSiegeBattleFormationWindow::SetData(std::any data) {
     mParam = std::any_cast<UIFleetSiegeBattleFormationWindowParam>(data);
-    const auto crews = GetCrewInfos();
-    for (size_t i = 0; i < mParam.opponentTeam.size(); ++i) {
-        if (!mParam.opponentTeam[i] || crews[i].empty()) continue;
-        CrewList items;
-        for (const protocol::CrewInfo& crew : crews[i]) items.push_back(std::make_shared<CrewItemData>(crew));
-        mParam.opponentTeam[i]->SetCrews(items);
-    }
     ShowBuffs(*mMain->m_fleetSiegeBuff, mParam.towerCid);
 
     lobby::UI_Formation_Main& formation = *mMain->m_Formation;
@@ -85,8 +77,10 @@ void UIFleetSiegeBattleFormationWindow::RefreshEnemy() {
     formation.m_Formation_Enemy->m_c1->SetSelectedIndex(5);
     for (const FormationSlotModel& slot : slots)
         if (auto* loader =
-                dynamic_cast<ui::Loader*>(formation.m_Formation_Enemy->GetChild(std::to_string(slot.Index + 1))))
+                dynamic_cast<ui::Loader*>(formation.m_Formation_Enemy->GetChild(std::to_string(slot.Index + 1)))) {
             ShowSlotCard(*loader, slot.Ship);
+            loader->SetTouchable(false);
+        }
     const bool isFree = HasNoShip(mParam.opponentTeam);
     mMain->m_nobody->SetVisible(isFree);
     formation.m_AuraList_Enemy->SetVisible(!isFree);

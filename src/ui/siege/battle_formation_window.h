@@ -19,7 +19,7 @@ struct UIFleetSiegeBattleFormationWindowParam {
     int towerCid = 0;
     int slot = 0;
     uint64_t opponentPlayerId = 0;  // 0: nobody defends it
-    ShipItemList opponentTeam;      // a place for each position, and a null in those that are free
+    ShipItemList opponentTeam;      // with their crews; a null in the positions that are free
     uint64_t opponentTeamPower = 0;
     bool isReAttack = false;
 };

@@ -12,6 +12,10 @@ namespace {
 
 using ButtonState = SiegeTowerSlot::ButtonState;
 
+CrewsOfTeam CrewsOf(uint64_t playerId) {
+    return playerId == OwnPlayerId() ? CrewsOfTeam::AsInstalled : CrewsOfTeam::AsSent;
+}
+
 SiegeTeam TeamOf(uint64_t playerId, const FleetBattleTeams& team, CrewsOfTeam crews) {
     SiegeTeam result{.player = {}, .shipList = ShipsOfTeam(team, crews)};
     result.player.set_id(playerId);
@@ -57,11 +61,11 @@ std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent) {
         SiegeTowerSlot& slot = slots[i];
         slot.index = i;
         if (const auto* defence = defences ? defences->GetDefenceInfoByTowerCidAndSlotIdx(towerCid, i) : nullptr) {
-            slot.defenceTeam = TeamOf(defence->player_id(), defence->team(), CrewsOfTeam::AsInstalled);
+            slot.defenceTeam = TeamOf(defence->player_id(), defence->team(), CrewsOf(defence->player_id()));
             slot.defenceTeamPower = defence->total_power();
         }
         if (const auto* attack = beaten ? beaten->GetBeAttackedInfoByTowerCidAndSlotIdx(towerCid, i) : nullptr) {
-            slot.attackTeam = TeamOf(attack->player_id(), attack->team(), CrewsOfTeam::AsInstalled);
+            slot.attackTeam = TeamOf(attack->player_id(), attack->team(), CrewsOf(attack->player_id()));
             slot.attackTeamPower = attack->total_power();
             slot.battleState = isOpponent ? SiegeBattleState::Win : SiegeBattleState::Fail;
             slot.buttonState = ButtonState::Fall;

@@ -52,10 +52,10 @@ void UIFleetSiegeDefenceTowerWindow::SetData(std::any data) {
     using Panel = siege::UI_DefenceTower_Panel;
     mParam = std::any_cast<UIFleetSiegeDefenceTowerWindowParam>(data);
     Panel& panel = *mMain->m_panel;
-    std::erase_if(mPlayers, [](const auto& entry) { return entry.second.role_info().name().empty(); });
     if (const auto* tower = fleet_pvp_route_raw::GetData(mParam.towerCid))
         panel.m_frame->m_title->SetText(tower->BuildingName());
     panel.m_c_side->SetSelectedPage(mParam.isOpponent ? Panel::Page_c_side::opponent : Panel::Page_c_side::own);
+    panel.m_reportPage->m_c_side->SetSelectedIndex(panel.m_c_side->SelectedIndex());
     ShowBuffs(*panel.m_armyPage->m_buffList, mParam.towerCid);
     RefreshDescList();
     RefreshSlots();
