@@ -283,6 +283,14 @@ TEST_F(SiegeServiceTest, ABattleIsFoughtUnderTheAurasOfItsTower) {
     EXPECT_EQ(FleetSiegeAllyInfo().TeamPower(), 0u);
 }
 
+TEST_F(SiegeServiceTest, ADefenderSailsWithoutACrewInAFreePlace) {
+    FleetSiegeOpponentInfo opponent;
+    opponent.shipList = {Ships().GetShip(1)};
+    opponent.crewInfosList = {{Crew(1, 11011), Crew(0, 0)}};
+    const FleetSiegeBattleInfo battle(kTower, 0, opponent, {});
+    EXPECT_EQ(battle.Opponent->ships[0]->Crews()->size(), 1u);
+}
+
 TEST_F(SiegeServiceTest, RewardsWaitForWhoHasTakenPart) {
     auto& battle = reply<LoadFBBattleStageFleetInfoAckMsg>;
     FleetBattleBattleStageFleetMemberInfo& own = *battle.mutable_members()->add_members();

@@ -59,7 +59,7 @@ TEST_F(SiegeReport, TheTreasureIsOnlyShownToTheLosers) {
     EnterSiege(std::chrono::hours(72));
     OffersAfter({});  // nor has he finished the task of the winners
     Show<UIFleetSiegeResultWindow>();
-    Do("tap btn_box \n see LOC_SIEGE_LOSE_TIP \n see LOC_SIEGE_TREASURE_DESC");
+    Do("quickly tap btn_box \n see LOC_SIEGE_LOSE_TIP \n see LOC_SIEGE_TREASURE_DESC");
 }
 
 TEST_F(SiegeReport, OpensWithoutPublishedRewards) {

@@ -1,5 +1,6 @@
 #include "battle/records/pvp_battle_infos.h"
 
+#include "config/crews_info_raw.h"
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
@@ -9,10 +10,13 @@
 
 namespace {
 
+// Free places come without a kind.
 template <class CrewInfos>
 CrewList CrewsFrom(const CrewInfos& infos) {
     CrewList crews;
-    for (const protocol::CrewInfo& info : infos) crews.push_back(std::make_shared<CrewItemData>(info));
+    for (const protocol::CrewInfo& info : infos)
+        if (crews_info_raw::GetData(static_cast<int>(info.cfg_id())))
+            crews.push_back(std::make_shared<CrewItemData>(info));
     return crews;
 }
 
