@@ -154,6 +154,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
 
 void UIFleetSiegeWindow::OnHide() {
     UINavigationWindow::OnHide();
+    ui::Stage::Instance().SetMultiTouch(false);
     mOpening.reset();
     mResBar.reset();
     mMainUIController = nullptr;
