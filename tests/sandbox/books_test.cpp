@@ -3,6 +3,7 @@
 #include "base/log_watch.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
+#include "config/role_levelup_raw.h"
 #include "items/crew_item_data.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/item/item_bag.pb.h"
@@ -173,7 +174,7 @@ TEST_F(Books, PoolsKeepTheirOddsAndASeedRepeatsThem) {
 
 TEST_F(Books, ExperienceRaisesLevelsWithAllThatTheyBring) {
     LogIn("fresh");
-    Give({{kExperience, 100 + 195 + 7}});
+    Give({{kExperience, role_levelup_raw::GetData(2)->exp + role_levelup_raw::GetData(3)->exp + 7}});
     const auto level = Await<RoleInfoLvChgNtfMsg>();
     EXPECT_EQ(level.lv(), 3u);
     EXPECT_EQ(level.exp(), 7u);

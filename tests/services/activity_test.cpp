@@ -40,10 +40,11 @@ struct ActivityTest : OwnerTest {
         return *Service<ActivityService>().GetActivityInfo(id)->record.mutable_activity_body();
     }
 
-    static std::string Queued() {
+    static std::string Queued() {  // without the siege that his fleet may be in
         std::string entries;
         for (const auto& entry : NotificationPopWindowManager::Instance().PopWindowInfos())
-            entries += fmt::format("{}:{} ", static_cast<int>(entry.OrderType), entry.Id);
+            if (entry.OrderType != NotiPopWindowOrderType::FleetSiege)
+                entries += fmt::format("{}:{} ", static_cast<int>(entry.OrderType), entry.Id);
         return entries;
     }
 

@@ -27,7 +27,7 @@ TEST_F(Profile, TheBarIsFullOnlyAtTheTopLevel) {
     auto& bar = *ui::Make<ui::ProgressBar>();
     auto& percent = *ui::Make<ui::Text>();
     protocol::RoleInfo role;
-    role.set_exp(role_levelup_raw::GetData(60)->exp / 4);
+    role.set_exp(role_levelup_raw::GetData(60)->exp / 4 + 1);
     for (const auto& [level, expected] : {std::pair(59, "25%"), {60, "100%"}, {61, "100%"}}) {
         role.set_lv(level);
         ShowLevelProgress(role, bar, percent);
