@@ -133,12 +133,17 @@ void InAppPurchasingStore::Pay(int rechargeId, const std::string& payload, const
     if (StoreController()) StoreController()->InitiatePurchase(iapId, payload);
 }
 
+// The newest one of a product counts.
+void InAppPurchasingStore::KeepPending(const Product& purchase) {
+    std::erase_if(mCurrentPendingProducts, [&](const auto& one) { return one->id == purchase.id; });
+    mCurrentPendingProducts.push_back(std::make_unique<Product>(purchase));
+}
+
 void InAppPurchasingStore::ProcessPurchase(const Product& purchase) {
     mBusy.reset();
     mPurchasingProduct.clear();
-    std::erase_if(mCurrentPendingProducts, [&](const auto& one) { return one->id == purchase.id; });
-    const Product& pending = *mCurrentPendingProducts.emplace_back(std::make_unique<Product>(purchase));
-    const PayProduct payProduct = CreatePayProduct(pending);
+    KeepPending(purchase);
+    const PayProduct payProduct = CreatePayProduct(purchase);
     LogInfo("InAppPurchasingStore ProcessPurchase payProduct={}", payProduct.ToString());
     OnPayProcessPurchaseCallback(payProduct);
     TrackAnalysisManager::Instance().TrackRechargeChannelEndSuccess(purchase.id, purchase.transactionId,
@@ -152,6 +157,8 @@ void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure rea
     if (mPurchasingProduct.empty()) return;
     mPurchasingProduct.clear();
     mBusy.reset();
+    // The store has not heard that its goods are there. Once they are checked again it can be told.
+    if (reason == Failure::ExistingPurchasePending) KeepPending(purchase);
     OnPayResultListener.Raise(static_cast<PlatformStoreRet>(kFirstFailure + static_cast<int>(reason)),
                               CreatePayProduct(purchase));
 }

@@ -28,6 +28,7 @@ private:
     void OnInitialized();
     void OnInitializeFailed(const std::string& reason, const std::string& message);
     void ProcessPurchase(const Product& purchase);
+    void KeepPending(const Product& purchase);
     void OnPurchaseFailed(const Product& purchase, Failure reason, const std::string& message);
     void OnDeferredPurchase(const Product& purchase);
 
