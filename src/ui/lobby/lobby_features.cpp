@@ -118,6 +118,7 @@ void UILobbyWindow::OnTaskButtonClick() {
 }
 
 void UILobbyWindow::SetUpFleet() {
+    mUnlocks.emplace_back(protocol::SysFleet, &MenuItem(LobbyWays::kFleet));
     mRedPoints.Add<FleetRedPointController>(MenuItem(LobbyWays::kFleet).m_RedPoint);
     RegisterFunctionButtonAction(LobbyWays::kFleet, Unguarded([] { UIFleetWindow::Show(); }));
     Service<FleetService>().OnJoinFleetRsp.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);

@@ -11,6 +11,7 @@ namespace {
 void ShowNation(lobby::UI_ShipIndex_NationItem& item, const ShipIndexWindowModel::NationItemModel& model) {
     using Mark = lobby::UI_ShipIndex_NationItem::Page_c1;
     item.m_FlagLoader->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationIcon/{}", model.Nation));
+    item.m_Flagship->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationPicture/{}", model.Nation));
     item.m_Nation->SetText(model.Nation > 0 ? Loc(fmt::format("LOC_NATION_{}", model.Nation)) : "");
     item.m_Num->SetText(fmt::format("{}/{}", model.UnlockShipCount, model.TotalShipCount));
     item.m_Progress->SetValue(100.0f * static_cast<float>(model.UnlockShipCount) /
