@@ -94,6 +94,7 @@ void UIRaidBattleResultWindow::ShowRank() {
     bar.SetValue(static_cast<float>(isAtTop ? 100 : cups));
     mMain->m_ProgressNum->SetText(Utils::ToThousand(cups) + (isAtTop ? "" : "/" + Utils::ToThousand(goal)));
     ShowRankBonuses(rank, *mMain->m_RankAddList);
+    mMain->m_NoBonus->SetVisible(mMain->m_RankAddList->ItemCount() == 0);
     if (mBeforeRankInfoRaw && rank.id != mBeforeRankInfoRaw->id)
         (rank.id > mBeforeRankInfoRaw->id ? mMain->m_RankUp : mMain->m_RankDown)->Play();
 }
