@@ -28,6 +28,7 @@ void UIShipNationIndexWindow::OnShow() {
 void UIShipNationIndexWindow::SetData(std::any nation) {
     const int id = std::any_cast<int>(nation);
     mMain->m_FlagLoader->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationIcon/{}", id));
+    mMain->m_Flagship->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationPicture/{}", id));
     mMain->m_Nation->SetText(id > 0 ? Loc(fmt::format("LOC_NATION_{}", id)) : "");
     mProxy->SetRarityItemList(id);
     mMain->m_list->ScrollToItem(0);
