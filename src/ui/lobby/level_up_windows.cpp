@@ -152,8 +152,13 @@ void UISystemUnlockTipsWindow::OnGoClick() {
     auto& queue = NotificationPopWindowManager::Instance();
     queue.Stop();
     Hide();
-    if (LobbySceneView* port = LobbySceneView::Current()) port->ExitBattle(true, true);
-    if (mSystemUnlockTipsRaw) TaskGuideController::StartJumpGuide(mSystemUnlockTipsRaw->jump);
+    const auto go = Unguarded([tip = mSystemUnlockTipsRaw] {
+        if (tip) TaskGuideController::StartJumpGuide(tip->jump);
+    });
+    // The way out of a battle ends at the port, so the guide begins there.
+    if (LobbySceneView* port = LobbySceneView::Current(); port && port->BattleSceneView())
+        port->ExitBattle(true, true, go);
+    else go();
     queue.CanPopWindow = false;
 }
 
