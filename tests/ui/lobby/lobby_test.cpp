@@ -272,11 +272,11 @@ TEST_F(Lobby, ALevelUpHoldsASeriesUpForSomeSecondsOnly) {
     Finish(series.StartMultiBattle(1, {{0, Ships().GetAllShip()[0]}}, level, {}));
     ASSERT_TRUE(series.IsPlayingMultiBattle());
 
-    QueueLevelUpPopUps(9, 10);
+    QueueLevelUpPopUps(11, 12);
     NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     Do("quickly see UserLvUp_Main");
     EXPECT_TRUE(series.IsMultiBattlePaused());
-    Do("within 5 see LOC_UNLOCK_FLEETS \n expect Button_Go is grey");
+    Do("within 5 see LOC_UNLOCK_RAIDS \n expect Button_Go is grey");
     EXPECT_TRUE(series.IsMultiBattlePaused());
     Do("within 3 see no SystemUnlockTips_Main");
     EXPECT_FALSE(series.IsMultiBattlePaused());
