@@ -140,8 +140,8 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
     mFailedAttempts = 0;
     mBlockList.assign(answer.back_list().black_player_id().begin(), answer.back_list().black_player_id().end());
     LoadSetting(Guard(mHandlers.get(), [this] {
-        JoinChatChannel();
-        if (ChannelType() != protocol::ChatChannelType_Fleet) JoinFleetChannel();
+        if (ChannelType() != protocol::ChatChannelType_Fleet) JoinChatChannel();
+        JoinFleetChannel();
         if (Speaker().FleetId() > 0 || Speaker().UserInfo.fleet_id() == 0) return;
         // His fleet has not been loaded yet.
         Service<UserService>().OnFleetInfoUpdate.Add(mHandlers.get(), [this] {
