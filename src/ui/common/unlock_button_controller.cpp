@@ -45,6 +45,7 @@ void UnlockButtonController::SetButton(ui::Component* button) {
     if (!button) return;
     button->onRemovedFromStage.Add(this, &UnlockButtonController::StopFollowing);
     TapSource()->onClick.Add(this, &UnlockButtonController::OnButtonClick);
+    if (mOptions.useRectCheckClick) button->Parent()->SetCatchesTouches(true);  // a locked button lets them through
     RefreshUnlockState();
 }
 
