@@ -142,6 +142,10 @@ void UISystemUnlockTipsWindow::OnCloseRequest() {
     if (mSystemUnlockTipsRaw && !mSystemUnlockTipsRaw->must_go) Hide();
 }
 
+void UISystemUnlockTipsWindow::OnClickDeviceBackButton() {
+    if (CanUseDeviceBackButton()) OnCloseRequest();
+}
+
 void UISystemUnlockTipsWindow::OnPanelClick(ui::EventContext& context) {
     if (!IsLoaded() || !mSystemUnlockTipsRaw || !mSystemUnlockTipsRaw->must_go) return;
     lobby::UI_SystemUnlockTips_Main& panel = *mMain->m_SystemUnlockTips_Main;

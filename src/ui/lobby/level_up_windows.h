@@ -31,6 +31,7 @@ private:
 class UISystemUnlockTipsWindow : public WindowOf<lobby::UI_SystemUnlockTips_Main_Transition> {
 public:
     void SetData(std::any row) override;  // a const system_unlock_tips_raw*
+    void OnClickDeviceBackButton() override;
 
 private:
     void Init() override;

@@ -65,7 +65,6 @@ void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
 
 }  // namespace
 
-// Of several badges on one button, the last one decides.
 void UILobbyWindow::SetUpFeatures() {
     SetUpProfile();
     SetUpBattle();
@@ -77,6 +76,7 @@ void UILobbyWindow::SetUpFeatures() {
     SetUpMail();
     SetUpCheckIn();
     SetUpLevelRewards();
+    SetUpPanelBadge();
     SetUpChat();
     SetUpEvents();
     SetUpTournaments();
@@ -177,8 +177,6 @@ void UILobbyWindow::SetUpMail() {
 }
 
 void UILobbyWindow::SetUpCheckIn() {
-    mRedPoints.Add<CheckInRewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
-    mRedPoints.Add<Day7RewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     RegisterFunctionButtonAction(LobbyWays::kSevenDays, Guard(this, [this] { ShowLoginRewards(protocol::AtLogin); }));
     mMain->m_Button_LoginReward->onClick.Add(this, &UILobbyWindow::OnLoginRewardClick);
     mOnPanelOpens.Add(this, [this] {
@@ -203,11 +201,18 @@ void UILobbyWindow::ShowLoginRewards(protocol::ActivityType type) {
 }
 
 void UILobbyWindow::SetUpLevelRewards() {
-    mRedPoints.Add<LevelRewardRedPointController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     mOnPanelOpens.Add(this, [this] {
         if (auto* entry = PanelEntry(UIWindowManager::Instance().GetUrl<UILevelRewardWindow>()))
             entry->m_c1->SetSelectedIndex(Service<LevelRewardService>().IsHasReward());
     });
+}
+
+// One for all gifts that wait in the side panel.
+void UILobbyWindow::SetUpPanelBadge() {
+    auto& badge = mRedPoints.Add<RedPointBaseController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
+    badge.AddChild(std::make_unique<CheckInRewardRedPointController>());
+    badge.AddChild(std::make_unique<Day7RewardRedPointController>());
+    badge.AddChild(std::make_unique<LevelRewardRedPointController>());
 }
 
 void UILobbyWindow::SetUpChat() {

@@ -86,6 +86,7 @@ private:
     void SetUpMail();
     void SetUpCheckIn();
     void SetUpLevelRewards();
+    void SetUpPanelBadge();
     void SetUpChat();
     void SetUpEvents();
     void SetUpTournaments();

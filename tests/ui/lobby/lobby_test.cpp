@@ -258,7 +258,8 @@ TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {
     tip.must_go = true;
     Show<UISystemUnlockTipsWindow>(static_cast<const system_unlock_tips_raw*>(&tip));
     EXPECT_TRUE(Service<MultiBattleService>().IsMultiBattlePaused());
-    Do("tap 50,50 \n expect no Button_Skip \n tap Button_Go \n see no Button_Go");
+    UIWindow::UnlockDeviceBackButton();
+    Do("tap 50,50 \n back \n expect no Button_Skip \n tap Button_Go \n see no Button_Go");
     EXPECT_FALSE(Service<MultiBattleService>().IsMultiBattlePaused());
     EXPECT_FALSE(NotificationPopWindowManager::Instance().CanPopWindow);
 }
