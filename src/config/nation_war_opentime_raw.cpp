@@ -10,7 +10,6 @@ namespace {
 
 constexpr int64_t kDay = 86'400;
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 int64_t SecondsSinceFirstDay(int64_t now) { return now - SystemConfig::NationWarRefreshTimeSecond; }
 
 }  // namespace
@@ -25,12 +24,12 @@ nation_war_opentime_raw* nation_war_opentime_raw::RowOfDay(int64_t day) {
 }
 
 int64_t nation_war_opentime_raw::ServerDaysAt(int64_t now) { return SecondsSinceFirstDay(now) / kDay; }
-int64_t nation_war_opentime_raw::GetCurrentServerDays() { return ServerDaysAt(Now()); }
+int64_t nation_war_opentime_raw::GetCurrentServerDays() { return ServerDaysAt(ServerNow()); }
 nation_war_opentime_raw* nation_war_opentime_raw::GetCurrentOpenTimeInfo() { return RowOfDay(GetCurrentServerDays()); }
 
 bool nation_war_opentime_raw::CheckIsOpened(int nationId, const RookieFreeNation* rookieFreeNation,
                                             int64_t& nextOpenOrCloseTime) {
-    return CheckIsOpenedAt(Now(), nationId, rookieFreeNation, nextOpenOrCloseTime);
+    return CheckIsOpenedAt(ServerNow(), nationId, rookieFreeNation, nextOpenOrCloseTime);
 }
 
 bool nation_war_opentime_raw::CheckIsOpenedAt(int64_t now, int nationId, const RookieFreeNation* rookieFreeNation,

@@ -48,11 +48,6 @@ Matrix Camera::ProjectionMatrix() const {
     return glm::orthoLH_NO(-width, width, -orthographicSize, orthographicSize, nearPlane, farPlane);
 }
 
-void Camera::ResetMatrices() {
-    mView.reset();
-    mProjection.reset();
-}
-
 Matrix Camera::ObliqueProjection(const Vector4& plane) const {
     Matrix projection = ProjectionMatrix();
     // The far plane tilts as well: it is made to pass through the corner of the view that is farthest from the plane.

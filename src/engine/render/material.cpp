@@ -76,8 +76,6 @@ std::shared_ptr<Image> ShaderValues::GetTexture(int property) const {
     return Get(Find(property), std::shared_ptr<Image>());
 }
 
-Matrix ShaderValues::GetMatrix(int property) const { return Get(Find(property), Matrix(1)); }
-
 void ShaderValues::SetTextureScale(int texture, const Vector2& scale) {
     const Vector4 now = GetTextureScaleOffset(texture);
     Set(ScaleOffsetOf(texture), Vector4(scale, now.z, now.w));

@@ -135,7 +135,7 @@ bool ActivityService::IsHasLoginRewardReceive() {
 }
 
 bool ActivityService::CheckPopupGoldCard() {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     return std::ranges::any_of(GetValidActivityInfos(protocol::AtGoldCard), [=](const ActivityInfo* activity) {
         const auto& card = activity->Body().activity_gold_card();
         const int64_t lastTaken = UtcDateOf(card.last_taked_day_award_time());

@@ -35,7 +35,7 @@ void ShipRateInfo::SetData(const protocol::ShipRateInfoAckMsg& answer) {
     ShipCfgId = answer.rate_db_info().ship_cfg_id();
     TotalRateNum = 0;
     LastRateTime = answer.my_rate_info().last_reated_time();
-    LastRefreshTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+    LastRefreshTime = ServerNow();
     RateInfos.clear();
     for (const review_stagelist_raw* row : review_stagelist_raw::GetDataList()) {
         const auto all = RateFor(answer.rate_db_info().rates(), row->id);
@@ -81,8 +81,7 @@ const ShipRateInfo* ShipRateService::GetShipRateInfo(int shipCfgId) const {
 
 bool ShipRateService::IsAvailableReq(int shipCfgId) {
     const ShipRateInfo* kept = GetShipRateInfo(shipCfgId);
-    if (!kept || TimeManager::Instance().ServerSecondUtcTimestamp() - kept->LastRefreshTime >= RateInfoRefreshTime)
-        return true;
+    if (!kept || ServerNow() - kept->LastRefreshTime >= RateInfoRefreshTime) return true;
     OnShipRateInfoAck.Raise(kept);
     return false;
 }
@@ -119,7 +118,7 @@ void ShipRateService::OnGetRateShipAckMsg(const protocol::RateShipAckMsg& answer
     if (const auto kept = mShipRateInfoList.find(answer.ship_cfg_id()); !isRefused && kept != mShipRateInfoList.end()) {
         ShipRateInfo& summary = kept->second;
         summary.SetRateTime(answer.last_reated_time());
-        summary.SetRefreshTime(TimeManager::Instance().ServerSecondUtcTimestamp());
+        summary.SetRefreshTime(ServerNow());
         for (const auto& rate : answer.rates()) summary.SetSelfSysRate(rate.sys(), rate.rate());
     }
     OnRateShipAckMsg.Raise(answer);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
 #include "framework/time_manager.h"
@@ -12,7 +13,6 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/activities/event_times.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/items/item_texts.h"
@@ -49,9 +49,7 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     const int before = std::min(lastReached, count - 2);
     if (!CountsDays(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0) return before + 1;
     const uint32_t reached = event.Body().daily_persist_recharge_detail().last_reach_time();
-    return reached != 0 && !TimeManager::IsInSameDay(reached, TimeManager::Instance().ServerSecondUtcTimestamp())
-               ? before + 1
-               : before;
+    return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
 
 // Something is left in a bundle that is only sold for a while. Of each activity the first such bundle counts.
@@ -95,8 +93,8 @@ void UIAccumulatedRechargeEventWindow::Refresh() {
     mMain->m_Picture->SetUrl(config.bg());
     mMain->m_title->SetText(config.icon_name());
     mMain->m_Desc->SetText(config.desc());
-    mMain->m_EventTime->SetText(
-        Loc("LOC_RECHARGE_EVENT_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
+    mMain->m_EventTime->SetText(Loc("LOC_RECHARGE_EVENT_TIME", HotfixUtils::ServerDateText(head.start_time()),
+                                    HotfixUtils::ServerDateText(head.close_time())));
     mMain->m_c1->SetSelectedIndex(!event->IsValid() ? 0 : event->IsActive() ? 1 : 2);
     mMain->m_c2->SetSelectedIndex(!CountsDays(type));
     ShowGrades();
@@ -147,12 +145,12 @@ void UIAccumulatedRechargeEventWindow::ShowPoints() {
 void UIAccumulatedRechargeEventWindow::OnTimerUpdate() {
     if (!mActivityInfo || !mAccumulatedRechargeActivityInfoConfig) return;
     const auto& head = mActivityInfo->record.activity_head();
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     if (!mActivityInfo->IsValid() && now <= mAccumulatedRechargeActivityInfoConfig->notice_time()) return;
     const int64_t left = !mActivityInfo->IsValid()   ? head.start_time() - now
                          : mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime()
                                                      : mActivityInfo->EndLeftTime();
-    mMain->m_CountDown->SetText(TimeLeftText(left));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UIAccumulatedRechargeEventWindow::GoToShop() {

@@ -199,7 +199,7 @@ void UIGetItemWindow::UpdateEventAndTournamentTime() {
 
 void UIGetItemWindow::ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds) {
     if (!row) return;
-    if (seconds != 0) row->m_CountDown->SetText(HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4));
+    if (seconds != 0) row->m_CountDown->SetText(HotfixUtils::TimeToLocString(seconds));
     else mPanel->m_List->RemoveChildToPool(std::exchange(row, nullptr));
 }
 

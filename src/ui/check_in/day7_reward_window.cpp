@@ -141,8 +141,7 @@ void UIDay7RewardWindow::ShowShip(int shipItemId) {
 void UIDay7RewardWindow::UpdateCountDown() {
     const bool isCounting = mActivity && !mActivity->IsLongTerm();
     mMain->m_Panel->m_EndsIn->SetVisible(isCounting);
-    mMain->m_Panel->m_CountDown->SetText(
-        isCounting ? HotfixUtils::TimeToLocString(mActivity->EndLeftTime(), TimeToStringType::Time4) : "");
+    mMain->m_Panel->m_CountDown->SetText(isCounting ? HotfixUtils::TimeToLocString(mActivity->EndLeftTime()) : "");
 }
 
 // --- Claiming

@@ -102,7 +102,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     row.C1Index = mayCheckIn ? kMayCheckIn : mIsInFleet ? kOwnFleet : kOtherFleet;
     row.PowerText = Loc("LOC_POWER") + " " + std::to_string(row.PlayerCardInfo->PlayerPower());
 
-    const int64_t away = TimeManager::Instance().ServerSecondUtcTimestamp() - row.MemberInfo.leave_time();
+    const int64_t away = ServerNow() - row.MemberInfo.leave_time();
     const bool isJustGone = row.MemberInfo.leave_time() == 0;
     if (row.MemberInfo.online()) {
         row.OnlineC1Index = 0;

@@ -88,7 +88,7 @@ void GachaPoolPanel::UpdateMustGainList(const GachaItemModel& pool) {
 bool GachaPoolPanel::ShowOffersTimeLeft() {
     for (const auto& [activity, timeLeft] : mOffers) {
         if (!activity || !activity->IsValid()) return false;
-        timeLeft->SetText(HotfixUtils::TimeToLocString(activity->EndLeftTime(), TimeToStringType::Time4));
+        timeLeft->SetText(HotfixUtils::TimeToLocString(activity->EndLeftTime()));
     }
     return true;
 }

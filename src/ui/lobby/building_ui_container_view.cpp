@@ -277,7 +277,7 @@ void UIBuildingUIContainerView::RefreshAdTips() {
     const Page state = !advert->IsAdAvailable() ? Page::used_up : advert->IsInCD() ? Page::cooling : Page::ready;
     billboard->ADTips->m_c1->SetSelectedPage(state);
     if (state == Page::cooling)
-        billboard->ADTips->m_CD_CountDown->SetText(Loc(
-            "LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime(), TimeToStringType::Time4)));
+        billboard->ADTips->m_CD_CountDown->SetText(
+            Loc("LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime())));
     RefreshBuildingRedDot(*billboard);
 }

@@ -135,7 +135,7 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     if (!featured.activity) return DespawnGachaEffect();
     SpawnGachaEffect(featured.gachaId);
     label.m_ActivityName->SetText(Loc(fmt::format("LOC_GACHA_ACTIVITY_TYPE_{}", featured.nameNumber)));
-    label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime(), TimeToStringType::Time4));
+    label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime()));
 }
 
 // A reload of the activities takes away those that are shown.
@@ -144,8 +144,7 @@ void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     if (!portal) return;
     lobby::UI_BuildingName& label = *portal->BuildingUI->m_BuildingName;
     if (mPortalGachaActivity && !mPortalGachaActivity->isExpired)
-        label.m_title->SetText(
-            HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime(), TimeToStringType::Time4));
+        label.m_title->SetText(HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime()));
     else if (label.m_c2->SelectedPage() == lobby::UI_BuildingName::Page_c2::activity) RefreshPortalActivity();
     if (portal->FragmentActivityInfo && portal->FragmentActivityInfo->CloseLeftTime() < 1) RefreshPortalTips();
 }

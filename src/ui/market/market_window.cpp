@@ -96,9 +96,8 @@ void UIMarketWindow::WaitForNextGoods() {
     if (left == 0) After(kPauseAfterFailure, &UIMarketWindow::GetNewGoods);
     Callback<void()> onOver;
     if (left > 0) onOver = Guard(this, &UIMarketWindow::GetNewGoods);
-    CountDown(*mMain->m_CountDown, {.until = TimeManager::Instance().ServerSecondUtcTimestamp() + left,
-                                    .format = TimeToStringType::HHMMSS_NO_UNIT,
-                                    .onOver = onOver});
+    CountDown(*mMain->m_CountDown,
+              {.until = ServerNow() + left, .format = TimeToStringType::HHMMSS_NO_UNIT, .onOver = onOver});
 }
 
 // --- The slots

@@ -122,7 +122,7 @@ bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
     const int position = Service<FleetService>().OwnPosition();
     const int before = std::exchange(mPlayerCurrentPos, position);
     const bool hasHandedOver = before == protocol::FleetPos1 && position > before;
-    const int64_t sinceLeading = TimeManager::Instance().ServerSecondUtcTimestamp() - member.last_leader_ts();
+    const int64_t sinceLeading = ServerNow() - member.last_leader_ts();
     return !hasHandedOver && position < member.pos() && sinceLeading >= kSecondsAfterLeading;
 }
 

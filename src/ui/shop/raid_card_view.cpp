@@ -68,9 +68,8 @@ void UIRaidCardView::UpdateMonthCardItem() {
 }
 
 void UIRaidCardView::UpdateTimer() {
-    const int64_t left =
-        Service<RechargeService>().RaidCardExpireTime() - TimeManager::Instance().ServerSecondUtcTimestamp();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    const int64_t left = Service<RechargeService>().RaidCardExpireTime() - ServerNow();
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
     mMain->m_c1->SetSelectedIndex(left > 0);
     mMain->m_c2->SetSelectedIndex(left < kDay);
 }

@@ -19,9 +19,7 @@
 
 namespace {
 
-bool IsHeldBack(const RechargeShopItemModel& model) {
-    return TimeManager::Instance().ServerSecondUtcTimestamp() < model.NextAvaBuyTime;
-}
+bool IsHeldBack(const RechargeShopItemModel& model) { return ServerNow() < model.NextAvaBuyTime; }
 
 template <class Layout>
 void ShowWords(Layout& main, const RechargeShopItemModel& model) {

@@ -49,9 +49,8 @@ void UIAdvanceTaskView::OnShow() {
     mList->ScrollToTop();
     TabSelected();
     Every(1000, [this] {
-        const int64_t left = Service<TaskService>().Data().AdvanceTaskNextRefreshTime -
-                             TimeManager::Instance().ServerSecondUtcTimestamp();
-        mMain->m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        const int64_t left = Service<TaskService>().Data().AdvanceTaskNextRefreshTime - ServerNow();
+        mMain->m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left));
     });
 }
 

@@ -79,9 +79,8 @@ void UINormalTaskView::OnShow() {
         Listen(tasks.OnUpdateMonthTasksNtfMsgRsp, [this](const auto&) { UpdateTaskItemList(); });
     }
     Every(1000, [this] {
-        const int64_t left = Lists().DailyNextRefreshTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-        mMain->m_RewardPanel->m_CountDown->SetText(
-            Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(left, TimeToStringType::Time4)));
+        const int64_t left = Lists().DailyNextRefreshTime - ServerNow();
+        mMain->m_RewardPanel->m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(left)));
     });
     UpdateTaskItemList();
     mList->ScrollToTop();

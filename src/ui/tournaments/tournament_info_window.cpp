@@ -40,10 +40,6 @@ namespace {
 constexpr uint32_t kRenameTask = 1;  // an achievement
 constexpr int kActionOfHunt = 20;
 
-std::string AsTimeLeft(int64_t seconds) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
-}
-
 UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
@@ -122,8 +118,9 @@ void UITournamentInfoMainWindow::ShowPhase() {
                                  : canClaim || mTourInfo->IsRookie()     ? Phase::claim
                                  : mTourInfo->GlobalCloseLeftTime() >= 1 ? Phase::global
                                                                          : Phase::over);
-    mMain->m_CountDown->SetText(AsTimeLeft(activity.IsActive() ? activity.CloseLeftTime() : activity.EndLeftTime()));
-    mMain->m_GlobalTips->SetText(AsTimeLeft(
+    mMain->m_CountDown->SetText(
+        HotfixUtils::TimeToLocString(activity.IsActive() ? activity.CloseLeftTime() : activity.EndLeftTime()));
+    mMain->m_GlobalTips->SetText(HotfixUtils::TimeToLocString(
         mMain->m_c1->SelectedPage() == Phase::global ? mTourInfo->GlobalCloseLeftTime() : activity.EndLeftTime()));
 }
 

@@ -72,7 +72,7 @@ void UIShipTrainingSlot::RefreshExp() {
     if (!ship || !IsIn(mTrainItem, TrainingState::training)) return;
     mTrainItem.m_ShipExp->SetValue(static_cast<float>(mTrainingShipData->GetTrainExp() + ship->Exp()));
     if (mTrainingShipData->IsAvailableLvUp()) return ShowReady();
-    const std::string left = HotfixUtils::TimeToLocString(mTrainingShipData->GetLeftTime(), TimeToStringType::Time4);
+    const std::string left = HotfixUtils::TimeToLocString(mTrainingShipData->GetLeftTime());
     mTrainItem.m_CountDown->SetText(left);
 }
 
