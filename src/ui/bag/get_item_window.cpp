@@ -52,6 +52,14 @@ ItemPage PageFor(OPType type) {
 
 }  // namespace
 
+void UIGetItemWindow::ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
+                                 Callback<void(UIGetItemWindow*)> addInfo) {
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([=](UIGetItemWindow* ways) {
+                                                                ways->SetItemDatas(items, type, false);
+                                                                addInfo(ways);
+                                                            }));
+}
+
 void UIGetItemWindow::Init() {
     UIWindow::Init();
     mPanel = mMain->m_GetItem_Main;

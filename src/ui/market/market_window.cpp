@@ -33,8 +33,7 @@ RefreshShopService& Market() { return Service<RefreshShopService>(); }
 
 bool CanPay(const std::shared_ptr<UniversalItemData>& price) {
     if (Service<UniversalBagService>().Data().IsItemCostEnough(*price)) return true;
-    UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-        {}, Unguarded([price](UILackItemWindow* lack) { lack->SetItem(*price); }));
+    UILackItemWindow::ShowFor(*price);
     return false;
 }
 

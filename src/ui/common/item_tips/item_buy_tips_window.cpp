@@ -35,6 +35,11 @@ std::string ExpertiseOf(const CommonItemData& item) {
 
 }  // namespace
 
+void UIItemBuyTipsWindow::ShowFor(const std::shared_ptr<CommonItemData>& item) {
+    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
+        {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
+}
+
 void UIItemBuyTipsWindow::Init() {
     UIWindow::Init();
     mPanel = mMain->m_ItemBuyTips_Main;
