@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "config/item_package_raw.h"
 #include "config/localized_units.h"
 #include "framework/asset_paths.h"
 #include "framework/time_manager.h"
@@ -63,8 +62,7 @@ void MailWindowProxy::OnViewHide() {
 CommonItemList MailWindowProxy::GetAttachment(const protocol::MailAttachments& attachments) {
     CommonItemList items;
     if (!attachments.mail_packages().empty())
-        if (const auto* package = item_package_raw::GetData(static_cast<int>(attachments.mail_packages(0).cfg_id())))
-            items = GetPackageCommonItemDataList(*package, 1);
+        items = ItemsOfPackage(static_cast<int>(attachments.mail_packages(0).cfg_id()));
     for (const protocol::MailAttachmentItem& attached : attachments.mail_items())
         if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(attached.cfg_id()),
                                                              static_cast<int>(attached.count())))

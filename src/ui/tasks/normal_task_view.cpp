@@ -132,8 +132,7 @@ void UINormalTaskView::UpdateBigReward() {
     panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {
         return row.Status == TaskStatusType::Received;
     }));
-    const auto* package = item_package_raw::GetData(BigRewardOf(mTaskType));
-    FillItems(*panel.m_List_Reward, package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList());
+    FillItems(*panel.m_List_Reward, ItemsOfPackage(BigRewardOf(mTaskType)));
 }
 
 // --- Taps
