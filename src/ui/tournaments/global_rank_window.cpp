@@ -105,14 +105,7 @@ Task<> UITournamentGlobalRankMainWindow::RefreshRankList() {
     if (tour != mTourInfo) co_return;
     const std::vector<RankListItemInfo> ranks = MakeRanks();
     mMain->m_Nobody->SetVisible(ranks.empty());
-    mMain->m_RankList->Fill<lobby::UI_TournamentRank_ListItem>(
-        ranks, Guard(this, [this](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
-            row.SetItem(place, false);
-            const int claimable = place.IsAvaClaim ? place.RewardId : 0;
-            row.m_GroupReward->onClick.Add(this, [this, claimable] {
-                if (claimable != 0) RankRewardListClickCallback(claimable);
-            });
-        }));
+    ShowRanks(*mMain->m_RankList, ranks, Guard(this, [this](int reward) { RankRewardListClickCallback(reward); }));
 }
 
 Task<> UITournamentGlobalRankMainWindow::RankRewardListClickCallback(int rewardId) {

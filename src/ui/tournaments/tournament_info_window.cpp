@@ -164,15 +164,8 @@ Task<> UITournamentInfoMainWindow::RefreshRankList() {
     }
     if (tour != mTourInfo) co_return;
     MakeGroupRanks();
-    mMain->m_RankList->Fill<lobby::UI_TournamentRank_ListItem>(
-        mGroupRankListItemInfos,
-        Guard(this, [this](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
-            row.SetItem(place, false);
-            const int claimable = place.IsAvaClaim ? place.RewardId : 0;
-            row.m_GroupReward->onClick.Add(this, [this, claimable] {
-                if (claimable != 0) GroupRewardListClickCallback(claimable);
-            });
-        }));
+    ShowRanks(*mMain->m_RankList, mGroupRankListItemInfos,
+              Guard(this, [this](int reward) { GroupRewardListClickCallback(reward); }));
 }
 
 Task<> UITournamentInfoMainWindow::GroupRewardListClickCallback(int rewardId) {
