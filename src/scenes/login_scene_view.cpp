@@ -1,10 +1,12 @@
 #include "scenes/login_scene_view.h"
 
+#include "base/gathered.h"
 #include "config/force_init_tables.h"
 #include "config/localization_manager.h"
 #include "engine/audio/music.h"
 #include "engine/waits.h"
 #include "framework/asset_paths.h"
+#include "scenes/scene_view_define.h"
 #include "services/audio/audio_manager.h"
 #include "ui/account/download_version.h"
 #include "ui/account/login_window.h"
@@ -55,4 +57,9 @@ Task<> LoginSceneView::ShowLoginWindow() {
                                                               UITopFingerClickEffect::Instance().Initialize();
                                                               UIWifiWarningEffect::Instance().Initialize();
                                                           }));
+}
+
+GATHERED(SceneViewManager& manager) {
+    manager.AddClass<SceneView>({SceneViewDefine::Loading});
+    manager.AddClass<LoginSceneView>({.Tag = SceneViewDefine::Login, .IsDefault = true});
 }

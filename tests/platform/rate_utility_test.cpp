@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/asset_types.h"
 #include "engine/scene/prefab.h"
 #include "engine/text_source.h"
 #include "framework/product_setting.h"
@@ -23,7 +24,7 @@ struct Reviews : ReviewSdk {
 }  // namespace
 
 TEST(RateUtility, OpensTheStorePageOnlyWithoutTheStoresOwnDialog) {
-    AddTextAssetLoaders();
+    AddAssetTypes();
     TextTypes::Instance().AddRecord<ProductSetting>("ProductSetting");
     const auto source = std::make_shared<TextSource>();
     source->files["Resources/ProductSetting.asset"] = "ProductSetting { StorePage = \"https://example.com/\" }";

@@ -1,8 +1,8 @@
 // Sky, sea, weather and baked light: their pieces in small scenes, and all together in a battle.
-#include "base/gathered.h"
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/campaign_level_raw.h"
+#include "engine/asset_types.h"
 #include "engine/draw/frame_timing.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/render/scene_renderer.h"
@@ -27,7 +27,7 @@ struct Surroundings : TextScene {
     static constexpr int kSize = 96;
 
     Surroundings() {
-        RunGathered(TextTypes::Instance());
+        AddAssetTypes();
         TextTypes::Instance().AddComponent<LightmapConfig>("LightmapConfig");
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Screen::Instance().width = Screen::Instance().height = kSize;

@@ -1,6 +1,6 @@
+#include "engine/asset_types.h"
 #include "engine/box_collider.h"
 #include "engine/fingers.h"
-#include "engine/physics/physics_table.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/random.h"
 #include "engine/render/strips.h"
@@ -21,7 +21,7 @@ namespace {
 // Levels without looks: what a test adds is the puzzle.
 struct ShooterLevel : TextScene {
     ShooterLevel() {
-        AddPhysicsComponents();
+        AddAssetTypes();
         TextTypes& types = TextTypes::Instance();
         types.AddComponent<BoxCollider>("BoxCollider");
         types.AddComponent<BullteController>("BullteController");

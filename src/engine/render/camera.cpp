@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/screen.h"
 
 namespace {
@@ -91,3 +93,5 @@ std::array<Vector3, 4> Camera::ViewCornersAt(float distance) const {
     const auto at = [&](float x, float y) { return ScreenToWorld({(first + Vector2(x, y)) * size, distance}); };
     return {at(0, 0), at(0, 1), at(1, 1), at(1, 0)};
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<Camera>("Camera"); }

@@ -3,6 +3,8 @@
 #include <deque>
 #include <unordered_map>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/fields.h"
 
 namespace {
@@ -108,3 +110,5 @@ std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string&
     }
     return material;
 }
+
+GATHERED(Assets& assets) { assets.AddLoader(".mat", LoadMaterial); }

@@ -1,15 +1,13 @@
-#include "ui/ui_tables.h"
+#include "ui/set_up_toolkit.h"
 
+#include "base/gathered.h"
 #include "config/l_sysmail_raw.h"
 #include "config/localization_manager.h"
-#include "engine/assets/bundle_file.h"
-#include "engine/scene/prefab.h"
 #include "engine/ui/outside_pictures.h"
 #include "engine/ui/texts.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "ui/common/bundled_pictures.h"
 #include "ui/framework/ui_ab_package.h"
-#include "ui/framework/ui_window_manager.h"
 
 namespace {
 
@@ -26,9 +24,7 @@ void AddTextTags(ui::Texts& texts) {
 
 }  // namespace
 
-void AddUITypes() {
-    Assets::Instance().AddLoader(".xml", LoadBytesAsset);
-    RunGathered(TextTypes::Instance());
+void SetUpToolkit() {
     ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
@@ -38,5 +34,3 @@ void AddUITypes() {
     AddTextTags(ui::Texts::Instance());
     RunGathered(ui::Packages::Instance());
 }
-
-void AddWindows(UIWindowManager& manager) { RunGathered(manager); }
