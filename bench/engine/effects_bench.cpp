@@ -68,7 +68,7 @@ BENCHMARK_F(EffectScene, SpawnFromAWarmPool)(benchmark::State& state) {
     auto& pools = *Make(R"(object "Pools" { SpawnPool { poolName = "Effects" }, GamePoolManager { } })")
                        .GetComponent<GamePoolManager>();
     const auto hit = std::static_pointer_cast<Prefab>(LoadTextAsset(
-        R"(object "Hit" { from = "Assets/InnerResources/Prefab/Effects/Explosion.prefab", DespawnTimed { DespawnTime = 1.01 } })",
+        R"(object "Hit" { from = "Assets/InnerResources/Prefab/Effect/Parts/Explosion.prefab", DespawnTimed { DespawnTime = 1.01 } })",
         "hit.prefab"));
     Measure(state, [&] { pools.SpawnLocal(hit->root.get(), SpawnPoolType::Default); });
 }

@@ -54,7 +54,7 @@ struct Salvo : TextScene {
     SceneObject &eye = *scene.FindChild("Camera"), &ship = *scene.FindChild("Battleship"),
                 &shell = *scene.FindChild("Shell");
     std::shared_ptr<Prefab> explosion =
-        Assets::Instance().Load<Prefab>("Assets/InnerResources/Prefab/Effects/Explosion.prefab");
+        Assets::Instance().Load<Prefab>("Assets/InnerResources/Prefab/Effect/Parts/Explosion.prefab");
     std::unique_ptr<GraphicsDevice> device;
     std::optional<SceneRenderer> renderer;
 };
