@@ -1,28 +1,3 @@
-CREATE TABLE market_goods_info_raw (
-    id INT PRIMARY KEY,
-    item_id INT,
-    item_group INT,
-    purchase_item INT,
-    purchase_price INT_LIST,
-    item_weight INT,
-    min_player_level INT,
-    max_player_level INT,
-    limit_month INT
-);
-
-CREATE TABLE market_info_raw (
-    id INT PRIMARY KEY,
-    unlock_price INT,
-    unlock_item INT
-);
-
-CREATE TABLE market_refresh_rule_raw (
-    id INT PRIMARY KEY,
-    item_group INT,
-    item_guaranteed INT,
-    weight INT
-);
-
 CREATE TABLE recharge_info_raw (
     id INT PRIMARY KEY,
     recharge_type INT,
@@ -122,37 +97,10 @@ CREATE TABLE recharge_event_info_raw (
     new_player_during INT
 );
 
-CREATE TABLE review_crew_raw (
+CREATE TABLE dev_recharge_reward_raw (
     id INT PRIMARY KEY,
-    crew_slot1 INT,
-    crew_slot2 INT,
-    crew_slot3 INT,
-    crew_slot4 INT,
-    crew_slot5 INT,
-    crew_slot6 INT,
-    crew_slot1_mainattr INT,
-    crew_slot2_mainattr INT,
-    crew_slot3_mainattr INT,
-    crew_slot4_mainattr INT,
-    crew_slot5_mainattr INT,
-    crew_slot6_mainattr INT
-);
-
-CREATE TABLE review_stagelist_raw (
-    id INT PRIMARY KEY,
-    stage_id INT,
-    stage TEXT
-);
-
-CREATE TABLE review_fake_raw (
-    id INT PRIMARY KEY,
-    stage1 INT_LIST,
-    stage2 INT_LIST,
-    stage3 INT_LIST,
-    stage4 INT_LIST,
-    stage5 INT_LIST,
-    stage6 INT_LIST,
-    stage7 INT_LIST,
-    stage8 INT_LIST,
-    stage9 INT_LIST
+    alias INT,
+    iapid INT,
+    type INT,
+    cost INT
 );

@@ -1,50 +1,3 @@
-CREATE TABLE checkin_reward_raw (
-    id INT PRIMARY KEY,
-    tab INT,
-    "order" INT,
-    day INT,
-    item_id INT,
-    item_num INT,
-    is_loop BOOL
-);
-
-CREATE TABLE checkin_reward_tab_raw (
-    id INT PRIMARY KEY,
-    title TEXT,
-    desc_1 TEXT,
-    desc_2 TEXT,
-    icon TEXT
-);
-
-CREATE TABLE level_reward_raw (
-    id INT PRIMARY KEY,
-    level INT,
-    reward INT,
-    num INT
-);
-
-CREATE TABLE login_reward_raw (
-    id INT PRIMARY KEY,
-    activity_id INT,
-    day INT,
-    item INT,
-    item_num INT
-);
-
-CREATE TABLE assetes_loading_reward_raw (
-    id INT PRIMARY KEY,
-    reward TEXT
-);
-
-CREATE TABLE ads_info_raw (
-    id INT PRIMARY KEY,
-    ads_start_time TEXT,
-    ads_reset_time INT,
-    ads_max_use INT,
-    ads_use_cd INT,
-    ads_params INT_LIST
-);
-
 CREATE TABLE battlepass_activity_info_raw (
     id INT PRIMARY KEY,
     relate_item_id INT,
@@ -93,12 +46,4 @@ CREATE TABLE battlepass_task_raw (
     desc TEXT,
     target INT,
     reward INT
-);
-
-CREATE TABLE dev_recharge_reward_raw (
-    id INT PRIMARY KEY,
-    alias INT,
-    iapid INT,
-    type INT,
-    cost INT
 );

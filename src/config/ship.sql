@@ -59,3 +59,40 @@ CREATE TABLE ship_special_attributes_raw (
     desc TEXT,
     passiveskill_id INT
 );
+
+CREATE TABLE ship_desc_raw (
+    id INT PRIMARY KEY,
+    ship_id INT,
+    ship_desc TEXT,
+    length INT,
+    displacement INT,
+    weapon1 TEXT,
+    weapon1_mount INT,
+    weapon1_num INT,
+    weapon2 TEXT,
+    weapon2_mount INT,
+    weapon2_num INT,
+    weapon3 TEXT,
+    weapon3_mount INT,
+    weapon3_num INT,
+    weapon4 TEXT,
+    weapon4_mount INT,
+    weapon4_num INT,
+    weapon5 TEXT,
+    weapon5_mount INT,
+    weapon5_num INT
+);
+
+CREATE TABLE buy_ship_slot_raw (
+    id INT PRIMARY KEY,
+    item1_id INT,
+    item1_num INT,
+    item2_id INT,
+    item2_num INT
+);
+
+CREATE TABLE ship_limit_in_formation_raw (
+    id INT PRIMARY KEY,
+    type INT,
+    parm INT
+);

@@ -44,12 +44,6 @@ CREATE TABLE ship_rank_limit_raw (
     rank_limit INT
 );
 
-CREATE TABLE ship_limit_in_formation_raw (
-    id INT PRIMARY KEY,
-    type INT,
-    parm INT
-);
-
 CREATE TABLE ship_train_raw (
     id INT PRIMARY KEY,
     consume_item INT,

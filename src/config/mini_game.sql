@@ -1,12 +1,3 @@
-CREATE TABLE mine_info_raw (
-    id INT PRIMARY KEY,
-    product_item INT,
-    production INT,
-    capacity INT,
-    consume_item INT,
-    consume_num INT
-);
-
 CREATE TABLE mini_game_info_raw (
     id INT PRIMARY KEY,
     part INT,

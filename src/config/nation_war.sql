@@ -44,33 +44,13 @@ CREATE TABLE nation_war_level_raw (
     star3_condition_desc TEXT
 );
 
-CREATE TABLE novice_expedition_raw (
+CREATE TABLE nation_war_opentime_raw (
     id INT PRIMARY KEY,
-    name TEXT,
-    desc TEXT,
-    level_type INT,
-    energy_type INT,
-    energy_cost INT,
-    cutscene_id INT,
-    weather INT,
-    day_time INT,
-    formation_num INT,
-    battle_formation TEXT,
-    boss_ship_id INT,
-    boss_ship_lv INT,
-    show_enemy_formation INT_LIST,
-    first_win_reward INT,
-    second_win_reward INT,
-    dialog_begin INT,
-    dialog_end INT,
-    battle_scene TEXT,
-    round_points TEXT,
-    rounds_count INT,
-    player_exp INT,
-    enemy_formation INT,
-    ship_limit INT_LIST,
-    ship_limit_tips TEXT,
-    level_battle_effect INT,
-    item_limit INT_LIST,
-    turn_limit INT
+    open_id INT_LIST
+);
+
+CREATE TABLE nation_war_star_reward_raw (
+    id INT PRIMARY KEY,
+    need_stars INT,
+    reward INT
 );

@@ -31,3 +31,16 @@ CREATE TABLE ship_skin_raw (
     access_text TEXT,
     jump TEXT
 );
+
+CREATE TABLE scene_info_raw (
+    id INT PRIMARY KEY,
+    name TEXT,
+    icon TEXT,
+    scene_name TEXT,
+    ishide BOOL,
+    get_type INT,
+    consume_item INT,
+    consume_item_num INT,
+    get_tips TEXT,
+    jump TEXT
+);
