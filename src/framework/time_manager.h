@@ -92,5 +92,7 @@ private:
     int64_t mCurrFrame = 0;
 };
 
+inline constexpr int kSecondsOfDay = 86'400;
+
 // The server's UTC time in seconds since 1970, in which messages and rows count.
 inline int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }

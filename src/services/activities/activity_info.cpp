@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr uint32_t kYear = 365 * 86400;
+constexpr uint32_t kYear = 365 * kSecondsOfDay;
 
 bool IsNowIn(uint32_t start, uint32_t end) {
     const int64_t now = ServerNow();

@@ -24,7 +24,7 @@ PreferenceGroup& OpenedActivities() {
     return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::ACTIVITY_EVENTS_RED_DOT);
 }
 
-int64_t UtcDateOf(int64_t seconds) { return seconds / 86'400; }
+int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }
 
 bool IsCheckInDue(const ActivityService::CheckIn& checkIn, const ActivityBackstageData& published,
                   protocol::ActivityType type, protocol::ActivitySubType subType) {

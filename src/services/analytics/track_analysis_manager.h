@@ -12,6 +12,8 @@
 struct BindPlatformInfo;
 struct ItemChange;
 
+inline constexpr int kNationWarEnergy = 53;  // the item that stands for the energy of all nations
+
 class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Tracked {
 public:
     using Text = const std::string&;

@@ -8,7 +8,7 @@
 
 namespace {
 
-int64_t ServerDate() { return TimeManager::Instance().ServerSecondTimestamp() / 86'400; }
+int64_t ServerDate() { return TimeManager::Instance().ServerSecondTimestamp() / kSecondsOfDay; }
 
 int LongestOnlineTime() {
     const auto& rows = online_reward_raw::GetDataList();

@@ -171,7 +171,7 @@ void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_Msg
 }
 
 std::string UIChatMainWindow::AgeText(int64_t seconds) {
-    if (seconds > 86400) return Loc("LOC_D_AGO", seconds / 86400);
+    if (seconds > kSecondsOfDay) return Loc("LOC_D_AGO", seconds / kSecondsOfDay);
     if (seconds > 3600) return Loc("LOC_H_AGO", seconds / 3600);
     if (seconds > 60) return Loc("LOC_M_AGO", seconds / 60);
     return Loc("LOC_JUST_MOMENT_AGO");

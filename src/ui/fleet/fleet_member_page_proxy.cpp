@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400, kThreeDays = 3 * kDay;
-
 bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
     for (const auto& task : activity.tasks()) {
         const auto* row = fleet_activity_task_raw::GetData(static_cast<int>(task.task_base().task_id()));
@@ -108,7 +106,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
         row.OnlineC1Index = 0;
         row.OnlineText = Loc("LOC_ONLINE");
     } else {
-        row.OnlineC1Index = isJustGone || away <= kDay ? 1 : away <= kThreeDays ? 2 : 3;
+        row.OnlineC1Index = isJustGone || away <= kSecondsOfDay ? 1 : away <= 3 * kSecondsOfDay ? 2 : 3;
         row.OnlineText = isJustGone ? Loc("LOC_JUST_MOMENT_AGO")
                                     : HotfixUtils::TimeToStringWithPostfix(away, " " + Loc("LOC_AGO"),
                                                                            TimeToStringType::ApproximatelyTime);

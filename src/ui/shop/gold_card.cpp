@@ -18,7 +18,7 @@
 
 namespace {
 
-int DateOf(int64_t seconds) { return static_cast<int>(seconds / 86'400); }  // days of UTC
+int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // days of UTC
 
 void ShowGold(int itemId, int64_t amount) {
     UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(itemId, static_cast<int>(amount)));
