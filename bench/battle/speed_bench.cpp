@@ -1,6 +1,7 @@
 // How fast the rules are without a stage: whole battles of a campaign level, from the team's copy to the release.
 // From the project's root: build/run/battle_bench --benchmark_filter=Speed
 #include <benchmark/benchmark.h>
+
 #include "base/bytes_in_use.h"
 #include "battle/level_battles.h"
 #include "battle/records/battle_statistics.h"
