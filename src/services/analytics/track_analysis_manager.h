@@ -107,7 +107,6 @@ public:
     void UpdateAccountSandbox(bool isSandBox);
 
 private:
-    static constexpr char kCodeName[] = "varnel";
     static std::string Or(Text text, const char* ifEmpty) { return text.empty() ? ifEmpty : text; }
 
     void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // with the common ones

@@ -6,6 +6,7 @@
 #include "config/loc.h"
 #include "config/review_stagelist_raw.h"
 #include "config/system_config_raw.h"
+#include "framework/asset_paths.h"
 #include "framework/time_manager.h"
 #include "protocol/ship/ship_rating.pb.h"
 #include "services/service_manager.h"
@@ -46,7 +47,7 @@ void ShipRateInfo::SetData(const protocol::ShipRateInfoAckMsg& answer) {
             .RateTimes = all.times(),
             .AverageRate = all.times() < 1 ? 0 : static_cast<float>(all.rate()) / static_cast<float>(all.times()),
             .SelfRate = RateFor(answer.my_rate_info().rates(), row->id).rate(),
-            .SysIcon = fmt::format("Assets/InnerResources/Textures/ShipReview/{}", row->stage_id),
+            .SysIcon = GlobalDefine::UI_SHIP_REVIEW_ICON + std::to_string(row->stage_id),
             .SysName = Loc<l_levels_raw>(row->stage),
         });
         TotalRateNum = std::max(TotalRateNum, all.times());

@@ -6,6 +6,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
+#include "framework/asset_paths.h"
 #include "framework/number_text.h"
 #include "items/activity_goods.h"
 #include "items/item_kinds.h"
@@ -156,17 +157,17 @@ void UIBuildingUIContainerView::SpawnGachaEffect(uint32_t gachaId) {
     const char* effect = EffectOf(GachaOf(gachaId));
     BuildingConfig* portal = GetBuildingUIItem(BuildingType::BuildingPortal)->Building->Config;
     if (!effect || !portal || !GamePoolManager::PortPool()) return;
-    GamePoolManager::PortPool()->SpawnAsync(
-        std::string("Assets/InnerResources/Prefab/Effect/Gacha/") + effect, &portal->Owner(), SpawnPoolType::Default,
-        Guard(this, [this, gachaId](SceneObject* spawned) {
-            if (!spawned) return;
-            if (gachaId != mGachaEffectGachaId || mGachaEffect)
-                return GamePoolManager::PortPool()->Despawn(spawned, SpawnPoolType::Default, false);
-            mGachaEffect = spawned;
-            spawned->SetLocalPosition(Vector3(0));
-            spawned->SetLocalRotation(kNoRotation);
-            spawned->SetLocalScale(Vector3(1));
-        }));
+    GamePoolManager::PortPool()->SpawnAsync(std::string(GlobalDefine::GACHA_EFFECT_PATH) + effect, &portal->Owner(),
+                                            SpawnPoolType::Default, Guard(this, [this, gachaId](SceneObject* spawned) {
+                                                if (!spawned) return;
+                                                if (gachaId != mGachaEffectGachaId || mGachaEffect)
+                                                    return GamePoolManager::PortPool()->Despawn(
+                                                        spawned, SpawnPoolType::Default, false);
+                                                mGachaEffect = spawned;
+                                                spawned->SetLocalPosition(Vector3(0));
+                                                spawned->SetLocalRotation(kNoRotation);
+                                                spawned->SetLocalScale(Vector3(1));
+                                            }));
 }
 
 void UIBuildingUIContainerView::DespawnGachaEffect() {
