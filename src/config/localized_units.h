@@ -17,3 +17,6 @@ std::string TimeToLocString(int64_t second, TimeToStringType type = TimeToString
 std::string TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type);
 
 }  // namespace HotfixUtils
+
+std::string ShortAmount(double amount);  // "9,999", "10K", "10M"
+std::string LongAmount(double amount);   // "999,999", "1,000K": where there is more room

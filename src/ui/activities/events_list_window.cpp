@@ -12,7 +12,6 @@
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
 #include "ui/activities/event_ways.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
 #include "ui/framework/ui_window_manager.h"

@@ -15,7 +15,6 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeEvent_Item.h"

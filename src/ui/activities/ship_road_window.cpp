@@ -21,7 +21,6 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"

@@ -53,10 +53,6 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
     return item;
 }
 
-std::string Count(int64_t number) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(number), 10'000, 10'000'000, "N0");
-}
-
 }  // namespace
 
 std::vector<ProgressPartReward> ProgressPartRewards() {
@@ -135,7 +131,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     view.m_TaskDesc->SetText(Loc<l_tasks_raw>(model.Row->desc));
     view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
     view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
-    view.m_ProgressNum->SetText(fmt::format("{}/{}", Count(model.Progress), Count(model.TotalProgress)));
+    view.m_ProgressNum->SetText(fmt::format("{}/{}", ShortAmount(model.Progress), ShortAmount(model.TotalProgress)));
     view.m_List_Reward->RemoveChildrenToPool();
     for (const auto& reward : model.RewardList) {
         ui::Object* button = view.m_List_Reward->AddItemFromPool(reward->CommonItemStateViewUrl());

@@ -3,6 +3,7 @@
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_enchant_info_raw.h"
 #include "config/crew_enchant_min_max_desc.h"
+#include "config/localized_units.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"

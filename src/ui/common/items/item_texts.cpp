@@ -33,14 +33,6 @@ bool IsCrewOrRandomCrew(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_Crew || item.ItemType() == protocol::ITEM_TYPE_CrewGeneration;
 }
 
-std::string ShortAmount(int64_t amount) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
-}
-
-std::string LongAmount(int64_t amount) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 1'000'000, INT32_MAX);
-}
-
 bool HasRandomAmount(const CommonItemData& item) {
     const int type = item.ItemType();
     return type == protocol::ITEM_TYPE_ItemGen || type == protocol::ITEM_TYPE_ItemTypeGen ||
