@@ -69,10 +69,6 @@ std::vector<ActivityService::BundleConfig> BundlesOnSale(ActivityService& servic
     return onSale;
 }
 
-bool IsDailyRecharge(protocol::ActivityType type) {
-    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
-}
-
 ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
     if (!activity.Body().has_login_detail()) return {&activity};
     const auto& detail = activity.Body().login_detail();
@@ -306,6 +302,10 @@ ActivityService::AccumulatedRecharge ActivityService::GetCurAccumulatedRechargeA
 bool ActivityService::IsAccumulatedRechargeActive() {
     const ActivityInfo* activity = GetCurAccumulatedRechargeActivityInfo().activity;
     return activity && activity->IsActive();
+}
+
+bool ActivityService::IsDailyRecharge(protocol::ActivityType type) {
+    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
 }
 
 ActivityService::RechargePoints ActivityService::GetAccumulatedRechargeActivityPoint() {

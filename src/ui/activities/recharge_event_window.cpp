@@ -25,16 +25,12 @@ namespace {
 
 using GradeRow = lobby::UI_RechargeEvent_Item;
 
-bool CountsDays(protocol::ActivityType type) {
-    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
-}
-
 struct GradeState {
     bool isReached, isClaimed;
 };
 
 GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint32_t index, uint32_t amount) {
-    if (CountsDays(type)) {
+    if (ActivityService::IsDailyRecharge(type)) {
         const auto& days = event.Body().daily_persist_recharge_detail();
         return {index<days.can_take_award_days(), std::ranges::count(days.taked_award_day(), index)> 0};
     }
@@ -46,7 +42,8 @@ GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint3
 // The one that he is working on; a day's stays until the day is over.
 int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
     const int before = std::min(lastReached, count - 2);
-    if (!CountsDays(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0) return before + 1;
+    if (!ActivityService::IsDailyRecharge(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0)
+        return before + 1;
     const uint32_t reached = event.Body().daily_persist_recharge_detail().last_reach_time();
     return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
@@ -95,7 +92,7 @@ void UIAccumulatedRechargeEventWindow::Refresh() {
     mMain->m_EventTime->SetText(Loc("LOC_RECHARGE_EVENT_TIME", HotfixUtils::ServerDateText(head.start_time()),
                                     HotfixUtils::ServerDateText(head.close_time())));
     mMain->m_c1->SetSelectedIndex(!event->IsValid() ? 0 : event->IsActive() ? 1 : 2);
-    mMain->m_c2->SetSelectedIndex(!CountsDays(type));
+    mMain->m_c2->SetSelectedIndex(!ActivityService::IsDailyRecharge(type));
     ShowGrades();
     ShowPoints();
     Every(1000, &UIAccumulatedRechargeEventWindow::OnTimerUpdate);
@@ -126,7 +123,7 @@ void UIAccumulatedRechargeEventWindow::FillGrade(GradeRow& row, int index, int c
                               : mActivityInfo->IsActive() ? State::open
                                                           : State::closed);
     row.m_c2->SetSelectedIndex(index == current);
-    row.m_c3->SetSelectedIndex(!CountsDays(mActivityType));
+    row.m_c3->SetSelectedIndex(!ActivityService::IsDailyRecharge(mActivityType));
     row.m_Button_Go->onClick.Add(this, &UIAccumulatedRechargeEventWindow::GoToShop);
     row.m_Button_Claim->onClick.Add(this, [this, index] { Claim(index); });
 }
@@ -171,7 +168,7 @@ Task<> UIAccumulatedRechargeEventWindow::Claim(int index) {
 Task<bool> UIAccumulatedRechargeEventWindow::AskForGrade(int index) {
     auto& activities = Service<ActivityService>();
     const uint32_t id = mActivityInfo->Id();
-    if (CountsDays(mActivityType))
+    if (ActivityService::IsDailyRecharge(mActivityType))
         co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index),
                                       OnRefusal::Ignore))
             .has_value();
