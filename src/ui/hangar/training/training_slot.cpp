@@ -5,7 +5,6 @@
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "engine/render/effect_renderer.h"
-#include "framework/native_object.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
