@@ -1,6 +1,4 @@
 #include "services/battle/battle_info_manager.h"
-#include "scenes/battle_scene_view.h"
-#include "scenes/lobby_scene_view.h"
 
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -8,6 +6,8 @@
 #include "protocol/battle/nation_war.pb.h"
 #include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/maze/maze_events.pb.h"
+#include "scenes/battle_scene_view.h"
+#include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
 #include "services/battle/battle_report_service.h"
 #include "services/campaign/campaign_service.h"

@@ -1,18 +1,18 @@
 #include "ui/formation/formation_view_controller.h"
-#include "services/hangar/ship_training_service.h"
-#include "ui/hangar/upgrade/ship_use_questions.h"
 
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/stage.h"
 #include "framework/storage_keys.h"
 #include "items/ship_item_data.h"
 #include "services/account/custom_data_service.h"
+#include "services/hangar/ship_training_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/formation/slot_card.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/lobby/UI_Formation_Slot.h"
 
 namespace {

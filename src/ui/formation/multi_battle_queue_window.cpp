@@ -1,12 +1,12 @@
 #include "ui/formation/multi_battle_queue_window.h"
-#include "services/hangar/ship_training_service.h"
-#include "ui/hangar/upgrade/ship_use_questions.h"
 
 #include "config/system_config.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/lobby/UI_ShipQueue_Item.h"
 #include "ui/lobby/UI_ShipQueue_Transition.h"
 

@@ -157,17 +157,17 @@ void UIBuildingUIContainerView::SpawnGachaEffect(uint32_t gachaId) {
     const char* effect = EffectOf(GachaOf(gachaId));
     BuildingConfig* portal = GetBuildingUIItem(BuildingType::BuildingPortal)->Building->Config;
     if (!effect || !portal || !GamePoolManager::PortPool()) return;
+    const auto show = [this, gachaId](SceneObject* spawned) {
+        if (!spawned) return;
+        if (gachaId != mGachaEffectGachaId || mGachaEffect)
+            return GamePoolManager::PortPool()->Despawn(spawned, SpawnPoolType::Default, false);
+        mGachaEffect = spawned;
+        spawned->SetLocalPosition(Vector3(0));
+        spawned->SetLocalRotation(kNoRotation);
+        spawned->SetLocalScale(Vector3(1));
+    };
     GamePoolManager::PortPool()->SpawnAsync(std::string(GlobalDefine::GACHA_EFFECT_PATH) + effect, &portal->Owner(),
-                                            SpawnPoolType::Default, Guard(this, [this, gachaId](SceneObject* spawned) {
-                                                if (!spawned) return;
-                                                if (gachaId != mGachaEffectGachaId || mGachaEffect)
-                                                    return GamePoolManager::PortPool()->Despawn(
-                                                        spawned, SpawnPoolType::Default, false);
-                                                mGachaEffect = spawned;
-                                                spawned->SetLocalPosition(Vector3(0));
-                                                spawned->SetLocalRotation(kNoRotation);
-                                                spawned->SetLocalScale(Vector3(1));
-                                            }));
+                                            SpawnPoolType::Default, Guard(this, show));
 }
 
 void UIBuildingUIContainerView::DespawnGachaEffect() {

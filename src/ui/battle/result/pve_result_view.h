@@ -8,7 +8,6 @@
 #include <optional>
 
 #include "base/gathered.h"
-
 #include "base/task.h"
 #include "items/item_list.h"
 #include "protocol/ship/ship.pb.h"
