@@ -19,10 +19,10 @@
 void LoginSceneView::BeginInit() {
     LocalizationManager::Instance().Clear();
     LocalizationManager::Instance().InitCurrentLanguage();
-    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, [] {
-                                                                  if (auto* loading = UIAssetsLoading::Instance())
-                                                                      loading->Hide();
-                                                              }));
+    const auto hideLoading = [] {
+        if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
+    };
+    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, hideLoading));
 }
 
 void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
@@ -53,10 +53,11 @@ Task<> LoginSceneView::ShowLoginWindow() {
     co_await LocalizationManager::Instance().InitFont();
     UIWindowManager::Instance().HideWindow<UIDownloadVersion>();
     AudioManager::Instance().OnShowLogin();
-    UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, [] {
-                                                              UITopFingerClickEffect::Instance().Initialize();
-                                                              UIWifiWarningEffect::Instance().Initialize();
-                                                          }));
+    const auto watchScreen = [] {
+        UITopFingerClickEffect::Instance().Initialize();
+        UIWifiWarningEffect::Instance().Initialize();
+    };
+    UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, watchScreen));
 }
 
 GATHERED(SceneViewManager& manager) {

@@ -146,14 +146,12 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
         co_return;
     }
     UILoading::Hide();
+    const auto tryAgain = [this, server] {
+        UILoading::ShowLocId("LOC_LOGGING_IN");
+        LoadVersion(server);
+    };
     CommonMessageBoxData::ShowErrorMessageBox("CheckVersion", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error, "LOC_LOGIN",
-                                              CommonMessageBoxType::Confirm,
-                                              Guard(this,
-                                                    [this, server] {
-                                                        UILoading::ShowLocId("LOC_LOGGING_IN");
-                                                        LoadVersion(server);
-                                                    }),
-                                              {}, "LOC_RETRY");
+                                              CommonMessageBoxType::Confirm, Guard(this, tryAgain), {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
@@ -197,14 +195,13 @@ void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& ans
 
 void LoginWindowProxy::OnConnectLobbyFailed() {
     UILoading::Hide();
+    const auto tryAgain = [this] {
+        UILoading::ShowLocId("LOC_LOGGING_IN");
+        SendAuthLogin();
+    };
     CommonMessageBoxData::ShowErrorMessageBox("LoginLobbyRsp", 0, "LOC_LOGIN_SERVER_ERROR", "SocketConnected:False",
-                                              "LOC_LOGIN", CommonMessageBoxType::Confirm,
-                                              Guard(this,
-                                                    [this] {
-                                                        UILoading::ShowLocId("LOC_LOGGING_IN");
-                                                        SendAuthLogin();
-                                                    }),
-                                              {}, "LOC_RETRY");
+                                              "LOC_LOGIN", CommonMessageBoxType::Confirm, Guard(this, tryAgain), {},
+                                              "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {

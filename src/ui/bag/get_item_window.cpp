@@ -54,10 +54,11 @@ ItemPage PageFor(OPType type) {
 
 void UIGetItemWindow::ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
                                  Callback<void(UIGetItemWindow*)> addInfo) {
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([=](UIGetItemWindow* ways) {
-                                                                ways->SetItemDatas(items, type, false);
-                                                                addInfo(ways);
-                                                            }));
+    const auto setUp = [=](UIGetItemWindow* ways) {
+        ways->SetItemDatas(items, type, false);
+        addInfo(ways);
+    };
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded(setUp));
 }
 
 void UIGetItemWindow::Init() {

@@ -35,10 +35,11 @@ void RunCopy(Callback<void()> listener) { listener(); }  // it may hide the wind
 UIShipInfoWindow::UIShipInfoWindow() = default;
 
 void UIShipInfoWindow::Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown) {
-    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, Unguarded([=](UIShipInfoWindow* window) {
-                                                                      window->SetShip(ship, true, false);
-                                                                      onShown(window);
-                                                                  }));
+    const auto setUp = [=](UIShipInfoWindow* window) {
+        window->SetShip(ship, true, false);
+        onShown(window);
+    };
+    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, Unguarded(setUp));
 }
 
 LobbyCommonTopBar UIShipInfoWindow::TopBar() {

@@ -99,11 +99,11 @@ void UIMineWindow::UpdateCapacityFullLeftTime() {
 void UIMineWindow::OnUpgradeButtonClick() {
     if (!mMineInfoRaw) return;
     if (Service<BuildingService>().BuildingMineInfo().lv() == 0) return ShowUnlockMessageBox();
-    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, [this](UIMineUpgradeWindow* question) {
-                                                                    question->SetLv(mMineInfoRaw->id);
-                                                                    question->onUpgrade =
-                                                                        Guard(this, [this] { LevelUp(); });
-                                                                }));
+    const auto setUp = [this](UIMineUpgradeWindow* question) {
+        question->SetLv(mMineInfoRaw->id);
+        question->onUpgrade = Guard(this, [this] { LevelUp(); });
+    };
+    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, setUp));
 }
 
 void UIMineWindow::ShowUnlockMessageBox() {

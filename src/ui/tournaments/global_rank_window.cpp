@@ -67,11 +67,10 @@ void UITournamentGlobalRankMainWindow::ShowRanking() {
 // The last places are told by the server. They can be claimed now.
 void UITournamentGlobalRankMainWindow::OnActivityClose() {
     ShowRanking();
-    Service<TournamentService>().TryGetTourInfo(mTourInfo->TourId,
-                                                Guard(this, [this](const TournamentService::Tour& tour) {
-                                                    if (tour && tour == mTourInfo && VisibleInHierarchy())
-                                                        RefreshRankList();
-                                                }));
+    const auto show = [this](const TournamentService::Tour& tour) {
+        if (tour && tour == mTourInfo && VisibleInHierarchy()) RefreshRankList();
+    };
+    Service<TournamentService>().TryGetTourInfo(mTourInfo->TourId, Guard(this, show));
 }
 
 void UITournamentGlobalRankMainWindow::OnTimerUpdate() {

@@ -132,11 +132,10 @@ void UITournamentInfoMainWindow::OnTimerUpdate() {
     ShowPhase();
     if (mMain->m_c1->SelectedPage() == before) return;
     ShowTournament();
-    Service<TournamentService>().SendLoadTourInfoReqMsg(mTourInfo->TourId,
-                                                        Guard(this, [this](const TournamentService::Tour& tour) {
-                                                            if (tour && tour == mTourInfo && VisibleInHierarchy())
-                                                                ShowTournament();
-                                                        }));
+    const auto show = [this](const TournamentService::Tour& tour) {
+        if (tour && tour == mTourInfo && VisibleInHierarchy()) ShowTournament();
+    };
+    Service<TournamentService>().SendLoadTourInfoReqMsg(mTourInfo->TourId, Guard(this, show));
 }
 
 void UITournamentInfoMainWindow::GoToLobby() { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); }

@@ -113,10 +113,11 @@ void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
 }
 
 void UI_Button_CrewItem_S::OfferToSell() {
-    UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(mCrew, Guard(this, [this](UICrewSellTipsWindow* tips) {
-                                                                     tips->SetWindowType(true, false);
-                                                                     mShowItemTipsListener(mCommonItemTipsType, tips);
-                                                                 }));
+    const auto setUp = [this](UICrewSellTipsWindow* tips) {
+        tips->SetWindowType(true, false);
+        mShowItemTipsListener(mCommonItemTipsType, tips);
+    };
+    UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(mCrew, Guard(this, setUp));
 }
 
 void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {
