@@ -223,10 +223,11 @@ bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
 void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWindow*)> onShown) {
     canClick = false;
     After(3000, &UIBuildingUIContainerView::OpenGate);
-    const bool isOnItsWay = LobbyWays::Open(url, Guard(this, [this, onShown](UIWindow* window) {
-                                                OpenGate();
-                                                onShown(window);
-                                            }));
+    const auto onOpened = [this, onShown](UIWindow* window) {
+        OpenGate();
+        onShown(window);
+    };
+    const bool isOnItsWay = LobbyWays::Open(url, Guard(this, onOpened));
     if (!isOnItsWay) OpenGate();
 }
 

@@ -132,10 +132,11 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
     mIsShowPopWindow = true;
     mCurrentTrigger = trigger;
     RememberShown(info);
-    UIWindowManager::Instance().ShowWindow(info.Url, info.Data, Guard(this, [this, onShown](UIWindow* window) {
-                                               OnWindowShown(*window);
-                                               onShown(window);
-                                           }));
+    const auto track = [this, onShown](UIWindow* window) {
+        OnWindowShown(*window);
+        onShown(window);
+    };
+    UIWindowManager::Instance().ShowWindow(info.Url, info.Data, Guard(this, track));
     return true;
 }
 

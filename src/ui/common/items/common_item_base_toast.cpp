@@ -153,13 +153,14 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     }
     mPanel->m_c1->SetSelectedPage(NoticePage::Crews);
     using Line = common::UI_Component_Tips_N_Crew;
-    mPanel->m_CrewItemList->Fill<Line>(contents, Unguarded([last = contents.back()](Line& line, const auto& crew) {
-                                           line.m_rarity->SetSelectedIndex(std::max(0, crew->Rarity() - 1));
-                                           line.m_RarityName->SetText(RarityName(crew->Rarity()));
-                                           line.m_Name->SetText(crew->LocalizationName());
-                                           line.m_Star->SetText(std::to_string(crew->Star()));
-                                           line.m_last->SetSelectedIndex(crew == last);
-                                       }));
+    const auto render = [last = contents.back()](Line& line, const auto& crew) {
+        line.m_rarity->SetSelectedIndex(std::max(0, crew->Rarity() - 1));
+        line.m_RarityName->SetText(RarityName(crew->Rarity()));
+        line.m_Name->SetText(crew->LocalizationName());
+        line.m_Star->SetText(std::to_string(crew->Star()));
+        line.m_last->SetSelectedIndex(crew == last);
+    };
+    mPanel->m_CrewItemList->Fill<Line>(contents, Unguarded(render));
     mPanel->m_CrewItemList->ResizeToFit();
 }
 
