@@ -229,16 +229,13 @@ void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
 
 // This client cannot be played any more: the box comes back for as long as it is open.
 void UIDownloadVersion::ShowDownloadAppMessage() {
-    const auto again = Guard(this, &UIDownloadVersion::ShowDownloadAppMessage);
+    const auto openStore = [this] {
+        if (!mChannelVersionConfig.AppStoreUrl.empty()) RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
+        ShowDownloadAppMessage();
+    };
     CommonMessageBoxData()
-        .SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm,
-                  Guard(this,
-                        [this] {
-                            if (!mChannelVersionConfig.AppStoreUrl.empty())
-                                RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
-                            ShowDownloadAppMessage();
-                        }),
-                  again)
+        .SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm, Guard(this, openStore),
+                  Guard(this, &UIDownloadVersion::ShowDownloadAppMessage))
         .Show();
 }
 
