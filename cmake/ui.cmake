@@ -2,7 +2,8 @@
 # records.
 file(GLOB_RECURSE UI_FILES CONFIGURE_DEPENDS content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.sox)
 file(GLOB UI_TEXTS CONFIGURE_DEPENDS content/config/l_common.csv content/config/l_common/*.csv)
-set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} ${UI_TEXTS} tools/make_ui)
+file(GLOB UI_TOOL CONFIGURE_DEPENDS tools/make_ui tools/ui_packages/*.py)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} ${UI_TEXTS} ${UI_TOOL})
 set(UI_PACKAGES ${CMAKE_BINARY_DIR}/content/Assets/InnerResources/UI)
 execute_process(
     COMMAND ${CMAKE_SOURCE_DIR}/tools/make_ui content/ui content/config/l_common ${GENERATED} ${UI_PACKAGES}
