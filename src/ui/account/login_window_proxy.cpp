@@ -156,6 +156,11 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
 
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
 
+void LoginWindowProxy::RetryAuthLogin() {
+    UILoading::ShowLocId("LOC_LOGGING_IN");
+    SendAuthLogin();
+}
+
 void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer) {
     TrackAnalysisManager::Instance().TrackPlayerAuthLoginEnd(answer.result());
     if (answer.result() == protocol::RcOk) return mLoginService->SendConnectLobbyReq();
@@ -167,12 +172,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     }
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChannelLoginAckMsg>(
-        answer.result(), "LOC_LOGIN", "", CommonMessageBoxType::Confirm,
-        Guard(this,
-              [this] {
-                  UILoading::ShowLocId("LOC_LOGGING_IN");
-                  SendAuthLogin();
-              }),
+        answer.result(), "LOC_LOGIN", "", CommonMessageBoxType::Confirm, Guard(this, &LoginWindowProxy::RetryAuthLogin),
         {}, "LOC_RETRY");
 }
 
@@ -195,13 +195,9 @@ void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& ans
 
 void LoginWindowProxy::OnConnectLobbyFailed() {
     UILoading::Hide();
-    const auto tryAgain = [this] {
-        UILoading::ShowLocId("LOC_LOGGING_IN");
-        SendAuthLogin();
-    };
     CommonMessageBoxData::ShowErrorMessageBox("LoginLobbyRsp", 0, "LOC_LOGIN_SERVER_ERROR", "SocketConnected:False",
-                                              "LOC_LOGIN", CommonMessageBoxType::Confirm, Guard(this, tryAgain), {},
-                                              "LOC_RETRY");
+                                              "LOC_LOGIN", CommonMessageBoxType::Confirm,
+                                              Guard(this, &LoginWindowProxy::RetryAuthLogin), {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {
