@@ -45,4 +45,8 @@ void Controller::SetSelectedIndexSilently(int index) {
     onApplied.Raise();
 }
 
+void Controller::SetSelectedPageSilently(std::string_view name) {
+    if (const int index = PageIndex(name); index >= 0) SetSelectedIndexSilently(index);
+}
+
 }  // namespace ui

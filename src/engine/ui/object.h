@@ -75,6 +75,7 @@ public:
     void SetShift(const Vector2& shift);
 
     void AddRelation(Object* target, Relation relation);
+    void RemoveRelations(Object* target);
 
     // --- Look
     float Alpha() const { return mAlpha; }
