@@ -3,9 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/asset_types.h"
-#include "engine/scene/prefab.h"
 #include "engine/text_source.h"
-#include "framework/product_setting.h"
 #include "framework/redirect_util.h"
 #include "platform/outside_sdks.h"
 
@@ -25,7 +23,6 @@ struct Reviews : ReviewSdk {
 
 TEST(RateUtility, OpensTheStorePageOnlyWithoutTheStoresOwnDialog) {
     AddAssetTypes();
-    TextTypes::Instance().AddRecord<ProductSetting>("ProductSetting");
     const auto source = std::make_shared<TextSource>();
     source->files["Resources/ProductSetting.asset"] = "ProductSetting { StorePage = \"https://example.com/\" }";
     Assets::Instance().Open(source);

@@ -10,7 +10,6 @@
 #include "engine/text_scene.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/lod_controller.h"
-#include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "game_fixture.h"
 #include "scenes/environment/dynamic_resolution.h"
@@ -28,7 +27,6 @@ struct Surroundings : TextScene {
 
     Surroundings() {
         AddAssetTypes();
-        TextTypes::Instance().AddComponent<LightmapConfig>("LightmapConfig");
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Screen::Instance().width = Screen::Instance().height = kSize;
         RenderSettings::Instance().quality = {.samples = 1, .castShadows = false};
@@ -257,7 +255,6 @@ struct CuttingCamera : Component {
 };
 
 TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACut) {
-    TextTypes::Instance().AddRecord<LodSettings>("LodSettings");
     source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 50 }";
     SceneObject& camera = MakeCamera();
     const auto& model = *Make(R"(object "Ship" { LodController { } })").GetComponent<LodController>();

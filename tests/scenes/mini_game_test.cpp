@@ -22,13 +22,6 @@ namespace {
 struct ShooterLevel : TextScene {
     ShooterLevel() {
         AddAssetTypes();
-        TextTypes& types = TextTypes::Instance();
-        types.AddComponent<BoxCollider>("BoxCollider");
-        types.AddComponent<BullteController>("BullteController");
-        types.AddComponent<OrganController>("OrganController");
-        types.AddComponent<ShooterController>("ShooterController");
-        types.AddComponent<ShooterGameManager>("ShooterGameManager");
-        types.AddComponent<TargetController>("TargetController");
         Make(R"(object "Game" { PhysicsSpace { } ShooterGameManager { SelfHarm = true, ButtleBase = @Bullet }
             object "Bullet" { active = false, BullteController { } } })");
         marine = &Make(R"(object "Marine" { position = (0, -20, 0), tag = "Player", layer = 29
