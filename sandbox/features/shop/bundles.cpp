@@ -124,7 +124,10 @@ const BundleRecord& HandOver(Player& player, const Offer& offer, protocol::ItemC
     record.set_last_bought_time(NowInSeconds());
     // Each purchase begins the days and levels anew.
     if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
-    if (offer.bundle.sacred_levels_size() != 0) record.mutable_sacred_level_detail_info()->Clear();
+    if (offer.bundle.sacred_levels_size() != 0) {
+        record.mutable_sacred_level_detail_info()->Clear();
+        record.mutable_sacred_daily_detail_info();  // by this the client keeps it when its activity closes
+    }
     if (offer.IsCombo()) CountForCombo(player, offer.bundle.activity_id());
     return record;
 }

@@ -274,13 +274,15 @@ Task<> GachaPanelViewProxy::TenSummonButtonClick() {
     if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
 }
 
-void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
+Task<> GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
     const Pool pool = BeginSummon(Model.CurrSelectedGacha);
-    if (!pool) return;
+    if (!pool) co_return;
     CountForAppRate(false);
-    mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
-                                  pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
+    auto reply =
+        mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
+                                      pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
     NoteExtraActivity(*pool);
+    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
 }
 
 void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {

@@ -46,7 +46,7 @@ public:
     static bool IsPlayingGachaTutorial();  // then the first summon is made, and the server alone judges whether he may
     Task<> OneSummonButtonClick();
     Task<> TenSummonButtonClick();
-    void OnLookAdsFinish(int adsId);
+    Task<> OnLookAdsFinish(int adsId);
     Event<> OnGachaSuccess;  // the show has begun
     Event<> OnGachaFailed;   // there will be none
 
