@@ -19,8 +19,6 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/tournaments/tournament_info_window.h"
 
-namespace {}  // namespace
-
 std::string UITournamentGlobalRankMainWindow::BackPageUrl() const {
     return UIWindowManager::Instance().GetUrl<UITournamentInfoMainWindow>();
 }
