@@ -11,8 +11,6 @@
 #include "ui/common/bundled_pictures.h"
 #include "ui/framework/ui_window_manager.h"
 
-namespace {}  // namespace
-
 void UILoadingTipsWindow::PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> callback) {
     const int count = static_cast<int>(loading_tips_info_raw::GetDataList().size());
     const auto* tip = &Need(loading_tips_info_raw::GetData(Random::Instance().Range(1, count + 1)), "loading tip");

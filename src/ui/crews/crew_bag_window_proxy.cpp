@@ -5,8 +5,6 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 
-namespace {}  // namespace
-
 template <auto event, class Answer>
 void CrewBagWindowProxy::RaiseOnSuccess(Event<const Answer&>& answered) {
     Listen(answered, [this](const Answer& answer) {

@@ -10,8 +10,6 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_MultiBattleMain_Transition.h"
 
-namespace {}  // namespace
-
 void UIMultiBattleSettingWindow::Init() {
     UIWindow::Init();
     mMultiBattleService = ServiceManager::Instance().GetService<MultiBattleService>();
