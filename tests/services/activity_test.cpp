@@ -264,12 +264,14 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
         card.set_last_taked_day_award_time(now);
         card.set_expired_time(now + 30 * 86'400);
     });
+    const Ref<ActivityInfo> card = Service<ActivityService>().GetActivityInfo(44001);
     bulletins.add_list()->set_activity_id(8005);  // another version
     Describe("AtBulletin", bulletins);
     Do("pass 1 day \n wait 2");
     Service<ActivityService>().SendReloadActivityDataReqMsg();
     Settle();
     EXPECT_EQ(Queued(), "3:0 5:0 16:8001 16:8003 ");
+    EXPECT_TRUE(card && card->Body().activity_gold_card().buy_time() > 0);  // a window that shows it goes on
 }
 
 TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {

@@ -1,6 +1,7 @@
 #include "battle/ships/ship_config.h"
 
 #include "base/gathered.h"
+#include "battle/records/battle_info.h"
 #include "battle/rules/batch.h"
 #include "battle/rules/battle_manager.h"
 #include "battle/weapons/anti_air_guns.h"
@@ -151,7 +152,7 @@ std::vector<IShipMeshRenderCollector*> ShipConfig::PaintedParts() {
 
 SideDirection ShipConfig::GetTargetShipOnMySideDirection(const SceneObject& targetShipTrans) const {
     const Vector3 towards = targetShipTrans.Position() - Owner().Position();
-    if (BattleManager::sInstance && !BattleManager::sInstance->PveLevel())
+    if (BattleManager::sInstance && BattleManager::sInstance->Info().ModeType == protocol::BattleModePvpRaid)
         return glm::dot(towards, Owner().Right()) >= 0 ? SideDirection::Right : SideDirection::Left;
     return SideOfShip(Owner(), towards);
 }

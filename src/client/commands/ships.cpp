@@ -7,6 +7,7 @@
 //     show ship 104 in skin 1 with flag 5
 //     expect the ship seen from 60 to 90  degrees from her bow
 //     expect a view of 20 to 30           degrees from top to bottom
+//     expect a ship on the stage
 //     leave the stage
 #include "client/script/command.h"
 #include "config/ship_info_raw.h"
@@ -51,6 +52,11 @@ void ExpectShipsInPort(const Arguments& say) {
     if (count != say.Whole(0)) throw std::runtime_error(fmt::format("there are {}", count));
 }
 
+void ExpectShipOnStage(const Arguments&) {
+    if (ShipStage().ShipRoot->GetComponentsInChildren<ShipConfig>(Inactive::Skip).empty())
+        throw std::runtime_error("there is none");
+}
+
 void ReceiveShips(const Arguments& say) {
     CommonItemList ships;
     for (const std::string& kind : SplitOutsideQuotes(say[0], ',')) ships.push_back(NewShipOfKind(std::stoi(kind)));
@@ -90,6 +96,7 @@ void LeaveShipStage(const Arguments&) {
 GATHERED(ScriptCommands& commands) {
     commands.Add("quality TIER", ChooseQuality);
     commands.Add("expect COUNT ships in the port", ExpectShipsInPort);
+    commands.Add("expect a ship on the stage", ExpectShipOnStage);
     commands.Add("receive ships KINDS", ReceiveShips);
     commands.Add("show ship KIND", [](const Arguments& say) { PutShipOnStage(NewShipOfKind(say.Whole(0))); });
     commands.Add("show ship KIND in skin SKIN with flag FLAG", ShowDressedShip);

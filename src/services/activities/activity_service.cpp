@@ -108,9 +108,18 @@ std::vector<uint32_t> ActivityService::GetNoMatchActivityInfos() const {
     return ids;
 }
 
+// Who holds an activity goes on with it when a newer list has come.
 void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
-    mData.ActivityInfos.clear();
-    for (const auto& record : infos.activity_infos()) mData.ActivityInfos.emplace_back().record = record;
+    std::list<ActivityInfo> before = std::exchange(mData.ActivityInfos, {});
+    std::list<ActivityInfo>& now = mData.ActivityInfos;
+    for (const auto& record : infos.activity_infos()) {
+        const auto known =
+            std::ranges::find(before, static_cast<int>(record.activity_head().activity_id()), &ActivityInfo::Id);
+        if (known == before.end()) now.emplace_back();
+        else now.splice(now.end(), before, known);
+        now.back() = ActivityInfo();
+        now.back().record = record;
+    }
     for (ActivityInfo& activity : mData.ActivityInfos) UpdateBundleState(activity);
 }
 
@@ -159,9 +168,14 @@ void ActivityService::OnUpdateActivityVerNtfMsg(const protocol::UpdateActivityVe
 void ActivityService::SendReloadActivityDataReqMsg(Callback<void()> callback) {
     if (mData.ActivityVer == Published().Version()) return callback();
     mReloadActivityDataCallback.push_back(std::move(callback));
+    AskForNewerList();
+}
+
+// Who waits is told of silence, too: the port is among them.
+Task<> ActivityService::AskForNewerList() {
     protocol::ReloadActivityDataReqMsg request;
     request.set_ver(std::atoi(mData.ActivityVer.c_str()));
-    Send(request);
+    if (!co_await Send<protocol::ReloadActivityDataAckMsg>(request)) CallWaiting();
 }
 
 void ActivityService::OnReloadActivityDataAckMsg(const protocol::ReloadActivityDataAckMsg& answer) {

@@ -32,7 +32,7 @@ struct ActivityServiceData {
 
 class ActivityService : public LobbySessionService {
 public:
-    // In the order of the player's list. A reload replaces them all: who keeps one holds a Ref.
+    // In the order of the player's list. A reload may lack one: who keeps it holds a Ref.
     using Activities = std::vector<ActivityInfo*>;
     // Null when nothing is published. It stays good when something newer is.
     template <class Record>
@@ -181,6 +181,7 @@ private:
     protocol::ActivityBody* BodyOf(uint32_t activityId);
     void StartTimer();
     void CheckExpired();
+    Task<> AskForNewerList();
     Task<> LoadConfiguration(std::string version);
     void CallWaiting();
 

@@ -6,8 +6,6 @@
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
 
-namespace {}  // namespace
-
 void SuperRaidService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mPlayerId = answer.base_info().player_id();
 }

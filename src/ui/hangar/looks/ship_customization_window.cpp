@@ -82,6 +82,11 @@ void UIShipCustomizationWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
 }
 
+// He may be back from another page, for which she was put away.
+void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
+    if (Visible() && mFakeShipItemData && !mModel) LoadModel(mFakeShipItemData);
+}
+
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);

@@ -38,6 +38,7 @@ public:
     void SetShip(Ship ship);  // null: he chooses one from a list
 
     std::string GetLoadSceneName() const override;
+    void OnSceneLoaded(AdditiveSceneLoadTask*) override;
     LobbyCommonTopBar TopBar() override;
     void Back() override;
 
