@@ -17,6 +17,9 @@ int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
+// Gifts, events and shops count dates, which change at midnight.
+inline bool IsOfThisDate(int64_t seconds) { return seconds / kSecondsOfDay == NowInSeconds() / kSecondsOfDay; }
+
 // While one lives, Now() is what it says.
 struct PastDate {
     explicit PastDate(int64_t seconds);

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "base/gathered.h"
 #include "client/game.h"
 #include "client/headless_screen.h"
 #include "client/script/hands.h"
@@ -34,7 +35,6 @@
 #include "ui/account/connection_boxes.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
-#include "ui/ui_tables.h"
 
 namespace {
 
@@ -56,7 +56,7 @@ void StartWithoutScenes(const Tracked& test) {
     ForceInitTables(true);
     Game::Current()->TellTheServer();
     AccountServer::Instance().AccessToken = "123";
-    AddWindows(UIWindowManager::Instance());
+    RunGathered(UIWindowManager::Instance());
     UIWindowManager::Instance().Init();
     ServiceManager::Instance().Init();
     ShowConnectionBoxesFromNowOn();

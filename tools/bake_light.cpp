@@ -8,12 +8,11 @@
 
 #include <filesystem>
 
-#include "base/gathered.h"
 #include "engine/render/light.h"
 #include "engine/render/lightmaps.h"
-#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "scenes/environment/sky_env_config.h"
+#include "engine/asset_types.h"
 
 namespace {
 
@@ -130,9 +129,7 @@ Image Paint(const std::vector<Surroundings>& texels, const SkyEnvConfig& hour) {
 }  // namespace
 
 int main() {
-    AddTextAssetLoaders();
-    AddRenderComponents();
-    RunGathered(TextTypes::Instance());
+    AddAssetTypes();
     Assets& assets = Assets::Instance();
     assets.Open(std::make_shared<FolderSource>(kFolder, kPrefix));
 

@@ -1,8 +1,8 @@
 // How fast the rules are without a stage: whole battles of a campaign level, from the team's copy to the release.
 // From the project's root: build/run/battle_bench --benchmark_filter=Speed
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "base/bytes_in_use.h"
 #include "battle/level_battles.h"
 #include "battle/records/battle_statistics.h"
 #include "battle/records/pve_battle_infos.h"
@@ -51,10 +51,9 @@ void SpeedOfBattles(benchmark::State& state) {
 void SpeedAndMemoryOfManyBattles(benchmark::State& state) {
     CampaignFights fights(static_cast<int>(state.range()));
     for (int i = 0; i < 300; ++i) fights.FightNext();
-    const auto heap = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
-    const double before = heap();
+    const int64_t before = BytesInUse();
     for (auto _ : state) fights.FightNext();
-    state.counters["grown_bytes"] = heap() - before;
+    state.counters["grown_bytes"] = static_cast<double>(BytesInUse() - before);
 }
 
 BENCHMARK(SpeedOfBattles)->Arg(1103)->Arg(2104)->Arg(3108)->Unit(benchmark::kMicrosecond);

@@ -1,11 +1,10 @@
 // What a battle of five against five costs on its real stage, with its window, and what twenty of them leave behind.
 // From the project's root: build/run/battle_bench --benchmark_filter=Staged
 #include <benchmark/benchmark.h>
-#include <malloc.h>
-
 #include <ctime>
 #include <filesystem>
 
+#include "base/bytes_in_use.h"
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"
@@ -53,7 +52,7 @@ public:
         return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
     }
 
-    static double Megabytes() { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6; }
+    static double Megabytes() { return static_cast<double>(BytesInUse()) / 1e6; }
 
     static void CountDrawing(benchmark::State& state, QualityTypeEnum tier) {
         const auto device = GraphicsDevice::WithoutDisplay(1920, 1080);

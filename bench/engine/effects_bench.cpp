@@ -4,11 +4,9 @@
 #include <cstdlib>
 
 #include "battle/presentation/game_pool_manager.h"
-#include "battle/presentation/presentation_table.h"
+#include "engine/asset_types.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
 #include "engine/render/particle_system.h"
-#include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 
 namespace {
@@ -20,10 +18,7 @@ public:
     void SetUp(benchmark::State&) override {
         setenv("GALLIUM_NOOP", "1", 1);
         setenv("GALLIUM_THREAD", "0", 1);  // with its thread that driver keeps every buffer: a megabyte a frame
-        AddTextAssetLoaders();
-        AddRenderComponents();
-        AddMotionComponents();
-        AddBattlePresentationComponents();
+        AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Assets::Instance().Open(std::make_shared<FolderSource>("tests/engine/salvo/", "Salvo/"));
     }
@@ -73,7 +68,7 @@ BENCHMARK_F(EffectScene, SpawnFromAWarmPool)(benchmark::State& state) {
     auto& pools = *Make(R"(object "Pools" { SpawnPool { poolName = "Effects" }, GamePoolManager { } })")
                        .GetComponent<GamePoolManager>();
     const auto hit = std::static_pointer_cast<Prefab>(LoadTextAsset(
-        R"(object "Hit" { from = "Assets/InnerResources/Prefab/Effects/Explosion.prefab", DespawnTimed { DespawnTime = 1.01 } })",
+        R"(object "Hit" { from = "Assets/InnerResources/Prefab/Effect/Parts/Explosion.prefab", DespawnTimed { DespawnTime = 1.01 } })",
         "hit.prefab"));
     Measure(state, [&] { pools.SpawnLocal(hit->root.get(), SpawnPoolType::Default); });
 }

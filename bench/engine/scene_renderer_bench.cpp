@@ -4,12 +4,11 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/asset_types.h"
 #include "engine/render/light.h"
-#include "engine/render/render_table.h"
 #include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/render/shape_mesh.h"
-#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -17,8 +16,7 @@ class PortScene : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
         setenv("GALLIUM_NOOP", "1", 1);
-        AddTextAssetLoaders();
-        AddRenderComponents();
+        AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         SceneObject& camera = SceneObject::Create("Camera");
         camera.AddComponent<Camera>();

@@ -3,12 +3,11 @@
 
 #include <cstdlib>
 
+#include "engine/asset_types.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/frame.h"
 #include "engine/render/light.h"
-#include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
-#include "engine/scene/prefab.h"
 #include "scenes/scenery/trees_generator.h"
 
 namespace {
@@ -29,7 +28,7 @@ std::shared_ptr<TreesDrawMeshInfoData> TenThousandTrees() {
 void DrawTrees(benchmark::State& state) {
     setenv("GALLIUM_NOOP", "1", 1);
     setenv("GALLIUM_THREAD", "0", 1);
-    AddRenderComponents();
+    AddAssetTypes();
     Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", ""));
     SceneObject& camera = SceneObject::Create("Camera");
     camera.tag = "MainCamera";

@@ -128,6 +128,16 @@ Items DropsOfEnemies(protocol::BattleModeType mode, int levelId) {
     return drops;
 }
 
+Items RollLoot(Player& player, protocol::BattleModeType mode, int levelId, const Item& money,
+               const std::vector<int32_t>& shownItems) {
+    Items loot{{money.id, static_cast<int64_t>(static_cast<float>(money.count) * SilverFactor(player))}};
+    std::ranges::copy(DropsOfEnemies(mode, levelId), std::back_inserter(loot));
+    std::vector<int32_t> others = shownItems;
+    std::erase(others, money.id);
+    if (!others.empty()) loot.push_back({others[player.world.Dice().Between(0, std::ssize(others) - 1)]});
+    return loot;
+}
+
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown) {
     const uint32_t roadPoints = PointsOnRoads(player);

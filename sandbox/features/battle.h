@@ -58,6 +58,9 @@ std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for those who hear 
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);  // with his boosts
 float SilverFactor(Player& player);                                                       // of his boost
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
+// The money, what the enemies carry, and one of the other items that the level shows.
+Items RollLoot(Player& player, protocol::BattleModeType mode, int levelId, const Item& money,
+               const std::vector<int32_t>& shownItems);
 
 // Of a finish: 1 for a victory, and for a defeat as much as he has sunk.
 template <class Request>

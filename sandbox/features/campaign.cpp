@@ -63,16 +63,6 @@ uint32_t StarsOfDifficulty(Player& player, int hard) {
     return stars;
 }
 
-// The money, what the enemies carry, and one of the other items that the level shows.
-Items RollLoot(Player& player, const campaign_level_raw& level) {
-    Items loot{{level.drop_money, static_cast<int64_t>(level.drop_money_count * SilverFactor(player))}};
-    std::ranges::copy(DropsOfEnemies(protocol::BattleModeCampaign, level.id), std::back_inserter(loot));
-    std::vector<int32_t> others = level.drop_item;
-    std::erase(others, level.drop_money);
-    if (!others.empty()) loot.push_back({others[player.world.Dice().Between(0, std::ssize(others) - 1)]});
-    return loot;
-}
-
 // Null when none drops.
 const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
     const crews_info_raw* shown = crews_info_raw::GetData(level.drop_crew);
@@ -87,7 +77,9 @@ const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
 void RewardVictory(Player& player, const campaign_level_raw& level, bool isFirst,
                    protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsFinishChallengeCampaign;
-    GrantLoot(player, RollLoot(player, level), kSource, false, shown);
+    const Items loot = RollLoot(player, protocol::BattleModeCampaign, level.id,
+                                {level.drop_money, level.drop_money_count}, level.drop_item);
+    GrantLoot(player, loot, kSource, false, shown);
     if (const crews_info_raw* kind = RollCrew(player.world.Dice(), level)) {
         const protocol::CrewInfo crew = NewCrew(player, *kind);
         GrantDroppedCrew(player, crew, shown);

@@ -11,8 +11,6 @@
 namespace sandbox {
 namespace {
 
-bool IsAnotherDay(uint32_t lastTime) { return NowInSeconds() / kSecondsOfDay > lastTime / kSecondsOfDay; }
-
 // --- The calendar. Behind its last row it begins again with the first that repeats.
 
 const checkin_reward_raw& NextReward(const protocol::CheckinInfo& info) {
@@ -38,7 +36,7 @@ const checkin_reward_raw& TakeNextReward(Player& player) {
 }
 
 void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::TakeCheckinAwardAckMsg& answer) {
-    if (!IsAnotherDay(player.Assets().checkin_info().last_taked_award_time()))
+    if (IsOfThisDate(player.Assets().checkin_info().last_taked_award_time()))
         Refuse(protocol::RcAlready, "he has checked in today");
     const checkin_reward_raw& reward = TakeNextReward(player);
     Grant(player, {{reward.item_id, reward.item_num}}, protocol::IcsTakeCheckinAwardReq);
@@ -67,7 +65,7 @@ void TakeGift(Player& player, const protocol::TakeLoginActivityAwardReqMsg& requ
     auto& taken = *activity.mutable_activity_body()->mutable_login_detail();
     const auto gift = std::ranges::find(config->rewards(), taken.last_taked_day() + 1, &protocol::LoginRewardRaw::day);
     if (gift == config->rewards().end()) Refuse(protocol::RcAlready, "he has had them all");
-    if (!IsAnotherDay(taken.last_taked_award_time())) Refuse(protocol::RcAlready, "he has had today's");
+    if (IsOfThisDate(taken.last_taked_award_time())) Refuse(protocol::RcAlready, "he has had today's");
     taken.set_last_taked_day(gift->day());
     taken.set_last_taked_award_time(NowInSeconds());
     Grant(player, {{gift->item_id(), gift->item_num()}}, protocol::IcsTakeLoginActivityAward);

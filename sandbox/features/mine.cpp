@@ -1,7 +1,6 @@
 // The mine: it digs one unit after the other until its store is full.
-#include "protocol/item/mine.pb.h"
-
 #include "config/mine_info_raw.h"
+#include "protocol/item/mine.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/handlers.h"

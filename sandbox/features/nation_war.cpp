@@ -144,16 +144,6 @@ void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& requ
     answer.set_total_power(request.total_power());
 }
 
-// The money, what the enemies carry, and one of the other items that the level shows.
-Items RollLoot(Player& player, const nation_war_level_raw& level) {
-    Items loot{{level.drop_money, static_cast<int64_t>(level.drop_money_count * SilverFactor(player))}};
-    std::ranges::copy(DropsOfEnemies(protocol::BattleModeNationWar, level.id), std::back_inserter(loot));
-    std::vector<int32_t> others = level.drop_item;
-    std::erase(others, level.drop_money);
-    if (!others.empty()) loot.push_back({others[player.world.Dice().Between(0, std::ssize(others) - 1)]});
-    return loot;
-}
-
 void RewardFirstVictory(Player& player, const nation_war_level_raw& level, FrontRecord& record,
                         protocol::BattleDropsShowInfo& shown) {
     if (static_cast<int>(record.first_win_reward_ver()) >= level.first_win_reward_ver) return;
@@ -176,7 +166,9 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         RecordFrontVictory(player, level, stars, request.sec_time(), request.round());
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();
         RewardFirstVictory(player, level, StatisticsOf(player, level), shown);
-        GrantLoot(player, RollLoot(player, level), protocol::IcsChanllengeNation, false, shown);
+        const Items loot = RollLoot(player, protocol::BattleModeNationWar, level.id,
+                                    {level.drop_money, level.drop_money_count}, level.drop_item);
+        GrantLoot(player, loot, protocol::IcsChanllengeNation, false, shown);
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);

@@ -16,3 +16,5 @@ inline std::string Trimmed(std::string_view text) {
     }
     return std::string(text);
 }
+
+inline bool IsBlank(std::string_view text) { return Trimmed(text).empty(); }

@@ -1,6 +1,5 @@
 #include "config/crew_enchant_min_max_desc.h"
 
-#include "base/text.h"
 #include "config/attribute_raw.h"
 #include "config/attribute_text.h"
 #include "config/l_items_raw.h"

@@ -48,7 +48,7 @@ void FleetBossDifficultyData::UpdateBossInfo(const protocol::QueryFleetBossInfoA
 void FleetBossDifficultyData::UpdateBossDamageRankInfo(std::vector<protocol::FleetBossRank> ranks) {
     std::ranges::stable_sort(ranks, std::greater(), &protocol::FleetBossRank::dmg);
     DamageRank = std::move(ranks);
-    LastRankUpdateTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+    LastRankUpdateTime = ServerNow();
 }
 
 bool FleetBossDifficultyData::CanClaimReward() const {
@@ -56,5 +56,5 @@ bool FleetBossDifficultyData::CanClaimReward() const {
 }
 
 bool FleetBossDifficultyData::NeedUpdateRankInfo() const {
-    return TimeManager::Instance().ServerSecondUtcTimestamp() - LastRankUpdateTime >= RANK_UPDATE_INTERVAL;
+    return ServerNow() - LastRankUpdateTime >= RANK_UPDATE_INTERVAL;
 }

@@ -74,3 +74,24 @@ CREATE TABLE gacha_extra_ship_raw (
     extra INT,
     t1 INT
 );
+
+CREATE TABLE fusion_info_raw (
+    id INT PRIMARY KEY,
+    desc TEXT,
+    fusion_target INT,
+    type INT,
+    need_ships INT_LIST,
+    main_fusion INT,
+    price_item INT,
+    price_num INT,
+    ddna_name TEXT,
+    disabled INT
+);
+
+CREATE TABLE fusion_need_ships_raw (
+    id INT PRIMARY KEY,
+    ship_id INT,
+    next INT,
+    ship_lv INT,
+    ship_ascend_rank INT
+);

@@ -119,3 +119,15 @@ CREATE TABLE fragment_info_raw (
     need_num INT,
     if_repeat INT
 );
+
+CREATE TABLE reward_raw (
+    id INT PRIMARY KEY,
+    reward_id INT,
+    idx INT,
+    item_id INT,
+    item_cnt_client INT,
+    prob_type INT,
+    prob_up INT,
+    prob_low INT,
+    desc INT
+);

@@ -6,15 +6,13 @@
 
 namespace {
 
-constexpr int64_t kDaySeconds = 86'400;
-
 int64_t ElapsedPeriods(const item_refill_raw& rule, int64_t lastRefillTimeMs) {
     const int64_t elapsed = TimeManager::Instance().ServerMillisecondUtcTimestamp() - lastRefillTimeMs;
     if (rule.refill_time_type == 0 && rule.refill_time > 0)
         return std::max<int64_t>(0, elapsed / (int64_t{rule.refill_time} * 1000));
     if (rule.refill_time_type != 1) return 0;
-    if (lastRefillTimeMs > 0) return elapsed > kDaySeconds * 1000;
-    return TimeManager::Instance().ServerSecondTimestamp() % kDaySeconds > rule.refill_time;
+    if (lastRefillTimeMs > 0) return elapsed > int64_t{kSecondsOfDay} * 1000;
+    return TimeManager::Instance().ServerSecondTimestamp() % kSecondsOfDay > rule.refill_time;
 }
 
 }  // namespace

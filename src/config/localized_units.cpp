@@ -29,3 +29,6 @@ std::string HotfixUtils::TimeToStringWithPostfix(int64_t secondsAgo, const std::
                                                  TimeToStringType type) {
     return TimeToLocString(secondsAgo, type) + postfix;
 }
+
+std::string ShortAmount(double amount) { return HotfixUtils::ToKiloOrMillion(amount, 10'000, 10'000'000); }
+std::string LongAmount(double amount) { return HotfixUtils::ToKiloOrMillion(amount, 1'000'000, INT32_MAX); }

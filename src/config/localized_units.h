@@ -12,7 +12,11 @@ std::string ToMillion(double num, std::string_view format = "N0");
 // In full below minToKilo, in thousands below minToMillion.
 std::string ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format = "N0");
 
-std::string TimeToLocString(int64_t second, TimeToStringType type);
+// Below 0 reads as 0: what is left of a time that is over.
+std::string TimeToLocString(int64_t second, TimeToStringType type = TimeToStringType::Time4);
 std::string TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type);
 
 }  // namespace HotfixUtils
+
+std::string ShortAmount(double amount);  // "9,999", "10K", "10M"
+std::string LongAmount(double amount);   // "999,999", "1,000K": where there is more room

@@ -8,9 +8,6 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400;
-
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 int64_t SecondsSinceFirstDay(int64_t now) { return now - SystemConfig::NationWarRefreshTimeSecond; }
 
 }  // namespace
@@ -24,13 +21,13 @@ nation_war_opentime_raw* nation_war_opentime_raw::RowOfDay(int64_t day) {
     return MAX_ID > 0 ? GetData(static_cast<int>(day % MAX_ID) + 1) : nullptr;
 }
 
-int64_t nation_war_opentime_raw::ServerDaysAt(int64_t now) { return SecondsSinceFirstDay(now) / kDay; }
-int64_t nation_war_opentime_raw::GetCurrentServerDays() { return ServerDaysAt(Now()); }
+int64_t nation_war_opentime_raw::ServerDaysAt(int64_t now) { return SecondsSinceFirstDay(now) / kSecondsOfDay; }
+int64_t nation_war_opentime_raw::GetCurrentServerDays() { return ServerDaysAt(ServerNow()); }
 nation_war_opentime_raw* nation_war_opentime_raw::GetCurrentOpenTimeInfo() { return RowOfDay(GetCurrentServerDays()); }
 
 bool nation_war_opentime_raw::CheckIsOpened(int nationId, const RookieFreeNation* rookieFreeNation,
                                             int64_t& nextOpenOrCloseTime) {
-    return CheckIsOpenedAt(Now(), nationId, rookieFreeNation, nextOpenOrCloseTime);
+    return CheckIsOpenedAt(ServerNow(), nationId, rookieFreeNation, nextOpenOrCloseTime);
 }
 
 bool nation_war_opentime_raw::CheckIsOpenedAt(int64_t now, int nationId, const RookieFreeNation* rookieFreeNation,
@@ -47,11 +44,11 @@ bool nation_war_opentime_raw::CheckIsOpenedAt(int64_t now, int nationId, const R
         }
     }
 
-    const int64_t secondsOfToday = SecondsSinceFirstDay(now) % kDay;
+    const int64_t secondsOfToday = SecondsSinceFirstDay(now) % kSecondsOfDay;
     for (int days = 0; days < MAX_ID; ++days) {
         const nation_war_opentime_raw* day = RowOfDay(today + days);
         if (!day || !std::ranges::count(day->open_id, nationId)) continue;
-        nextOpenOrCloseTime = std::max(days, 1) * kDay - secondsOfToday;
+        nextOpenOrCloseTime = std::max(days, 1) * kSecondsOfDay - secondsOfToday;
         return days == 0;
     }
     return false;

@@ -121,3 +121,34 @@ CREATE TABLE skill_count_info_raw (
     virtual_icon TEXT,
     virtual_desc TEXT
 );
+
+CREATE TABLE skill_aura_raw (
+    id INT PRIMARY KEY,
+    aura_type INT,
+    nation_limit INT_LIST,
+    ship_type_limit INT_LIST,
+    ship_color_limit INT_LIST,
+    mode_limit INT_LIST,
+    arua_effect INT_LIST,
+    stat_type INT,
+    mode_sub_type INT,
+    nation_multi INT_LIST,
+    super_aura_type INT
+);
+
+CREATE TABLE skill_uprade_raw (
+    id INT PRIMARY KEY,
+    damage_add FLOAT,
+    CD_reduce INT,
+    trigger_probability_add FLOAT,
+    heal_add FLOAT,
+    shield_add FLOAT,
+    upgrade_weight INT
+);
+
+CREATE TABLE skill_uprade_consume_raw (
+    id INT PRIMARY KEY,
+    upgrade_need_item INT,
+    upgrade_need_item_num INT,
+    item_id INT_LIST
+);

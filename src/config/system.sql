@@ -25,3 +25,14 @@ CREATE TABLE system_unlock_tips_raw (
     jump TEXT,
     must_go BOOL
 );
+
+CREATE TABLE maintenance_info_raw (
+    id INT PRIMARY KEY,
+    begin_time TEXT,
+    during INT
+);
+
+CREATE TABLE version_config_raw (
+    id INT PRIMARY KEY,
+    alias INT
+);

@@ -1,6 +1,8 @@
 #include "framework/product_setting.h"
 
+#include "base/gathered.h"
 #include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 
 const ProductSetting& ProductSetting::Instance() {
     struct Holder : Singleton<Holder> {
@@ -9,3 +11,5 @@ const ProductSetting& ProductSetting::Instance() {
     };
     return Need(Holder::Instance().setting.get(), "Resources/ProductSetting.asset");
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<ProductSetting>("ProductSetting"); }

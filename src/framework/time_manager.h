@@ -91,3 +91,8 @@ private:
     int mLastId = 0;
     int64_t mCurrFrame = 0;
 };
+
+inline constexpr int kSecondsOfDay = 86'400;
+
+// The server's UTC time in seconds since 1970, in which messages and rows count.
+inline int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }

@@ -82,3 +82,8 @@ std::string HotfixUtils::GetLocTime() {
     const auto second = std::chrono::floor<std::chrono::seconds>(now);
     return fmt::format("{:%Y-%m-%d %H:%M:%S}:{:03}", second, (now - second).count());
 }
+
+std::string HotfixUtils::ServerDateText(int64_t utcSeconds) {
+    const DateTime date = TimeManager::Instance().SecondsToTimeZoneDateTime(utcSeconds);
+    return fmt::format("{:%Y.%m.%d %H:%M}", std::chrono::floor<std::chrono::seconds>(date));
+}

@@ -26,6 +26,7 @@ std::string TimeToString(int64_t second, TimeToStringType type, const TimeUnits&
 
 namespace HotfixUtils {
 
-std::string GetLocTime();  // the device's date and time: 2024-05-17 09:30:05:120
+std::string GetLocTime();                        // the device's date and time: 2024-05-17 09:30:05:120
+std::string ServerDateText(int64_t utcSeconds);  // as the server's calendar shows it: 2024.05.17 09:30
 
 }  // namespace HotfixUtils

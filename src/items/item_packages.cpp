@@ -46,6 +46,11 @@ UniversalItemList GetNeedConsumeItemList(const item_package_raw& package, int am
     return items;
 }
 
+CommonItemList ItemsOfPackage(int packageId) {
+    const item_package_raw* package = item_package_raw::GetData(packageId);
+    return package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+}
+
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount) {
     return GetPackageCommonItemDataList(package, 0, amount);
 }

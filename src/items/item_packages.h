@@ -11,6 +11,7 @@ UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amo
 UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // …and the rest
 
 // Boxes among them stay closed.
+CommonItemList ItemsOfPackage(int packageId);  // once; none for an id without a row, such as 0
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);
 

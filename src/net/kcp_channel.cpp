@@ -76,8 +76,8 @@ void KChannel::HandleConnnect(uint32_t remoteConn) {
         mIsConnected = true;
         HandleSend();
     }
-    mKcp->AnswerSoon();  // the other side has its connection with the first datagram, though nobody may say anything
-                         // yet
+    // A first datagram connects the other side, so one goes out even if nobody has anything to say yet.
+    mKcp->AnswerSoon();
 }
 
 void KChannel::HandleSend() {

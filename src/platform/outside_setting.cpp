@@ -1,6 +1,8 @@
 #include "platform/outside_setting.h"
 
+#include "base/gathered.h"
 #include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 
 const OutsideSetting& OutsideSetting::Instance() {
     struct Holder : Singleton<Holder> {
@@ -9,3 +11,5 @@ const OutsideSetting& OutsideSetting::Instance() {
     };
     return Need(Holder::Instance().setting.get(), "Resources/OutsideSetting.asset");
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<OutsideSetting>("OutsideSetting"); }

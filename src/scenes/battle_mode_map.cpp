@@ -134,11 +134,12 @@ void BattleModeScenePointConfig::SetModelActive(bool active) {
 
 void BattleModeScenePointConfig::LoadModelPrefab(const std::string& path, Callback<void(SceneObject*)> onLoaded) {
     if (path == std::exchange(mLoadPrefabPath, path)) return onLoaded(mModelTrans);
+    const auto place = [this, onLoaded](SceneObject* model) {
+        PlaceModel(model);
+        onLoaded(model);
+    };
     GamePoolManager::Instance()->SpawnAsync(path, ModelParent ? static_cast<SceneObject*>(ModelParent) : &Owner(),
-                                            SpawnPoolType::Default, Guard(this, [this, onLoaded](SceneObject* model) {
-                                                PlaceModel(model);
-                                                onLoaded(model);
-                                            }));
+                                            SpawnPoolType::Default, Guard(this, place));
 }
 
 void BattleModeScenePointConfig::PlaceModel(SceneObject* model) {

@@ -27,10 +27,11 @@ void BattleSceneView::BeginInit() {
     UIWindowManager& windows = UIWindowManager::Instance();
     windows.HideWindow<UIFleetSiegeDefenceTowerWindow>();
     if (UINavigationWindow* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT)) page->SetVisible(false);
-    windows.ShowWindow<::UIBattleWindow>({}, Guard(BattleManager::sInstance, [this](::UIBattleWindow* window) {
-                                             mUIBattleWindow = window;
-                                             BattleManager::sInstance->PostInitialize();
-                                         }));
+    const auto start = [this](::UIBattleWindow* window) {
+        mUIBattleWindow = window;
+        BattleManager::sInstance->PostInitialize();
+    };
+    windows.ShowWindow<::UIBattleWindow>({}, Guard(BattleManager::sInstance, start));
 }
 
 void BattleSceneView::BeginExit() {

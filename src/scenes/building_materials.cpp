@@ -1,5 +1,7 @@
 #include "scenes/building_materials.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/tween.h"
 
 void BuildingMaterialController::Init(BuildingMaterialState state, BuildingMaterialConfig& config) {
@@ -87,3 +89,5 @@ void BuildingMaterialCollector::SetPressedMaterialController(const Color& color,
             pressed->SetTweenColorDuration(duration);
         }
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<BuildingMaterialCollector>("BuildingMaterialCollector"); }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/ui/stage.h"
 #include "scenes/scene_cameras.h"
 
@@ -53,3 +55,5 @@ void ExpeditionItemsAnchor::Update() {
     mLastCameraZ = z;
     OnCameraMove();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<ExpeditionItemsAnchor>("ExpeditionItemsAnchor"); }

@@ -39,7 +39,6 @@ public:
            defaultLightingScenarioIndex, lightingScenariosCount, verbose)
 
     void LoadLightingScenario(int index);
-    int CurrentLightingScenario() const { return currentLightingScenario; }  // -1: none
     bool IsSwitching() const { return !mHasStarted || (m_SwitchSceneCoroutine && !m_SwitchSceneCoroutine->IsDone()); }
 
     // --- The steps of a switch

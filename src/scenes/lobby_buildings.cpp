@@ -1,6 +1,8 @@
 #include "scenes/lobby_buildings.h"
 
+#include "base/gathered.h"
 #include "engine/render/camera.h"
+#include "engine/scene/prefab.h"
 #include "engine/screen.h"
 #include "framework/global_define.h"
 #include "scenes/lobby_camera_controller.h"
@@ -46,4 +48,9 @@ Vector2 LobbyBuildings::GetUIScreenPosition(const BuildingConfig& building) cons
     if (!camera || !building.UIPoint) return GlobalDefine::OUT_SCREEN_VIEW_POS;
     const Vector3 point = camera->WorldToScreen(building.UIPoint->Position());
     return {point.x, Screen::Instance().height - point.y};
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<BuildingConfig>("BuildingConfig");
+    types.AddComponent<LobbyBuildings>("LobbyBuildings");
 }

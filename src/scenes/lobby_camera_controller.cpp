@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween.h"
 #include "engine/ui/stage.h"
@@ -239,3 +241,5 @@ void LobbyCameraController::AddIgnoreGObject(ui::Object* object) {
     if (std::ranges::none_of(mIgnoreTouchGObjects, [=](ui::Object* known) { return known == object; }))
         mIgnoreTouchGObjects.push_back(object);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<LobbyCameraController>("LobbyCameraController"); }

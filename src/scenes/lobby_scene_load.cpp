@@ -1,6 +1,9 @@
 #include "scenes/lobby_scene_load.h"
 
+#include "base/gathered.h"
 #include "base/task.h"
+#include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/activities/activity_service.h"
 #include "services/payments/platform_store_manager.h"
 #include "services/profile/user_service.h"
@@ -41,3 +44,5 @@ void LobbySceneLoad::OnAllLoaded() {
     LetGoOfLoadingWindow();
     EnterSceneView();
 }
+
+GATHERED(SceneLoadManager& manager) { manager.AddClass<LobbySceneLoad>({SceneViewDefine::Lobby}); }

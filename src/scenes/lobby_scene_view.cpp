@@ -1,5 +1,6 @@
 #include "scenes/lobby_scene_view.h"
 
+#include "base/gathered.h"
 #include "config/scene_info_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
@@ -116,3 +117,5 @@ void LobbySceneView::ResumeAndPopCacheTournamentScore() {
     if (!std::exchange(mTournamentPopScorePause, false)) return;
     if (mTournamentScoreCache > 0) PopTournamentScore(std::exchange(mTournamentScoreCache, 0));
 }
+
+GATHERED(SceneViewManager& manager) { manager.AddClass<LobbySceneView>({SceneViewDefine::Lobby}); }

@@ -1,10 +1,12 @@
 #include "scenes/login_scene_view.h"
 
+#include "base/gathered.h"
 #include "config/force_init_tables.h"
 #include "config/localization_manager.h"
 #include "engine/audio/music.h"
 #include "engine/waits.h"
 #include "framework/asset_paths.h"
+#include "scenes/scene_view_define.h"
 #include "services/audio/audio_manager.h"
 #include "ui/account/download_version.h"
 #include "ui/account/login_window.h"
@@ -17,10 +19,10 @@
 void LoginSceneView::BeginInit() {
     LocalizationManager::Instance().Clear();
     LocalizationManager::Instance().InitCurrentLanguage();
-    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, [] {
-                                                                  if (auto* loading = UIAssetsLoading::Instance())
-                                                                      loading->Hide();
-                                                              }));
+    const auto hideLoading = [] {
+        if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
+    };
+    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, hideLoading));
 }
 
 void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
@@ -51,8 +53,14 @@ Task<> LoginSceneView::ShowLoginWindow() {
     co_await LocalizationManager::Instance().InitFont();
     UIWindowManager::Instance().HideWindow<UIDownloadVersion>();
     AudioManager::Instance().OnShowLogin();
-    UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, [] {
-                                                              UITopFingerClickEffect::Instance().Initialize();
-                                                              UIWifiWarningEffect::Instance().Initialize();
-                                                          }));
+    const auto watchScreen = [] {
+        UITopFingerClickEffect::Instance().Initialize();
+        UIWifiWarningEffect::Instance().Initialize();
+    };
+    UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, watchScreen));
+}
+
+GATHERED(SceneViewManager& manager) {
+    manager.AddClass<SceneView>({SceneViewDefine::Loading});
+    manager.AddClass<LoginSceneView>({.Tag = SceneViewDefine::Login, .IsDefault = true});
 }

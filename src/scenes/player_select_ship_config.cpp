@@ -1,8 +1,10 @@
 #include "scenes/player_select_ship_config.h"
 
+#include "base/gathered.h"
 #include "engine/rig/camera_brain.h"
 #include "engine/rig/virtual_camera.h"
 #include "engine/scene/object_tools.h"
+#include "engine/scene/prefab.h"
 #include "scenes/scene_cameras.h"
 
 void PlayerSelectShipConfig::Start() {
@@ -54,3 +56,5 @@ void PlayerSelectShipConfig::ClearShips() {
     for (const ShipPositionConfig& position : ShipPositions)
         if (position.ShipPosition) DeleteChildrenImmediate(*position.ShipPosition);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<PlayerSelectShipConfig>("PlayerSelectShipConfig"); }

@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "base/gathered.h"
 #include "engine/render/render_settings.h"
+#include "engine/scene/prefab.h"
 #include "engine/screen.h"
 
 RenderToTextureBase::RenderingSettingData::RenderingSettingData()
@@ -70,3 +72,5 @@ void RenderToTextureBase::Clear() {
     if (mTargetCamera) mTargetCamera->target = nullptr;
     mRenderTexture = nullptr;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<RenderToTextureBase>("RenderToTextureBase"); }

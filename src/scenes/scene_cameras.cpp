@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 #include "engine/screen.h"
 
 Vector2 GetScreenPos(const Camera& camera, const Vector3& position) {
@@ -53,4 +55,11 @@ void RotateSelf::Update() {
     const Vector3 axis = glm::dot(RotateAxis, RotateAxis) < 1e-10f ? kUp : glm::normalize(RotateAxis);
     Owner().SetLocalRotation(Owner().LocalRotation() *
                              glm::angleAxis(glm::radians(RotateSpeed * Frame::Instance().deltaTime), axis));
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<AutoCameraSwitcher>("AutoCameraSwitcher");
+    types.AddComponent<AutoChangeFovByScreenRatio>("AutoChangeFovByScreenRatio");
+    types.AddComponent<DestroyOnPlay>("DestroyOnPlay");
+    types.AddComponent<RotateSelf>("RotateSelf");
 }

@@ -1,5 +1,6 @@
 #include "startup/game_entry.h"
 
+#include "base/gathered.h"
 #include "base/log.h"
 #include "config/system_config.h"
 #include "framework/assets/version_manager.h"
@@ -10,7 +11,6 @@
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
 #include "scenes/scene_load_manager.h"
-#include "scenes/scene_table.h"
 #include "services/chat/chat_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/download_image_helper.h"
@@ -23,7 +23,6 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
 #include "ui/tutorial/tutorial_manager.h"
-#include "ui/ui_tables.h"
 
 namespace {
 
@@ -45,9 +44,9 @@ std::vector<IMgr*> AllManagers() {
 void BDLauncherBridge::Start() {
     const std::vector<IMgr*> managers = AllManagers();
     LogInfo("管理器数量 ={}", managers.size());
-    AddWindows(UIWindowManager::Instance());
-    AddSceneLoads(SceneLoadManager::Instance());
-    AddSceneViews(SceneViewManager::Instance());
+    RunGathered(UIWindowManager::Instance());
+    RunGathered(SceneLoadManager::Instance());
+    RunGathered(SceneViewManager::Instance());
     SystemConfig::Initialize();
     for (IMgr* manager : managers) manager->Init();
     LogInfo("管理器初始化完成!");

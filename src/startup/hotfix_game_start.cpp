@@ -17,7 +17,6 @@
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
-#include "scenes/scene_view_define.h"
 #include "services/account/custom_data_service.h"
 #include "services/analytics/lobby_events.h"
 #include "services/chat/chat_manager.h"

@@ -1,7 +1,9 @@
 #include "startup/launcher.h"
 
+#include "base/gathered.h"
 #include "base/log.h"
 #include "config/database_file.h"
+#include "engine/scene/prefab.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
@@ -97,3 +99,5 @@ void BDLauncher::OnApplicationQuit() {
     if (mIsGameRunning) RunLast(&HotfixGameStart::OnApplicationQuit, "OnApplicationQuit Error: ");
     Close();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<BDLauncher>("BDLauncher"); }

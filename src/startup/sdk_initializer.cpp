@@ -1,7 +1,9 @@
 #include "startup/sdk_initializer.h"
 
 #include "base/clock.h"
+#include "base/gathered.h"
 #include "base/log.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
 #include "framework/ab_test.h"
 #include "platform/native_extension.h"
@@ -37,3 +39,5 @@ void SDKInitializer::Start() {
     Clock::Instance().real.After(0.5, Unguarded([] { TrackStart(); }));
     Owner().DestroyComponent(*this);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<SDKInitializer>("SDKInitializer"); }

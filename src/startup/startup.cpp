@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "base/gathered.h"
 #include "base/log.h"
 #include "engine/preferences.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
@@ -52,3 +54,5 @@ Task<> Startup::UpdateManifests() {
     co_await Done(update);
     if (update->IsOk()) RunAndLogErrors([&] { update->Override(); });
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<Startup>("Startup"); }

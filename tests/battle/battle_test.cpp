@@ -2,12 +2,11 @@
 
 #include <sstream>
 
-#include "battle/battle_table.h"
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "config/attribute_raw.h"
 #include "config/test_database.h"
+#include "engine/asset_types.h"
 #include "engine/assets/assets.h"
-#include "engine/scene/prefab.h"
 
 class TestFiles : public AssetSource {
 public:
@@ -87,8 +86,7 @@ void SetPlainConstants() {
 }  // namespace
 
 BattleTest::BattleTest() : mFiles(std::make_shared<TestFiles>()) {
-    AddTextAssetLoaders();
-    AddBattleRecords();
+    AddAssetTypes();
     Assets::Instance().Open(mFiles);
 }
 

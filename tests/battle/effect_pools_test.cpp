@@ -1,7 +1,7 @@
 #include "battle/presentation/effect_timers.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/presentation/particle_loops.h"
-#include "battle/presentation/presentation_table.h"
+#include "engine/asset_types.h"
 #include "engine/scene/scenes.h"
 #include "engine/text_scene.h"
 #include "framework/assets/packed_content.h"
@@ -22,9 +22,7 @@ struct EffectPools : PackedContent {
             ClipPlayer { clip = "Assets/InnerResources/Fx/Drop.asset", playsOnAwake = false } })");
         Pack(1, "readonly");
         Launch();
-        AddRenderComponents();
-        AddMotionComponents();
-        AddBattlePresentationComponents();
+        AddAssetTypes();
         pools = &Manager("Battle");
     }
 

@@ -1,12 +1,12 @@
 #include "battle/presentation/hint_effects.h"
 
-#include "battle/presentation/presentation_table.h"
+#include "engine/asset_types.h"
 #include "engine/text_scene.h"
 
 using HintEffects = TextScene;
 
 TEST_F(HintEffects, AMarkFollowsItsShipAndShowsOneOfItsThreeLooks) {
-    AddBattlePresentationComponents();
+    AddAssetTypes();
     SceneObject& ship = Make(R"(object "Ship" { position = (1, 0, 2) })");
     SceneObject& mark = Make(R"(object "Mark" { TargetHintEffect { } })");
     auto& hint = *mark.GetComponent<TargetHintEffect>();

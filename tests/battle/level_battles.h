@@ -3,7 +3,6 @@
 #pragma once
 
 #include "battle/battle.h"
-#include "battle/battle_table.h"
 #include "battle/records/battle_info.h"
 #include "config/battle_npc_raw.h"
 #include "config/campaign_level_raw.h"
@@ -13,8 +12,8 @@
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/special_action_level_raw.h"
+#include "engine/asset_types.h"
 #include "engine/assets/assets.h"
-#include "engine/scene/prefab.h"
 #include "services/hangar/ship_power_calculator.h"
 
 namespace level_battles {
@@ -36,8 +35,7 @@ struct StageWithAirWings : BattleStage {
 
 // Gives the stage for all battles, which keeps the assets that it has read.
 inline std::shared_ptr<BattleStage> PrepareRules() {
-    AddTextAssetLoaders();
-    AddBattleRecords();
+    AddAssetTypes();
     Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
     SystemConfig::Initialize();
     ForceInitTables(true);

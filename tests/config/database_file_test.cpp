@@ -1,7 +1,7 @@
 // The way of the configuration database from its bundle to the tables.
 #include "config/database_file.h"
-#include "base/log_watch.h"
 
+#include "base/log_watch.h"
 #include "config/item_raw.h"
 #include "config/test_database.h"
 #include "framework/assets/packed_content.h"

@@ -17,6 +17,7 @@
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
+#include "engine/asset_types.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/prefab.h"
 
@@ -90,7 +91,7 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
             return "ShipLevelUpCurve { LevelUpCurve = [ (0, 0), (0.5, 0), (1, 1) ] }";
         }
     };
-    AddTextAssetLoaders();
+    AddAssetTypes();
     Assets::Instance().Open(std::make_shared<Curves>());
     const std::string insert =
         "insert into ship_levelup_stat_raw (id, rank, max_level, max_level_stat_factor, levelup_curve,"

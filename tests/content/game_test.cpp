@@ -18,8 +18,8 @@
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
+#include "engine/asset_types.h"
 #include "engine/assets/assets.h"
-#include "engine/scene/prefab.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 
@@ -35,7 +35,7 @@ std::vector<std::filesystem::path> FilesOfTexts() {
 
 struct Game : testing::Test {
     Game() {
-        AddTextAssetLoaders();
+        AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         OpenGameDatabase();
         SystemConfig::Initialize();

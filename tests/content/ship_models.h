@@ -3,17 +3,14 @@
 
 #include <gtest/gtest.h>
 
-#include "base/gathered.h"
-#include "battle/presentation/presentation_table.h"
 #include "battle/ships/ship_config.h"
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
+#include "engine/asset_types.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
-#include "engine/render/render_table.h"
 #include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/render/shape_mesh.h"
@@ -22,16 +19,10 @@
 #include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/version_update.h"
-#include "framework/framework_table.h"
 
 struct ShipModels : testing::Test {
     ShipModels() {
-        AddTextAssetLoaders();
-        AddRenderComponents();
-        AddMotionComponents();
-        AddBattlePresentationComponents();
-        RunGathered(TextTypes::Instance());
-        AddFrameworkComponents();
+        AddAssetTypes();
         Assets::Instance().Open(
             std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
         InitializeVersions();

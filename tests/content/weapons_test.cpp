@@ -5,10 +5,8 @@
 #include <set>
 #include <thread>
 
-#include "base/gathered.h"
 #include "base/log_watch.h"
 #include "battle/level_battles.h"
-#include "battle/presentation/presentation_table.h"
 #include "battle/skills/actions/skill_action_type.h"
 #include "battle/weapons/air_plane_instance_controller.h"
 #include "battle/weapons/anti_air_guns.h"
@@ -23,11 +21,9 @@
 #include "config/skill_action_raw.h"
 #include "config/skill_component_raw.h"
 #include "config/test_database.h"
-#include "engine/audio/audio_table.h"
+#include "engine/asset_types.h"
 #include "engine/audio/sound_group.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
-#include "engine/render/render_table.h"
 #include "engine/scene/scenes.h"
 #include "framework/assets/version_update.h"
 #include "framework/assets/versions.h"
@@ -43,13 +39,7 @@ constexpr Pace kPaces[] = {{0.05f, 1}, {0.04f, 1.5f}, {0.33f, 1}, {0.33f, 1.5f}}
 
 struct Weapons : testing::Test, Tracked {
     Weapons() {
-        AddTextAssetLoaders();
-        AddRenderComponents();
-        AddMotionComponents();
-        AddAudioComponents();
-        AddBattleRecords();
-        AddBattlePresentationComponents();
-        RunGathered(TextTypes::Instance());
+        AddAssetTypes();
         InitializeVersions();
         OpenGameDatabase();
         SystemConfig::Initialize();

@@ -1,6 +1,6 @@
+#include "engine/asset_types.h"
 #include "engine/box_collider.h"
 #include "engine/physics/physics_space.h"
-#include "engine/physics/physics_table.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/round_colliders.h"
 #include "engine/text_scene.h"
@@ -14,10 +14,7 @@ struct Witness : Component, CollisionReceiver {
 
 struct Physics : TextScene {
     Physics() {
-        AddPhysicsComponents();
-        TextTypes::Instance().AddComponent<BoxCollider>("BoxCollider");
-        TextTypes::Instance().AddComponent<SphereCollider>("SphereCollider");
-        TextTypes::Instance().AddComponent<CapsuleCollider>("CapsuleCollider");
+        AddAssetTypes();
         space = &SceneObject::Create("Space").AddComponent<PhysicsSpace>();
         floor = &Make(R"(object "Floor" { position = (0, -1, 0), BoxCollider { size = (40, 2, 10) } })");
     }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
+#include "engine/asset_types.h"
 #include "engine/draw/frame_timing.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/frame.h"
@@ -10,7 +11,6 @@
 #include "engine/render/light.h"
 #include "engine/render/loose_meshes.h"
 #include "engine/render/render_settings.h"
-#include "engine/render/render_table.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
@@ -36,8 +36,7 @@ protected:
         RenderSettings& settings = RenderSettings::Instance();
         settings.quality = {.samples = 1, .shadowResolution = 512, .shadowDistance = 40};
         settings.fog = false;
-        AddTextAssetLoaders();
-        AddRenderComponents();
+        AddAssetTypes();
         TextTypes::Instance().AddComponent<Watcher>("Watcher");
         source->files = {
             {"Box.mesh", R"(Mesh "Box" { box { at = (0, -0.5, 0) } })"},

@@ -3,6 +3,7 @@
 #include "base/clock.h"
 #include "base/log_watch.h"
 #include "base/task.h"
+#include "engine/asset_types.h"
 #include "engine/scene/mono_singleton.h"
 #include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"
@@ -43,7 +44,7 @@ class SceneTest : public testing::Test {
 protected:
     SceneTest() {
         calls.clear();
-        AddTextAssetLoaders();
+        AddAssetTypes();
         TextTypes::Instance().AddComponent<Gun>("Gun");
         TextTypes::Instance().AddComponent<Only>("Only");
         Assets::Instance().Open(source);

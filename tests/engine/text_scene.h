@@ -3,9 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/asset_types.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
-#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/text_source.h"
 
@@ -16,9 +15,7 @@ inline std::string Written(const Vector3& place) { return fmt::format("({}, {}, 
 
 struct TextScene : testing::Test {
     TextScene() {
-        AddTextAssetLoaders();
-        AddRenderComponents();
-        AddMotionComponents();
+        AddAssetTypes();
         Assets::Instance().Open(source);
     }
     ~TextScene() override { DestroySingletons(); }

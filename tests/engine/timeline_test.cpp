@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "engine/audio/audio_table.h"
+#include "engine/asset_types.h"
 #include "engine/audio/mixer.h"
 #include "engine/files.h"
 #include "engine/folders.h"
@@ -54,7 +54,7 @@ struct Salvo : TextScene {
     SceneObject &eye = *scene.FindChild("Camera"), &ship = *scene.FindChild("Battleship"),
                 &shell = *scene.FindChild("Shell");
     std::shared_ptr<Prefab> explosion =
-        Assets::Instance().Load<Prefab>("Assets/InnerResources/Prefab/Effects/Explosion.prefab");
+        Assets::Instance().Load<Prefab>("Assets/InnerResources/Prefab/Effect/Parts/Explosion.prefab");
     std::unique_ptr<GraphicsDevice> device;
     std::optional<SceneRenderer> renderer;
 };
@@ -114,7 +114,7 @@ TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
     const TestFolder folder;
     const std::filesystem::path file = folder.path / "horn.ogg";
     ASSERT_EQ(std::system(fmt::format("sox -n {} synth 2 sine 441 vol 0.5", file.string()).c_str()), 0);
-    AddAudioComponents();
+    AddAssetTypes();
     source->files["horn.ogg"] = ReadFile(file).value();
     source->files["t.asset"] = R"(TimelineAsset { tracks = [ { kind = Sound, clips = [
         { start = 0.5, length = 0.5, sound = "horn.ogg" }, { start = 2, sound = "horn.ogg" } ] } ] })";

@@ -1,11 +1,9 @@
-#include "framework/framework_table.h"
 
 #include <gtest/gtest.h>
 
+#include "engine/asset_types.h"
 #include "engine/files.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
-#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/scene/scenes.h"
@@ -29,10 +27,7 @@ struct Gun : SignalReceiverWithInt::Listener {
 class FrameworkComponents : public testing::Test {
 protected:
     FrameworkComponents() {
-        AddTextAssetLoaders();
-        AddFrameworkComponents();
-        AddRenderComponents();
-        AddMotionComponents();
+        AddAssetTypes();
         TextTypes::Instance().AddComponent<Gun>("Gun");
         Assets::Instance().Open(source);
     }

@@ -7,8 +7,8 @@
 #include "config/mastery_info_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
+#include "engine/asset_types.h"
 #include "engine/assets/assets.h"
-#include "engine/scene/prefab.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"
@@ -20,7 +20,7 @@ using Numbers = std::vector<int>;
 
 struct MasteryTree : testing::Test {
     MasteryTree() {
-        AddTextAssetLoaders();
+        AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         OpenGameDatabase();
         SystemConfig::Initialize();

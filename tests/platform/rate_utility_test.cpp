@@ -2,9 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/scene/prefab.h"
+#include "engine/asset_types.h"
 #include "engine/text_source.h"
-#include "framework/product_setting.h"
 #include "framework/redirect_util.h"
 #include "platform/outside_sdks.h"
 
@@ -23,8 +22,7 @@ struct Reviews : ReviewSdk {
 }  // namespace
 
 TEST(RateUtility, OpensTheStorePageOnlyWithoutTheStoresOwnDialog) {
-    AddTextAssetLoaders();
-    TextTypes::Instance().AddRecord<ProductSetting>("ProductSetting");
+    AddAssetTypes();
     const auto source = std::make_shared<TextSource>();
     source->files["Resources/ProductSetting.asset"] = "ProductSetting { StorePage = \"https://example.com/\" }";
     Assets::Instance().Open(source);

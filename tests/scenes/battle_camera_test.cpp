@@ -1,26 +1,20 @@
 // The battle's cameras without a battle: the rig under the player's fingers, and how long clips last and what they see.
 #include <gtest/gtest.h>
 
-#include "base/gathered.h"
 #include "battle/camera/camera_anim.h"
 #include "battle/camera/camera_clip.h"
 #include "battle/stage/battle_common_config.h"
 #include "battle/stage/round_points.h"
+#include "engine/asset_types.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
 #include "engine/render/render_settings.h"
-#include "engine/render/render_table.h"
 #include "engine/scene/prefab.h"
 #include "engine/screen.h"
 
 namespace {
 
 struct CameraClips : testing::Test, Tracked {
-    CameraClips() {
-        AddRenderComponents();
-        AddMotionComponents();
-        RunGathered(TextTypes::Instance());
-    }
+    CameraClips() { AddAssetTypes(); }
     ~CameraClips() override { DestroySingletons(); }
 
     static BattleCameraClipController& MakeClip(const std::string& body) {

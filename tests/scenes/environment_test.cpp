@@ -1,8 +1,8 @@
 // Sky, sea, weather and baked light: their pieces in small scenes, and all together in a battle.
-#include "base/gathered.h"
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/campaign_level_raw.h"
+#include "engine/asset_types.h"
 #include "engine/draw/frame_timing.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/render/scene_renderer.h"
@@ -10,7 +10,6 @@
 #include "engine/text_scene.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/lod_controller.h"
-#include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
 #include "game_fixture.h"
 #include "scenes/environment/dynamic_resolution.h"
@@ -27,8 +26,7 @@ struct Surroundings : TextScene {
     static constexpr int kSize = 96;
 
     Surroundings() {
-        RunGathered(TextTypes::Instance());
-        TextTypes::Instance().AddComponent<LightmapConfig>("LightmapConfig");
+        AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Screen::Instance().width = Screen::Instance().height = kSize;
         RenderSettings::Instance().quality = {.samples = 1, .castShadows = false};
@@ -257,7 +255,6 @@ struct CuttingCamera : Component {
 };
 
 TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACut) {
-    TextTypes::Instance().AddRecord<LodSettings>("LodSettings");
     source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 50 }";
     SceneObject& camera = MakeCamera();
     const auto& model = *Make(R"(object "Ship" { LodController { } })").GetComponent<LodController>();

@@ -1,14 +1,13 @@
 #include "scenes/maze_map.h"
 
 #include "battle/presentation/game_pool_manager.h"
-#include "battle/presentation/presentation_table.h"
+#include "engine/asset_types.h"
 #include "engine/box_collider.h"
 #include "engine/render/camera.h"
 #include "engine/screen.h"
 #include "engine/text_scene.h"
 #include "framework/assets/packed_content.h"
 #include "scenes/battle_mode_map.h"
-#include "scenes/scene_table.h"
 
 namespace {
 
@@ -23,11 +22,7 @@ struct MazeMap : PackedContent {
         Write("Prefab/UI/StormSea_Arrow.prefab", R"(object "Arrow" { })");
         Pack(1, "readonly");
         Launch();
-        AddRenderComponents();
-        AddMotionComponents();
-        AddBattlePresentationComponents();
-        AddSceneComponents();
-        RunGathered(TextTypes::Instance());
+        AddAssetTypes();
         Screen::Instance().width = 1000, Screen::Instance().height = 1000;
         const auto scene = std::static_pointer_cast<Prefab>(LoadTextAsset(R"(object "Maze" {
             GamePoolManager { PoolType = Port }, SpawnPool { poolName = "Default" }

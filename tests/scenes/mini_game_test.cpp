@@ -1,6 +1,6 @@
+#include "engine/asset_types.h"
 #include "engine/box_collider.h"
 #include "engine/fingers.h"
-#include "engine/physics/physics_table.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/random.h"
 #include "engine/render/strips.h"
@@ -21,14 +21,7 @@ namespace {
 // Levels without looks: what a test adds is the puzzle.
 struct ShooterLevel : TextScene {
     ShooterLevel() {
-        AddPhysicsComponents();
-        TextTypes& types = TextTypes::Instance();
-        types.AddComponent<BoxCollider>("BoxCollider");
-        types.AddComponent<BullteController>("BullteController");
-        types.AddComponent<OrganController>("OrganController");
-        types.AddComponent<ShooterController>("ShooterController");
-        types.AddComponent<ShooterGameManager>("ShooterGameManager");
-        types.AddComponent<TargetController>("TargetController");
+        AddAssetTypes();
         Make(R"(object "Game" { PhysicsSpace { } ShooterGameManager { SelfHarm = true, ButtleBase = @Bullet }
             object "Bullet" { active = false, BullteController { } } })");
         marine = &Make(R"(object "Marine" { position = (0, -20, 0), tag = "Player", layer = 29

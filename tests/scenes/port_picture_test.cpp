@@ -2,33 +2,21 @@
 // at the lowest and the highest tier, as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
-#include "base/gathered.h"
 #include "base/text.h"
-#include "battle/presentation/presentation_table.h"
+#include "engine/asset_types.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
-#include "engine/motion/motion_table.h"
-#include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
-#include "engine/scene/prefab.h"
 #include "engine/screen.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/version_update.h"
-#include "framework/framework_table.h"
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
-#include "scenes/scene_table.h"
 #include "services/settings/quality_setting_manager.h"
 
 TEST(PortPicture, IsDrawnWithFewCalls) {
     Screen::Instance().width = 1280, Screen::Instance().height = 720;
-    AddTextAssetLoaders();
-    AddRenderComponents();
-    AddMotionComponents();
-    AddBattlePresentationComponents();
-    AddFrameworkComponents();
-    AddSceneComponents();
-    RunGathered(TextTypes::Instance());
+    AddAssetTypes();
     InitializeVersions();
     const auto load = BundledScene::LoadAsync("Assets/InnerResources/Scenes/Port.scene");
     for (int i = 0; i < 100 && !load->IsDone(); ++i) Frame::Instance().Step(0.02);

@@ -3,12 +3,11 @@
 
 #include <gtest/gtest.h>
 
-#include "base/gathered.h"
 #include "base/log_watch.h"
+#include "engine/asset_types.h"
 #include "engine/box_collider.h"
 #include "engine/frame.h"
 #include "engine/render/render_settings.h"
-#include "engine/render/render_table.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/round_colliders.h"
 #include "engine/scene/prefab.h"
@@ -24,11 +23,7 @@ protected:
         Screen::Instance().width = Screen::Instance().height = kSize;
         RenderSettings::Instance().quality = {.samples = 1, .shadowResolution = 256, .shadowDistance = 40};
         RenderSettings::Instance().fog = false;
-        AddTextAssetLoaders();
-        AddRenderComponents();
-        RunGathered(TextTypes::Instance());
-        TextTypes::Instance().AddComponent<BoxCollider>("BoxCollider");
-        TextTypes::Instance().AddComponent<SphereCollider>("SphereCollider");
+        AddAssetTypes();
         files = {{"Box.mesh", R"(Mesh "Box" { box { at = (0, -0.5, 0) } })"},
                  {"Red.mat", R"(Material { shader = "Unlit", _BaseColor = (1, 0, 0) })"},
                  {"Green.mat", R"(Material { shader = "Unlit", _BaseColor = (0, 1, 0) })"}};

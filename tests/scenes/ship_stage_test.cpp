@@ -1,22 +1,18 @@
 // Scenes on top of the port, and the ships on its stage.
-#include <malloc.h>
-
 #include <ctime>
 
+#include "base/bytes_in_use.h"
 #include "config/ship_info_raw.h"
 #include "engine/frame.h"
 #include "engine/ui/component.h"
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
 #include "scenes/additive_scene_loader.h"
+#include "scenes/count_objects.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_scene_service.h"
 #include "ui/common/loading/background_scene_cover.h"
-
-#if __has_feature(address_sanitizer)
-extern "C" size_t __sanitizer_get_current_allocated_bytes();
-#endif
 
 namespace {
 
@@ -50,26 +46,6 @@ struct ShipStage : ClientTest {
         return loaded;
     }
 };
-
-size_t CountObjects(const std::vector<std::unique_ptr<SceneObject>>& objects) {
-    size_t count = objects.size();
-    for (const auto& object : objects) count += CountObjects(object->Children());
-    return count;
-}
-
-size_t ObjectsOfAllScenes() {
-    size_t count = 0;
-    for (const auto& scene : Scenes::Instance().All()) count += CountObjects(scene->Roots());
-    return count;
-}
-
-size_t BytesInUse() {
-#if __has_feature(address_sanitizer)
-    return __sanitizer_get_current_allocated_bytes();
-#else
-    return mallinfo2().uordblks + mallinfo2().hblkhd;
-#endif
-}
 
 }  // namespace
 
@@ -148,12 +124,12 @@ TEST_F(ShipStage, WhoWaitsGetsTheLatestShipWhenSheIsWhole) {
     ship_info_raw::GetData(102)->prefab_name = name;
 
     // One that is let go while she loads leaves nothing, and calls nobody.
-    const size_t objects = ObjectsOfAllScenes();
+    const int objects = CountObjects();
     Fleet().LoadShipForUI(0, Kind(204), note);
     Fleet().DisposeShipsForUI();
     Step(1);
     EXPECT_EQ(heard.size(), 3u);
-    EXPECT_EQ(ObjectsOfAllScenes(), objects);
+    EXPECT_EQ(CountObjects(), objects);
 }
 
 TEST_F(ShipStage, TheEighthShipPushesOutThoseShownLeast) {
@@ -202,9 +178,10 @@ TEST_F(ShipStage, AHundredChangesOfShipAndSceneLeaveNothing) {
         Step(3);
     };
     change(2);
-    const size_t objects = ObjectsOfAllScenes(), bytes = BytesInUse();
+    const int objects = CountObjects();
+    const int64_t bytes = BytesInUse();
     change(100);
-    EXPECT_EQ(ObjectsOfAllScenes(), objects);
+    EXPECT_EQ(CountObjects(), objects);
     EXPECT_LT(BytesInUse(), bytes * 1.05);
     RecordProperty("bytes", fmt::format("{} to {}", bytes, BytesInUse()));
 

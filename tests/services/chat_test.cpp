@@ -1,8 +1,7 @@
 // The chat client against the sandbox's chat server: what comes from outside, broken lines, and logout.
 #include "sandbox/features/chat.h"
 
-#include <malloc.h>
-
+#include "base/bytes_in_use.h"
 #include "client/broken_lines.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
@@ -16,13 +15,7 @@
 #include "startup/hotfix_game_start.h"
 #include "ui/chat/chat_main_window.h"
 
-extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
-
 namespace {
-
-int64_t BytesInUse() {
-    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : mallinfo2().uordblks;
-}
 
 constexpr uint64_t kAdmiralId = 20002, kBrannockId = 20011;
 constexpr auto kPublic = protocol::ChatChannelType_Public, kFleet = protocol::ChatChannelType_Fleet;

@@ -3,12 +3,10 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/audio/audio_table.h"
+#include "engine/asset_types.h"
 #include "engine/frame.h"
-#include "engine/scene/prefab.h"
 #include "engine/test_folder.h"
 #include "framework/assets/version_update.h"
-#include "framework/framework_table.h"
 
 struct PackedAssetsTest : testing::Test {
     PackedAssetsTest() { Start(); }
@@ -17,9 +15,7 @@ struct PackedAssetsTest : testing::Test {
         DestroySingletons();
         folder.Use();
         Folders::Instance().readOnly = Folders().readOnly;
-        AddTextAssetLoaders();
-        AddAudioComponents();
-        AddFrameworkComponents();
+        AddAssetTypes();
         InitializeVersions();
     }
 

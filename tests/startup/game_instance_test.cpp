@@ -4,7 +4,6 @@
 #include "config/item_raw.h"
 #include "config/test_database.h"
 #include "framework/assets/packed_content.h"
-#include "framework/scene/destroy_on_start.h"
 
 TEST_F(PackedContent, AGameInstanceHasTheTablesReadyAndLeadsToBattles) {
     Write("Sql/Local.bytes",
@@ -13,7 +12,6 @@ TEST_F(PackedContent, AGameInstanceHasTheTablesReadyAndLeadsToBattles) {
     Pack(1, "readonly");
     Launch();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
-    TextTypes::Instance().AddComponent<DestroyOnStart>("DestroyOnStart");
     Versions::Instance().RemoveManifests();
     Versions::Instance().customLoadPath = [](const std::string& path) {
         return path.ends_with(".scene") ? std::filesystem::path(path).stem().string() : "";

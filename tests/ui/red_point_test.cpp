@@ -1,12 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/text.h"
 #include "game_fixture.h"
 #include "protocol/player/login.pb.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/red_point/red_point.h"
 #include "ui/red_point/red_point_manager.h"
-
-#include "engine/ui/text.h"
 
 namespace {
 

@@ -97,7 +97,7 @@ def ship_config(near, hull):
         return f'{{ EffectPrefabs = {listed(effects)} }}'
 
     def trail(name):
-        return f'{{ HeadTrailList = [ {{ HeadTrailPrefabPath = "{ROOT}Prefab/Effects/{name}.prefab", HeadTrailPosition = @ModelRoot/{name} }} ] }}'
+        return f'{{ HeadTrailList = [ {{ HeadTrailPrefabPath = "{ROOT}Prefab/Effect/Parts/{name}.prefab", HeadTrailPosition = @ModelRoot/{name} }} ] }}'
 
     def weapons(kind):
         root = f'@ModelRoot/Model/Weapons/{kind}'

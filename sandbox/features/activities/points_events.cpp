@@ -45,7 +45,7 @@ std::optional<PointsActivityConfig> FindEvent(uint32_t activityId) {
 // False when he has had all that a day gives.
 template <class Detail>
 bool AddPoints(Detail& detail, const PointsActivityConfig& event, int64_t points) {
-    if (detail.last_get_points_time() / kSecondsOfDay != NowInSeconds() / kSecondsOfDay) detail.set_daily_get_points(0);
+    if (!IsOfThisDate(detail.last_get_points_time())) detail.set_daily_get_points(0);
     if (event.everyday_max_num() != 0)
         points = std::min<int64_t>(points, event.everyday_max_num() - detail.daily_get_points());
     points = std::min<int64_t>(points, kHighestTotal - detail.total_get_points());

@@ -46,16 +46,14 @@ void CountForSums(Player& player, const PaidMoney& paid) {
     if (notice.infos_size() > 0) player.Send(notice);
 }
 
-bool IsToday(uint32_t seconds) { return seconds / kSecondsOfDay == NowInSeconds() / kSecondsOfDay; }
-
 // The next day's amount is what counts, and a day reaches one at most.
 void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
                  const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
-    if (!IsToday(detail.last_recharge_time())) detail.set_total_value(0);
+    if (!IsOfThisDate(detail.last_recharge_time())) detail.set_total_value(0);
     detail.set_total_value(detail.total_value() + money);
     detail.set_last_recharge_time(NowInSeconds());
     const auto day = static_cast<int>(detail.can_take_award_days());
-    if (IsToday(detail.last_reach_time()) || day >= event.grade_data_size() ||
+    if (IsOfThisDate(detail.last_reach_time()) || day >= event.grade_data_size() ||
         detail.total_value() < event.grade_data(day).recharge_amount())
         return;
     detail.set_can_take_award_days(day + 1);

@@ -165,8 +165,7 @@ void TakeDailyAward(Player& player, const protocol::TakeRechargeBundleSacredDial
                     protocol::TakeRechargeBundleSacredDialyAwardAckMsg& answer) {
     answer.set_bundle_item_id(request.bundle_item_id());
     auto& taken = *BoughtOrRefuse(player, request.bundle_item_id()).mutable_sacred_daily_detail_info();
-    if (taken.last_taked_time() / kSecondsOfDay == NowInSeconds() / kSecondsOfDay)
-        Refuse(protocol::RcSameDay, "he has taken today's");
+    if (IsOfThisDate(taken.last_taked_time())) Refuse(protocol::RcSameDay, "he has taken today's");
     const Offer offer = OfferOrRefuse(request.bundle_item_id());
     for (const auto& day : offer.bundle.sacred_dailys()) {
         if (day.progress() <= taken.last_taked_progress()) continue;

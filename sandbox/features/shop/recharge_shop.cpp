@@ -34,8 +34,8 @@ void BeginNewPeriod(const RechargeShopRaw& row, RechargeShopItemInfo& record) {
     const int64_t end = EndOfLimit(row, record.last_bought_time(), 0);
     const bool isOver = end > record.last_bought_time() && end <= NowInSeconds();
     if (isOver && (row.cd() == 0 || IsUsedUp(row, record))) record.set_bought_times(0);
-    const bool isNewDate = record.last_bought_time() / kSecondsOfDay < NowInSeconds() / kSecondsOfDay;
-    if (row.added_reward_type() == kExtraEveryDay && isNewDate) record.set_extra_reward_times(0);
+    if (row.added_reward_type() == kExtraEveryDay && !IsOfThisDate(record.last_bought_time()))
+        record.set_extra_reward_times(0);
 }
 
 RechargeShopItemInfo& RecordOf(Player& player, const RechargeShopRaw& row) {

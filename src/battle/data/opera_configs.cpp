@@ -1,5 +1,8 @@
 #include "battle/data/opera_configs.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 namespace {
 
 bool IsDue(const BattleOperaActionConfig& action, int roundIndex, int turnIndex) {
@@ -34,3 +37,5 @@ BattleOperaActionConfig* BattleOperaConfigAsset::GetBattleAction(BattleOperaActi
 void BattleOperaConfigAsset::ResetTriggeredFlag() {
     for (BattleOperaActionConfig& action : OperaActionConfig) action.IsTriggered = false;
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<BattleOperaConfigAsset>("BattleOperaConfigAsset"); }

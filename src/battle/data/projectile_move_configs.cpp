@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
 #include "framework/asset_paths.h"
 
@@ -123,3 +125,11 @@ Vector2 AirPlaneMoveConfig::GetInFormationZoffset(int index) const {
 }
 
 int AirPlaneMoveConfig::GetPlanePosition(int number) const { return std::max(0, CellOf(number)); }
+
+GATHERED(TextTypes& types) {
+    types.AddRecord<AirPlaneMoveConfig>("AirPlaneMoveConfig");
+    types.AddRecord<GunBulletMoveConfig>("GunBulletMoveConfig");
+    types.AddRecord<LaserProjectileConfig>("LaserProjectileConfig");
+    types.AddRecord<MissileMoveConfig>("MissileMoveConfig");
+    types.AddRecord<TorpedoMoveConfig>("TorpedoMoveConfig");
+}

@@ -1,9 +1,11 @@
 #include "battle/presentation/effect_timers.h"
 
 #include "base/clock.h"
+#include "base/gathered.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "engine/motion/clip_player.h"
 #include "engine/render/particle_system.h"
+#include "engine/scene/prefab.h"
 
 bool DespawnTimed::TakeIfDue(std::optional<double>& time) {
     if (!time || *time > Clock::Instance().game.Now()) return false;
@@ -53,4 +55,11 @@ void DestroyParticleOnPlay::Awake() {
         Owner().DestroyComponent(*particles);
     }
     Owner().DestroyComponent(*this);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<DelayPlay>("DelayPlay");
+    types.AddComponent<DespawnTimed>("DespawnTimed");
+    types.AddComponent<DestroyParticleOnPlay>("DestroyParticleOnPlay");
+    types.AddComponent<DetachAndDespawnTimed>("DetachAndDespawnTimed");
 }

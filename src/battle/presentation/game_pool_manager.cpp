@@ -1,5 +1,8 @@
 #include "battle/presentation/game_pool_manager.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 namespace {
 
 struct GamePoolManagers : Singleton<GamePoolManagers> {
@@ -140,3 +143,5 @@ void GamePoolManager::Detach(SceneObject* instance, const std::string& poolType)
 bool GamePoolManager::IsSpawned(const SceneObject* instance, const std::string& poolType) const {
     return instance && Pool(poolType).IsSpawned(*instance);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<GamePoolManager>("GamePoolManager"); }

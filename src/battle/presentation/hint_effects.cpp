@@ -1,5 +1,8 @@
 #include "battle/presentation/hint_effects.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 void HintEffectBase::SetTargetTrans(SceneObject* target) {
     mTargetTrans = target;
     Update();
@@ -21,4 +24,9 @@ void TargetHintEffect::SetEffectType(AttackEffectiveType type) {
     show(NormalObj, AttackEffectiveType::Normal);
     show(EffectiveObj, AttackEffectiveType::Effective);
     show(WeakObj, AttackEffectiveType::Weak);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<HintEffectBase>("HintEffectBase");
+    types.AddComponent<TargetHintEffect>("TargetHintEffect");
 }

@@ -1,7 +1,9 @@
 #include "battle/presentation/shared_emitters.h"
 
+#include "base/gathered.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/stage/battle_scene_stage.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 
 namespace {
@@ -75,3 +77,5 @@ void GlobalParticleEmitterManager::OnSpawned(const std::string& path, SceneObjec
     const auto waiting = mLoadPending.extract(path);
     for (const OnLoaded& onLoaded : waiting.mapped()) onLoaded(emitter);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<ParticleEffectsEmitter>("ParticleEffectsEmitter"); }

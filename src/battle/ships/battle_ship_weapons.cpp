@@ -2,6 +2,7 @@
 #include "battle/data/attack_effect_configs.h"
 #include "battle/rules/ship_object.h"
 #include "battle/ships/battle_ship_view.h"
+#include "framework/asset_paths.h"
 
 WeaponControllerBase* BattleShipView::WeaponAt(AttackWeaponType type, int number) const {
     const WeaponConfig::Controllers& weapons = mController->GetWeaponControllers(type);
@@ -60,7 +61,7 @@ void BattleShipView::NotifyPlaneAttackComing(AntiAirTarget* airTarget) {
 }
 
 void BattleShipView::OnSkillEnd(const BattleSkillData& skill) {
-    TryPlayWeaponAnim(skill.AttackEffectConfig()->WeaponType, "skill_end",
+    TryPlayWeaponAnim(skill.AttackEffectConfig()->WeaponType, GlobalDefine::WEAPON_SKILL_END_ANIM,
                       mShip.IsPlayerSide() ? SideDirection::Left : SideDirection::Right, nullptr);
 }
 

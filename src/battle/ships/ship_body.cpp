@@ -34,11 +34,11 @@ void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCu
     const std::string normalBody = GlobalDefine::SHIP_BODY_PREFAB_PATH + shipItemData->ShipInfoRaw()->prefab_name;
     const std::string skinPath = skinConfig ? "" : SkinPathOf(*shipItemData);
     if (skinPath.empty()) return LoadBodyForSkin(loader, normalBody, skinConfig, onLoaded, specifiedLodLevel);
+    const auto loadBody = [=, &loader](ShipCustomSkinConfigAsset* skin) {
+        LoadBodyForSkin(loader, normalBody, skin, onLoaded, specifiedLodLevel);
+    };
     // The kit calls back only while it lives.
-    loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded([=, &loader](ShipCustomSkinConfigAsset* skin) {
-                                                    LoadBodyForSkin(loader, normalBody, skin, onLoaded,
-                                                                    specifiedLodLevel);
-                                                }));
+    loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded(loadBody));
 }
 
 void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded) {

@@ -3,8 +3,8 @@
 
 #include <optional>
 
+#include "battle/data/battle_strategy_config.h"
 #include "battle/rules/battle_types.h"
-#include "battle/skills/battle_strategy_config.h"
 
 class BattleStrategyManager {
 public:

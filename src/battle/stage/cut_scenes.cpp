@@ -10,13 +10,14 @@ void BattleSceneStage::PlayEntryTimeline(Done done) {
     Battle().PlayerShipGroup()->SetIsVisible(true);
     Battle().CurrentEnemyGroup()->SetIsVisible(false);
     const bool endsWithCover = mEntryTimeline->Duration() > 0.5f;
-    mPlayableController.PlayEntryCameraClip(mEntryTimeline, true, Guard(this, [this, endsWithCover, done] {
-                                                if (endsWithCover) {
-                                                    UICommonScreenFadeWindow::FadeInImmediately();
-                                                    UncoverScreen();
-                                                }
-                                                done();
-                                            }));
+    const auto onEnd = [this, endsWithCover, done] {
+        if (endsWithCover) {
+            UICommonScreenFadeWindow::FadeInImmediately();
+            UncoverScreen();
+        }
+        done();
+    };
+    mPlayableController.PlayEntryCameraClip(mEntryTimeline, true, Guard(this, onEnd));
 }
 
 void BattleSceneStage::PlayAtNormalSpeed(Clip& cutScene, Done done) {

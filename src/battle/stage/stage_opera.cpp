@@ -20,21 +20,19 @@ bool BattleSceneStage::IsCampaignLevelWithoutStar(int levelId) const {
 }
 
 void BattleSceneStage::InitializeTutorialConfig(const std::string& path, Done done) {
-    mLoader.ObjectLoader().LoadAsync<BattleOperaConfigAsset>(path,
-                                                             Guard(this, [this, done](BattleOperaConfigAsset* config) {
-                                                                 if (config)
-                                                                     mOperaController.InitializeBattleTutorial(*config);
-                                                                 done();
-                                                             }));
+    const auto take = [this, done](BattleOperaConfigAsset* config) {
+        if (config) mOperaController.InitializeBattleTutorial(*config);
+        done();
+    };
+    mLoader.ObjectLoader().LoadAsync<BattleOperaConfigAsset>(path, Guard(this, take));
 }
 
 void BattleSceneStage::InitializeBattleOperaConfig(const std::string& path, Done done) {
-    mLoader.ObjectLoader().LoadAsync<BattleOperaConfigAsset>(path,
-                                                             Guard(this, [this, done](BattleOperaConfigAsset* config) {
-                                                                 if (config)
-                                                                     mOperaController.InitializeBattleOpera(*config);
-                                                                 done();
-                                                             }));
+    const auto take = [this, done](BattleOperaConfigAsset* config) {
+        if (config) mOperaController.InitializeBattleOpera(*config);
+        done();
+    };
+    mLoader.ObjectLoader().LoadAsync<BattleOperaConfigAsset>(path, Guard(this, take));
 }
 
 BattleOperaActionConfig* BattleSceneStage::FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) {

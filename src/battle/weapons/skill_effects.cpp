@@ -1,5 +1,6 @@
 #include "battle/weapons/skill_effects.h"
 
+#include "base/trimmed.h"
 #include "battle/weapons/pooled_effects.h"
 #include "battle/weapons/shot_steps.h"
 #include "engine/audio/sound_group.h"
@@ -10,10 +11,8 @@ namespace {
 constexpr float kShortestEffectDelay = 0.01f;
 constexpr float kFarBeyond = 500;
 
-bool IsBlankName(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
 void PlayNamedSound(const std::string& name) {
-    if (!IsBlankName(name)) Sounds::Instance().Play(name);
+    if (!IsBlank(name)) Sounds::Instance().Play(name);
 }
 
 template <class T>
@@ -65,7 +64,7 @@ void SkillEffectConfigBase::SpawnEffect(const std::string& effectPath, SceneObje
 
 SceneObject* SkillEffectMultiEffectOnTarget::FindNode(SceneObject* root, const std::string& path,
                                                       SceneObject* defaultIfNull) {
-    if (!root || IsBlankName(path)) return defaultIfNull;
+    if (!root || IsBlank(path)) return defaultIfNull;
     SceneObject* const node = root->FindChild(path);
     if (!node) LogError("Effect spawn node not found! {}", path);
     return node ? node : defaultIfNull;

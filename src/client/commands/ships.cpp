@@ -66,12 +66,11 @@ void ReceiveShips(const Arguments& say) {
 void PutShipOnStage(const std::shared_ptr<ShipItemData>& ship) {
     UILayerManager::Instance().SetLayerVisible(UILayerOrder::DEFAULT, false);
     ShipStage().EnableInteraction = true;
-    LobbyShips().LoadShipNationScene(0, Unguarded([ship](AdditiveSceneLoadTask&) {
-                                         LobbyShips().LoadShip(ship, Unguarded([](LobbyShipLoader& loader) {
-                                                                   if (auto* wave = NationWaveAdjuster::Instance())
-                                                                       wave->UpdateScale(loader);
-                                                               }));
-                                     }));
+    const auto fitWaves = [](LobbyShipLoader& loader) {
+        if (auto* wave = NationWaveAdjuster::Instance()) wave->UpdateScale(loader);
+    };
+    const auto loadShip = [=](AdditiveSceneLoadTask&) { LobbyShips().LoadShip(ship, Unguarded(fitWaves)); };
+    LobbyShips().LoadShipNationScene(0, Unguarded(loadShip));
 }
 
 void ShowDressedShip(const Arguments& say) {

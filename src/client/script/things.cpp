@@ -29,12 +29,6 @@ bool FitsPattern(std::string_view pattern, std::string_view text) {
     return false;
 }
 
-std::string WithoutMarkup(const std::string& text) {
-    std::string plain;
-    for (const TextRun& run : ui::ReadMarkup(text, {})) plain += run.text;
-    return plain;
-}
-
 std::string LayoutName(const ui::Object& object) {
     const ui::PackageItem* item = object.Url().empty() ? nullptr : ui::Packages::Instance().Find(object.Url());
     return item && item->kind == ui::PackageItem::Component ? item->name : "";
@@ -133,7 +127,7 @@ void CollectTouchable(ui::Object& object, std::vector<ui::Object*>& found) {
 
 TextPattern::TextPattern(const std::string& word) : mPattern(Unquoted(word)) {
     if (!word.starts_with("LOC_")) return;
-    mPattern = WithoutMarkup(ui::Localized(word));
+    mPattern = ui::WithoutMarkup(ui::Localized(word));
     for (size_t open = 0, close = 0; (open = mPattern.find('{')) < (close = mPattern.find('}')) && close != word.npos;)
         mPattern.replace(open, close - open + 1, "*");
 }
@@ -284,7 +278,7 @@ std::string NameOnScreen(const ui::Object& object) {
 std::string ShownText(const ui::Object& object) {
     if (const auto* component = dynamic_cast<const ui::Component*>(&object))
         if (const ui::Object* title = component->GetChild("title")) return ShownText(*title);
-    return dynamic_cast<const ui::RichText*>(&object) ? WithoutMarkup(object.GetText()) : object.GetText();
+    return dynamic_cast<const ui::RichText*>(&object) ? ui::WithoutMarkup(object.GetText()) : object.GetText();
 }
 
 std::string DescribeScreen() {

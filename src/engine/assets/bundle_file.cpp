@@ -1,4 +1,6 @@
 #include "engine/assets/bundle_file.h"
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 
 #include <zip.h>
 
@@ -55,4 +57,8 @@ std::vector<std::string> BundleFile::Paths() const {
     std::vector<std::string> paths;
     for (zip_int64_t i = 0; i < zip_get_num_entries(mArchive, 0); ++i) paths.emplace_back(zip_get_name(mArchive, i, 0));
     return paths;
+}
+
+GATHERED(Assets& assets) {
+    for (const char* extension : {".bytes", ".xml"}) assets.AddLoader(extension, LoadBytesAsset);
 }

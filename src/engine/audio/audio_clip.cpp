@@ -1,4 +1,6 @@
 #include "engine/audio/audio_clip.h"
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
@@ -50,3 +52,8 @@ size_t ClipDecoder::Read(std::span<int16_t> samples) {
 }
 
 void ClipDecoder::Seek(double seconds) { ov_time_seek(mFile.get(), seconds); }
+
+GATHERED(Assets& assets) {
+    assets.AddLoader(".ogg",
+                     [](const std::string& bytes, const std::string&) { return std::make_shared<AudioClip>(bytes); });
+}

@@ -1,5 +1,8 @@
 #include "engine/audio/audio_source.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 void AudioSource::Play(double fromSeconds) {
     Stop();
     if (!clip || (!loop && fromSeconds >= clip->Length())) return;
@@ -27,3 +30,5 @@ void AudioSource::LateUpdate() {
     mVoice->volume = volume;
     mVoice->pitch = pitch;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<AudioSource>("AudioSource"); }

@@ -1,6 +1,8 @@
 #include "engine/audio/music.h"
 
+#include "base/gathered.h"
 #include "engine/random.h"
+#include "engine/scene/prefab.h"
 
 Music::Music() { Mixer::Instance().OnStep.Add(this, &Music::Step); }
 
@@ -91,3 +93,5 @@ void MusicSetup::InitOnAwake() {
     Owner().KeepOnLoad();
     for (const std::string& name : playlists) Music::Instance().CreatePlaylist(name);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<MusicSetup>("MusicSetup"); }

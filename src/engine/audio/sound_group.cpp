@@ -1,5 +1,8 @@
 #include "engine/audio/sound_group.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 void SoundGroup::OnEnable() { Sounds::Instance().mGroups.push_back(this); }
 
 void SoundGroup::OnDisable() { std::erase(Sounds::Instance().mGroups, this); }
@@ -47,3 +50,5 @@ void Sounds::SetGroupVolume(std::string_view name, float volume) {
     for (const SoundGroup::Played& one : group->mPlayed)
         if (one.voice) one.voice->volume = one.volume * volume;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<SoundGroup>("SoundGroup"); }

@@ -1,4 +1,6 @@
 #include "engine/draw/image.h"
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 
 #include <fmt/core.h>
 #include <jpeglib.h>
@@ -173,4 +175,11 @@ void Image::Changed(int top, int bottom) {
         mChangedBottom = std::max(mChangedBottom, bottom);
     }
     ++mVersion;
+}
+
+GATHERED(Assets& assets) {
+    for (const char* extension : {".png", ".jpg", ".webp"})
+        assets.AddLoader(extension, [](const std::string& bytes, const std::string&) {
+            return Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+        });
 }

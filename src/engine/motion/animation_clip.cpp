@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/motion/skinned_mesh.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -56,3 +58,5 @@ void AnimationClip::OnLoaded() {
     }
     if (length <= 0) length = end;
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<AnimationClip>("AnimationClip"); }

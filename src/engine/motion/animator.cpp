@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 
 int AnimatorController::IndexOf(std::string_view state) const {
     const auto found = std::ranges::find(states, state, &AnimatorState::name);
@@ -112,3 +114,8 @@ void Animator::Advance(float seconds) {
 }
 
 void Animator::LateUpdate() { Advance(Frame::Instance().deltaTime); }
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<Animator>("Animator");
+    types.AddRecord<AnimatorController>("AnimatorController");
+}

@@ -1,6 +1,8 @@
 #include "engine/motion/clip_player.h"
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 
 std::shared_ptr<AnimationClip> ClipPlayer::FindClip(std::string_view name) const {
     if (name.empty() || (clip && clip->name == name)) return clip;
@@ -41,3 +43,5 @@ void ClipPlayer::LateUpdate() {
     if (!mPlaying->looping && !mCursor.isFresh && mCursor.time >= mPlaying->length) Stop();
     mMixer.Apply(Owner());
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<ClipPlayer>("ClipPlayer"); }

@@ -1,6 +1,8 @@
 #include "engine/motion/named_state_player.h"
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 
 float NamedState::NormalizedTime() const {
     return mClip->length > 0 ? static_cast<float>(mCursor.time / mClip->length) : 0;
@@ -70,3 +72,5 @@ void NamedStatePlayer::LateUpdate() {
     mMixer.Apply(Owner());
     onEnd();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<NamedStatePlayer>("NamedStatePlayer"); }

@@ -23,7 +23,7 @@ public:
     virtual void OnNotify(const SignalEmitter& notification) = 0;
 };
 
-// The kinds of markers that text files name. Every folder adds its own in its …_table.cpp.
+// The kinds of markers that text files name. They enter themselves as classes do.
 class SignalTypes : public Singleton<SignalTypes> {
 public:
     template <class T>

@@ -1,5 +1,8 @@
 #include "engine/motion/skinned_mesh.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 void SkinnedMeshRenderer::FindBones() {
     mBound = mesh;
     mBones.clear();
@@ -49,3 +52,5 @@ void SkinnedMeshRenderer::LateUpdate() {
     if (mBound != mesh) FindBones();
     if (mesh && ReadJoints()) Bend();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<SkinnedMeshRenderer>("SkinnedMeshRenderer"); }

@@ -1,5 +1,8 @@
 #include "engine/motion/timeline_asset.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 #include <algorithm>
 
 void TimelineMarker::ReadText(const TextValue& text, const FieldReader& reader) {
@@ -37,3 +40,5 @@ void TimelineAsset::OnLoaded() {
     std::ranges::stable_sort(signals, {}, &SignalEmitter::markerTime);
     if (duration <= 0) duration = signals.empty() ? end : std::max(end, signals.back()->markerTime);
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<TimelineAsset>("TimelineAsset"); }

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/audio/mixer.h"
 #include "engine/frame.h"
 #include "engine/render/camera.h"
 #include "engine/rig/camera_brain.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -200,3 +202,5 @@ void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
         output.voices[i] = &voice;
     }
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<TimelinePlayer>("TimelinePlayer"); }

@@ -4,10 +4,12 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/box_collider.h"
 #include "engine/frame.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/round_colliders.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 
 namespace {
@@ -357,3 +359,5 @@ std::vector<RayHit> PhysicsSpace::RayCastAll(const Vector3& origin, const Vector
     std::ranges::stable_sort(hits, {}, &RayHit::distance);
     return hits;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<PhysicsSpace>("PhysicsSpace"); }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/screen.h"
 
 namespace {
@@ -48,11 +50,6 @@ Matrix Camera::ProjectionMatrix() const {
     return glm::orthoLH_NO(-width, width, -orthographicSize, orthographicSize, nearPlane, farPlane);
 }
 
-void Camera::ResetMatrices() {
-    mView.reset();
-    mProjection.reset();
-}
-
 Matrix Camera::ObliqueProjection(const Vector4& plane) const {
     Matrix projection = ProjectionMatrix();
     // The far plane tilts as well: it is made to pass through the corner of the view that is farthest from the plane.
@@ -96,3 +93,5 @@ std::array<Vector3, 4> Camera::ViewCornersAt(float distance) const {
     const auto at = [&](float x, float y) { return ScreenToWorld({(first + Vector2(x, y)) * size, distance}); };
     return {at(0, 0), at(0, 1), at(1, 1), at(1, 0)};
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<Camera>("Camera"); }

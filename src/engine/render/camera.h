@@ -54,10 +54,9 @@ public:
     float Aspect() const;
     Matrix ViewMatrix() const;
     Matrix ProjectionMatrix() const;
-    // Put in place of those that follow from the object's place and the fields above, until they are reset.
+    // Put in place of those that follow from the object's place and the fields above.
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
-    void ResetMatrices();
     // Its projection with another near plane, given as the camera sees it: normal and distance. It cuts off what lies
     // behind a mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;

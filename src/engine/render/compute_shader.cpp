@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <sstream>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/frame.h"
 
 int ComputeShader::FindKernel(const std::string& kernel) const {
@@ -64,3 +66,5 @@ void ComputeQueue::DropOld() {
     for (Step& step : mSteps) step.counted = step.target = nullptr, step.shader = nullptr;
     mCount = 0;
 }
+
+GATHERED(Assets& assets) { assets.AddLoader(".compute", LoadComputeShader); }

@@ -1,6 +1,8 @@
 #include "engine/render/effect_volume.h"
 
+#include "base/gathered.h"
 #include "base/singleton.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 struct EffectVolumes : Singleton<EffectVolumes> {
@@ -16,3 +18,5 @@ const EffectVolume* EffectVolume::InForce() {
 void EffectVolume::OnEnable() { EffectVolumes::Instance().all.push_back(this); }
 
 void EffectVolume::OnDisable() { std::erase(EffectVolumes::Instance().all, this); }
+
+GATHERED(TextTypes& types) { types.AddComponent<EffectVolume>("EffectVolume"); }

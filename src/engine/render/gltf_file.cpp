@@ -6,6 +6,8 @@
 
 #include <fmt/core.h>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/motion/skinned_mesh.h"
 #include "engine/render/mesh.h"
 #include "engine/render/mesh_files.h"
@@ -286,4 +288,8 @@ std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path
                           : loader.LoadASCIIFromString(&model, &error, &warning, bytes.data(), size, "");
     if (!read) throw std::runtime_error(fmt::format("{} cannot be read: {}", path, error));
     return GltfReader(model, path).Read();
+}
+
+GATHERED(Assets& assets) {
+    for (const char* extension : {".gltf", ".glb"}) assets.AddLoader(extension, ReadGltf);
 }

@@ -1,5 +1,8 @@
 #include "engine/render/lens_flare.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 // A spot is a square whose normals tell its place, size and kind; the shader lays it on the screen.
 void LensFlare::Refresh() {
     mMaterial->shader = "Flare";
@@ -33,3 +36,5 @@ void LensFlare::Draw(Camera& drawing) {
     LooseMeshes::Instance().Draw(
         {mMesh, Placement(place, kNoRotation, Vector3(1)), mMaterial, Owner().layer, &drawing});
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<LensFlare>("LensFlare"); }

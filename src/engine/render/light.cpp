@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "base/gathered.h"
 #include "base/singleton.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 struct Lights : Singleton<Lights> {
@@ -20,3 +22,5 @@ Light* Light::Main() {
 void Light::OnEnable() { Lights::Instance().all.push_back(this); }
 
 void Light::OnDisable() { std::erase(Lights::Instance().all, this); }
+
+GATHERED(TextTypes& types) { types.AddComponent<Light>("Light"); }

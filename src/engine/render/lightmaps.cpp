@@ -1,5 +1,8 @@
 #include "engine/render/lightmaps.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 void Lightmapped::Place(const Renderer& renderer, int index, const Vector4& scaleOffset) {
     auto& place = renderer.Owner().FindOrAddComponent<Lightmapped>();
     place.index = index;
@@ -50,3 +53,5 @@ void UnwrapForLightmap(Mesh& mesh) {
         mesh.vertices[mesh.indices[i]].uv =
             (Vector2(i / 3 % cells, i / 3 / cells) + kCorners[i % 3]) / static_cast<float>(cells);
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<Lightmapped>("Lightmapped"); }

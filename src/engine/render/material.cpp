@@ -3,6 +3,8 @@
 #include <deque>
 #include <unordered_map>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/fields.h"
 
 namespace {
@@ -76,8 +78,6 @@ std::shared_ptr<Image> ShaderValues::GetTexture(int property) const {
     return Get(Find(property), std::shared_ptr<Image>());
 }
 
-Matrix ShaderValues::GetMatrix(int property) const { return Get(Find(property), Matrix(1)); }
-
 void ShaderValues::SetTextureScale(int texture, const Vector2& scale) {
     const Vector4 now = GetTextureScaleOffset(texture);
     Set(ScaleOffsetOf(texture), Vector4(scale, now.z, now.w));
@@ -110,3 +110,5 @@ std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string&
     }
     return material;
 }
+
+GATHERED(Assets& assets) { assets.AddLoader(".mat", LoadMaterial); }

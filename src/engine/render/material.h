@@ -36,7 +36,6 @@ public:
     float GetFloat(int property) const;  // 0 when it is not set
     Color GetColor(int property) const;  // white
     Vector4 GetVector(int property) const;
-    Matrix GetMatrix(int property) const;
     std::shared_ptr<Image> GetTexture(int property) const;
 
     // How the coordinates of a texture are stretched and moved: the vector that has its name and "_ST".

@@ -5,6 +5,8 @@
 
 #include <fmt/core.h>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/render/mesh.h"
 #include "engine/render/mesh_files.h"
 
@@ -108,3 +110,5 @@ private:
 }  // namespace
 
 std::shared_ptr<Mesh> ReadObj(const std::string& bytes, const std::string& path) { return ObjReader(path).Read(bytes); }
+
+GATHERED(Assets& assets) { assets.AddLoader(".obj", ReadObj); }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/fields.h"
 
 namespace {
@@ -87,3 +89,5 @@ std::shared_ptr<Image> PaintParticleSheet(const std::string& text, const std::st
         }
     return image;
 }
+
+GATHERED(Assets& assets) { assets.AddLoader(".sheet", PaintParticleSheet); }

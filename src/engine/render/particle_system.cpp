@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <numeric>
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -252,3 +254,5 @@ void ParticleSystem::OrderFromBackToFront() {
         for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) *index++ = i * 4 + corner;
     }
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<ParticleSystem>("ParticleSystem"); }

@@ -1,6 +1,8 @@
 #include "engine/render/renderer.h"
 
+#include "base/gathered.h"
 #include "engine/render/renderer_list.h"
+#include "engine/scene/prefab.h"
 
 Material& Renderer::OwnMaterial() {
     if (!mOwnMaterial || materials.empty() || materials[0] != mOwnMaterial) {
@@ -33,3 +35,5 @@ void Renderer::SetVisible(bool visible) {
     for (const auto& component : Owner().Components())
         visible ? component->OnBecameVisible() : component->OnBecameInvisible();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<MeshRenderer>("MeshRenderer"); }

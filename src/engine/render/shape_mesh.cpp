@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "base/gathered.h"
+#include "engine/assets/assets.h"
 #include "engine/assets/fields.h"
 #include "engine/random.h"
 #include "engine/render/lightmaps.h"
@@ -262,3 +264,5 @@ std::shared_ptr<Mesh> ReadShapes(const std::string& text, const std::string& pat
     mesh->Update();
     return mesh;
 }
+
+GATHERED(Assets& assets) { assets.AddLoader(".mesh", ReadShapes); }

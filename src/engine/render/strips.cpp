@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/frame.h"
+#include "engine/scene/prefab.h"
 
 void StripRenderer::BuildStrip(bool closed) {
     ClearMesh();
@@ -75,4 +77,9 @@ void TrailRenderer::LateUpdate() {
     mPath.assign(1, head);
     for (auto point = mPoints.rbegin(); point != mPoints.rend(); ++point) mPath.push_back(point->place);
     BuildStrip(false);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<LineRenderer>("LineRenderer");
+    types.AddComponent<TrailRenderer>("TrailRenderer");
 }

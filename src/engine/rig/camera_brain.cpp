@@ -1,8 +1,10 @@
 #include "engine/rig/camera_brain.h"
 
+#include "base/gathered.h"
 #include "engine/frame.h"
 #include "engine/render/camera.h"
 #include "engine/rig/impulses.h"
+#include "engine/scene/prefab.h"
 
 void CameraBrain::ShowShot(VirtualCamera* from, VirtualCamera* to, float way) { mShot = {from, to, way}; }
 
@@ -50,3 +52,5 @@ void CameraBrain::LateUpdate() {
     Owner().SetRotation(shaken.rotation);
     camera->fieldOfView = shaken.fieldOfView;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<CameraBrain>("CameraBrain"); }

@@ -1,5 +1,7 @@
 #include "engine/rig/camera_view.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/tween.h"
 
 CameraView Mixed(const CameraView& from, const CameraView& to, float way) {
@@ -34,3 +36,5 @@ const CameraBlend* CameraBlendTable::Find(const std::string& from, const std::st
     }
     return best;
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<CameraBlendTable>("CameraBlendTable"); }

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/frame.h"
 #include "engine/render/mesh.h"
+#include "engine/scene/prefab.h"
 
 CameraView BlendListCamera::View() const {
     std::optional<CameraView> view;
@@ -60,4 +62,11 @@ void TargetGroup::Recompute() {
         mRadius = std::max(mRadius, glm::distance(middle, box.Center()) + radius);
     });
     Owner().SetPosition(box.Center());
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<BlendListCamera>("BlendListCamera");
+    types.AddComponent<MixingCamera>("MixingCamera");
+    types.AddComponent<OrbitCamera>("OrbitCamera");
+    types.AddComponent<TargetGroup>("TargetGroup");
 }

@@ -3,7 +3,9 @@
 #include <numbers>
 
 #include "base/clock.h"
+#include "base/gathered.h"
 #include "engine/random.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -51,4 +53,9 @@ CameraView Impulses::Shaken(CameraView view, int channels) {
         view.rotation *= FromEuler(SumOfWaves(definition.signal->rotation, time) * strength);
     }
     return view;
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<ImpulseSource>("ImpulseSource");
+    types.AddRecord<NoiseSignal>("NoiseSignal");
 }

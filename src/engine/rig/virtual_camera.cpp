@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "engine/rig/clip_cameras.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -57,3 +59,5 @@ void VirtualCamera::OnEnable() {
 }
 
 void VirtualCamera::OnDisable() { std::erase(ActiveVirtualCameras::Instance().cameras, this); }
+
+GATHERED(TextTypes& types) { types.AddComponent<VirtualCamera>("VirtualCamera"); }

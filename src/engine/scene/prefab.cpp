@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/gathered.h"
 #include "engine/assets/assets.h"
 
 class PrefabReader {
@@ -106,7 +107,6 @@ std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string&
     return found->second(blocks[0].fields, FieldReader(path, nullptr));
 }
 
-void AddTextAssetLoaders() {
-    for (const char* extension : {".prefab", ".scene", ".asset"})
-        Assets::Instance().AddLoader(extension, LoadTextAsset);
+GATHERED(Assets& assets) {
+    for (const char* extension : {".prefab", ".scene", ".asset"}) assets.AddLoader(extension, LoadTextAsset);
 }

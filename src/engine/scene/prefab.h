@@ -20,7 +20,7 @@ struct SceneFile : Asset {
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
-// The classes that text files name. Every folder adds its own in its …_table.cpp.
+// The classes that text files name. Each enters itself in its own .cpp file: see engine/asset_types.h.
 class TextTypes : public Singleton<TextTypes> {
 public:
     template <class T>
@@ -48,4 +48,3 @@ private:
 
 // For ".prefab", ".scene" and ".asset" files.
 std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string& path);
-void AddTextAssetLoaders();

@@ -53,10 +53,6 @@ SceneObject* SceneObject::Find(std::string_view name) {
     return active ? active : FindEverywhere(false, matches);
 }
 
-SceneObject* SceneObject::FindWithTag(std::string_view tag) {
-    return FindEverywhere(true, [&](const SceneObject& object) { return object.tag == tag; });
-}
-
 SceneObject::~SceneObject() = default;
 
 // Components of one tree refer to each other: fields first, then references, so that each finds its copy.

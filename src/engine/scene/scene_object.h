@@ -25,7 +25,6 @@ public:
 
     // In all loaded scenes, active ones first. Null when there is none.
     static SceneObject* Find(std::string_view name);
-    static SceneObject* FindWithTag(std::string_view tag);  // active ones only
 
     ~SceneObject();
 

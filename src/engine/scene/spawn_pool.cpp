@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/clock.h"
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 
 void SpawnPool::Awake() {
     if (contents.empty()) return;
@@ -102,3 +104,5 @@ void SpawnPool::Clear() {
     mStocks.clear();
     mTimed.clear();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<SpawnPool>("SpawnPool"); }

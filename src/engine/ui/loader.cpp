@@ -33,11 +33,12 @@ void Loader::Clear() {
 
 void Loader::LoadOutside() {
     onLoadStart.Raise();
-    OutsidePictures::Instance().Get(mUrl, Guard(this, [this, url = mUrl](const ImagePart& part) {
-                                        if (url != mUrl) return;  // it shows something else by now
-                                        if (part.image) SetPart(part);
-                                        onLoadEnd.Raise();
-                                    }));
+    const auto show = [this, url = mUrl](const ImagePart& part) {
+        if (url != mUrl) return;  // it shows something else by now
+        if (part.image) SetPart(part);
+        onLoadEnd.Raise();
+    };
+    OutsidePictures::Instance().Get(mUrl, Guard(this, show));
 }
 
 void Loader::SetImage(const std::shared_ptr<::Image>& image) { SetPart(image); }

@@ -127,4 +127,10 @@ std::vector<TextRun> ReadMarkup(const std::string& text, const TextStyle& style)
     return runs;
 }
 
+std::string WithoutMarkup(const std::string& text) {
+    std::string words;
+    for (const TextRun& run : ReadMarkup(text, {})) words += run.text;
+    return words;
+}
+
 }  // namespace ui

@@ -9,5 +9,6 @@ namespace ui {
 
 // What is no tag stays as text. Tags of Texts::tags are replaced by their text, whose own tags are read as well.
 std::vector<TextRun> ReadMarkup(const std::string& text, const TextStyle& style);
+std::string WithoutMarkup(const std::string& text);  // its words alone
 
 }  // namespace ui

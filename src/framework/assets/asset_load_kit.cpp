@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
 #include "base/log.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -61,3 +63,5 @@ void AssetLoadKit::Dispose() {
     mRequests = std::make_unique<Tracked>();
     Release();
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<AssetLoaderSingleton>("AssetLoaderSingleton"); }

@@ -1,6 +1,8 @@
 #include "framework/assets/game_setting.h"
 
+#include "base/gathered.h"
 #include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 
 const GameSettingAsset& GameSettingAsset::Instance() {
     struct Holder : Singleton<Holder> {
@@ -17,3 +19,5 @@ uint32_t GameSettingAsset::CurrentPlatformAppVersion() const {
         if (config.PlatformType == kGooglePlay) version = config.AppVersion;
     return version;
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<GameSettingAsset>("GameSettingAsset"); }

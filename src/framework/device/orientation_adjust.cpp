@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
 
 void OrientationAdjust::Awake() {
@@ -18,3 +20,5 @@ void OrientationAdjust::Update() {
     if (std::ranges::count(_supportedOrientations, screen.deviceOrientation) > 0)
         screen.orientation = screen.deviceOrientation;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<OrientationAdjust>("OrientationAdjust"); }

@@ -1,5 +1,7 @@
 #include "framework/quality/post_process_quality_control.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
 #include "framework/quality/quality_setting_interface.h"
 
@@ -20,3 +22,5 @@ void PostProcessQualityControl::FollowTier() {
     mVolume->bloom.active = effects.EnableBloom;
     mVolume->vignette.active = effects.EnableVignette;
 }
+
+GATHERED(TextTypes& types) { types.AddComponent<PostProcessQualityControl>("PostProcessQualityControl"); }

@@ -1,5 +1,8 @@
 #include "framework/quality/quality_config.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 void QualitySettingConfig::LoadQualityConfig(ShadowQualityScenario scenario) const {
     LoadQualitySetting();
     LoadRenderPipelineQuality(scenario);
@@ -47,4 +50,9 @@ void QualitySettingConfig::SwitchShadowScenario(ShadowQualityScenario scenario) 
     quality.softShadows = shadows.SoftShadowsSupported;
     quality.additionalLightShadows = shadows.AdditionalLightShadowsSupported;
     quality.additionalLightShadowResolution = shadows.AdditionalLightsShadowmapResolution;
+}
+
+GATHERED(TextTypes& types) {
+    types.AddRecord<QualityConfigListAsset>("QualityConfigListAsset");
+    types.AddRecord<QualitySettingConfigAsset>("QualitySettingConfigAsset");
 }

@@ -1,6 +1,8 @@
 #include "framework/scene/lod_settings.h"
 
+#include "base/gathered.h"
 #include "engine/assets/assets.h"
+#include "engine/scene/prefab.h"
 
 namespace {
 
@@ -15,3 +17,5 @@ int LodSettings::GetLodIndex(float sqrDisToCamera) {
     const float distance = loaded ? loaded->Lod1CameraDistance : LodSettings().Lod1CameraDistance;
     return distance * distance <= sqrDisToCamera ? 1 : 0;
 }
+
+GATHERED(TextTypes& types) { types.AddRecord<LodSettings>("LodSettings"); }

@@ -1,5 +1,8 @@
 #include "framework/scene/rendering_config.h"
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
+
 #include <tuple>
 #include <vector>
 
@@ -68,4 +71,9 @@ void LightmapConfig::ApplyConfig(const SettingProperty& prop) const {
     Lightmaps::Instance().Set(std::move(maps));
     for (const RendererInfo& info : prop.RendererInfos)
         if (info.renderer) Lightmapped::Place(*info.renderer, info.LightmapIndex, info.LightmapOffsetScale);
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<LightmapConfig>("LightmapConfig");
+    types.AddComponent<RenderingConfig>("RenderingConfig");
 }

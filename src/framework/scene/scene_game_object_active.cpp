@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "base/gathered.h"
+#include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 
 void SceneSwitchedObject::Start() {
@@ -16,4 +18,9 @@ void SceneSwitchedObject::Start() {
             });
         OnActiveSceneChanged(isListed);
     });
+}
+
+GATHERED(TextTypes& types) {
+    types.AddComponent<SceneGameObjectActive>("SceneGameObjectActive");
+    types.AddComponent<SceneGameObjectDisable>("SceneGameObjectDisable");
 }

@@ -9,6 +9,7 @@
 #include "config/skill_info_raw.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/object_tools.h"
+#include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -117,7 +118,7 @@ void GachaSceneManager::FireSalute(ShownShip& ship) {
                     .onAttackFinished = {}};
     shot.bullets.resize(ship.controller->GetWeaponBulletCountToTargetSide(weapon, side));
     for (BulletInfo& bullet : shot.bullets) bullet.TargetPosition = AimTarget->Position();
-    ship.controller->TryPlayWeaponAnim(weapon, "attack_start", side, {});
+    ship.controller->TryPlayWeaponAnim(weapon, GlobalDefine::WEAPON_ATTACK_START_ANIM, side, {});
     ship.controller->AimTarget(*AimTarget, WeaponPreAnimDelay, side, weapon);
     CallAfter(WeaponPreAnimDelay, Guard(&ship, [&ship, shot] { ship.controller->WeaponShoot(shot, nullptr); }));
 }

@@ -3,6 +3,7 @@
 #include "base/names.h"
 #include "engine/device.h"
 #include "framework/assets/version_manager.h"
+#include "framework/global_define.h"
 #include "net/socket_session.h"
 #include "platform/platform_manager.h"
 #include "platform/system_information.h"
@@ -12,7 +13,7 @@
 void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account) {
     info.set_session(SocketSession::RefreshSessionId());
     info.set_distinct(TrackAnalysisManager::Instance().DistinctId());
-    info.set_codename("varnel");
+    info.set_codename(GlobalDefine::SERVER_CODE_NAME);
     info.set_acct(account);
     protocol::DevInfo& device = *info.mutable_dev_info();
     device.set_device_id(TrackAnalysisManager::Instance().DeviceId());

@@ -109,7 +109,7 @@ void CustomDataService::SetDirty() {
 
 void CustomDataService::CountLoginDay(int64_t lastOfflineTime) {
     const std::string key = GlobalDefine::SAVE_PLAYER_LOGIN_DAYS_DATA;
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     TryGet<protocol::AccumulateLoginDaysSerialization>(
         key, Guard(this, [=, this](std::shared_ptr<protocol::AccumulateLoginDaysSerialization> record) {
             if (TimeManager::IsInSameDay(lastOfflineTime, now)) return;

@@ -10,12 +10,10 @@
 
 namespace {
 
-constexpr uint32_t kYear = 365 * 86400;
-
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
+constexpr uint32_t kYear = 365 * kSecondsOfDay;
 
 bool IsNowIn(uint32_t start, uint32_t end) {
-    const int64_t now = Now();
+    const int64_t now = ServerNow();
     return start <= now && now < end;
 }
 
@@ -33,18 +31,20 @@ uint32_t TodayPoint(const Points& points) {
 
 }  // namespace
 
-int64_t ActivityInfo::EndLeftTime() const { return record.activity_head().end_time() - Now(); }
-int64_t ActivityInfo::CloseLeftTime() const { return record.activity_head().close_time() - Now(); }
-int64_t ActivityInfo::MinLeftTime() const { return std::max<int64_t>(CloseOrEnd(record.activity_head()) - Now(), 0); }
+int64_t ActivityInfo::EndLeftTime() const { return record.activity_head().end_time() - ServerNow(); }
+int64_t ActivityInfo::CloseLeftTime() const { return record.activity_head().close_time() - ServerNow(); }
+int64_t ActivityInfo::MinLeftTime() const {
+    return std::max<int64_t>(CloseOrEnd(record.activity_head()) - ServerNow(), 0);
+}
 
-void ActivityInfo::CheckExpired() { isExpired = Now() >= record.activity_head().end_time(); }
+void ActivityInfo::CheckExpired() { isExpired = ServerNow() >= record.activity_head().end_time(); }
 
 bool ActivityInfo::IsValid() const {
     const auto& head = record.activity_head();
     return isRechargeShopBundleActive || IsNowIn(head.start_time(), head.end_time());
 }
 
-bool ActivityInfo::IsClosedOrEnd() const { return Now() >= CloseOrEnd(record.activity_head()); }
+bool ActivityInfo::IsClosedOrEnd() const { return ServerNow() >= CloseOrEnd(record.activity_head()); }
 
 bool ActivityInfo::IsCloseNotEnd() const {
     const auto& head = record.activity_head();

@@ -22,15 +22,13 @@ constexpr uint32_t kOpenedWithKeys = 1;                        // a position_typ
 constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // if_specialpack
 constexpr int kSubTypeOnGoldPage = 321;
 
-int64_t ServerSeconds() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 bool Holds(const google::protobuf::RepeatedField<uint32_t>& numbers, uint32_t number) {
     return std::ranges::find(numbers, number) != numbers.end();
 }
 
 template <class Config>
 bool IsShown(const ActivityInfo& activity, const Config& config) {
-    return config && !activity.isExpired && (activity.IsValid() || config->notice_time() < ServerSeconds());
+    return config && !activity.isExpired && (activity.IsValid() || config->notice_time() < ServerNow());
 }
 
 uint32_t PointsIn(const ActivityInfo& event, protocol::ActivityType type) {
@@ -69,10 +67,6 @@ std::vector<ActivityService::BundleConfig> BundlesOnSale(ActivityService& servic
         for (const auto& config : configs)
             if (static_cast<int>(config->activity_id()) == activity->Id()) onSale.push_back(config);
     return onSale;
-}
-
-bool IsDailyRecharge(protocol::ActivityType type) {
-    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
 }
 
 ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
@@ -310,6 +304,10 @@ bool ActivityService::IsAccumulatedRechargeActive() {
     return activity && activity->IsActive();
 }
 
+bool ActivityService::IsDailyRecharge(protocol::ActivityType type) {
+    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
+}
+
 ActivityService::RechargePoints ActivityService::GetAccumulatedRechargeActivityPoint() {
     const auto [activity, type] = GetCurAccumulatedRechargeActivityInfo();
     if (!activity) return {};
@@ -323,9 +321,8 @@ ActivityService::RechargePoints ActivityService::GetAccumulatedRechargeActivityP
     if (IsDailyRecharge(type)) {
         const auto& detail = activity->Body().daily_persist_recharge_detail();
         int reached = static_cast<int>(std::min<int64_t>(count, detail.can_take_award_days())) - 1;
-        if (reached >= 0 && TimeManager::IsInSameDay(detail.last_reach_time(), ServerSeconds())) --reached;
-        const bool counts =
-            reached == count - 1 || TimeManager::IsInSameDay(detail.last_recharge_time(), ServerSeconds());
+        if (reached >= 0 && TimeManager::IsInSameDay(detail.last_reach_time(), ServerNow())) --reached;
+        const bool counts = reached == count - 1 || TimeManager::IsInSameDay(detail.last_recharge_time(), ServerNow());
         return {0, counts ? static_cast<int>(detail.total_value()) : 0, amount(std::min(reached + 1, count - 1))};
     }
     const uint32_t total = activity->Body().persist_recharge_detail().total_value();

@@ -24,7 +24,7 @@ PreferenceGroup& OpenedActivities() {
     return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::ACTIVITY_EVENTS_RED_DOT);
 }
 
-int64_t UtcDateOf(int64_t seconds) { return seconds / 86'400; }
+int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }
 
 bool IsCheckInDue(const ActivityService::CheckIn& checkIn, const ActivityBackstageData& published,
                   protocol::ActivityType type, protocol::ActivitySubType subType) {
@@ -135,7 +135,7 @@ bool ActivityService::IsHasLoginRewardReceive() {
 }
 
 bool ActivityService::CheckPopupGoldCard() {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     return std::ranges::any_of(GetValidActivityInfos(protocol::AtGoldCard), [=](const ActivityInfo* activity) {
         const auto& card = activity->Body().activity_gold_card();
         const int64_t lastTaken = UtcDateOf(card.last_taked_day_award_time());

@@ -150,6 +150,7 @@ public:
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
     RechargePoints GetAccumulatedRechargeActivityPoint();
+    static bool IsDailyRecharge(protocol::ActivityType type);  // it counts the days on which he has spent enough
     static bool IsHasAccumulatedRechargeActivityReward(const ActivityInfo& activityInfo, protocol::ActivityType type);
 
     // --- Rewards for coming back

@@ -15,7 +15,7 @@ void AdRuntimeInfo::UpdateAdInfo(const protocol::AdInfos::AdInfo& info) { mInfo 
 void AdRuntimeInfo::TryReset() {
     const int64_t periodBegan = mInfo.last_reset_time();
     if (periodBegan == 0) return;
-    if (TimeManager::Instance().ServerSecondUtcTimestamp() - periodBegan < mAdsInfoRaw->ads_reset_time) return;
+    if (ServerNow() - periodBegan < mAdsInfoRaw->ads_reset_time) return;
     mInfo.clear_looked_ad_times();
     mInfo.clear_used_times();
     mInfo.clear_last_looked_ad_time();
@@ -24,7 +24,7 @@ void AdRuntimeInfo::TryReset() {
 int64_t AdRuntimeInfo::GetLeftCDTime() {
     TryReset();
     const int64_t end = int64_t{mInfo.last_looked_ad_time()} + mAdsInfoRaw->ads_use_cd;
-    return std::max<int64_t>(0, end - TimeManager::Instance().ServerSecondUtcTimestamp());
+    return std::max<int64_t>(0, end - ServerNow());
 }
 
 int AdRuntimeInfo::GetLeftTimes() {

@@ -16,7 +16,6 @@ namespace {
 
 constexpr char kNoError[] = "No Error";
 constexpr char kFirstInstallKey[] = "FirstInstallKey";
-constexpr int kNationWarEnergy = 53;
 
 uint32_t PlayerLevel() { return Service<UserService>().Data().UserInfo.role().lv(); }
 

@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "framework/global_define.h"
 #include "framework/text_rule.h"
 #include "framework/time_manager.h"
 #include "items/crew_item_data.h"
@@ -123,7 +124,9 @@ void TrackAnalysisManager::UpdateLastLoginProperties() {
     UpdateUserProfiles({{EProperty::last_login, date::format("%F %T", TimeManager::Instance().ServerUtcTime())}});
 }
 
-void TrackAnalysisManager::UpdateServerCodeNameProperties() { UpdateUserProfiles({{EProperty::codename, kCodeName}}); }
+void TrackAnalysisManager::UpdateServerCodeNameProperties() {
+    UpdateUserProfiles({{EProperty::codename, GlobalDefine::SERVER_CODE_NAME}});
+}
 
 void TrackAnalysisManager::UpdateAccountSandbox(bool isSandBox) {
     UpdateUserProfiles({{EProperty::sandbox, int{isSandBox}}});

@@ -33,10 +33,7 @@ public:
     Self Add(const char* key, float value) { return Put(*mData.add_float_items(), key, value); }
     Self Add(const char* key, bool value) { return Put(*mData.add_bool_items(), key, value); }
 
-    Self AddTimeStamp() {
-        return Put(*mData.add_time_items(), "timestamp",
-                   static_cast<int32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
-    }
+    Self AddTimeStamp() { return Put(*mData.add_time_items(), "timestamp", static_cast<int32_t>(ServerNow())); }
 
     Self AddABTestInfo() {
         const auto test = RunningABTest();

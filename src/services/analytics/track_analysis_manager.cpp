@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "framework/global_define.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "platform/system_information.h"
@@ -36,8 +37,9 @@ void TrackAnalysisManager::PlayerLogout() {
 
 void TrackAnalysisManager::RefreshCommonDict() {
     const SystemInformation& system = SystemInformation::Instance();
-    CommonDict = {
-        {EField::app_ver, system.AppVersion()}, {EField::res_ver, system.ResVersion()}, {EField::codename, kCodeName}};
+    CommonDict = {{EField::app_ver, system.AppVersion()},
+                  {EField::res_ver, system.ResVersion()},
+                  {EField::codename, GlobalDefine::SERVER_CODE_NAME}};
     if (const auto test = RunningABTest()) {
         CommonDict[EField::ab_test_id] = test->id;
         CommonDict[EField::ab_test_case] = test->caseName;

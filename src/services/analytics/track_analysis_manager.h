@@ -12,6 +12,8 @@
 struct BindPlatformInfo;
 struct ItemChange;
 
+inline constexpr int kNationWarEnergy = 53;  // the item that stands for the energy of all nations
+
 class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Tracked {
 public:
     using Text = const std::string&;
@@ -105,7 +107,6 @@ public:
     void UpdateAccountSandbox(bool isSandBox);
 
 private:
-    static constexpr char kCodeName[] = "varnel";
     static std::string Or(Text text, const char* ifEmpty) { return text.empty() ? ifEmpty : text; }
 
     void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // with the common ones

@@ -42,9 +42,7 @@ void AddContents(const protocol::TempBagItemDetail& detail, CommonItemList& item
 
 }  // namespace
 
-bool IsExpired(const protocol::TempBagItem& entry) {
-    return TimeManager::Instance().ServerSecondUtcTimestamp() >= entry.expire_time();
-}
+bool IsExpired(const protocol::TempBagItem& entry) { return ServerNow() >= entry.expire_time(); }
 
 void TempBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&TempBagService::OnGetTempBagItemAckMsg);

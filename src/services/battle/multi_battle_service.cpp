@@ -202,12 +202,11 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
         BreakMultiBattle();
         co_return;
     }
-    BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this,
-                                                             [this, onReplayStartAck](protocol::RetCode code) {
-                                                                 onReplayStartAck(true, code);
-                                                                 CountStart(code);
-                                                             }),
-                                                       &mTeamInfoList, true);
+    const auto onStarted = [this, onReplayStartAck](protocol::RetCode code) {
+        onReplayStartAck(true, code);
+        CountStart(code);
+    };
+    BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this, onStarted), &mTeamInfoList, true);
 }
 
 // From the temporary bag, and if that is not enough, from the shop.

@@ -44,7 +44,7 @@ bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
 bool ChatMessage::InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast) {
     IsBoardCast = true;
     Boardcast.Name = broadcast.name();
-    Ts = static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp());
+    Ts = static_cast<uint32_t>(ServerNow());
     return Boardcast.Init(broadcast.boardcast_info());
 }
 

@@ -250,7 +250,7 @@ void DefaultChatServer::SendTextChat(const std::string& text) {
     protocol::SpeakNtfMsg speech;
     *speech.mutable_who() = OwnBrief();
     speech.set_channel_id(ChannelId());
-    speech.set_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
+    speech.set_ts(static_cast<uint32_t>(ServerNow()));
     speech.set_type(protocol::SpeakType_Txt);
     protocol::ChatMessage content;
     content.set_name(speech.who().role_info().name());

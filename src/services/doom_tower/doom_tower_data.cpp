@@ -46,9 +46,7 @@ void DoomTowerData::DoomTowerFinish(const protocol::ChallengeDoomTowerFinishAckM
         UpdateMaxClearedIdByDifficulty(row->id, row->difficulty);
 }
 
-int DoomTowerData::GetLeftTime() const {
-    return static_cast<int>(mEndTime - TimeManager::Instance().ServerSecondUtcTimestamp());
-}
+int DoomTowerData::GetLeftTime() const { return static_cast<int>(mEndTime - ServerNow()); }
 
 DoomTowerLevel DoomTowerData::GetDoomTowerLevel(int levelId) const {
     if (const DoomTowerLevel* played = Find(mDoomTowerLevels, levelId)) return *played;

@@ -11,14 +11,12 @@
 
 namespace {
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 // Gives whether there is a new list to keep.
 template <class Asked, class Answer>
 bool TakeRanks(Asked& asked, const Answer& answer) {
     asked.isInRequest = false;
     if (answer.ret() != protocol::RcOk) return false;
-    asked.lastUpdate = Now();
+    asked.lastUpdate = ServerNow();
     return true;
 }
 
@@ -127,7 +125,7 @@ void DoomTowerService::OnRefresh(const protocol::RefreshDoomTowerTimeInfoAckMsg&
 // --- Rankings
 
 bool DoomTowerService::IsInRankReqInterval(int64_t lastUpdateTime) {
-    return Now() - lastUpdateTime < RankRequestInterval;
+    return ServerNow() - lastUpdateTime < RankRequestInterval;
 }
 
 template <class Answer, class Request>

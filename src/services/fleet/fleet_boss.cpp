@@ -63,7 +63,7 @@ void FleetService::OnQueryFleetBossRankInfoAckMsg(const protocol::QueryFleetBoss
 
 void FleetService::TryNotifyServerToCheckOnlineTime() {
     if (!IsPlayerJoinFleet()) return;
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     if (now - mData.ServerUtcTimeStampOnLastCheck > kOnlineTimeInterval) {
         Send(protocol::ClientCalcOnlineTimeNtfMsg());
         mData.ServerUtcTimeStampOnLastCheck = now;

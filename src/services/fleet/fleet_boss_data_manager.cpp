@@ -14,8 +14,6 @@ namespace {
 constexpr int64_t BOSS_INFO_UPDATE_INTERVAL = 60;  // seconds
 constexpr char kSavedGroup[] = "FleetBossConfigSerialization";
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 PreferenceGroup& SavedGroup() { return PlayerPrefsManager::Instance().GetGroup(kSavedGroup); }
 
 std::string SavedKey() { return fmt::format("{}_{}", kSavedGroup, Service<UserService>().Data().UserInfo.player_id()); }
@@ -38,11 +36,11 @@ FleetBossDifficultyData* FleetBossDataManager::GetFleetBossDifficultyData(int di
 
 // --- Out of date
 
-int64_t FleetBossDataManager::NextRefreshLeftTimeSec() const { return mNextRefreshTime - Now(); }
+int64_t FleetBossDataManager::NextRefreshLeftTimeSec() const { return mNextRefreshTime - ServerNow(); }
 
 bool FleetBossDataManager::NeedUpdateBossInfo() const {
     return mFleetBossDataDirty || NeedCheckNextRefresh() ||
-           Now() - mLastBossInfoUpdateTime >= BOSS_INFO_UPDATE_INTERVAL;
+           ServerNow() - mLastBossInfoUpdateTime >= BOSS_INFO_UPDATE_INTERVAL;
 }
 
 bool FleetBossDataManager::NeedUpdateRankInfo(int difficulty) {
@@ -71,7 +69,7 @@ void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckM
     SaveBattleHighestDifficulty(0);
     for (const auto& info : answer.boss_info())
         if (auto* boss = GetFleetBossDifficultyData(info.boss_lv())) boss->UpdateBossInfo(info);
-    mLastBossInfoUpdateTime = Now();
+    mLastBossInfoUpdateTime = ServerNow();
     for (const protocol::FleetBossAward& award : answer.awards())
         if (auto* boss = GetFleetBossDifficultyData(award.boss_lv())) boss->UpdateLastBossRewards(award);
 }
@@ -90,7 +88,7 @@ void FleetBossDataManager::LoadFleetBossConfigSerialization() {
 
 void FleetBossDataManager::SaveBattleHighestDifficulty(int difficulty) {
     if (!mSaved) LoadFleetBossConfigSerialization();
-    if (Now() > int64_t{mSaved->next_refresh_ts()})
+    if (ServerNow() > int64_t{mSaved->next_refresh_ts()})
         mSaved->set_next_refresh_ts(static_cast<uint32_t>(mNextRefreshTime));
     else if (difficulty <= static_cast<int>(mSaved->highest_difficulty())) return;
     mSaved->set_highest_difficulty(difficulty);

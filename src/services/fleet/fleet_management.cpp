@@ -122,9 +122,7 @@ void FleetService::OnChangeFleetIconSettingAckMsg(const protocol::ChangeFleetIco
 
 bool FleetService::IsInDismissTime() const { return mData.DismissTimestamp != 0 && GetLeftDismissTime() >= 0; }
 
-int64_t FleetService::GetLeftDismissTime() const {
-    return mData.DismissTimestamp - TimeManager::Instance().ServerSecondUtcTimestamp();
-}
+int64_t FleetService::GetLeftDismissTime() const { return mData.DismissTimestamp - ServerNow(); }
 
 bool FleetService::TryShowDismissMessageBox() const {
     if (!IsInDismissTime()) return false;

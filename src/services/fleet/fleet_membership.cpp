@@ -160,7 +160,7 @@ void FleetService::SaveReadApplyRecord() {
     auto& seen = mData.ApplyStartTimeSerialization;
     if (!seen) seen = std::make_shared<protocol::FleetApplyStartTimeSerialization>();
     seen->set_fleet_id(OwnFleetId());
-    seen->set_time(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
+    seen->set_time(static_cast<uint32_t>(ServerNow()));
     Service<CustomDataService>().Set(GlobalDefine::FLEET_APPLY_START_TIME_CONFIG, seen);
     Service<CustomDataService>().Save();
 }
@@ -168,7 +168,7 @@ void FleetService::SaveReadApplyRecord() {
 // --- Invitations that his fleet has sent
 
 bool FleetService::IsFleetInvited(uint64_t playerId) const {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     return std::ranges::any_of(mData.InvitationsToOthers, [=](const protocol::FleetInviateInfo& invitation) {
         return invitation.be_inviated_player() == playerId &&
                int64_t{invitation.inviate_ts()} + SystemConfig::FleetInviteExpireTime >= now;

@@ -21,9 +21,7 @@ int IdOf(const protocol::LoadFleetInfoAckMsg& answer) {
 
 }  // namespace
 
-bool FleetServiceData::QueryFleetInfo::IsExpired() const {
-    return ExpireTime < TimeManager::Instance().ServerSecondUtcTimestamp();
-}
+bool FleetServiceData::QueryFleetInfo::IsExpired() const { return ExpireTime < ServerNow(); }
 
 void FleetService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&FleetService::OnLoadFleetInfoAckMsg);
@@ -37,7 +35,7 @@ void FleetService::RegisterResponseMessages() {
 }
 
 void FleetService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    mData.ServerUtcTimeStampOnLogin = TimeManager::Instance().ServerSecondUtcTimestamp();
+    mData.ServerUtcTimeStampOnLogin = ServerNow();
     mData.ServerUtcTimeStampOnLastCheck = mData.ServerUtcTimeStampOnLogin;
     if (answer.base_info().fleet_id() > 0) LoadFleetAndBoss();
 }
@@ -82,7 +80,7 @@ void FleetService::OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& an
     const auto fleet = mData.Fleets.find(IdOf(answer));
     if (fleet == mData.Fleets.end()) return;
     fleet->second.Answer = answer;
-    fleet->second.ExpireTime = TimeManager::Instance().ServerSecondUtcTimestamp() + kExpireTime;
+    fleet->second.ExpireTime = ServerNow() + kExpireTime;
     if (answer.ret() == protocol::RcOk && fleet->first == OwnFleetId())
         Service<UserService>().UpdateFleetInfo(answer.fleet_info());
 }

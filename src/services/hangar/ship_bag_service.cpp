@@ -191,7 +191,7 @@ bool ShipBagService::IsShipSlotAvaBuy() const { return GetShipSlotMaxNum() < Sys
 // --- Boosts
 
 int64_t ShipBagService::GetXpBoostsLeftTime() const {
-    return std::max<int64_t>(0, mShipBagData.XPBoostsExpireTime - TimeManager::Instance().ServerSecondUtcTimestamp());
+    return std::max<int64_t>(0, mShipBagData.XPBoostsExpireTime - ServerNow());
 }
 
 void ShipBagService::StartDoubleExpTimer() {
@@ -208,7 +208,7 @@ void ShipBagService::OnShipDoubleExpNtfMsg(const protocol::ShipDoubleExpNtfMsg& 
 int64_t ShipBagService::GetExpGoldLeftTime() {
     auto& boosts = mShipBagData.ExpGoldItemInfos;
     if (boosts.empty()) return 0;
-    const int64_t left = boosts.front().expired_ts() - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t left = boosts.front().expired_ts() - ServerNow();
     if (left > 0) return left;
     boosts.erase(boosts.begin());
     return 0;

@@ -196,7 +196,7 @@ void ShipBagService::LoadShipServiceTime() {
 void ShipBagService::SaveShipServiceTime(uint32_t shipId) {
     const Ship ship = GetShip(shipId);
     if (!ship) return;
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     ship->TimeStamp = static_cast<float>(now);
     auto& stamps = *mShipServiceStamp.mutable_ship_stamps();
     const auto found = FindShip(stamps, shipId);

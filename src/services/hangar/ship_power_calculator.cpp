@@ -83,11 +83,6 @@ void ShipPowerCalculator::CalcNpcShipAttrPower(ShipItemData& ship, int cupNum) {
     powers.SetTotalPower(basic + raid);
 }
 
-float ShipPowerCalculator::TotalOf(EnumShipInfoAttr attr) const {
-    return Basic(attr) + ShipCrewAttrPower.GetAttrValue(attr) + ShipHallAttrPower.GetAttrValue(attr) +
-           ShipRaidAttrPower.GetAttrValue(attr) + ShipMasteryPower.GetAttrValue(attr);
-}
-
 void ShipPowerCalculator::CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip) {
     ShipCrewAttrPower.Clear();
     ShipHallAttrPower.Clear();

@@ -35,8 +35,6 @@ public:
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);
     void InitMasteryAttr(const ShipItemData& ship);
 
-    float TotalOf(EnumShipInfoAttr attr) const;  // from all sources
-
     attribute_pow_calc ShipBasicAttrPower{Attributes::EnumShipInfoAttrBaseCount};
     attribute_pow_calc ShipCrewAttrPower{Attributes::EnumShipInfoAttrBaseCount};
     attribute_pow_calc ShipHallAttrPower{Attributes::EnumShipInfoAttrBaseCount};

@@ -6,6 +6,7 @@
 #include "config/loc.h"
 #include "config/review_stagelist_raw.h"
 #include "config/system_config_raw.h"
+#include "framework/asset_paths.h"
 #include "framework/time_manager.h"
 #include "protocol/ship/ship_rating.pb.h"
 #include "services/service_manager.h"
@@ -35,7 +36,7 @@ void ShipRateInfo::SetData(const protocol::ShipRateInfoAckMsg& answer) {
     ShipCfgId = answer.rate_db_info().ship_cfg_id();
     TotalRateNum = 0;
     LastRateTime = answer.my_rate_info().last_reated_time();
-    LastRefreshTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+    LastRefreshTime = ServerNow();
     RateInfos.clear();
     for (const review_stagelist_raw* row : review_stagelist_raw::GetDataList()) {
         const auto all = RateFor(answer.rate_db_info().rates(), row->id);
@@ -46,7 +47,7 @@ void ShipRateInfo::SetData(const protocol::ShipRateInfoAckMsg& answer) {
             .RateTimes = all.times(),
             .AverageRate = all.times() < 1 ? 0 : static_cast<float>(all.rate()) / static_cast<float>(all.times()),
             .SelfRate = RateFor(answer.my_rate_info().rates(), row->id).rate(),
-            .SysIcon = fmt::format("Assets/InnerResources/Textures/ShipReview/{}", row->stage_id),
+            .SysIcon = GlobalDefine::UI_SHIP_REVIEW_ICON + std::to_string(row->stage_id),
             .SysName = Loc<l_levels_raw>(row->stage),
         });
         TotalRateNum = std::max(TotalRateNum, all.times());
@@ -81,8 +82,7 @@ const ShipRateInfo* ShipRateService::GetShipRateInfo(int shipCfgId) const {
 
 bool ShipRateService::IsAvailableReq(int shipCfgId) {
     const ShipRateInfo* kept = GetShipRateInfo(shipCfgId);
-    if (!kept || TimeManager::Instance().ServerSecondUtcTimestamp() - kept->LastRefreshTime >= RateInfoRefreshTime)
-        return true;
+    if (!kept || ServerNow() - kept->LastRefreshTime >= RateInfoRefreshTime) return true;
     OnShipRateInfoAck.Raise(kept);
     return false;
 }
@@ -119,7 +119,7 @@ void ShipRateService::OnGetRateShipAckMsg(const protocol::RateShipAckMsg& answer
     if (const auto kept = mShipRateInfoList.find(answer.ship_cfg_id()); !isRefused && kept != mShipRateInfoList.end()) {
         ShipRateInfo& summary = kept->second;
         summary.SetRateTime(answer.last_reated_time());
-        summary.SetRefreshTime(TimeManager::Instance().ServerSecondUtcTimestamp());
+        summary.SetRefreshTime(ServerNow());
         for (const auto& rate : answer.rates()) summary.SetSelfSysRate(rate.sys(), rate.rate());
     }
     OnRateShipAckMsg.Raise(answer);

@@ -56,7 +56,7 @@ int TrainingShipData::AddExpPerHour() {
 
 // The two clocks may differ by a second, which must not take experience away.
 float TrainingShipData::UncappedExp() {
-    const int elapsed = std::max(0, static_cast<int>(TimeManager::Instance().ServerSecondUtcTimestamp()) - StartTime);
+    const int elapsed = std::max(0, static_cast<int>(ServerNow()) - StartTime);
     return static_cast<float>(elapsed) * static_cast<float>(AddExpPerHour()) / kSecondsOfTrainingRate;
 }
 

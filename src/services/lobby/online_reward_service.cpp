@@ -8,7 +8,7 @@
 
 namespace {
 
-int64_t ServerDate() { return TimeManager::Instance().ServerSecondTimestamp() / 86'400; }
+int64_t ServerDate() { return TimeManager::Instance().ServerSecondTimestamp() / kSecondsOfDay; }
 
 int LongestOnlineTime() {
     const auto& rows = online_reward_raw::GetDataList();
@@ -39,7 +39,7 @@ const online_reward_raw* OnlineRewardService::FirstRewardAhead() const {
 }
 
 void OnlineRewardService::UpdateOnlineTime() {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     const int64_t passed = now - std::exchange(mLastTimeStamp, now);
     if (std::exchange(mDate, ServerDate()) == ServerDate()) {
         mOnlineTime += static_cast<int>(passed);
@@ -69,7 +69,7 @@ void OnlineRewardService::OnOnlineRewardProgressNtfMsg(const protocol::OnlineRew
     mOnlineTime = notice.online_progress();
     mGotRewards.assign(notice.taken_rewards().begin(), notice.taken_rewards().end());
     mDate = ServerDate();
-    mLastTimeStamp = TimeManager::Instance().ServerSecondUtcTimestamp();
+    mLastTimeStamp = ServerNow();
     mCurrentRewardRaw = FirstRewardAhead();
     OnOnlineDataChange.Raise();
 }

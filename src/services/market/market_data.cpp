@@ -71,7 +71,7 @@ void MarketData::UpdateOnItemSold(int slotId) {
 
 int64_t MarketData::GetLeftRefreshTimeSec() const {
     const int64_t due = int64_t{LastRefreshTime} + SystemConfig::MarketRefreshInterval;
-    return std::max<int64_t>(0, due - TimeManager::Instance().ServerSecondUtcTimestamp());
+    return std::max<int64_t>(0, due - ServerNow());
 }
 
 // A position beyond the list means its last slot.

@@ -15,10 +15,8 @@
 
 namespace {
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 int StartTimer(int64_t until, const Callback<void()>& call) {
-    return TimeManager::Instance().DoOnce((until - Now()) * 1000, call);
+    return TimeManager::Instance().DoOnce((until - ServerNow()) * 1000, call);
 }
 
 int Largest(int32_t maze_info_columns::*column, const std::vector<maze_info_raw*>& cells) {
@@ -33,7 +31,7 @@ template <class List>
 std::optional<protocol::StormSeaActivityConfig> RunningConfig(protocol::ActivityType type) {
     if (const auto all = ActivityService::GetOneActivityConfig<List>(type))
         for (const auto& entry : all->list())
-            if (entry.begin_time() <= Now() && Now() < entry.end_time()) {
+            if (entry.begin_time() <= ServerNow() && ServerNow() < entry.end_time()) {
                 protocol::StormSeaActivityConfig config;
                 config.set_activity_id(entry.activity_id());
                 config.set_reset_time(entry.reset_time());
@@ -234,8 +232,8 @@ void MazeService::StartActivityTimer() {
 void MazeService::OnRefreshTime() {
     mData->IsCanRefreshMazeInfo = true;
     LoadActivityConfigs();
-    if (mData->ActivityConfig) mData->MazeInfo.set_next_refresh_time(Now() + mData->ActivityConfig->reset_time());
-    if (mData->MazeInfo.next_refresh_time() > Now()) StartActivityTimer();  // else it would come without end
+    if (mData->ActivityConfig) mData->MazeInfo.set_next_refresh_time(ServerNow() + mData->ActivityConfig->reset_time());
+    if (mData->MazeInfo.next_refresh_time() > ServerNow()) StartActivityTimer();  // else it would come without end
     OnMazeRefreshTimeEnd.Raise();
 }
 

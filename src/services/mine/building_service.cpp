@@ -27,7 +27,7 @@ const mine_info_raw* BuildingService::CurrentMineInfoRaw() const {
 
 int BuildingService::GetMineProducedNum() const {
     const mine_info_raw* mine = CurrentMineInfoRaw();
-    const int64_t seconds = TimeManager::Instance().ServerSecondUtcTimestamp() - mBuildingMineInfo.calc_begin_time();
+    const int64_t seconds = ServerNow() - mBuildingMineInfo.calc_begin_time();
     if (!mine || mine->production <= 0 || seconds <= 0) return 0;
     const float produced = static_cast<float>(seconds) / static_cast<float>(mine->production);
     return static_cast<int>(std::min(produced, static_cast<float>(mine->capacity)));

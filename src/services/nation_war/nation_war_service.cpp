@@ -9,12 +9,6 @@
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
 
-namespace {
-
-constexpr int kEnergyInAnalytics = 53;  // the item that stands for the energy of all nations
-
-}  // namespace
-
 void NationWarService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     if (answer.player_assets().has_nation_assets_info()) mData.InitOnLogin(answer.player_assets().nation_assets_info());
 }
@@ -74,7 +68,7 @@ Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendNationWarBattl
 }
 
 Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendStart() {
-    TrackAnalysisManager::Instance().RecordRefillItemCount(kEnergyInAnalytics);
+    TrackAnalysisManager::Instance().RecordRefillItemCount(kNationWarEnergy);
     protocol::ChallengeNationStartReqMsg request;
     request.set_nation_lv_id(mData.CurrentBattleLevel->id);
     PutTeam(request, mData.CurrentTeam);
@@ -86,7 +80,7 @@ void NationWarService::OnNationWarStartRsp(const protocol::ChallengeNationStartA
     const nation_war_level_raw* level = mData.CurrentBattleLevel;
     OnNationWarBattleStartRsp.Raise(answer, level);
     if (isReplay && level) BattleInfoManager::Instance().StartReplayNationWarBattle(answer, *level);
-    TrackAnalysisManager::Instance().TrackRefillItemCost(kEnergyInAnalytics);
+    TrackAnalysisManager::Instance().TrackRefillItemCost(kNationWarEnergy);
 }
 
 // --- Finishing
@@ -95,7 +89,7 @@ void NationWarService::SendNationWarStatics(const protocol::BattleStatisticsNtfM
 
 Reply<protocol::ChallengeNationFinishAckMsg> NationWarService::SendNationWarBattleEndReq(
     int nationWarLevelId, bool isPlayerVictory, float battleTime, int battleTurnCount, int nationWarStars, int, int) {
-    TrackAnalysisManager::Instance().RecordRefillItemCount(kEnergyInAnalytics);
+    TrackAnalysisManager::Instance().RecordRefillItemCount(kNationWarEnergy);
     protocol::ChallengeNationFinishReqMsg request;
     request.set_nation_lv_id(nationWarLevelId);
     request.set_win(isPlayerVictory);
@@ -108,7 +102,7 @@ Reply<protocol::ChallengeNationFinishAckMsg> NationWarService::SendNationWarBatt
 void NationWarService::OnNationWarFinishRsp(const protocol::ChallengeNationFinishAckMsg& answer) {
     mData.OnNationWarFinished(answer);
     OnNationWarBattleFinishRsp.Raise(answer);
-    TrackAnalysisManager::Instance().TrackRefillItemCost(kEnergyInAnalytics);
+    TrackAnalysisManager::Instance().TrackRefillItemCost(kNationWarEnergy);
 }
 
 // --- Stars and energy

@@ -62,7 +62,7 @@ bool NationWarServiceData::CheckIsOpened(int nationId, int64_t& nextOpenOrCloseT
 
 void NationWarServiceData::OnSelectBeginnerShip(uint32_t nationId) {
     mRookieFreeNation.emplace().set_nation_id(nationId);
-    mRookieFreeNation->set_begin_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
+    mRookieFreeNation->set_begin_ts(static_cast<uint32_t>(ServerNow()));
 }
 
 // --- Stars

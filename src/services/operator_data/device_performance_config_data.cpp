@@ -4,12 +4,11 @@
 #include <cstdlib>
 
 #include "base/text.h"
+#include "base/trimmed.h"
 #include "engine/device.h"
 #include "platform/system_information.h"
 
 namespace {
-
-bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t") == text.npos; }
 
 constexpr int kMemoryTolerance = 499;  // megabytes that the system keeps for itself
 

@@ -6,7 +6,7 @@
 #include "framework/time_manager.h"
 
 void ShipAtlasBackstageData::UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     std::unordered_map<int, bool> shown;
     for (const auto& info : mData->infos()) {
         const bool hasBegun = now >= info.active_time();  // until then a ship is in the other state

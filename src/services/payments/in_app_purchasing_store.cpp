@@ -90,10 +90,11 @@ void InAppPurchasingStore::RechargeDataUpdate() {
     std::vector<std::string> ids = ProductIds();
     std::erase_if(ids, [=](const std::string& id) { return controller->Find(id) != nullptr; });
     if (ids.empty()) return;
-    controller->FetchAdditionalProducts(ids, Unguarded([](const std::string& error) {
-                                            if (error.empty()) LogInfo("Successfully fetched additional products");
-                                            else LogInfo("Fetching additional products failed: {}", error);
-                                        }));
+    const auto report = [](const std::string& error) {
+        if (error.empty()) LogInfo("Successfully fetched additional products");
+        else LogInfo("Fetching additional products failed: {}", error);
+    };
+    controller->FetchAdditionalProducts(ids, Unguarded(report));
 }
 
 void InAppPurchasingStore::PlayerLogout() {

@@ -33,7 +33,7 @@ void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
 
 LocalCacheService::Card LocalCacheService::FindFresh(uint64_t playerId) const {
     const auto found = mCards.find(playerId);
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     return found != mCards.end() && now - found->second.time <= kExpireTime ? found->second.card : nullptr;
 }
 
@@ -97,7 +97,7 @@ void LocalCacheService::OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAck
     for (const auto& message : answer.cards()) {
         const auto card = std::make_shared<PlayerCardInfoData>(message);
         const uint64_t id = message.brief().id();
-        mCards[id] = {TimeManager::Instance().ServerSecondUtcTimestamp(), card};
+        mCards[id] = {ServerNow(), card};
         cards.push_back(card);
         if (user.PlayerCardInfo() && user.PlayerCardInfo()->CardInfo.brief().id() == id)
             user.UpdatePlayerCardInfo(card);

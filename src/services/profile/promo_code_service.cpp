@@ -23,12 +23,10 @@ void PromoCodeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mState = answer.player_assets().promo_code_info();
 }
 
-int64_t PromoCodeService::GetLeftTime() const {
-    return mGapTime + mState.last_exchange_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
-}
+int64_t PromoCodeService::GetLeftTime() const { return mGapTime + mState.last_exchange_time() - ServerNow(); }
 
 int64_t PromoCodeService::GetLeftErrorCDTime() const {
-    return mErrorCDTime + mState.last_in_err_cd_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
+    return mErrorCDTime + mState.last_in_err_cd_time() - ServerNow();
 }
 
 void PromoCodeService::SendExchangePromoCodeReqMsg(const std::string& promoCode) {

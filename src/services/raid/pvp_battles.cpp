@@ -68,7 +68,7 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         protocol::Pvp_Record& record = *mCurrentBattleRecord;
         record.set_cup_change((record.win() ? CurrentBattleWinCupNum : CurrentBattleLoseCupNum) +
                               static_cast<int>(answer.drop_metials().cnt()) * PvpRecordData::kCupsOfMaterial);
-        record.set_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
+        record.set_ts(static_cast<uint32_t>(ServerNow()));
         if (PlayerSaveDataInfo) PlayerSaveDataInfo->SetBattleResult(record.op_id(), record.win());
         CleraOverdueAttackRecord();
         AddAttackRecord();
@@ -102,7 +102,7 @@ void PvpService::LoadAttackRecords() {
 }
 
 void PvpService::CleraOverdueAttackRecord() {
-    const int64_t oldest = TimeManager::Instance().ServerSecondUtcTimestamp() - kSecondsThatAttacksAreKept;
+    const int64_t oldest = ServerNow() - kSecondsThatAttacksAreKept;
     std::erase_if(mPvpAttackRecord, [=](const protocol::Pvp_Record& record) { return record.ts() < oldest; });
     std::erase_if(PvpAttackRecordList, [=](const PvpRecordData& record) { return record.Timestamp < oldest; });
 }

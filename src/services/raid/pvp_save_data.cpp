@@ -73,7 +73,7 @@ void PvpSaveDataInfoData::SetWinRate() {
 void PvpSaveDataInfoData::SetBattleResult(uint64_t oppnentId, bool isWin) {
     ++(isWin ? WinTimes : LostTimes);
     if (const Opponent opponent = GetOpponentPlayerInfo(oppnentId); opponent && isWin)
-        opponent->BeatedTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+        opponent->BeatedTime = ServerNow();
     SetWinRate();
 }
 
@@ -93,6 +93,5 @@ PvpSaveDataInfoData::Opponent PvpSaveDataInfoData::GetOpponentPlayerInfo(uint64_
 
 int64_t PvpSaveDataInfoData::LeftOpponentRefreshTime() const {
     const auto interval = Need(system_config_raw::GetData(kRowOfFreeRefresh), "the time between free refreshes").value;
-    return LastOpponentRefreshTime + static_cast<int64_t>(interval) -
-           TimeManager::Instance().ServerSecondUtcTimestamp();
+    return LastOpponentRefreshTime + static_cast<int64_t>(interval) - ServerNow();
 }

@@ -227,9 +227,7 @@ void PvpService::SaveBattleFormationFromDefence(const Slots& defenceFormation) {
 
 // --- The season, and awards
 
-int64_t PvpService::GetSeasonLeftTime() const {
-    return mSeasons.LeftAt(TimeManager::Instance().ServerSecondUtcTimestamp());
-}
+int64_t PvpService::GetSeasonLeftTime() const { return mSeasons.LeftAt(ServerNow()); }
 
 void PvpService::OnPvpSeasonAwardNtfMsg(const protocol::PvpSeasonAwardNtfMsg& notice) {
     LastSeasonAwardNtfMsg = notice;

@@ -48,7 +48,7 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
         LogError("Gold card {}: {}", problem, activityId);
         co_return std::nullopt;
     }
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     const int claimableDays = DaysBetween(card->buy_time(), now);
     const int claimedDays = DaysBetween(card->buy_time(), card->last_taked_day_award_time());
 

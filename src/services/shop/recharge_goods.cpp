@@ -4,6 +4,7 @@
 
 #include "config/pre_condition_raw.h"
 #include "framework/storage_keys.h"
+#include "framework/time_manager.h"
 #include "items/recharge_limits.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
@@ -23,8 +24,6 @@ using protocol::RechargeBundleShopActivityConfigs;
 using protocol::RechargeShopItemInfo;
 
 namespace {
-
-int64_t SecondsNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
 // In place of the record with the same id, or behind the others.
 template <class List, class Record, class IdOf>
@@ -118,7 +117,7 @@ void RechargeService::OnBuyRechargeBundleItemAckMsg(const protocol::BuyRechargeB
 void RechargeService::OnDailyAward(const protocol::TakeRechargeBundleSacredDialyAwardAckMsg& answer) {
     if (RechargeBundleItemInfo* bundle = FindBundle(answer.bundle_item_id());
         bundle && answer.ret() == protocol::RcOk) {
-        bundle->mutable_sacred_daily_detail_info()->set_last_taked_time(static_cast<uint32_t>(SecondsNow()));
+        bundle->mutable_sacred_daily_detail_info()->set_last_taked_time(static_cast<uint32_t>(ServerNow()));
         bundle->mutable_sacred_daily_detail_info()->set_last_taked_progress(answer.day());
     }
     OnTakeRechargeBundleSacredDailyAwardAckMsgRsp.Raise(answer);
@@ -188,7 +187,7 @@ void RechargeService::UpdateRechargeRaidCardInfo(const protocol::ClientRechargeM
     OnUpdateRiadCardTime.Raise();
 }
 
-bool RechargeService::IsRaidCardActive() const { return RaidCardExpireTime() > SecondsNow(); }
+bool RechargeService::IsRaidCardActive() const { return RaidCardExpireTime() > ServerNow(); }
 
 // --- Rows of the shop
 
@@ -207,8 +206,7 @@ bool RechargeService::IsExistFreeRechargeShopItem(int shopType) const {
             return false;
         const RechargeShopItemInfo* record = GetRechargeShopItemInfo(static_cast<int>(row->id()));
         if (!record || row->limit_times() == 0 || record->bought_times() < row->limit_times()) return true;
-        return (row->cd() != 0 || row->limit_type() != 0) &&
-               GetRechargeShopNextAvaBuyTime(*row, *record) < SecondsNow();
+        return (row->cd() != 0 || row->limit_type() != 0) && GetRechargeShopNextAvaBuyTime(*row, *record) < ServerNow();
     });
 }
 
@@ -339,7 +337,7 @@ bool MayTrigger(const RechargeBundleShopActivityConfig& offer) {
     const protocol::ActivityBody& body = activity->Body();
     const uint32_t times = std::max(body.activity_client_trigger_recharge_bundle_detail().triggerd_times(),
                                     body.activity_recharge_combo_bundle().triggerd_times());
-    const int64_t sinceClose = SecondsNow() - activity->record.activity_head().close_time();
+    const int64_t sinceClose = ServerNow() - activity->record.activity_head().close_time();
     return times == 0 || (offer.if_trigger_repeat() != 0 && sinceClose > offer.trigger_cd());
 }
 

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/json.h"
+#include "framework/time_manager.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
@@ -26,8 +27,6 @@ namespace {
 
 constexpr int kReceiptRefused = 148560, kNotCheckedYet = 148580, kAlreadyDelivered = 148590;
 constexpr int kLastTipAboutGoods = 5;
-
-int64_t UtcNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
 PlatformStoreBase& Store() { return PlatformStoreManager::Instance().Store(); }
 
@@ -97,9 +96,9 @@ int KnownRechargeId(int rechargeId) {
 
 // --- A purchase under way
 
-void RechargeProduct::RefreshExpiredTime() { ExpiredTime = UtcNow() + PRODUCT_ALIVE_TIME; }
+void RechargeProduct::RefreshExpiredTime() { ExpiredTime = ServerNow() + PRODUCT_ALIVE_TIME; }
 
-bool RechargeProduct::IsExpired() const { return UtcNow() > ExpiredTime; }
+bool RechargeProduct::IsExpired() const { return ServerNow() > ExpiredTime; }
 
 std::string RechargeProduct::ToString() const {
     return fmt::format("{{rechargeId={} orderId={} ts={} payProduct={} requestTimes={} expiredTime={}}}",
@@ -113,7 +112,7 @@ RechargeService::Pending RechargeService::CreateRechargeProduct(const protocol::
     const auto product = std::make_shared<RechargeProduct>();
     product->RechargeInfoRaw = row;
     product->OrderId = std::move(orderId);
-    product->Ts = UtcNow();
+    product->Ts = ServerNow();
     product->PayProduct = std::move(payProduct);
     product->RefreshExpiredTime();
     mData.PendingRechargeProducts.push_back(product);

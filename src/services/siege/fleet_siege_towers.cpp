@@ -203,7 +203,7 @@ const FleetSiegeTowerLockData::Lock* FleetSiegeTowerLockData::FindLiveLock(int t
     const Tower* tower = FindEntry(mProto, &Tower::route_cfg_id, static_cast<uint32_t>(towerCid));
     const Lock* lock =
         tower ? FindEntry(tower->building_lock_info().lock_infos(), &Lock::slot, static_cast<uint32_t>(slot)) : nullptr;
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     return lock && now - lock->lock_start_ts() < kSecondsOfSiegeLock ? lock : nullptr;
 }
 
@@ -228,6 +228,6 @@ void FleetSiegeTowerLockData::SetLocked(uint64_t playerId, int towerCid, int slo
     lock.set_slot(static_cast<uint32_t>(slot));
     lock.set_player_id(playerId);
     lock.set_is_lock(true);
-    lock.set_lock_start_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
+    lock.set_lock_start_ts(static_cast<uint32_t>(ServerNow()));
     PutEntry(*tower->mutable_building_lock_info()->mutable_lock_infos(), &Lock::slot, lock);
 }

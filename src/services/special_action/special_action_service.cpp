@@ -23,8 +23,6 @@ const Value* Find(const std::unordered_map<int, Value>& map, int key) {
     return found == map.end() ? nullptr : &found->second;
 }
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 void TakeScrolls(const protocol::BattleDropsShowInfo::DropNatureScorll& won) {
     if (const auto ship = Service<ShipBagService>().GetShip(won.ship_id())) ship->UpdateShipMasteryInfo(won);
 }
@@ -55,18 +53,18 @@ void SpecialActionService::RegisterResponseMessages() {
 
 SpecialActionOpening SpecialActionService::IsSpecialActionOpen(const special_action_info_raw& action) const {
     const SpecialActionCustomer player{static_cast<int64_t>(mPlayerCreateTime), GetTempSpecialActionInfo(action.id)};
-    return OpeningOf(action, player, Now(), TimeManager::Instance().TimeZone());
+    return OpeningOf(action, player, ServerNow(), TimeManager::Instance().TimeZone());
 }
 
 int64_t SpecialActionService::CalActionEndLeftTime(const special_action_info_raw& action) {
     const SpecialActionOpening opening = Service<SpecialActionService>().IsSpecialActionOpen(action);
     if (!opening) return 0;
-    return opening.endTime == 0 ? INT32_MAX : opening.endTime - Now();
+    return opening.endTime == 0 ? INT32_MAX : opening.endTime - ServerNow();
 }
 
 const protocol::TempSpecialActionInfo* SpecialActionService::GetTempSpecialActionInfo(int specialActionCfgId) const {
     const auto* bought = Find(mData.TempSpecialActionInfos, specialActionCfgId);
-    return bought && bought->end_time() >= Now() ? bought : nullptr;
+    return bought && bought->end_time() >= ServerNow() ? bought : nullptr;
 }
 
 // --- Progress

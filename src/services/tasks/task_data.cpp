@@ -24,7 +24,7 @@ void TaskDataBase::BeginWithoutRecord(protocol::TaskDailyOwWeekType taskType, ui
     TaskType = taskType;
     mLocalState.set_is_finished(false);
     mLocalState.mutable_task_base()->set_progress_count(0);
-    mLocalState.mutable_task_base()->set_last_update_time(TimeManager::Instance().ServerSecondUtcTimestamp());
+    mLocalState.mutable_task_base()->set_last_update_time(ServerNow());
 }
 
 void TaskDataBase::CheckConditionsOnce(const std::vector<int>& conditions) {

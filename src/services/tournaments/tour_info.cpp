@@ -13,8 +13,6 @@ namespace {
 constexpr int kSecondsFresh = 60;
 constexpr uint64_t kLastIdWithoutCard = 1'000'000;
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 int PlaceIn(const protocol::TourRankInfo& ranking, uint64_t playerId) {
     const auto found = std::ranges::find(ranking.rank(), playerId, &protocol::TourRankInfo::Rank::id);
     return found == ranking.rank().end() ? 0 : static_cast<int>(found - ranking.rank().begin()) + 1;
@@ -35,7 +33,7 @@ void TourInfo::Init(const protocol::LoadTourInfoAckMsg& answer) {
     mRookieClose = answer.rookie_group_claim_ts();
     mRookieEnd = answer.rookie_group_end_ts();
     FollowActivity();
-    ExpiredTime = Now() + kSecondsFresh;
+    ExpiredTime = ServerNow() + kSecondsFresh;
 }
 
 void TourInfo::FollowActivity() {
@@ -63,13 +61,13 @@ const protocol::TournamentActivityInfoGroupRaw* TourInfo::Group() const {
     return ActivityInfoConfig ? GetActivityInfoGroupRaw(*ActivityInfoConfig, GroupCfgId) : nullptr;
 }
 
-bool TourInfo::IsExpired() const { return ExpiredTime < Now(); }
+bool TourInfo::IsExpired() const { return ExpiredTime < ServerNow(); }
 
 bool TourInfo::IsNeedRefreshCloseGlobalRank() const {
-    return GlobalCloseTime < Now() && GlobalRankLoadedTs < GlobalCloseTime;
+    return GlobalCloseTime < ServerNow() && GlobalRankLoadedTs < GlobalCloseTime;
 }
 
-int64_t TourInfo::GlobalCloseLeftTime() const { return GlobalCloseTime - Now(); }
+int64_t TourInfo::GlobalCloseLeftTime() const { return GlobalCloseTime - ServerNow(); }
 
 int TourInfo::GetGroupRank(uint64_t playerId) const { return PlaceIn(GroupRank, playerId); }
 int TourInfo::GetTopRank(uint64_t playerId) const { return TopRank ? PlaceIn(*TopRank, playerId) : 0; }

@@ -170,7 +170,7 @@ void TournamentService::FinishLoading(int tourId, const Tour& tour) {
 
 void TournamentService::OnLoadTopRankInfoAckMsg(const protocol::LoadTopRankInfoAckMsg& answer) {
     if (const Tour tour = GetTourInfo(answer.tour_id()); tour && answer.ret() == protocol::RcOk) {
-        tour->GlobalRankLoadedTs = TimeManager::Instance().ServerSecondUtcTimestamp();
+        tour->GlobalRankLoadedTs = ServerNow();
         tour->TopRank = answer.rank();
         tour->PlayerTopRank = tour->GetTopRank(OwnPlayerId());
     }
@@ -335,7 +335,7 @@ bool TournamentService::IsHasRewardClaim() const {
 // --- Rookies
 
 bool TournamentService::IsRookieTourEnd() const {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     return mUserRookieTourEnd || (mRookieTourEndTimestamp > 0 && mRookieTourEndTimestamp < now);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/loc.h"
 #include "config/system_config.h"
+#include "framework/time_manager.h"
 #include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
 #include "services/fleet/fleet_service.h"
@@ -28,7 +29,7 @@ void UIDeleteAccountWindow::Init() {
         this, [this] { Panel().m_ConfirmDelete->SetEnabled(Panel().m_InputBox->m_InputText->GetText() == mKeyword); });
 
     mKeyword = Loc("LOC_DELETE_ACCOUNT_KEY_WORD");
-    const int days = SystemConfig::DeleteAccountCountDownSecond / 86400;
+    const int days = SystemConfig::DeleteAccountCountDownSecond / kSecondsOfDay;
     Panel().m_Tips1->SetText(Loc("LOC_DELETE_ACCOUNT_CONFIRM_TIPS_1", days));
     Panel().m_Tips2->SetText(Loc("LOC_DELETE_ACCOUNT_CONFIRM_TIPS_2", mKeyword));
     Panel().m_InputBox->SetInputTipsStr(Loc("LOC_DELETE_ACCOUNT_INPUT_TIPS", mKeyword));

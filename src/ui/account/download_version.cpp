@@ -33,6 +33,24 @@ void Complete(const ChannelVersionConfig& version, bool isNew) {
 
 double Now() { return Clock::Instance().real.Now(); }
 
+struct CheckFailure {
+    int code;
+    std::string message, extra, told;  // what the box says, and analytics hear
+};
+
+std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
+    if (answer.IsMissing && !IsNetworkReachable())
+        return CheckFailure{0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable", answer.Problem()};
+    if (answer.HttpStatusCode != 200)
+        return CheckFailure{answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
+                            "Http response failed", answer.Problem()};
+    const auto channel = answer.Data.find("channel_conf");
+    if (answer.IsSuccess() && channel != answer.Data.end() && channel->is_object()) return std::nullopt;
+    const int code = static_cast<int>(answer.Code);
+    const std::string problem = Format("BackendCode={0}/{1}", code, answer.Message);
+    return CheckFailure{code, "LOC_VERSION_UPDATE_ERROR", problem, problem};
+}
+
 }  // namespace
 
 void UIDownloadVersion::OnShow() {
@@ -65,39 +83,14 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
                               },
                               WebApiToken::Access);
 
-    const auto showError = [this](int code, const std::string& message, const std::string& extra) {
-        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR",
-                                                  CommonMessageBoxType::Confirm,
+    if (const auto failure = FailureOf(answer)) {
+        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", failure->code, failure->message, failure->extra,
+                                                  "LOC_ERROR", CommonMessageBoxType::Confirm,
                                                   Guard(this, [this] { SendLoginCheckRequest(); }), {}, "LOC_RETRY");
-    };
-    if (answer.IsMissing && !IsNetworkReachable()) {
-        showError(0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable");
-        analytics.TrackLoginCheckEnd(url, answer.Problem());
+        analytics.TrackLoginCheckEnd(url, failure->told);
         co_return;
     }
-    if (answer.HttpStatusCode != 200) {
-        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
-                  "Http response failed");
-        analytics.TrackLoginCheckEnd(url, answer.Problem());
-        co_return;
-    }
-    const auto channel = answer.Data.find("channel_conf");
-    if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
-        const int code = static_cast<int>(answer.Code);
-        const std::string problem = Format("BackendCode={0}/{1}", code, answer.Message);
-        showError(code, "LOC_VERSION_UPDATE_ERROR", problem);
-        analytics.TrackLoginCheckEnd(url, problem);
-        co_return;
-    }
-
-    if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty())
-        ShowAnnouncement(*notice);
-    if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end())
-        TakeAddresses(*addresses);
-    mChannelVersionConfig = ReadChannelConfig(*channel);
-    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
-    Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
-    if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
+    TakeCheckedVersion(answer.Data);
     analytics.TrackLoginCheckEnd(url, "");
 
     // Who is ahead of the released version is sent on to the server that knows the next one, and no further.
@@ -108,6 +101,16 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     } else {
         UpdateVersion();
     }
+}
+
+void UIDownloadVersion::TakeCheckedVersion(const nlohmann::json& data) {
+    if (const auto notice = data.find("maintenance_notice"); notice != data.end() && !notice->empty())
+        ShowAnnouncement(*notice);
+    if (const auto addresses = data.find("static_res_url"); addresses != data.end()) TakeAddresses(*addresses);
+    mChannelVersionConfig = ReadChannelConfig(data.at("channel_conf"));
+    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
+    Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
+    if (NumberOf(data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 }
 
 void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
@@ -153,12 +156,11 @@ ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& 
 
 Task<> UIDownloadVersion::UpdateVersion() {
     VersionManager& manager = VersionManager::Instance();
-    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
     mMain->m_VersionCode->SetText(manager.GetClientVersionDesc());
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     if (manager.NeedToDownloadNewClient(mChannelVersionConfig)) {
         ShowDownloadAppMessage();
-        analytics.TrackForceUpdate();
+        TrackAnalysisManager::Instance().TrackForceUpdate();
         co_return;
     }
     const auto manifests = manager.GetNeedUpdateManifests(mChannelVersionConfig);
@@ -167,8 +169,23 @@ Task<> UIDownloadVersion::UpdateVersion() {
         co_return;
     }
 
-    analytics.TrackHotUpdateCfgStart(fmt::format("{}", fmt::join(manifests, ",")));
-    const auto update = std::make_shared<UpdateVersions>(manifests);
+    const std::optional<bool> isChanged = co_await UpdateManifests(manifests);
+    if (!isChanged) co_return;
+    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
+    co_await Done(missing);
+    if (missing->result.empty() && !*isChanged) {  // the bundles of a corrected release may all be here already
+        Complete(mChannelVersionConfig, false);
+        co_return;
+    }
+    if (co_await DownloadBundles(missing->result))
+        BDLauncher::Instance()->ReLaunch(
+            Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
+}
+
+Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::string> names) {
+    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
+    analytics.TrackHotUpdateCfgStart(fmt::format("{}", fmt::join(names, ",")));
+    const auto update = std::make_shared<UpdateVersions>(names);
     update->Start();
     co_await Done(update);
     const bool isChanged = update->IsChanged();
@@ -180,15 +197,13 @@ Task<> UIDownloadVersion::UpdateVersion() {
     }
     if (!problem.empty()) ShowUpdateError("UpdateAsync: " + problem);
     analytics.TrackHotUpdateCfgEnd(problem);
-    if (!problem.empty()) co_return;
-    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
-    co_await Done(missing);
-    if (missing->result.empty() && !isChanged) {  // the bundles of a corrected release may all be here already
-        Complete(mChannelVersionConfig, false);
-        co_return;
-    }
+    if (!problem.empty()) co_return std::nullopt;
+    co_return isChanged;
+}
 
-    const auto download = std::make_shared<DownloadVersions>(missing->result);
+Task<bool> UIDownloadVersion::DownloadBundles(std::vector<DownloadInfo> bundles) {
+    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
+    const auto download = std::make_shared<DownloadVersions>(std::move(bundles));
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::downloading);
     mLastDownloadedBytes = 0;
     mLastSampleTime = Now();
@@ -196,14 +211,9 @@ Task<> UIDownloadVersion::UpdateVersion() {
     analytics.TrackHotUpdateDownloadStart();
     download->Start();
     co_await Done(download);
-    if (!download->IsOk()) {
-        ShowUpdateError("DownloadAsync");
-        analytics.TrackHotUpdateDownloadEnd("Failed: " + download->error);
-        co_return;
-    }
-    analytics.TrackHotUpdateDownloadEnd("");
-    BDLauncher::Instance()->ReLaunch(
-        Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
+    if (!download->IsOk()) ShowUpdateError("DownloadAsync");
+    analytics.TrackHotUpdateDownloadEnd(download->IsOk() ? "" : "Failed: " + download->error);
+    co_return download->IsOk();
 }
 
 void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
@@ -219,16 +229,13 @@ void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
 
 // This client cannot be played any more: the box comes back for as long as it is open.
 void UIDownloadVersion::ShowDownloadAppMessage() {
-    const auto again = Guard(this, &UIDownloadVersion::ShowDownloadAppMessage);
+    const auto openStore = [this] {
+        if (!mChannelVersionConfig.AppStoreUrl.empty()) RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
+        ShowDownloadAppMessage();
+    };
     CommonMessageBoxData()
-        .SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm,
-                  Guard(this,
-                        [this] {
-                            if (!mChannelVersionConfig.AppStoreUrl.empty())
-                                RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);
-                            ShowDownloadAppMessage();
-                        }),
-                  again)
+        .SetLocId("", "LOC_NEED_DOWNLOAD_NEW_CLIENT", CommonMessageBoxType::Confirm, Guard(this, openStore),
+                  Guard(this, &UIDownloadVersion::ShowDownloadAppMessage))
         .Show();
 }
 

@@ -19,11 +19,14 @@ private:
     void OnUpdate();
 
     Task<> SendLoginCheckRequest();
+    void TakeCheckedVersion(const nlohmann::json& data);
     void TakeAddresses(const nlohmann::json& addresses);
     static ChannelVersionConfig ReadChannelConfig(const nlohmann::json& config);
     void ShowAnnouncement(const nlohmann::json& notice);
 
     Task<> UpdateVersion();
+    Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);  // whether they changed; none: it failed
+    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);              // false: it failed, and he knows
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);

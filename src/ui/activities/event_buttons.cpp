@@ -2,21 +2,15 @@
 
 #include <algorithm>
 
+#include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
-#include "ui/activities/event_times.h"
 #include "ui/activities/event_ways.h"
 #include "ui/activities/recharge_event_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Button_Events.h"
 #include "ui/lobby/UI_Button_RechargeEvent.h"
-
-namespace {
-
-int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
-}  // namespace
 
 // --- Events
 
@@ -51,7 +45,8 @@ void UIActivityEventsButtonView::Refresh() {
 }
 
 void UIActivityEventsButtonView::OnTimerUpdate() {
-    if (mWillEndActivityInfo) mMain->m_CountDown->SetText(TimeLeftText(mWillEndActivityInfo->EndLeftTime()));
+    if (mWillEndActivityInfo)
+        mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(mWillEndActivityInfo->EndLeftTime()));
 }
 
 // --- Rewards for money spent
@@ -84,8 +79,9 @@ void UIAccumulatedRechargeEventButtonView::Refresh() {
 void UIAccumulatedRechargeEventButtonView::OnTimerUpdate() {
     if (!mActivityInfo) return;
     if (mActivityInfo->IsValid())
-        mMain->m_Time->SetText(
-            TimeLeftText(mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime() : mActivityInfo->EndLeftTime()));
+        mMain->m_Time->SetText(HotfixUtils::TimeToLocString(mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime()
+                                                                                      : mActivityInfo->EndLeftTime()));
     else if (ServerNow() > mAccumulatedRechargeActivityInfoConfig->notice_time())
-        mMain->m_Time->SetText(TimeLeftText(mActivityInfo->record.activity_head().start_time() - ServerNow()));
+        mMain->m_Time->SetText(
+            HotfixUtils::TimeToLocString(mActivityInfo->record.activity_head().start_time() - ServerNow()));
 }

@@ -4,6 +4,7 @@
 
 #include "config/item_raw.h"
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/scroll_pane.h"
 #include "items/common_item_data.h"
@@ -12,7 +13,6 @@
 #include "protocol/operator_data/event_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
-#include "ui/activities/event_times.h"
 #include "ui/activities/nation_month_rules.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/button_ship_s.h"
@@ -99,8 +99,8 @@ void UIActivityEventInfoMainWindow::ShowTexts() {
     const auto& head = mActivityInfo->record.activity_head();
     Page().m_EventsName->SetText(Loc(fmt::format("LOC_ACTIVITY_NAME_{}", type)));
     Page().m_EventsDesc->SetText(Loc(fmt::format("LOC_ACTIVITY_DESC_{}", type)));
-    Page().m_EventTime->SetText(
-        Loc("LOC_ACTIVITY_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
+    Page().m_EventTime->SetText(Loc("LOC_ACTIVITY_TIME", HotfixUtils::ServerDateText(head.start_time()),
+                                    HotfixUtils::ServerDateText(head.close_time())));
     ShowPoints();
     ShowRewards();
     if (type == protocol::AtNationMonth) RefreshNationMonthInfo(*Page().m_NationMonth);
@@ -174,7 +174,7 @@ void UIActivityEventInfoMainWindow::OnTimerUpdate() {
     const bool isClosed = mActivityInfo->IsClosedOrEnd();
     Page().m_c2->SetSelectedIndex(isClosed);
     const int64_t left = isClosed ? mActivityInfo->EndLeftTime() : mActivityInfo->CloseLeftTime();
-    Page().m_CountDown->SetText(TimeLeftText(left));
+    Page().m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
     if (isClosed && left < 1) Back();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "engine/ui/scroll_pane.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
@@ -10,9 +11,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
-#include "ui/activities/event_times.h"
 #include "ui/activities/event_ways.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
 #include "ui/framework/ui_window_manager.h"
@@ -109,12 +108,11 @@ void UIActivityEventsListMainWindow::FillItem(EventRow& row, const Ref<ActivityI
 void UIActivityEventsListMainWindow::UpdateEventListItemCountTime(EventRow& row, const ActivityInfo& event) {
     using Phase = EventRow::Page_c1;
     const Phase phase = !event.IsValid() ? Phase::announced : event.IsActive() ? Phase::running : Phase::closed;
-    const int64_t left = phase == Phase::announced ? event.record.activity_head().start_time() -
-                                                         TimeManager::Instance().ServerSecondUtcTimestamp()
+    const int64_t left = phase == Phase::announced ? event.record.activity_head().start_time() - ServerNow()
                          : phase == Phase::running ? event.CloseLeftTime()
                                                    : event.EndLeftTime();
     row.m_c1->SetSelectedPage(phase);
-    row.m_CountDown->SetText(TimeLeftText(left));
+    row.m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UIActivityEventsListMainWindow::OnListItemClick(ActivityInfo& event) {

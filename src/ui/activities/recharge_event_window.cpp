@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
 #include "framework/time_manager.h"
@@ -12,10 +13,8 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/activities/event_times.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeEvent_Item.h"
@@ -26,16 +25,12 @@ namespace {
 
 using GradeRow = lobby::UI_RechargeEvent_Item;
 
-bool CountsDays(protocol::ActivityType type) {
-    return type == protocol::AtDailyPersistRecharge || type == protocol::AtDailyNewPlayerPersistRecharge;
-}
-
 struct GradeState {
     bool isReached, isClaimed;
 };
 
 GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint32_t index, uint32_t amount) {
-    if (CountsDays(type)) {
+    if (ActivityService::IsDailyRecharge(type)) {
         const auto& days = event.Body().daily_persist_recharge_detail();
         return {index<days.can_take_award_days(), std::ranges::count(days.taked_award_day(), index)> 0};
     }
@@ -47,11 +42,10 @@ GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint3
 // The one that he is working on; a day's stays until the day is over.
 int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
     const int before = std::min(lastReached, count - 2);
-    if (!CountsDays(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0) return before + 1;
+    if (!ActivityService::IsDailyRecharge(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0)
+        return before + 1;
     const uint32_t reached = event.Body().daily_persist_recharge_detail().last_reach_time();
-    return reached != 0 && !TimeManager::IsInSameDay(reached, TimeManager::Instance().ServerSecondUtcTimestamp())
-               ? before + 1
-               : before;
+    return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
 
 // Something is left in a bundle that is only sold for a while. Of each activity the first such bundle counts.
@@ -95,10 +89,10 @@ void UIAccumulatedRechargeEventWindow::Refresh() {
     mMain->m_Picture->SetUrl(config.bg());
     mMain->m_title->SetText(config.icon_name());
     mMain->m_Desc->SetText(config.desc());
-    mMain->m_EventTime->SetText(
-        Loc("LOC_RECHARGE_EVENT_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
+    mMain->m_EventTime->SetText(Loc("LOC_RECHARGE_EVENT_TIME", HotfixUtils::ServerDateText(head.start_time()),
+                                    HotfixUtils::ServerDateText(head.close_time())));
     mMain->m_c1->SetSelectedIndex(!event->IsValid() ? 0 : event->IsActive() ? 1 : 2);
-    mMain->m_c2->SetSelectedIndex(!CountsDays(type));
+    mMain->m_c2->SetSelectedIndex(!ActivityService::IsDailyRecharge(type));
     ShowGrades();
     ShowPoints();
     Every(1000, &UIAccumulatedRechargeEventWindow::OnTimerUpdate);
@@ -129,7 +123,7 @@ void UIAccumulatedRechargeEventWindow::FillGrade(GradeRow& row, int index, int c
                               : mActivityInfo->IsActive() ? State::open
                                                           : State::closed);
     row.m_c2->SetSelectedIndex(index == current);
-    row.m_c3->SetSelectedIndex(!CountsDays(mActivityType));
+    row.m_c3->SetSelectedIndex(!ActivityService::IsDailyRecharge(mActivityType));
     row.m_Button_Go->onClick.Add(this, &UIAccumulatedRechargeEventWindow::GoToShop);
     row.m_Button_Claim->onClick.Add(this, [this, index] { Claim(index); });
 }
@@ -147,12 +141,12 @@ void UIAccumulatedRechargeEventWindow::ShowPoints() {
 void UIAccumulatedRechargeEventWindow::OnTimerUpdate() {
     if (!mActivityInfo || !mAccumulatedRechargeActivityInfoConfig) return;
     const auto& head = mActivityInfo->record.activity_head();
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     if (!mActivityInfo->IsValid() && now <= mAccumulatedRechargeActivityInfoConfig->notice_time()) return;
     const int64_t left = !mActivityInfo->IsValid()   ? head.start_time() - now
                          : mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime()
                                                      : mActivityInfo->EndLeftTime();
-    mMain->m_CountDown->SetText(TimeLeftText(left));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UIAccumulatedRechargeEventWindow::GoToShop() {
@@ -174,7 +168,7 @@ Task<> UIAccumulatedRechargeEventWindow::Claim(int index) {
 Task<bool> UIAccumulatedRechargeEventWindow::AskForGrade(int index) {
     auto& activities = Service<ActivityService>();
     const uint32_t id = mActivityInfo->Id();
-    if (CountsDays(mActivityType))
+    if (ActivityService::IsDailyRecharge(mActivityType))
         co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index),
                                       OnRefusal::Ignore))
             .has_value();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "engine/ui/markup.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/scroll_pane.h"
@@ -13,7 +14,6 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
-#include "ui/activities/event_times.h"
 #include "ui/activities/numbered_pictures.h"
 #include "ui/activities/ship_road_help_window.h"
 #include "ui/activities/ship_road_story_window.h"
@@ -21,7 +21,6 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
@@ -51,13 +50,6 @@ std::string NameOf(uint32_t itemId) { return CommonItemData(0, static_cast<int>(
 void ShowAmount(lobby::UI_ShipRoad_Amount& counter, uint32_t itemId, uint32_t amount) {
     if (const item_raw* row = RowOf(itemId)) counter.m_icon->SetUrl(row->IconPath());
     counter.m_title->SetText(LongAmount(amount));
-}
-
-// The top bar shows plain words.
-std::string WithoutMarkup(const std::string& text) {
-    std::string words;
-    for (const TextRun& run : ui::ReadMarkup(text, {})) words += run.text;
-    return words;
 }
 
 Task<> AskToUnlock(Tracked&, uint32_t activityId, uint32_t position, Callback<void(bool)> onAnswer) {
@@ -105,8 +97,9 @@ void UIActivityEventInfoShipRoadWindows::ShowHelp() const {
 
 void UIActivityEventInfoShipRoadWindows::OnTimerUpdate() {
     if (!mActivityInfo) return;
-    mMain->m_EndCountDownTips->SetText(Loc("LOC_SHIPROAD_COUNTDOWN_END", TimeLeftText(mActivityInfo->CloseLeftTime())));
-    mMain->m_CloseCountDown->SetText(TimeLeftText(mActivityInfo->EndLeftTime()));
+    mMain->m_EndCountDownTips->SetText(
+        Loc("LOC_SHIPROAD_COUNTDOWN_END", HotfixUtils::TimeToLocString(mActivityInfo->CloseLeftTime())));
+    mMain->m_CloseCountDown->SetText(HotfixUtils::TimeToLocString(mActivityInfo->EndLeftTime()));
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
     if (mActivityInfo->EndLeftTime() < 1) Back();
 }
@@ -119,7 +112,7 @@ void UIActivityEventInfoShipRoadWindows::Refresh() {
     const auto config = ActivityService::GetShipRoadActivityInfoConfig(mActivityInfo->Id());
     if (!config) return;
     mActivityConfig = config;
-    mTopBar.SetTitle(WithoutMarkup(config->name()));
+    mTopBar.SetTitle(ui::WithoutMarkup(config->name()));
     mMain->m_Desc->SetText(config->desc());
     ShowAmounts();
     ShowTargets();

@@ -73,8 +73,7 @@ void UIAdRewardedView::Refresh() {
     mMain->m_IsGray->SetSelectedPage(isInCD ? Layout::Page_IsGray::yes : Layout::Page_IsGray::no);
     if (!isInCD) return StopCountDown(*mMain->m_CountDown);
     CountDown(*mMain->m_CountDown,
-              {.until = TimeManager::Instance().ServerSecondUtcTimestamp() + advert->GetLeftCDTime(),
-               .onOver = Guard(this, &UIAdRewardedView::Refresh)});
+              {.until = ServerNow() + advert->GetLeftCDTime(), .onOver = Guard(this, &UIAdRewardedView::Refresh)});
 }
 
 // --- A tap

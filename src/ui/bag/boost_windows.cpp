@@ -60,8 +60,7 @@ void UIDoubleExpWindow::RefreshCountDown() {
     panel.m_c1->SetSelectedIndex(Service<ShipBagService>().IsExistXpBoostsBuff());
     panel.m_c2->SetSelectedIndex(mIsInTempBag);
     if (!Service<ShipBagService>().IsExistXpBoostsBuff()) return;
-    panel.m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(Service<ShipBagService>().GetXpBoostsLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Service<ShipBagService>().GetXpBoostsLeftTime()));
     After(1000, &UIDoubleExpWindow::RefreshCountDown);
 }
 
@@ -86,8 +85,7 @@ void UIExpGoldWindow::RefreshCountDown() {
     if (!Service<ShipBagService>().IsExistExpGoldBuff()) return Hide();
     auto& panel = *mMain->m_Panel;
     panel.m_c2->SetSelectedIndex(mIsInTempBag);
-    panel.m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(Service<ShipBagService>().GetExpGoldLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Service<ShipBagService>().GetExpGoldLeftTime()));
     RefreshExpGoldItems();
     After(1000, &UIExpGoldWindow::RefreshCountDown);
 }

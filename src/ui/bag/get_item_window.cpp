@@ -52,6 +52,15 @@ ItemPage PageFor(OPType type) {
 
 }  // namespace
 
+void UIGetItemWindow::ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
+                                 Callback<void(UIGetItemWindow*)> addInfo) {
+    const auto setUp = [=](UIGetItemWindow* ways) {
+        ways->SetItemDatas(items, type, false);
+        addInfo(ways);
+    };
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded(setUp));
+}
+
 void UIGetItemWindow::Init() {
     UIWindow::Init();
     mPanel = mMain->m_GetItem_Main;
@@ -199,7 +208,7 @@ void UIGetItemWindow::UpdateEventAndTournamentTime() {
 
 void UIGetItemWindow::ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds) {
     if (!row) return;
-    if (seconds != 0) row->m_CountDown->SetText(HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4));
+    if (seconds != 0) row->m_CountDown->SetText(HotfixUtils::TimeToLocString(seconds));
     else mPanel->m_List->RemoveChildToPool(std::exchange(row, nullptr));
 }
 

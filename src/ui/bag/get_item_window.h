@@ -1,9 +1,5 @@
-// Tells where an item that the player lacks can be had, and leads there. Its opener fills it once it is shown:
-//
-//     ShowWindow<UIGetItemWindow>({}, Guard(this, [](UIGetItemWindow* ways) { ways->SetItemDatas({ticket},
-//     OPType::Gacha, false); }));
-//
-// get_item_jumps.cpp has where each kind of way leads.
+// Tells where an item that the player lacks can be had, and leads there: UIGetItemWindow::ShowWaysTo({ticket},
+// OPType::Gacha). get_item_jumps.cpp has where each kind of way leads.
 #pragma once
 
 #include <memory>
@@ -55,6 +51,9 @@ enum class GetItemWay {
 
 class UIGetItemWindow : public WindowOf<lobby::UI_GetItem_Main_Transition> {
 public:
+    static void ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
+                           Callback<void(UIGetItemWindow*)> addInfo = {});
+
     // It begins with one of these two.
     void SetItemDatas(const std::vector<const item_raw*>& itemRaws, OPType type, bool isFusionPanel);
     void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);  // 0: all targets

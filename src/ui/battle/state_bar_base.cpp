@@ -2,6 +2,7 @@
 
 #include "battle/battle.h"
 #include "engine/ui/animations.h"
+#include "framework/global_define.h"
 #include "ui/battle/UI_ShipBuff.h"
 #include "ui/common/skill_tips/skill_buffs.h"
 
@@ -71,15 +72,17 @@ void UIStateBarBase::UpdateMaxHpBar() {
 }
 
 void UIStateBarBase::ShowSplitters(float hpAndShield) {
-    constexpr float kBlock = 400;
-    const int count = std::clamp(Truncate<int>(hpAndShield / kBlock), 4, 15);
+    using namespace GlobalDefine;
+    const int count = std::clamp(Truncate<int>(hpAndShield / HP_PER_GRID_ON_HP_BAR), MIN_GRID_COUNT_ON_HP_BAR,
+                                 MAX_GRID_COUNT_ON_HP_BAR);
     ui::List& marks = *mParts.splitters;
     if (marks.ChildCount() == count) return;
     marks.RemoveChildrenToPool();
     ui::ListLayout layout = marks.Layout();
     layout.gap = std::trunc(marks.Width() / static_cast<float>(count));
     marks.SetLayout(layout);
-    for (int i = 0; i < count; ++i) marks.AddItemFromPool(i % 5 == 0 ? SplitterThick : SplitterThin);
+    for (int i = 0; i < count; ++i)
+        marks.AddItemFromPool(i % SPLITTER_COUNT_PER_BIG_GRID_ON_HP_BAR == 0 ? SplitterThick : SplitterThin);
 }
 
 float UIStateBarBase::UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield) {

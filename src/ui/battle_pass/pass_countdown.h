@@ -2,12 +2,12 @@
 #pragma once
 
 #include "config/loc.h"
+#include "config/localized_units.h"
 #include "services/activities/activity_info.h"
-#include "ui/activities/event_times.h"
 
 template <class Layout>
 void ShowCountDown(Layout& panel, const ActivityInfo& pass) {
     panel.m_c1->SetSelectedIndex(pass.IsCloseNotEnd());
-    panel.m_CountDown->SetText(TimeLeftText(pass.CloseLeftTime()));
-    panel.m_EndTips->SetText(Loc("LOC_EVENT_OVER_TIPS") + " " + TimeLeftText(pass.EndLeftTime()));
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(pass.CloseLeftTime()));
+    panel.m_EndTips->SetText(Loc("LOC_EVENT_OVER_TIPS") + " " + HotfixUtils::TimeToLocString(pass.EndLeftTime()));
 }

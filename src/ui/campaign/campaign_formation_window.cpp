@@ -14,20 +14,15 @@
 #include "ui/lobby/UI_Campaign_Formation_Main.h"
 #include "ui/modes/level_detail_window.h"
 
-namespace {
-
-// The levels of a chapter that have as many slots share their team.
-std::string KeyOfTeam(const campaign_level_raw& level) {
+std::string KeyOfCampaignTeam(const campaign_level_raw& level) {
     return Format(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT, level.campaign, level.formation_num);
 }
-
-}  // namespace
 
 Task<> UICampaignFormationWindow::Show(const campaign_level_raw* level) {
     using Team = protocol::FormationSerialization;
     auto& records = Service<CustomDataService>();
     const BusyIndicator busy;
-    co_await WaitFor<std::shared_ptr<Team>>([&](auto done) { records.TryGet<Team>(KeyOfTeam(*level), done); });
+    co_await WaitFor<std::shared_ptr<Team>>([&](auto done) { records.TryGet<Team>(KeyOfCampaignTeam(*level), done); });
     UIWindowManager::Instance().NavToShowWindow<UICampaignFormationWindow>(level);
 }
 
@@ -49,7 +44,7 @@ void UICampaignFormationWindow::SetData(std::any data) {
     mCampaignLevelRaw = std::any_cast<const campaign_level_raw*>(data);
     const campaign_level_raw& level = *mCampaignLevelRaw;
     const CampaignLevel* played = Service<CampaignService>().CampaignData().GetCampaignLevel(level.id);
-    SetTerms(protocol::BattleModeCampaign, level, KeyOfTeam(level));
+    SetTerms(protocol::BattleModeCampaign, level, KeyOfCampaignTeam(level));
     BattleFormationViewModel& model = Model();
     model.LevelRawData = &level;
     model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);

@@ -9,6 +9,9 @@ namespace lobby {
 class UI_Campaign_Formation_Main;
 }
 
+// The levels of a chapter that have as many slots share their team, which is saved under this key.
+std::string KeyOfCampaignTeam(const campaign_level_raw& level);
+
 class UICampaignFormationWindow : public WindowOf<lobby::UI_Campaign_Formation_Main, UIFormationWindow> {
 public:
     static Task<> Show(const campaign_level_raw* level);  // when the saved team has come

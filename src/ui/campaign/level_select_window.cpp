@@ -54,9 +54,7 @@ void ShowChapterDrop(ui::Object& button, const std::shared_ptr<CommonItemData>& 
     view.SetCommonItemTipsType(isToken || accessoryBox ? CommonItemTipsType::None : CommonItemTipsType::Default);
     button.onClick.Add(&button, [item, isToken, accessoryBox] {
         if (accessoryBox) UIWindowManager::Instance().ShowWindow<UIAccessoryBoxTipsWindow>(accessoryBox);
-        if (isToken)
-            UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-                {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
+        if (isToken) UIItemBuyTipsWindow::ShowFor(item);
     });
 }
 

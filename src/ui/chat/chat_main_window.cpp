@@ -164,14 +164,14 @@ void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_Msg
     row.m_Avatar->data = line.Player;
     row.m_Avatar->onClick.Add(this, &UIChatMainWindow::OnPlayerClick);
     row.m_UserName->SetText(line.Player.role_info().name());
-    row.m_Time->SetText(AgeText(TimeManager::Instance().ServerSecondUtcTimestamp() - line.Ts));
+    row.m_Time->SetText(AgeText(ServerNow() - line.Ts));
     row.m_Msg->SetText(line.Content.txt());
     row.m_Bubble->SetSize(row.m_Msg->TextSize() + (row.m_Msg->Position() - row.m_Bubble->Position()) * 2.0f);
     row.SetHeight(std::max(row.SourceSize().y, row.m_Bubble->Place().Bottom() + 8));
 }
 
 std::string UIChatMainWindow::AgeText(int64_t seconds) {
-    if (seconds > 86400) return Loc("LOC_D_AGO", seconds / 86400);
+    if (seconds > kSecondsOfDay) return Loc("LOC_D_AGO", seconds / kSecondsOfDay);
     if (seconds > 3600) return Loc("LOC_H_AGO", seconds / 3600);
     if (seconds > 60) return Loc("LOC_M_AGO", seconds / 60);
     return Loc("LOC_JUST_MOMENT_AGO");
@@ -190,7 +190,7 @@ void UIChatMainWindow::HoldScroll() {
 }
 
 void UIChatMainWindow::Send() {
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     if (now - mLastChatTs <= SystemConfig::ChatIntervalTime) return Toast::ShowLocId("LOC_SEND_MSG_CD_TIPS");
     ui::Input& input = *Main().m_InputBox->m_InputText;
     if (Trimmed(input.GetText()).empty()) return;

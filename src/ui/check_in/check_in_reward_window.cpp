@@ -12,6 +12,7 @@
 #include "services/check_in/check_in_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/items/item_in_loader.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_CheckInReward_Item.h"
@@ -116,15 +117,9 @@ void UICheckInRewardWindow::SetRewardItem(lobby::UI_CheckInReward_Item& item, co
     if (type == protocol::ITEM_TYPE_Ship)
         item.m_Frame->SetUrl(fmt::format("{}ItemIconFrame/Ship_Frame{}_CheckinReward", GlobalDefine::UI_PATH,
                                          model.RewardItem->Rarity()));
-    item.m_Item->SetUrl(model.RewardItem->CommonItemStateViewUrl());
-    ui::Object* button = item.m_Item->Content();
-    auto& view = dynamic_cast<ICommonItemView&>(*button);
-    const bool isDue = model.State == ItemStateType::Hint;
-    view.SetCommonItemData(model.RewardItem);
-    view.SetStyleType(StyleOf(*model.RewardItem));
-    view.SetCommonItemTipsType(isDue ? CommonItemTipsType::None : CommonItemTipsType::Default);
-    dynamic_cast<ICommonItemStateView&>(*button).SetStateType(model.State);
-    item.onClick.Add(this, [this, isDue, reward = model.RewardItem] {
+    ShowRewardIn(*item.m_Item, model.RewardItem, model.State);
+    dynamic_cast<ICommonItemView&>(*item.m_Item->Content()).SetStyleType(StyleOf(*model.RewardItem));
+    item.onClick.Add(this, [this, isDue = model.State == ItemStateType::Hint, reward = model.RewardItem] {
         if (isDue) Claim(reward, false);
     });
 }

@@ -14,6 +14,7 @@
 #include "ui/check_in/day7_reward_window_data.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/common_item_base_toast.h"
+#include "ui/common/items/item_in_loader.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Day7Reward_Item.h"
@@ -90,18 +91,11 @@ void UIDay7RewardWindow::SetRewardItem(lobby::UI_Day7Reward_Item& item, const Da
     item.m_c1->SetSelectedPageNamedLike(model.State);
     item.m_Day->SetText(Loc("LOC_DAY_NUM", model.Day));
     item.m_title->SetText(model.RewardItem ? model.RewardItem->LocalizationName() : "");
-    item.m_Item->SetUrl(model.RewardItem ? model.RewardItem->CommonItemStateViewUrl() : "");
+    ShowRewardIn(*item.m_Item, model.RewardItem, model.State);
     if (!model.RewardItem) return;
-    ui::Object* button = item.m_Item->Content();
-    auto& view = dynamic_cast<ICommonItemView&>(*button);
-    const bool isDue = model.State == ItemStateType::Hint;
-    view.SetCommonItemData(model.RewardItem);
-    view.SetCommonItemTipsType(isDue ? CommonItemTipsType::None : CommonItemTipsType::Default);
-    view.AddShowCommonItemTipsListener(Unguarded([](CommonItemTipsType, UIWindow* tips) {
-        if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
-    }));
-    dynamic_cast<ICommonItemStateView&>(*button).SetStateType(model.State);
-    item.onClick.Add(this, [this, isDue, reward = model.RewardItem] {
+    dynamic_cast<ICommonItemView&>(*item.m_Item->Content())
+        .AddShowCommonItemTipsListener(&UICommonItemBaseToast::StandAbove);
+    item.onClick.Add(this, [this, isDue = model.State == ItemStateType::Hint, reward = model.RewardItem] {
         if (isDue) Claim(reward, false);
     });
 }
@@ -141,8 +135,7 @@ void UIDay7RewardWindow::ShowShip(int shipItemId) {
 void UIDay7RewardWindow::UpdateCountDown() {
     const bool isCounting = mActivity && !mActivity->IsLongTerm();
     mMain->m_Panel->m_EndsIn->SetVisible(isCounting);
-    mMain->m_Panel->m_CountDown->SetText(
-        isCounting ? HotfixUtils::TimeToLocString(mActivity->EndLeftTime(), TimeToStringType::Time4) : "");
+    mMain->m_Panel->m_CountDown->SetText(isCounting ? HotfixUtils::TimeToLocString(mActivity->EndLeftTime()) : "");
 }
 
 // --- Claiming

@@ -99,11 +99,11 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
     const int slot = crew->CrewsInfoRaw()->slot;
     const auto holder = service.GetShipSlotCrew(ship->Id(), slot);
     if (mShowEquipShip && crew->IsInstalled() && !IsAboard()) {
-        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({},
-                                                          Guard(this, [=, this](UICrewReplaceMessageBoxWindow* box) {
-                                                              box->OnReplace = OnReplace;
-                                                              box->SetData(ship, holder, crew);
-                                                          }));
+        const auto setUp = [=, this](UICrewReplaceMessageBoxWindow* box) {
+            box->OnReplace = OnReplace;
+            box->SetData(ship, holder, crew);
+        };
+        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({}, Guard(this, setUp));
     } else if (holder) {
         windows.ShowWindow<UICrewChangeMessageBoxWindow>(
             {}, Unguarded([=](UICrewChangeMessageBoxWindow* box) { box->SetData(ship, holder, crew); }));

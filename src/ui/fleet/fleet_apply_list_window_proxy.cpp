@@ -12,12 +12,11 @@
 #include "ui/common/toast.h"
 
 int64_t FleetApplyListWindowProxy::GetApplyLeftTime(const protocol::FleetApplyRecord& application) {
-    return std::max<int64_t>(0, int64_t{application.ts()} + SystemConfig::FleetApplyInfoShowMaxTime -
-                                    TimeManager::Instance().ServerSecondUtcTimestamp());
+    return std::max<int64_t>(0, int64_t{application.ts()} + SystemConfig::FleetApplyInfoShowMaxTime - ServerNow());
 }
 
 bool FleetApplyListWindowProxy::IsApplyExpired(int64_t ts) {
-    return SystemConfig::FleetApplyInfoShowMaxTime < TimeManager::Instance().ServerSecondUtcTimestamp() - ts;
+    return SystemConfig::FleetApplyInfoShowMaxTime < ServerNow() - ts;
 }
 
 // Not those who have found a fleet meanwhile.

@@ -30,8 +30,7 @@ void UIFleetCloseWindow::UpdateCountDown() {
         return CountDown(
             text, {.until = Service<FleetService>().Data().DismissTimestamp, .key = "LOC_CLOSE_FLEET_COUNTDOWN"});
     StopCountDown(text);
-    text.SetText(Loc("LOC_CLOSE_FLEET_COUNTDOWN",
-                     HotfixUtils::TimeToLocString(SystemConfig::FleetDisbandCountdown, TimeToStringType::Time4)));
+    text.SetText(Loc("LOC_CLOSE_FLEET_COUNTDOWN", HotfixUtils::TimeToLocString(SystemConfig::FleetDisbandCountdown)));
 }
 
 // It closes in any case; a refusal is told.

@@ -153,8 +153,7 @@ void UIFleetInfoView::SetFleetMessage() {
                                 : isByApplication            ? Panel::Page_c2::apply
                                                              : Panel::Page_c2::join);
     panel.m_Button_Apply->SetEnabled(!Service<FleetService>().IsInAppliedRecord(mFleetInfo.id()));
-    panel.m_NeedPlayPower->SetText(
-        HotfixUtils::ToKiloOrMillion(mFleetInfo.setting().power_limit(), 10'000, 10'000'000));
+    panel.m_NeedPlayPower->SetText(ShortAmount(mFleetInfo.setting().power_limit()));
     ShowWords();
 }
 

@@ -18,8 +18,7 @@ namespace {
 using State = lobby::UI_FleetOption_Invite::Page_c_state;
 
 int64_t SecondsLeft(const protocol::FleetInviateInfo& invitation) {
-    return int64_t{invitation.inviate_ts()} + SystemConfig::FleetInviteExpireTime -
-           TimeManager::Instance().ServerSecondUtcTimestamp();
+    return int64_t{invitation.inviate_ts()} + SystemConfig::FleetInviteExpireTime - ServerNow();
 }
 
 State StateOf(const protocol::FleetInviateInfo& invitation) {
@@ -36,8 +35,7 @@ void Answer(int fleetId, bool accept) {
 
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation) {
     option.m_c_state->SetSelectedPage(StateOf(invitation));
-    option.m_countDown->SetText(
-        Loc("LOC_TIME_LEFT", HotfixUtils::TimeToLocString(SecondsLeft(invitation), TimeToStringType::Time4)));
+    option.m_countDown->SetText(Loc("LOC_TIME_LEFT", HotfixUtils::TimeToLocString(SecondsLeft(invitation))));
     option.m_buttonApprove->onClick.Add(&option, [id = invitation.fleet_id()] { Answer(id, true); });
     option.m_buttonDecline->onClick.Add(&option, [id = invitation.fleet_id()] { Answer(id, false); });
 }

@@ -7,7 +7,7 @@ namespace lobby {
 
 // Members compare the cups of the sieges.
 void UI_FleetItem_InFleet::SetFleetInfo(const protocol::FleetInfo& fleet) {
-    FillFleetColumns(*this, fleet, HotfixUtils::ToKiloOrMillion(fleet.fleet_battle_cup(), 10'000, 10'000'000));
+    FillFleetColumns(*this, fleet, ShortAmount(fleet.fleet_battle_cup()));
 }
 
 }  // namespace lobby

@@ -53,8 +53,7 @@ void UIFleetMemberApplicationsView::UpdateMemberApplyList() {
 void UIFleetMemberApplicationsView::SetItem(lobby::UI_MemberItem& row, const Item& item) {
     SetPlayerOfRow(row, *item.PlayerCardInfo);
     row.m_c1->SetSelectedPage(lobby::UI_MemberItem::Page_c1::applicant);
-    row.m_title->SetText(HotfixUtils::TimeToLocString(FleetApplyListWindowProxy::GetApplyLeftTime(item.ApplyRecord),
-                                                      TimeToStringType::Time4));
+    row.m_title->SetText(HotfixUtils::TimeToLocString(FleetApplyListWindowProxy::GetApplyLeftTime(item.ApplyRecord)));
     row.m_Button_Accept->onClick.Add(this, [this, item] { mProxy->HandleApplyInfo(item, true); });
     row.m_Button_Refuse->onClick.Add(this, [this, item] { mProxy->HandleApplyInfo(item, false); });
     row.m_Button_ApplyMessage->onClick.Add(this, [this, item] {

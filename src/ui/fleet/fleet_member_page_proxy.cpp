@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400, kThreeDays = 3 * kDay;
-
 bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
     for (const auto& task : activity.tasks()) {
         const auto* row = fleet_activity_task_raw::GetData(static_cast<int>(task.task_base().task_id()));
@@ -102,13 +100,13 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     row.C1Index = mayCheckIn ? kMayCheckIn : mIsInFleet ? kOwnFleet : kOtherFleet;
     row.PowerText = Loc("LOC_POWER") + " " + std::to_string(row.PlayerCardInfo->PlayerPower());
 
-    const int64_t away = TimeManager::Instance().ServerSecondUtcTimestamp() - row.MemberInfo.leave_time();
+    const int64_t away = ServerNow() - row.MemberInfo.leave_time();
     const bool isJustGone = row.MemberInfo.leave_time() == 0;
     if (row.MemberInfo.online()) {
         row.OnlineC1Index = 0;
         row.OnlineText = Loc("LOC_ONLINE");
     } else {
-        row.OnlineC1Index = isJustGone || away <= kDay ? 1 : away <= kThreeDays ? 2 : 3;
+        row.OnlineC1Index = isJustGone || away <= kSecondsOfDay ? 1 : away <= 3 * kSecondsOfDay ? 2 : 3;
         row.OnlineText = isJustGone ? Loc("LOC_JUST_MOMENT_AGO")
                                     : HotfixUtils::TimeToStringWithPostfix(away, " " + Loc("LOC_AGO"),
                                                                            TimeToStringType::ApproximatelyTime);

@@ -27,9 +27,9 @@ Task<> UIFleetRankingsView::RequestFleets() {
 
 void UIFleetRankingsView::UpdateFleets(const std::vector<protocol::FleetInfo>& fleets) {
     mMain->m_c1->SetSelectedPage(fleets.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
-    mMain->m_FleetList->Fill<lobby::UI_FleetItem>(fleets,
-                                                  [](lobby::UI_FleetItem& row, const protocol::FleetInfo& fleet) {
-                                                      row.SetFleetInfo(fleet);
-                                                      row.m_c1->SetSelectedPage(lobby::UI_FleetItem::Page_c1::rankings);
-                                                  });
+    const auto render = [](lobby::UI_FleetItem& row, const protocol::FleetInfo& fleet) {
+        row.SetFleetInfo(fleet);
+        row.m_c1->SetSelectedPage(lobby::UI_FleetItem::Page_c1::rankings);
+    };
+    mMain->m_FleetList->Fill<lobby::UI_FleetItem>(fleets, render);
 }

@@ -27,9 +27,7 @@ std::string Members(const protocol::FleetInfo& fleet) {
     return fmt::format("{}/{}", fleet.member_cnt(), SystemConfig::FleetMembersMaxCount);
 }
 
-std::string Power(const protocol::FleetInfo& fleet) {
-    return HotfixUtils::ToKiloOrMillion(fleet.power(), 10'000, 10'000'000);
-}
+std::string Power(const protocol::FleetInfo& fleet) { return ShortAmount(fleet.power()); }
 
 std::string Stars(const protocol::FleetInfo& fleet) {
     return Utils::ToThousand(fleet.activity_info().activity7_day_stars());

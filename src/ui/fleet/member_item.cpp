@@ -10,7 +10,7 @@
 void SetPlayerOfRow(lobby::UI_MemberItem& row, const PlayerCardInfoData& card) {
     row.m_UserAvatar->SetData(card.CardInfo.brief());
     row.m_Name->SetText(card.CardInfo.brief().role_info().name());
-    row.m_Power->SetText(Loc("LOC_POWER") + " " + HotfixUtils::ToKiloOrMillion(card.PlayerPower(), 10'000, 10'000'000));
+    row.m_Power->SetText(Loc("LOC_POWER") + " " + ShortAmount(card.PlayerPower()));
     row.m_RankIcon->SetUrl(card.RaidRankInfoRaw ? GlobalDefine::UI_RAID_RANK_ICON_PATH + card.RaidRankInfoRaw->rank_icon
                                                 : "");
 }

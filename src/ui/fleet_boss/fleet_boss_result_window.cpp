@@ -60,9 +60,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
     const FleetBossBattleInfo& battle = Need(BattleInfoManager::Instance().LatestFleetBossBattleInfo(), "boss battle");
     const FleetBossDifficultyData& boss =
         Need(Service<FleetService>().FleetBossDataManager().GetCurrentBossDifficultyData(), "fleet boss");
-    mMain->m_TotalDamage->SetText(
-        Loc("LOC_FLEET_BOSS_DMG_DEALT",
-            HotfixUtils::ToKiloOrMillion(battle.TotalDamageInBattle, 10'000, 10'000'000, "N0")));
+    mMain->m_TotalDamage->SetText(Loc("LOC_FLEET_BOSS_DMG_DEALT", ShortAmount(battle.TotalDamageInBattle)));
     const int seconds = static_cast<int>(battle.BattleResult->BattleTime);
     mMain->m_LevelTimeText->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
     const ship_info_raw* ship = boss.CurrentShipRaw();

@@ -70,8 +70,7 @@ void UIFleetBossSceneWindow::ShowBoss() {
 
 void UIFleetBossSceneWindow::UpdateTimer() {
     const int64_t left = Service<FleetService>().FleetBossDataManager().NextRefreshLeftTimeSec();
-    mMain->m_Boss1Enter->m_Timer->SetText(
-        HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    mMain->m_Boss1Enter->m_Timer->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UIFleetBossSceneWindow::PlaceMarkers() {

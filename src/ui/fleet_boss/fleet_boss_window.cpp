@@ -83,8 +83,7 @@ void UIFleetBossWindow::OnTimerUpdate() {
 }
 
 void UIFleetBossWindow::UpdateCountDown() {
-    mMain->m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(std::max<int64_t>(Bosses().NextRefreshLeftTimeSec(), 0), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(Bosses().NextRefreshLeftTimeSec()));
 }
 
 Task<> UIFleetBossWindow::LoadNewBosses() {

@@ -55,20 +55,15 @@ int64_t PossibleCrafts(const forge_info_raw& recipe) {
 }
 
 void ShowWaysTo(const ForgeMaterialModel& material) {
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([material](UIGetItemWindow* ways) {
-                                                                ways->SetItemDatas({material.itemInfoRaw},
-                                                                                   OPType::Material, false);
-                                                                ways->SetMaterialInfo(material);
-                                                            }));
+    UIGetItemWindow::ShowWaysTo({material.itemInfoRaw}, OPType::Material,
+                                Unguarded([material](UIGetItemWindow* ways) { ways->SetMaterialInfo(material); }));
 }
 
 void ShowWaysTo(const ForgeCharmModel& charm) {
     const int itemId = charm.charmInfoRaw->item_id;
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-        {}, Unguarded([itemId](UIGetItemWindow* ways) {
-            ways->SetItemDatas({&ItemRow(itemId)}, OPType::Charm, false);
-            ways->SetCharmInfo(CommonItemData::CreateCommonItemData(itemId, 1));
-        }));
+    UIGetItemWindow::ShowWaysTo({&ItemRow(itemId)}, OPType::Charm, Unguarded([itemId](UIGetItemWindow* ways) {
+                                    ways->SetCharmInfo(CommonItemData::CreateCommonItemData(itemId, 1));
+                                }));
 }
 
 }  // namespace
@@ -348,9 +343,7 @@ void UIForgeWindow::OnCraftTenTimesButtonClick() { Craft(kManyCrafts); }
 void UIForgeWindow::Craft(int times) {
     const forge_info_raw& recipe = *Need(mCurrSelectedForgeItem, "chosen recipe").forgeInfoRaw;
     const UniversalItemData price(recipe.price_type, int64_t{recipe.price} * times);
-    if (Held(price.CfgId()) < price.Amount)
-        return UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-            {}, Unguarded([price](UILackItemWindow* window) { window->SetItem(price); }));
+    if (Held(price.CfgId()) < price.Amount) return UILackItemWindow::ShowFor(price);
     for (const auto& material : mMaterials)
         if (material && material->totalCount < int64_t{material->needCount} * times) {
             UpdateForgePrice();

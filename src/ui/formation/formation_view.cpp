@@ -5,7 +5,6 @@
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"
-#include "framework/number_text.h"
 #include "services/battle/super_raid_service.h"
 #include "services/battle/team_power.h"
 #include "services/expedition/expedition_service.h"

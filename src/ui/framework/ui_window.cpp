@@ -101,7 +101,7 @@ void UIWindow::OnShow() {
     mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
     if (mCoversScene) SetMainCameraCullingMaskEnable(false);
     if (!EnableTrackEvent) return;
-    mShowTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+    mShowTime = ServerNow();
     const std::string address = ui::Packages::Instance().ReadableUrl(mUrl);
     HotfixThinkingAnalyticsHelper::TrackOpenUI(address);
     if (const auto& crashes = OutsideSdks::Instance().crashReporter) crashes->Log("UIWindow Open - URL: " + address);
@@ -112,9 +112,8 @@ void UIWindow::OnHide() {
     Facade().SendNotification(HIDE, mUrl);
     if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
     if (!EnableTrackEvent) return;
-    HotfixThinkingAnalyticsHelper::TrackCloseUI(
-        ui::Packages::Instance().ReadableUrl(mUrl),
-        static_cast<int>(TimeManager::Instance().ServerSecondUtcTimestamp() - mShowTime));
+    HotfixThinkingAnalyticsHelper::TrackCloseUI(ui::Packages::Instance().ReadableUrl(mUrl),
+                                                static_cast<int>(ServerNow() - mShowTime));
 }
 
 void UIWindow::DestroyOnHide() {

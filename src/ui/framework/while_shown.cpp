@@ -12,7 +12,7 @@ namespace {
 
 // False when there is none.
 bool ShowTimeLeft(ui::Object& text, const TimeLeft& time) {
-    const int64_t left = std::max<int64_t>(0, time.until - TimeManager::Instance().ServerSecondUtcTimestamp());
+    const int64_t left = std::max<int64_t>(0, time.until - ServerNow());
     const std::string words = HotfixUtils::TimeToLocString(left, time.format);
     text.SetText(time.key.empty() ? words : Loc(time.key, words));
     return left > 0;

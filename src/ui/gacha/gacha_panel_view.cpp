@@ -32,7 +32,7 @@ void UIGachaPanelView::RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const Gac
     const bool countsSummons = cost.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
     const int64_t count = !countsSummons ? AmountHeld(cost) : cost.Amount == 0 ? 0 : AmountHeld(cost) / cost.Amount;
     tab.m_Num->SetVisible(countsSummons || cost.ItemType() == protocol::ITEM_TYPE_Choukadaibi);
-    tab.m_Num->SetText(HotfixUtils::ToKiloOrMillion(static_cast<double>(count), 10'000, 10'000'000));
+    tab.m_Num->SetText(ShortAmount(count));
     tab.m_Picture->SetUrl(pool.GachaInfoRaw->gacha_bg());
     tab.m_c2->SetSelectedIndex(pool.IsWelfareGacha || pool.IsColorfulGacha);
 }

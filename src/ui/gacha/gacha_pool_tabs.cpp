@@ -46,8 +46,7 @@ std::string PoolTimeLeft(const GachaItemModel& pool) {
                                                           : FirstValidActivity(pool.GoldGachaActivityInfoList);
     if (!activity || activity->isExpired)
         return Loc(pool.IsWelfareGacha ? "LOC_NOVICE_END_TIP" : "LOC_EVENT_FINISHED_TIPS");
-    return Loc("LOC_TIME_LEFT",
-               HotfixUtils::TimeToLocString(std::max<int64_t>(0, activity->EndLeftTime()), TimeToStringType::Time4));
+    return Loc("LOC_TIME_LEFT", HotfixUtils::TimeToLocString(activity->EndLeftTime()));
 }
 
 }  // namespace

@@ -243,10 +243,11 @@ void GachaSummonPlay::OnShowTenResult(int gachaIndex, Callback<void()> onHide, C
     scene->ShowBag(gachaIndex);
     scene->PlayAnim(GachaSummonAnimType::BagBroken, Guard(scene, [=] {
                         scene->PlayAnim(GachaSummonAnimType::None);
-                        UINewClaimShipsWindow::Show(newClaimShipsModel, Unguarded([=](UINewClaimShipsWindow* window) {
-                                                        window->SetHideClickCallback(onClosed);
-                                                        onCompleted();
-                                                    }));
+                        const auto setUp = [=](UINewClaimShipsWindow* window) {
+                            window->SetHideClickCallback(onClosed);
+                            onCompleted();
+                        };
+                        UINewClaimShipsWindow::Show(newClaimShipsModel, Unguarded(setUp));
                     }));
 }
 

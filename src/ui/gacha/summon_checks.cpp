@@ -20,11 +20,6 @@ namespace {
 
 const ShipBagService& SummonBerths() { return Service<ShipBagService>(); }
 
-void ShowWaysToSummonItem(const item_raw* item) {
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-        {}, Unguarded([item](UIGetItemWindow* ways) { ways->SetItemDatas({item}, OPType::Gacha, false); }));
-}
-
 void TellThatItemIsRare(const std::string& message) {
     CommonMessageBoxData()
         .SetLocId("LOC_GACHA_TOKEN_LEGEND_TIPS_TITLE", message, CommonMessageBoxType::ConfirmOkAndClose)
@@ -42,24 +37,23 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
     if (AmountHeld(*cost) >= cost->Amount) return false;
     switch (cost->ItemSubType()) {
         case protocol::ItemSubMysteryShard:
-        case protocol::ItemSubAncientShard: ShowWaysToSummonItem(cost->ItemBaseData()); break;
+        case protocol::ItemSubAncientShard: UIGetItemWindow::ShowWaysTo({cost->ItemBaseData()}, OPType::Gacha); break;
         case protocol::ItemSubVoidShard: CommonWithValueButtonController::TryShowResNotEnoughTips(cost); break;
         case protocol::ItemSubSacredShard: TellThatItemIsRare("LOC_GACHA_TOKEN_LEGEND_TIPS_DESC"); break;
         case protocol::ItemSubWelfareShard:
             if (Service<WelfareService>().IsWayToItem(cost->CfgId()) ||
                 (Service<WelfareService>().IsActivityValid() &&
                  Service<ActivityService>().TryFindMostSuitableActivity(cost->ItemSubType()).activityId != 0))
-                ShowWaysToSummonItem(cost->ItemBaseData());
+                UIGetItemWindow::ShowWaysTo({cost->ItemBaseData()}, OPType::Gacha);
             else TellThatItemIsRare("LOC_GACHA_TOKEN_NOVICE_TIPS_DESC");
             break;
         default:
             if (pool.IsColorfulGacha && hint == ColorfulItemHint::Ways) {
-                ShowWaysToSummonItem(cost->ItemBaseData());
+                UIGetItemWindow::ShowWaysTo({cost->ItemBaseData()}, OPType::Gacha);
             } else if (pool.IsColorfulGacha) {
                 UIShoppingCenterWindow::OpenFor(protocol::ItemSubColorfulShard);
             } else if (pool.IsGoldGacha) {
-                UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-                    {}, Unguarded([cost](UILackItemWindow* window) { window->SetItem(*cost); }));
+                UILackItemWindow::ShowFor(*cost);
             }
     }
     return true;

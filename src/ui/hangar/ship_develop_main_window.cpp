@@ -241,10 +241,11 @@ void UIShipDevelopMainWindow::OnShipLockButtonClick() {
 }
 
 void UIShipDevelopMainWindow::OnShipBtnClick() {
-    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, Guard(this, [this](UIShipsMainWindow* hangar) {
-                                                                       ClearList();
-                                                                       hangar->SetShip(mShipItemData);
-                                                                   }));
+    const auto setUp = [this](UIShipsMainWindow* hangar) {
+        ClearList();
+        hangar->SetShip(mShipItemData);
+    };
+    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, Guard(this, setUp));
 }
 
 // --- The picker

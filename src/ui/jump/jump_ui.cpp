@@ -38,10 +38,10 @@ bool JumpUI::JumpToUIWindow(const std::string& url) {
     if (window == links.windows.end() || !UIWindowManager::Instance().GetCalssData(window->second)) return false;
     const JumpUIDataMap params{parts.size() > 1 ? GetParams(std::string(parts[1])) : std::vector<JumpUIData>()};
     const bool isOpening = RunAndLogErrors([&] {
-        UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded([params](UINavigationWindow* shown) {
-                                                        if (auto* target = dynamic_cast<IJumpUI*>(shown))
-                                                            target->OnUrlJump(params);
-                                                    }));
+        const auto passParams = [params](UINavigationWindow* shown) {
+            if (auto* target = dynamic_cast<IJumpUI*>(shown)) target->OnUrlJump(params);
+        };
+        UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded(passParams));
     });
     if (!isOpening) LogError("Jump failed with url: {}", url);
     return isOpening;

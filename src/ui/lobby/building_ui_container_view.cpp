@@ -223,10 +223,11 @@ bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
 void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWindow*)> onShown) {
     canClick = false;
     After(3000, &UIBuildingUIContainerView::OpenGate);
-    const bool isOnItsWay = LobbyWays::Open(url, Guard(this, [this, onShown](UIWindow* window) {
-                                                OpenGate();
-                                                onShown(window);
-                                            }));
+    const auto onOpened = [this, onShown](UIWindow* window) {
+        OpenGate();
+        onShown(window);
+    };
+    const bool isOnItsWay = LobbyWays::Open(url, Guard(this, onOpened));
     if (!isOnItsWay) OpenGate();
 }
 
@@ -277,7 +278,7 @@ void UIBuildingUIContainerView::RefreshAdTips() {
     const Page state = !advert->IsAdAvailable() ? Page::used_up : advert->IsInCD() ? Page::cooling : Page::ready;
     billboard->ADTips->m_c1->SetSelectedPage(state);
     if (state == Page::cooling)
-        billboard->ADTips->m_CD_CountDown->SetText(Loc(
-            "LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime(), TimeToStringType::Time4)));
+        billboard->ADTips->m_CD_CountDown->SetText(
+            Loc("LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime())));
     RefreshBuildingRedDot(*billboard);
 }

@@ -57,7 +57,7 @@ void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
     const ActivityInfo* activity = welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr;
     item.m_Tag->SetSelectedIndex(activity && activity->IsValid());
     if (!activity) return;
-    const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t now = ServerNow();
     const auto& head = activity->record.activity_head();
     const int64_t next = now < head.start_time() ? head.start_time() : head.end_time();
     if (now < next) lobby.After((next - now) * 1000, [&lobby, &item] { TagFirstTasks(lobby, item); });

@@ -28,25 +28,7 @@
 #include "ui/lobby/legend_extra_panel_window.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/lobby/online_reward_window.h"
-
-namespace {
-
-int64_t ServerSecond() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
-std::string AsTimeLeft(int64_t seconds) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
-}
-
-// Those that are not claimed yet; none of a card that he does not own.
-int64_t DaysLeftOf(const protocol::ActivityGoldCardDetail& card) {
-    if (card.buy_time() == 0 || ServerSecond() >= card.expired_time()) return 0;
-    const auto date = [](int64_t seconds) { return seconds / 86'400; };
-    const int64_t total = date(card.expired_time()) - date(card.buy_time());
-    const int64_t claimed = date(card.last_taked_day_award_time()) - date(card.buy_time()) + 1;
-    return total - claimed;
-}
-
-}  // namespace
+#include "ui/shop/gold_card.h"
 
 void UILobbyWindow::SetUpStatusButtons() {
     mCarousel = std::make_unique<BulletinCarousel>(*mMain->m_Button_Bulletin);
@@ -87,7 +69,7 @@ void UILobbyWindow::UpdateOnlineRewardButton() {
     lobby::UI_Button_OnlineReward& button = *mMain->m_Button_OnlineReward;
     const int left = rewards.GetLeftTime();
     button.m_c2->SetSelectedIndex(rewards.IsTimerEnd());
-    if (!rewards.IsTimerEnd()) button.m_CountDown->SetText(AsTimeLeft(left));
+    if (!rewards.IsTimerEnd()) button.m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
     button.m_c1->SetSelectedIndex(rewards.IsRewardHint());
 }
 
@@ -123,7 +105,7 @@ void UILobbyWindow::OnLoginRewardTimerUpdate() {
     const ActivityInfo* gifts = mLoginRewardActivityInfo;
     if (gifts && gifts->IsLongTerm()) return;
     if (!gifts || gifts->isExpired) SetLoginRewardButton();  // a reload of the activities takes it away, too
-    else mMain->m_Button_LoginReward->m_CountDown->SetText(AsTimeLeft(gifts->EndLeftTime()));
+    else mMain->m_Button_LoginReward->m_CountDown->SetText(HotfixUtils::TimeToLocString(gifts->EndLeftTime()));
 }
 
 void UILobbyWindow::RefreshNationMonthButtonState() {
@@ -151,14 +133,15 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     if (month == months.end()) RefreshNationMonthButtonState();
-    else mMain->m_Button_NM->m_CountDown->SetText(AsTimeLeft((*month)->EndLeftTime()));
+    else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString((*month)->EndLeftTime()));
 }
 
 // It offers a card to who has none, and warns in a card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
-    const int64_t remaining = cards.empty() ? 0 : DaysLeftOf(cards[0]->Body().activity_gold_card());
+    const GoldCard card{.activity = cards.empty() ? nullptr : cards[0]};
+    const int remaining = card.activity && card.IsRunning() ? card.DaysLeft() : 0;
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_GoldCard;
     button.SetVisible(!cards.empty() && remaining < 8);
     button.m_c1->SetSelectedIndex(remaining > 0);
@@ -184,7 +167,7 @@ void UILobbyWindow::UpdateRaidCard() {
     const RechargeService& recharge = Service<RechargeService>();
     mMain->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(recharge.IsRaidCardActive());
     if (!recharge.IsRaidCardActive()) return StopTimer(&UILobbyWindow::UpdateRaidCard);
-    const int64_t left = recharge.RaidCardExpireTime() - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t left = recharge.RaidCardExpireTime() - ServerNow();
     After((left + 1) * 1000, &UILobbyWindow::UpdateRaidCard);
 }
 
@@ -236,13 +219,13 @@ void UILobbyWindow::OnDownloadCompleted() {
 
 void UILobbyWindow::CheckShowMaintenanceMsgBox() {
     protocol::MaintenanceInfo& maintenance = Service<UserService>().MaintenanceInfo();
-    if (maintenance.show_time() == 0 || maintenance.show_time() > ServerSecond()) return;
+    if (maintenance.show_time() == 0 || maintenance.show_time() > ServerNow()) return;
     auto* notice = UIWindowManager::Instance().GetWindow<UIServerMaintenanceNtfWindow>();
     if (notice && notice->Visible()) notice->SetData(&maintenance);
     else UIWindowManager::Instance().ShowWindow<UIServerMaintenanceNtfWindow>(&maintenance);
 }
 
 void UILobbyWindow::OnMaintenanceNtf() {
-    After((Service<UserService>().MaintenanceInfo().show_time() - ServerSecond()) * 1000,
+    After((Service<UserService>().MaintenanceInfo().show_time() - ServerNow()) * 1000,
           &UILobbyWindow::CheckShowMaintenanceMsgBox);
 }

@@ -21,8 +21,6 @@ inline constexpr const char* kShips = "ui://jazmt9m8w5l3fz9w";
 inline constexpr const char* kCheckIn = "ui://jazmt9m8xcy4fzct";
 inline constexpr const char* kSevenDays = "ui://jazmt9m8xcy4fzcw";
 inline constexpr const char* kPortal = "ui://jazmt9m8jecmfzhb";
-inline constexpr const char* kShipDevelopment = "ui://jazmt9m8i361fzdo";
-inline constexpr const char* kAdverts = "ui://jazmt9m8r5go1rl9yt6";
 
 // A page goes on the back stack, any other window comes over what is there. False, and the player is told, when this
 // client has no such window.

@@ -104,7 +104,7 @@ void UILobbyWindowResList::SetResourceItem(const ResItemModel& model) {
     const bool isRefilling = model.IsOperationPoint && model.ControllerValue == ResItemModel::Limit;
     counter.SetRefillPage(model.ControllerValue);
     counter.m_Text_Limit_Recover->SetText(
-        isRefilling ? HotfixUtils::TimeToLocString(model.OperationPointRecoveryLeftTime, TimeToStringType::Time4) : "");
+        isRefilling ? HotfixUtils::TimeToLocString(model.OperationPointRecoveryLeftTime) : "");
 
     counter.m_Button_ResBuy->onClick.Add(this, [this, id = item->id] { OnBuyButtonClick(id); });
     counter.onClick.Add(this,

@@ -1,6 +1,7 @@
 #include "ui/lobby/lobby_window_res_list_proxy.h"
 
 #include "config/item_refill_raw.h"
+#include "config/localized_units.h"
 #include "config/page_resource_raw.h"
 #include "config/system_config.h"
 #include "engine/ui/packages.h"
@@ -11,7 +12,6 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "ui/common/items/item_texts.h"
 
 namespace {
 

@@ -37,8 +37,7 @@ void UIOnlineRewardWindow::OnShow() {
 void UIOnlineRewardWindow::UpdateCountDown() {
     using Page = lobby::UI_OnlineReward_Main::Page_c1;
     lobby::UI_OnlineReward_Main& panel = *mMain->m_OnlineReward_Main;
-    panel.m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(Service<OnlineRewardService>().GetLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(Service<OnlineRewardService>().GetLeftTime()));
     const bool isAllTaken =
         Service<OnlineRewardService>().GotRewards().size() >= online_reward_raw::GetDataList().size();
     panel.m_c1->SetSelectedPage(!Service<OnlineRewardService>().IsTimerEnd() ? Page::counting

@@ -6,6 +6,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
+#include "framework/asset_paths.h"
 #include "framework/number_text.h"
 #include "items/activity_goods.h"
 #include "items/item_kinds.h"
@@ -135,7 +136,7 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     if (!featured.activity) return DespawnGachaEffect();
     SpawnGachaEffect(featured.gachaId);
     label.m_ActivityName->SetText(Loc(fmt::format("LOC_GACHA_ACTIVITY_TYPE_{}", featured.nameNumber)));
-    label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime(), TimeToStringType::Time4));
+    label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime()));
 }
 
 // A reload of the activities takes away those that are shown.
@@ -144,8 +145,7 @@ void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     if (!portal) return;
     lobby::UI_BuildingName& label = *portal->BuildingUI->m_BuildingName;
     if (mPortalGachaActivity && !mPortalGachaActivity->isExpired)
-        label.m_title->SetText(
-            HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime(), TimeToStringType::Time4));
+        label.m_title->SetText(HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime()));
     else if (label.m_c2->SelectedPage() == lobby::UI_BuildingName::Page_c2::activity) RefreshPortalActivity();
     if (portal->FragmentActivityInfo && portal->FragmentActivityInfo->CloseLeftTime() < 1) RefreshPortalTips();
 }
@@ -157,17 +157,17 @@ void UIBuildingUIContainerView::SpawnGachaEffect(uint32_t gachaId) {
     const char* effect = EffectOf(GachaOf(gachaId));
     BuildingConfig* portal = GetBuildingUIItem(BuildingType::BuildingPortal)->Building->Config;
     if (!effect || !portal || !GamePoolManager::PortPool()) return;
-    GamePoolManager::PortPool()->SpawnAsync(
-        std::string("Assets/InnerResources/Prefab/Effect/Gacha/") + effect, &portal->Owner(), SpawnPoolType::Default,
-        Guard(this, [this, gachaId](SceneObject* spawned) {
-            if (!spawned) return;
-            if (gachaId != mGachaEffectGachaId || mGachaEffect)
-                return GamePoolManager::PortPool()->Despawn(spawned, SpawnPoolType::Default, false);
-            mGachaEffect = spawned;
-            spawned->SetLocalPosition(Vector3(0));
-            spawned->SetLocalRotation(kNoRotation);
-            spawned->SetLocalScale(Vector3(1));
-        }));
+    const auto show = [this, gachaId](SceneObject* spawned) {
+        if (!spawned) return;
+        if (gachaId != mGachaEffectGachaId || mGachaEffect)
+            return GamePoolManager::PortPool()->Despawn(spawned, SpawnPoolType::Default, false);
+        mGachaEffect = spawned;
+        spawned->SetLocalPosition(Vector3(0));
+        spawned->SetLocalRotation(kNoRotation);
+        spawned->SetLocalScale(Vector3(1));
+    };
+    GamePoolManager::PortPool()->SpawnAsync(std::string(GlobalDefine::GACHA_EFFECT_PATH) + effect, &portal->Owner(),
+                                            SpawnPoolType::Default, Guard(this, show));
 }
 
 void UIBuildingUIContainerView::DespawnGachaEffect() {

@@ -2,11 +2,8 @@
 // an answer that comes after the time limit.
 #include "ui/mail/mail_window_proxy.h"
 
-#include <date/date.h>
-
 #include <algorithm>
 
-#include "config/item_package_raw.h"
 #include "config/localized_units.h"
 #include "framework/asset_paths.h"
 #include "framework/time_manager.h"
@@ -21,19 +18,17 @@
 namespace {
 
 void UpdateTimeLeft(MailItemModel& model) {
-    const int64_t left =
-        static_cast<int64_t>(model.Brief().expired_time()) - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t left = static_cast<int64_t>(model.Brief().expired_time()) - ServerNow();
     model.Expired = left < 1;
     if (!model.Expired) model.ExpiredTimeText = HotfixUtils::TimeToLocString(left, TimeToStringType::ApproximatelyTime);
 }
 
 std::shared_ptr<MailItemModel> MakeMailModel(const std::shared_ptr<protocol::Mail>& mail) {
     const protocol::MailBrief& brief = mail->mail_brief();
-    const DateTime sent = TimeManager::Instance().SecondsToTimeZoneDateTime(static_cast<int64_t>(brief.send_time()));
     MailItemModel model{.Mail = mail,
                         .TitleText = brief.mail_title(),
                         .IconUrl = GlobalDefine::UI_MAIL_ICON_PATH + std::to_string(brief.mail_icon()),
-                        .SendTimeText = date::format("%Y.%m.%d %H:%M", sent),
+                        .SendTimeText = HotfixUtils::ServerDateText(static_cast<int64_t>(brief.send_time())),
                         .Attachment = MailWindowProxy::GetAttachment(brief.attachments())};
     UpdateTimeLeft(model);
     return std::make_shared<MailItemModel>(std::move(model));
@@ -67,8 +62,7 @@ void MailWindowProxy::OnViewHide() {
 CommonItemList MailWindowProxy::GetAttachment(const protocol::MailAttachments& attachments) {
     CommonItemList items;
     if (!attachments.mail_packages().empty())
-        if (const auto* package = item_package_raw::GetData(static_cast<int>(attachments.mail_packages(0).cfg_id())))
-            items = GetPackageCommonItemDataList(*package, 1);
+        items = ItemsOfPackage(static_cast<int>(attachments.mail_packages(0).cfg_id()));
     for (const protocol::MailAttachmentItem& attached : attachments.mail_items())
         if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(attached.cfg_id()),
                                                              static_cast<int>(attached.count())))

@@ -80,8 +80,7 @@ bool HasShortTips(const CommonItemData& item) {
 
 void OnTempBagItemItemClick(const std::shared_ptr<CommonItemData>& item) {
     if (!item || IsCrewOrRandomCrew(*item) || HasShortTips(*item)) return;
-    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-        {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
+    UIItemBuyTipsWindow::ShowFor(item);
 }
 
 // What an entry of items has turned into.

@@ -33,8 +33,7 @@ RefreshShopService& Market() { return Service<RefreshShopService>(); }
 
 bool CanPay(const std::shared_ptr<UniversalItemData>& price) {
     if (Service<UniversalBagService>().Data().IsItemCostEnough(*price)) return true;
-    UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-        {}, Unguarded([price](UILackItemWindow* lack) { lack->SetItem(*price); }));
+    UILackItemWindow::ShowFor(*price);
     return false;
 }
 
@@ -96,9 +95,8 @@ void UIMarketWindow::WaitForNextGoods() {
     if (left == 0) After(kPauseAfterFailure, &UIMarketWindow::GetNewGoods);
     Callback<void()> onOver;
     if (left > 0) onOver = Guard(this, &UIMarketWindow::GetNewGoods);
-    CountDown(*mMain->m_CountDown, {.until = TimeManager::Instance().ServerSecondUtcTimestamp() + left,
-                                    .format = TimeToStringType::HHMMSS_NO_UNIT,
-                                    .onOver = onOver});
+    CountDown(*mMain->m_CountDown,
+              {.until = ServerNow() + left, .format = TimeToStringType::HHMMSS_NO_UNIT, .onOver = onOver});
 }
 
 // --- The slots

@@ -18,9 +18,7 @@ void MazeExchangeShopWindowProxy::Show() {
 }
 
 int64_t MazeExchangeShopWindowProxy::GetRefreshLeftTime() const {
-    return std::max<int64_t>(mMazeService->MazeExchangeShopInfo().NextExchangeShopRefreshTime -
-                                 TimeManager::Instance().ServerSecondUtcTimestamp(),
-                             0);
+    return std::max<int64_t>(mMazeService->MazeExchangeShopInfo().NextExchangeShopRefreshTime - ServerNow(), 0);
 }
 
 void MazeExchangeShopWindowProxy::RefreshShopItemList() {

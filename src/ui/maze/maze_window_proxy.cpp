@@ -42,7 +42,7 @@ void MazeWindowProxy::OnSelectNextCellAckMsgRsp(const protocol::SelectNextCellAc
 
 int64_t MazeWindowProxy::GetActivityEndLeftTime() const {
     if (mMazeService->IsCanRefreshMaze()) return 0;
-    return std::max<int64_t>(mMazeService->NextRefreshTime() - TimeManager::Instance().ServerSecondUtcTimestamp(), 0);
+    return std::max<int64_t>(mMazeService->NextRefreshTime() - ServerNow(), 0);
 }
 
 const MazeGridItemModel* MazeWindowProxy::GetMazeGridItemModel(int cellId) const {

@@ -33,8 +33,7 @@ void ShowValue(ui::List& rows, const char* name, const std::string& value) {
 }
 
 void ShowYield(ui::List& rows, const mine_info_raw& level) {
-    ShowValue(rows, "Output",
-              Loc("LOC_MINE_PRODUCTION", HotfixUtils::TimeToLocString(level.production, TimeToStringType::Time4)));
+    ShowValue(rows, "Output", Loc("LOC_MINE_PRODUCTION", HotfixUtils::TimeToLocString(level.production)));
     ShowValue(rows, "Capacity", Utils::ToThousand(level.capacity));
 }
 
@@ -92,20 +91,19 @@ void UIMineWindow::SetPanelInfo() {
 void UIMineWindow::UpdateCapacityFullLeftTime() {
     if (!mMineInfoRaw) return;
     const int64_t begin = Service<BuildingService>().BuildingMineInfo().calc_begin_time();
-    const int64_t elapsed = begin != 0 ? TimeManager::Instance().ServerSecondUtcTimestamp() - begin : 0;
+    const int64_t elapsed = begin != 0 ? ServerNow() - begin : 0;
     const int64_t left = std::max<int64_t>(0, int64_t{mMineInfoRaw->production} * mMineInfoRaw->capacity - elapsed);
-    ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn",
-              HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn", HotfixUtils::TimeToLocString(left));
 }
 
 void UIMineWindow::OnUpgradeButtonClick() {
     if (!mMineInfoRaw) return;
     if (Service<BuildingService>().BuildingMineInfo().lv() == 0) return ShowUnlockMessageBox();
-    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, [this](UIMineUpgradeWindow* question) {
-                                                                    question->SetLv(mMineInfoRaw->id);
-                                                                    question->onUpgrade =
-                                                                        Guard(this, [this] { LevelUp(); });
-                                                                }));
+    const auto setUp = [this](UIMineUpgradeWindow* question) {
+        question->SetLv(mMineInfoRaw->id);
+        question->onUpgrade = Guard(this, [this] { LevelUp(); });
+    };
+    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, setUp));
 }
 
 void UIMineWindow::ShowUnlockMessageBox() {

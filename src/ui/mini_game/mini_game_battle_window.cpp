@@ -1,5 +1,6 @@
 #include "ui/mini_game/mini_game_battle_window.h"
 
+#include "base/trimmed.h"
 #include "config/mini_game_info_raw.h"
 #include "framework/asset_paths.h"
 #include "scenes/mini_game/mini_game_config.h"
@@ -21,8 +22,6 @@ namespace {
 constexpr float kSecondsToResult = 1.5f;
 
 AssetLoadKit& Loader() { return *MiniGameManager::Instance().MiniGameResLoader; }
-
-bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t") == text.npos; }
 
 auto LoadObject(const std::string& path) {
     return WaitFor<SceneObject*>([&path](auto done) { Loader().LoadGameObject(GetPathWithoutExt(path), done); });

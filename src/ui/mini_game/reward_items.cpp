@@ -15,9 +15,7 @@ void FillRewardsOfPackage(ui::List& list, int packageId, bool isReceived) {
         view.SetCommonItemData(items[index]);
         view.SetStyleType(ItemStyleType::Normal);
         view.SetCommonItemTipsType(CommonItemTipsType::Default);
-        view.AddShowCommonItemTipsListener(Unguarded([](CommonItemTipsType, UIWindow* tips) {
-            if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
-        }));
+        view.AddShowCommonItemTipsListener(&UICommonItemBaseToast::StandAbove);
         dynamic_cast<ICommonItemStateView&>(button).SetStateType(isReceived ? ItemStateType::Received
                                                                             : ItemStateType::Normal);
     });

@@ -28,7 +28,7 @@ void UI_NationWar_Item::UpdateUI(const NationWarData& nation) {
     int64_t seconds = 0;
     const bool isOpen = Service<NationWarService>().CheckIsOpened(mNationId, seconds);
     m_c1->SetSelectedPage(isOpen ? Page_c1::open : Page_c1::closed);
-    mTargetServerTimeSec = TimeManager::Instance().ServerSecondUtcTimestamp() + seconds;
+    mTargetServerTimeSec = ServerNow() + seconds;
     UpdateContDown();
     m_ActionIcon->SetUrl(GlobalDefine::UI_NATION_WAR_PATH + nation.NationWarInfo->icon);
     m_NationName->SetText(Loc<l_levels_raw>(nation.NationWarInfo->name));
@@ -49,12 +49,10 @@ void UI_NationWar_Item::UpdateStars(const NationWarData& nation) {
     m_StarNum->SetText(std::to_string(stars));
 }
 
-int64_t UI_NationWar_Item::LeftCountDown() const {
-    return std::max<int64_t>(mTargetServerTimeSec - TimeManager::Instance().ServerSecondUtcTimestamp(), 0);
-}
+int64_t UI_NationWar_Item::LeftCountDown() const { return std::max<int64_t>(mTargetServerTimeSec - ServerNow(), 0); }
 
 void UI_NationWar_Item::UpdateContDown() {
-    const std::string left = HotfixUtils::TimeToLocString(LeftCountDown(), TimeToStringType::Time4);
+    const std::string left = HotfixUtils::TimeToLocString(LeftCountDown());
     const auto state = m_c1->SelectedPage();
     if (state == Page_c1::open) m_CloseCountDown->SetText(left);
     if (state == Page_c1::closed) m_UnlockTips->SetText(left);

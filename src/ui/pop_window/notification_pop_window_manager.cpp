@@ -40,7 +40,7 @@ void NotificationPopWindowManager::Shown<Record>::Add(const NotiWindowInfo& info
     protocol::PopWindowSerialization& shown = *record->add_info_list();
     shown.set_type(static_cast<uint32_t>(info.OrderType));
     shown.set_id(static_cast<uint32_t>(info.Id));
-    shown.set_ts(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()));
+    shown.set_ts(static_cast<uint32_t>(ServerNow()));
     Store();
 }
 
@@ -65,8 +65,7 @@ void NotificationPopWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg
     Forget(*mOnlyFirstLogin.record->mutable_info_list(), [&](const protocol::PopWindowSerialization& shown) {
         const auto activity = std::ranges::find(activities, shown.id(),
                                                 [](const auto& info) { return info.activity_head().activity_id(); });
-        return activity != activities.end() &&
-               activity->activity_head().end_time() <= TimeManager::Instance().ServerSecondUtcTimestamp();
+        return activity != activities.end() && activity->activity_head().end_time() <= ServerNow();
     });
 }
 
@@ -133,10 +132,11 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
     mIsShowPopWindow = true;
     mCurrentTrigger = trigger;
     RememberShown(info);
-    UIWindowManager::Instance().ShowWindow(info.Url, info.Data, Guard(this, [this, onShown](UIWindow* window) {
-                                               OnWindowShown(*window);
-                                               onShown(window);
-                                           }));
+    const auto track = [this, onShown](UIWindow* window) {
+        OnWindowShown(*window);
+        onShown(window);
+    };
+    UIWindowManager::Instance().ShowWindow(info.Url, info.Data, Guard(this, track));
     return true;
 }
 

@@ -75,7 +75,7 @@ void UICheckUserInfoWindow::SetPlayerData(Card card) {
     const protocol::PlayerBriefInfo& brief = card->CardInfo.brief();
     box.m_UserAvatar->SetData(brief);
     box.m_UserName->SetText(brief.role_info().name());
-    box.m_PlayerPowerNum->SetText(HotfixUtils::ToKiloOrMillion(card->PlayerPower(), 10'000, 10'000'000));
+    box.m_PlayerPowerNum->SetText(ShortAmount(card->PlayerPower()));
     const raid_rank_info_raw* rank = card->RaidRankInfoRaw;
     box.m_RankIcon->SetUrl(rank ? GlobalDefine::UI_RAID_RANK_ICON_PATH + rank->rank_icon : "");
 
@@ -122,7 +122,7 @@ bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
     const int position = Service<FleetService>().OwnPosition();
     const int before = std::exchange(mPlayerCurrentPos, position);
     const bool hasHandedOver = before == protocol::FleetPos1 && position > before;
-    const int64_t sinceLeading = TimeManager::Instance().ServerSecondUtcTimestamp() - member.last_leader_ts();
+    const int64_t sinceLeading = ServerNow() - member.last_leader_ts();
     return !hasHandedOver && position < member.pos() && sinceLeading >= kSecondsAfterLeading;
 }
 

@@ -51,7 +51,7 @@ void UIPromoCodeWindow::OnTick() {
     if (page != box.m_c1->SelectedPage()) return RefreshWindow();
     const int64_t left = page == PromoPage::waiting ? Service<PromoCodeService>().GetLeftTime()
                                                     : Service<PromoCodeService>().GetLeftErrorCDTime();
-    box.m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    box.m_title->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UIPromoCodeWindow::OnExchangeClick() {

@@ -112,7 +112,7 @@ void UIPvpBattleView::ShowRefreshButton() {
     if (left <= 0) return;
     search.m_ButtonRaid->SetUniversalItem(CostOfOtherOpponents());
     search.m_ButtonRaid->CheckUniversalItemEnough();
-    search.m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    search.m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UIPvpBattleView::OnRefreshClick() {

@@ -34,9 +34,7 @@ void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
         LoadOwnRaidInfo, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); }, "LOC_RETRY");
 }
 
-std::string SeasonLeftText() {
-    return HotfixUtils::TimeToLocString(Service<PvpService>().GetSeasonLeftTime(), TimeToStringType::Time4);
-}
+std::string SeasonLeftText() { return HotfixUtils::TimeToLocString(Service<PvpService>().GetSeasonLeftTime()); }
 
 void UIPvpWindow::Open(PageTableType page) {
     UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, Unguarded([page](UIPvpWindow* reached) {

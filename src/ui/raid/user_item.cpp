@@ -75,9 +75,7 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
 }
 
 void PvpUserItem::ShowTeam(const PvpDefenceTeamData& team, int64_t foughtAt) {
-    if (foughtAt > 0)
-        mUIUserItem.m_CombatTime->SetText(HotfixUtils::TimeToLocString(
-            TimeManager::Instance().ServerSecondUtcTimestamp() - foughtAt, TimeToStringType::Time4));
+    if (foughtAt > 0) mUIUserItem.m_CombatTime->SetText(HotfixUtils::TimeToLocString(ServerNow() - foughtAt));
     ShowPower(*mUIUserItem.m_n119, team.TeamPower);
     mUIUserItem.m_FormationInfo->RemoveChildrenToPool();
     for (const FormationSlotModel& slot : team.BattleFormation) {

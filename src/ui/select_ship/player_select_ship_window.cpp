@@ -56,11 +56,11 @@ void UIPlayerSelectShipWindow::Init() {
     HotfixThinkingAnalyticsHelper::TrackLog(
         fmt::format("Select ship : Start loading ship. need load ship = {}", mShipsToLoad));
     // The ships need these as soon as they have their weapons.
-    mLoader.LoadAsync<ShipStateMaterialConfigAsset>(kShipMaterials,
-                                                    Guard(this, [this](ShipStateMaterialConfigAsset* materials) {
-                                                        mShipMaterialConfig = materials;
-                                                        LoadShips();
-                                                    }));
+    const auto start = [this](ShipStateMaterialConfigAsset* materials) {
+        mShipMaterialConfig = materials;
+        LoadShips();
+    };
+    mLoader.LoadAsync<ShipStateMaterialConfigAsset>(kShipMaterials, Guard(this, start));
 }
 
 void UIPlayerSelectShipWindow::OnShow() {

@@ -18,9 +18,7 @@
 
 namespace {
 
-int64_t CardNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
-int DateOf(int64_t seconds) { return static_cast<int>(seconds / 86'400); }  // days of UTC
+int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // days of UTC
 
 void ShowGold(int itemId, int64_t amount) {
     UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(itemId, static_cast<int>(amount)));
@@ -44,12 +42,12 @@ GoldCard GoldCard::Current() {
 
 bool GoldCard::IsRunning() const {
     const auto& detail = activity->Body().activity_gold_card();
-    return detail.buy_time() != 0 && CardNow() < detail.expired_time();
+    return detail.buy_time() != 0 && ServerNow() < detail.expired_time();
 }
 
 bool GoldCard::IsClaimedToday() const {
     const auto& detail = activity->Body().activity_gold_card();
-    return detail.buy_time() != 0 && DateOf(detail.last_taked_day_award_time()) == DateOf(CardNow());
+    return detail.buy_time() != 0 && DateOf(detail.last_taked_day_award_time()) == DateOf(ServerNow());
 }
 
 int GoldCard::DaysLeft() const {
@@ -117,7 +115,7 @@ void UIGoldCardView::Purchase() {
 void UIGoldCardView::OnPurchased(const protocol::RechargeSuccessNtfMsg& notice) {
     if (notice.recharge().entrance() != protocol::ReGoldCard || !mCard) return;
     const protocol::GoldCardEvent& card = *mCard.config;
-    const bool isNew = DateOf(mExpiredTime) < DateOf(CardNow());
+    const bool isNew = DateOf(mExpiredTime) < DateOf(ServerNow());
     ShowGold(static_cast<int>(card.get_item_now()),
              int64_t{card.get_item_now_count()} + (isNew ? card.get_item_eday_count() : 0));
     Refresh();

@@ -23,15 +23,13 @@ void UIRaidCardBonusPanelMainWindow::OnShow() {
 }
 
 void UIRaidCardBonusPanelMainWindow::RefreshCountDown() {
-    constexpr int kOneDay = 86'400;
-    const int64_t left =
-        Service<RechargeService>().RaidCardExpireTime() - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t left = Service<RechargeService>().RaidCardExpireTime() - ServerNow();
     auto& panel = *mMain->m_DoubleExpPanel_Main;
-    panel.m_WillEnding->SetSelectedIndex(left < kOneDay);
+    panel.m_WillEnding->SetSelectedIndex(left < kSecondsOfDay);
     panel.m_isActive->SetSelectedIndex(left >= 1);
     panel.m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(left >= 1);
     if (left < 1) return;
-    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
     After(1000, &UIRaidCardBonusPanelMainWindow::RefreshCountDown);
 }
 

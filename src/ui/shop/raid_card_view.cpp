@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int kDay = 86'400;
 constexpr uint32_t kRaidCard = 6;                      // a recharge_type
 constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
 
@@ -63,16 +62,16 @@ void UIRaidCardView::UpdateMonthCardItem() {
     mMain->m_MonthlyCard->m_c1->SetSelectedIndex(isFirst);
     mMain->m_MonthlyCard->m_Button_Buy->SetVisible(recharge.RaidCardExpireTime() > 0);
     if (mMonthCardRechargeShop && isFirst)
-        mMain->m_MonthlyCard->m_Button_MonthlyFisrtBuy->SetText(Loc(
-            "LOC_RAID_CARD_MONTHLY_TRY", SystemConfig::RaidCardBonusSeconds / kDay, PriceOf(*mMonthCardRechargeShop)));
+        mMain->m_MonthlyCard->m_Button_MonthlyFisrtBuy->SetText(Loc("LOC_RAID_CARD_MONTHLY_TRY",
+                                                                    SystemConfig::RaidCardBonusSeconds / kSecondsOfDay,
+                                                                    PriceOf(*mMonthCardRechargeShop)));
 }
 
 void UIRaidCardView::UpdateTimer() {
-    const int64_t left =
-        Service<RechargeService>().RaidCardExpireTime() - TimeManager::Instance().ServerSecondUtcTimestamp();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    const int64_t left = Service<RechargeService>().RaidCardExpireTime() - ServerNow();
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
     mMain->m_c1->SetSelectedIndex(left > 0);
-    mMain->m_c2->SetSelectedIndex(left < kDay);
+    mMain->m_c2->SetSelectedIndex(left < kSecondsOfDay);
 }
 
 void UIRaidCardView::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {

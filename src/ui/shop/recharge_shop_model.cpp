@@ -80,6 +80,6 @@ void RechargeShopItemModel::RefreshBoughtTimes() {
         return;
     }
     const bool hasPeriod = RechargeShopRaw.cd() != 0 || RechargeShopRaw.limit_type() != 0;
-    const bool isOver = NextAvaBuyTime <= TimeManager::Instance().ServerSecondUtcTimestamp();
+    const bool isOver = NextAvaBuyTime <= ServerNow();
     if (hasPeriod && LimitTimes() != 0 && BoughtTimes >= LimitTimes() && isOver) BoughtTimes = ExtraRewardTimes = 0;
 }

@@ -27,10 +27,6 @@ namespace {
 using GoodsCard = lobby::UI_RechargeItem;
 using GoodsState = GoodsCard::Page_c3;
 
-std::string TimeText(int64_t seconds) { return HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4); }
-
-int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 std::string LimitText(uint32_t limitType, int times) {
     return Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(limitType), times);
 }
@@ -39,7 +35,7 @@ std::string LimitText(uint32_t limitType, int times) {
 void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
     if (model.LimitTimes() != 0)
         item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
-    if (model.bundleActivity) item.m_CD->SetText(TimeText(model.bundleActivity->EndLeftTime()));
+    if (model.bundleActivity) item.m_CD->SetText(HotfixUtils::TimeToLocString(model.bundleActivity->EndLeftTime()));
     if (model.IsSoldOut()) item.m_UnlockTips->SetText(Loc("LOC_HAS_TRADE"));
     item.m_c3->SetSelectedPage(model.IsSoldOut() ? GoodsState::locked : GoodsState::buy);
 }
@@ -53,7 +49,7 @@ void RefreshRowState(GoodsCard& item, RechargeShopItemModel& model) {
     const int64_t wait = model.NextAvaBuyTime - ServerNow();
     GoodsState state = GoodsState::buy;
     if (wait >= 1) {
-        item.m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", TimeText(wait)));
+        item.m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(wait)));
         state = GoodsState::wait;
     } else if (model.IsFree() && (hasLeft || model.LimitTimes() == 0)) {
         state = GoodsState::claim;

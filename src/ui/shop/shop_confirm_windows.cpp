@@ -19,9 +19,7 @@
 
 namespace {
 
-bool IsHeldBack(const RechargeShopItemModel& model) {
-    return TimeManager::Instance().ServerSecondUtcTimestamp() < model.NextAvaBuyTime;
-}
+bool IsHeldBack(const RechargeShopItemModel& model) { return ServerNow() < model.NextAvaBuyTime; }
 
 template <class Layout>
 void ShowWords(Layout& main, const RechargeShopItemModel& model) {
@@ -104,12 +102,12 @@ void UIShopConfirmLPopWindow::SetData(std::any data) {
     mRechargeShopItem = std::any_cast<std::shared_ptr<RechargeShopItemModel>>(data);
     ShowWords(*mMain, *mRechargeShopItem);
     SetButtons({*mMain->m_Button_Item, *mMain->m_Button_Money, *mMain->m_Button_Free});
-    mMain->m_list->Fill<lobby::UI_ShopConfirm_Goods>(mRechargeShopItem->Goods,
-                                                     Unguarded([](lobby::UI_ShopConfirm_Goods& row, const auto& item) {
-                                                         row.m_icon->SetUrl(item->SmallIconPath());
-                                                         row.m_title->SetText(item->LocalizationName());
-                                                         row.m_num->SetText("x" + Utils::ToThousand(item->Amount));
-                                                     }));
+    const auto render = [](lobby::UI_ShopConfirm_Goods& row, const auto& item) {
+        row.m_icon->SetUrl(item->SmallIconPath());
+        row.m_title->SetText(item->LocalizationName());
+        row.m_num->SetText("x" + Utils::ToThousand(item->Amount));
+    };
+    mMain->m_list->Fill<lobby::UI_ShopConfirm_Goods>(mRechargeShopItem->Goods, Unguarded(render));
 }
 
 WINDOW(UIShopConfirmLPopWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -260,7 +260,7 @@ void UIShoppingCenterWindow::OnTimerUpdate() {
         button.SetVisible(pool != nullptr);
         button.m_c5->SetSelectedIndex(pool != nullptr);
         if (pool) {
-            button.m_time->SetText(HotfixUtils::TimeToLocString(pool->EndLeftTime(), TimeToStringType::Time4));
+            button.m_time->SetText(HotfixUtils::TimeToLocString(pool->EndLeftTime()));
         } else if (lastSelectedIndex == i && !mIsShowingView) {
             return ShowTab(0, 0);
         }

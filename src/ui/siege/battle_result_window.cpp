@@ -16,7 +16,7 @@ namespace {
 
 void RefreshPlayerInfo(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief, uint32_t teamPower) {
     side.m_PlayerName->SetText(brief.role_info().name());
-    side.m_TeamPower->SetText(HotfixUtils::ToKiloOrMillion(teamPower, 10'000, 10'000'000));
+    side.m_TeamPower->SetText(ShortAmount(teamPower));
     side.m_IconAndLv->SetData(brief);
 }
 

@@ -5,8 +5,8 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "engine/audio/sound_group.h"
-#include "engine/frame.h"
 #include "engine/ui/transition.h"
+#include "engine/waits.h"
 #include "framework/time_manager.h"
 #include "scenes/siege/fleet_siege_camera.h"
 #include "services/audio/audio_manager.h"
@@ -93,7 +93,7 @@ void FleetSiegeMainUIView::RefreshFleetFlag(bool isOpponent, const FleetSiegeMai
 }
 
 void FleetSiegeMainUIView::RefreshCountDown(int64_t leftTime) {
-    mUI.m_countDown->SetText(HotfixUtils::TimeToLocString(leftTime, TimeToStringType::Time4));
+    mUI.m_countDown->SetText(HotfixUtils::TimeToLocString(leftTime));
 }
 
 void FleetSiegeMainUIView::RefreshDefenceTag(const FleetSiegeMainUIModel::DefenceInfo& defenceInfo, bool isOpponent) {
@@ -162,7 +162,7 @@ FleetSiegeMainUIModel::FleetInfo FleetSiegeMainUIController::GetFleetInfo(bool i
 }
 
 int64_t FleetSiegeMainUIController::GetStageLeftTime() const {
-    return std::max<int64_t>(EndOfStage() - TimeManager::Instance().ServerSecondUtcTimestamp(), 0);
+    return std::max<int64_t>(EndOfStage() - ServerNow(), 0);
 }
 
 FleetSiegeMainUIModel::DefenceInfo FleetSiegeMainUIController::GetDefenceInfo(bool isOpponent) const {
@@ -246,7 +246,7 @@ void FleetSiegeMainUIController::CheckBattleStage() {
 void FleetSiegeMainUIController::FleetKickNtf() { LeadToPort("LOC_FLEET_KICK_TITLE", "LOC_FLEET_KICK"); }
 
 Task<> FleetSiegeMainUIController::CountDown() {
-    for (;; co_await WaitOn(Frame::Instance().fixedSteps, 1)) {
+    for (;; co_await NextFixedStep()) {
         mModel->leftTime = GetStageLeftTime();
         mView->RefreshCountDown(mModel->leftTime);
     }

@@ -92,9 +92,9 @@ void FleetSiegeSetTeamWindow::StartCountDown() {
 
 void FleetSiegeSetTeamWindow::UpdateCountDown() {
     constexpr int64_t kWhole = FleetSiegeData::TowerLockTimeSeconds;
-    const int64_t left = mParam.cntDownStartTime + kWhole - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t left = mParam.cntDownStartTime + kWhole - ServerNow();
     if (left <= 0) return Hide();
-    mMain->m_content->m_bag->m_countDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    mMain->m_content->m_bag->m_countDown->SetText(HotfixUtils::TimeToLocString(left));
     mMain->m_content->m_bag->m_progress->SetValue(100.f * static_cast<float>(left) / static_cast<float>(kWhole));
 }
 

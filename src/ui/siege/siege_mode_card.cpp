@@ -30,13 +30,13 @@ class FleetSiegeImpl : public UIBattleModeItemViewController {
         const auto stage = siege ? siege->Stage() : protocol::FbstNone;
         const bool isOver = stage == protocol::FbstNone || stage == protocol::FbstEnd;
         const int64_t end = siege ? siege->CurrentStageEndTime() : 0;
-        const int64_t left = std::max<int64_t>(end - TimeManager::Instance().ServerSecondUtcTimestamp(), 0);
+        const int64_t left = std::max<int64_t>(end - ServerNow(), 0);
         const bool isFarAway = isOver && left > SystemConfig::FleetSiegeNxtShowTime;
         mItem->m_Desc->SetText(Loc(fmt::format("LOC_FLEET_SIEGE_STAGE_{}", static_cast<int>(stage))));
         mItem->m_n50->SetText(Loc(isFarAway ? "LOC_FLEET_SIEGE_STAGE_5"
                                   : isOver  ? "LOC_SIEGE_NEXT_SIEGE"
                                             : "LOC_SIEGE_TIMER_NEXT_PHASE"));
-        mItem->m_siegeCountDown->SetText(isFarAway ? "" : HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        mItem->m_siegeCountDown->SetText(isFarAway ? "" : HotfixUtils::TimeToLocString(left));
     }
 
     void TryShowWindow() override { UIFleetSiegeWindow::Show(); }

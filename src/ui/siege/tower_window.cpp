@@ -78,10 +78,11 @@ void UIFleetSiegeDefenceTowerWindow::RefreshDescList() {
     std::vector<int> values;
     if (building) values.push_back(mParam.isOpponent ? building->attack_item_num : building->defense_item_num);
     const auto kind = mParam.isOpponent ? Desc::Page_c_type::attack : Desc::Page_c_type::defence;
-    mMain->m_panel->m_armyPage->m_descList->Fill<Desc>(values, Unguarded([kind](Desc& row, int value) {
-                                                           row.m_c_type->SetSelectedPage(kind);
-                                                           row.m_num->SetText(std::to_string(value));
-                                                       }));
+    const auto render = [kind](Desc& row, int value) {
+        row.m_c_type->SetSelectedPage(kind);
+        row.m_num->SetText(std::to_string(value));
+    };
+    mMain->m_panel->m_armyPage->m_descList->Fill<Desc>(values, Unguarded(render));
 }
 
 void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {

@@ -120,10 +120,7 @@ void ShowSpecialDropItem(ui::List& list, const std::shared_ptr<CommonItemData>& 
             entry.m_Name->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slots.front())));
         entry.onClick.Add(&entry, [accessory] { ShowAccessories(nullptr, accessory); });
     } else if (IsScroll(*item)) {
-        entry.onClick.Add(&entry, [item] {
-            UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-                {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
-        });
+        entry.onClick.Add(&entry, [item] { UIItemBuyTipsWindow::ShowFor(item); });
     }
 }
 

@@ -13,9 +13,7 @@ enum DropFever { OfSet = 1, OfNation = 5 };
 
 }  // namespace
 
-std::string TimeLeftOf(const ActivityInfo& activity) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(activity.EndLeftTime(), 0), TimeToStringType::Time4);
-}
+std::string TimeLeftOf(const ActivityInfo& activity) { return HotfixUtils::TimeToLocString(activity.EndLeftTime()); }
 
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever) {
     const std::string file = (fever.type() == OfNation ? "Nation_" : "") + std::to_string(fever.param());

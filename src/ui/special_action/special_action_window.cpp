@@ -127,14 +127,13 @@ void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& ca
 
 void UISpecialActionWindow::ShowAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model) {
     using State = lobby::UI_SpecialAction_Item::Page_c1;
-    const int64_t left = model.EndTime - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t left = model.EndTime - ServerNow();
     if (model.EndTime > 0 && left < 1) mProxy->UpdateSpecialItemModel(model);
     const bool isOpen =
         SpecialActionService::IsIronTwins(model.ActionInfoRaw->id) ? model.IsConditionUnlock : model.IsOpen;
     card.m_c1->SetSelectedPage(!isOpen ? State::closed : model.EndTime < 1 ? State::open : State::timed);
     card.m_UnlockTips->SetText(model.OpenLockedTips);
-    card.m_CountDown->m_title->SetText(
-        HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    card.m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left));
     ShowBadges(card, model);
     card.m_ActionIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH + model.ActionInfoRaw->boss_icon);
 }

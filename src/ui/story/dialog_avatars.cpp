@@ -41,16 +41,16 @@ DialogAvatar::~DialogAvatar() {
 
 void DialogAvatar::LoadFigure(const CharacterAssetsConfig* art) {
     if (!art) return;
-    ui::Packages::Instance().loader(PackageOfFigure(art->SkeletonData), Guard(this, [this, art = *art] {
-                                        if (mParent) mFigure = ui::CreateAs<ui::Component>(art.SkeletonData);
-                                        if (!mFigure) return;
-                                        mFigure->SetPivot(0.5f, 1, true);
-                                        mFigure->SetScale(art.SkeletonScale / art.kScaleAsDrawn);
-                                        mParent->AddChildAt(mFigure, 0);
-                                        if (ui::Transition* idle = mFigure->GetTransition(art.DefaultAnim))
-                                            idle->Play(ui::Transition::kForever, 0);
-                                        SetSpeaker(mIsSpeaker);
-                                    }));
+    const auto show = [this, art = *art] {
+        if (mParent) mFigure = ui::CreateAs<ui::Component>(art.SkeletonData);
+        if (!mFigure) return;
+        mFigure->SetPivot(0.5f, 1, true);
+        mFigure->SetScale(art.SkeletonScale / art.kScaleAsDrawn);
+        mParent->AddChildAt(mFigure, 0);
+        if (ui::Transition* idle = mFigure->GetTransition(art.DefaultAnim)) idle->Play(ui::Transition::kForever, 0);
+        SetSpeaker(mIsSpeaker);
+    };
+    ui::Packages::Instance().loader(PackageOfFigure(art->SkeletonData), Guard(this, show));
 }
 
 void DialogAvatar::SetSpeaker(bool isSpeaker) {

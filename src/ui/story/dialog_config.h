@@ -7,6 +7,7 @@
 
 #include "base/names.h"
 #include "engine/assets/asset.h"
+#include "framework/asset_paths.h"
 
 ENUM(EActionType, NormalDialog, Narrator, CharacterMove, CharacterAnimation, ShowPlayerOptions, ExitBranch,
      ChangeBackground, ShowIllustration, HideIllustration)
@@ -79,7 +80,7 @@ struct DialogConfigAsset : DataAsset {
 };
 
 struct CharacterConfig {
-    static constexpr const char* CharacterAssetsRootPath = "Assets/InnerResources/Textures/Character/";
+    static constexpr const char* CharacterAssetsRootPath = GlobalDefine::UI_CHARACTER_ROOT_PATH;
 
     int CharacterId = 0;
     std::string CharacterLocName;  // a key of l_dialog

@@ -49,9 +49,8 @@ void UIAdvanceTaskView::OnShow() {
     mList->ScrollToTop();
     TabSelected();
     Every(1000, [this] {
-        const int64_t left = Service<TaskService>().Data().AdvanceTaskNextRefreshTime -
-                             TimeManager::Instance().ServerSecondUtcTimestamp();
-        mMain->m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        const int64_t left = Service<TaskService>().Data().AdvanceTaskNextRefreshTime - ServerNow();
+        mMain->m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left));
     });
 }
 
@@ -116,8 +115,7 @@ void UIAdvanceTaskView::ShowStage(lobby::UI_AdvancedReward_Item& item, const tas
     item.m_ProgressBar->SetValue(static_cast<float>(std::min(total, stage.finish_task_num) - previous));
     item.m_ProgressNum->SetText(fmt::format("{}/{}", total, stage.finish_task_num));
 
-    const auto* package = item_package_raw::GetData(stage.reward);
-    const CommonItemList rewards = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+    const CommonItemList rewards = ItemsOfPackage(stage.reward);
     auto& button = *item.m_Button_Item_S_Common;
     button.SetCommonItemData(rewards.empty() ? nullptr : rewards.front());
     button.SetStateType(isAwarded ? ItemStateType::Received : isFinished ? ItemStateType::Hint : ItemStateType::Normal);
@@ -130,7 +128,7 @@ Task<> UIAdvanceTaskView::TakeTaskStageReward(const task_advanced_stage_reward_r
     const uint32_t count = stage->finish_task_num;
     if (!tasks.IsAdvanceTaskStageFinished(count) || tasks.IsAdvanceTaskStageAwarded(count)) co_return;
     if (!co_await AskServer(tasks.SendTakeAdvancedTaskFinishedTaskNumStageAwardReqMsg(count))) co_return;
-    if (const auto* package = item_package_raw::GetData(stage->reward))
-        UIClaimItemsWindow::Show(GetPackageCommonItemDataList(*package, 1));
+    if (const CommonItemList rewards = ItemsOfPackage(stage->reward); !rewards.empty())
+        UIClaimItemsWindow::Show(rewards);
     UpdateStageItemList();
 }

@@ -79,9 +79,8 @@ void UINormalTaskView::OnShow() {
         Listen(tasks.OnUpdateMonthTasksNtfMsgRsp, [this](const auto&) { UpdateTaskItemList(); });
     }
     Every(1000, [this] {
-        const int64_t left = Lists().DailyNextRefreshTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-        mMain->m_RewardPanel->m_CountDown->SetText(
-            Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(left, TimeToStringType::Time4)));
+        const int64_t left = Lists().DailyNextRefreshTime - ServerNow();
+        mMain->m_RewardPanel->m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(left)));
     });
     UpdateTaskItemList();
     mList->ScrollToTop();
@@ -133,8 +132,7 @@ void UINormalTaskView::UpdateBigReward() {
     panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {
         return row.Status == TaskStatusType::Received;
     }));
-    const auto* package = item_package_raw::GetData(BigRewardOf(mTaskType));
-    FillItems(*panel.m_List_Reward, package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList());
+    FillItems(*panel.m_List_Reward, ItemsOfPackage(BigRewardOf(mTaskType)));
 }
 
 // --- Taps

@@ -34,8 +34,7 @@ ChallengeTaskItem MakeItem(const task_challenge_raw& row, const ChallengeTaskDat
     item.TotalProgress = task.TaskTotalProgressCount();
     item.Progress = std::min<int64_t>(task.TaskProgressCount(), item.TotalProgress);
     item.Status = StatusOfTask(task.IsFinished(), task.IsAwarded());
-    if (const auto* package = item_package_raw::GetData(row.reward))
-        item.RewardList = GetPackageCommonItemDataList(*package, 1);
+    item.RewardList = ItemsOfPackage(row.reward);
     return item;
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "config/item_package_raw.h"
 #include "config/l_tasks_raw.h"
 #include "config/localized_units.h"
 #include "config/task_progress_stage_reward_raw.h"
@@ -50,13 +49,8 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
         item.Progress = std::min<int64_t>(task->TaskProgressCount(), item.TotalProgress);
     }
     temp_bag::GetRewardList(row.reward_in_temp_bag, item.RewardList);
-    if (const auto* package = item_package_raw::GetData(row.reward))
-        std::ranges::copy(GetPackageCommonItemDataList(*package, 1), std::back_inserter(item.RewardList));
+    std::ranges::copy(ItemsOfPackage(row.reward), std::back_inserter(item.RewardList));
     return item;
-}
-
-std::string Count(int64_t number) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(number), 10'000, 10'000'000, "N0");
 }
 
 }  // namespace
@@ -70,8 +64,7 @@ std::vector<ProgressPartReward> ProgressPartRewards() {
         reward.TaskTotalNum = static_cast<int>(TasksOfPart(row->id));
         reward.AwardedTaskNum = std::min(left, reward.TaskTotalNum);
         reward.IsReceived = std::ranges::count(ProgressInfo().taked_part_award_parts(), row->id) > 0;
-        if (const auto* package = item_package_raw::GetData(row->reward))
-            reward.RewardList = GetPackageCommonItemDataList(*package, 1);
+        reward.RewardList = ItemsOfPackage(row->reward);
         left = reward.IsFinished() ? left - reward.TaskTotalNum : 0;
     }
     return rewards;
@@ -138,7 +131,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     view.m_TaskDesc->SetText(Loc<l_tasks_raw>(model.Row->desc));
     view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
     view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
-    view.m_ProgressNum->SetText(fmt::format("{}/{}", Count(model.Progress), Count(model.TotalProgress)));
+    view.m_ProgressNum->SetText(fmt::format("{}/{}", ShortAmount(model.Progress), ShortAmount(model.TotalProgress)));
     view.m_List_Reward->RemoveChildrenToPool();
     for (const auto& reward : model.RewardList) {
         ui::Object* button = view.m_List_Reward->AddItemFromPool(reward->CommonItemStateViewUrl());

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "config/item_package_raw.h"
 #include "items/item_packages.h"
 #include "services/service_manager.h"
 #include "services/tasks/welfare_service.h"
@@ -25,8 +24,7 @@ TaskRow MakeRow(const WelfareTaskData& task) {
     TaskRow row = MakeTaskRow(task.Config->id, task.Config->desc, task.Config->TaskTarget(), nullptr);
     row.Progress = std::min<int64_t>(static_cast<int64_t>(task.ProgressValue()), row.TotalProgress);
     row.Status = StatusOfTask(task.IsFinished(), task.IsAwarded());
-    if (const auto* package = task.Config->RewardPackage_Ref())
-        row.RewardItems = GetPackageCommonItemDataList(*package, 1);
+    row.RewardItems = ItemsOfPackage(task.Config->reward);
     return row;
 }
 

@@ -1,7 +1,5 @@
 #include "ui/tournaments/global_rank_window.h"
 
-#include <date/date.h>
-
 #include <algorithm>
 
 #include "config/loc.h"
@@ -20,14 +18,6 @@
 #include "ui/lobby/UI_Tournaments_GlobalRank_Main.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/tournaments/tournament_info_window.h"
-
-namespace {
-
-std::string AsDate(int64_t seconds) {
-    return date::format("%Y.%m.%d %H:%M", TimeManager::Instance().SecondsToTimeZoneDateTime(seconds));
-}
-
-}  // namespace
 
 std::string UITournamentGlobalRankMainWindow::BackPageUrl() const {
     return UIWindowManager::Instance().GetUrl<UITournamentInfoMainWindow>();
@@ -61,9 +51,10 @@ void UITournamentGlobalRankMainWindow::ShowRanking() {
     const std::string name = FindPublishedText(config.name());
     mTopBar.SetTitle(name);
     mMain->m_Icon->SetUrl(config.bg());
-    mMain->m_GroupEndTime->SetText(Loc("LOC_TOURNAMENT_DURATION_TIME",
-                                       AsDate(mTourInfo->ActivityInfo->record.activity_head().start_time()),
-                                       AsDate(mTourInfo->CloseTime)));
+    mMain->m_GroupEndTime->SetText(
+        Loc("LOC_TOURNAMENT_DURATION_TIME",
+            HotfixUtils::ServerDateText(mTourInfo->ActivityInfo->record.activity_head().start_time()),
+            HotfixUtils::ServerDateText(mTourInfo->CloseTime)));
     mMain->m_EndTips->SetText(Loc("LOC_TOURAMENT_FINISHED_TIPS", name));
     mMain->m_TournametsDesc->SetText(Loc(fmt::format("LOC_TOURAMENT_KEEP_GOING_TIPS_{}", config.sub_type())));
     mIsClosed = mTourInfo->GlobalCloseLeftTime() < 0;
@@ -74,11 +65,10 @@ void UITournamentGlobalRankMainWindow::ShowRanking() {
 // The last places are told by the server. They can be claimed now.
 void UITournamentGlobalRankMainWindow::OnActivityClose() {
     ShowRanking();
-    Service<TournamentService>().TryGetTourInfo(mTourInfo->TourId,
-                                                Guard(this, [this](const TournamentService::Tour& tour) {
-                                                    if (tour && tour == mTourInfo && VisibleInHierarchy())
-                                                        RefreshRankList();
-                                                }));
+    const auto show = [this](const TournamentService::Tour& tour) {
+        if (tour && tour == mTourInfo && VisibleInHierarchy()) RefreshRankList();
+    };
+    Service<TournamentService>().TryGetTourInfo(mTourInfo->TourId, Guard(this, show));
 }
 
 void UITournamentGlobalRankMainWindow::OnTimerUpdate() {
@@ -89,8 +79,7 @@ void UITournamentGlobalRankMainWindow::OnTimerUpdate() {
     const int64_t left = mTourInfo->GlobalCloseLeftTime();
     if (left < 0 && !mIsClosed) return OnActivityClose();
     mMain->m_c1->SetSelectedPage(left < 1 ? Phase::closed : activity->IsActive() ? Phase::open : Phase::running);
-    mMain->m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(left < 1 ? activity->EndLeftTime() : left, TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left < 1 ? activity->EndLeftTime() : left));
 }
 
 std::vector<RankListItemInfo> UITournamentGlobalRankMainWindow::MakeRanks() const {
@@ -113,14 +102,7 @@ Task<> UITournamentGlobalRankMainWindow::RefreshRankList() {
     if (tour != mTourInfo) co_return;
     const std::vector<RankListItemInfo> ranks = MakeRanks();
     mMain->m_Nobody->SetVisible(ranks.empty());
-    mMain->m_RankList->Fill<lobby::UI_TournamentRank_ListItem>(
-        ranks, Guard(this, [this](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
-            row.SetItem(place, false);
-            const int claimable = place.IsAvaClaim ? place.RewardId : 0;
-            row.m_GroupReward->onClick.Add(this, [this, claimable] {
-                if (claimable != 0) RankRewardListClickCallback(claimable);
-            });
-        }));
+    ShowRanks(*mMain->m_RankList, ranks, Guard(this, [this](int reward) { RankRewardListClickCallback(reward); }));
 }
 
 Task<> UITournamentGlobalRankMainWindow::RankRewardListClickCallback(int rewardId) {

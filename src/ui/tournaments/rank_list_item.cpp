@@ -25,6 +25,16 @@ void SetReward(RankListItemInfo& place, const protocol::TournamentActivityInfoRa
     place.Rewards = GoodsRewards(reward->rewards());
 }
 
+void ShowRanks(ui::List& list, const std::vector<RankListItemInfo>& places, const Callback<void(int)>& claim) {
+    list.Fill<lobby::UI_TournamentRank_ListItem>(
+        places, Unguarded([claim](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
+            row.SetItem(place, false);
+            row.m_GroupReward->onClick.Add(&row, [claim, id = place.IsAvaClaim ? place.RewardId : 0] {
+                if (id != 0) claim(id);
+            });
+        }));
+}
+
 namespace lobby {
 
 void UI_TournamentRank_ListItem::SetItem(const RankListItemInfo& itemInfo, bool isForPlayer) {

@@ -17,6 +17,8 @@ struct RankListItemInfo {
 // The player has his present name there.
 std::vector<RankListItemInfo> MakeRankList(const protocol::TourRankInfo& ranking);
 void SetReward(RankListItemInfo& place, const protocol::TournamentActivityInfoRankRewardRaw* reward);
+// A tap on a reward that can be claimed calls with its id.
+void ShowRanks(ui::List& list, const std::vector<RankListItemInfo>& places, const Callback<void(int)>& claim);
 
 namespace lobby {
 

@@ -40,10 +40,6 @@ namespace {
 constexpr uint32_t kRenameTask = 1;  // an achievement
 constexpr int kActionOfHunt = 20;
 
-std::string AsTimeLeft(int64_t seconds) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
-}
-
 UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
@@ -122,8 +118,9 @@ void UITournamentInfoMainWindow::ShowPhase() {
                                  : canClaim || mTourInfo->IsRookie()     ? Phase::claim
                                  : mTourInfo->GlobalCloseLeftTime() >= 1 ? Phase::global
                                                                          : Phase::over);
-    mMain->m_CountDown->SetText(AsTimeLeft(activity.IsActive() ? activity.CloseLeftTime() : activity.EndLeftTime()));
-    mMain->m_GlobalTips->SetText(AsTimeLeft(
+    mMain->m_CountDown->SetText(
+        HotfixUtils::TimeToLocString(activity.IsActive() ? activity.CloseLeftTime() : activity.EndLeftTime()));
+    mMain->m_GlobalTips->SetText(HotfixUtils::TimeToLocString(
         mMain->m_c1->SelectedPage() == Phase::global ? mTourInfo->GlobalCloseLeftTime() : activity.EndLeftTime()));
 }
 
@@ -135,11 +132,10 @@ void UITournamentInfoMainWindow::OnTimerUpdate() {
     ShowPhase();
     if (mMain->m_c1->SelectedPage() == before) return;
     ShowTournament();
-    Service<TournamentService>().SendLoadTourInfoReqMsg(mTourInfo->TourId,
-                                                        Guard(this, [this](const TournamentService::Tour& tour) {
-                                                            if (tour && tour == mTourInfo && VisibleInHierarchy())
-                                                                ShowTournament();
-                                                        }));
+    const auto show = [this](const TournamentService::Tour& tour) {
+        if (tour && tour == mTourInfo && VisibleInHierarchy()) ShowTournament();
+    };
+    Service<TournamentService>().SendLoadTourInfoReqMsg(mTourInfo->TourId, Guard(this, show));
 }
 
 void UITournamentInfoMainWindow::GoToLobby() { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); }
@@ -167,15 +163,8 @@ Task<> UITournamentInfoMainWindow::RefreshRankList() {
     }
     if (tour != mTourInfo) co_return;
     MakeGroupRanks();
-    mMain->m_RankList->Fill<lobby::UI_TournamentRank_ListItem>(
-        mGroupRankListItemInfos,
-        Guard(this, [this](lobby::UI_TournamentRank_ListItem& row, const RankListItemInfo& place) {
-            row.SetItem(place, false);
-            const int claimable = place.IsAvaClaim ? place.RewardId : 0;
-            row.m_GroupReward->onClick.Add(this, [this, claimable] {
-                if (claimable != 0) GroupRewardListClickCallback(claimable);
-            });
-        }));
+    ShowRanks(*mMain->m_RankList, mGroupRankListItemInfos,
+              Guard(this, [this](int reward) { GroupRewardListClickCallback(reward); }));
 }
 
 Task<> UITournamentInfoMainWindow::GroupRewardListClickCallback(int rewardId) {

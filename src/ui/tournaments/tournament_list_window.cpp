@@ -99,13 +99,11 @@ void UITournamentListWindow::UpdateEventListItemCountTime(lobby::UI_Tournaments_
                                                           const ActivityInfo& activity) {
     using Phase = lobby::UI_Tournaments_List_item::Page_c1;
     const Phase phase = !activity.IsValid() ? Phase::announced : activity.IsActive() ? Phase::open : Phase::closed;
-    const int64_t untilStart =
-        activity.record.activity_head().start_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
+    const int64_t untilStart = activity.record.activity_head().start_time() - ServerNow();
     listItem.m_c1->SetSelectedPage(phase);
     listItem.m_CountDown->SetText(HotfixUtils::TimeToLocString(phase == Phase::announced ? untilStart
                                                                : phase == Phase::open    ? activity.CloseLeftTime()
-                                                                                         : activity.EndLeftTime(),
-                                                               TimeToStringType::Time4));
+                                                                                         : activity.EndLeftTime()));
 }
 
 void UITournamentListWindow::OnTimerUpdate() {

@@ -97,7 +97,7 @@ void UITournamentsStartPopWindow::OnTimerUpdate() {
     const ActivityInfo* activity = mTourInfo ? static_cast<ActivityInfo*>(mTourInfo->ActivityInfo) : nullptr;
     if (!activity) return;
     if (activity->CloseLeftTime() <= 0) return Hide();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(activity->CloseLeftTime(), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(activity->CloseLeftTime()));
 }
 
 void UITournamentsStartPopWindow::OnGroupButtonClick() {

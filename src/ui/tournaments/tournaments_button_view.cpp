@@ -93,7 +93,7 @@ void UITournamentsButtonView::UpdateFirstActivityCountTime() {
     const int64_t left = activity->CloseLeftTime() >= 1             ? activity->CloseLeftTime()
                          : tour && tour->GlobalCloseLeftTime() >= 1 ? tour->GlobalCloseLeftTime()
                                                                     : activity->EndLeftTime();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
 }
 
 void UITournamentsButtonView::RefreshRedDot() {

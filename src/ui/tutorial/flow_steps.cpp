@@ -3,28 +3,25 @@
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/tutorial_raw.h"
-#include "framework/storage_keys.h"
 #include "items/crew_item_data.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
+#include "ui/campaign/campaign_formation_window.h"
 #include "ui/common/common_message_box.h"
 #include "ui/tutorial/tutorial_controller.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
-std::string FormationKey(const campaign_level_raw& level) {
-    return fmt::format(fmt::runtime(GlobalDefine::CAMPAIGN_FORMATION_KEY_FORMAT), level.campaign, level.formation_num);
-}
-
 // Only of a formation that is loaded already.
 bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wanted) {
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;
-    const auto formation = Service<CustomDataService>().Get<protocol::FormationSerialization>(FormationKey(*level));
+    const auto formation =
+        Service<CustomDataService>().Get<protocol::FormationSerialization>(KeyOfCampaignTeam(*level));
     const auto isTaken = [](const protocol::BattleTeamInfo& place) { return place.ship_id() != 0; };
     return formation && std::ranges::count_if(formation->ships(), isTaken) >= wanted.ShipCount;
 }
@@ -83,13 +80,13 @@ void TutorialSyncFinishStepController::SyncFinishTutorial(const TutorialStepConf
     const int id = config.SyncTutorialId > 0 ? config.SyncTutorialId : playing.TutorialRaw().id;
     SetTouchable(false);
     LogInfo("Send finish tutorial id: {}", id);
-    Service<TutorialService>().SendFinishTutorialIdMsg(id, Guard(&playing, [callback](const Answer& answer) {
-                                                           SetTouchable(true);
-                                                           if (answer.ret() == protocol::RcOk) return callback();
-                                                           TutorialManager::Instance().DropTutorial();
-                                                           CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(
-                                                               answer.ret(), "LOC_ERROR");
-                                                       }));
+    const auto onAnswer = [callback](const Answer& answer) {
+        SetTouchable(true);
+        if (answer.ret() == protocol::RcOk) return callback();
+        TutorialManager::Instance().DropTutorial();
+        CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR");
+    };
+    Service<TutorialService>().SendFinishTutorialIdMsg(id, Guard(&playing, onAnswer));
 }
 
 void TutorialSyncFinishStepController::Start(Callback<void()> onCompleted) {
@@ -117,7 +114,7 @@ void TutorialPreLoadDataStepController::Start(Callback<void()> onCompleted) {
 void TutorialPreLoadDataStepController::LoadCampaignFormation() {
     const campaign_level_raw* level = campaign_level_raw::GetData(mConfig.PreLoadDataConfig.CampaignLevelId);
     if (!level) return End();
-    Service<CustomDataService>().TryGet<protocol::FormationSerialization>(FormationKey(*level),
+    Service<CustomDataService>().TryGet<protocol::FormationSerialization>(KeyOfCampaignTeam(*level),
                                                                           Guard(this, [this] { End(); }));
 }
 

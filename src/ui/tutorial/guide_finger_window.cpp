@@ -31,11 +31,12 @@ void UIGuideFingerWindow::Open(Callback<void()> onGuideEnd, ShownCallback setUp)
         Clock::Instance().frames.After(1, Unguarded([=] { Open(onGuideEnd, setUp); }));
         return;
     }
-    windows.ShowWindow<UIGuideFingerWindow>({}, Unguarded([=](UIGuideFingerWindow* window) {
-                                                window->mOnGuideEndCallback = onGuideEnd;
-                                                window->SetFingerVisible(true);
-                                                setUp(window);
-                                            }));
+    const auto setUpWindow = [=](UIGuideFingerWindow* window) {
+        window->mOnGuideEndCallback = onGuideEnd;
+        window->SetFingerVisible(true);
+        setUp(window);
+    };
+    windows.ShowWindow<UIGuideFingerWindow>({}, Unguarded(setUpWindow));
 }
 
 void UIGuideFingerWindow::ShowFinger(ui::Object* target, int direction, FingerMaskType maskType, bool force,

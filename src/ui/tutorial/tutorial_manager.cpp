@@ -2,7 +2,6 @@
 
 #include "base/gathered.h"
 #include "config/campaign_level_raw.h"
-#include "config/item_package_raw.h"
 #include "config/tutorial_raw.h"
 #include "engine/fingers.h"
 #include "engine/ui/stage.h"
@@ -31,8 +30,7 @@ bool HasStarInLevel(int levelId) {
 }
 
 void ShowTutorialReward(const tutorial_raw& row) {
-    if (const item_package_raw* package = row.item_pkg > 0 ? item_package_raw::GetData(row.item_pkg) : nullptr)
-        UIClaimItemsWindow::Show(GetPackageCommonItemDataList(*package, 1));
+    if (const CommonItemList items = ItemsOfPackage(row.item_pkg); !items.empty()) UIClaimItemsWindow::Show(items);
 }
 
 }  // namespace

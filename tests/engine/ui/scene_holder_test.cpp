@@ -1,7 +1,7 @@
 #include "engine/ui/scene_holder.h"
 
+#include "engine/asset_types.h"
 #include "engine/render/camera.h"
-#include "engine/render/render_table.h"
 #include "engine/render/renderer.h"
 #include "engine/render/scene_renderer.h"
 #include "engine/text_source.h"
@@ -13,7 +13,7 @@ using SceneHolderTest = UiTest;
 TEST_F(SceneHolderTest, ObjectIsSeenInItsGraphAndOnlyThere) {
     const auto device = GraphicsDevice::WithoutDisplay(192, 108);
     {
-        AddRenderComponents();
+        AddAssetTypes();
         const auto source = std::make_shared<TextSource>();
         source->files = {{"Box.mesh", R"(Mesh "Box" { box { size = (4, 1, 1) } })"},
                          {"Red.mat", "Material { shader = \"Unlit\", _BaseColor = (1, 0, 0) }"}};

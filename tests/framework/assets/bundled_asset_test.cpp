@@ -1,6 +1,7 @@
 #include "framework/assets/bundled_asset.h"
 
 #include "base/log_watch.h"
+#include "engine/asset_types.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
 #include "framework/assets/instantiate_object.h"
@@ -147,7 +148,7 @@ TEST_F(BundledAssets, IncludeScenesByAShortName) {
     ExpectError("Battle.scene: no such asset");
     DestroySingletons();
     folder.Use();
-    AddTextAssetLoaders();
+    AddAssetTypes();
     Versions::Instance().customLoadPath = [](const std::string& path) {
         return path.ends_with("Port.scene") ? std::string("Port") : "";
     };

@@ -6,9 +6,9 @@
 #include <cstdlib>
 
 #include "base/step_until.h"
+#include "engine/asset_types.h"
 #include "engine/files.h"
 #include "engine/frame.h"
-#include "engine/scene/prefab.h"
 #include "engine/test_folder.h"
 #include "engine/test_server.h"
 #include "framework/assets/bundled_asset.h"
@@ -41,7 +41,7 @@ struct PackedContent : testing::Test {
     void Launch() {
         DestroySingletons();
         folder.Use();
-        AddTextAssetLoaders();
+        AddAssetTypes();
         Assets::Instance().AddLoader(".txt", LoadBytesAsset);
         InitializeVersions();
         Versions::Instance().DownloadURL = server.url + "/";

@@ -15,7 +15,6 @@ struct VersionManagers : PackedContent {
 
     const VersionManager& Start(const std::string& stored = "") {
         Launch();
-        TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
         Assets::Instance().Open(std::make_shared<FolderSource>(folder.path / "readonly/Resources/", "Resources/"));
         if (!stored.empty()) Preferences::Instance().SetString("VERSION_INFO", stored);
         VersionManager::Instance().Init();

@@ -10,7 +10,6 @@
 #include "sandbox/player.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
-
 #include "ui/tutorial/tutorial_controller.h"
 #include "ui/tutorial/tutorial_manager.h"
 

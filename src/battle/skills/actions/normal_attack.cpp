@@ -5,6 +5,7 @@
 #include "battle/records/battle_info.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
+#include "framework/asset_paths.h"
 
 namespace {
 
@@ -143,7 +144,8 @@ class SkillActionNormalAttack : public SkillActionBase {
         const SideDirection side = view.GetTargetShipOnMySideDirection(*run.targets[0]);
         run.value = static_cast<float>(side);
         if (run.targets.size() == 1) view.AimTarget(*run.targets[0], run.row.pre_action_time, side, Weapon());
-        co_await WaitFor([&](auto done) { view.TryPlayWeaponAnim(Weapon(), "attack_start", side, done); });
+        co_await WaitFor(
+            [&](auto done) { view.TryPlayWeaponAnim(Weapon(), GlobalDefine::WEAPON_ATTACK_START_ANIM, side, done); });
         co_await Seconds(run.row.pre_action_time);
     }
 
@@ -176,8 +178,9 @@ class SkillActionNormalAttack : public SkillActionBase {
     Task<> PostActionEnd(ActionRun& run) override {
         run.use.UpdateHostSkillState();
         run.TryTriggerPassiveOnAttackEnd();
-        co_await WaitFor(
-            [&](auto done) { run.host->View().TryPlayWeaponAnim(Weapon(), "attack_end", SideOf(run), done); });
+        co_await WaitFor([&](auto done) {
+            run.host->View().TryPlayWeaponAnim(Weapon(), GlobalDefine::WEAPON_ATTACK_END_ANIM, SideOf(run), done);
+        });
         run.use.CanTriggerCriticalCloseup = false;
     }
 

@@ -11,11 +11,10 @@ void FillBarOf(ShipObject& host, float share) {
 // It has one chance in a turn for each attacker and ally.
 class SkillEnhanceAddActionBarOnAllyCritAttacked : public SkillPassiveEnhanceBase {
     void OnCreate() override {
-        Hub().OnShipHpChangedListener.Append(this,
-                                             [this](ShipObject* attacker, const DamageInfo& hit, const Vector3&, bool) {
-                                                 if (attacker && hit.Target && hit.IsDirectlyAttacked && hit.IsCritical)
-                                                     OnCriticalHit(attacker, hit.Target);
-                                             });
+        const auto onHit = [this](ShipObject* attacker, const DamageInfo& hit, const Vector3&, bool) {
+            if (attacker && hit.Target && hit.IsDirectlyAttacked && hit.IsCritical) OnCriticalHit(attacker, hit.Target);
+        };
+        Hub().OnShipHpChangedListener.Append(this, onHit);
         Hub().OnBattleTurnEndListener.Append(this, [this] { mAlliesByAttacker.clear(); });
     }
 

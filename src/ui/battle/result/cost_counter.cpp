@@ -19,7 +19,7 @@ void ShowTimeToRefill(common::UI_Component_Res& counter, const std::shared_ptr<C
     const bool isRefilling = bag.GetItemAmount(cost->CfgId()) < bag.GetItemLimit(cost->CfgId());
     const int64_t left = isRefilling ? bag.SecondsToNextRefill(*cost->ItemBaseData()) : 0;
     counter.SetRefillPage(isRefilling ? 1 : 2);
-    counter.m_Text_Limit_Recover->SetText(left > 0 ? HotfixUtils::TimeToLocString(left, TimeToStringType::Time4) : "");
+    counter.m_Text_Limit_Recover->SetText(left > 0 ? HotfixUtils::TimeToLocString(left) : "");
     ShowAmountInBag(counter, cost);
 }
 

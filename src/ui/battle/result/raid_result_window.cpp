@@ -64,8 +64,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     const int cups = won ? Service<PvpService>().CurrentBattleWinCupNum : Service<PvpService>().CurrentBattleLoseCupNum;
     mMain->m_c1->SetSelectedIndex(!won);
     mMain->m_CupChange->SetText((won ? "+" : "-") + std::to_string(cups));
-    if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won)
-        opponent->BeatedTime = TimeManager::Instance().ServerSecondUtcTimestamp();
+    if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won) opponent->BeatedTime = ServerNow();
 
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
     card.SetBattleResultCupNum(Service<PvpService>().BeforeBattleTotalCupNum, Service<PvpService>().Top500Score());

@@ -5,6 +5,7 @@
 #include "config/crew_enchant_info_raw.h"
 #include "config/l_items_raw.h"
 #include "config/localization_manager.h"
+#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "protocol/activity/activity.pb.h"
@@ -34,6 +35,11 @@ std::string ExpertiseOf(const CommonItemData& item) {
 }
 
 }  // namespace
+
+void UIItemBuyTipsWindow::ShowFor(const std::shared_ptr<CommonItemData>& item) {
+    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
+        {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
+}
 
 void UIItemBuyTipsWindow::Init() {
     UIWindow::Init();

@@ -21,6 +21,8 @@ class ShipRoadActivityInfoRewardRaw;
 
 class UIItemBuyTipsWindow : public WindowOf<common::UI_ItemBuyTips_Main_Transition> {
 public:
+    static void ShowFor(const std::shared_ptr<CommonItemData>& item);
+
     Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // who gives the item also closes the window
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);

@@ -25,6 +25,11 @@ protocol::RechargeShopType ShopTabOf(int itemSubType) {
 
 }  // namespace
 
+void UILackItemWindow::ShowFor(const UniversalItemData& needed) {
+    UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
+        {}, Unguarded([needed](UILackItemWindow* window) { window->SetItem(needed); }));
+}
+
 void UILackItemWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_LackItem_Main->m_Bg->m_Button_Close, mMain->m_LackItem_Main->m_Button_Cancel});

@@ -11,6 +11,7 @@ class UniversalItemData;
 
 class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> {
 public:
+    static void ShowFor(const UniversalItemData& needed);
     void SetItem(const UniversalItemData& needed);  // its amount is what is needed
 
 private:

@@ -3,6 +3,7 @@
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_enchant_info_raw.h"
 #include "config/crew_enchant_min_max_desc.h"
+#include "config/localized_units.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
@@ -107,11 +108,11 @@ void UI_Button_Item_S::ShowItemWindow() {
 
 void UI_Button_Item_S::ShowPotionWindow() {
     const auto potion = std::make_shared<UniversalItemData>(mCommonItemData->CfgId(), mCommonItemData->Amount);
-    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>({},
-                                                               Guard(this, [this, potion](UIPotionTipsWindow* window) {
-                                                                   window->SetItemData(potion);
-                                                                   mShowItemTipsListener(mCommonItemTipsType, window);
-                                                               }));
+    const auto setUp = [this, potion](UIPotionTipsWindow* window) {
+        window->SetItemData(potion);
+        mShowItemTipsListener(mCommonItemTipsType, window);
+    };
+    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>({}, Guard(this, setUp));
 }
 
 void UI_Button_Item_S::ShowNotice() {

@@ -48,6 +48,8 @@ std::string ItemFrameAngle(int rarity);  // a badge in the corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
+// Of a column that has one of several values for a random crew.
 std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or nothing
+inline int Certain(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 
 }  // namespace UI_Button_Utils

@@ -1,6 +1,7 @@
 // The notice beside an item's button that tells what the item is. It goes after a while, or with a touch beside it.
 #pragma once
 
+#include "ui/common/items/common_item_view.h"
 #include "ui/common/ui_toast_window_base.h"
 
 class CommonItemData;
@@ -20,8 +21,9 @@ public:
     UICommonItemBaseToast();
 
     void SetCommonItemData(const CommonItemData& item);
-    bool SetTargetObject(const ui::Object* target);  // false, and hidden, when it is not on the stage
-    void SetTopPosition();                           // above the target
+    bool SetTargetObject(const ui::Object* target);              // false, and hidden, when it is not on the stage
+    void SetTopPosition();                                       // above the target
+    static void StandAbove(CommonItemTipsType, UIWindow* tips);  // for AddShowCommonItemTipsListener
     void SetCenterPosition();
     void HideAmountText();
     void StartTimer();

@@ -1,5 +1,6 @@
 #include "ui/common/items/component_res.h"
 
+#include "config/localized_units.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
@@ -7,7 +8,6 @@
 #include "items/common_item_data.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
-#include "ui/common/items/item_texts.h"
 
 namespace common {
 

@@ -15,7 +15,7 @@ void UIServerMaintenanceNtfWindow::SetData(std::any data) {
     auto& info = *std::any_cast<protocol::MaintenanceInfo*>(data);
     info.set_show_time(0);
     FillTexts(Guard(this, [this, seconds = info.during()] {
-        const std::string during = HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4);
+        const std::string during = HotfixUtils::TimeToLocString(seconds);
         mMain->m_Text_Message->SetText(Loc("LOC_MAINTENANCE_NTF", during));
     }));
     CountDown(*mMain->m_Countdown, {.until = info.start_time()});

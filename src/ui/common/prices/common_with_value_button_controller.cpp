@@ -14,7 +14,6 @@
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/toast.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/shop/shopping_center_window.h"
 
 namespace {
@@ -200,9 +199,7 @@ void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemDa
     const bool isMoney = cost->ItemType() == protocol::ITEM_TYPE_Money;
     if ((hasBox || isMoney) && UIShoppingCenterWindow::TryShowLockTips()) return;
     if (isMoney && !hasBox) return UIShoppingCenterWindow::Open(protocol::RstBank);
-    if (hasBox)
-        return UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-            {}, Unguarded([needed = *cost](UILackItemWindow* window) { window->SetItem(needed); }));
+    if (hasBox) return UILackItemWindow::ShowFor(*cost);
     Toast()
         .Set(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_NOT_ENOUGH",
                                                                                             cost->LocalizationName()))

@@ -4,7 +4,6 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/scene/object_tools.h"
-#include "framework/asset_paths.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "ui/common/assets_loading/fetch_ship.h"
 

@@ -185,9 +185,6 @@ void UIFragmentPanelView::OnButtonInfoClick() const {
     if (!tab) return;
     const auto isOpen = [&](int way) { return IsWayToFragmentOpen(get_item_raw::GetData(way), tab->ItemRaw->id); };
     if (std::ranges::none_of(tab->ItemRaw->get_item, isOpen)) return Toast::ShowLocId("LOC_NO_WAY_GAIN_FRAGMENT_TIPS");
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([tab](UIGetItemWindow* ways) {
-                                                                ways->SetItemDatas({tab->ItemRaw}, OPType::Fragment,
-                                                                                   false);
-                                                                ways->SetShipInfo(tab->ShipItemData, {});
-                                                            }));
+    UIGetItemWindow::ShowWaysTo({tab->ItemRaw}, OPType::Fragment,
+                                Unguarded([tab](UIGetItemWindow* ways) { ways->SetShipInfo(tab->ShipItemData, {}); }));
 }

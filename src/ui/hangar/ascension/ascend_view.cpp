@@ -28,11 +28,6 @@ namespace {
 
 constexpr int kTimeToReadSkillTips = 1000;
 
-void ShowWaysTo(const std::vector<const item_raw*>& items) {
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-        {}, Unguarded([items](UIGetItemWindow* ways) { ways->SetItemDatas(items, OPType::None, false); }));
-}
-
 }  // namespace
 
 void UIShipAscendView::Init() {
@@ -122,7 +117,7 @@ void UIShipAscendView::ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, co
     entry.onClick.Add(this, [item = cost.item] { OnConsumeItemClick(item); });
 }
 
-void UIShipAscendView::OnConsumeItemClick(const item_raw* item) { ShowWaysTo({item}); }
+void UIShipAscendView::OnConsumeItemClick(const item_raw* item) { UIGetItemWindow::ShowWaysTo({item}, OPType::None); }
 
 void UIShipAscendView::SetAscendTips() {
     using enum lobby::UI_AscendTips::Page_c1;
@@ -197,7 +192,7 @@ Task<> UIShipAscendView::OnAscendClick() {
     if (std::ranges::any_of(costs, &Cost::IsShort)) {
         std::vector<const item_raw*> items;
         for (const Cost& cost : costs) items.push_back(cost.item);
-        co_return ShowWaysTo(items);
+        co_return UIGetItemWindow::ShowWaysTo(items, OPType::None);
     }
     mAscendLevelBefore = mShipItemData->AscensionLevel();
     co_await AskServer(Service<ShipBagService>().SendShipAscendMsg(static_cast<uint32_t>(mShipItemData->Id()),

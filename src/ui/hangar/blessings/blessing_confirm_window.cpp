@@ -13,8 +13,7 @@
 bool TryShowLackFor(const BlessingChangeModel& change) {
     const auto price = PriceOfBlessingChange(*change.ShipItemData, *change.To);
     if (!price || Service<UniversalBagService>().Data().IsItemCostEnough(*price)) return false;
-    UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-        {}, Unguarded([price](UILackItemWindow* lack) { lack->SetItem(*price); }));
+    UILackItemWindow::ShowFor(*price);
     return true;
 }
 

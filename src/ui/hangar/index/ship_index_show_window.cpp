@@ -94,12 +94,10 @@ void UIShipIndexShowWindow::OnShipRateInfoAck(const ShipRateInfo* summary) {
 void UIShipIndexShowWindow::ShowWaysToGetHer() {
     const item_raw* item = mShipItemData->ItemBaseData();
     if (!item || item->get_item.empty()) return Toast::ShowLocId("LOC_GET_ITEM_WAY_TIPS");
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-        {}, Unguarded([item, ship = mShipItemData](UIGetItemWindow* ways) {
-            ways->SetItemDatas({item}, OPType::Ship, false);
-            ways->SetShipInfo(ship, {});
-            ways->SetBeforeJumpListener(ShipOnStage::PutAway);
-        }));
+    UIGetItemWindow::ShowWaysTo({item}, OPType::Ship, Unguarded([ship = mShipItemData](UIGetItemWindow* ways) {
+                                    ways->SetShipInfo(ship, {});
+                                    ways->SetBeforeJumpListener(ShipOnStage::PutAway);
+                                }));
 }
 
 WINDOW(UIShipIndexShowWindow)

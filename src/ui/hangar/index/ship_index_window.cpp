@@ -1,5 +1,6 @@
 #include "ui/hangar/index/ship_index_window.h"
 
+#include "framework/asset_paths.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/index/ship_nation_index_window.h"
 #include "ui/lobby/UI_ShipIndex_Main.h"
@@ -10,7 +11,7 @@ namespace {
 
 void ShowNation(lobby::UI_ShipIndex_NationItem& item, const ShipIndexWindowModel::NationItemModel& model) {
     using Mark = lobby::UI_ShipIndex_NationItem::Page_c1;
-    item.m_FlagLoader->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationIcon/{}", model.Nation));
+    item.m_FlagLoader->SetUrl(GlobalDefine::UI_SHIP_NATION_PATH + std::to_string(model.Nation));
     item.m_Flagship->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationPicture/{}", model.Nation));
     item.m_Nation->SetText(model.Nation > 0 ? Loc(fmt::format("LOC_NATION_{}", model.Nation)) : "");
     item.m_Num->SetText(fmt::format("{}/{}", model.UnlockShipCount, model.TotalShipCount));

@@ -1,6 +1,7 @@
 #include "ui/hangar/index/ship_nation_index_window.h"
 
 #include "config/ship_info_raw.h"
+#include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/index/ship_index_show_window.h"
@@ -27,7 +28,7 @@ void UIShipNationIndexWindow::OnShow() {
 
 void UIShipNationIndexWindow::SetData(std::any nation) {
     const int id = std::any_cast<int>(nation);
-    mMain->m_FlagLoader->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationIcon/{}", id));
+    mMain->m_FlagLoader->SetUrl(GlobalDefine::UI_SHIP_NATION_PATH + std::to_string(id));
     mMain->m_Flagship->SetUrl(fmt::format("Assets/InnerResources/Textures/ShipNationPicture/{}", id));
     mMain->m_Nation->SetText(id > 0 ? Loc(fmt::format("LOC_NATION_{}", id)) : "");
     mProxy->SetRarityItemList(id);

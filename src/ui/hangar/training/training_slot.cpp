@@ -5,7 +5,6 @@
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "engine/render/effect_renderer.h"
-#include "framework/native_object.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
@@ -72,7 +71,7 @@ void UIShipTrainingSlot::RefreshExp() {
     if (!ship || !IsIn(mTrainItem, TrainingState::training)) return;
     mTrainItem.m_ShipExp->SetValue(static_cast<float>(mTrainingShipData->GetTrainExp() + ship->Exp()));
     if (mTrainingShipData->IsAvailableLvUp()) return ShowReady();
-    const std::string left = HotfixUtils::TimeToLocString(mTrainingShipData->GetLeftTime(), TimeToStringType::Time4);
+    const std::string left = HotfixUtils::TimeToLocString(mTrainingShipData->GetLeftTime());
     mTrainItem.m_CountDown->SetText(left);
 }
 

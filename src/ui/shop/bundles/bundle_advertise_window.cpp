@@ -34,8 +34,6 @@ std::string AddressFor(const BundleConfig& config) {
     return isPlain ? windows.GetUrl<UIFirstPayBundleWindow>() : windows.GetUrl<UIBundleAdvertiseMainWindow>();
 }
 
-int64_t Now() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
 }  // namespace
 
 void ShowBundleWindow(const ActivityService::BundleConfig& config) {
@@ -82,7 +80,7 @@ void UIBundleAdvertiseMainWindow::Init() {
 
 void UIBundleAdvertiseMainWindow::OnShow() {
     UIWindow::OnShow();
-    mShowTime = Now();
+    mShowTime = ServerNow();
     RechargeService& shop = Service<RechargeService>();
     Listen(shop.OnRechargeSuccessNtfMsgRsp, [this](const protocol::RechargeSuccessNtfMsg& notice) {
         if (mActivityConfig && notice.recharge().entrance() == protocol::ReBundle) OnPaid(notice.bundle_item());
@@ -110,7 +108,7 @@ void UIBundleAdvertiseMainWindow::SetData(std::any data) {
 
 void UIBundleAdvertiseMainWindow::TrackClose(CloseReason reason) const {
     if (mActivityConfig)
-        HotfixThinkingAnalyticsHelper::TrackClientPopBundleClose(*mActivityConfig, Now() - mShowTime, reason);
+        HotfixThinkingAnalyticsHelper::TrackClientPopBundleClose(*mActivityConfig, ServerNow() - mShowTime, reason);
 }
 
 void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {

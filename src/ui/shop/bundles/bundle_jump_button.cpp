@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/activities/event_times.h"
 #include "ui/lobby/UI_JumpButton.h"
 #include "ui/shop/bundles/bundle_view.h"
 #include "ui/shop/shopping_center_window.h"
@@ -78,8 +78,8 @@ void UIActivityJumpButtonView::ShowNextBundle() {
 }
 
 void UIActivityJumpButtonView::OnTimerUpdate() {
-    const int64_t left = mEndTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-    mMain->m_title->SetText(TimeLeftText(left));
+    const int64_t left = mEndTime - ServerNow();
+    mMain->m_title->SetText(HotfixUtils::TimeToLocString(left));
     if (left < 1) Refresh();
 }
 

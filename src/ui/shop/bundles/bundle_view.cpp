@@ -154,7 +154,7 @@ int64_t BundleView::TimeLeft() const {
 void BundleView::OnTimerUpdate() {
     if (!IsLimitedInTime() || !mButtons) return;
     const bool isOnSale = mActivityInfo->IsActive();
-    mCountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
+    mCountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0));
     if (isOnSale) return;
     mButtons->SetEnabled(false);
     StopTimer(&BundleView::OnTimerUpdate);

@@ -1,6 +1,5 @@
 #include "ui/shop/bundles/combo_bundle_view.h"
 
-#include "config/loc.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/shop/recharge.pb.h"
 #include "services/operator_data/lang_backstage_data.h"

@@ -44,7 +44,7 @@ void UIFirstPayBundleWindow::SetData(std::any data) {
 void UIFirstPayBundleWindow::OnTimerUpdate() {
     if (!mActivityInfo) return;
     if (!mActivityInfo->IsValid()) return Hide();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(mActivityInfo->CloseLeftTime(), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(mActivityInfo->CloseLeftTime()));
 }
 
 void UIFirstPayBundleWindow::Buy() {

@@ -1,3 +1,4 @@
+#include "ui/shop/bundles/goods_bundle_views.h"
 
 #include "protocol/shop/recharge.pb.h"
 #include "services/operator_data/lang_backstage_data.h"

@@ -127,7 +127,7 @@ void UIDailyProgressionBundleShopSubView::RefreshNextRewardItem() {
     if (!mNextRewardItem) return;
     if (!HasNewPeriodBegun()) {
         const int64_t left = TimeManager::Instance().GetTodayLeftSec(mConfig->sacred_daily_refresh_take_time());
-        mNextRewardItem->m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        mNextRewardItem->m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
         return;
     }
     Refresh();

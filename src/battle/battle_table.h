@@ -1,4 +1,0 @@
-// The records that the rules of a battle read from assets.
-#pragma once
-
-void AddBattleRecords();

@@ -1,0 +1,4 @@
+CREATE TABLE block_words_raw (
+    id INT PRIMARY KEY,
+    block_words TEXT
+);

@@ -1,4 +1,0 @@
-// Makes sounds and the components that play them known to the readers of assets.
-#pragma once
-
-void AddAudioComponents();

@@ -1,0 +1,36 @@
+#include "ui/set_up_toolkit.h"
+
+#include "base/gathered.h"
+#include "config/l_sysmail_raw.h"
+#include "config/localization_manager.h"
+#include "engine/ui/outside_pictures.h"
+#include "engine/ui/texts.h"
+#include "services/operator_data/lang_backstage_data.h"
+#include "ui/common/bundled_pictures.h"
+#include "ui/framework/ui_ab_package.h"
+
+namespace {
+
+// What marked-up texts may contain: texts of the game, of its letters, and of its operators.
+void AddTextTags(ui::Texts& texts) {
+    texts.tags["loc"] = [](const std::string& key) {
+        return LocalizationManager::Instance().GetLocalizedStringInCommon(key);
+    };
+    texts.tags["mail"] = [](const std::string& key) {
+        return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
+    };
+    texts.tags["l"] = [](const std::string& key) { return GetBackendLocalizedString(key); };
+}
+
+}  // namespace
+
+void SetUpToolkit() {
+    ui::Packages::Instance().loader = Unguarded([](const std::string& package, Callback<void()> onLoaded) {
+        UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
+    });
+    ui::OutsidePictures::Instance().load = LoadBundledPicture;
+    ui::Texts::Instance().localize = Unguarded(
+        [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
+    AddTextTags(ui::Texts::Instance());
+    RunGathered(ui::Packages::Instance());
+}
