@@ -50,6 +50,11 @@ CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int
     return GetPackageCommonItemDataList(package, 0, amount);
 }
 
+CommonItemList ItemsOfPackage(int packageId) {
+    const item_package_raw* package = item_package_raw::GetData(packageId);
+    return package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+}
+
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount) {
     CommonItemList items;
     for (const auto& [id, count] : Entries(package))

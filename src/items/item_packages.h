@@ -13,6 +13,7 @@ UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amou
 // Boxes among them stay closed.
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);
+CommonItemList ItemsOfPackage(int packageId);  // one of it; none for an unknown one
 
 // Adds everything that the package can yield, with the contents of all packages and pools in it.
 void CollectCommonItemsFromPackage(const item_package_raw* package, CommonItemList& items);

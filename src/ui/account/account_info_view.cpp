@@ -41,10 +41,10 @@ void UIAccountInfoView::UpdateBindingInfo() {
 }
 
 void UIAccountInfoView::OnClickBindAccount() {
-    UIWindowManager::Instance().ShowWindow<UIAccountBindWindow>({}, Guard(this, [this](UIAccountBindWindow* window) {
-                                                                    window->OnBindingInfoChanged = Guard(
-                                                                        this, &UIAccountInfoView::UpdateBindingInfo);
-                                                                }));
+    const auto onShown = Guard(this, [this](UIAccountBindWindow* window) {
+        window->OnBindingInfoChanged = Guard(this, &UIAccountInfoView::UpdateBindingInfo);
+    });
+    UIWindowManager::Instance().ShowWindow<UIAccountBindWindow>({}, onShown);
 }
 
 void UIAccountInfoView::OnClickLogoutAccount() {

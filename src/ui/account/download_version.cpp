@@ -1,5 +1,7 @@
 #include "ui/account/download_version.h"
 
+#include <optional>
+
 #include "base/text.h"
 #include "config/loc.h"
 #include "engine/device.h"
@@ -33,6 +35,24 @@ void Complete(const ChannelVersionConfig& version, bool isNew) {
 
 double Now() { return Clock::Instance().real.Now(); }
 
+struct CheckProblem {
+    int code = 0;
+    std::string messageKey, details, tracked;
+};
+
+std::optional<CheckProblem> ProblemOf(const WebApiAnswer& answer) {
+    if (answer.IsMissing && !IsNetworkReachable())
+        return CheckProblem{0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable", answer.Problem()};
+    if (answer.HttpStatusCode != 200)
+        return CheckProblem{answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
+                            "Http response failed", answer.Problem()};
+    const auto channel = answer.Data.find("channel_conf");
+    if (answer.IsSuccess() && channel != answer.Data.end() && channel->is_object()) return std::nullopt;
+    const int code = static_cast<int>(answer.Code);
+    const std::string problem = Format("BackendCode={0}/{1}", code, answer.Message);
+    return CheckProblem{code, "LOC_VERSION_UPDATE_ERROR", problem, problem};
+}
+
 }  // namespace
 
 void UIDownloadVersion::OnShow() {
@@ -65,39 +85,14 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
                               },
                               WebApiToken::Access);
 
-    const auto showError = [this](int code, const std::string& message, const std::string& extra) {
-        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", code, message, extra, "LOC_ERROR",
-                                                  CommonMessageBoxType::Confirm,
+    if (const auto problem = ProblemOf(answer)) {
+        CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", problem->code, problem->messageKey,
+                                                  problem->details, "LOC_ERROR", CommonMessageBoxType::Confirm,
                                                   Guard(this, [this] { SendLoginCheckRequest(); }), {}, "LOC_RETRY");
-    };
-    if (answer.IsMissing && !IsNetworkReachable()) {
-        showError(0, "LOC_NETWORK_UNSTABLE", "NetworkReachability NotReachable");
-        analytics.TrackLoginCheckEnd(url, answer.Problem());
+        analytics.TrackLoginCheckEnd(url, problem->tracked);
         co_return;
     }
-    if (answer.HttpStatusCode != 200) {
-        showError(answer.IsMissing ? -1 : answer.HttpStatusCode, "LOC_CHECK_VERSION_UPDATE_ERROR",
-                  "Http response failed");
-        analytics.TrackLoginCheckEnd(url, answer.Problem());
-        co_return;
-    }
-    const auto channel = answer.Data.find("channel_conf");
-    if (!answer.IsSuccess() || channel == answer.Data.end() || !channel->is_object()) {
-        const int code = static_cast<int>(answer.Code);
-        const std::string problem = Format("BackendCode={0}/{1}", code, answer.Message);
-        showError(code, "LOC_VERSION_UPDATE_ERROR", problem);
-        analytics.TrackLoginCheckEnd(url, problem);
-        co_return;
-    }
-
-    if (const auto notice = answer.Data.find("maintenance_notice"); notice != answer.Data.end() && !notice->empty())
-        ShowAnnouncement(*notice);
-    if (const auto addresses = answer.Data.find("static_res_url"); addresses != answer.Data.end())
-        TakeAddresses(*addresses);
-    mChannelVersionConfig = ReadChannelConfig(*channel);
-    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
-    Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
-    if (NumberOf(answer.Data, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
+    TakeVersion(answer.Data);
     analytics.TrackLoginCheckEnd(url, "");
 
     // Who is ahead of the released version is sent on to the server that knows the next one, and no further.
@@ -112,6 +107,16 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
 
 void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
     UIBulletinWindow::Show({TextOf(notice, "title"), TextOf(notice, "body")});
+}
+
+void UIDownloadVersion::TakeVersion(const nlohmann::json& answer) {
+    if (const auto notice = answer.find("maintenance_notice"); notice != answer.end() && !notice->empty())
+        ShowAnnouncement(*notice);
+    if (const auto addresses = answer.find("static_res_url"); addresses != answer.end()) TakeAddresses(*addresses);
+    mChannelVersionConfig = ReadChannelConfig(answer.at("channel_conf"));
+    LogInfo("channel_conf for target app version: {}", mChannelVersionConfig.TargetAppVersion);
+    Versions::Instance().EnableFullDownload = mChannelVersionConfig.EnableFullDownload;
+    if (NumberOf(answer, "debug_login") > 0) PlatformManager::Instance().OpenDefaultPlatformLogin();
 }
 
 // Empty addresses leave those of earlier answers in force, also those of earlier runs.
@@ -153,21 +158,27 @@ ChannelVersionConfig UIDownloadVersion::ReadChannelConfig(const nlohmann::json& 
 
 Task<> UIDownloadVersion::UpdateVersion() {
     VersionManager& manager = VersionManager::Instance();
-    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
     mMain->m_VersionCode->SetText(manager.GetClientVersionDesc());
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     if (manager.NeedToDownloadNewClient(mChannelVersionConfig)) {
         ShowDownloadAppMessage();
-        analytics.TrackForceUpdate();
+        TrackAnalysisManager::Instance().TrackForceUpdate();
         co_return;
     }
     const auto manifests = manager.GetNeedUpdateManifests(mChannelVersionConfig);
-    if (manifests.empty() || mAssetUpdateUrl.empty()) {
-        Complete(mChannelVersionConfig, false);
-        co_return;
-    }
+    if (manifests.empty() || mAssetUpdateUrl.empty()) co_return Complete(mChannelVersionConfig, false);
+    const std::optional<bool> isChanged = co_await UpdateManifests(manifests);
+    if (!isChanged) co_return;
+    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
+    co_await Done(missing);
+    if (missing->result.empty() && !*isChanged)  // the bundles of a corrected release may all be here already
+        co_return Complete(mChannelVersionConfig, false);
+    DownloadBundles(missing->result);
+}
 
-    analytics.TrackHotUpdateCfgStart(fmt::format("{}", fmt::join(manifests, ",")));
+// Whether they say something new; nothing after a failure, which the player is told.
+Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::string> manifests) {
+    TrackAnalysisManager::Instance().TrackHotUpdateCfgStart(fmt::format("{}", fmt::join(manifests, ",")));
     const auto update = std::make_shared<UpdateVersions>(manifests);
     update->Start();
     co_await Done(update);
@@ -179,16 +190,13 @@ Task<> UIDownloadVersion::UpdateVersion() {
         problem = error.what();
     }
     if (!problem.empty()) ShowUpdateError("UpdateAsync: " + problem);
-    analytics.TrackHotUpdateCfgEnd(problem);
-    if (!problem.empty()) co_return;
-    const auto missing = GetDownloadSize::GetDownloadSizeAsync();
-    co_await Done(missing);
-    if (missing->result.empty() && !isChanged) {  // the bundles of a corrected release may all be here already
-        Complete(mChannelVersionConfig, false);
-        co_return;
-    }
+    TrackAnalysisManager::Instance().TrackHotUpdateCfgEnd(problem);
+    co_return problem.empty() ? std::optional(isChanged) : std::nullopt;
+}
 
-    const auto download = std::make_shared<DownloadVersions>(missing->result);
+Task<> UIDownloadVersion::DownloadBundles(std::vector<DownloadInfo> bundles) {
+    TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
+    const auto download = std::make_shared<DownloadVersions>(std::move(bundles));
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::downloading);
     mLastDownloadedBytes = 0;
     mLastSampleTime = Now();

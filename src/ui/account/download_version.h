@@ -4,6 +4,10 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "base/task.h"
 #include "framework/assets/download.h"
 #include "framework/assets/version_manager.h"
@@ -19,11 +23,14 @@ private:
     void OnUpdate();
 
     Task<> SendLoginCheckRequest();
+    void TakeVersion(const nlohmann::json& answer);
     void TakeAddresses(const nlohmann::json& addresses);
     static ChannelVersionConfig ReadChannelConfig(const nlohmann::json& config);
     void ShowAnnouncement(const nlohmann::json& notice);
 
     Task<> UpdateVersion();
+    Task<std::optional<bool>> UpdateManifests(std::vector<std::string> manifests);
+    Task<> DownloadBundles(std::vector<DownloadInfo> bundles);
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);

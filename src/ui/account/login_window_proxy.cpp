@@ -146,17 +146,20 @@ Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
         co_return;
     }
     UILoading::Hide();
+    const auto retry = Guard(this, [this, server] {
+        UILoading::ShowLocId("LOC_LOGGING_IN");
+        LoadVersion(server);
+    });
     CommonMessageBoxData::ShowErrorMessageBox("CheckVersion", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error, "LOC_LOGIN",
-                                              CommonMessageBoxType::Confirm,
-                                              Guard(this,
-                                                    [this, server] {
-                                                        UILoading::ShowLocId("LOC_LOGGING_IN");
-                                                        LoadVersion(server);
-                                                    }),
-                                              {}, "LOC_RETRY");
+                                              CommonMessageBoxType::Confirm, retry, {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::SendAuthLogin() { mLoginService->SendAuthLoginRequest(); }
+
+void LoginWindowProxy::RetryAuthLogin() {
+    UILoading::ShowLocId("LOC_LOGGING_IN");
+    SendAuthLogin();
+}
 
 void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer) {
     TrackAnalysisManager::Instance().TrackPlayerAuthLoginEnd(answer.result());
@@ -169,12 +172,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     }
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChannelLoginAckMsg>(
-        answer.result(), "LOC_LOGIN", "", CommonMessageBoxType::Confirm,
-        Guard(this,
-              [this] {
-                  UILoading::ShowLocId("LOC_LOGGING_IN");
-                  SendAuthLogin();
-              }),
+        answer.result(), "LOC_LOGIN", "", CommonMessageBoxType::Confirm, Guard(this, &LoginWindowProxy::RetryAuthLogin),
         {}, "LOC_RETRY");
 }
 
@@ -185,13 +183,12 @@ void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& ans
         return SendAuthLogin();
     }
     UILoading::Hide();
+    const auto retry = Guard(this, [this] {
+        UILoading::ShowLocId("LOC_LOGGING_IN");
+        OnLoginClick();
+    });
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::CreatePlayerAckMsg>(
-        answer.code(), "LOC_LOGIN", "", CommonMessageBoxType::ConfirmOkAndCancel,
-        Guard(this,
-              [this] {
-                  UILoading::ShowLocId("LOC_LOGGING_IN");
-                  OnLoginClick();
-              }),
+        answer.code(), "LOC_LOGIN", "", CommonMessageBoxType::ConfirmOkAndCancel, retry,
         Guard(this, [this] { SetControllerSelectedIndex(1); }), "LOC_RETRY");
 }
 
@@ -199,12 +196,7 @@ void LoginWindowProxy::OnConnectLobbyFailed() {
     UILoading::Hide();
     CommonMessageBoxData::ShowErrorMessageBox("LoginLobbyRsp", 0, "LOC_LOGIN_SERVER_ERROR", "SocketConnected:False",
                                               "LOC_LOGIN", CommonMessageBoxType::Confirm,
-                                              Guard(this,
-                                                    [this] {
-                                                        UILoading::ShowLocId("LOC_LOGGING_IN");
-                                                        SendAuthLogin();
-                                                    }),
-                                              {}, "LOC_RETRY");
+                                              Guard(this, &LoginWindowProxy::RetryAuthLogin), {}, "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnLoginLobbyRsp() {

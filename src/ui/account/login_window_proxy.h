@@ -41,6 +41,7 @@ private:
     std::string DefaultUserNameKey() const;
     void LoginOnFirstServer(protocol::ChannelType channel, bool autoCreateUser, bool needLogout);
     void SendAuthLogin();
+    void RetryAuthLogin();
 
     void OnServerListRsp(const ServerListResponse& answer);
     void OnServerLoginRsp(const ServerLoginResponse& answer);

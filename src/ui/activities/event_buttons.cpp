@@ -8,6 +8,7 @@
 #include "ui/activities/event_times.h"
 #include "ui/activities/event_ways.h"
 #include "ui/activities/recharge_event_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Button_Events.h"
 #include "ui/lobby/UI_Button_RechargeEvent.h"
@@ -51,7 +52,7 @@ void UIActivityEventsButtonView::Refresh() {
 }
 
 void UIActivityEventsButtonView::OnTimerUpdate() {
-    if (mWillEndActivityInfo) mMain->m_CountDown->SetText(TimeLeftText(mWillEndActivityInfo->EndLeftTime()));
+    if (mWillEndActivityInfo) mMain->m_CountDown->SetText(DurationText(mWillEndActivityInfo->EndLeftTime()));
 }
 
 // --- Rewards for money spent
@@ -83,9 +84,6 @@ void UIAccumulatedRechargeEventButtonView::Refresh() {
 
 void UIAccumulatedRechargeEventButtonView::OnTimerUpdate() {
     if (!mActivityInfo) return;
-    if (mActivityInfo->IsValid())
-        mMain->m_Time->SetText(
-            TimeLeftText(mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime() : mActivityInfo->EndLeftTime()));
-    else if (ServerNow() > mAccumulatedRechargeActivityInfoConfig->notice_time())
-        mMain->m_Time->SetText(TimeLeftText(mActivityInfo->record.activity_head().start_time() - ServerNow()));
+    if (mActivityInfo->IsValid() || ServerNow() > mAccumulatedRechargeActivityInfoConfig->notice_time())
+        mMain->m_Time->SetText(DurationText(SecondsToNextPhase(*mActivityInfo)));
 }

@@ -1,18 +1,22 @@
 // When events begin and end, as their screens tell it.
 #pragma once
 
-#include <date/date.h>
+#include <cstdint>
+#include <utility>
 
-#include <algorithm>
-#include <string>
-
-#include "config/localized_units.h"
 #include "framework/time_manager.h"
+#include "services/activities/activity_info.h"
 
-inline std::string TimeLeftText(int64_t seconds) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
+// Until it begins, then until it closes, and at last until nothing of it can be claimed any more.
+inline int64_t SecondsToNextPhase(const ActivityInfo& event) {
+    if (event.IsValid()) return event.IsActive() ? event.CloseLeftTime() : event.EndLeftTime();
+    return event.record.activity_head().start_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
 }
 
-inline std::string EventDateText(uint32_t seconds) {
-    return date::format("%Y.%m.%d %H:%M", TimeManager::Instance().SecondsToTimeZoneDateTime(seconds));
+// Running ones first, the newest of them at the top; then those to come; then those that can only be claimed.
+inline std::pair<int, int64_t> PlaceAmongEvents(const ActivityInfo* event) {
+    const auto& head = event->record.activity_head();
+    if (event->IsActive()) return {0, -int64_t{head.start_time()}};
+    if (!event->IsValid()) return {1, head.start_time()};
+    return {2, head.end_time()};
 }

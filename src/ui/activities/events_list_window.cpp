@@ -4,7 +4,7 @@
 
 #include "config/loc.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/time_manager.h"
+#include "framework/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -12,7 +12,7 @@
 #include "services/service_manager.h"
 #include "ui/activities/event_times.h"
 #include "ui/activities/event_ways.h"
-#include "ui/common/items/item_texts.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
 #include "ui/framework/ui_window_manager.h"
@@ -23,14 +23,6 @@
 namespace {
 
 using EventRow = lobby::UI_Events_List_item;
-
-// Running ones first, the newest of them at the top; then those to come; then those that can only be claimed.
-std::pair<int, int64_t> PlaceOf(const ActivityInfo* event) {
-    const auto& head = event->record.activity_head();
-    if (event->IsActive()) return {0, -int64_t{head.start_time()}};
-    if (!event->IsValid()) return {1, head.start_time()};
-    return {2, head.end_time()};
-}
 
 void ShowPointsEvent(EventRow& row, const ActivityInfo& event) {
     const int type = event.GetActivityType();
@@ -88,7 +80,7 @@ std::string UIActivityEventsListMainWindow::BackPageUrl() const {
 
 void UIActivityEventsListMainWindow::UpdateActivityEventsList() {
     auto events = Service<ActivityService>().GetEventsActivityInfos();
-    std::ranges::stable_sort(events, {}, PlaceOf);
+    std::ranges::stable_sort(events, {}, PlaceAmongEvents);
     mActivityInfos.assign(events.begin(), events.end());
     mMain->m_list->Fill<EventRow>(mActivityInfos, Guard(this, &UIActivityEventsListMainWindow::FillItem));
     mMain->m_Empty->SetVisible(mActivityInfos.empty());
@@ -109,12 +101,8 @@ void UIActivityEventsListMainWindow::FillItem(EventRow& row, const Ref<ActivityI
 void UIActivityEventsListMainWindow::UpdateEventListItemCountTime(EventRow& row, const ActivityInfo& event) {
     using Phase = EventRow::Page_c1;
     const Phase phase = !event.IsValid() ? Phase::announced : event.IsActive() ? Phase::running : Phase::closed;
-    const int64_t left = phase == Phase::announced ? event.record.activity_head().start_time() -
-                                                         TimeManager::Instance().ServerSecondUtcTimestamp()
-                         : phase == Phase::running ? event.CloseLeftTime()
-                                                   : event.EndLeftTime();
     row.m_c1->SetSelectedPage(phase);
-    row.m_CountDown->SetText(TimeLeftText(left));
+    row.m_CountDown->SetText(DurationText(SecondsToNextPhase(event)));
 }
 
 void UIActivityEventsListMainWindow::OnListItemClick(ActivityInfo& event) {

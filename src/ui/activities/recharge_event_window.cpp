@@ -15,8 +15,9 @@
 #include "ui/activities/event_times.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
+#include "ui/common/show_progress.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeEvent_Item.h"
 #include "ui/lobby/UI_RechargeEvent_Main.h"
@@ -96,7 +97,7 @@ void UIAccumulatedRechargeEventWindow::Refresh() {
     mMain->m_title->SetText(config.icon_name());
     mMain->m_Desc->SetText(config.desc());
     mMain->m_EventTime->SetText(
-        Loc("LOC_RECHARGE_EVENT_TIME", EventDateText(head.start_time()), EventDateText(head.close_time())));
+        Loc("LOC_RECHARGE_EVENT_TIME", DateText(head.start_time()), DateText(head.close_time())));
     mMain->m_c1->SetSelectedIndex(!event->IsValid() ? 0 : event->IsActive() ? 1 : 2);
     mMain->m_c2->SetSelectedIndex(!CountsDays(type));
     ShowGrades();
@@ -140,19 +141,14 @@ void UIAccumulatedRechargeEventWindow::ShowPoints() {
     mMain->m_Start->SetText(LongAmount(points.previous));
     mMain->m_Current->SetText(LongAmount(current));
     mMain->m_End->SetText(LongAmount(points.next));
-    mMain->m_ProgressBar->SetMax(static_cast<float>(points.next - points.previous));
-    mMain->m_ProgressBar->SetValue(static_cast<float>(current - points.previous));
+    ShowProgress(*mMain->m_ProgressBar, current - points.previous, points.next - points.previous);
 }
 
 void UIAccumulatedRechargeEventWindow::OnTimerUpdate() {
     if (!mActivityInfo || !mAccumulatedRechargeActivityInfoConfig) return;
-    const auto& head = mActivityInfo->record.activity_head();
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
     if (!mActivityInfo->IsValid() && now <= mAccumulatedRechargeActivityInfoConfig->notice_time()) return;
-    const int64_t left = !mActivityInfo->IsValid()   ? head.start_time() - now
-                         : mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime()
-                                                     : mActivityInfo->EndLeftTime();
-    mMain->m_CountDown->SetText(TimeLeftText(left));
+    mMain->m_CountDown->SetText(DurationText(SecondsToNextPhase(*mActivityInfo)));
 }
 
 void UIAccumulatedRechargeEventWindow::GoToShop() {

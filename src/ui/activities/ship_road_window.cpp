@@ -13,7 +13,6 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
-#include "ui/activities/event_times.h"
 #include "ui/activities/numbered_pictures.h"
 #include "ui/activities/ship_road_help_window.h"
 #include "ui/activities/ship_road_story_window.h"
@@ -21,8 +20,8 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
-#include "ui/common/items/item_texts.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
 #include "ui/framework/ui_window_manager.h"
@@ -105,8 +104,8 @@ void UIActivityEventInfoShipRoadWindows::ShowHelp() const {
 
 void UIActivityEventInfoShipRoadWindows::OnTimerUpdate() {
     if (!mActivityInfo) return;
-    mMain->m_EndCountDownTips->SetText(Loc("LOC_SHIPROAD_COUNTDOWN_END", TimeLeftText(mActivityInfo->CloseLeftTime())));
-    mMain->m_CloseCountDown->SetText(TimeLeftText(mActivityInfo->EndLeftTime()));
+    mMain->m_EndCountDownTips->SetText(Loc("LOC_SHIPROAD_COUNTDOWN_END", DurationText(mActivityInfo->CloseLeftTime())));
+    mMain->m_CloseCountDown->SetText(DurationText(mActivityInfo->EndLeftTime()));
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
     if (mActivityInfo->EndLeftTime() < 1) Back();
 }

@@ -1,6 +1,5 @@
 #include "ui/bag/boost_windows.h"
 
-#include "config/localized_units.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "scenes/lobby_scene_view.h"
@@ -11,6 +10,7 @@
 #include "ui/common/UI_DoubleExpPanel_Main_Transition.h"
 #include "ui/common/UI_ExpCoinPanel_Main_Transition.h"
 #include "ui/common/items/item_texts.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/mail/mail_window.h"
 #include "ui/shop/shopping_center_window.h"
@@ -60,8 +60,7 @@ void UIDoubleExpWindow::RefreshCountDown() {
     panel.m_c1->SetSelectedIndex(Service<ShipBagService>().IsExistXpBoostsBuff());
     panel.m_c2->SetSelectedIndex(mIsInTempBag);
     if (!Service<ShipBagService>().IsExistXpBoostsBuff()) return;
-    panel.m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(Service<ShipBagService>().GetXpBoostsLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(DurationText(Service<ShipBagService>().GetXpBoostsLeftTime()));
     After(1000, &UIDoubleExpWindow::RefreshCountDown);
 }
 
@@ -86,8 +85,7 @@ void UIExpGoldWindow::RefreshCountDown() {
     if (!Service<ShipBagService>().IsExistExpGoldBuff()) return Hide();
     auto& panel = *mMain->m_Panel;
     panel.m_c2->SetSelectedIndex(mIsInTempBag);
-    panel.m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(Service<ShipBagService>().GetExpGoldLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(DurationText(Service<ShipBagService>().GetExpGoldLeftTime()));
     RefreshExpGoldItems();
     After(1000, &UIExpGoldWindow::RefreshCountDown);
 }

@@ -10,7 +10,6 @@
 #include "config/l_crew_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_road_target_jump_raw.h"
 #include "config/special_action_info_raw.h"
@@ -24,6 +23,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/welfare_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/forge/forge_window_model.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GetItem_Main_Transition.h"
@@ -199,7 +199,7 @@ void UIGetItemWindow::UpdateEventAndTournamentTime() {
 
 void UIGetItemWindow::ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds) {
     if (!row) return;
-    if (seconds != 0) row->m_CountDown->SetText(HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4));
+    if (seconds != 0) row->m_CountDown->SetText(DurationText(seconds));
     else mPanel->m_List->RemoveChildToPool(std::exchange(row, nullptr));
 }
 

@@ -35,11 +35,10 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
 void CampaignWindowProxy::Init() {
     mCampaignService = ServiceManager::Instance().GetService<CampaignService>();
     mCampaignService->OnCampaignBattleFinishRsp.Add(this, [this] { InitCampaigns(); });
-    mCampaignService->OnTakeCampaignStarAwardAckMsgRsp.Add(this,
-                                                           [this](const protocol::TakeCampaignStarAwardAckMsg& answer) {
-                                                               if (answer.ret() == protocol::RcOk)
-                                                                   UpdateCampaignStarRewardItems();
-                                                           });
+    const auto onAward = [this](const protocol::TakeCampaignStarAwardAckMsg& answer) {
+        if (answer.ret() == protocol::RcOk) UpdateCampaignStarRewardItems();
+    };
+    mCampaignService->OnTakeCampaignStarAwardAckMsgRsp.Add(this, onAward);
 }
 
 void CampaignWindowProxy::InitCampaigns() {

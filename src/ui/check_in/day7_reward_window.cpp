@@ -2,7 +2,6 @@
 
 #include "config/item_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "framework/asset_paths.h"
 #include "items/ship_item_data.h"
@@ -15,6 +14,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Day7Reward_Item.h"
 #include "ui/lobby/UI_Day7Reward_Main.h"
@@ -97,9 +97,7 @@ void UIDay7RewardWindow::SetRewardItem(lobby::UI_Day7Reward_Item& item, const Da
     const bool isDue = model.State == ItemStateType::Hint;
     view.SetCommonItemData(model.RewardItem);
     view.SetCommonItemTipsType(isDue ? CommonItemTipsType::None : CommonItemTipsType::Default);
-    view.AddShowCommonItemTipsListener(Unguarded([](CommonItemTipsType, UIWindow* tips) {
-        if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
-    }));
+    view.AddShowCommonItemTipsListener(ShowTipsAbove);
     dynamic_cast<ICommonItemStateView&>(*button).SetStateType(model.State);
     item.onClick.Add(this, [this, isDue, reward = model.RewardItem] {
         if (isDue) Claim(reward, false);
@@ -141,8 +139,7 @@ void UIDay7RewardWindow::ShowShip(int shipItemId) {
 void UIDay7RewardWindow::UpdateCountDown() {
     const bool isCounting = mActivity && !mActivity->IsLongTerm();
     mMain->m_Panel->m_EndsIn->SetVisible(isCounting);
-    mMain->m_Panel->m_CountDown->SetText(
-        isCounting ? HotfixUtils::TimeToLocString(mActivity->EndLeftTime(), TimeToStringType::Time4) : "");
+    mMain->m_Panel->m_CountDown->SetText(isCounting ? DurationText(mActivity->EndLeftTime()) : "");
 }
 
 // --- Claiming

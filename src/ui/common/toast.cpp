@@ -7,13 +7,14 @@
 void Toast::Show() const { UIToast::Show(*this); }
 
 void UIToast::Show(const std::string& title, const std::string& message, ToastMessageBoxType type, float duration) {
-    UIWindowManager::Instance().ShowWindow<UIToast>({}, Unguarded([=](UIToast* window) {
-                                                        window->SetTitle(title);
-                                                        window->SetMessage(message);
-                                                        window->SetType(type);
-                                                        window->SetDuration(duration);
-                                                        window->SetSortingOrderAtLast();  // an earlier one may stay
-                                                    }));
+    const auto onShown = Unguarded([=](UIToast* window) {
+        window->SetTitle(title);
+        window->SetMessage(message);
+        window->SetType(type);
+        window->SetDuration(duration);
+        window->SetSortingOrderAtLast();  // an earlier one may stay
+    });
+    UIWindowManager::Instance().ShowWindow<UIToast>({}, onShown);
 }
 
 UIToast::UIToast() {

@@ -50,12 +50,12 @@ void WebViewManager::ShowWebView(const std::string& url, Callback<void()> onWebV
     const std::string address = Lower(url);
     if (!url.empty() && !address.starts_with("http://") && !address.starts_with("https://"))
         return LogWarning("{} is no address of a web page", url);
-    UIWindowManager::Instance().ShowWindow<WebViewInstance>({}, Unguarded([=](WebViewInstance* view) {
-                                                                view->Show(url);
-                                                                if (onWebViewRefresh)
-                                                                    view->OnClickRefreshListener = onWebViewRefresh;
-                                                                view->OnClickCloseListener = onWebViewClose;
-                                                            }));
+    const auto onShown = Unguarded([=](WebViewInstance* view) {
+        view->Show(url);
+        if (onWebViewRefresh) view->OnClickRefreshListener = onWebViewRefresh;
+        view->OnClickCloseListener = onWebViewClose;
+    });
+    UIWindowManager::Instance().ShowWindow<WebViewInstance>({}, onShown);
 }
 
 WebViewInstance* WebViewManager::SWebViewInstance() { return UIWindowManager::Instance().GetWindow<WebViewInstance>(); }

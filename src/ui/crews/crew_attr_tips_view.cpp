@@ -99,11 +99,11 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
     const int slot = crew->CrewsInfoRaw()->slot;
     const auto holder = service.GetShipSlotCrew(ship->Id(), slot);
     if (mShowEquipShip && crew->IsInstalled() && !IsAboard()) {
-        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({},
-                                                          Guard(this, [=, this](UICrewReplaceMessageBoxWindow* box) {
-                                                              box->OnReplace = OnReplace;
-                                                              box->SetData(ship, holder, crew);
-                                                          }));
+        const auto onShown = Guard(this, [=, this](UICrewReplaceMessageBoxWindow* box) {
+            box->OnReplace = OnReplace;
+            box->SetData(ship, holder, crew);
+        });
+        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({}, onShown);
     } else if (holder) {
         windows.ShowWindow<UICrewChangeMessageBoxWindow>(
             {}, Unguarded([=](UICrewChangeMessageBoxWindow* box) { box->SetData(ship, holder, crew); }));

@@ -5,12 +5,12 @@
 #include "config/l_levels_raw.h"
 #include "config/l_ships_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/common_item_data.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/button_item_s.h"
+#include "ui/common/short_texts.h"
 #include "ui/doom_tower/floor_name.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ExpeditionBossReward_Item.h"
@@ -44,8 +44,7 @@ void ShowBoss(BossRow& row, const doomtower_level_raw& level, bool isBeaten) {
     row.m_BossIcon->SetUrl(ship.IconPath());
     row.m_BossName->SetText(Loc<l_ships_raw>(ship.ship_name));
     row.m_LvNumber->SetText(std::to_string(battle_npc_raw::GetData(level.show_boss_ship)->ship_lv));
-    row.m_BestTime->SetText(Loc("LOC_BEST_PASS_TIME") +
-                            HotfixUtils::TimeToLocString(static_cast<int>(best), TimeToStringType::Time4));
+    row.m_BestTime->SetText(Loc("LOC_BEST_PASS_TIME") + DurationText(static_cast<int>(best)));
     ShowLoot(*row.m_n27, level);
 }
 

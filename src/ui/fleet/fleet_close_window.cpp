@@ -1,11 +1,11 @@
 #include "ui/fleet/fleet_close_window.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_CloseFleet_Panel_Transition.h"
 
@@ -30,8 +30,7 @@ void UIFleetCloseWindow::UpdateCountDown() {
         return CountDown(
             text, {.until = Service<FleetService>().Data().DismissTimestamp, .key = "LOC_CLOSE_FLEET_COUNTDOWN"});
     StopCountDown(text);
-    text.SetText(Loc("LOC_CLOSE_FLEET_COUNTDOWN",
-                     HotfixUtils::TimeToLocString(SystemConfig::FleetDisbandCountdown, TimeToStringType::Time4)));
+    text.SetText(Loc("LOC_CLOSE_FLEET_COUNTDOWN", DurationText(SystemConfig::FleetDisbandCountdown)));
 }
 
 // It closes in any case; a refusal is told.

@@ -3,14 +3,16 @@
 #include "config/fleet_achievement_raw.h"
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/asset_paths.h"
+#include "framework/number_text.h"
 #include "services/fleet/fleet_service.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/fleet/fleet_achievement_window.h"
 #include "ui/fleet/fleet_manager_offers_window.h"
@@ -107,7 +109,7 @@ Task<> UIFleetInfoView::SetLeader() {
     const protocol::PlayerBriefInfo* leader = Service<FleetService>().GetLeaderInfo(fleetId);
     if (!leader || fleetId != mFleetInfo.id()) co_return;
     using Page = lobby::UI_FleetInfo_Base::Page_c1;
-    mIsCommander = mIsPlayerFleet && leader->id() == Service<UserService>().Data().UserInfo.player_id();
+    mIsCommander = mIsPlayerFleet && leader->id() == OwnPlayerId();
     mMain->m_FleetInfo_Base->m_FleetCamanderNametext->SetText(leader->role_info().name());
     mMain->m_FleetInfo_Base->m_c1->SetSelectedPage(mIsCommander ? Page::leader : Page::member);
     if (UILobbyTopBarWindow* bar = TopBarOfLobby()) bar->SetFleetOffersButtonActive(mIsPlayerFleet && !mIsCommander);
@@ -153,8 +155,7 @@ void UIFleetInfoView::SetFleetMessage() {
                                 : isByApplication            ? Panel::Page_c2::apply
                                                              : Panel::Page_c2::join);
     panel.m_Button_Apply->SetEnabled(!Service<FleetService>().IsInAppliedRecord(mFleetInfo.id()));
-    panel.m_NeedPlayPower->SetText(
-        HotfixUtils::ToKiloOrMillion(mFleetInfo.setting().power_limit(), 10'000, 10'000'000));
+    panel.m_NeedPlayPower->SetText(ShortAmount(mFleetInfo.setting().power_limit()));
     ShowWords();
 }
 

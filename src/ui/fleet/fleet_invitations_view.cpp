@@ -4,12 +4,12 @@
 #include <tuple>
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/short_texts.h"
 #include "ui/fleet/fleet_item.h"
 #include "ui/lobby/UI_InviteMe_Page.h"
 
@@ -36,8 +36,7 @@ void Answer(int fleetId, bool accept) {
 
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation) {
     option.m_c_state->SetSelectedPage(StateOf(invitation));
-    option.m_countDown->SetText(
-        Loc("LOC_TIME_LEFT", HotfixUtils::TimeToLocString(SecondsLeft(invitation), TimeToStringType::Time4)));
+    option.m_countDown->SetText(Loc("LOC_TIME_LEFT", DurationText(SecondsLeft(invitation))));
     option.m_buttonApprove->onClick.Add(&option, [id = invitation.fleet_id()] { Answer(id, true); });
     option.m_buttonDecline->onClick.Add(&option, [id = invitation.fleet_id()] { Answer(id, false); });
 }

@@ -1,9 +1,9 @@
 #include "ui/fleet/fleet_member_applications_view.h"
 
-#include "config/localized_units.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/fleet/fleet_apply_msg_window.h"
 #include "ui/fleet/member_item.h"
 #include "ui/framework/ui_window_manager.h"
@@ -53,8 +53,7 @@ void UIFleetMemberApplicationsView::UpdateMemberApplyList() {
 void UIFleetMemberApplicationsView::SetItem(lobby::UI_MemberItem& row, const Item& item) {
     SetPlayerOfRow(row, *item.PlayerCardInfo);
     row.m_c1->SetSelectedPage(lobby::UI_MemberItem::Page_c1::applicant);
-    row.m_title->SetText(HotfixUtils::TimeToLocString(FleetApplyListWindowProxy::GetApplyLeftTime(item.ApplyRecord),
-                                                      TimeToStringType::Time4));
+    row.m_title->SetText(DurationText(FleetApplyListWindowProxy::GetApplyLeftTime(item.ApplyRecord)));
     row.m_Button_Accept->onClick.Add(this, [this, item] { mProxy->HandleApplyInfo(item, true); });
     row.m_Button_Refuse->onClick.Add(this, [this, item] { mProxy->HandleApplyInfo(item, false); });
     row.m_Button_ApplyMessage->onClick.Add(this, [this, item] {

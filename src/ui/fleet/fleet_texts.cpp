@@ -3,10 +3,10 @@
 #include "config/fleet_achievement_raw.h"
 #include "config/language_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/number_text.h"
 #include "protocol/fleet/fleet.pb.h"
+#include "ui/common/short_texts.h"
 
 namespace FleetTexts {
 
@@ -15,7 +15,8 @@ std::string Rank(const protocol::FleetInfo& fleet) {
     return isListed ? std::to_string(fleet.rank()) : Loc("LOC_GRATER_K_RANK");
 }
 
-std::string Tag(const protocol::FleetInfo& fleet) { return "[" + fleet.tag() + "]"; }
+std::string Tag(const std::string& tag) { return tag.empty() ? "" : "[" + tag + "]"; }
+std::string Tag(const protocol::FleetInfo& fleet) { return Tag(fleet.tag()); }
 std::string Level(const protocol::FleetInfo& fleet) { return "[" + Loc("LOC_LVL", fleet.lv()) + "]"; }
 
 std::string Language(const protocol::FleetInfo& fleet) {
@@ -27,9 +28,7 @@ std::string Members(const protocol::FleetInfo& fleet) {
     return fmt::format("{}/{}", fleet.member_cnt(), SystemConfig::FleetMembersMaxCount);
 }
 
-std::string Power(const protocol::FleetInfo& fleet) {
-    return HotfixUtils::ToKiloOrMillion(fleet.power(), 10'000, 10'000'000);
-}
+std::string Power(const protocol::FleetInfo& fleet) { return ShortAmount(fleet.power()); }
 
 std::string Stars(const protocol::FleetInfo& fleet) {
     return Utils::ToThousand(fleet.activity_info().activity7_day_stars());

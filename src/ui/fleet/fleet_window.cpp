@@ -29,10 +29,11 @@ Task<> UIFleetWindow::Show() {
 }
 
 void UIFleetWindow::ShowFleet(const protocol::FleetInfo& fleet) {
-    UIWindowManager::Instance().NavToShowWindow<UIFleetWindow>({}, Unguarded([fleet](UIFleetWindow* window) {
-                                                                   window->SetData(fleet);
-                                                                   window->SetPageTableType(PageTableType::Info);
-                                                               }));
+    const auto onShown = Unguarded([fleet](UIFleetWindow* window) {
+        window->SetData(fleet);
+        window->SetPageTableType(PageTableType::Info);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UIFleetWindow>({}, onShown);
 }
 
 void UIFleetWindow::Init() {

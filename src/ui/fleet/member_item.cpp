@@ -1,16 +1,16 @@
 #include "ui/fleet/member_item.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "framework/asset_paths.h"
 #include "services/profile/player_card_info_data.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_ActiveStar.h"
 #include "ui/lobby/UI_MemberItem.h"
 
 void SetPlayerOfRow(lobby::UI_MemberItem& row, const PlayerCardInfoData& card) {
     row.m_UserAvatar->SetData(card.CardInfo.brief());
     row.m_Name->SetText(card.CardInfo.brief().role_info().name());
-    row.m_Power->SetText(Loc("LOC_POWER") + " " + HotfixUtils::ToKiloOrMillion(card.PlayerPower(), 10'000, 10'000'000));
+    row.m_Power->SetText(Loc("LOC_POWER") + " " + ShortAmount(card.PlayerPower()));
     row.m_RankIcon->SetUrl(card.RaidRankInfoRaw ? GlobalDefine::UI_RAID_RANK_ICON_PATH + card.RaidRankInfoRaw->rank_icon
                                                 : "");
 }

@@ -3,7 +3,6 @@
 #include "battle/battle.h"
 #include "config/fleet_boss_difficulty_data.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
@@ -17,6 +16,7 @@
 #include "ui/battle/result/cost_counter.h"
 #include "ui/battle/result/result_ship_cards.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIFleetBossBattleResultWindow::Init() {
@@ -61,8 +61,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
     const FleetBossDifficultyData& boss =
         Need(Service<FleetService>().FleetBossDataManager().GetCurrentBossDifficultyData(), "fleet boss");
     mMain->m_TotalDamage->SetText(
-        Loc("LOC_FLEET_BOSS_DMG_DEALT",
-            HotfixUtils::ToKiloOrMillion(battle.TotalDamageInBattle, 10'000, 10'000'000, "N0")));
+        Loc("LOC_FLEET_BOSS_DMG_DEALT", ShortAmount(static_cast<int64_t>(battle.TotalDamageInBattle))));
     const int seconds = static_cast<int>(battle.BattleResult->BattleTime);
     mMain->m_LevelTimeText->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
     const ship_info_raw* ship = boss.CurrentShipRaw();

@@ -1,11 +1,11 @@
 #include "ui/fleet_boss/fleet_boss_scene_window.h"
 
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "framework/asset_paths.h"
 #include "scenes/battle_mode_map.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/fleet_boss/fleet_boss_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_FleetBoss_Scene_Main.h"
@@ -70,8 +70,7 @@ void UIFleetBossSceneWindow::ShowBoss() {
 
 void UIFleetBossSceneWindow::UpdateTimer() {
     const int64_t left = Service<FleetService>().FleetBossDataManager().NextRefreshLeftTimeSec();
-    mMain->m_Boss1Enter->m_Timer->SetText(
-        HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    mMain->m_Boss1Enter->m_Timer->SetText(DurationText(left));
 }
 
 void UIFleetBossSceneWindow::PlaceMarkers() {

@@ -1,12 +1,12 @@
 #include "ui/fleet_boss/fleet_boss_window.h"
 
 #include "config/fleet_boss_reward_raw.h"
-#include "config/localized_units.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/open_box_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/loading/loading_tips_component.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/fleet/fleet_window.h"
 #include "ui/fleet_boss/fleet_boss_hp_item.h"
@@ -83,8 +83,7 @@ void UIFleetBossWindow::OnTimerUpdate() {
 }
 
 void UIFleetBossWindow::UpdateCountDown() {
-    mMain->m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(std::max<int64_t>(Bosses().NextRefreshLeftTimeSec(), 0), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(DurationText(Bosses().NextRefreshLeftTimeSec()));
 }
 
 Task<> UIFleetBossWindow::LoadNewBosses() {

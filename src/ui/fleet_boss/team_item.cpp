@@ -20,11 +20,10 @@ void UI_TeamItem::InitPlayerTeam(int rank, int bossDifficulty, const protocol::F
     if (!isFilled) return;
 
     m_PlayerName->SetText("");
-    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(mPlayerId,
-                                                          Guard(this, [this](const LocalCacheService::Card& card) {
-                                                              if (card && card->CardInfo.brief().id() == mPlayerId)
-                                                                  InitPlayerInfo(*card);
-                                                          }));
+    const auto onCard = Guard(this, [this](const LocalCacheService::Card& card) {
+        if (card && card->CardInfo.brief().id() == mPlayerId) InitPlayerInfo(*card);
+    });
+    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(mPlayerId, onCard);
     ShowTeamOfOther(member->team().team(), *m_Team);
     m_PlayerPower->SetText(HotfixUtils::ToKiloOrMillion(static_cast<double>(member->dmg()), 1'000, 1'000'000, "N2"));
     if (const auto* boss = Service<FleetService>().FleetBossDataManager().GetFleetBossDifficultyData(bossDifficulty))

@@ -55,11 +55,11 @@ int64_t PossibleCrafts(const forge_info_raw& recipe) {
 }
 
 void ShowWaysTo(const ForgeMaterialModel& material) {
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([material](UIGetItemWindow* ways) {
-                                                                ways->SetItemDatas({material.itemInfoRaw},
-                                                                                   OPType::Material, false);
-                                                                ways->SetMaterialInfo(material);
-                                                            }));
+    const auto onShown = Unguarded([material](UIGetItemWindow* ways) {
+        ways->SetItemDatas({material.itemInfoRaw}, OPType::Material, false);
+        ways->SetMaterialInfo(material);
+    });
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, onShown);
 }
 
 void ShowWaysTo(const ForgeCharmModel& charm) {

@@ -1,8 +1,8 @@
 #include "ui/gacha/gacha_panel_view.h"
 
-#include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_info_panel_window.h"
 #include "ui/gacha/gacha_ship_rows.h"
@@ -32,7 +32,7 @@ void UIGachaPanelView::RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const Gac
     const bool countsSummons = cost.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
     const int64_t count = !countsSummons ? AmountHeld(cost) : cost.Amount == 0 ? 0 : AmountHeld(cost) / cost.Amount;
     tab.m_Num->SetVisible(countsSummons || cost.ItemType() == protocol::ITEM_TYPE_Choukadaibi);
-    tab.m_Num->SetText(HotfixUtils::ToKiloOrMillion(static_cast<double>(count), 10'000, 10'000'000));
+    tab.m_Num->SetText(ShortAmount(count));
     tab.m_Picture->SetUrl(pool.GachaInfoRaw->gacha_bg());
     tab.m_c2->SetSelectedIndex(pool.IsWelfareGacha || pool.IsColorfulGacha);
 }

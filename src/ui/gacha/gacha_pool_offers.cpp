@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/resident_backstage_data.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_must_gain_window.h"
 #include "ui/gacha/gacha_pool_panel.h"
@@ -88,7 +88,7 @@ void GachaPoolPanel::UpdateMustGainList(const GachaItemModel& pool) {
 bool GachaPoolPanel::ShowOffersTimeLeft() {
     for (const auto& [activity, timeLeft] : mOffers) {
         if (!activity || !activity->IsValid()) return false;
-        timeLeft->SetText(HotfixUtils::TimeToLocString(activity->EndLeftTime(), TimeToStringType::Time4));
+        timeLeft->SetText(DurationText(activity->EndLeftTime()));
     }
     return true;
 }
@@ -106,6 +106,6 @@ void GachaPoolPanel::ShowGuarantee(const GachaItemModel& pool) {
     const int left = static_cast<int>(ship.certain_count()) - (counter == counters.end() ? 0 : counter->gacha_cnt());
     mMain->m_ColorfullyGacha->SetText(
         Loc(pool.IsColorfulGacha ? "LOC_GACHA_COLORFUL_GAIN_TIP" : "LOC_GACHA_GOLDPOOL_GAIN_TIP", left));
-    mMain->m_ptNum->SetText(HotfixUtils::ToKiloOrMillion(gold.gain_points(), 10'000, 10'000'000));
+    mMain->m_ptNum->SetText(ShortAmount(gold.gain_points()));
     StartGachaExpireCountdown(activity->EndLeftTime());
 }

@@ -1,12 +1,12 @@
 // The tabs of a pool panel: name, the item that a summon takes, a tag for its offers, and the time left.
 #include "config/ads_info_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "services/adverts/ad_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/tasks/welfare_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/gacha/gacha_pool_panel.h"
 #include "ui/lobby/UI_Button_GachaTab.h"
 #include "ui/lobby/UI_Gacha_Panel.h"
@@ -46,8 +46,7 @@ std::string PoolTimeLeft(const GachaItemModel& pool) {
                                                           : FirstValidActivity(pool.GoldGachaActivityInfoList);
     if (!activity || activity->isExpired)
         return Loc(pool.IsWelfareGacha ? "LOC_NOVICE_END_TIP" : "LOC_EVENT_FINISHED_TIPS");
-    return Loc("LOC_TIME_LEFT",
-               HotfixUtils::TimeToLocString(std::max<int64_t>(0, activity->EndLeftTime()), TimeToStringType::Time4));
+    return Loc("LOC_TIME_LEFT", DurationText(activity->EndLeftTime()));
 }
 
 }  // namespace

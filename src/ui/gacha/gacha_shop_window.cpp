@@ -15,6 +15,7 @@
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_ship_rows.h"
@@ -23,8 +24,6 @@
 #include "ui/lobby/UI_GachaShop_Main.h"
 
 namespace {
-
-std::string PointsText(int points) { return HotfixUtils::ToKiloOrMillion(points, 10'000, 10'000'000); }
 
 const ActivityInfo* ExchangeActivity(int activityId) { return Service<ActivityService>().GetActivityInfo(activityId); }
 
@@ -68,14 +67,14 @@ void UIGachaShopWindow::Refresh() {
     mItems = GachaShopItems(NeedGacha(mData->gacha_id()));
     std::erase_if(mItems, [](auto& offer) { return !CommonItemData::CreateCommonItemData(offer.ItemId, 1); });
     mMain->m_ItemList->Fill<lobby::UI_GachaShop_Item>(mItems, Guard(this, &UIGachaShopWindow::ItemRenderer));
-    mMain->m_ptNum->SetText(PointsText(Points()));
+    mMain->m_ptNum->SetText(ShortAmount(Points()));
 }
 
 void UIGachaShopWindow::ItemRenderer(lobby::UI_GachaShop_Item& row, const GachaShopItem& offer) {
     const auto item = CommonItemData::CreateCommonItemData(offer.GetItemConfig(), offer.ItemNum);
     row.m_item_loader->SetUrl(item->CommonItemViewUrl());
     dynamic_cast<ICommonItemView&>(*row.m_item_loader->Content()).SetCommonItemData(item);
-    row.m_item_num->SetText(PointsText(offer.Cost));
+    row.m_item_num->SetText(ShortAmount(offer.Cost));
     if (const auto* ship = dynamic_cast<const ShipItemData*>(item.get())) {
         const auto& berths = Service<ShipBagService>();
         const auto owned = static_cast<double>(berths.GetShipsByShipCfgId(ship->ShipCfgId()).size());

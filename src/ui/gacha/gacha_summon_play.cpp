@@ -241,13 +241,15 @@ void GachaSummonPlay::OnShowTenResult(int gachaIndex, Callback<void()> onHide, C
     });
     GachaSceneManager* const scene = &Need(GachaSceneManager::Instance(), "the gacha scene");
     scene->ShowBag(gachaIndex);
-    scene->PlayAnim(GachaSummonAnimType::BagBroken, Guard(scene, [=] {
-                        scene->PlayAnim(GachaSummonAnimType::None);
-                        UINewClaimShipsWindow::Show(newClaimShipsModel, Unguarded([=](UINewClaimShipsWindow* window) {
-                                                        window->SetHideClickCallback(onClosed);
-                                                        onCompleted();
-                                                    }));
-                    }));
+    const auto onShown = Unguarded([=](UINewClaimShipsWindow* window) {
+        window->SetHideClickCallback(onClosed);
+        onCompleted();
+    });
+    const auto onBroken = Guard(scene, [=] {
+        scene->PlayAnim(GachaSummonAnimType::None);
+        UINewClaimShipsWindow::Show(newClaimShipsModel, onShown);
+    });
+    scene->PlayAnim(GachaSummonAnimType::BagBroken, onBroken);
 }
 
 // --- The scene

@@ -241,10 +241,11 @@ void UIShipDevelopMainWindow::OnShipLockButtonClick() {
 }
 
 void UIShipDevelopMainWindow::OnShipBtnClick() {
-    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, Guard(this, [this](UIShipsMainWindow* hangar) {
-                                                                       ClearList();
-                                                                       hangar->SetShip(mShipItemData);
-                                                                   }));
+    const auto onShown = Guard(this, [this](UIShipsMainWindow* hangar) {
+        ClearList();
+        hangar->SetShip(mShipItemData);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, onShown);
 }
 
 // --- The picker

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/item_raw.h"
-#include "config/localized_units.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
 #include "net/system_event_manager.h"
@@ -18,6 +17,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/portal_window.h"
@@ -35,10 +35,11 @@ void RunCopy(Callback<void()> listener) { listener(); }  // it may hide the wind
 UIShipInfoWindow::UIShipInfoWindow() = default;
 
 void UIShipInfoWindow::Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown) {
-    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, Unguarded([=](UIShipInfoWindow* window) {
-                                                                      window->SetShip(ship, true, false);
-                                                                      onShown(window);
-                                                                  }));
+    const auto show = Unguarded([=](UIShipInfoWindow* window) {
+        window->SetShip(ship, true, false);
+        onShown(window);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, show);
 }
 
 LobbyCommonTopBar UIShipInfoWindow::TopBar() {
@@ -206,7 +207,7 @@ void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback
     ShowButton(ShipBuyType::GachaShop);
     const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(activityId);
     auto& button = *Panel().m_Buy;
-    button.SetAmountText(HotfixUtils::ToKiloOrMillion(static_cast<double>(costPt), 10'000, 10'000'000));
+    button.SetAmountText(ShortAmount(costPt));
     button.m_currencyIcon->SetUrl("ui://LobbyRGBA/PT_Icon");
     button.m_currencyIcon->SetVisible(true);
     button.m_cost_state->SetSelectedIndex(!activity || activity->Body().activity_gold_gacha().gain_points() < costPt);
@@ -230,7 +231,7 @@ void UIShipInfoWindow::RefreshShipRoadView() const {
     auto& button = *Panel().m_Buy;
     const bool wasGrayed = button.Grayed();
     ShowButton(ShipBuyType::Market);
-    button.SetAmountText(HotfixUtils::ToKiloOrMillion(mRewardRaw->need_points_num(), 1'000'000, 2'147'483'647));
+    button.SetAmountText(LongAmount(mRewardRaw->need_points_num()));
     if (const item_raw* point = item_raw::GetData(static_cast<int>(mActivityConfig->need_point_id())))
         button.m_currencyIcon->SetUrl(point->IconPath());
     const EPointState state = GetPointRewardState(*mActivityInfo, *mRewardRaw);

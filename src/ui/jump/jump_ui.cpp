@@ -37,12 +37,11 @@ bool JumpUI::JumpToUIWindow(const std::string& url) {
     const auto window = links.windows.find(parts[0]);
     if (window == links.windows.end() || !UIWindowManager::Instance().GetCalssData(window->second)) return false;
     const JumpUIDataMap params{parts.size() > 1 ? GetParams(std::string(parts[1])) : std::vector<JumpUIData>()};
-    const bool isOpening = RunAndLogErrors([&] {
-        UIWindowManager::Instance().NavToShowWindow(window->second, {}, Unguarded([params](UINavigationWindow* shown) {
-                                                        if (auto* target = dynamic_cast<IJumpUI*>(shown))
-                                                            target->OnUrlJump(params);
-                                                    }));
+    const auto onShown = Unguarded([params](UINavigationWindow* shown) {
+        if (auto* target = dynamic_cast<IJumpUI*>(shown)) target->OnUrlJump(params);
     });
+    const bool isOpening =
+        RunAndLogErrors([&] { UIWindowManager::Instance().NavToShowWindow(window->second, {}, onShown); });
     if (!isOpening) LogError("Jump failed with url: {}", url);
     return isOpening;
 }

@@ -3,7 +3,6 @@
 #include "config/building_entrance_raw.h"
 #include "config/l_buildings_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/mine_info_raw.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
@@ -24,6 +23,7 @@
 #include "services/tournaments/tournament_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
@@ -277,7 +277,6 @@ void UIBuildingUIContainerView::RefreshAdTips() {
     const Page state = !advert->IsAdAvailable() ? Page::used_up : advert->IsInCD() ? Page::cooling : Page::ready;
     billboard->ADTips->m_c1->SetSelectedPage(state);
     if (state == Page::cooling)
-        billboard->ADTips->m_CD_CountDown->SetText(Loc(
-            "LOC_AD_COUNTDOWN_TIPS", HotfixUtils::TimeToLocString(advert->GetLeftCDTime(), TimeToStringType::Time4)));
+        billboard->ADTips->m_CD_CountDown->SetText(Loc("LOC_AD_COUNTDOWN_TIPS", DurationText(advert->GetLeftCDTime())));
     RefreshBuildingRedDot(*billboard);
 }

@@ -1,6 +1,5 @@
 #include "ui/lobby/level_up_windows.h"
 
-#include "config/item_package_raw.h"
 #include "config/loc.h"
 #include "config/role_levelup_raw.h"
 #include "config/system_unlock_tips_raw.h"
@@ -70,9 +69,8 @@ void UIUserLvUpWindow::ShowRewards(int level) {
     if (!row) return;
     if (row->action_point_limit > 0)
         add(CommonItemData(0, kOrdersItem, row->action_point_limit), Loc("LOC_ACTION_POINTS_LIMIT"));
-    if (const item_package_raw* package = item_package_raw::GetData(row->lv_up_reward))
-        for (const auto& item : GetPackageCommonItemDataList(*package, 1))
-            if (item->ItemSubType() == protocol::ItemSubGold) return add(*item, item->LocalizationName());
+    for (const auto& item : ItemsOfPackage(row->lv_up_reward))
+        if (item->ItemSubType() == protocol::ItemSubGold) return add(*item, item->LocalizationName());
 }
 
 Task<> UIUserLvUpWindow::Celebrate() {

@@ -1,6 +1,5 @@
 // The lobby's buttons that come and go with the player's state, and their count-downs.
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_unlock_raw.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
@@ -23,28 +22,17 @@
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/assets_loading/assets_loading_pop_window.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Component_MainUI.h"
 #include "ui/lobby/legend_extra_panel_window.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/lobby/online_reward_window.h"
+#include "ui/shop/gold_card.h"
 
 namespace {
 
 int64_t ServerSecond() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
-
-std::string AsTimeLeft(int64_t seconds) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
-}
-
-// Those that are not claimed yet; none of a card that he does not own.
-int64_t DaysLeftOf(const protocol::ActivityGoldCardDetail& card) {
-    if (card.buy_time() == 0 || ServerSecond() >= card.expired_time()) return 0;
-    const auto date = [](int64_t seconds) { return seconds / 86'400; };
-    const int64_t total = date(card.expired_time()) - date(card.buy_time());
-    const int64_t claimed = date(card.last_taked_day_award_time()) - date(card.buy_time()) + 1;
-    return total - claimed;
-}
 
 }  // namespace
 
@@ -87,7 +75,7 @@ void UILobbyWindow::UpdateOnlineRewardButton() {
     lobby::UI_Button_OnlineReward& button = *mMain->m_Button_OnlineReward;
     const int left = rewards.GetLeftTime();
     button.m_c2->SetSelectedIndex(rewards.IsTimerEnd());
-    if (!rewards.IsTimerEnd()) button.m_CountDown->SetText(AsTimeLeft(left));
+    if (!rewards.IsTimerEnd()) button.m_CountDown->SetText(DurationText(left));
     button.m_c1->SetSelectedIndex(rewards.IsRewardHint());
 }
 
@@ -123,7 +111,7 @@ void UILobbyWindow::OnLoginRewardTimerUpdate() {
     const ActivityInfo* gifts = mLoginRewardActivityInfo;
     if (gifts && gifts->IsLongTerm()) return;
     if (!gifts || gifts->isExpired) SetLoginRewardButton();  // a reload of the activities takes it away, too
-    else mMain->m_Button_LoginReward->m_CountDown->SetText(AsTimeLeft(gifts->EndLeftTime()));
+    else mMain->m_Button_LoginReward->m_CountDown->SetText(DurationText(gifts->EndLeftTime()));
 }
 
 void UILobbyWindow::RefreshNationMonthButtonState() {
@@ -151,14 +139,15 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     if (month == months.end()) RefreshNationMonthButtonState();
-    else mMain->m_Button_NM->m_CountDown->SetText(AsTimeLeft((*month)->EndLeftTime()));
+    else mMain->m_Button_NM->m_CountDown->SetText(DurationText((*month)->EndLeftTime()));
 }
 
 // It offers a card to who has none, and warns in a card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
-    const int64_t remaining = cards.empty() ? 0 : DaysLeftOf(cards[0]->Body().activity_gold_card());
+    const GoldCard card{.activity = cards.empty() ? nullptr : cards[0]};
+    const int remaining = card.activity && card.IsRunning() ? card.DaysLeft() : 0;
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_GoldCard;
     button.SetVisible(!cards.empty() && remaining < 8);
     button.m_c1->SetSelectedIndex(remaining > 0);

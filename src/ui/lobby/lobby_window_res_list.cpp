@@ -1,6 +1,5 @@
 #include "ui/lobby/lobby_window_res_list.h"
 
-#include "config/localized_units.h"
 #include "engine/ui/animations.h"
 #include "engine/ui/button.h"
 #include "engine/ui/list.h"
@@ -11,6 +10,7 @@
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/items/component_res.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/great_hall/medal_shortage_window.h"
 #include "ui/lobby/lobby_window_res_list_proxy.h"
@@ -103,8 +103,7 @@ void UILobbyWindowResList::SetResourceItem(const ResItemModel& model) {
 
     const bool isRefilling = model.IsOperationPoint && model.ControllerValue == ResItemModel::Limit;
     counter.SetRefillPage(model.ControllerValue);
-    counter.m_Text_Limit_Recover->SetText(
-        isRefilling ? HotfixUtils::TimeToLocString(model.OperationPointRecoveryLeftTime, TimeToStringType::Time4) : "");
+    counter.m_Text_Limit_Recover->SetText(isRefilling ? DurationText(model.OperationPointRecoveryLeftTime) : "");
 
     counter.m_Button_ResBuy->onClick.Add(this, [this, id = item->id] { OnBuyButtonClick(id); });
     counter.onClick.Add(this,

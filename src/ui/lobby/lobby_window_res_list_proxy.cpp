@@ -11,7 +11,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "ui/common/items/item_texts.h"
+#include "ui/common/short_texts.h"
 
 namespace {
 

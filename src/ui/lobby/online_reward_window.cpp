@@ -1,7 +1,6 @@
 #include "ui/lobby/online_reward_window.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/online_reward_raw.h"
 #include "framework/number_text.h"
 #include "items/common_item_data.h"
@@ -11,6 +10,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/icon_toast.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_OnlineReward_Item.h"
 #include "ui/lobby/UI_OnlineReward_Main_Transition.h"
@@ -37,8 +37,7 @@ void UIOnlineRewardWindow::OnShow() {
 void UIOnlineRewardWindow::UpdateCountDown() {
     using Page = lobby::UI_OnlineReward_Main::Page_c1;
     lobby::UI_OnlineReward_Main& panel = *mMain->m_OnlineReward_Main;
-    panel.m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(Service<OnlineRewardService>().GetLeftTime(), TimeToStringType::Time4));
+    panel.m_CountDown->SetText(DurationText(Service<OnlineRewardService>().GetLeftTime()));
     const bool isAllTaken =
         Service<OnlineRewardService>().GotRewards().size() >= online_reward_raw::GetDataList().size();
     panel.m_c1->SetSelectedPage(!Service<OnlineRewardService>().IsTimerEnd() ? Page::counting

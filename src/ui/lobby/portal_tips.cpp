@@ -4,7 +4,6 @@
 #include "battle/presentation/game_pool_manager.h"
 #include "config/item_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "framework/number_text.h"
 #include "items/activity_goods.h"
@@ -23,6 +22,7 @@
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/tournaments/tournament_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Component_GachaTips.h"
@@ -135,7 +135,7 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     if (!featured.activity) return DespawnGachaEffect();
     SpawnGachaEffect(featured.gachaId);
     label.m_ActivityName->SetText(Loc(fmt::format("LOC_GACHA_ACTIVITY_TYPE_{}", featured.nameNumber)));
-    label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime(), TimeToStringType::Time4));
+    label.m_title->SetText(DurationText(featured.activity->EndLeftTime()));
 }
 
 // A reload of the activities takes away those that are shown.
@@ -144,8 +144,7 @@ void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     if (!portal) return;
     lobby::UI_BuildingName& label = *portal->BuildingUI->m_BuildingName;
     if (mPortalGachaActivity && !mPortalGachaActivity->isExpired)
-        label.m_title->SetText(
-            HotfixUtils::TimeToLocString(mPortalGachaActivity->EndLeftTime(), TimeToStringType::Time4));
+        label.m_title->SetText(DurationText(mPortalGachaActivity->EndLeftTime()));
     else if (label.m_c2->SelectedPage() == lobby::UI_BuildingName::Page_c2::activity) RefreshPortalActivity();
     if (portal->FragmentActivityInfo && portal->FragmentActivityInfo->CloseLeftTime() < 1) RefreshPortalTips();
 }

@@ -2,11 +2,8 @@
 // an answer that comes after the time limit.
 #include "ui/mail/mail_window_proxy.h"
 
-#include <date/date.h>
-
 #include <algorithm>
 
-#include "config/item_package_raw.h"
 #include "config/localized_units.h"
 #include "framework/asset_paths.h"
 #include "framework/time_manager.h"
@@ -17,6 +14,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 
 namespace {
 
@@ -29,11 +27,10 @@ void UpdateTimeLeft(MailItemModel& model) {
 
 std::shared_ptr<MailItemModel> MakeMailModel(const std::shared_ptr<protocol::Mail>& mail) {
     const protocol::MailBrief& brief = mail->mail_brief();
-    const DateTime sent = TimeManager::Instance().SecondsToTimeZoneDateTime(static_cast<int64_t>(brief.send_time()));
     MailItemModel model{.Mail = mail,
                         .TitleText = brief.mail_title(),
                         .IconUrl = GlobalDefine::UI_MAIL_ICON_PATH + std::to_string(brief.mail_icon()),
-                        .SendTimeText = date::format("%Y.%m.%d %H:%M", sent),
+                        .SendTimeText = DateText(static_cast<int64_t>(brief.send_time())),
                         .Attachment = MailWindowProxy::GetAttachment(brief.attachments())};
     UpdateTimeLeft(model);
     return std::make_shared<MailItemModel>(std::move(model));
@@ -67,8 +64,7 @@ void MailWindowProxy::OnViewHide() {
 CommonItemList MailWindowProxy::GetAttachment(const protocol::MailAttachments& attachments) {
     CommonItemList items;
     if (!attachments.mail_packages().empty())
-        if (const auto* package = item_package_raw::GetData(static_cast<int>(attachments.mail_packages(0).cfg_id())))
-            items = GetPackageCommonItemDataList(*package, 1);
+        items = ItemsOfPackage(static_cast<int>(attachments.mail_packages(0).cfg_id()));
     for (const protocol::MailAttachmentItem& attached : attachments.mail_items())
         if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(attached.cfg_id()),
                                                              static_cast<int>(attached.count())))

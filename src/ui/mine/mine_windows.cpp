@@ -1,7 +1,6 @@
 #include "ui/mine/mine_windows.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/mine_info_raw.h"
 #include "framework/number_text.h"
 #include "framework/time_manager.h"
@@ -11,6 +10,7 @@
 #include "services/mine/building_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_MineAttr_Item.h"
 #include "ui/lobby/UI_MineInfo_Main.h"
@@ -33,8 +33,7 @@ void ShowValue(ui::List& rows, const char* name, const std::string& value) {
 }
 
 void ShowYield(ui::List& rows, const mine_info_raw& level) {
-    ShowValue(rows, "Output",
-              Loc("LOC_MINE_PRODUCTION", HotfixUtils::TimeToLocString(level.production, TimeToStringType::Time4)));
+    ShowValue(rows, "Output", Loc("LOC_MINE_PRODUCTION", DurationText(level.production)));
     ShowValue(rows, "Capacity", Utils::ToThousand(level.capacity));
 }
 
@@ -94,18 +93,17 @@ void UIMineWindow::UpdateCapacityFullLeftTime() {
     const int64_t begin = Service<BuildingService>().BuildingMineInfo().calc_begin_time();
     const int64_t elapsed = begin != 0 ? TimeManager::Instance().ServerSecondUtcTimestamp() - begin : 0;
     const int64_t left = std::max<int64_t>(0, int64_t{mMineInfoRaw->production} * mMineInfoRaw->capacity - elapsed);
-    ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn",
-              HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    ShowValue(*mMain->m_MineInfo_Panel->m_MineAttr->m_list, "FullIn", DurationText(left));
 }
 
 void UIMineWindow::OnUpgradeButtonClick() {
     if (!mMineInfoRaw) return;
     if (Service<BuildingService>().BuildingMineInfo().lv() == 0) return ShowUnlockMessageBox();
-    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, [this](UIMineUpgradeWindow* question) {
-                                                                    question->SetLv(mMineInfoRaw->id);
-                                                                    question->onUpgrade =
-                                                                        Guard(this, [this] { LevelUp(); });
-                                                                }));
+    const auto onShown = Guard(this, [this](UIMineUpgradeWindow* question) {
+        question->SetLv(mMineInfoRaw->id);
+        question->onUpgrade = Guard(this, [this] { LevelUp(); });
+    });
+    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, onShown);
 }
 
 void UIMineWindow::ShowUnlockMessageBox() {

@@ -5,21 +5,12 @@
 #include "items/item_packages.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/items/fill_items.h"
 
 void FillRewardsOfPackage(ui::List& list, int packageId, bool isReceived) {
     CommonItemList items;
     CollectCommonItemsFromPackage(item_package_raw::GetData(packageId), items);
-    const auto urlOf = Unguarded([items](int index) { return items[index]->CommonItemStateViewUrl(); });
-    const auto fill = Unguarded([items, isReceived](int index, ui::Object& button) {
-        auto& view = dynamic_cast<ICommonItemView&>(button);
-        view.SetCommonItemData(items[index]);
-        view.SetStyleType(ItemStyleType::Normal);
-        view.SetCommonItemTipsType(CommonItemTipsType::Default);
-        view.AddShowCommonItemTipsListener(Unguarded([](CommonItemTipsType, UIWindow* tips) {
-            if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
-        }));
-        dynamic_cast<ICommonItemStateView&>(button).SetStateType(isReceived ? ItemStateType::Received
-                                                                            : ItemStateType::Normal);
-    });
-    list.FillRows(static_cast<int>(items.size()), urlOf, fill);
+    FillRewards(list, items, isReceived ? ItemStateType::Received : ItemStateType::Normal);
+    for (ui::Object* button : list.Children())
+        dynamic_cast<ICommonItemView&>(*button).AddShowCommonItemTipsListener(ShowTipsAbove);
 }

@@ -1,22 +1,16 @@
 #include "ui/modes/first_win_rewards.h"
 
-#include "config/item_package_raw.h"
 #include "engine/ui/list.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/items/fill_items.h"
 
 bool ShowFirstWinRewards(ui::List& list, const FirstWinRewards& rewards) {
-    const item_package_raw* package = item_package_raw::GetData(rewards.packageId);
-    const CommonItemList items = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
-    list.RemoveChildrenToPool();
-    for (const auto& item : items) {
-        ui::Object& button = *list.AddItemFromPool(item->CommonItemStateViewUrl());
-        dynamic_cast<ICommonItemView&>(button).SetCommonItemData(item);
-        if (auto* state = dynamic_cast<ICommonItemStateView*>(&button))
-            state->SetStateType(rewards.isTaken      ? ItemStateType::Received
-                                : rewards.isUnlocked ? ItemStateType::Normal
-                                                     : ItemStateType::Locked);
-    }
+    const CommonItemList items = ItemsOfPackage(rewards.packageId);
+    FillRewards(list, items,
+                rewards.isTaken      ? ItemStateType::Received
+                : rewards.isUnlocked ? ItemStateType::Normal
+                                     : ItemStateType::Locked);
     return !items.empty();
 }

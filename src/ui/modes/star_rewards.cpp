@@ -1,6 +1,5 @@
 #include "ui/modes/star_rewards.h"
 
-#include "config/item_package_raw.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "ui/common/items/common_item_base_toast.h"
@@ -10,8 +9,7 @@
 namespace lobby {
 
 void UI_CampaignStarReward_Item::SetItemPackageRaw(const StarReward& reward) {
-    const item_package_raw* package = item_package_raw::GetData(reward.packageId);
-    const CommonItemList items = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+    const CommonItemList items = ItemsOfPackage(reward.packageId);
     m_needs->SetSelectedPage(Page_needs::stars);
     ShowItem(items.empty() ? nullptr : items[0], reward);
 }
@@ -30,9 +28,7 @@ void UI_CampaignStarReward_Item::ShowItem(const std::shared_ptr<CommonItemData>&
     m_loader->Content()->onClick.Add(this, [onClick = reward.onClick] { onClick(); });
     view->SetCommonItemData(item);
     view->SetCommonItemTipsType(waits ? CommonItemTipsType::None : CommonItemTipsType::Default);
-    view->AddShowCommonItemTipsListener([](CommonItemTipsType, UIWindow* tips) {
-        if (auto* toast = dynamic_cast<UICommonItemBaseToast*>(tips)) toast->SetTopPosition();
-    });
+    view->AddShowCommonItemTipsListener(ShowTipsAbove);
     if (auto* state = dynamic_cast<ICommonItemStateView*>(m_loader->Content()))
         state->SetStateType(reward.isClaimed ? ItemStateType::Received
                             : waits          ? ItemStateType::Hint

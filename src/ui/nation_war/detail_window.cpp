@@ -1,6 +1,5 @@
 #include "ui/nation_war/detail_window.h"
 
-#include "config/item_package_raw.h"
 #include "config/nation_war_star_reward_raw.h"
 #include "items/item_packages.h"
 #include "ui/common/widgets/button_tab.h"
@@ -49,8 +48,7 @@ void UINationWarDetailWindow::ShowTabReward(int tabIndex) {
     list.RemoveChildrenToPool();
     for (int i = tabIndex * kRewardsOfTab; i < EndOfTab(tabIndex); ++i) {
         const nation_war_star_reward_raw& reward = *nation_war_star_reward_raw::GetDataList()[i];
-        const auto* package = item_package_raw::GetData(reward.reward);
-        if (!package || GetPackageCommonItemDataList(*package, 1).empty()) continue;
+        if (ItemsOfPackage(reward.reward).empty()) continue;
         dynamic_cast<lobby::UI_CampaignStarReward_Item&>(*list.AddItemFromPool())
             .SetItemPackageRaw({reward.reward, reward.IsClaimed, false, reward.need_stars, {}});
     }

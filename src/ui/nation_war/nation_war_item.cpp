@@ -2,7 +2,6 @@
 
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/nation_war_info_raw.h"
 #include "config/system_config.h"
 #include "framework/asset_paths.h"
@@ -10,6 +9,7 @@
 #include "items/common_item_data.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/nation_war/level_select_window.h"
 
@@ -54,7 +54,7 @@ int64_t UI_NationWar_Item::LeftCountDown() const {
 }
 
 void UI_NationWar_Item::UpdateContDown() {
-    const std::string left = HotfixUtils::TimeToLocString(LeftCountDown(), TimeToStringType::Time4);
+    const std::string left = DurationText(LeftCountDown());
     const auto state = m_c1->SelectedPage();
     if (state == Page_c1::open) m_CloseCountDown->SetText(left);
     if (state == Page_c1::closed) m_UnlockTips->SetText(left);

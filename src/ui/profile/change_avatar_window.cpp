@@ -1,12 +1,10 @@
 #include "ui/profile/change_avatar_window.h"
 
-#include <date/date.h>
-
 #include "config/avatar_info_raw.h"
 #include "config/l_avatar_raw.h"
 #include "config/loc.h"
 #include "framework/asset_paths.h"
-#include "framework/time_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_AvatarList_Item.h"
 #include "ui/lobby/UI_Button_Avatar.h"
@@ -126,8 +124,7 @@ void UIChangeAvatarWindow::OnAvatarSelected(const ChoiceAvatarItem& item) {
 // A frame is tried on even when he does not have it.
 void UIChangeAvatarWindow::OnAvatarFrameSelected(const ChoiceAvatarItem& item) {
     Main().m_icon->m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), true);
-    const DateTime end = TimeManager::Instance().SecondsToTimeZoneDateTime(item.ExpireTimeStamp);
-    Main().m_icon->m_ExpireTime->SetText(Loc("LOC_AVATAR_FRAME_EXPIRE_TIPS", date::format("%Y.%m.%d %H:%M", end)));
+    Main().m_icon->m_ExpireTime->SetText(Loc("LOC_AVATAR_FRAME_EXPIRE_TIPS", DateText(item.ExpireTimeStamp)));
     ShowDetails(item);
 }
 

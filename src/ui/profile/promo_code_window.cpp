@@ -1,10 +1,10 @@
 #include "ui/profile/promo_code_window.h"
 
-#include "config/localized_units.h"
 #include "items/common_item_data.h"
 #include "services/profile/promo_code_service.h"
 #include "services/service_manager.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
@@ -51,7 +51,7 @@ void UIPromoCodeWindow::OnTick() {
     if (page != box.m_c1->SelectedPage()) return RefreshWindow();
     const int64_t left = page == PromoPage::waiting ? Service<PromoCodeService>().GetLeftTime()
                                                     : Service<PromoCodeService>().GetLeftErrorCDTime();
-    box.m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    box.m_title->SetText(DurationText(left));
 }
 
 void UIPromoCodeWindow::OnExchangeClick() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
@@ -10,6 +9,8 @@
 #include "services/profile/local_cache_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_Raid_Info_Main.h"
 #include "ui/lobby/UI_UserItem.h"
 #include "ui/raid/raid_formation_window.h"
@@ -100,8 +101,7 @@ void UIPvpBattleView::SetCup() {
     progress.m_ProgressNum->SetText(Utils::ToThousand(cups) + (isAtTop ? "" : "/" + Utils::ToThousand(goal)));
     if (isAtTop) return;
     progress.m_Progress->SetMin(static_cast<float>(rank.cup_num));
-    progress.m_Progress->SetMax(static_cast<float>(goal));
-    progress.m_Progress->SetValue(static_cast<float>(cups));
+    ShowProgress(*progress.m_Progress, cups, goal);
 }
 
 void UIPvpBattleView::ShowRefreshButton() {
@@ -112,7 +112,7 @@ void UIPvpBattleView::ShowRefreshButton() {
     if (left <= 0) return;
     search.m_ButtonRaid->SetUniversalItem(CostOfOtherOpponents());
     search.m_ButtonRaid->CheckUniversalItemEnough();
-    search.m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    search.m_CountDown->SetText(DurationText(left));
 }
 
 void UIPvpBattleView::OnRefreshClick() {

@@ -1,11 +1,11 @@
 #include "ui/raid/raid_window.h"
 
-#include "config/localized_units.h"
 #include "scenes/additive_scene_manager.h"
-#include "services/profile/user_service.h"
+#include "services/profile/own_player.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Raid_DefenceFormation_Main.h"
@@ -24,9 +24,7 @@
 #include "ui/raid/tier_view.h"
 #include "ui/tutorial/tutorial_manager.h"
 
-void LoadOwnRaidInfo() {
-    Service<PvpService>().SendLoadPvpInfoReqMsg(Service<UserService>().Data().UserInfo.player_id());
-}
+void LoadOwnRaidInfo() { Service<PvpService>().SendLoadPvpInfoReqMsg(OwnPlayerId()); }
 
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::LoadPvpInfoAckMsg>(
@@ -34,14 +32,13 @@ void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
         LoadOwnRaidInfo, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); }, "LOC_RETRY");
 }
 
-std::string SeasonLeftText() {
-    return HotfixUtils::TimeToLocString(Service<PvpService>().GetSeasonLeftTime(), TimeToStringType::Time4);
-}
+std::string SeasonLeftText() { return DurationText(Service<PvpService>().GetSeasonLeftTime()); }
 
 void UIPvpWindow::Open(PageTableType page) {
-    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, Unguarded([page](UIPvpWindow* reached) {
-                                                                 if (reached) reached->SetPageTable(page);
-                                                             }));
+    const auto onShown = Unguarded([page](UIPvpWindow* reached) {
+        if (reached) reached->SetPageTable(page);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, onShown);
 }
 
 LobbyCommonTopBar UIPvpWindow::TopBar() {

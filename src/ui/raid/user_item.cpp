@@ -1,6 +1,5 @@
 #include "ui/raid/user_item.h"
 
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/number_text.h"
 #include "framework/time_manager.h"
@@ -11,7 +10,9 @@
 #include "services/service_manager.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/items/button_ship_s.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
+#include "ui/fleet/fleet_texts.h"
 #include "ui/formation/team_summary.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RaidReward_Item.h"
@@ -76,8 +77,7 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
 
 void PvpUserItem::ShowTeam(const PvpDefenceTeamData& team, int64_t foughtAt) {
     if (foughtAt > 0)
-        mUIUserItem.m_CombatTime->SetText(HotfixUtils::TimeToLocString(
-            TimeManager::Instance().ServerSecondUtcTimestamp() - foughtAt, TimeToStringType::Time4));
+        mUIUserItem.m_CombatTime->SetText(DurationText(TimeManager::Instance().ServerSecondUtcTimestamp() - foughtAt));
     ShowPower(*mUIUserItem.m_n119, team.TeamPower);
     mUIUserItem.m_FormationInfo->RemoveChildrenToPool();
     for (const FormationSlotModel& slot : team.BattleFormation) {
@@ -94,7 +94,7 @@ void PvpUserItem::ShowPlayer(Card card, const std::string& cups) {
     lobby::UI_UserInfo_Pvp& player = *mUIUserItem.m_Score;
     player.SetVisible(true);
     player.m_Name->SetText(brief.role_info().name());
-    player.m_Fleet->SetText(brief.fleet_tag().empty() ? "" : "[" + brief.fleet_tag() + "]");
+    player.m_Fleet->SetText(FleetTexts::Tag(brief.fleet_tag()));
     player.m_Score->SetText(cups);
     player.m_IconAndLv->SetData(brief);
     player.m_IconAndLv->onClick.Add(this, &PvpUserItem::OnUserIconClick);

@@ -1,9 +1,9 @@
 #include "ui/shop/raid_card_bonus_panel.h"
 
-#include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RaidCardBonusPanel_Main_Transition.h"
 #include "ui/shop/shopping_center_window.h"
@@ -31,7 +31,7 @@ void UIRaidCardBonusPanelMainWindow::RefreshCountDown() {
     panel.m_isActive->SetSelectedIndex(left >= 1);
     panel.m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(left >= 1);
     if (left < 1) return;
-    panel.m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    panel.m_CountDown->SetText(DurationText(left));
     After(1000, &UIRaidCardBonusPanelMainWindow::RefreshCountDown);
 }
 

@@ -1,7 +1,6 @@
 #include "ui/shop/raid_card_view.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
@@ -9,6 +8,7 @@
 #include "services/payments/platform_store_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_RaidCard_Main.h"
 
 namespace {
@@ -70,7 +70,7 @@ void UIRaidCardView::UpdateMonthCardItem() {
 void UIRaidCardView::UpdateTimer() {
     const int64_t left =
         Service<RechargeService>().RaidCardExpireTime() - TimeManager::Instance().ServerSecondUtcTimestamp();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(DurationText(left));
     mMain->m_c1->SetSelectedIndex(left > 0);
     mMain->m_c2->SetSelectedIndex(left < kDay);
 }

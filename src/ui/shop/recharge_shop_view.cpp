@@ -16,6 +16,7 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/common/player_agrees.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeItem.h"
 #include "ui/lobby/UI_RechargeShop_Main.h"
@@ -27,8 +28,6 @@ namespace {
 using GoodsCard = lobby::UI_RechargeItem;
 using GoodsState = GoodsCard::Page_c3;
 
-std::string TimeText(int64_t seconds) { return HotfixUtils::TimeToLocString(seconds, TimeToStringType::Time4); }
-
 int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }
 
 std::string LimitText(uint32_t limitType, int times) {
@@ -39,7 +38,7 @@ std::string LimitText(uint32_t limitType, int times) {
 void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
     if (model.LimitTimes() != 0)
         item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
-    if (model.bundleActivity) item.m_CD->SetText(TimeText(model.bundleActivity->EndLeftTime()));
+    if (model.bundleActivity) item.m_CD->SetText(DurationText(model.bundleActivity->EndLeftTime()));
     if (model.IsSoldOut()) item.m_UnlockTips->SetText(Loc("LOC_HAS_TRADE"));
     item.m_c3->SetSelectedPage(model.IsSoldOut() ? GoodsState::locked : GoodsState::buy);
 }
@@ -53,7 +52,7 @@ void RefreshRowState(GoodsCard& item, RechargeShopItemModel& model) {
     const int64_t wait = model.NextAvaBuyTime - ServerNow();
     GoodsState state = GoodsState::buy;
     if (wait >= 1) {
-        item.m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", TimeText(wait)));
+        item.m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", DurationText(wait)));
         state = GoodsState::wait;
     } else if (model.IsFree() && (hasLeft || model.LimitTimes() == 0)) {
         state = GoodsState::claim;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "engine/ui/packages.h"
 #include "framework/asset_paths.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
@@ -17,6 +16,7 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
@@ -25,12 +25,11 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/shop/bundles/bundle_view.h"
 
 namespace {
 
 PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store(); }
-
-constexpr uint32_t kOnTheLobby = 1;  // an if_specialpack: it has a button of its own there
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
@@ -45,7 +44,7 @@ int TabOfBundle(const ActivityInfo& activity) {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         if (static_cast<int>(config->activity_id()) != activity.Id()) continue;
         if (Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(*config)) break;
-        if (config->if_specialpack() != kOnTheLobby) return static_cast<int>(config->shop_type());
+        if (config->if_specialpack() != kPackOnTheLobby) return static_cast<int>(config->shop_type());
     }
     return protocol::RstNone;
 }
@@ -260,7 +259,7 @@ void UIShoppingCenterWindow::OnTimerUpdate() {
         button.SetVisible(pool != nullptr);
         button.m_c5->SetSelectedIndex(pool != nullptr);
         if (pool) {
-            button.m_time->SetText(HotfixUtils::TimeToLocString(pool->EndLeftTime(), TimeToStringType::Time4));
+            button.m_time->SetText(DurationText(pool->EndLeftTime()));
         } else if (lastSelectedIndex == i && !mIsShowingView) {
             return ShowTab(0, 0);
         }

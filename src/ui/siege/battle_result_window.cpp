@@ -2,11 +2,12 @@
 
 #include "battle/battle.h"
 #include "battle/records/pvp_battle_infos.h"
-#include "config/localized_units.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/profile/own_player.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "ui/battle/UI_Battle_Result_FleetSiege.h"
 #include "ui/battle/result/result_ship_cards.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/siege/siege_state.h"
 #include "ui/siege/siege_team.h"
@@ -16,7 +17,7 @@ namespace {
 
 void RefreshPlayerInfo(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief, uint32_t teamPower) {
     side.m_PlayerName->SetText(brief.role_info().name());
-    side.m_TeamPower->SetText(HotfixUtils::ToKiloOrMillion(teamPower, 10'000, 10'000'000));
+    side.m_TeamPower->SetText(ShortAmount(teamPower));
     side.m_IconAndLv->SetData(brief);
 }
 

@@ -2,7 +2,6 @@
 
 #include "config/fleet_pvp_route_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "engine/audio/sound_group.h"
 #include "engine/frame.h"
@@ -15,6 +14,7 @@
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
@@ -92,9 +92,7 @@ void FleetSiegeMainUIView::RefreshFleetFlag(bool isOpponent, const FleetSiegeMai
     mUI.m_fleetFlag->m_fleetNameShort->SetText(fleetInfo.fleetNameShort);
 }
 
-void FleetSiegeMainUIView::RefreshCountDown(int64_t leftTime) {
-    mUI.m_countDown->SetText(HotfixUtils::TimeToLocString(leftTime, TimeToStringType::Time4));
-}
+void FleetSiegeMainUIView::RefreshCountDown(int64_t leftTime) { mUI.m_countDown->SetText(DurationText(leftTime)); }
 
 void FleetSiegeMainUIView::RefreshDefenceTag(const FleetSiegeMainUIModel::DefenceInfo& defenceInfo, bool isOpponent) {
     mUI.m_defenceTag->SetVisible(CanCountDefenders(isOpponent));

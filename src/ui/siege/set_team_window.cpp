@@ -2,12 +2,12 @@
 
 #include "config/fleet_pvp_route_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_data.h"
+#include "ui/common/short_texts.h"
 #include "ui/formation/team_summary.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Slot.h"
@@ -94,7 +94,7 @@ void FleetSiegeSetTeamWindow::UpdateCountDown() {
     constexpr int64_t kWhole = FleetSiegeData::TowerLockTimeSeconds;
     const int64_t left = mParam.cntDownStartTime + kWhole - TimeManager::Instance().ServerSecondUtcTimestamp();
     if (left <= 0) return Hide();
-    mMain->m_content->m_bag->m_countDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    mMain->m_content->m_bag->m_countDown->SetText(DurationText(left));
     mMain->m_content->m_bag->m_progress->SetValue(100.f * static_cast<float>(left) / static_cast<float>(kWhole));
 }
 

@@ -1,12 +1,12 @@
 // The siege's card among the modes: its stage, how long that lasts, and a badge for rewards that wait.
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_Button_BattleMode_Item.h"
 #include "ui/modes/battle_mode_card.h"
 #include "ui/siege/fleet_siege_window.h"
@@ -36,7 +36,7 @@ class FleetSiegeImpl : public UIBattleModeItemViewController {
         mItem->m_n50->SetText(Loc(isFarAway ? "LOC_FLEET_SIEGE_STAGE_5"
                                   : isOver  ? "LOC_SIEGE_NEXT_SIEGE"
                                             : "LOC_SIEGE_TIMER_NEXT_PHASE"));
-        mItem->m_siegeCountDown->SetText(isFarAway ? "" : HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        mItem->m_siegeCountDown->SetText(isFarAway ? "" : DurationText(left));
     }
 
     void TryShowWindow() override { UIFleetSiegeWindow::Show(); }

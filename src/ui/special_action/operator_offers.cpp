@@ -1,10 +1,10 @@
 #include "ui/special_action/operator_offers.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "framework/asset_paths.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "services/activities/activity_info.h"
+#include "ui/common/short_texts.h"
 #include "ui/crews/crew_texts.h"
 
 namespace {
@@ -13,9 +13,7 @@ enum DropFever { OfSet = 1, OfNation = 5 };
 
 }  // namespace
 
-std::string TimeLeftOf(const ActivityInfo& activity) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(activity.EndLeftTime(), 0), TimeToStringType::Time4);
-}
+std::string TimeLeftOf(const ActivityInfo& activity) { return DurationText(activity.EndLeftTime()); }
 
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever) {
     const std::string file = (fever.type() == OfNation ? "Nation_" : "") + std::to_string(fever.param());

@@ -1,10 +1,10 @@
 #include "ui/special_action/special_action_window.h"
 
-#include "config/localized_units.h"
 #include "config/special_action_info_raw.h"
 #include "framework/time_manager.h"
 #include "scenes/battle_mode_map.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SpecialAction_Item.h"
@@ -133,8 +133,7 @@ void UISpecialActionWindow::ShowAction(lobby::UI_SpecialAction_Item& card, Actio
         SpecialActionService::IsIronTwins(model.ActionInfoRaw->id) ? model.IsConditionUnlock : model.IsOpen;
     card.m_c1->SetSelectedPage(!isOpen ? State::closed : model.EndTime < 1 ? State::open : State::timed);
     card.m_UnlockTips->SetText(model.OpenLockedTips);
-    card.m_CountDown->m_title->SetText(
-        HotfixUtils::TimeToLocString(std::max<int64_t>(left, 0), TimeToStringType::Time4));
+    card.m_CountDown->m_title->SetText(DurationText(left));
     ShowBadges(card, model);
     card.m_ActionIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH + model.ActionInfoRaw->boss_icon);
 }

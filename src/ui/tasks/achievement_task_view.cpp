@@ -1,6 +1,5 @@
 #include "ui/tasks/achievement_task_view.h"
 
-#include "config/item_package_raw.h"
 #include "items/item_packages.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
@@ -26,8 +25,7 @@ void UIAchievementTaskView::UpdateTaskList() {
         const TaskDataBase* task = Service<TaskService>().GetAchievementTask(achievement->id);
         TaskRow& row =
             rows.emplace_back(MakeTaskRow(achievement->id, achievement->desc, achievement->TaskTarget(), task));
-        if (const auto* package = item_package_raw::GetData(achievement->reward))
-            row.RewardItems = GetPackageCommonItemDataList(*package, 1);
+        row.RewardItems = ItemsOfPackage(achievement->reward);
     }
     SortTaskRows(rows);
     mList->Show(rows);

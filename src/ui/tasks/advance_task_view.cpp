@@ -1,7 +1,6 @@
 #include "ui/tasks/advance_task_view.h"
 
 #include "config/item_package_raw.h"
-#include "config/localized_units.h"
 #include "config/task_advanced_stage_reward_raw.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
@@ -13,6 +12,8 @@
 #include "services/tasks/task_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_AdvancedReward_Item.h"
 #include "ui/lobby/UI_Task_Advanced_Main.h"
 #include "ui/tasks/task_guide_controller.h"
@@ -51,7 +52,7 @@ void UIAdvanceTaskView::OnShow() {
     Every(1000, [this] {
         const int64_t left = Service<TaskService>().Data().AdvanceTaskNextRefreshTime -
                              TimeManager::Instance().ServerSecondUtcTimestamp();
-        mMain->m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+        mMain->m_CountDown->m_title->SetText(DurationText(left));
     });
 }
 
@@ -112,12 +113,11 @@ void UIAdvanceTaskView::ShowStage(lobby::UI_AdvancedReward_Item& item, const tas
     const int total = static_cast<int>(AdvancedTasks().AdvancedTaskInfo().total_finished_task_num());
     const bool isAwarded = Service<TaskService>().IsAdvanceTaskStageAwarded(stage.finish_task_num);
     const bool isFinished = total >= stage.finish_task_num;
-    item.m_ProgressBar->SetMax(static_cast<float>(stage.finish_task_num - previous));
-    item.m_ProgressBar->SetValue(static_cast<float>(std::min(total, stage.finish_task_num) - previous));
+    ShowProgress(*item.m_ProgressBar, std::min(total, stage.finish_task_num) - previous,
+                 stage.finish_task_num - previous);
     item.m_ProgressNum->SetText(fmt::format("{}/{}", total, stage.finish_task_num));
 
-    const auto* package = item_package_raw::GetData(stage.reward);
-    const CommonItemList rewards = package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
+    const CommonItemList rewards = ItemsOfPackage(stage.reward);
     auto& button = *item.m_Button_Item_S_Common;
     button.SetCommonItemData(rewards.empty() ? nullptr : rewards.front());
     button.SetStateType(isAwarded ? ItemStateType::Received : isFinished ? ItemStateType::Hint : ItemStateType::Normal);
@@ -130,7 +130,6 @@ Task<> UIAdvanceTaskView::TakeTaskStageReward(const task_advanced_stage_reward_r
     const uint32_t count = stage->finish_task_num;
     if (!tasks.IsAdvanceTaskStageFinished(count) || tasks.IsAdvanceTaskStageAwarded(count)) co_return;
     if (!co_await AskServer(tasks.SendTakeAdvancedTaskFinishedTaskNumStageAwardReqMsg(count))) co_return;
-    if (const auto* package = item_package_raw::GetData(stage->reward))
-        UIClaimItemsWindow::Show(GetPackageCommonItemDataList(*package, 1));
+    UIClaimItemsWindow::Show(ItemsOfPackage(stage->reward));
     UpdateStageItemList();
 }

@@ -2,7 +2,6 @@
 
 #include "config/item_package_raw.h"
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
@@ -15,6 +14,8 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
+#include "ui/common/show_progress.h"
 #include "ui/common/toast.h"
 #include "ui/lobby/UI_Task_Daily_Main.h"
 
@@ -80,8 +81,7 @@ void UINormalTaskView::OnShow() {
     }
     Every(1000, [this] {
         const int64_t left = Lists().DailyNextRefreshTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-        mMain->m_RewardPanel->m_CountDown->SetText(
-            Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(left, TimeToStringType::Time4)));
+        mMain->m_RewardPanel->m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", DurationText(left)));
     });
     UpdateTaskItemList();
     mList->ScrollToTop();
@@ -123,9 +123,7 @@ void UINormalTaskView::UpdateBigReward() {
     lobby::UI_RewardPanel& panel = *mMain->m_RewardPanel;
     const auto done =
         std::ranges::count_if(mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
-    panel.m_ProgressBar->SetMax(static_cast<float>(mRows.size()));
-    panel.m_ProgressBar->SetValue(static_cast<float>(done));
-    panel.m_ProgressNum->SetText(fmt::format("{}/{}", done, mRows.size()));
+    ShowProgress(*panel.m_ProgressBar, *panel.m_ProgressNum, done, mRows.size());
 
     // The other lists begin anew when theirs is taken.
     const bool isTaken = mTaskType == protocol::TaskDwtDaily && Lists().DailyTaskList.DailyTasks().taked_big_award();
@@ -133,8 +131,7 @@ void UINormalTaskView::UpdateBigReward() {
     panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {
         return row.Status == TaskStatusType::Received;
     }));
-    const auto* package = item_package_raw::GetData(BigRewardOf(mTaskType));
-    FillItems(*panel.m_List_Reward, package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList());
+    FillItems(*panel.m_List_Reward, ItemsOfPackage(BigRewardOf(mTaskType)));
 }
 
 // --- Taps

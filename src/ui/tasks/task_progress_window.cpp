@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "config/item_package_raw.h"
 #include "config/l_tasks_raw.h"
-#include "config/localized_units.h"
 #include "config/task_progress_stage_reward_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "framework/asset_paths.h"
@@ -16,6 +14,8 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
+#include "ui/common/show_progress.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_TaskProgressDesc_Main.h"
@@ -50,13 +50,8 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
         item.Progress = std::min<int64_t>(task->TaskProgressCount(), item.TotalProgress);
     }
     temp_bag::GetRewardList(row.reward_in_temp_bag, item.RewardList);
-    if (const auto* package = item_package_raw::GetData(row.reward))
-        std::ranges::copy(GetPackageCommonItemDataList(*package, 1), std::back_inserter(item.RewardList));
+    std::ranges::copy(ItemsOfPackage(row.reward), std::back_inserter(item.RewardList));
     return item;
-}
-
-std::string Count(int64_t number) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(number), 10'000, 10'000'000, "N0");
 }
 
 }  // namespace
@@ -70,8 +65,7 @@ std::vector<ProgressPartReward> ProgressPartRewards() {
         reward.TaskTotalNum = static_cast<int>(TasksOfPart(row->id));
         reward.AwardedTaskNum = std::min(left, reward.TaskTotalNum);
         reward.IsReceived = std::ranges::count(ProgressInfo().taked_part_award_parts(), row->id) > 0;
-        if (const auto* package = item_package_raw::GetData(row->reward))
-            reward.RewardList = GetPackageCommonItemDataList(*package, 1);
+        reward.RewardList = ItemsOfPackage(row->reward);
         left = reward.IsFinished() ? left - reward.TaskTotalNum : 0;
     }
     return rewards;
@@ -136,16 +130,9 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     view.m_TypeIcon->SetUrl(GlobalDefine::UI_TASK_PROGRESS_TYPE_ICON + std::to_string(model.Row->progress_task_type));
     view.m_TypeName->SetText(TypeNameOf(*model.Row));
     view.m_TaskDesc->SetText(Loc<l_tasks_raw>(model.Row->desc));
-    view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
-    view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
-    view.m_ProgressNum->SetText(fmt::format("{}/{}", Count(model.Progress), Count(model.TotalProgress)));
-    view.m_List_Reward->RemoveChildrenToPool();
-    for (const auto& reward : model.RewardList) {
-        ui::Object* button = view.m_List_Reward->AddItemFromPool(reward->CommonItemStateViewUrl());
-        dynamic_cast<ICommonItemView&>(*button).SetCommonItemData(reward);
-        dynamic_cast<ICommonItemStateView&>(*button).SetStateType(isClaimable ? ItemStateType::Hint
-                                                                              : ItemStateType::Normal);
-    }
+    ShowProgress(*view.m_ProgressBar, model.Progress, model.TotalProgress);
+    view.m_ProgressNum->SetText(fmt::format("{}/{}", ShortAmount(model.Progress), ShortAmount(model.TotalProgress)));
+    FillRewards(*view.m_List_Reward, model.RewardList, isClaimable ? ItemStateType::Hint : ItemStateType::Normal);
 }
 
 void UITaskProgressWindow::OnTaskClick(const ProgressTaskItem& model) {
@@ -179,9 +166,7 @@ void UITaskProgressWindow::UpdatePartRewardList() {
 }
 
 void UITaskProgressWindow::SetPartReward(lobby::UI_TaskProgress_Reward_Item& item, const ProgressPartReward& reward) {
-    item.m_ProgressBar->SetMax(static_cast<float>(reward.TaskTotalNum));
-    item.m_ProgressBar->SetValue(static_cast<float>(reward.AwardedTaskNum));
-    item.m_ProgressNum->SetText(fmt::format("{}/{}", reward.AwardedTaskNum, reward.TaskTotalNum));
+    ShowProgress(*item.m_ProgressBar, *item.m_ProgressNum, reward.AwardedTaskNum, reward.TaskTotalNum);
     item.m_Item->SetVisible(!reward.RewardList.empty());
     if (reward.RewardList.empty()) return;
     item.m_Item->SetCommonItemData(reward.RewardList.front());

@@ -17,12 +17,12 @@ void UITaskTargetGuideWindow::StartGuide(const std::string& guidePath,
     ForgetTarget();
     mOnGuideCompleted = std::move(onGuideCompleted);
     mStepIndex = 0;
-    mAssetLoadKit.LoadAsync<TaskTargetGuideConfigData>(guidePath,
-                                                       Guard(this, [this, onLoaded](TaskTargetGuideConfigData* guide) {
-                                                           mTaskTargetGuideConfigData = guide;
-                                                           onLoaded(guide);
-                                                           PlayNextStep();
-                                                       }));
+    const auto onGuide = Guard(this, [this, onLoaded](TaskTargetGuideConfigData* guide) {
+        mTaskTargetGuideConfigData = guide;
+        onLoaded(guide);
+        PlayNextStep();
+    });
+    mAssetLoadKit.LoadAsync<TaskTargetGuideConfigData>(guidePath, onGuide);
 }
 
 void UITaskTargetGuideWindow::PlayNextStep() {

@@ -1,33 +1,22 @@
 #include "ui/tournaments/global_rank_window.h"
 
-#include <date/date.h>
-
 #include <algorithm>
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/time_manager.h"
 #include "items/activity_goods.h"
 #include "items/tournament_groups.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Tournament_GroupReward.h"
 #include "ui/lobby/UI_Tournaments_GlobalRank_Main.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/tournaments/tournament_info_window.h"
-
-namespace {
-
-std::string AsDate(int64_t seconds) {
-    return date::format("%Y.%m.%d %H:%M", TimeManager::Instance().SecondsToTimeZoneDateTime(seconds));
-}
-
-}  // namespace
 
 std::string UITournamentGlobalRankMainWindow::BackPageUrl() const {
     return UIWindowManager::Instance().GetUrl<UITournamentInfoMainWindow>();
@@ -62,8 +51,8 @@ void UITournamentGlobalRankMainWindow::ShowRanking() {
     mTopBar.SetTitle(name);
     mMain->m_Icon->SetUrl(config.bg());
     mMain->m_GroupEndTime->SetText(Loc("LOC_TOURNAMENT_DURATION_TIME",
-                                       AsDate(mTourInfo->ActivityInfo->record.activity_head().start_time()),
-                                       AsDate(mTourInfo->CloseTime)));
+                                       DateText(mTourInfo->ActivityInfo->record.activity_head().start_time()),
+                                       DateText(mTourInfo->CloseTime)));
     mMain->m_EndTips->SetText(Loc("LOC_TOURAMENT_FINISHED_TIPS", name));
     mMain->m_TournametsDesc->SetText(Loc(fmt::format("LOC_TOURAMENT_KEEP_GOING_TIPS_{}", config.sub_type())));
     mIsClosed = mTourInfo->GlobalCloseLeftTime() < 0;
@@ -89,8 +78,7 @@ void UITournamentGlobalRankMainWindow::OnTimerUpdate() {
     const int64_t left = mTourInfo->GlobalCloseLeftTime();
     if (left < 0 && !mIsClosed) return OnActivityClose();
     mMain->m_c1->SetSelectedPage(left < 1 ? Phase::closed : activity->IsActive() ? Phase::open : Phase::running);
-    mMain->m_CountDown->SetText(
-        HotfixUtils::TimeToLocString(left < 1 ? activity->EndLeftTime() : left, TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(DurationText(left < 1 ? activity->EndLeftTime() : left));
 }
 
 std::vector<RankListItemInfo> UITournamentGlobalRankMainWindow::MakeRanks() const {

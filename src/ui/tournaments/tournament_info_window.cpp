@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/special_action_info_raw.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/scroll_pane.h"
@@ -19,6 +18,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
@@ -39,10 +39,6 @@ namespace {
 
 constexpr uint32_t kRenameTask = 1;  // an achievement
 constexpr int kActionOfHunt = 20;
-
-std::string AsTimeLeft(int64_t seconds) {
-    return HotfixUtils::TimeToLocString(std::max<int64_t>(seconds, 0), TimeToStringType::Time4);
-}
 
 UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
 
@@ -122,8 +118,8 @@ void UITournamentInfoMainWindow::ShowPhase() {
                                  : canClaim || mTourInfo->IsRookie()     ? Phase::claim
                                  : mTourInfo->GlobalCloseLeftTime() >= 1 ? Phase::global
                                                                          : Phase::over);
-    mMain->m_CountDown->SetText(AsTimeLeft(activity.IsActive() ? activity.CloseLeftTime() : activity.EndLeftTime()));
-    mMain->m_GlobalTips->SetText(AsTimeLeft(
+    mMain->m_CountDown->SetText(DurationText(activity.IsActive() ? activity.CloseLeftTime() : activity.EndLeftTime()));
+    mMain->m_GlobalTips->SetText(DurationText(
         mMain->m_c1->SelectedPage() == Phase::global ? mTourInfo->GlobalCloseLeftTime() : activity.EndLeftTime()));
 }
 
@@ -135,11 +131,10 @@ void UITournamentInfoMainWindow::OnTimerUpdate() {
     ShowPhase();
     if (mMain->m_c1->SelectedPage() == before) return;
     ShowTournament();
-    Service<TournamentService>().SendLoadTourInfoReqMsg(mTourInfo->TourId,
-                                                        Guard(this, [this](const TournamentService::Tour& tour) {
-                                                            if (tour && tour == mTourInfo && VisibleInHierarchy())
-                                                                ShowTournament();
-                                                        }));
+    const auto onLoaded = Guard(this, [this](const TournamentService::Tour& tour) {
+        if (tour && tour == mTourInfo && VisibleInHierarchy()) ShowTournament();
+    });
+    Service<TournamentService>().SendLoadTourInfoReqMsg(mTourInfo->TourId, onLoaded);
 }
 
 void UITournamentInfoMainWindow::GoToLobby() { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); }

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "config/localized_units.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/time_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/tournaments/tournament_service.h"
+#include "ui/activities/event_times.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
@@ -99,13 +99,8 @@ void UITournamentListWindow::UpdateEventListItemCountTime(lobby::UI_Tournaments_
                                                           const ActivityInfo& activity) {
     using Phase = lobby::UI_Tournaments_List_item::Page_c1;
     const Phase phase = !activity.IsValid() ? Phase::announced : activity.IsActive() ? Phase::open : Phase::closed;
-    const int64_t untilStart =
-        activity.record.activity_head().start_time() - TimeManager::Instance().ServerSecondUtcTimestamp();
     listItem.m_c1->SetSelectedPage(phase);
-    listItem.m_CountDown->SetText(HotfixUtils::TimeToLocString(phase == Phase::announced ? untilStart
-                                                               : phase == Phase::open    ? activity.CloseLeftTime()
-                                                                                         : activity.EndLeftTime(),
-                                                               TimeToStringType::Time4));
+    listItem.m_CountDown->SetText(DurationText(SecondsToNextPhase(activity)));
 }
 
 void UITournamentListWindow::OnTimerUpdate() {

@@ -1,12 +1,12 @@
 #include "ui/tournaments/tournament_pop_ups.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "items/activity_goods.h"
 #include "items/common_item_data.h"
 #include "items/tournament_groups.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "ui/common/items/fill_items.h"
+#include "ui/common/short_texts.h"
 #include "ui/common/widgets/rank_num.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Tournament_EndPopUp.h"
@@ -97,7 +97,7 @@ void UITournamentsStartPopWindow::OnTimerUpdate() {
     const ActivityInfo* activity = mTourInfo ? static_cast<ActivityInfo*>(mTourInfo->ActivityInfo) : nullptr;
     if (!activity) return;
     if (activity->CloseLeftTime() <= 0) return Hide();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(activity->CloseLeftTime(), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(DurationText(activity->CloseLeftTime()));
 }
 
 void UITournamentsStartPopWindow::OnGroupButtonClick() {

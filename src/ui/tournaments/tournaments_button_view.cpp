@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "services/service_manager.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_Button_Tournaments.h"
 #include "ui/tournaments/tournament_list_window.h"
 #include "ui/tournaments/tournament_order.h"
@@ -93,7 +93,7 @@ void UITournamentsButtonView::UpdateFirstActivityCountTime() {
     const int64_t left = activity->CloseLeftTime() >= 1             ? activity->CloseLeftTime()
                          : tour && tour->GlobalCloseLeftTime() >= 1 ? tour->GlobalCloseLeftTime()
                                                                     : activity->EndLeftTime();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(left, TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(DurationText(left));
 }
 
 void UITournamentsButtonView::RefreshRedDot() {

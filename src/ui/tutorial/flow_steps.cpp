@@ -83,13 +83,13 @@ void TutorialSyncFinishStepController::SyncFinishTutorial(const TutorialStepConf
     const int id = config.SyncTutorialId > 0 ? config.SyncTutorialId : playing.TutorialRaw().id;
     SetTouchable(false);
     LogInfo("Send finish tutorial id: {}", id);
-    Service<TutorialService>().SendFinishTutorialIdMsg(id, Guard(&playing, [callback](const Answer& answer) {
-                                                           SetTouchable(true);
-                                                           if (answer.ret() == protocol::RcOk) return callback();
-                                                           TutorialManager::Instance().DropTutorial();
-                                                           CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(
-                                                               answer.ret(), "LOC_ERROR");
-                                                       }));
+    const auto onAnswer = Guard(&playing, [callback](const Answer& answer) {
+        SetTouchable(true);
+        if (answer.ret() == protocol::RcOk) return callback();
+        TutorialManager::Instance().DropTutorial();
+        CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR");
+    });
+    Service<TutorialService>().SendFinishTutorialIdMsg(id, onAnswer);
 }
 
 void TutorialSyncFinishStepController::Start(Callback<void()> onCompleted) {

@@ -2,7 +2,6 @@
 
 #include "base/gathered.h"
 #include "config/campaign_level_raw.h"
-#include "config/item_package_raw.h"
 #include "config/tutorial_raw.h"
 #include "engine/fingers.h"
 #include "engine/ui/stage.h"
@@ -30,10 +29,7 @@ bool HasStarInLevel(int levelId) {
     return level && level->StatisticsInfo.star() != 0;
 }
 
-void ShowTutorialReward(const tutorial_raw& row) {
-    if (const item_package_raw* package = row.item_pkg > 0 ? item_package_raw::GetData(row.item_pkg) : nullptr)
-        UIClaimItemsWindow::Show(GetPackageCommonItemDataList(*package, 1));
-}
+void ShowTutorialReward(const tutorial_raw& row) { UIClaimItemsWindow::Show(ItemsOfPackage(row.item_pkg)); }
 
 }  // namespace
 

@@ -16,6 +16,7 @@
 #include "ui/common/items/button_item_s.h"
 #include "ui/common/items/item_texts.h"
 #include "ui/common/prices/price_buttons.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {

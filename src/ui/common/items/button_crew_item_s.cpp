@@ -23,8 +23,6 @@ namespace {
 
 constexpr int kAnyNationSet = 500;  // its accessories are told apart by nation
 
-int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
-
 std::string IconOfJob(const CrewItemData& crew) {
     const crews_info_raw& row = *crew.CrewsInfoRaw();
     const std::string icon = fmt::format("{}{}_{}", GlobalDefine::UI_CREW_JOB_ICON_PATH, row.set_type, row.slot);
@@ -59,10 +57,10 @@ void UI_Button_CrewItem_S::ShowRarity(int rarity) {
 
 void UI_Button_CrewItem_S::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw& row = *crew.CrewGenerationRaw();
-    const int set = Fixed(row.set_type), slot = Fixed(row.slot);
+    const int set = UI_Button_Utils::OnlyOneOf(row.set_type), slot = UI_Button_Utils::OnlyOneOf(row.slot);
     const bool isAccessory = crew.IsAccessory(), isOneStar = row.star.size() == 1;
-    const bool isCertain = set && slot && (!isAccessory || Fixed(row.nation));
-    ShowRarity(Fixed(row.rarity));
+    const bool isCertain = set && slot && (!isAccessory || UI_Button_Utils::OnlyOneOf(row.nation));
+    ShowRarity(UI_Button_Utils::OnlyOneOf(row.rarity));
     m_c7->SetSelectedIndex(isAccessory);
     m_c6->SetSelectedPage(Page_c6::plain);
     m_c4->SetSelectedPage(isCertain || crew.Amount > 1 ? Page_c4::drop : Page_c4::none);
@@ -115,10 +113,11 @@ void UI_Button_CrewItem_S::SetAmount(int64_t amount) {
 }
 
 void UI_Button_CrewItem_S::OfferToSell() {
-    UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(mCrew, Guard(this, [this](UICrewSellTipsWindow* tips) {
-                                                                     tips->SetWindowType(true, false);
-                                                                     mShowItemTipsListener(mCommonItemTipsType, tips);
-                                                                 }));
+    const auto onShown = Guard(this, [this](UICrewSellTipsWindow* tips) {
+        tips->SetWindowType(true, false);
+        mShowItemTipsListener(mCommonItemTipsType, tips);
+    });
+    UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(mCrew, onShown);
 }
 
 void UI_Button_CrewItem_S::OnCrewClick(ui::EventContext& context) {

@@ -14,6 +14,7 @@
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/common/items/item_texts.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace common {
@@ -107,11 +108,11 @@ void UI_Button_Item_S::ShowItemWindow() {
 
 void UI_Button_Item_S::ShowPotionWindow() {
     const auto potion = std::make_shared<UniversalItemData>(mCommonItemData->CfgId(), mCommonItemData->Amount);
-    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>({},
-                                                               Guard(this, [this, potion](UIPotionTipsWindow* window) {
-                                                                   window->SetItemData(potion);
-                                                                   mShowItemTipsListener(mCommonItemTipsType, window);
-                                                               }));
+    const auto onShown = Guard(this, [this, potion](UIPotionTipsWindow* window) {
+        window->SetItemData(potion);
+        mShowItemTipsListener(mCommonItemTipsType, window);
+    });
+    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>({}, onShown);
 }
 
 void UI_Button_Item_S::ShowNotice() {

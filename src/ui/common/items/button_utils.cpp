@@ -48,3 +48,5 @@ std::string UI_Button_Utils::Range(const std::vector<int32_t>& values) {
     if (values.empty()) return "";
     return values.size() == 1 ? std::to_string(values[0]) : fmt::format("{}-{}", values.front(), values.back());
 }
+
+int UI_Button_Utils::OnlyOneOf(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }

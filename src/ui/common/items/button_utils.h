@@ -49,5 +49,6 @@ std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
 std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or nothing
+int OnlyOneOf(const std::vector<int32_t>& values);      // 0 for several, or for none
 
 }  // namespace UI_Button_Utils

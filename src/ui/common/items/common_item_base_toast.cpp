@@ -4,7 +4,6 @@
 
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_generation_raw.h"
-#include "config/item_package_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/loc.h"
 #include "framework/number_text.h"
@@ -26,8 +25,6 @@ constexpr int kShownFor = 5000;
 
 using NoticePage = common::UI_Component_Tips_N::Page_c1;
 
-int Fixed(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
-
 std::string RarityName(int rarity) { return rarity > 0 ? Loc(fmt::format("LOC_RARITY_{}", rarity)) : ""; }
 
 std::string SlotName(int slot) { return slot > 0 ? Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
@@ -36,10 +33,6 @@ std::string AmountText(const CommonItemData& item) {
     if (HasRandomAmount(item))
         return Utils::ToThousand(item.ItemBaseData()->p1) + "-" + Utils::ToThousand(item.ItemBaseData()->p2);
     return item.Amount > 1 ? "x" + Utils::ToThousand(item.Amount) : "";
-}
-
-CommonItemList ContentsOf(const item_package_raw* package) {
-    return package ? GetPackageCommonItemDataList(*package, 1) : CommonItemList();
 }
 
 }  // namespace
@@ -147,7 +140,7 @@ void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
 
 // Crews one below the other, other things as a sentence.
 void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
-    const CommonItemList contents = ContentsOf(item_package_raw::GetData(item.ItemBaseData()->relate_id));
+    const CommonItemList contents = ItemsOfPackage(item.ItemBaseData()->relate_id);
     if (contents.empty() || contents[0]->ItemType() != protocol::ITEM_TYPE_Crew) {
         std::string text;
         for (const auto& content : contents)
@@ -170,8 +163,8 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
 void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw* row = crew.CrewGenerationRaw();
     if (!row) return;
-    const int rarity = Fixed(row->rarity), set = Fixed(row->set_type), slot = Fixed(row->slot),
-              nation = Fixed(row->nation);
+    const int rarity = UI_Button_Utils::OnlyOneOf(row->rarity), set = UI_Button_Utils::OnlyOneOf(row->set_type),
+              slot = UI_Button_Utils::OnlyOneOf(row->slot), nation = UI_Button_Utils::OnlyOneOf(row->nation);
     SetRarity(rarity);
     mPanel->m_RarityName->SetText(RarityName(rarity));
     mPanel->m_StarRange->SetText(UI_Button_Utils::Range(row->star));
@@ -190,6 +183,10 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     else if (set && slot) mPanel->m_c1->SetSelectedPage(NoticePage::SetAndSlot);
     else if (row->rarity.size() > 1) mPanel->m_c1->SetSelectedPage(NoticePage::SeveralRarities);
     else if (rarity) mPanel->m_c1->SetSelectedPage(NoticePage::OneRarity);
+}
+
+void ShowTipsAbove(CommonItemTipsType, UIWindow* tips) {
+    if (auto* notice = dynamic_cast<UICommonItemBaseToast*>(tips)) notice->SetTopPosition();
 }
 
 WINDOW(UICommonItemBaseToast, .layer = UILayerOrder::POP)

@@ -7,7 +7,7 @@
 #include "items/common_item_data.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
-#include "ui/common/items/item_texts.h"
+#include "ui/common/short_texts.h"
 
 namespace common {
 

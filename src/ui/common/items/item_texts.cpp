@@ -9,6 +9,7 @@
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/enums.pb.h"
+#include "ui/common/short_texts.h"
 
 std::string ExpCoinText(const item_raw& coin) {
     const int days = std::max(1, coin.p1 / 86'400);
@@ -30,14 +31,6 @@ const ship_info_raw* BlessedShip(const CommonItemData& item) {
 
 bool IsCrewOrRandomCrew(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_Crew || item.ItemType() == protocol::ITEM_TYPE_CrewGeneration;
-}
-
-std::string ShortAmount(int64_t amount) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 10'000, 10'000'000);
-}
-
-std::string LongAmount(int64_t amount) {
-    return HotfixUtils::ToKiloOrMillion(static_cast<double>(amount), 1'000'000, INT32_MAX);
 }
 
 bool HasRandomAmount(const CommonItemData& item) {

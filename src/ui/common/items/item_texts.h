@@ -14,6 +14,4 @@ const ship_info_raw* BlessedShip(const CommonItemData& item);  // whose blessing
 bool HasRandomAmount(const CommonItemData& item);              // between p1 and p2 of its row
 bool IsCrewOrRandomCrew(const CommonItemData& item);
 
-std::string ShortAmount(int64_t amount);                 // "9,999", "10K", "10M"
-std::string LongAmount(int64_t amount);                  // "999,999", "1,000K": where there is more room
 std::string ItemAmountText(const CommonItemData& item);  // short; of a random amount, "100 - 2K"

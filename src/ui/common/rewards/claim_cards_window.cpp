@@ -115,11 +115,11 @@ UIClaimCrewsWindow::UIClaimCrewsWindow() {
 }
 
 void UIClaimCrewsWindow::Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed) {
-    UIWindowManager::Instance().ShowWindow<UIClaimCrewsWindow>({},
-                                                               Unguarded([crews, onClosed](UIClaimCrewsWindow* window) {
-                                                                   window->SetItems(crews);
-                                                                   window->mOnWindowClose = onClosed;
-                                                               }));
+    const auto onShown = Unguarded([crews, onClosed](UIClaimCrewsWindow* window) {
+        window->SetItems(crews);
+        window->mOnWindowClose = onClosed;
+    });
+    UIWindowManager::Instance().ShowWindow<UIClaimCrewsWindow>({}, onShown);
 }
 
 void UIClaimCrewsWindow::OnHide() {

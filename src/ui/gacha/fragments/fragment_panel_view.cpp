@@ -76,10 +76,7 @@ void UIFragmentPanelView::SetSelectedTab(int itemId) {
     OnFragmentTabItemClick(*tab);
 }
 
-void UIFragmentPanelView::ShowBerths() const {
-    mMain->m_ShipNumAndSlot->SetText(
-        fmt::format("{}/{}", Service<ShipBagService>().GetShipNum(), Service<ShipBagService>().GetShipSlotMaxNum()));
-}
+void UIFragmentPanelView::ShowBerths() const { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 // --- Tabs
 
@@ -185,9 +182,9 @@ void UIFragmentPanelView::OnButtonInfoClick() const {
     if (!tab) return;
     const auto isOpen = [&](int way) { return IsWayToFragmentOpen(get_item_raw::GetData(way), tab->ItemRaw->id); };
     if (std::ranges::none_of(tab->ItemRaw->get_item, isOpen)) return Toast::ShowLocId("LOC_NO_WAY_GAIN_FRAGMENT_TIPS");
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded([tab](UIGetItemWindow* ways) {
-                                                                ways->SetItemDatas({tab->ItemRaw}, OPType::Fragment,
-                                                                                   false);
-                                                                ways->SetShipInfo(tab->ShipItemData, {});
-                                                            }));
+    const auto onShown = Unguarded([tab](UIGetItemWindow* ways) {
+        ways->SetItemDatas({tab->ItemRaw}, OPType::Fragment, false);
+        ways->SetShipInfo(tab->ShipItemData, {});
+    });
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, onShown);
 }

@@ -18,11 +18,11 @@ void UIShipInformationView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 void UIShipInformationView::OnShipColorIcon() {
     if (!mShipItemData) return;
-    UIWindowManager::Instance().ShowWindow<UIShipColorTipsWindow>({}, Guard(this, [this](UIShipColorTipsWindow* tips) {
-                                                                      if (mShipItemData)
-                                                                          tips->SetColor(*mShipItemData->ShipInfoRaw());
-                                                                      tips->SetPos(*mMain->m_ShipColorIcon);
-                                                                  }));
+    const auto onShown = Guard(this, [this](UIShipColorTipsWindow* tips) {
+        if (mShipItemData) tips->SetColor(*mShipItemData->ShipInfoRaw());
+        tips->SetPos(*mMain->m_ShipColorIcon);
+    });
+    UIWindowManager::Instance().ShowWindow<UIShipColorTipsWindow>({}, onShown);
 }
 
 void UIShipColorTipsWindow::Init() {

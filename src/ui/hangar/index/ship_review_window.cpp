@@ -175,14 +175,13 @@ void UIShipReviewWindow::SetRecommendItem(lobby::UI_RecommendItem& item, const C
 }
 
 void UIShipReviewWindow::OnRecommendClick(const CrewItemAttr& crew) {
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Guard(this, [this, crew](UIGetItemWindow* ways) {
-                                                                const item_raw* item = item_raw::GetData(crew.ItemId);
-                                                                ways->SetItemDatas({item}, OPType::Crew, false);
-                                                                ways->SetCrewInfo(
-                                                                    *item, crews_info_raw::GetData(item->relate_id),
-                                                                    crews_attr_type_raw::GetData(crew.CrewAttrTypeId),
-                                                                    Guard(this, &UIShipReviewWindow::Hide));
-                                                            }));
+    const auto onShown = Guard(this, [this, crew](UIGetItemWindow* ways) {
+        const item_raw* item = item_raw::GetData(crew.ItemId);
+        ways->SetItemDatas({item}, OPType::Crew, false);
+        ways->SetCrewInfo(*item, crews_info_raw::GetData(item->relate_id),
+                          crews_attr_type_raw::GetData(crew.CrewAttrTypeId), Guard(this, &UIShipReviewWindow::Hide));
+    });
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, onShown);
 }
 
 WINDOW(UIShipReviewWindow, .layer = UILayerOrder::POP, .blurred = true)

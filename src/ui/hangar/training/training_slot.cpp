@@ -1,7 +1,6 @@
 #include "ui/hangar/training/training_slot.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "engine/render/effect_renderer.h"
@@ -12,6 +11,7 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_ShipTrain_Item.h"
 
 namespace {
@@ -72,7 +72,7 @@ void UIShipTrainingSlot::RefreshExp() {
     if (!ship || !IsIn(mTrainItem, TrainingState::training)) return;
     mTrainItem.m_ShipExp->SetValue(static_cast<float>(mTrainingShipData->GetTrainExp() + ship->Exp()));
     if (mTrainingShipData->IsAvailableLvUp()) return ShowReady();
-    const std::string left = HotfixUtils::TimeToLocString(mTrainingShipData->GetLeftTime(), TimeToStringType::Time4);
+    const std::string left = DurationText(mTrainingShipData->GetLeftTime());
     mTrainItem.m_CountDown->SetText(left);
 }
 

@@ -8,7 +8,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/activities/event_times.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_JumpButton.h"
 #include "ui/shop/bundles/bundle_view.h"
 #include "ui/shop/shopping_center_window.h"
@@ -79,7 +79,7 @@ void UIActivityJumpButtonView::ShowNextBundle() {
 
 void UIActivityJumpButtonView::OnTimerUpdate() {
     const int64_t left = mEndTime - TimeManager::Instance().ServerSecondUtcTimestamp();
-    mMain->m_title->SetText(TimeLeftText(left));
+    mMain->m_title->SetText(DurationText(left));
     if (left < 1) Refresh();
 }
 

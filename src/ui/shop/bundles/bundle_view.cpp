@@ -1,7 +1,6 @@
 #include "ui/shop/bundles/bundle_view.h"
 
 #include "config/loc.h"
-#include "config/localized_units.h"
 #include "config/ui_component_list_raw.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -9,6 +8,7 @@
 #include "services/payments/platform_store_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_Bundle_Offer.h"
 
 namespace {
@@ -154,7 +154,7 @@ int64_t BundleView::TimeLeft() const {
 void BundleView::OnTimerUpdate() {
     if (!IsLimitedInTime() || !mButtons) return;
     const bool isOnSale = mActivityInfo->IsActive();
-    mCountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0, TimeToStringType::Time4));
+    mCountDown->SetText(DurationText(isOnSale ? TimeLeft() : 0));
     if (isOnSale) return;
     mButtons->SetEnabled(false);
     StopTimer(&BundleView::OnTimerUpdate);

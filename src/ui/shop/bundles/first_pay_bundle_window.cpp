@@ -1,6 +1,5 @@
 #include "ui/shop/bundles/first_pay_bundle_window.h"
 
-#include "config/localized_units.h"
 #include "items/recharge_bundle.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -8,6 +7,7 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/short_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_FirstPayBundle_Main.h"
 #include "ui/shop/bundles/bundle_view.h"
@@ -44,7 +44,7 @@ void UIFirstPayBundleWindow::SetData(std::any data) {
 void UIFirstPayBundleWindow::OnTimerUpdate() {
     if (!mActivityInfo) return;
     if (!mActivityInfo->IsValid()) return Hide();
-    mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(mActivityInfo->CloseLeftTime(), TimeToStringType::Time4));
+    mMain->m_CountDown->SetText(DurationText(mActivityInfo->CloseLeftTime()));
 }
 
 void UIFirstPayBundleWindow::Buy() {

@@ -8,7 +8,7 @@
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/activities/event_times.h"
+#include "ui/common/short_texts.h"
 #include "ui/lobby/UI_Lobby_StatusButton.h"
 #include "ui/lobby/UI_SpecialBundleButtonList.h"
 #include "ui/shop/bundles/bundle_advertise_window.h"
@@ -54,7 +54,7 @@ void UISpecialBundleButtonListView::BuildButtons() {
             button.m_c1->SetSelectedPage(lobby::UI_Lobby_StatusButton::Page_c1::timed);
             button.SetText(FindPublishedText(offer.config->title()));
             button.SetIcon(BundleView::ButtonPicture(*offer.config));
-            button.m_CountDown->SetText(TimeLeftText(offer.activity->CloseLeftTime()));
+            button.m_CountDown->SetText(DurationText(offer.activity->CloseLeftTime()));
             button.onClick.Add(this, [config = offer.config] { ShowBundleWindow(config); });
         }));
     constexpr float kButton = 140;
@@ -71,7 +71,7 @@ void UISpecialBundleButtonListView::OnTimerUpdate() {
     if (isOver) return BuildButtons();
     for (int i = 0; i < std::ssize(mOffers); ++i)
         dynamic_cast<lobby::UI_Lobby_StatusButton&>(*mMain->m_list->GetChildAt(i))
-            .m_CountDown->SetText(TimeLeftText(mOffers[i].activity->CloseLeftTime()));
+            .m_CountDown->SetText(DurationText(mOffers[i].activity->CloseLeftTime()));
 }
 
 void UISpecialBundleButtonListView::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
