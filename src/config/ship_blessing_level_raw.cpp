@@ -18,22 +18,6 @@ void ForEachBundle(int blessingId, int level, Visit visit) {
 
 const change_attributes_raw* Change(int id) { return id > 0 ? change_attributes_raw::GetData(id) : nullptr; }
 
-float Addition(EnumShipInfoAttr type, int blessingLvId, int rarity, int valueType) {
-    if (type > EnumShipInfoAttr::AIR_EVADE) return 0;
-    const auto fits = [&](const change_attributes_raw& change) {
-        return change.type == valueType && change.ShipAttrType() == type;
-    };
-    float sum = 0;
-    ForEachBundle(blessingLvId / 100, blessingLvId % 100, [&](const ship_blessing_attrs_raw& bundle) {
-        if (const auto* common = Change(bundle.CommonChangeAttrId())) {
-            if (!fits(*common)) return;  // the extra change is of the same kind
-            sum += common->value;
-        }
-        if (const auto* extra = Change(bundle.GetExtraChangeAttrId(rarity)); extra && fits(*extra)) sum += extra->value;
-    });
-    return sum;
-}
-
 }  // namespace
 
 std::string ship_blessing_level_raw::LocalizedDesc() const {
@@ -53,9 +37,26 @@ std::map<int, float> ship_blessing_level_raw::GetTotalChangeAttrs(int blessingId
     return total;
 }
 
+float ship_blessing_level_raw::GetBlessingAttrAddition(EnumShipInfoAttr type, int blessingLvId, int rarity,
+                                                       int valueType) {
+    if (type > EnumShipInfoAttr::AIR_EVADE) return 0;
+    const auto fits = [&](const change_attributes_raw& change) {
+        return change.type == valueType && change.ShipAttrType() == type;
+    };
+    float sum = 0;
+    ForEachBundle(blessingLvId / 100, blessingLvId % 100, [&](const ship_blessing_attrs_raw& bundle) {
+        if (const auto* common = Change(bundle.CommonChangeAttrId())) {
+            if (!fits(*common)) return;  // the extra change is of the same kind
+            sum += common->value;
+        }
+        if (const auto* extra = Change(bundle.GetExtraChangeAttrId(rarity)); extra && fits(*extra)) sum += extra->value;
+    });
+    return sum;
+}
+
 float ship_blessing_level_raw::GetBlessingAttrPercentAddition(EnumShipInfoAttr type, int blessingLvId, int rarity) {
-    return Addition(type, blessingLvId, rarity, 1);
+    return GetBlessingAttrAddition(type, blessingLvId, rarity, 1);
 }
 float ship_blessing_level_raw::GetBlessingAttrFixedAddition(EnumShipInfoAttr type, int blessingLvId, int rarity) {
-    return Addition(type, blessingLvId, rarity, 0);
+    return GetBlessingAttrAddition(type, blessingLvId, rarity, 0);
 }

@@ -7,6 +7,7 @@
 #include "config/localized_units.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/scroll_pane.h"
+#include "framework/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/battle/battle_team.pb.h"
@@ -17,6 +18,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/button_ship_s.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
 #include "ui/framework/ui_window_manager.h"
@@ -115,8 +117,7 @@ void UIActivityEventInfoMainWindow::ShowPoints() {
     Page().m_TodayHasPoints->SetText(fmt::format("{}/{}", Utils::ToThousand(points.today), Utils::ToThousand(cap)));
     Page().m_HasPoints->SetText(Utils::ToThousand(points.total));
     Page().m_TodayEarnedPoint->SetText(fmt::format("{}/{}", Utils::ToThousand(points.total), Utils::ToThousand(last)));
-    Page().m_ProgressBar_Blue->SetMax(static_cast<float>(last));
-    Page().m_ProgressBar_Blue->SetValue(static_cast<float>(points.total));
+    ShowProgress(*Page().m_ProgressBar_Blue, points.total, last);
 }
 
 // --- The ladder
@@ -136,8 +137,7 @@ void UIActivityEventInfoMainWindow::ShowReward(TierRow& row, const Tier& tier, u
     const EarnedPoints points = PointsOf(*mActivityInfo);
     row.SetName(std::to_string(tier.point()));
     row.m_NeedPoints->SetText(Utils::ToThousand(tier.point()));
-    row.m_ProgressBar_Blue->SetMax(static_cast<float>(tier.point() - before));
-    row.m_ProgressBar_Blue->SetValue(static_cast<float>(points.total > before ? points.total - before : 0));
+    ShowProgress(*row.m_ProgressBar_Blue, points.total > before ? points.total - before : 0, tier.point() - before);
     row.m_c1->SetSelectedPage(std::ranges::count(points.taken, tier.point()) > 0 ? TierRow::Page_c1::claimed
                               : points.total >= tier.point()                     ? TierRow::Page_c1::claimable
                                                                                  : TierRow::Page_c1::short_);

@@ -11,9 +11,10 @@ namespace {
 
 template <class Window>
 void OpenWith(ActivityInfo& event) {
-    UIWindowManager::Instance().NavToShowWindow<Window>({}, Guard(&event, [&event](Window* window) {
-                                                            if (window) window->SetActivity(event);
-                                                        }));
+    const auto onShown = Guard(&event, [&event](Window* window) {
+        if (window) window->SetActivity(event);
+    });
+    UIWindowManager::Instance().NavToShowWindow<Window>({}, onShown);
 }
 
 }  // namespace

@@ -5,12 +5,13 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/time_manager.h"
+#include "framework/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
+#include "ui/activities/event_times.h"
 #include "ui/activities/event_ways.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
@@ -22,14 +23,6 @@
 namespace {
 
 using EventRow = lobby::UI_Events_List_item;
-
-// Running ones first, the newest of them at the top; then those to come; then those that can only be claimed.
-std::pair<int, int64_t> PlaceOf(const ActivityInfo* event) {
-    const auto& head = event->record.activity_head();
-    if (event->IsActive()) return {0, -int64_t{head.start_time()}};
-    if (!event->IsValid()) return {1, head.start_time()};
-    return {2, head.end_time()};
-}
 
 void ShowPointsEvent(EventRow& row, const ActivityInfo& event) {
     const int type = event.GetActivityType();
@@ -87,7 +80,7 @@ std::string UIActivityEventsListMainWindow::BackPageUrl() const {
 
 void UIActivityEventsListMainWindow::UpdateActivityEventsList() {
     auto events = Service<ActivityService>().GetEventsActivityInfos();
-    std::ranges::stable_sort(events, {}, PlaceOf);
+    std::ranges::stable_sort(events, {}, PlaceAmongEvents);
     mActivityInfos.assign(events.begin(), events.end());
     mMain->m_list->Fill<EventRow>(mActivityInfos, Guard(this, &UIActivityEventsListMainWindow::FillItem));
     mMain->m_Empty->SetVisible(mActivityInfos.empty());

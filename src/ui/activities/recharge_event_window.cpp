@@ -16,6 +16,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeEvent_Item.h"
 #include "ui/lobby/UI_RechargeEvent_Main.h"
@@ -134,8 +135,7 @@ void UIAccumulatedRechargeEventWindow::ShowPoints() {
     mMain->m_Start->SetText(LongAmount(points.previous));
     mMain->m_Current->SetText(LongAmount(current));
     mMain->m_End->SetText(LongAmount(points.next));
-    mMain->m_ProgressBar->SetMax(static_cast<float>(points.next - points.previous));
-    mMain->m_ProgressBar->SetValue(static_cast<float>(current - points.previous));
+    ShowProgress(*mMain->m_ProgressBar, current - points.previous, points.next - points.previous);
 }
 
 void UIAccumulatedRechargeEventWindow::OnTimerUpdate() {

@@ -10,9 +10,10 @@ template <class Window>
 void OpenTipOnClick(ui::Object& button, TipPlace place) {
     const float share = place == TipPlace::Middle_Middle ? 0.5f : 0;
     button.onClick.Add(&button, [&button, share] {
-        UIWindowManager::Instance().ShowWindow<Window>({}, Guard(&button, [&button, share](Window* tip) {
-                                                           tip->SetPosition(button, {share, share}, {1, 0});
-                                                       }));
+        const auto onShown = Guard(&button, [&button, share](Window* tip) {
+            tip->SetPosition(button, {share, share}, {1, 0});
+        });
+        UIWindowManager::Instance().ShowWindow<Window>({}, onShown);
     });
 }
 

@@ -10,9 +10,10 @@ UIBattlePassEventButtonView::UIBattlePassEventButtonView() = default;
 
 void UIBattlePassEventButtonView::Init() {
     mMain->onClick.Add(this, [] {
-        UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, Unguarded([](UITaskWindow* tasks) {
-                                                                      if (tasks) tasks->SetBattlePassTab();
-                                                                  }));
+        const auto onShown = Unguarded([](UITaskWindow* tasks) {
+            if (tasks) tasks->SetBattlePassTab();
+        });
+        UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, onShown);
     });
 }
 

@@ -10,6 +10,7 @@
 #include "services/service_manager.h"
 #include "ui/battle_pass/battle_pass_window.h"
 #include "ui/battle_pass/pass_countdown.h"
+#include "ui/common/show_progress.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_BattlePass_Menu.h"
 #include "ui/lobby/UI_BattlePass_MenuItem.h"
@@ -37,8 +38,7 @@ void UIBattlePassMenuView::FillItem(lobby::UI_BattlePass_MenuItem& row, const Re
     row.m_icon->SetUrl(pass->config->bg());
     row.m_c2->SetSelectedIndex(Service<BattlePassService>().IsExistBattlePassRewardNotReceive(pass->activityId));
     row.m_Level->SetText(std::to_string(progress.level));
-    row.m_ProgressBar->SetMax(static_cast<float>(progress.needed));
-    row.m_ProgressBar->SetValue(static_cast<float>(progress.value));
+    ShowProgress(*row.m_ProgressBar, progress.value, progress.needed);
     row.onClick.Add(this, [this, id = pass->activityId] { OpenPass(id); });
 }
 

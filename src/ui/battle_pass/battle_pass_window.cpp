@@ -21,6 +21,7 @@
 #include "ui/common/items/button_item_s.h"
 #include "ui/common/items/button_ship_s.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/common/toast.h"
 #include "ui/common/widgets/public_ui_background.h"
 #include "ui/framework/ui_window_manager.h"
@@ -121,8 +122,7 @@ void UIBattlePassWindow::RefreshView() {
     auto& panel = *mMain->m_Reward_Panel;
     panel.m_CurrentLevel->SetText(std::to_string(currentLevel));
     panel.m_Points->SetText(fmt::format("{}/{}", progress.value, progress.needed));
-    panel.m_ProgressBar->SetMax(static_cast<float>(progress.needed));
-    panel.m_ProgressBar->SetValue(static_cast<float>(progress.value));
+    ShowProgress(*panel.m_ProgressBar, progress.value, progress.needed);
 
     std::vector<int> levels(pass.Levels().size());
     std::iota(levels.begin(), levels.end(), 0);

@@ -13,15 +13,14 @@ void UIChatBlockListWindow::Init() {
 }
 
 void UIChatBlockListWindow::OnShow() {
-    using Page = common::UI_Block_List_Main::Page_c1;
     UIWindow::OnShow();
     FillList();
-    Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(
-        ChatManager::Instance().Server().BlockList(), Guard(this, [this](const std::vector<Card>& cards) {
-            mBlockUserList = cards;
-            FillList();
-            mMain->m_Block_List_Main->m_c1->SetSelectedPage(cards.empty() ? Page::empty : Page::list);
-        }));
+    const auto onCards = Guard(this, [this](const std::vector<Card>& cards) {
+        mBlockUserList = cards;
+        FillList();
+        ShowWhetherEmpty();
+    });
+    Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(ChatManager::Instance().Server().BlockList(), onCards);
 }
 
 void UIChatBlockListWindow::FillList() {
@@ -37,6 +36,12 @@ void UIChatBlockListWindow::Unblock(const Card& card) {
     ChatManager::Instance().Server().RemoveBlockList(card->CardInfo.brief().id());
     std::erase(mBlockUserList, card);
     FillList();
+    ShowWhetherEmpty();
+}
+
+void UIChatBlockListWindow::ShowWhetherEmpty() {
+    using Page = common::UI_Block_List_Main::Page_c1;
+    mMain->m_Block_List_Main->m_c1->SetSelectedPage(mBlockUserList.empty() ? Page::empty : Page::list);
 }
 
 WINDOW(UIChatBlockListWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -15,6 +15,7 @@ class UIChatBlockListWindow : public WindowOf<common::UI_Block_List_Main_Transit
     void Init() override;
     void OnShow() override;
     void FillList();
+    void ShowWhetherEmpty();
     void Unblock(const Card& card);
 
     std::vector<Card> mBlockUserList;

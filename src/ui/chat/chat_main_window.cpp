@@ -13,6 +13,7 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/word_filter_backstage_data.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/chat/chat_block_list_window.h"
@@ -206,7 +207,7 @@ void UIChatMainWindow::Send() {
 void UIChatMainWindow::OnPlayerClick(ui::EventContext& context) {
     const ui::Object& avatar = *context.sender;
     const auto& player = std::any_cast<const protocol::PlayerBriefInfo&>(avatar.data);
-    if (IsBattleSceneOpen() || player.id() == Reader().UserInfo.player_id()) return;
+    if (IsBattleSceneOpen() || player.id() == OwnPlayerId()) return;
     const Rect place = avatar.TransformRect(avatar.Bounds(), Main());
     ui::Object& list = *Main().m_PlayerOperateList;
     list.SetPosition(place.Right() + 15, place.y + (place.height - list.Height()) * 0.5f);

@@ -7,7 +7,6 @@
 #include "config/loc.h"
 #include "framework/asset_paths.h"
 #include "items/common_item_data.h"
-#include "net/system_event_manager.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/check_in/check_in_service.h"
 #include "services/service_manager.h"
@@ -15,6 +14,7 @@
 #include "ui/common/items/item_in_loader.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_CheckInReward_Item.h"
 #include "ui/lobby/UI_CheckInReward_Main.h"
 #include "ui/lobby/UI_CheckInReward_Tab.h"
@@ -58,6 +58,7 @@ std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
 void UICheckInRewardWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_Bg, mMain->m_Panel->m_Frame->m_Button_Close});
+    StepAsideForShipWindow(*this);
 }
 
 void UICheckInRewardWindow::MakeTabs() {
@@ -86,12 +87,6 @@ void UICheckInRewardWindow::OnShow() {
     const auto& tabs = checkin_reward_tab_raw::GetDataList();
     const auto selected = std::ranges::find(tabs, mCurrentTab, &checkin_reward_tab_raw::id);
     if (selected != tabs.end()) mMain->m_Panel->m_TabList->ScrollToItem(static_cast<int>(selected - tabs.begin()));
-    const auto coverWhile = [this](EventType type, bool isCovered) {
-        SystemEventManager::Instance().RegisterEvent(type, this,
-                                                     [this, isCovered](const SystemEvent&) { SetCovered(isCovered); });
-    };
-    coverWhile(EventType::SHOW_SHIPINFO_WINDOW, true);
-    coverWhile(EventType::HIDE_SHIPINFO_WINDOW, false);
 }
 
 // --- The calendar

@@ -25,7 +25,7 @@ std::vector<int> AllFragments() {  // in the order in which the table names them
     return ids;
 }
 
-void ShowProgress(lobby::UI_Fragment_RewardProgress_Item& row, int fragmentId) {
+void ShowFragment(lobby::UI_Fragment_RewardProgress_Item& row, int fragmentId) {
     const int64_t amount = Service<UniversalBagService>().Data().GetItemAmount(fragmentId);
     const auto item = std::make_shared<FragmentItemData>(item_raw::GetData(fragmentId), 0);
     row.m_Progress->SetValue(static_cast<double>(amount));
@@ -49,7 +49,7 @@ void UIDoomTowerReceiveFragmentBox::Init() {
 
 void UIDoomTowerReceiveFragmentBox::OnShow() {
     UIWindow::OnShow();
-    mMain->m_RewardProgress->Fill<lobby::UI_Fragment_RewardProgress_Item>(AllFragments(), ShowProgress);
+    mMain->m_RewardProgress->Fill<lobby::UI_Fragment_RewardProgress_Item>(AllFragments(), ShowFragment);
 }
 
 void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // so that no hasty tap closes it unseen

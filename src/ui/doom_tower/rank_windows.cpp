@@ -7,11 +7,12 @@
 #include "items/ship_item_data.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/fleet/fleet_service.h"
-#include "services/profile/user_service.h"
+#include "services/profile/own_player.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/button_ship_s.h"
 #include "ui/doom_tower/floor_name.h"
+#include "ui/fleet/fleet_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ExpeditionBestTeam_Item.h"
 #include "ui/lobby/UI_ExpeditionBestTeam_Main_Transition.h"
@@ -27,7 +28,7 @@ DoomTowerService& Ranks() { return Service<DoomTowerService>(); }
 template <class Entry>
 void ShowPlayer(lobby::UI_ExpeditionRank_Player& player, const Entry& entry, int rounds) {
     player.m_UserName->SetText(entry.role_info().name());
-    player.m_FleetName->SetText(entry.fleet().empty() ? "" : "[" + entry.fleet() + "]");
+    player.m_FleetName->SetText(FleetTexts::Tag(entry.fleet()));
     player.m_RoundNum->SetText(Loc("LOC_ROUND_NUM", rounds));
     player.m_IconAndLv->SetData(entry.icon());
     player.m_Lv->SetText(std::to_string(entry.role_info().lv()));
@@ -44,7 +45,7 @@ void ShowClimber(lobby::UI_ExpeditionRank_Item& row, int rank, const protocol::D
     ShowPlayer(*row.m_Player, climber, climber.total_round());
     row.m_Floors->SetText(std::to_string(IndexOfFloor(climber.max_lv_id())));
     row.m_SpecialRooms->SetText(std::to_string(climber.special_room_passed_cnt()));
-    row.m_c1->SetSelectedIndex(climber.player_id() == Service<UserService>().Data().UserInfo.player_id());
+    row.m_c1->SetSelectedIndex(climber.player_id() == OwnPlayerId());
 }
 
 void ShowTeamShip(common::UI_Button_Ship_S& button, const protocol::DoomTowerBattleTeamInfoEx& entry) {

@@ -2,14 +2,12 @@
 
 #include "engine/preferences.h"
 #include "framework/storage_keys.h"
-#include "services/profile/user_service.h"
+#include "services/profile/own_player.h"
 #include "services/service_manager.h"
 
 namespace {
 
-std::string Key() {
-    return GlobalDefine::EXPEDITION_LATEST_INDEX + std::to_string(Service<UserService>().Data().UserInfo.player_id());
-}
+std::string Key() { return GlobalDefine::EXPEDITION_LATEST_INDEX + std::to_string(OwnPlayerId()); }
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "framework/asset_paths.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "ui/common/show_progress.h"
 #include "ui/fleet/fleet_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_FleetAchievement_Main_Transition.h"
@@ -38,9 +39,7 @@ void UIFleetAchievementWindow::SetAchievement(const protocol::FleetInfo& fleet, 
     panel.m_c1->SetSelectedPage(level == 0          ? Panel::Page_c1::unreached
                                 : progress < needed ? Panel::Page_c1::working
                                                     : Panel::Page_c1::done);
-    panel.m_Progress->SetMax(static_cast<float>(needed));
-    panel.m_Progress->SetValue(static_cast<float>(progress));
-    panel.m_ProgressNum->SetText(fmt::format("{}/{}", progress, needed));
+    ShowProgress(*panel.m_Progress, *panel.m_ProgressNum, progress, needed);
     panel.m_Point->SetText(Loc("LOC_FLEET_RANKING_POINTS", row.reward_points));
     panel.m_Lv->SetText(FleetTexts::AchievementLevel(row, level));
 }

@@ -4,6 +4,7 @@
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
 #include "config/task_target_raw.h"
+#include "ui/common/show_progress.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ActivityPanel_Main_Transition.h"
 #include "ui/lobby/UI_ActivityTask_Item.h"
@@ -41,9 +42,7 @@ void UIFleetActivityQuestWindow::SetMember(const protocol::FleetMemberActivity& 
                 const int64_t needed = target ? target->progress_count : 0;
                 const uint64_t progress = ProgressOf(activity, row->id);
                 item.m_Desc->SetText(Loc<l_tasks_raw>(row->desc));
-                item.m_ProgressBar->SetMax(static_cast<float>(needed));
-                item.m_ProgressBar->SetValue(static_cast<float>(progress));
-                item.m_ProgressNum->SetText(fmt::format("{}/{}", progress, needed));
+                ShowProgress(*item.m_ProgressBar, *item.m_ProgressNum, progress, needed);
             }));
 }
 

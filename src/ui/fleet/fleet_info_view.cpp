@@ -6,7 +6,9 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/asset_paths.h"
+#include "framework/number_text.h"
 #include "services/fleet/fleet_service.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -107,7 +109,7 @@ Task<> UIFleetInfoView::SetLeader() {
     const protocol::PlayerBriefInfo* leader = Service<FleetService>().GetLeaderInfo(fleetId);
     if (!leader || fleetId != mFleetInfo.id()) co_return;
     using Page = lobby::UI_FleetInfo_Base::Page_c1;
-    mIsCommander = mIsPlayerFleet && leader->id() == Service<UserService>().Data().UserInfo.player_id();
+    mIsCommander = mIsPlayerFleet && leader->id() == OwnPlayerId();
     mMain->m_FleetInfo_Base->m_FleetCamanderNametext->SetText(leader->role_info().name());
     mMain->m_FleetInfo_Base->m_c1->SetSelectedPage(mIsCommander ? Page::leader : Page::member);
     if (UILobbyTopBarWindow* bar = TopBarOfLobby()) bar->SetFleetOffersButtonActive(mIsPlayerFleet && !mIsCommander);

@@ -6,10 +6,10 @@
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/fleet/fleet_service.h"
-#include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/fleet/fleet_activity_quest_window.h"
 #include "ui/fleet/fleet_member_applications_view.h"
 #include "ui/fleet/fleet_member_invitations_view.h"
@@ -80,9 +80,7 @@ void UIFleetMemberView::Back() {
 void UIFleetMemberView::UpdateActivityPoints() {
     lobby::UI_FleetActiveProgress& header = *mMain->m_FleetActiveProgress;
     const uint32_t stars = mFleetInfo->activity_info().stars();
-    header.m_ProgressBar->SetMax(static_cast<float>(SystemConfig::FleetMaxActivityQuestStars));
-    header.m_ProgressBar->SetValue(static_cast<float>(stars));
-    header.m_Progress->SetText(fmt::format("{}/{}", stars, SystemConfig::FleetMaxActivityQuestStars));
+    ShowProgress(*header.m_ProgressBar, *header.m_Progress, stars, SystemConfig::FleetMaxActivityQuestStars);
 }
 
 void UIFleetMemberView::RefreshActiveReward() {

@@ -15,7 +15,8 @@ std::string Rank(const protocol::FleetInfo& fleet) {
     return isListed ? std::to_string(fleet.rank()) : Loc("LOC_GRATER_K_RANK");
 }
 
-std::string Tag(const protocol::FleetInfo& fleet) { return "[" + fleet.tag() + "]"; }
+std::string Tag(const std::string& tag) { return tag.empty() ? "" : "[" + tag + "]"; }
+std::string Tag(const protocol::FleetInfo& fleet) { return Tag(fleet.tag()); }
 std::string Level(const protocol::FleetInfo& fleet) { return "[" + Loc("LOC_LVL", fleet.lv()) + "]"; }
 
 std::string Language(const protocol::FleetInfo& fleet) {

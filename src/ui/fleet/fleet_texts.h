@@ -12,6 +12,7 @@ class FleetInfo;
 namespace FleetTexts {
 
 std::string Rank(const protocol::FleetInfo& fleet);  // a number, or that it is beyond the first thousand
+std::string Tag(const std::string& tag);             // in brackets; nothing for none
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);
 std::string Language(const protocol::FleetInfo& fleet);

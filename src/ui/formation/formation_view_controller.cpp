@@ -6,7 +6,7 @@
 #include "items/ship_item_data.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_training_service.h"
-#include "services/profile/user_service.h"
+#include "services/profile/own_player.h"
 #include "services/service_manager.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
@@ -40,9 +40,7 @@ void AnimateSlot(lobby::UI_Formation_Slot& slot, SlotLook to) {
     }));
 }
 
-std::string OrderKey() {
-    return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE, Service<UserService>().Data().UserInfo.player_id());
-}
+std::string OrderKey() { return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE, OwnPlayerId()); }
 
 }  // namespace
 

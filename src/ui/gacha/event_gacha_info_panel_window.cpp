@@ -9,6 +9,7 @@
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_ship_rows.h"
+#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_EventGachaInfo_Main.h"
 
 void UIEventGachaInfoPanelWindow::Init() {

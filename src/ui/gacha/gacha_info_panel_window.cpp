@@ -4,6 +4,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_chance_view.h"
 #include "ui/gacha/gacha_ship_rows.h"
+#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_GachaInfo_Main.h"
 #include "ui/lobby/UI_Gacha_Chance.h"
 

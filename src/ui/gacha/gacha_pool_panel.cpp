@@ -6,7 +6,6 @@
 #include "framework/number_text.h"
 #include "items/item_kinds.h"
 #include "scenes/gacha/gacha_scene_manager.h"
-#include "services/hangar/ship_bag_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/adverts/ad_rewarded_view.h"
@@ -57,10 +56,7 @@ void GachaPoolPanel::TabSelect() {
     UpdateGachaSlotNum();
 }
 
-void GachaPoolPanel::UpdateGachaSlotNum() {
-    const ShipBagService& berths = Service<ShipBagService>();
-    mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", berths.GetShipNum(), berths.GetShipSlotMaxNum()));
-}
+void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
     // The pool's own timer misses its end when the date jumps, and when it was over before it was chosen.

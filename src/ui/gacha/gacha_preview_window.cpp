@@ -4,6 +4,7 @@
 #include "services/operator_data/resident_backstage_data.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_ship_rows.h"
+#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_GachaPreview_Main.h"
 
 void UIGachaPreviewWindow::Init() {

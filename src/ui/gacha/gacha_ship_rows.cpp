@@ -8,7 +8,6 @@
 #include "framework/assets/versions.h"
 #include "items/gacha_odds.h"
 #include "items/ship_item_data.h"
-#include "net/system_event_manager.h"
 #include "services/gacha/gacha_service.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "ui/common/items/button_utils.h"
@@ -66,12 +65,6 @@ void ShowMainShipCard(lobby::UI_Gacha_MainShip& card, const PreviewItem& row) {
 std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank) {
     ship_info_raw* kind = ship_info_raw::GetData(static_cast<int>(shipCfgId));
     return kind ? std::make_shared<ShipItemData>(kind, maxLevelAndRank) : nullptr;
-}
-
-void GiveWayToShipWindow(UIWindow& popUp) {
-    SystemEventManager::Instance().RegisterEvent(EventType::SHOW_SHIPINFO_WINDOW, &popUp, [&popUp](const SystemEvent&) {
-        if (popUp.Visible()) popUp.Hide();
-    });
 }
 
 const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId) {

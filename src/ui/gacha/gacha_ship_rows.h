@@ -7,16 +7,12 @@
 #include "protocol/operator_data/gacha_pool_config.pb.h"
 
 class ShipItemData;
-class UIWindow;
 
 namespace ui {
 class List;
 }
 
 std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);  // null for an unknown kind
-
-// For a pop-up with cards of ships, in its Init: a tap on one opens her window, which would lie below it.
-void GiveWayToShipWindow(UIWindow& popUp);
 
 const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws when it is not published
 

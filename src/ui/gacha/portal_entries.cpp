@@ -16,9 +16,10 @@ namespace {
 
 template <class Argument>
 void GoToPortal(void (UIPortalWindow::*entry)(Argument), Argument argument) {
-    UIWindowManager::Instance().NavToShowWindow<UIPortalWindow>({}, Unguarded([=](UIPortalWindow* portal) {
-                                                                    if (portal) (portal->*entry)(argument);
-                                                                }));
+    const auto onShown = Unguarded([=](UIPortalWindow* portal) {
+        if (portal) (portal->*entry)(argument);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UIPortalWindow>({}, onShown);
 }
 
 std::string ValueInLink(const JumpUIDataMap& link, const std::string& key) {

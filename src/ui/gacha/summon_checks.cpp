@@ -59,6 +59,10 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
     return true;
 }
 
+std::string BerthsText() {
+    return fmt::format("{}/{}", SummonBerths().GetShipNum(), SummonBerths().GetShipSlotMaxNum());
+}
+
 bool TryShowNoRoomForShips(int count) {
     if (SystemConfig::ShipSlotMaxNum - SummonBerths().GetShipNum() < count) Toast::ShowLocId("LOC_NO_SHIP_SLOT");
     else if (SummonBerths().GetRemainingSlotNum() < count) UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();

@@ -11,6 +11,7 @@ enum class ColorfulItemHint { Shop, Ways };
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
                               ColorfulItemHint hint);
 
+std::string BerthsText();  // "97/120": his ships, and the berths for them
 bool TryShowNoRoomForShips(int count);
 
 // Asks when the summon fills the last berth, so that an extra ship would have to wait among the deliveries.

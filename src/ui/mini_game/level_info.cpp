@@ -5,6 +5,7 @@
 #include "config/mini_game_info_raw.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
+#include "ui/common/show_progress.h"
 #include "ui/mini_game/level_button.h"
 #include "ui/mini_game/reward_items.h"
 
@@ -27,8 +28,7 @@ void UI_MiniGameLevel_Info::SetLevelInfo(const UI_Button_MiniGameLevel* levelBut
         const auto total = static_cast<int64_t>(task->TaskTotalProgressCount());
         const auto count = static_cast<int64_t>(task->TaskProgressCount());
         const int64_t shown = state == PASSED || state == WAITING_REWARD ? total : std::min(count, total);
-        m_Progress->SetMax(static_cast<float>(total));
-        m_Progress->SetValue(static_cast<float>(shown));
+        ShowProgress(*m_Progress, shown, total);
         m_ProgressNum->SetText(fmt::format("{} / {}", shown, total));
     }
     FillRewardsOfPackage(*m_RewardList, level.reward, state == PASSED);

@@ -5,10 +5,12 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/asset_paths.h"
+#include "framework/number_text.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
+#include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -16,6 +18,7 @@
 #include "ui/common/toast.h"
 #include "ui/fleet/fleet_close_window.h"
 #include "ui/fleet/fleet_remove_or_change_leader_window.h"
+#include "ui/fleet/fleet_texts.h"
 #include "ui/fleet/leave_fleet.h"
 #include "ui/fleet/promotion_panel_window.h"
 #include "ui/fleet/view_fleet.h"
@@ -23,8 +26,7 @@
 #include "ui/lobby/UI_View_UserInfo_Main_Transition.h"
 
 void UICheckUserInfoWindow::ShowPlayerInfo(Card card) {
-    const UserData& user = Service<UserService>().Data();
-    if (card->CardInfo.brief().id() == user.UserInfo.player_id()) return;
+    if (card->CardInfo.brief().id() == OwnPlayerId()) return;
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
         {}, Unguarded([card](UICheckUserInfoWindow* window) { window->SetPlayerData(card); }));
 }
@@ -81,7 +83,7 @@ void UICheckUserInfoWindow::SetPlayerData(Card card) {
 
     box.m_c1->SetSelectedPage(brief.fleet_id() == 0 ? Box::Page_c1::no_fleet : Box::Page_c1::fleet);
     box.m_FleetName->SetText(brief.fleet());
-    box.m_FleetTag->SetText("[" + brief.fleet_tag() + "]");
+    box.m_FleetTag->SetText(FleetTexts::Tag(brief.fleet_tag()));
     const int position = brief.fleet_pos();
     box.m_FleetPosition->SetText(position > 0 ? Loc(fmt::format("LOC_FLEET_POSITION_{}", position)) : "");
     ShowDefenceTeam();
@@ -129,7 +131,7 @@ bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
 void UICheckUserInfoWindow::SetChatPlayerInfo(Card card) {
     SetPlayerData(std::move(card));
     const protocol::PlayerBriefInfo& brief = mPlayerCardInfoData->CardInfo.brief();
-    const bool isOwn = brief.id() == Service<UserService>().Data().UserInfo.player_id();
+    const bool isOwn = brief.id() == OwnPlayerId();
     const bool isOfOtherFleet = static_cast<int64_t>(brief.fleet_id()) != Service<FleetService>().OwnFleetId();
     if (!isOwn && isOfOtherFleet && MayInvite())
         mMain->m_View_UserInfo_Main->m_c3->SetSelectedPage(lobby::UI_View_UserInfo_Main::Page_c3::invite);
@@ -142,7 +144,7 @@ void UICheckUserInfoWindow::SetFleetPlayerInfo(const protocol::FleetInfo& fleet,
     mFleetMemberInfo = member;
     SetPlayerData(std::move(card));
     const auto& fleets = Service<FleetService>();
-    const bool isOwn = mPlayerCardInfoData->CardInfo.brief().id() == Service<UserService>().Data().UserInfo.player_id();
+    const bool isOwn = mPlayerCardInfoData->CardInfo.brief().id() == OwnPlayerId();
     Page page = Page::nothing;
     if (fleet.id() != fleets.OwnFleetId()) page = MayInvite() ? Page::invite : Page::nothing;
     else if (isOwn) page = fleets.IsInDismissTime() ? Page::dismissing : Page::leave;

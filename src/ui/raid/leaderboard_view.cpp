@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "services/profile/local_cache_service.h"
+#include "services/profile/own_player.h"
 #include "services/profile/role_info.h"
-#include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/defence_team.h"
+#include "ui/fleet/fleet_texts.h"
 #include "ui/lobby/UI_Raid_Rank_Main.h"
 #include "ui/lobby/UI_Rank_Item.h"
 
@@ -22,7 +23,7 @@ void ShowRaider(lobby::UI_Rank_Item& row, const protocol::PlayerBriefInfo& brief
     player.m_Name->SetText(brief.role_info().name());
     player.m_CupScore->SetText(std::to_string(brief.cup()));
     player.m_HasFleet->SetSelectedIndex(!brief.fleet_tag().empty());
-    player.m_FleetTag->SetText("[" + brief.fleet_tag() + "]");
+    player.m_FleetTag->SetText(FleetTexts::Tag(brief.fleet_tag()));
 }
 
 }  // namespace
@@ -36,8 +37,7 @@ void UIPvpLeaderBoardView::OnShow() {
     const auto& services = ServiceManager::Instance();
     Service<PvpService>().SendPvpListRankReqMsg();
     services.GetService<LocalCacheService>()->SendLoadNewestPlayerCardReqMsg(
-        services.GetService<UserService>()->Data().UserInfo.player_id(),
-        Guard(this, &UIPvpLeaderBoardView::OnPlayerCardInfoDataUpdate));
+        OwnPlayerId(), Guard(this, &UIPvpLeaderBoardView::OnPlayerCardInfoDataUpdate));
     if (mMain->m_RankList->ItemCount() > 0) mMain->m_RankList->ScrollToItem(0);
 }
 

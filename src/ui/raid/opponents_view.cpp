@@ -10,6 +10,7 @@
 #include "services/profile/local_cache_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_Raid_Info_Main.h"
 #include "ui/lobby/UI_UserItem.h"
 #include "ui/raid/raid_formation_window.h"
@@ -100,8 +101,7 @@ void UIPvpBattleView::SetCup() {
     progress.m_ProgressNum->SetText(Utils::ToThousand(cups) + (isAtTop ? "" : "/" + Utils::ToThousand(goal)));
     if (isAtTop) return;
     progress.m_Progress->SetMin(static_cast<float>(rank.cup_num));
-    progress.m_Progress->SetMax(static_cast<float>(goal));
-    progress.m_Progress->SetValue(static_cast<float>(cups));
+    ShowProgress(*progress.m_Progress, cups, goal);
 }
 
 void UIPvpBattleView::ShowRefreshButton() {

@@ -2,7 +2,7 @@
 
 #include "config/localized_units.h"
 #include "scenes/additive_scene_manager.h"
-#include "services/profile/user_service.h"
+#include "services/profile/own_player.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/common_message_box.h"
@@ -24,9 +24,7 @@
 #include "ui/raid/tier_view.h"
 #include "ui/tutorial/tutorial_manager.h"
 
-void LoadOwnRaidInfo() {
-    Service<PvpService>().SendLoadPvpInfoReqMsg(Service<UserService>().Data().UserInfo.player_id());
-}
+void LoadOwnRaidInfo() { Service<PvpService>().SendLoadPvpInfoReqMsg(OwnPlayerId()); }
 
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::LoadPvpInfoAckMsg>(
@@ -37,9 +35,10 @@ void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
 std::string SeasonLeftText() { return HotfixUtils::TimeToLocString(Service<PvpService>().GetSeasonLeftTime()); }
 
 void UIPvpWindow::Open(PageTableType page) {
-    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, Unguarded([page](UIPvpWindow* reached) {
-                                                                 if (reached) reached->SetPageTable(page);
-                                                             }));
+    const auto onShown = Unguarded([page](UIPvpWindow* reached) {
+        if (reached) reached->SetPageTable(page);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, onShown);
 }
 
 LobbyCommonTopBar UIPvpWindow::TopBar() {

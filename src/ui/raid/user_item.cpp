@@ -12,6 +12,7 @@
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/items/button_ship_s.h"
 #include "ui/common/toast.h"
+#include "ui/fleet/fleet_texts.h"
 #include "ui/formation/team_summary.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RaidReward_Item.h"
@@ -92,7 +93,7 @@ void PvpUserItem::ShowPlayer(Card card, const std::string& cups) {
     lobby::UI_UserInfo_Pvp& player = *mUIUserItem.m_Score;
     player.SetVisible(true);
     player.m_Name->SetText(brief.role_info().name());
-    player.m_Fleet->SetText(brief.fleet_tag().empty() ? "" : "[" + brief.fleet_tag() + "]");
+    player.m_Fleet->SetText(FleetTexts::Tag(brief.fleet_tag()));
     player.m_Score->SetText(cups);
     player.m_IconAndLv->SetData(brief);
     player.m_IconAndLv->onClick.Add(this, &PvpUserItem::OnUserIconClick);

@@ -151,10 +151,9 @@ void UIGoldCardPopupWindow::Refresh() {
 }
 
 Task<> UIGoldCardPopupWindow::Reward() {
-    if (!mCard) co_return;
     mMain->SetTouchable(false);
-    if (co_await GoldCard::Claim(mCard)) Hide();
-    else mMain->SetTouchable(true);
+    if (mCard) co_await GoldCard::Claim(mCard);
+    Hide();  // also after a refusal, since nothing else closes it; the card's page still has the gold
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

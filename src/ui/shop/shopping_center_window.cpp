@@ -25,12 +25,11 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/shop/bundles/bundle_view.h"
 
 namespace {
 
 PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store(); }
-
-constexpr uint32_t kOnTheLobby = 1;  // an if_specialpack: it has a button of its own there
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
@@ -45,7 +44,7 @@ int TabOfBundle(const ActivityInfo& activity) {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         if (static_cast<int>(config->activity_id()) != activity.Id()) continue;
         if (Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(*config)) break;
-        if (config->if_specialpack() != kOnTheLobby) return static_cast<int>(config->shop_type());
+        if (config->if_specialpack() != kPackOnTheLobby) return static_cast<int>(config->shop_type());
     }
     return protocol::RstNone;
 }

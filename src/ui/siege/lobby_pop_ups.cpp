@@ -21,11 +21,11 @@ void LeaveForMap(const std::optional<UIFleetSiegeWindowParam>& param) {
     UIFleetSiegeWindow::Show(param);
 }
 
-struct FleetTexts {
+struct OutcomeTexts {
     ui::Text *name, *rank, *points;
 };
 
-void ShowOutcome(const FleetTexts& texts, const std::optional<FleetSiegeData::FleetData>& fleet,
+void ShowOutcome(const OutcomeTexts& texts, const std::optional<FleetSiegeData::FleetData>& fleet,
                  const std::optional<FleetSiegeData::FleetSiegeResultData>& result) {
     if (fleet) {
         texts.name->SetText(fleet->FleetProto().name());

@@ -1,6 +1,7 @@
 #include "ui/siege/result_window.h"
 
 #include "config/loc.h"
+#include "services/profile/own_player.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_service.h"
@@ -57,7 +58,7 @@ void ShowFlag(siege::UI_Component_FleetSiege_FleetFlag& flag, const FleetInfo& f
 }
 
 // From one reward to the next, and at last beyond them all.
-void ShowProgress(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
+void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
     using Bar = siege::UI_Component_FleetSiege_BattleReward_Progress;
     std::vector<std::pair<int, int>> stretches;
     int reached = 0;
@@ -103,7 +104,7 @@ void UIFleetSiegeResultWindow::RefreshFleet(bool isOpponent) {
     auto& up = *mMain->m_up;
     auto& rewards = isOpponent ? *up.m_oppRewards : *up.m_allyRewards;
     ShowFlag(isOpponent ? *up.m_opponent : *up.m_ally, fleet, isOpponent);
-    ShowProgress(*rewards.m_progress, fleet, isOpponent);
+    ShowStretches(*rewards.m_progress, fleet, isOpponent);
     rewards.m_point->SetText(ShortNumber(fleet.point));
 
     std::vector<RewardInfo> list = fleet.rewardList;

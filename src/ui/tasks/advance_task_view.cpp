@@ -13,6 +13,7 @@
 #include "services/tasks/task_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_AdvancedReward_Item.h"
 #include "ui/lobby/UI_Task_Advanced_Main.h"
 #include "ui/tasks/task_guide_controller.h"
@@ -111,8 +112,8 @@ void UIAdvanceTaskView::ShowStage(lobby::UI_AdvancedReward_Item& item, const tas
     const int total = static_cast<int>(AdvancedTasks().AdvancedTaskInfo().total_finished_task_num());
     const bool isAwarded = Service<TaskService>().IsAdvanceTaskStageAwarded(stage.finish_task_num);
     const bool isFinished = total >= stage.finish_task_num;
-    item.m_ProgressBar->SetMax(static_cast<float>(stage.finish_task_num - previous));
-    item.m_ProgressBar->SetValue(static_cast<float>(std::min(total, stage.finish_task_num) - previous));
+    ShowProgress(*item.m_ProgressBar, std::min(total, stage.finish_task_num) - previous,
+                 stage.finish_task_num - previous);
     item.m_ProgressNum->SetText(fmt::format("{}/{}", total, stage.finish_task_num));
 
     const CommonItemList rewards = ItemsOfPackage(stage.reward);

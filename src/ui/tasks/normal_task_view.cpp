@@ -15,6 +15,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/common/toast.h"
 #include "ui/lobby/UI_Task_Daily_Main.h"
 
@@ -122,9 +123,7 @@ void UINormalTaskView::UpdateBigReward() {
     lobby::UI_RewardPanel& panel = *mMain->m_RewardPanel;
     const auto done =
         std::ranges::count_if(mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
-    panel.m_ProgressBar->SetMax(static_cast<float>(mRows.size()));
-    panel.m_ProgressBar->SetValue(static_cast<float>(done));
-    panel.m_ProgressNum->SetText(fmt::format("{}/{}", done, mRows.size()));
+    ShowProgress(*panel.m_ProgressBar, *panel.m_ProgressNum, done, mRows.size());
 
     // The other lists begin anew when theirs is taken.
     const bool isTaken = mTaskType == protocol::TaskDwtDaily && Lists().DailyTaskList.DailyTasks().taked_big_award();

@@ -16,6 +16,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_TaskChallengeDesc_Main.h"
 #include "ui/lobby/UI_TaskChallenge_Item_Transition.h"
@@ -141,9 +142,7 @@ void UITaskChallengeWindow::UpdatePartPanel() {
     panel.m_TypeIcon->SetUrl(GlobalDefine::UI_TASK_CHALLENGE_TYPE_ICON + std::to_string(mTaskType));
 
     const auto awarded = std::ranges::count(mItems, TaskStatusType::Received, &ChallengeTaskItem::Status);
-    panel.m_ProgressBar->SetMax(static_cast<float>(mItems.size()));
-    panel.m_ProgressBar->SetValue(static_cast<float>(awarded));
-    panel.m_ProgressNum->SetText(fmt::format("{}/{}", awarded, mItems.size()));
+    ShowProgress(*panel.m_ProgressBar, *panel.m_ProgressNum, awarded, mItems.size());
 
     const bool isTaken = part && part->awarded(), isDone = part && awarded == std::ssize(mItems);
     panel.m_c1->SetSelectedPage(isTaken  ? Panel::Page_c1::taken
@@ -167,9 +166,7 @@ void UITaskChallengeWindow::SetTaskItem(lobby::UI_TaskChallenge_Item_Transition&
     view.m_Index->SetText(fmt::format("{}.{}", model.Row->part, model.Row->order));
     view.m_title->SetText(Loc<l_tasks_raw>(model.Row->desc));
     view.m_icon->SetUrl(GlobalDefine::UI_TASK_CHALLENGE_ICON + std::to_string(model.Row->icon));
-    view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
-    view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
-    view.m_ProgressNum->SetText(fmt::format("{}/{}", model.Progress, model.TotalProgress));
+    ShowProgress(*view.m_ProgressBar, *view.m_ProgressNum, model.Progress, model.TotalProgress);
     view.m_c1->SetSelectedPage(lobby::UI_TaskChallenge_Item::Page_c1(model.Status));
     view.m_Btn_Get->onClick.Add(this, [this, model] { OpenDetails(model, true); });
     view.m_Btn_Check->onClick.Add(this, [this, model] { OpenDetails(model, false); });

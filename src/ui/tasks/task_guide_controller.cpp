@@ -201,9 +201,10 @@ void TaskGuideController::JumpGuildFight() {
 }
 
 void TaskGuideController::JumpCampaign(int hard) {
-    UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>({}, Unguarded([hard](UICampaignWindow* map) {
-                                                                      if (map) map->SetHard(hard);
-                                                                  }));
+    const auto onShown = Unguarded([hard](UICampaignWindow* map) {
+        if (map) map->SetHard(hard);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>({}, onShown);
 }
 
 void TaskGuideController::JumpCampaignLevel(int campaign, int hard) {

@@ -15,6 +15,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/show_progress.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_TaskProgressDesc_Main.h"
@@ -172,9 +173,7 @@ void UITaskProgressWindow::UpdatePartRewardList() {
 }
 
 void UITaskProgressWindow::SetPartReward(lobby::UI_TaskProgress_Reward_Item& item, const ProgressPartReward& reward) {
-    item.m_ProgressBar->SetMax(static_cast<float>(reward.TaskTotalNum));
-    item.m_ProgressBar->SetValue(static_cast<float>(reward.AwardedTaskNum));
-    item.m_ProgressNum->SetText(fmt::format("{}/{}", reward.AwardedTaskNum, reward.TaskTotalNum));
+    ShowProgress(*item.m_ProgressBar, *item.m_ProgressNum, reward.AwardedTaskNum, reward.TaskTotalNum);
     item.m_Item->SetVisible(!reward.RewardList.empty());
     if (reward.RewardList.empty()) return;
     item.m_Item->SetCommonItemData(reward.RewardList.front());

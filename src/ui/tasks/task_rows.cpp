@@ -7,6 +7,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "services/tasks/task_data.h"
 #include "ui/common/items/fill_items.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_TaskList.h"
 #include "ui/lobby/UI_Task_Item_Transition.h"
 
@@ -48,9 +49,7 @@ void TaskRowList::SetTaskItem(lobby::UI_Task_Item_Transition& item, const TaskRo
     const bool waits = row.Status == TaskStatusType::UnCompleted && !row.HasWay;
     view.m_c1->SetSelectedPage(waits ? Page::claimable : Page(row.Status));
     view.m_title->SetText(row.Dec);
-    view.m_ProgressBar->SetMax(static_cast<float>(row.TotalProgress));
-    view.m_ProgressBar->SetValue(static_cast<float>(row.Progress));
-    view.m_ProgressNum->SetText(fmt::format("{}/{}", row.Progress, row.TotalProgress));
+    ShowProgress(*view.m_ProgressBar, *view.m_ProgressNum, row.Progress, row.TotalProgress);
     CommonItemList rewards = row.RewardItems;
     std::erase_if(rewards, [&](const auto& item) { return item->CfgId() == row.HiddenReward; });
     FillItems(*view.m_List_Reward, rewards);

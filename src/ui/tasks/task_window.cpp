@@ -45,15 +45,17 @@ void SetUpList(UINormalTaskView& page, protocol::TaskDailyOwWeekType list) {
 }  // namespace
 
 void UITaskWindow::Open() {
-    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, Unguarded([](UITaskWindow* reached) {
-                                                                  if (reached) reached->SetAvaReceiveRewardTab();
-                                                              }));
+    const auto onShown = Unguarded([](UITaskWindow* reached) {
+        if (reached) reached->SetAvaReceiveRewardTab();
+    });
+    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, onShown);
 }
 
 void UITaskWindow::Open(protocol::TaskDailyOwWeekType list) {
-    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, Unguarded([list](UITaskWindow* reached) {
-                                                                  if (reached) reached->SetTab(list);
-                                                              }));
+    const auto onShown = Unguarded([list](UITaskWindow* reached) {
+        if (reached) reached->SetTab(list);
+    });
+    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, onShown);
 }
 
 LobbyCommonTopBar UITaskWindow::TopBar() {

@@ -8,6 +8,7 @@
 #include "items/ship_item_data.h"
 #include "ui/battle/UI_BattleResult_BattleData.h"
 #include "ui/battle/UI_BattleResult_Shipcard_withData.h"
+#include "ui/common/show_progress.h"
 
 namespace {
 
@@ -29,8 +30,7 @@ void ShowFigures(ui::List& rows, const Figures& figures, const Figures& best) {
         auto& row = dynamic_cast<battle::UI_BattleResult_BattleData&>(*rows.AddItemFromPool());
         row.m_c1->SetSelectedIndex(static_cast<int>(kind));
         row.m_Numerical->SetText(Utils::ToThousand(figures[kind]));
-        row.m_Pre_Exp->SetMax(static_cast<float>(std::max(best[kind], 1u)));
-        row.m_Pre_Exp->SetValue(static_cast<float>(figures[kind]));
+        ShowProgress(*row.m_Pre_Exp, figures[kind], std::max(best[kind], 1u));
     }
 }
 

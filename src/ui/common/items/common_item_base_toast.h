@@ -6,6 +6,7 @@
 
 class CommonItemData;
 class GenerationCrewItemData;
+enum class CommonItemTipsType;
 
 namespace common {
 class UI_Component_Tips_N_Window;
@@ -44,3 +45,6 @@ private:
     common::UI_Component_Tips_N* mPanel = nullptr;
     Ref<const ui::Object> mTargetObject;
 };
+
+// For ICommonItemView::AddShowCommonItemTipsListener, where the notice would lie over its neighbours.
+void ShowTipsAbove(CommonItemTipsType, UIWindow* tips);

@@ -76,10 +76,7 @@ void UIFragmentPanelView::SetSelectedTab(int itemId) {
     OnFragmentTabItemClick(*tab);
 }
 
-void UIFragmentPanelView::ShowBerths() const {
-    mMain->m_ShipNumAndSlot->SetText(
-        fmt::format("{}/{}", Service<ShipBagService>().GetShipNum(), Service<ShipBagService>().GetShipSlotMaxNum()));
-}
+void UIFragmentPanelView::ShowBerths() const { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 // --- Tabs
 

@@ -10,7 +10,6 @@
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "services/activities/activity_info.h"
 #include "services/gacha/ship_fusion_service.h"
-#include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/get_item_window.h"
@@ -22,6 +21,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/fusion/fusion_requirement_window.h"
 #include "ui/gacha/gacha_summon_play.h"
+#include "ui/gacha/summon_checks.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Button_Ship_S_Fusion.h"
@@ -63,8 +63,7 @@ void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
-    const auto& berths = Service<ShipBagService>();
-    mMain->m_ShipNumAndSlot->SetText(fmt::format("{}/{}", berths.GetShipNum(), berths.GetShipSlotMaxNum()));
+    mMain->m_ShipNumAndSlot->SetText(BerthsText());
 }
 
 // --- Recipes

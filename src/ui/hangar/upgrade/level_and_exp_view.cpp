@@ -11,6 +11,7 @@
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_ShipExp.h"
 
 UIShipLevelAndExpView::UIShipLevelAndExpView() = default;
@@ -61,8 +62,7 @@ void UIShipLevelAndExpView::ShowLevelAndExp(const ShipItemData& ship) {
     const int shown = level.IsLevelMax ? need : ship.Exp() + Service<ShipTrainingService>().GetTrainExp(ship.Id());
     mMain->m_Current_Level->SetText(Loc("LOC_LV_WITH_NUM", fmt::format("{}/{}", level.Level(), level.LevelLimit)));
     mMain->m_Exp->SetText(fmt::format("{}/{}", shown, need));
-    mMain->m_Exp_Pre->SetMax(static_cast<float>(need));
-    mMain->m_Exp_Pre->SetValue(static_cast<float>(shown));
+    ShowProgress(*mMain->m_Exp_Pre, shown, need);
 }
 
 void UIShipLevelAndExpView::StopTween() {

@@ -2,12 +2,12 @@
 
 #include "engine/ui/packages.h"
 #include "framework/time_manager.h"
-#include "net/system_event_manager.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/analytics/lobby_events.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_BundleAdvertise_Main.h"
 #include "ui/shop/bundles/bundle_shop_main_view.h"
 #include "ui/shop/bundles/first_pay_bundle_window.h"
@@ -73,9 +73,7 @@ void UIBundleAdvertiseMainWindow::Init() {
     UIWindow::Init();
     for (ui::Object* object : {static_cast<ui::Object*>(mMain->m_Bg), static_cast<ui::Object*>(mMain->m_Button_Close)})
         object->onClick.Add(this, [this] { Close(ClosedByPlayer); });
-    SystemEventManager& events = SystemEventManager::Instance();
-    events.RegisterEvent(EventType::SHOW_SHIPINFO_WINDOW, this, [this](const SystemEvent&) { SetCovered(true); });
-    events.RegisterEvent(EventType::HIDE_SHIPINFO_WINDOW, this, [this](const SystemEvent&) { SetCovered(false); });
+    StepAsideForShipWindow(*this);
 }
 
 void UIBundleAdvertiseMainWindow::OnShow() {

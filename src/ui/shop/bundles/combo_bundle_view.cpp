@@ -6,6 +6,7 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/common/items/fill_items.h"
+#include "ui/common/show_progress.h"
 #include "ui/lobby/UI_ComboBundle_Item.h"
 #include "ui/lobby/UI_ComboBundle_Main.h"
 #include "ui/shop/bundles/bundle_shop_main_view.h"
@@ -78,9 +79,7 @@ int UIComboBundleShopSubView::BoughtAndUnclaimed() const {
 
 void UIComboBundleShopSubView::RefreshProgressBar() {
     const int needed = static_cast<int>(mConfig->combo_bundle_extra_reward_limit()), bought = BoughtAndUnclaimed();
-    mMain->m_progressbar_combo->SetMax(static_cast<float>(needed));
-    mMain->m_progressbar_combo->SetValue(static_cast<float>(bought));
-    mMain->m_Progress->SetText(fmt::format("{}/{}", bought, needed));
+    ShowProgress(*mMain->m_progressbar_combo, *mMain->m_Progress, bought, needed);
     mMain->m_claim_extra_btn->SetEnabled(bought >= needed);
 }
 

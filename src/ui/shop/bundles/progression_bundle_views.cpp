@@ -108,19 +108,24 @@ void UIDailyProgressionBundleShopSubView::Refresh() {
     const auto& days = mBundle->DailyProgressConfigs;
     const auto next = std::ranges::find_if(days, [this](const auto& day) { return day.Progress > LastDay(); });
     const int nextDay = next == days.end() ? 0 : next->Progress;
-    mMain->m_list->Fill<Day>(days, Guard(this, [this, nextDay](Day& row, const RechargeBundle::ProgressConfig& day) {
-                                 const bool isNext = day.Progress == nextDay;
-                                 row.SetName(std::to_string(day.Progress));
-                                 row.m_DayTips->SetText(Loc("LOC_DAY_NUM", day.Progress));
-                                 FillItems(*row.m_list, day.Rewards);
-                                 row.m_c1->SetSelectedPage(day.Progress <= LastDay() ? Day::Page_c1::claimed
-                                                           : !isNext                 ? Day::Page_c1::ahead
-                                                           : HasNewPeriodBegun()     ? Day::Page_c1::ready
-                                                                                     : Day::Page_c1::next);
-                                 if (isNext && !HasNewPeriodBegun()) mNextRewardItem = &row;
-                                 row.m_Button_Claim->onClick.Add(this, [this] { ClaimDay(); });
-                             }));
+    mMain->m_list->Fill<Day>(days,
+                             Guard(this, [this, nextDay](Day& row, const auto& day) { ShowDay(row, day, nextDay); }));
     Every(1000, &UIDailyProgressionBundleShopSubView::RefreshNextRewardItem);
+}
+
+void UIDailyProgressionBundleShopSubView::ShowDay(lobby::UI_DailyProgreeionItem& row,
+                                                  const RechargeBundle::ProgressConfig& day, int nextDay) {
+    using Page = lobby::UI_DailyProgreeionItem::Page_c1;
+    const bool isNext = day.Progress == nextDay;
+    row.SetName(std::to_string(day.Progress));
+    row.m_DayTips->SetText(Loc("LOC_DAY_NUM", day.Progress));
+    FillItems(*row.m_list, day.Rewards);
+    row.m_c1->SetSelectedPage(day.Progress <= LastDay() ? Page::claimed
+                              : !isNext                 ? Page::ahead
+                              : HasNewPeriodBegun()     ? Page::ready
+                                                        : Page::next);
+    if (isNext && !HasNewPeriodBegun()) mNextRewardItem = &row;
+    row.m_Button_Claim->onClick.Add(this, [this] { ClaimDay(); });
 }
 
 void UIDailyProgressionBundleShopSubView::RefreshNextRewardItem() {

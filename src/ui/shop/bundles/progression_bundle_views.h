@@ -33,6 +33,7 @@ private:
     void OnShow() override;
     void Refresh() override;
     void OnBought(const protocol::RechargeBundleItemInfo&) override {}
+    void ShowDay(lobby::UI_DailyProgreeionItem& row, const RechargeBundle::ProgressConfig& day, int nextDay);
     void RefreshNextRewardItem();
     Task<> ClaimDay();
 

@@ -1,0 +1,8 @@
+// How far the ships of a rarity can be ranked up.
+#pragma once
+
+#include "config/ship_rank_limit_columns.h"
+
+struct ship_rank_limit_raw : Record<ship_rank_limit_raw, ship_rank_limit_columns> {
+    static const ship_rank_limit_raw* GetDataByRarity(int rarity) { return GetData(rarity); }
+};
