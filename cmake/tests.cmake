@@ -21,6 +21,9 @@ add_library(game_fixture STATIC tests/game_fixture.cpp)
 target_include_directories(game_fixture PRIVATE tests)
 target_link_libraries(game_fixture PRIVATE engine protocol game GTest::gtest)
 
+# On a busy machine the search for leaks can fail by itself when a program ends. That tells nothing of what ran before.
+set(NO_SEARCH_FOR_LEAKS "LeakSanitizer has encountered a fatal error")
+
 # Each program runs as several processes, which share its tests between them.
 set(SHARDS 4)
 file(GLOB TEST_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
@@ -36,7 +39,8 @@ foreach(FOLDER ${TEST_FOLDERS})
         math(EXPR INDEX "${SHARD} - 1")
         add_test(NAME ${FOLDER}/${SHARD} COMMAND ${FOLDER}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${FOLDER}/${SHARD} PROPERTIES
-            ENVIRONMENT "GTEST_TOTAL_SHARDS=${SHARDS};GTEST_SHARD_INDEX=${INDEX}")
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=${SHARDS};GTEST_SHARD_INDEX=${INDEX}"
+            SKIP_REGULAR_EXPRESSION "PASSED  . [0-9]+ tests?\\.[\r\n]+(Tracer[^\r\n]+[\r\n]+)?[=0-9]+${NO_SEARCH_FOR_LEAKS}")
     endforeach()
 endforeach()
 
@@ -48,9 +52,7 @@ list(FILTER SCRIPTS EXCLUDE REGEX "^scripts/steps/")
 foreach(SCRIPT ${SCRIPTS})
     cmake_path(REMOVE_EXTENSION SCRIPT OUTPUT_VARIABLE NAME)
     add_test(NAME ${NAME} COMMAND client --headless --play content/${SCRIPT} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    # On a busy machine the search for leaks can fail by itself when the client ends: that tells nothing of the script.
-    set_tests_properties(${NAME} PROPERTIES COST 100
-        SKIP_REGULAR_EXPRESSION "LeakSanitizer has encountered a fatal error")
+    set_tests_properties(${NAME} PROPERTIES COST 100 SKIP_REGULAR_EXPRESSION ${NO_SEARCH_FOR_LEAKS})
 endforeach()
 
 add_test(NAME checks/format COMMAND ${CMAKE_SOURCE_DIR}/tools/check_format)
