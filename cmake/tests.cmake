@@ -24,7 +24,7 @@ target_link_libraries(game_fixture PRIVATE engine protocol game GTest::gtest)
 # On a busy machine the search for leaks can fail by itself when a program ends. That tells nothing of what ran before.
 set(NO_SEARCH_FOR_LEAKS "LeakSanitizer has encountered a fatal error")
 
-# Each program runs as several processes, which share its tests between them.
+# Each program runs as several processes, which share its tests between them. Some take longest of all, so they begin.
 set(SHARDS 4)
 file(GLOB TEST_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
 foreach(FOLDER ${TEST_FOLDERS})
@@ -38,7 +38,7 @@ foreach(FOLDER ${TEST_FOLDERS})
     foreach(SHARD RANGE 1 ${SHARDS})
         math(EXPR INDEX "${SHARD} - 1")
         add_test(NAME ${FOLDER}/${SHARD} COMMAND ${FOLDER}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${FOLDER}/${SHARD} PROPERTIES
+        set_tests_properties(${FOLDER}/${SHARD} PROPERTIES COST 200
             ENVIRONMENT "GTEST_TOTAL_SHARDS=${SHARDS};GTEST_SHARD_INDEX=${INDEX}"
             SKIP_REGULAR_EXPRESSION "PASSED  . [0-9]+ tests?\\.[\r\n]+(Tracer[^\r\n]+[\r\n]+)?[=0-9]+${NO_SEARCH_FOR_LEAKS}")
     endforeach()
@@ -46,7 +46,7 @@ endforeach()
 
 add_dependencies(client_tests client)
 
-# Each script is a test. They take longest, so they begin first.
+# Each script is a test.
 file(GLOB_RECURSE SCRIPTS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content content/scripts/*.txt)
 list(FILTER SCRIPTS EXCLUDE REGEX "^scripts/steps/")
 foreach(SCRIPT ${SCRIPTS})
@@ -62,5 +62,5 @@ file(GLOB BENCH_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/bench ben
 foreach(FOLDER ${BENCH_FOLDERS})
     add_program(${FOLDER}_bench bench/${FOLDER} benchmark::benchmark_main)
     set_target_properties(${FOLDER}_bench PROPERTIES EXCLUDE_FROM_ALL ON)
-    target_compile_options(${FOLDER}_bench PRIVATE ${OPTIMISE})
+    target_compile_options(${FOLDER}_bench PRIVATE ${OPTIMISE_GAME})
 endforeach()

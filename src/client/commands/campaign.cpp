@@ -59,7 +59,7 @@ void FightOnAuto() {
         if (Thing("Btn_PauseGame").Touchable() && !GamePlay().AutoPlayEnabled()) GamePlay().ToggleAutoPlay();
         return false;
     };
-    WaitUntil(isOver, "the battle does not end", 900);
+    WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
 }  // namespace

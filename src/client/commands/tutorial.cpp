@@ -41,7 +41,7 @@ void FollowGuide(const Arguments& say) {
         TapWhereAsked();
         return false;
     };
-    WaitUntil(isThere, "the guide does not lead there", 300);
+    WaitUntil(isThere, "the guide does not lead there", 300, kAtTimes);
 }
 
 void OpenTutorialTo(const Arguments& say) {

@@ -80,18 +80,22 @@ void Settle() {
     }
 }
 
-bool ComesAbout(const std::function<bool()>& isSo, double seconds) {
+bool ComesAbout(const std::function<bool()>& isSo, double seconds, double betweenLooks) {
     Pacer pacer;
     for (double left = sPatience.value_or(seconds); !isSo();) {
         if (left <= 0) return false;
-        const double passed = pacer.Step(0.1);
-        if (!underWay.work) left -= passed;
+        double sinceLook = 0;
+        do {
+            const double passed = pacer.Step(0.1);
+            if (!underWay.work) left -= passed;
+            sinceLook += passed;
+        } while (sinceLook < betweenLooks);
     }
     return true;
 }
 
-void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, double seconds) {
-    if (!ComesAbout(isSo, seconds)) throw std::runtime_error(complaint);
+void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, double seconds, double betweenLooks) {
+    if (!ComesAbout(isSo, seconds, betweenLooks)) throw std::runtime_error(complaint);
 }
 
 Patience::Patience(std::optional<double> seconds) { sPatience = seconds; }

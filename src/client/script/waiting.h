@@ -12,9 +12,11 @@ void Wait(double seconds);
 void Settle();
 
 // Throws the complaint when it has not come about in so many seconds of the game. Loads and requests do not count.
-inline constexpr double kUsualPatience = 30;
-void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, double seconds = kUsualPatience);
-bool ComesAbout(const std::function<bool()>& isSo, double seconds = kUsualPatience);
+// Who looks over the whole screen for a long time does it at times, not in each frame: that would take longest of all.
+inline constexpr double kUsualPatience = 30, kInEachFrame = 0, kAtTimes = 0.2;
+void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, double seconds = kUsualPatience,
+               double betweenLooks = kInEachFrame);
+bool ComesAbout(const std::function<bool()>& isSo, double seconds = kUsualPatience, double betweenLooks = kInEachFrame);
 
 // While it lives, its seconds hold in place of those.
 struct Patience {
