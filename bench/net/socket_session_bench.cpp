@@ -1,4 +1,4 @@
-// Small messages on one connection: to the server, and from the server up to the queue of the dispatcher.
+// Small messages on one connection: to the server, and from the server until they are dispatched.
 #include <benchmark/benchmark.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -94,10 +94,10 @@ void Receive(benchmark::State& state) {
         });
         while (client.session.LastReceivedPacketSerial() < serial) {
             RunPosted();
+            client.session.Update();  // reading pauses while too much waits for it
             std::this_thread::yield();
         }
         writer.join();
-        client.session.received.ClearQueue();
     }
     state.SetItemsProcessed(state.iterations() * kMessages);
 }
