@@ -68,9 +68,10 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
     // Without a graphics card the processor paints, and none is fast enough for more.
-    if (mDevice->IsSoftware()) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
+    if (GraphicsCard::Instance().isSoftware)
+        QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
     // Nor would any resolution at which ships can be told apart reach the frame rate.
-    if (mDevice->IsSoftware()) GraphicsCard::Instance().hasTimer = false;
+    if (GraphicsCard::Instance().isSoftware) GraphicsCard::Instance().hasTimer = false;
     Mixer::Instance().SetOutput(AudioOutput::Speakers());
     mPicture = std::make_unique<::Picture>(*mDevice);
     ui::Stage::Instance().onKeyboardNeeded.Add(

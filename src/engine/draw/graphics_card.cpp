@@ -26,6 +26,7 @@ int Number(GLenum name) {
 void GraphicsCard::Ask() {
     name = Text(GL_RENDERER);
     version = Text(GL_VERSION);
+    isSoftware = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
     shaderLevel = 10 * Number(GL_MAJOR_VERSION) + Number(GL_MINOR_VERSION);
     renderTargets = Number(GL_MAX_DRAW_BUFFERS);
     largestTexture = Number(GL_MAX_TEXTURE_SIZE);
@@ -44,7 +45,8 @@ void GraphicsCard::Ask() {
             glGetInternalformativ(GL_RENDERBUFFER, GL_RGBA16F, GL_SAMPLES, 1, &mostFloatSamples);
             mostFloatSamples = std::max(mostFloatSamples, 1);
         }
-        if (extension == "GL_EXT_texture_filter_anisotropic")
+        // Over a sea that is seen at a flat angle Mesa's processor would filter for minutes.
+        if (extension == "GL_EXT_texture_filter_anisotropic" && !isSoftware)
             mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
         if (extension == "GL_NVX_gpu_memory_info") memory = Number(kDedicatedKilobytes) / 1024;
         hasTimer |= extension == "GL_EXT_disjoint_timer_query";

@@ -8,9 +8,10 @@
 struct GraphicsCard : Singleton<GraphicsCard> {
     void Ask();  // the one behind the current context
 
-    std::string name;     // the card's, or Mesa's processor
-    std::string version;  // of OpenGL ES, with the driver's
-    int shaderLevel = 0;  // 30 for OpenGL ES 3.0, 31, 32
+    std::string name;         // the card's, or Mesa's processor
+    std::string version;      // of OpenGL ES, with the driver's
+    int shaderLevel = 0;      // 30 for OpenGL ES 3.0, 31, 32
+    bool isSoftware = false;  // there is no card, and every pixel costs the processor
 
     int memory = 0;  // MB of its own; 0 where the driver does not tell
 

@@ -26,7 +26,6 @@ uint32_t GraphicsDevice::WindowFlags() { return GraphicsContext::WindowFlags(); 
 
 GraphicsDevice::GraphicsDevice(std::unique_ptr<GraphicsContext> context, int width, int height)
     : mContext(std::move(context)),
-      mName(reinterpret_cast<const char*>(glGetString(GL_RENDERER))),
       mTextures(std::make_unique<TextureCache>()),
       mLists(std::make_unique<ListDrawer>()),
       mTimer(std::make_unique<FrameTimer>()),
@@ -35,10 +34,6 @@ GraphicsDevice::GraphicsDevice(std::unique_ptr<GraphicsContext> context, int wid
 }
 
 GraphicsDevice::~GraphicsDevice() = default;
-
-bool GraphicsDevice::IsSoftware() const {
-    return mName.find("llvmpipe") != mName.npos || mName.find("softpipe") != mName.npos;
-}
 
 void GraphicsDevice::Resize(int width, int height) {
     if (width != Width() || height != Height()) mFrame = Image::RenderTarget(width, height);

@@ -25,9 +25,6 @@ public:
     static uint32_t WindowFlags();
     ~GraphicsDevice();
 
-    const std::string& Name() const { return mName; }  // of what draws: the graphics card's, or Mesa's processor
-    bool IsSoftware() const;                           // without a graphics card every pixel costs the processor
-
     int Width() const { return mFrame->Width(); }  // in pixels
     int Height() const { return mFrame->Height(); }
     void Resize(int width, int height);
@@ -54,7 +51,6 @@ private:
     explicit GraphicsDevice(std::unique_ptr<GraphicsContext> context, int width, int height);
 
     std::unique_ptr<GraphicsContext> mContext;  // first, since the others need it to free what they hold
-    std::string mName;
     std::unique_ptr<TextureCache> mTextures;
     std::unique_ptr<ListDrawer> mLists;
     std::unique_ptr<FrameTimer> mTimer;
