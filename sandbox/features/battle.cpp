@@ -2,9 +2,9 @@
 
 #include "config/battle_npc_raw.h"
 #include "config/item_raw.h"
-#include "items/battle_experience.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "rules/battle_experience.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"

@@ -4,7 +4,7 @@
 #include "config/campaign_star_reward_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/player/read_marks.pb.h"
 #include "sandbox/books/crews.h"

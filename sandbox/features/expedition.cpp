@@ -1,8 +1,8 @@
 // The novices' expedition: a chain of levels that open one after the other, each with a reward for the first victory.
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
-#include "items/expedition_limits.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "rules/expedition_limits.h"
 #include "sandbox/books/level.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/handlers.h"

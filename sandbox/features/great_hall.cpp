@@ -3,8 +3,8 @@
 
 #include "config/hall_upgrade_raw.h"
 #include "config/raid_rank_info_raw.h"
-#include "items/medals.h"
 #include "protocol/player/great_hall.pb.h"
+#include "rules/medals.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/features/raid/raid.h"

@@ -19,7 +19,7 @@
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
-#include "framework/product_setting.h"
+#include "framework/settings/product_setting.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "base/text.h"
 #include "config/l_ships_raw.h"
 #include "config/localization_manager.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 
 std::string HotfixUtils::GetAttrLocName(EnumShipInfoAttr type) {
     return LocalizationManager::Instance().GetLocalizedString<l_ships_raw>("LOC_ATTR_" + EnumName(type));

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "config/campaign_info_columns.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 struct campaign_info_raw : Record<campaign_info_raw, campaign_info_columns> {
     std::string LocName() const;

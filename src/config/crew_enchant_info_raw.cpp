@@ -6,7 +6,7 @@
 #include "config/attribute_raw.h"
 #include "config/attribute_text.h"
 #include "config/change_attributes_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

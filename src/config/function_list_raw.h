@@ -2,7 +2,7 @@
 #pragma once
 
 #include "config/function_list_columns.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 struct function_list_raw : Record<function_list_raw, function_list_columns> {
     static constexpr int AcceptFunctionId = 1;

@@ -5,7 +5,7 @@
 #include "config/l_items_raw.h"
 #include "config/localization_manager.h"
 #include "config/row_index.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/assets/versions.h"
 #include "protocol/battle/battle_team.pb.h"
 

@@ -4,7 +4,7 @@
 #include "engine/text/fonts.h"
 #include "engine/ui/texts.h"
 #include "framework/assets/asset_load_kit.h"
-#include "framework/fonts_config.h"
+#include "framework/text/fonts_config.h"
 
 namespace {
 

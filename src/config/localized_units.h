@@ -1,8 +1,8 @@
 // Numbers and durations with the units of the player's language: 12K, 2d 3h.
 #pragma once
 
-#include "framework/number_text.h"
-#include "framework/time_text.h"
+#include "framework/text/number_text.h"
+#include "framework/text/time_text.h"
 
 namespace HotfixUtils {
 

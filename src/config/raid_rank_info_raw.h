@@ -5,7 +5,7 @@
 
 #include "config/attributes.h"
 #include "config/raid_rank_info_columns.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
     // Null below the first rank, and above the last one.

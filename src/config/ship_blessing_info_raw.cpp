@@ -6,7 +6,7 @@
 
 #include "config/l_ship_skills_raw.h"
 #include "config/localization_manager.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

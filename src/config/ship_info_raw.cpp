@@ -15,7 +15,7 @@
 #include "config/ship_special_attributes_raw.h"
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 
 namespace {

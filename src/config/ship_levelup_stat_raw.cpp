@@ -6,7 +6,7 @@
 #include "config/system_config.h"
 #include "engine/curve.h"
 #include "engine/scene/prefab.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/assets/bundled_asset.h"
 #include "framework/assets/versions.h"
 

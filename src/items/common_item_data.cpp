@@ -2,8 +2,8 @@
 
 #include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
-#include "framework/markup_text.h"
-#include "framework/number_text.h"
+#include "framework/text/markup_text.h"
+#include "framework/text/number_text.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"

@@ -10,7 +10,7 @@
 #include "config/crews_set_info_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/localization_manager.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 

@@ -12,7 +12,7 @@
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_skin_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/items.pb.h"

@@ -1,7 +1,7 @@
 #include "items/ship_attribute.h"
 
 #include "config/ship_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

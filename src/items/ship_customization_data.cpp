@@ -2,7 +2,7 @@
 
 #include "config/ship_flag_raw.h"
 #include "config/ship_skin_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 #include <algorithm>
 

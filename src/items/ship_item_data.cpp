@@ -9,7 +9,7 @@
 #include "config/ship_levelup_stat_raw.h"
 #include "config/ship_rank_info_raw.h"
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 

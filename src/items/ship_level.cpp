@@ -8,7 +8,7 @@
 #include "config/ship_levelup_stat_raw.h"
 #include "config/ship_rank_info_raw.h"
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 ShipLevelRankAttribute::ShipLevelRankAttribute(int level, int rank, ship_info_raw* shipInfoRaw, int customLevelLimit)
     : ShipRankInfoRaw(ship_rank_info_raw::GetDataByRankLevel(rank)),

@@ -6,7 +6,7 @@
 
 #include "config/mastery_info_raw.h"
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 

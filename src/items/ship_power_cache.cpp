@@ -1,7 +1,7 @@
 #include "items/ship_power_cache.h"
 
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "config/skill_count_info_raw.h"
 #include "config/skill_kinds.h"
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 

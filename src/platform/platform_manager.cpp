@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/log.h"
-#include "framework/json_fields.h"
+#include "framework/web/json_fields.h"
 #include "platform/login_platforms.h"
 #include "platform/outside_platform.h"
 

@@ -1,6 +1,6 @@
 #include "platform/rate_utility.h"
 
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "platform/outside_sdks.h"
 
 Task<> RateUtility::OpenStoreRatePageWithMono(Tracked&) {

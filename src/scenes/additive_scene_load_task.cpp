@@ -1,6 +1,6 @@
 #include "scenes/additive_scene_load_task.h"
 
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 void AdditiveSceneLoadTask::Load(const std::string& scenePath, bool allowSceneActivation) {
     if (mIsDisposed || mIsLoading) return;

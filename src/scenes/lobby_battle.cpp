@@ -2,7 +2,7 @@
 #include "battle/records/battle_info.h"
 #include "battle/records/pve_battle_infos.h"
 #include "battle/stage/battle_scene_stage.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/additive_scene_load_task.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"

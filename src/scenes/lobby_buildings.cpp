@@ -4,7 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/prefab.h"
 #include "engine/screen.h"
-#include "framework/global_define.h"
+#include "framework/settings/global_define.h"
 #include "scenes/lobby_camera_controller.h"
 
 void BuildingConfig::Start() {

@@ -5,7 +5,7 @@
 #include "config/localization_manager.h"
 #include "engine/audio/music.h"
 #include "engine/waits.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/scene_view_define.h"
 #include "services/audio/audio_manager.h"
 #include "ui/account/download_version.h"

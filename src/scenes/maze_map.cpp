@@ -8,8 +8,8 @@
 #include "engine/render/camera.h"
 #include "engine/scene/prefab.h"
 #include "engine/tween.h"
-#include "framework/asset_paths.h"
-#include "framework/global_define.h"
+#include "framework/assets/asset_paths.h"
+#include "framework/settings/global_define.h"
 #include "scenes/battle_mode_map.h"
 #include "scenes/scene_cameras.h"
 

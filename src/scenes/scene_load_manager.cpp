@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/scene_view_define.h"
 #include "services/analytics/lobby_events.h"
 #include "services/analytics/track_analysis_manager.h"

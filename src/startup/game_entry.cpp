@@ -6,7 +6,7 @@
 #include "framework/assets/version_manager.h"
 #include "framework/device/gyro_manager.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"

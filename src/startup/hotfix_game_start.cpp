@@ -10,7 +10,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/my_facade.h"
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
 #include "net/network_manager.h"

@@ -5,7 +5,7 @@
 #include "base/log.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
-#include "framework/ab_test.h"
+#include "framework/settings/ab_test.h"
 #include "platform/native_extension.h"
 #include "platform/outside_setting.h"
 #include "platform/system_information.h"

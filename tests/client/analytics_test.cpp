@@ -7,7 +7,7 @@
 #include "client/broken_lines.h"
 #include "engine/device.h"
 #include "engine/folders.h"
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "game_fixture.h"
 #include "platform/analytics_file.h"
 #include "platform/native_extension.h"

@@ -1,5 +1,5 @@
 // What the account server says about versions, and what becomes of it.
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"

@@ -16,8 +16,8 @@
 #include "engine/render/shape_mesh.h"
 #include "engine/scene/prefab.h"
 #include "engine/screen.h"
-#include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/assets/version_update.h"
 
 struct ShipModels : testing::Test {

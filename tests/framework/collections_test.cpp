@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "framework/fixed_list_on_stack.h"
-#include "framework/multi_map.h"
-#include "framework/recyclable_queue.h"
-#include "framework/weak_reference_object.h"
+#include "framework/spare/fixed_list_on_stack.h"
+#include "framework/spare/multi_map.h"
+#include "framework/spare/recyclable_queue.h"
+#include "framework/spare/weak_reference_object.h"
 
 TEST(MultiMap, KeepsKeysInOrderWhileTheyHaveValues) {
     MultiMap<int, char> map;

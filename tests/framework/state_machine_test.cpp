@@ -1,4 +1,4 @@
-#include "framework/state_machine_builder.h"
+#include "framework/spare/state_machine_builder.h"
 
 #include <gtest/gtest.h>
 

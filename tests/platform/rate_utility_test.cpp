@@ -4,7 +4,7 @@
 
 #include "engine/asset_types.h"
 #include "engine/text_source.h"
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "platform/outside_sdks.h"
 
 namespace {

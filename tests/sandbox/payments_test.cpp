@@ -2,7 +2,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/files.h"
-#include "items/recharge_limits.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
@@ -10,6 +9,7 @@
 #include "protocol/player/player_assets.pb.h"
 #include "protocol/shop/recharge_awards.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
+#include "rules/recharge_limits.h"
 #include "sandbox/account_server.h"
 #include "sandbox/features/payments/store_ledger.h"
 #include "sandbox/published.h"

@@ -1,7 +1,7 @@
 #include "protocol/raid/raid.pb.h"
 
-#include "items/raid_rules.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "rules/raid_rules.h"
 #include "sandbox/features/raid/raid.h"
 #include "sandbox/sandbox_test.h"
 

@@ -4,7 +4,7 @@
 #include "engine/screen.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
-#include "framework/math_utility.h"
+#include "framework/scene/math_utility.h"
 #include "scenes/lobby_buildings.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/scene_cameras.h"

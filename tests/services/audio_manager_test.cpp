@@ -3,7 +3,7 @@
 
 #include "engine/audio/music.h"
 #include "engine/audio/sound_group.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/packed_assets.h"
 

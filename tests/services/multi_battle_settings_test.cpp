@@ -4,7 +4,7 @@
 
 #include "base/log_watch.h"
 #include "engine/test_folder.h"
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 
 TEST(MultiBattleSettings, AreThereInTheNextRun) {
     ExpectError("deserialize failed");

@@ -3,7 +3,7 @@
 #include "base/log_watch.h"
 #include "config/ship_info_raw.h"
 #include "engine/test_folder.h"
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "sandbox/data_host.h"
 #include "services/operator_data/activity_backstage_data.h"

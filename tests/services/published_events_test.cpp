@@ -6,9 +6,9 @@
 #include "config/ship_info_raw.h"
 #include "config/test_database.h"
 #include "items/gacha_shop_item.h"
-#include "items/nation_war_event.h"
-#include "items/tournament_groups.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
+#include "rules/nation_war_event.h"
+#include "rules/tournament_groups.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "engine/test_folder.h"
 #include "engine/test_server.h"
 #include "framework/assets/checksum.h"
-#include "framework/gzip.h"
+#include "framework/storage/gzip.h"
 
 struct NewerVersion : testing::Test {
     NewerVersion() {

@@ -10,7 +10,7 @@
 #include "engine/ui/rich_text.h"
 #include "engine/ui/stage.h"
 #include "framework/assets/game_setting.h"
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/mail/mail.pb.h"

@@ -5,7 +5,7 @@
 #include "config/ship_info_raw.h"
 #include "config/skill_aura_raw.h"
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"

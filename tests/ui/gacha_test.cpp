@@ -1,6 +1,6 @@
 // The portal where content/scripts/gacha.txt cannot look: what a summon sends, the ways in, and odd pools.
-#include "items/gacha_odds.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "rules/gacha_odds.h"
 #include "sandbox/books/books.h"
 #include "sandbox/data_host.h"
 #include "sandbox/published.h"

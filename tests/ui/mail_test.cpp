@@ -2,8 +2,8 @@
 #include "sandbox/features/mail.h"
 
 #include "config/system_config.h"
-#include "framework/redirect_util.h"
-#include "framework/uri.h"
+#include "framework/web/redirect_util.h"
+#include "framework/web/uri.h"
 #include "items/item_kinds.h"
 #include "sandbox/books/temporary_bag.h"
 #include "services/owner_test.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 #include "game_fixture.h"
 #include "protocol/player/login.pb.h"
 #include "ui/common/toast.h"

@@ -1,7 +1,7 @@
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
-#include "items/ship_flags.h"
 #include "protocol/player/scene.pb.h"
+#include "rules/ship_flags.h"
 #include "sandbox/books/books.h"
 #include "services/hangar/ship_customization_service.h"
 #include "services/hangar/ship_scene_service.h"

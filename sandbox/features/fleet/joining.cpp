@@ -2,7 +2,7 @@
 #include "base/text.h"
 #include "config/language_raw.h"
 #include "config/system_config.h"
-#include "framework/name_rules.h"
+#include "framework/text/name_rules.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"

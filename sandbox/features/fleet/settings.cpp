@@ -1,7 +1,7 @@
 // What the leader decides: the fleet's name and tag, for which he pays, its words, and whom it takes.
 #include "config/language_raw.h"
 #include "config/system_config.h"
-#include "framework/name_rules.h"
+#include "framework/text/name_rules.h"
 #include "protocol/fleet/fleet_settings.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/features/fleet/fleet.h"

@@ -1,9 +1,9 @@
 // The luck of a summon: a rarity by the published chances, then a ship of it by the weights.
 #pragma once
 
-#include "items/gacha_odds.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "rules/gacha_odds.h"
 
 namespace sandbox {
 

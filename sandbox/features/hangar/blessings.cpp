@@ -1,9 +1,9 @@
 // A ship carries one blessing. Each of its levels costs a ship of the same kind, or a heap of fragments.
 #include "config/ship_blessing_info_raw.h"
-#include "items/blessing_prices.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_blessing.pb.h"
+#include "rules/blessing_prices.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/handlers.h"

@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/json.h"
-#include "framework/json_fields.h"
+#include "framework/web/json_fields.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/features/payments/receipt_desk.h"

@@ -4,7 +4,7 @@
 #include "config/pvp_robot_name_raw.h"
 #include "config/pvp_robot_npc_raw.h"
 #include "config/ship_info_raw.h"
-#include "items/raid_rules.h"
+#include "rules/raid_rules.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/features/raid/raid.h"
 

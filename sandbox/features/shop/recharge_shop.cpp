@@ -1,6 +1,6 @@
 // The rows of the recharge shop: for money, for another item, or for nothing, so often a day, a week or a month.
-#include "items/recharge_limits.h"
 #include "protocol/player/player_assets.pb.h"
+#include "rules/recharge_limits.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/features/shop/goods.h"
 #include "sandbox/handlers.h"

@@ -2,8 +2,8 @@
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_rank_info_raw.h"
 #include "config/fleet_pvp_route_raw.h"
-#include "items/periods.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "rules/periods.h"
 #include "sandbox/features/siege/siege.h"
 
 namespace sandbox {

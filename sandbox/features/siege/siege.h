@@ -3,10 +3,10 @@
 // up.
 #pragma once
 
-#include "items/siege_rules.h"
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
 #include "protocol/fleet_battle/fleet_battle_stages.pb.h"
 #include "protocol/raid/defence_team.pb.h"
+#include "rules/siege_rules.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/features/fleet/fleet.h"
 

@@ -1,5 +1,5 @@
 // Who has which place. The rivals are stored players: they score as time passes, each at a pace of his own.
-#include "items/tournament_groups.h"
+#include "rules/tournament_groups.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/features/tournaments/tournaments.h"
 #include "sandbox/published.h"

@@ -1,8 +1,8 @@
 // The player's view of a tournament, and its rewards: each is given once, when it is reached and in time. What he has
 // not claimed by the end comes by mail.
-#include "items/tournament_groups.h"
 #include "protocol/activity/tournament_awards.pb.h"
 #include "protocol/task/task.pb.h"
+#include "rules/tournament_groups.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/temporary_bag.h"
 #include "sandbox/features/mail.h"

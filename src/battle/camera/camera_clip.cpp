@@ -5,7 +5,7 @@
 #include "battle/rules/battle_manager.h"
 #include "engine/render/camera.h"
 #include "engine/scene/prefab.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/quality/quality_setting_interface.h"
 
 namespace {

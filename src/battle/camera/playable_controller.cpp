@@ -4,7 +4,7 @@
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/skill_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/environment/scene_env_controller.h"
 
 void BattlePlayableController::Initialize() {

@@ -11,7 +11,7 @@
 #include "config/weapon_kinds.h"
 #include "engine/assets/asset.h"
 #include "engine/math.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 class AirPlaneInstanceController;
 class AirPlaneLauncher;

@@ -6,7 +6,7 @@
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scene_object.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 std::string ProjectileConfigPath(const std::string& name) {
     return GlobalDefine::PROJECTILE_CONFIG_PATH + name + ".asset";

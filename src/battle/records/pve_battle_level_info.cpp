@@ -3,7 +3,7 @@
 #include "battle/battle.h"
 #include "config/battle_npc_raw.h"
 #include "config/campaign_star_condition_raw.h"
-#include "framework/value_compare.h"
+#include "config/value_compare.h"
 #include "items/orders_item.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"

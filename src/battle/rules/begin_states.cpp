@@ -3,7 +3,7 @@
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_recorder.h"
 #include "battle/rules/battle_state_controller.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/tasks/client_tasks.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "battle/stage/battle_scene_stage.h"
 #include "config/battle_npc_raw.h"
 #include "engine/random.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/audio/audio_manager.h"
 
 ShipViewController* ControllerOf(const ShipObject& ship) {

@@ -2,7 +2,7 @@
 #include "battle/data/attack_effect_configs.h"
 #include "battle/rules/ship_object.h"
 #include "battle/ships/battle_ship_view.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 WeaponControllerBase* BattleShipView::WeaponAt(AttackWeaponType type, int number) const {
     const WeaponConfig::Controllers& weapons = mController->GetWeaponControllers(type);

@@ -2,7 +2,7 @@
 
 #include "battle/presentation/game_pool_manager.h"
 #include "engine/random.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "battle/ships/ship_layers.h"
 #include "battle/weapons/anti_air_guns.h"
 #include "engine/scene/object_tools.h"
-#include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/scene/lod_controller.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "battle/ships/ship_config.h"
 #include "config/ship_info_raw.h"
-#include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "battle/ships/ship_effects.h"
 
 #include "battle/presentation/game_pool_manager.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 void ShipEffectConfig::Initialize(SceneObject& shipTrans, SceneObject* shipModelTrans, bool skipWave,
                                   const std::string& specialHeadTrail) {

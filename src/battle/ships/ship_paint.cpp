@@ -2,7 +2,7 @@
 
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

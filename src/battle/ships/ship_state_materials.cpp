@@ -4,8 +4,8 @@
 
 #include "base/gathered.h"
 #include "battle/ships/ship_config.h"
-#include "framework/asset_paths.h"
 #include "framework/assets/asset_load_kit.h"
+#include "framework/assets/asset_paths.h"
 
 void ShipStateMaterialConfigManager::Initialize(AssetLoadKit& loader) {
     mShipMaterialConfig = loader.Load<ShipStateMaterialConfigAsset>(

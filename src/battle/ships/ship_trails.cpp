@@ -5,7 +5,7 @@
 #include "base/gathered.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "engine/scene/object_tools.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 void SpeedDrivenEmitters::Dispose() {
     for (auto& emitter : mEmitters) emitter.Dispose();

@@ -11,7 +11,7 @@
 #include "config/system_config.h"
 #include "engine/audio/sound_group.h"
 #include "engine/random.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 
 std::string ShipAnimationTypes::GetAnimTypeName(ShipAnimTypes animType, int idx) {

@@ -6,7 +6,7 @@
 #include "battle/rules/battle_recorder.h"
 #include "battle/skills/family.h"
 #include "config/skill_uprade_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_skill_data.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "config/battle_npc_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "battle/rules/damage_info.h"
-#include "framework/value_compare.h"
+#include "config/value_compare.h"
 
 // A value for each ship, in the order in which the ships first came.
 template <class Value>

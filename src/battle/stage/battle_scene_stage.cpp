@@ -7,7 +7,7 @@
 #include "config/battle_npc_raw.h"
 #include "engine/application.h"
 #include "engine/audio/sound_group.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/environment/dynamic_resolution.h"
 #include "scenes/environment/scene_env_controller.h"

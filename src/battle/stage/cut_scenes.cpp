@@ -1,7 +1,7 @@
 // When the stage leaves its main camera: for the entry, an enemy's appearance, close-ups, critical hits and the end.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 
 void BattleSceneStage::PlayEntryTimeline(Done done) {

@@ -5,7 +5,7 @@
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/random.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 void ShipGroupPositions::Awake() {
     if (BattleSceneStage* stage = BattleSceneStage::Current())

@@ -2,7 +2,7 @@
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/weather_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/environment/scene_env_controller.h"
 #include "scenes/environment/weather_effects.h"
 #include "scenes/level_lightmap_data.h"

@@ -4,7 +4,7 @@
 #include "engine/audio/sound_group.h"
 #include "engine/frame.h"
 #include "engine/random.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 void AntiAirGunEffectEmitter::Initialize() {
     std::erase(EmitPositions, nullptr);

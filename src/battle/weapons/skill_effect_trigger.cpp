@@ -2,7 +2,7 @@
 
 #include "base/gathered.h"
 #include "engine/scene/object_tools.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 void EffectSpawnerConfig::PreloadSkillEffect() {
     AssetLoaderSingleton* const loader = AssetLoaderSingleton::Instance();

@@ -22,7 +22,7 @@
 #include "engine/random.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/texts.h"
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "sandbox/handlers.h"

@@ -12,7 +12,7 @@
 #include "framework/assets/checksum.h"
 #include "framework/assets/version_manager.h"
 #include "framework/assets/versions.h"
-#include "framework/gzip.h"
+#include "framework/storage/gzip.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "engine/round_colliders.h"
 #include "engine/scene/scenes.h"
 #include "framework/authoring/mesh_export_to_obj.h"
-#include "framework/time_text.h"
+#include "framework/text/time_text.h"
 
 namespace {
 

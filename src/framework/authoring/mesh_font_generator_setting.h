@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/assets/bundle_file.h"
-#include "framework/fonts_config.h"
+#include "framework/text/fonts_config.h"
 
 // In the asset, several languages are the sum of their numbers.
 ENUM(EFontLanguage, None = 0, EN = 1, CHS = 2, CHT = 4, DE = 8, JA = 16, KO = 32, FR = 64, IT = 128, ES = 256, RU = 512,

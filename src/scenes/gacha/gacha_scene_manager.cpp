@@ -12,7 +12,7 @@
 #include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"
 #include "engine/screen.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/scene/scene_game_object_active.h"
 #include "scenes/ships/lobby_ship_loader.h"
 

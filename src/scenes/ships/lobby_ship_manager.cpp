@@ -4,7 +4,7 @@
 #include "battle/ships/ship_layers.h"
 #include "config/ship_info_raw.h"
 #include "engine/scene/object_tools.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"

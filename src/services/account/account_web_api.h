@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "base/task.h"
-#include "framework/json_fields.h"
+#include "framework/web/json_fields.h"
 #include "services/account/account_server.h"
 
 struct WebApiAnswer {

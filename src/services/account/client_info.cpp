@@ -3,7 +3,7 @@
 #include "base/names.h"
 #include "engine/device.h"
 #include "framework/assets/version_manager.h"
-#include "framework/global_define.h"
+#include "framework/settings/global_define.h"
 #include "net/socket_session.h"
 #include "platform/platform_manager.h"
 #include "platform/system_information.h"

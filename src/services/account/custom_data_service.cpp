@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"

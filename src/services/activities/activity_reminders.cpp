@@ -1,8 +1,8 @@
 // How activities call for the player: red dots on those he has not opened, and windows over the lobby after a login.
 #include <algorithm>
 
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"

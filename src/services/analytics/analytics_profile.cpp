@@ -3,8 +3,8 @@
 
 #include <array>
 
-#include "framework/global_define.h"
-#include "framework/text_rule.h"
+#include "framework/settings/global_define.h"
+#include "framework/text/text_rule.h"
 #include "framework/time_manager.h"
 #include "items/crew_item_data.h"
 #include "items/ship_item_data.h"

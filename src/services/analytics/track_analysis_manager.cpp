@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "framework/global_define.h"
+#include "framework/settings/global_define.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "platform/system_information.h"

@@ -7,7 +7,7 @@
 #include "engine/audio/sound_group.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/assets/audio_clip_wrapper.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/battle/battle_info_manager.h"

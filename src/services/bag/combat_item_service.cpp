@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "services/account/custom_data_service.h"
 #include "services/bag/universal_bag_service.h"

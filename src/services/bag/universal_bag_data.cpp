@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "config/item_refill_raw.h"
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"

@@ -1,7 +1,7 @@
 #include "services/battle/multi_battle_settings.h"
 
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 
 namespace {
 

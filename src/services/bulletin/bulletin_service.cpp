@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/player/read_marks.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/activity_backstage_data.h"

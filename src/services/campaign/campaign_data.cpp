@@ -3,7 +3,7 @@
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "services/account/custom_data_service.h"

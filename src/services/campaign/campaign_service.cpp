@@ -2,7 +2,7 @@
 
 #include "battle/rules/battle_math.h"
 #include "config/campaign_level_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/orders_item.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/battle_statistics.pb.h"

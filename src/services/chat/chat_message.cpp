@@ -4,7 +4,7 @@
 #include "config/crews_info_raw.h"
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
-#include "framework/markup_text.h"
+#include "framework/text/markup_text.h"
 #include "framework/time_manager.h"
 #include "items/crew_item_data.h"
 #include "items/ship_item_data.h"

@@ -2,11 +2,11 @@
 
 #include "battle/rules/battle_math.h"
 #include "config/novice_expedition_raw.h"
-#include "items/expedition_limits.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/player/login.pb.h"
+#include "rules/expedition_limits.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
 

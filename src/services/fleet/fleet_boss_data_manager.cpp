@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/fleet_boss_raw.h"
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "services/profile/user_service.h"

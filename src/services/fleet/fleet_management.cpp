@@ -1,7 +1,7 @@
 // How a fleet is run: positions and the lead, its name and settings, its end, and the members' check-in.
-#include "framework/name_rules.h"
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
+#include "framework/text/name_rules.h"
 #include "framework/time_manager.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"

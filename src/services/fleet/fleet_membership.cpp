@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "services/account/custom_data_service.h"
 #include "services/chat/chat_manager.h"

@@ -8,7 +8,7 @@
 #include "config/ship_kinds.h"
 #include "config/skill_uprade_consume_raw.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/great_hall/hall_service.h"

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "config/ship_info_raw.h"
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/ship/ship_bag.pb.h"

@@ -6,7 +6,7 @@
 #include "config/loc.h"
 #include "config/review_stagelist_raw.h"
 #include "config/system_config_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "protocol/ship/ship_rating.pb.h"
 #include "services/service_manager.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "framework/uri.h"
+#include "framework/web/uri.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "ui/mail/mail_window_proxy.h"

@@ -6,7 +6,7 @@
 #include "battle/rules/ship_group.h"
 #include "battle/rules/ship_object.h"
 #include "config/maze_info_raw.h"
-#include "framework/global_define.h"
+#include "framework/settings/global_define.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
 #include "services/activities/activity_service.h"

@@ -8,7 +8,7 @@
 #include "config/nation_war_star_reward_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
-#include "items/nation_war_event.h"
+#include "rules/nation_war_event.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
 

@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "engine/http.h"
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 
 namespace {
 

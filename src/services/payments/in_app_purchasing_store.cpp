@@ -5,7 +5,7 @@
 
 #include "base/json.h"
 #include "base/log.h"
-#include "framework/json_fields.h"
+#include "framework/web/json_fields.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "ui/common/ui_loading.h"

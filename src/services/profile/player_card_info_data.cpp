@@ -6,7 +6,7 @@
 #include "base/log.h"
 #include "config/system_config.h"
 #include "engine/random.h"
-#include "items/raid_rules.h"
+#include "rules/raid_rules.h"
 #include "services/profile/role_info.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // A raid from its start to its record.
-#include "framework/global_define.h"
-#include "framework/player_prefs_manager.h"
-#include "framework/storage_keys.h"
+#include "framework/settings/global_define.h"
+#include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"

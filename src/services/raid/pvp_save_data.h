@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "base/tracked.h"
-#include "items/raid_rules.h"
 #include "protocol/raid/raid_records.pb.h"
+#include "rules/raid_rules.h"
 #include "services/raid/pvp_defence_team_data.h"
 
 struct PlayerCardInfoData;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "config/pre_condition_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
-#include "items/recharge_limits.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/player/read_marks.pb.h"
+#include "rules/recharge_limits.h"
 #include "services/account/custom_data_service.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"

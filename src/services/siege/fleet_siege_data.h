@@ -10,9 +10,9 @@
 #include <vector>
 
 #include "items/ship_item_data.h"
-#include "items/siege_rules.h"
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
 #include "protocol/fleet_battle/fleet_battle_stages.pb.h"
+#include "rules/siege_rules.h"
 #include "services/siege/fleet_siege_towers.h"
 
 struct fleet_pvp_attribute_pool_raw;

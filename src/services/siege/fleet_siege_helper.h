@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "items/siege_rules.h"
+#include "rules/siege_rules.h"
 #include "services/hangar/ship_order.h"
 #include "services/siege/fleet_siege_towers.h"
 

@@ -4,7 +4,7 @@
 
 #include "config/fleet_pvp_route_raw.h"
 #include "framework/time_manager.h"
-#include "items/siege_rules.h"
+#include "rules/siege_rules.h"
 #include "services/siege/entries.h"
 
 namespace {

@@ -3,9 +3,9 @@
 
 #include <array>
 
-#include "items/special_action_opening.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "rules/special_action_opening.h"
 #include "services/activities/activity_service.h"
 #include "services/special_action/special_action_service_data.h"
 

@@ -5,7 +5,7 @@
 #include "config/crews_info_raw.h"
 #include "config/mastery_info_raw.h"
 #include "config/ship_info_raw.h"
-#include "framework/value_compare.h"
+#include "config/value_compare.h"
 #include "items/crew_item_data.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship.pb.h"

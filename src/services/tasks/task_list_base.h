@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 #include "base/event.h"
-#include "framework/object_pool.h"
+#include "base/object_pool.h"
 #include "services/tasks/task_data.h"
 
 template <class T, class Record>

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/time_manager.h"
-#include "items/tournament_groups.h"
+#include "rules/tournament_groups.h"
 #include "services/activities/activity_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/service_manager.h"

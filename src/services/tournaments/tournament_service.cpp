@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "framework/time_manager.h"
-#include "items/tournament_groups.h"
 #include "protocol/player/login.pb.h"
+#include "rules/tournament_groups.h"
 #include "services/activities/activity_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"

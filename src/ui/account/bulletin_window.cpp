@@ -1,6 +1,6 @@
 #include "ui/account/bulletin_window.h"
 
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "ui/account/login_pop_ups.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/login/UI_Bulletin_Main.h"

@@ -3,7 +3,7 @@
 #include <google/protobuf/message_lite.h>
 
 #include "engine/application.h"
-#include "framework/markup_text.h"
+#include "framework/text/markup_text.h"
 #include "net/network_manager.h"
 #include "net/socket_errors.h"
 #include "protocol/player/connection.pb.h"

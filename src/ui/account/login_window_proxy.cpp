@@ -3,7 +3,7 @@
 #include "config/localization_manager.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"

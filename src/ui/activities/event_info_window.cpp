@@ -7,7 +7,7 @@
 #include "config/localized_units.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/battle/battle_team.pb.h"

@@ -7,7 +7,7 @@
 #include "config/loc.h"
 #include "config/special_action_level_raw.h"
 #include "engine/ui/list.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "protocol/enums.pb.h"
 #include "ui/lobby/UI_EventDescPanel_NationMonth.h"
 #include "ui/lobby/UI_EventDescPanel_NationMonth_Item.h"

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "config/loc.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_AdvertCard.h"
 

@@ -5,7 +5,7 @@
 #include "config/item_merge_consume_raw.h"
 #include "config/item_merge_info_raw.h"
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"

@@ -1,6 +1,6 @@
 #include "ui/bag/potion_tips_window.h"
 
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

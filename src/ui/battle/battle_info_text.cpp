@@ -6,7 +6,7 @@
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
 #include "engine/ui/transition.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_skill_data.h"
 #include "ui/battle/UI_BattleDamage.h"
 #include "ui/battle/over_the_sea.h"

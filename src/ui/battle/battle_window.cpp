@@ -7,7 +7,7 @@
 #include "config/loc.h"
 #include "engine/frame.h"
 #include "engine/ui/stage.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/UI_BattleBanner_Transition.h"

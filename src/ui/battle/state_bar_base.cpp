@@ -2,7 +2,7 @@
 
 #include "battle/battle.h"
 #include "engine/ui/animations.h"
-#include "framework/global_define.h"
+#include "framework/settings/global_define.h"
 #include "ui/battle/UI_ShipBuff.h"
 #include "ui/common/skill_tips/skill_buffs.h"
 

@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/time_info_raw.h"
 #include "config/weather_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/common/UI_Time_Weather_Panel.h"
 #include "ui/framework/ui_window_manager.h"
 

@@ -4,7 +4,7 @@
 
 #include "base/singleton.h"
 #include "battle/rules/damage_info.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "ui/battle/UI_TotalDamage.h"
 #include "ui/battle/UI_Weapon_Hit_Tips.h"
 

@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/bulletin/bulletin_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"

@@ -2,7 +2,7 @@
 
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "services/account/custom_data_service.h"
 #include "services/campaign/campaign_service.h"

@@ -4,7 +4,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/l_dialog_raw.h"
 #include "config/loc.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "services/story/seen_stories.h"

@@ -1,7 +1,7 @@
 #include "ui/chat/chat_player_operate_list_view.h"
 
 #include "config/loc.h"
-#include "framework/markup_text.h"
+#include "framework/text/markup_text.h"
 #include "services/chat/chat_manager.h"
 #include "services/profile/local_cache_service.h"
 #include "services/service_manager.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "framework/markup_text.h"
+#include "framework/text/markup_text.h"
 #include "items/crew_item_data.h"
 #include "items/ship_item_data.h"
 #include "services/chat/chat_message.h"

@@ -5,7 +5,7 @@
 #include "config/checkin_reward_raw.h"
 #include "config/checkin_reward_tab_raw.h"
 #include "config/loc.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/check_in/check_in_service.h"

@@ -4,7 +4,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/activity_backstage_data.h"

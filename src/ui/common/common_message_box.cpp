@@ -5,7 +5,7 @@
 #include "base/clock.h"
 #include "config/loc.h"
 #include "framework/assets/version_manager.h"
-#include "framework/markup_text.h"
+#include "framework/text/markup_text.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "scenes/scene_load_manager.h"

@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "engine/random.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/common/UI_SceneLoading.h"
 #include "ui/framework/ui_window_manager.h"
 

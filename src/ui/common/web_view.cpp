@@ -1,7 +1,7 @@
 #include "ui/common/web_view.h"
 
 #include "base/text.h"
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "ui/common/UI_WebViewController.h"
 #include "ui/framework/ui_window_manager.h"
 

@@ -1,7 +1,7 @@
 // The crew bag's sale: the player marks what he wants to be rid of, sees what it brings, and confirms.
 #include "config/item_raw.h"
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"

@@ -2,7 +2,7 @@
 
 #include "config/role_init_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

@@ -5,7 +5,7 @@
 #include "config/crews_set_info_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/loc.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 std::string CrewNationName(int nation) { return nation < 1 ? "" : Loc(fmt::format("LOC_NATION_{}", nation)); }
 

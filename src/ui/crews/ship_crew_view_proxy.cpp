@@ -4,7 +4,7 @@
 
 #include "config/attribute_raw.h"
 #include "config/crews_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "items/ship_mastery_info_data.h"
 #include "services/crews/crew_service.h"

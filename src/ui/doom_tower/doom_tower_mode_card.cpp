@@ -3,7 +3,7 @@
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -2,7 +2,7 @@
 
 #include "config/doomtower_level_raw.h"
 #include "config/l_levels_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"

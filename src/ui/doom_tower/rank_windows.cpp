@@ -3,7 +3,7 @@
 #include "config/doomtower_level_raw.h"
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/fleet/fleet_service.h"

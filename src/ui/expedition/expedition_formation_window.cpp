@@ -2,7 +2,7 @@
 
 #include "config/l_levels_raw.h"
 #include "config/novice_expedition_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "services/expedition/expedition_service.h"

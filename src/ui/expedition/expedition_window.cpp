@@ -1,7 +1,7 @@
 #include "ui/expedition/expedition_window.h"
 
 #include "config/novice_expedition_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/expedition_items_anchor.h"
 #include "services/expedition/expedition_service.h"
 #include "services/service_manager.h"

@@ -1,7 +1,7 @@
 #include "ui/expedition/latest_level.h"
 
 #include "engine/preferences.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "services/profile/own_player.h"
 #include "services/service_manager.h"
 

@@ -4,7 +4,7 @@
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
 #include "config/task_target_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/show_progress.h"

@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "ui/fleet/fleet_language_select_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Search_Panel_Transition.h"

@@ -1,6 +1,6 @@
 #include "ui/fleet/fleet_item.h"
 
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"

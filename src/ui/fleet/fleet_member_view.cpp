@@ -1,7 +1,7 @@
 #include "ui/fleet/fleet_member_view.h"
 
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"

@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "protocol/fleet/fleet.pb.h"
 
 namespace FleetTexts {

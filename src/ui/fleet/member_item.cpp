@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/profile/player_card_info_data.h"
 #include "ui/lobby/UI_ActiveStar.h"
 #include "ui/lobby/UI_MemberItem.h"

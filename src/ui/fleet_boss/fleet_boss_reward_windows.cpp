@@ -5,7 +5,7 @@
 #include "config/item_pool_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "protocol/enums.pb.h"

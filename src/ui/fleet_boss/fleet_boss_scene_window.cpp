@@ -2,7 +2,7 @@
 
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/battle_mode_map.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"

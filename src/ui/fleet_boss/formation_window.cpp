@@ -3,7 +3,7 @@
 #include "config/fleet_boss_raw.h"
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "services/fleet/fleet_service.h"

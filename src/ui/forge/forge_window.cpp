@@ -9,7 +9,7 @@
 #include "config/forge_info_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/l_items_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/item_kinds.h"
 #include "protocol/enums.pb.h"
 #include "services/audio/audio_manager.h"

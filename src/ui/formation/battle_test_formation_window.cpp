@@ -1,7 +1,7 @@
 #include "ui/formation/battle_test_formation_window.h"
 
 #include "battle/data/local_level_configs.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/assets/bundled_asset.h"
 #include "items/item_kinds.h"
 #include "items/orders_item.h"

@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "config/special_action_level_raw.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/stage.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/ship_item_data.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_training_service.h"

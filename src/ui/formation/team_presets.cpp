@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"

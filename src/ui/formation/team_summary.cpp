@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/skill_aura_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "items/ship_skill_data.h"
 #include "services/service_manager.h"

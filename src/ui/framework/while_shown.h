@@ -15,7 +15,7 @@
 
 #include "base/event.h"
 #include "framework/my_facade.h"
-#include "framework/time_text.h"
+#include "framework/text/time_text.h"
 
 namespace ui {
 class Object;

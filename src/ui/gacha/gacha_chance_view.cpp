@@ -4,8 +4,8 @@
 
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
-#include "items/gacha_odds.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "rules/gacha_odds.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/resident_backstage_data.h"

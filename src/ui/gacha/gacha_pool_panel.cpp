@@ -3,7 +3,7 @@
 #include "base/text.h"
 #include "config/loc.h"
 #include "engine/ui/stage.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "services/operator_data/lang_backstage_data.h"

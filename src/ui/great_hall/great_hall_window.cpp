@@ -4,7 +4,7 @@
 #include "config/hall_upgrade_raw.h"
 #include "config/loc.h"
 #include "config/raid_rank_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "services/great_hall/hall_service.h"
 #include "services/profile/player_card_info_data.h"

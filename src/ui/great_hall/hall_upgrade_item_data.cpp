@@ -9,9 +9,9 @@
 #include "config/hall_upgrade_raw.h"
 #include "config/loc.h"
 #include "config/system_config_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
-#include "items/medals.h"
+#include "rules/medals.h"
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "ui/lobby/UI_GreatHall_Item.h"
 

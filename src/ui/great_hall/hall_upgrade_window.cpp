@@ -5,7 +5,7 @@
 #include "config/hall_upgrade_raw.h"
 #include "config/loc.h"
 #include "config/raid_rank_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/great_hall/hall_service.h"

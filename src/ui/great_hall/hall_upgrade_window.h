@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/task.h"
-#include "items/medals.h"
+#include "rules/medals.h"
 #include "ui/framework/ui_window.h"
 #include "ui/great_hall/hall_upgrade_item_data.h"
 

@@ -1,7 +1,7 @@
 #include "ui/great_hall/medal_shortage_window.h"
 
 #include "items/common_item_data.h"
-#include "items/medals.h"
+#include "rules/medals.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GreatHall_Upgrade_Faild_Transition.h"
 #include "ui/raid/raid_window.h"

@@ -2,7 +2,7 @@
 
 #include "engine/render/effect_renderer.h"
 #include "engine/ui/graph.h"
-#include "framework/native_object.h"
+#include "framework/scene/native_object.h"
 #include "scenes/ships/lobby_ship_loader.h"
 
 UIShipBasinSlot::UIShipBasinSlot(int slotIndex, ui::Graph& holder) {

@@ -4,7 +4,7 @@
 
 #include "config/item_raw.h"
 #include "config/localized_units.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "net/system_event_manager.h"
 #include "protocol/battle/battle_team.pb.h"

@@ -4,8 +4,8 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/asset_paths.h"
-#include "framework/number_text.h"
+#include "framework/assets/asset_paths.h"
+#include "framework/text/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/mastery_service.h"

@@ -8,7 +8,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "engine/ui/packages.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"

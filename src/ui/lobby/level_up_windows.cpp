@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "config/role_levelup_raw.h"
 #include "config/system_unlock_tips_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "items/orders_item.h"

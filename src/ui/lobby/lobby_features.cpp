@@ -1,6 +1,6 @@
 // What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
 // and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
-#include "framework/product_setting.h"
+#include "framework/settings/product_setting.h"
 #include "framework/time_manager.h"
 #include "services/battle_pass/battle_pass_service.h"
 #include "services/check_in/check_in_service.h"

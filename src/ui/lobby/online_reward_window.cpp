@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/online_reward_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "items/rewards.h"
 #include "services/lobby/online_reward_service.h"

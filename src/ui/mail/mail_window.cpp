@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/sys_mail_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_MailItem.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "config/localized_units.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"

@@ -4,7 +4,7 @@
 #include "config/loc.h"
 #include "config/maze_event_info_raw.h"
 #include "config/maze_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/mine_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "scenes/buildings_manager.h"

@@ -1,7 +1,7 @@
 #include "ui/mini_game/level_button.h"
 
 #include "config/mini_game_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 std::string IconOfMiniGameLevel(const mini_game_info_raw& level) {
     return GlobalDefine::UI_MINIGAME_LEVEL_ICON_PATH + std::to_string(level.icon);

@@ -2,7 +2,7 @@
 
 #include "engine/audio/music.h"
 #include "engine/audio/sound_group.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/audio/audio_manager.h"
 
 namespace {

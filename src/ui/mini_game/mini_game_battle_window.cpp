@@ -2,7 +2,7 @@
 
 #include "base/trimmed.h"
 #include "config/mini_game_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/mini_game/mini_game_config.h"
 #include "scenes/mini_game/mini_game_play_manager.h"
 #include "services/analytics/lobby_events.h"

@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "config/mode_list_raw.h"
 #include "config/pre_condition_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/common/list_transition_controller.h"
 #include "ui/lobby/UI_Button_BattleMode_Item_transition.h"
 #include "ui/lobby/lobby_ways.h"

@@ -3,7 +3,7 @@
 #include "config/l_levels_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"

@@ -5,7 +5,7 @@
 #include "config/localized_units.h"
 #include "config/nation_war_info_raw.h"
 #include "config/system_config.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "services/nation_war/nation_war_service.h"

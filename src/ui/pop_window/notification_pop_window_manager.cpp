@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "framework/player_prefs_manager.h"
+#include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
 #include "ui/framework/ui_window_manager.h"

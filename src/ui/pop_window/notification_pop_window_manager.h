@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/player/read_marks.pb.h"
 #include "ui/framework/ui_window.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/trimmed.h"
 #include "config/system_config.h"
-#include "framework/name_rules.h"
+#include "framework/text/name_rules.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "services/battle/team_power.h"
 #include "services/raid/pvp_service.h"

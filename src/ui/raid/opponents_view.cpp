@@ -4,7 +4,7 @@
 
 #include "config/localized_units.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/profile/local_cache_service.h"

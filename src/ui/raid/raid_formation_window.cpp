@@ -1,7 +1,7 @@
 #include "ui/raid/raid_formation_window.h"
 
 #include "config/system_config.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "services/battle/battle_info_manager.h"

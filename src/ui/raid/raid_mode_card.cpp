@@ -1,5 +1,5 @@
 // The raids' card among the battle modes: the player's rank and cups, and the season's end.
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"

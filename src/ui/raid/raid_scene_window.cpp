@@ -2,8 +2,8 @@
 
 #include "config/loc.h"
 #include "engine/ui/stage.h"
-#include "framework/asset_paths.h"
-#include "framework/number_text.h"
+#include "framework/assets/asset_paths.h"
+#include "framework/text/number_text.h"
 #include "scenes/additive_scene_manager.h"
 #include "scenes/pvp_scene_controller.h"
 #include "services/raid/pvp_service.h"

@@ -6,7 +6,7 @@
 #include "config/loc.h"
 #include "config/raid_rank500_reward_raw.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "services/profile/player_card_info_data.h"

@@ -2,7 +2,7 @@
 
 #include "config/localized_units.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"

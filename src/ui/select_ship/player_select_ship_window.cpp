@@ -6,7 +6,7 @@
 #include "config/system_config.h"
 #include "config/system_config_raw.h"
 #include "engine/scene/object_tools.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/player_select_ship_config.h"
 #include "scenes/scene_view_define.h"
 #include "scenes/tutorial_scene_loads.h"

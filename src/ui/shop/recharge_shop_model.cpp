@@ -1,6 +1,6 @@
 #include "ui/shop/recharge_shop_model.h"
 
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "items/item_kinds.h"

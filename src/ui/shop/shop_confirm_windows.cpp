@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"

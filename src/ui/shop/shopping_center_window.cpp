@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "engine/ui/packages.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/activities/unlisted_activities.h"

@@ -3,7 +3,7 @@
 #include "config/l_levels_raw.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
-#include "framework/storage_keys.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"

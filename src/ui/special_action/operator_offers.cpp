@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "services/activities/activity_info.h"
 #include "ui/crews/crew_texts.h"

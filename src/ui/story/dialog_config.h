@@ -7,7 +7,7 @@
 
 #include "base/names.h"
 #include "engine/assets/asset.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 ENUM(EActionType, NormalDialog, Narrator, CharacterMove, CharacterAnimation, ShowPlayerOptions, ExitBranch,
      ChangeBackground, ShowIllustration, HideIllustration)

@@ -4,7 +4,7 @@
 #include "config/l_dialog_raw.h"
 #include "config/loc.h"
 #include "engine/ui/stage.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "ui/common/UI_Dialog_Main.h"
 #include "ui/common/ui_common_screen_fade_window.h"

@@ -8,7 +8,7 @@
 #include "config/l_tasks_raw.h"
 #include "config/task_challenge_part_reward_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "services/service_manager.h"

@@ -2,7 +2,7 @@
 
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "services/tasks/task_service.h"
 #include "services/tasks/welfare_service.h"
 #include "ui/common/UI_TaskCompleteTips_Main.h"

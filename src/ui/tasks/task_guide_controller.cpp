@@ -8,7 +8,7 @@
 #include "config/special_action_level_raw.h"
 #include "config/task_target_raw.h"
 #include "config/task_types.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/account/login_service.h"
 #include "services/campaign/campaign_service.h"

@@ -5,7 +5,7 @@
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
 #include "config/task_progress_stage_reward_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"

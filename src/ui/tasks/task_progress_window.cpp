@@ -6,7 +6,7 @@
 #include "config/localized_units.h"
 #include "config/task_progress_stage_reward_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "items/rewards.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "framework/time_manager.h"
 #include "items/activity_goods.h"
-#include "items/tournament_groups.h"
+#include "rules/tournament_groups.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -4,7 +4,7 @@
 #include "config/localized_units.h"
 #include "items/activity_goods.h"
 #include "items/common_item_data.h"
-#include "items/tournament_groups.h"
+#include "rules/tournament_groups.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/widgets/rank_num.h"

@@ -8,7 +8,7 @@
 #include "engine/motion/timeline_player.h"
 #include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"

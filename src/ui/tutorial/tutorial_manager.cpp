@@ -5,7 +5,7 @@
 #include "config/tutorial_raw.h"
 #include "engine/fingers.h"
 #include "engine/ui/stage.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/item_packages.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"

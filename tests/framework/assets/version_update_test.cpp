@@ -8,7 +8,7 @@
 #include "framework/assets/download_folder.h"
 #include "framework/assets/ftp_server.h"
 #include "framework/assets/packed_content.h"
-#include "framework/gzip.h"
+#include "framework/storage/gzip.h"
 
 namespace fs = std::filesystem;
 

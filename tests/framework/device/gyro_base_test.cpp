@@ -4,8 +4,8 @@
 
 #include "engine/frame.h"
 #include "engine/gyroscope.h"
-#include "framework/math_utility.h"
-#include "framework/smooth_value.h"
+#include "framework/scene/math_utility.h"
+#include "framework/spare/smooth_value.h"
 
 namespace {
 

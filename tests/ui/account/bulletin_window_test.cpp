@@ -1,7 +1,7 @@
 #include "ui/account/bulletin_window.h"
 
 #include "engine/ui/rich_text.h"
-#include "framework/redirect_util.h"
+#include "framework/web/redirect_util.h"
 #include "game_fixture.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/login/UI_Bulletin_Content.h"

@@ -1,4 +1,4 @@
-#include "framework/native_object.h"
+#include "framework/scene/native_object.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 
 #include "base/task.h"
 #include "engine/ui/markup.h"
-#include "framework/markup_text.h"
+#include "framework/text/markup_text.h"
 #include "framework/time_manager.h"
 #include "game_fixture.h"
 #include "ui/common/UI_Button_Common.h"

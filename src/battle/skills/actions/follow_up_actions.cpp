@@ -1,6 +1,6 @@
 // Actions that bring ships back or into the battle, and those that use a whole skill within another one.
 #include "battle/skills/actions/skill_action_base.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "battle/records/battle_info.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Actions that change how long buffs last, the counts and cooldowns of skills, and the weather.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/count_skills.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // What the battle has brought: stars, experience, scrolls and loot.
 #include "battle/battle.h"
-#include "framework/number_text.h"
-#include "items/battle_experience.h"
+#include "framework/text/number_text.h"
 #include "protocol/item/temporary_bag.pb.h"
+#include "rules/battle_experience.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/crews/crew_service.h"

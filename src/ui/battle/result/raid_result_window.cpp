@@ -4,7 +4,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_config.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"

@@ -4,7 +4,7 @@
 #include "battle/rules/ship_object.h"
 #include "config/loc.h"
 #include "config/ship_levelup_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "ui/battle/UI_BattleResult_BattleData.h"
 #include "ui/battle/UI_BattleResult_Shipcard_withData.h"

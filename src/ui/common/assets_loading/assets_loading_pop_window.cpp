@@ -3,7 +3,7 @@
 #include "base/text.h"
 #include "config/assetes_loading_reward_raw.h"
 #include "framework/assets/versions.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/battle/battle_team.pb.h"

@@ -1,7 +1,7 @@
 #include "ui/common/item_tips/item_view_adapter.h"
 
 #include "engine/ui/text.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

@@ -1,7 +1,7 @@
 #include "ui/common/item_tips/lack_item_window.h"
 
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/bag/universal_bag_service.h"

@@ -7,7 +7,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "ui/bag/potion_tips_window.h"

@@ -7,7 +7,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "items/ship_skill_data.h"

@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "engine/ui/list.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 std::string GlobalDefine::GetShipStarURL(bool isAscended, bool isBlessed) {
     return isAscended ? isBlessed ? "ui://CommonRGBA/star03" : "ui://CommonRGBA/star01" : "ui://CommonRGBA/star00";

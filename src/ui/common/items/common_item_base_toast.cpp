@@ -6,7 +6,7 @@
 #include "config/crew_generation_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"

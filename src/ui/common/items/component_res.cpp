@@ -4,7 +4,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

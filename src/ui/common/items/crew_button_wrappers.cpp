@@ -5,7 +5,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/text.h"
 #include "engine/ui/transition.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/crew_item_data.h"
 
 namespace common {

@@ -5,7 +5,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"

@@ -3,7 +3,7 @@
 #include "battle/presentation/game_pool_manager.h"
 #include "engine/scene/object_tools.h"
 #include "engine/ui/component.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"

@@ -5,7 +5,7 @@
 #include "config/localization_manager.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 
 namespace common {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 
 namespace common {
 

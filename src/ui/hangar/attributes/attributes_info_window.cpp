@@ -2,7 +2,7 @@
 
 #include "config/attribute_raw.h"
 #include "config/attribute_text.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"

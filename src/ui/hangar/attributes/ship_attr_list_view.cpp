@@ -8,7 +8,7 @@
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_special_attributes_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
 #include "services/hangar/ship_hints.h"

@@ -1,7 +1,7 @@
 #include "ui/hangar/attributes/ship_power_view.h"
 
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "ui/lobby/UI_ShipPower.h"
 

@@ -2,8 +2,8 @@
 
 #include "config/loc.h"
 #include "config/ship_blessing_info_raw.h"
-#include "items/blessing_prices.h"
 #include "items/item_kinds.h"
+#include "rules/blessing_prices.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/framework/ui_window_manager.h"

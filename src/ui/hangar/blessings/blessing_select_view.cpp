@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/ship_blessing_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"

@@ -4,11 +4,11 @@
 
 #include "config/ship_blessing_info_raw.h"
 #include "config/system_config.h"
-#include "items/blessing_prices.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/ship/ship_blessing.pb.h"
+#include "rules/blessing_prices.h"
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/item_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_rate_service.h"

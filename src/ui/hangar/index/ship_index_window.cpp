@@ -1,6 +1,6 @@
 #include "ui/hangar/index/ship_index_window.h"
 
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/index/ship_nation_index_window.h"
 #include "ui/lobby/UI_ShipIndex_Main.h"

@@ -1,7 +1,7 @@
 #include "ui/hangar/index/ship_nation_index_window.h"
 
 #include "config/ship_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/index/ship_index_show_window.h"

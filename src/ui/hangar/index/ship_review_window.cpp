@@ -9,7 +9,7 @@
 #include "config/loc.h"
 #include "config/review_crew_raw.h"
 #include "config/ship_info_raw.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "protocol/ship/ship_rating.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"

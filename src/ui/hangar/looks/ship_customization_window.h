@@ -5,7 +5,7 @@
 #include <array>
 
 #include "base/task.h"
-#include "items/ship_flags.h"
+#include "rules/ship_flags.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/framework/window_scene.h"
 #include "ui/lobby/common_top_bar.h"

@@ -2,7 +2,7 @@
 
 #include "config/l_items_raw.h"
 #include "config/scene_info_raw.h"
-#include "framework/asset_paths.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/additive_scene_manager.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "services/hangar/ship_scene_service.h"

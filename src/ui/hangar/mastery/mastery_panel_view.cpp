@@ -1,7 +1,7 @@
 #include "ui/hangar/mastery/mastery_panel_view.h"
 
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_fusion.pb.h"

@@ -1,7 +1,7 @@
 #include "ui/hangar/upgrade/level_up_view.h"
 
 #include "config/loc.h"
-#include "framework/number_text.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/ships/lobby_ship_manager.h"

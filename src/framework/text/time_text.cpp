@@ -1,0 +1,89 @@
+#include "framework/text/time_text.h"
+
+#include <fmt/chrono.h>
+
+#include <algorithm>
+
+#include "framework/time_manager.h"
+
+namespace {
+
+constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour, kMonth = 30 * kDay;
+
+struct Duration {
+    explicit Duration(int64_t seconds)
+        : all(seconds),
+          days(seconds / kDay),
+          hours(seconds % kDay / kHour),
+          minutes(seconds % kHour / kMinute),
+          seconds(seconds % kMinute) {}
+    int64_t all, days, hours, minutes, seconds;
+};
+
+std::string FullTime(const Duration& time, const TimeUnits& units) {
+    const std::string clock = fmt::format("{}{} {:02}{} {:02}{}", time.hours, units.hour, time.minutes, units.minute,
+                                          time.seconds, units.second);
+    return time.days == 0 ? clock : fmt::format("{}{} {}", time.days, units.day, clock);
+}
+
+// Each unit brings the space behind it, and the days one more.
+std::string ValidTime(const Duration& time, const TimeUnits& units) {
+    if (time.all < kMinute) return fmt::format("{}{}", time.seconds, units.second);
+    std::string text;
+    if (time.days > 0) text = fmt::format("{}{} {}", time.days, units.day, time.all % kDay > 0 ? " " : "");
+    if (time.hours > 0) text += fmt::format("{}{} ", time.hours, units.hour);
+    if (time.minutes > 0) text += fmt::format("{}{} ", time.minutes, units.minute);
+    return text;
+}
+
+std::string ApproximatelyTime(const Duration& time, const TimeUnits& units) {
+    if (time.all >= kMonth) return fmt::format("{}{}", time.all / kMonth, units.month);
+    if (time.days > 0) return fmt::format("{}{}", time.days, units.day);
+    if (time.hours > 0) return fmt::format("{}{}", time.hours, units.hour);
+    if (time.minutes > 0) return fmt::format("{}{}", time.minutes, units.minute);
+    return fmt::format("{}{}", time.seconds, units.second);
+}
+
+std::string Time4(const Duration& time, const TimeUnits& units) {
+    const auto pair = [](int64_t large, const std::string& unit, int64_t small, const std::string& smallUnit) {
+        return small == 0 ? fmt::format("{}{}", large, unit) : fmt::format("{}{} {}{}", large, unit, small, smallUnit);
+    };
+    if (time.days > 0) return pair(time.days, units.day, time.hours, units.hour);
+    if (time.hours > 0) return pair(time.hours, units.hour, time.minutes, units.minute);
+    if (time.minutes > 0) return pair(time.minutes, units.minute, time.seconds, units.second);
+    return fmt::format("{}{}", time.seconds, units.second);
+}
+
+std::string ClockTime(const Duration& time) {
+    if (time.hours > 0) return fmt::format("{:02}:{:02}:{:02}", time.hours, time.minutes, time.seconds);
+    return fmt::format("{:02}:{:02}", time.minutes, time.seconds);
+}
+
+}  // namespace
+
+std::string Utils::TimeToString(int64_t second, TimeToStringType type, const TimeUnits& units) {
+    const Duration time(std::max<int64_t>(second, 0));
+    switch (type) {
+        case TimeToStringType::FullTime: return FullTime(time, units);
+        case TimeToStringType::ValidTime: return ValidTime(time, units);
+        case TimeToStringType::ApproximatelyTime: return ApproximatelyTime(time, units);
+        case TimeToStringType::Time4: return Time4(time, units);
+        case TimeToStringType::MMSS: {
+            const Duration shown(std::min(time.all, kHour - 1));
+            return fmt::format("{:02}{} {:02}{}", shown.minutes, units.minute, shown.seconds, units.second);
+        }
+        case TimeToStringType::HHMMSS_NO_UNIT: return ClockTime(time);
+    }
+    return "";
+}
+
+std::string HotfixUtils::GetLocTime() {
+    const auto now = TimeManager::SystemTime();
+    const auto second = std::chrono::floor<std::chrono::seconds>(now);
+    return fmt::format("{:%Y-%m-%d %H:%M:%S}:{:03}", second, (now - second).count());
+}
+
+std::string HotfixUtils::ServerDateText(int64_t utcSeconds) {
+    const DateTime date = TimeManager::Instance().SecondsToTimeZoneDateTime(utcSeconds);
+    return fmt::format("{:%Y.%m.%d %H:%M}", std::chrono::floor<std::chrono::seconds>(date));
+}
