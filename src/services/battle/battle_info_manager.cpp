@@ -17,18 +17,13 @@
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/maze/maze_service.h"
 #include "services/nation_war/nation_war_service.h"
+#include "services/player_waits.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
-#include "ui/common/ask_server.h"
 
 namespace {
-
-template <class Answer>
-bool ShowRefusedStart(const Answer& answer) {
-    return CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(answer), "LOC_ERROR");
-}
 
 template <class Answer>
 BattleTeam TeamOfAnswer(const Answer& answer) {
@@ -133,42 +128,42 @@ Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw* 
 
 void BattleInfoManager::StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
                                             const campaign_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestCampaignBattleInfo(answer, level);
     BeginBattle();
 }
 
 void BattleInfoManager::StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
                                              const doomtower_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestDoomTowerBattleInfo(answer, level);
     BeginBattle();
 }
 
 void BattleInfoManager::StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
                                              const nation_war_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestNationWarBattleInfo(answer, level);
     BeginBattle();
 }
 
 void BattleInfoManager::StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
                                                  const special_action_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestSpecialActionBattleInfo(answer, level);
     BeginBattle();
 }
 
 void BattleInfoManager::StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
                                               const novice_expedition_raw& level) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestExpeditionBattleInfo(answer, level);
     BeginBattle();
 }
 
 void BattleInfoManager::StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
                                              const FleetBossDifficultyData& boss) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestFleetBossBattleInfo(answer, boss);
     BeginBattle();
 }
@@ -181,7 +176,7 @@ void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAck
 
 void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
                                         const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     InitLatestMazeBattleInfo(cell, event, answer, maze);
     BeginBattle();
 }
@@ -199,14 +194,12 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
-    if (ShowRefusedStart(answer)) co_return false;
+    if (TellRefusal(answer)) co_return false;
     // All raids are fought in the waters of the lowest rank.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
-    else
-        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound,
-                                                                                              "LOC_ERROR");
+    else ServiceManager::Instance().onRefusal.Raise(typeid(answer), protocol::RcNotFound, "");
     co_return isReady;
 }
 

@@ -19,6 +19,8 @@ public:
     void ClearOnLogout() override;
 
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
+    Event<uint32_t>
+        OnUnknownRecipe;  // the operators have published one that no table has, each time when that is noticed
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
     static ActivityInfo* GetActivityInfo(int fusionId);  // or null
     bool IsFusionNeedShip(int shipCfgId) const;          // by a recipe on offer
