@@ -141,10 +141,11 @@ void UICheckInRewardWindow::Hide() {
 GATHERED(ServiceManager&) {
     auto& checkIn = Service<CheckInService>();
     checkIn.OnRewardDue.Add(&checkIn, [] {
-        NotificationPopWindowManager::Instance().Add({.OrderType = NotiPopWindowOrderType::DailyCheck,
-                                                      .Url = UICheckInRewardWindow::Layout::kUrl,
-                                                      .ExtraCondition = Unguarded(CheckInService::CheckPopUnlock)},
-                                                     false);
+        NotificationPopWindowManager::Instance().Add(
+            {.OrderType = NotiPopWindowOrderType::DailyCheck,
+             .Url = UICheckInRewardWindow::Layout::kUrl,
+             .ExtraCondition = Unguarded([] { return CheckInService::CheckPopUnlock(); })},
+            false);
     });
 }
 
