@@ -19,8 +19,7 @@ public:
     void ClearOnLogout() override;
 
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
-    Event<uint32_t>
-        OnUnknownRecipe;  // the operators have published one that no table has, each time when that is noticed
+    Event<uint32_t> OnUnknownRecipe;  // no table has what is published; at each look at the list
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
     static ActivityInfo* GetActivityInfo(int fusionId);  // or null
     bool IsFusionNeedShip(int shipCfgId) const;          // by a recipe on offer
