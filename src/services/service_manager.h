@@ -3,8 +3,9 @@
 // No service knows a window. What has to be shown whenever a service tells of it is entered beside the window:
 //     GATHERED(ServiceManager&) {
 //         auto& mails = Service<MailService>();
-//         mails.OnHandbookFound.Add(&mails, UIHandbookWindow::Show);  // an event that no logout clears
+//         mails.OnHandbookFound.Append(&mails, UIHandbookWindow::Show);  // an event that no logout clears
 //     }
+// Append, since Add would take the lambdas of two such blocks for one.
 #pragma once
 
 #include <memory>

@@ -140,7 +140,7 @@ void UICheckInRewardWindow::Hide() {
 
 GATHERED(ServiceManager&) {
     auto& checkIn = Service<CheckInService>();
-    checkIn.OnRewardDue.Add(&checkIn, [] {
+    checkIn.OnRewardDue.Append(&checkIn, [] {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,

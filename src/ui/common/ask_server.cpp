@@ -24,8 +24,8 @@ void ShowSilence(const std::type_info& answer) {
 }
 
 GATHERED(ServiceManager& services) {
-    services.onPlayerWaits.Add(&services, ShowWait);
-    services.onRefusal.Add(&services, ShowRefusal);
-    services.onSilence.Add(&services, ShowSilence);
-    services.onFailure.Add(&services, ShowFailure);
+    services.onPlayerWaits.Append(&services, ShowWait);
+    services.onRefusal.Append(&services, ShowRefusal);
+    services.onSilence.Append(&services, ShowSilence);
+    services.onFailure.Append(&services, ShowFailure);
 }

@@ -18,8 +18,8 @@ enum class OnRefusal {
     PassOn,     // gives the answer, whose code the caller looks at
 };
 
-void ShowSilence(
-    const std::type_info& answer);  // unless a box is open: that tells of the cause, and may be the only way on
+// Unless a box is open: that tells of the cause, and may be the only way on.
+void ShowSilence(const std::type_info& answer);
 
 // Gives the answer, or nothing.
 template <class Answer>

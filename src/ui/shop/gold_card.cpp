@@ -137,7 +137,7 @@ GATHERED(ShoppingCenterTabs& tabs) {
 
 GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
-    activities.OnPopUpsDue.Add(&activities, [&activities] {
+    activities.OnPopUpsDue.Append(&activities, [&activities] {
         if (activities.CheckPopupGoldCard())
             NotificationPopWindowManager::Instance().Add(
                 {.OrderType = NotiPopWindowOrderType::GoldCard, .Url = UIGoldCardPopupWindow::Layout::kUrl}, false);

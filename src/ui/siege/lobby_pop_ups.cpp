@@ -71,7 +71,7 @@ void CheckPopTips() {
 
 GATHERED(ServiceManager&) {
     auto& siege = Service<FleetSiegeService>();
-    siege.onInitialized.Add(&siege, CheckPopTips);
+    siege.onInitialized.Append(&siege, CheckPopTips);
 }
 
 // --- One is under way
