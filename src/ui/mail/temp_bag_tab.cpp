@@ -88,9 +88,8 @@ CommonItemList RewardsOf(const protocol::GetTempBagItemAckMsg& answer) {
     CommonItemList rewards;
     for (const protocol::Items& reward : answer.reward_items())
         if (auto item = CommonItemData::CreateCommonItemData(reward)) rewards.push_back(std::move(item));
-    if (answer.has_crew()) rewards.push_back(std::make_shared<CrewItemData>(answer.crew()));
-    if (answer.has_ship())
-        rewards.push_back(std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(answer.ship())));
+    if (auto crew = CrewItemData::FromServer(answer.crew())) rewards.push_back(std::move(crew));
+    if (auto ship = ShipItemData::FromServer(answer.ship())) rewards.push_back(std::move(ship));
     CommonItemData::DistinctCommonItemList(rewards);
     return rewards;
 }
