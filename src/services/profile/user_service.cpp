@@ -93,11 +93,11 @@ void UserService::OnAwardAvatarFrameNtfMsg(const protocol::AwardAvatarFrameNtfMs
     else mAvatarFrames.push_back(notice.icon_frame());
 }
 
-void UserService::SendRoleRenameReqMsg(const std::string& name) {
+Reply<protocol::RoleRenameAckMsg> UserService::SendRoleRenameReqMsg(const std::string& name) {
     mRequestedName = name;
     protocol::RoleRenameReqMsg request;
     request.set_name(name);
-    Send(request);
+    return Send<protocol::RoleRenameAckMsg>(request);
 }
 
 void UserService::OnRoleRenameAckMsg(const protocol::RoleRenameAckMsg& answer) {
@@ -108,12 +108,13 @@ void UserService::OnRoleRenameAckMsg(const protocol::RoleRenameAckMsg& answer) {
     OnChangeNameRsp.Raise(answer.code());
 }
 
-void UserService::SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId, int frameCfgId) {
+Reply<protocol::RoleChgIconAckMsg> UserService::SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId,
+                                                                      int frameCfgId) {
     mRequestedIcon = icon;
     protocol::RoleChgIconReqMsg request;
     request.set_icon_item_cfg_id(static_cast<uint32_t>(avatarCfgId));
     request.set_avatar_frame_cfg_id(static_cast<uint32_t>(frameCfgId));
-    Send(request);
+    return Send<protocol::RoleChgIconAckMsg>(request);
 }
 
 void UserService::OnRoleChgIconAckMsg(const protocol::RoleChgIconAckMsg& answer) {
