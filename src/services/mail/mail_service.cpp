@@ -32,12 +32,6 @@ void RemoveMail(MailService::MailListQuery& query, uint64_t mailId) {
 
 bool IsLinkMail(const protocol::Mail& mail) { return IsAbsoluteUri(mail.link()); }
 
-// The login's answer holds no mail: each connection begins with none.
-void MailService::Init() {
-    LobbySessionService::Init();
-    mData = {};
-}
-
 void MailService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&MailService::OnLoadMailsAckMsg);
     RegisterOnMessageReceived(&MailService::OnSetMailReadAckMsg);

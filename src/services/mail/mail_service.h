@@ -31,7 +31,7 @@ public:
     using MailListQuery = MailServiceData::MailListQuery;
     static constexpr int kAllSenders = 0;
 
-    void Init() override;
+    void ClearOnLogout() override { mData = {}; }
 
     // --- State
     const MailListQuery* GetLoadMails(int mailType) const;  // null when it was never asked for

@@ -37,18 +37,11 @@ void UserService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UserService::OnSundryVerUpdateNtfMsg);
 }
 
-void UserService::Init() {
-    LobbySessionService::Init();
-    DropCard();
-    mUserData = {};
-    mChangedPowers.Clear();
-}
-
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     NotificationPopWindowManager::Instance().InitOnLogin(answer);
     LogInfo("PlayerId: {}", answer.base_info().key());
     DropCard();
-    mUserData.UserInfo = answer.base_info();
+    mUserData = {.UserInfo = answer.base_info()};
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();
     for (const auto& frame : answer.player_assets().avatar_frame_infos().icon_frames())
@@ -77,6 +70,7 @@ void UserService::ClearOnLogout() {
     OnPlayerCardInfoUpdate.Clear();
     OnBackstageVerUpdate.Clear();
     OnMaintenanceNtf.Clear();
+    mChangedPowers.Clear();
 }
 
 int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {
@@ -192,7 +186,7 @@ void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
 }
 
 void UserService::SendPowers() {
-    if (mChangedPowers.role_powers().empty()) return;  // another player has logged in
+    if (mChangedPowers.role_powers().empty()) return;  // the player has logged out
     Send(mChangedPowers);
     mChangedPowers.Clear();
 }

@@ -22,7 +22,6 @@ struct UserData {
 
 class UserService : public LobbySessionService {
 public:
-    void Init() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
