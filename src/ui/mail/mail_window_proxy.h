@@ -15,8 +15,6 @@ public:
     Event<const MailItemModels&> OnMailsUpdate;         // of the current sender type
     Event<int, const MailItemModel&> OnMailItemUpdate;  // with its place among them
 
-    static CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // of packages only the first
-
     int CurrentMailType() const { return mModel.CurrentMailType; }
     void MailTypeTabSelected(int mailType);
     void ClearMailTabSelected() { mModel.CurrentMailType = 0; }
