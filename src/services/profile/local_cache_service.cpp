@@ -61,16 +61,16 @@ void LocalCacheService::SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>
 Task<LocalCacheService::Cards> LocalCacheService::LoadCards(const std::vector<uint64_t>& playerIds) {
     const auto hasCome = std::make_shared<bool>(false);
     SendLoadPlayerCardListReqMsg(playerIds, Unguarded([hasCome](const Cards&) { *hasCome = true; }));
-    return Await(playerIds, hasCome);
+    return AwaitCards(playerIds, hasCome);
 }
 
 Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vector<uint64_t>& playerIds) {
     const auto hasCome = std::make_shared<bool>(playerIds.empty());
     SendLoadNewestPlayerCardListReqMsg(playerIds, Unguarded([hasCome](const Cards&) { *hasCome = true; }));
-    return Await(playerIds, hasCome);
+    return AwaitCards(playerIds, hasCome);
 }
 
-Task<LocalCacheService::Cards> LocalCacheService::Await(std::vector<uint64_t> playerIds,
+Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
                                                         std::shared_ptr<bool> hasCome) {
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();

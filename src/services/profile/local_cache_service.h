@@ -45,7 +45,7 @@ private:
         uint32_t batch = 0;  // the number of its last request, among those of all queries
     };
 
-    Task<Cards> Await(std::vector<uint64_t> playerIds, std::shared_ptr<bool> hasCome);
+    Task<Cards> AwaitCards(std::vector<uint64_t> playerIds, std::shared_ptr<bool> hasCome);
     Card FindFresh(uint64_t playerId) const;
     void StartQuery(std::vector<uint64_t> playerIds, Cards found, Callback<void(const Cards&)> callback);
     void SendNextBatch(uint32_t number, Query& query);

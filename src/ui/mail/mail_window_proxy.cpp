@@ -8,7 +8,6 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
@@ -40,22 +39,18 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 }  // namespace
 
 MailWindowProxy::MailWindowProxy(std::string name)
-    : ViewProxy(std::move(name)), mMailService(Service<MailService>()), mTempBagService(Service<TempBagService>()) {}
+    : ViewProxy(std::move(name)), mMailService(Service<MailService>()) {}
 
 void MailWindowProxy::RegisterMessageOnShow() {
     Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);
     Listen(mMailService.OnOnekeyGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp);
     Listen(mMailService.OnDelMailAckMsgRsp, &MailWindowProxy::OnDelMailAckMsgRsp);
     Listen(mMailService.OnOnekeyDelMailAckMsgRsp, &MailWindowProxy::OnOnekeyDelMailAckMsgRsp);
-    Listen(mTempBagService.OnUpdateTempBag, &MailWindowProxy::OnUpdateTempBag);
-    Listen(mTempBagService.OnGetTempBagItemAckMsgRsp, &MailWindowProxy::OnGetTempBagItemAckMsgRsp);
-    UpdateTempBagList();
 }
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
     mModel.IsRequestNewMails = false;  // the task that waited has ended
-    mTempBagService.ClearNewTempBagItemList();
 }
 
 // --- The list
