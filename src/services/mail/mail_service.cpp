@@ -16,8 +16,8 @@ constexpr int kMailsOfFullPage = 20;
 void MarkRead(protocol::Mail& mail) {
     mail.mutable_mail_brief()->set_is_read(true);
     const auto& brief = mail.mail_brief();
-    TrackAnalysisManager::Instance().TrackReceivedEmail(
-        brief.mail_id(), GetAttachment(brief.attachments()), brief.is_read(), brief.awarded());
+    TrackAnalysisManager::Instance().TrackReceivedEmail(brief.mail_id(), GetAttachment(brief.attachments()),
+                                                        brief.is_read(), brief.awarded());
 }
 
 void MarkClaimed(protocol::Mail& mail) {

@@ -71,7 +71,7 @@ Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vec
 }
 
 Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
-                                                        std::shared_ptr<bool> hasCome) {
+                                                             std::shared_ptr<bool> hasCome) {
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;

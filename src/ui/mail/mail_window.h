@@ -1,5 +1,6 @@
-// The mail: a tab for each sender type, with its list and the letter that is open. It draws what its proxy tells it, and
-// passes the taps on. The first tab is a view of its own: the temporary bag, which the player knows as "Deliveries".
+// The mail: a tab for each sender type, with its list and the letter that is open. It draws what its proxy tells it,
+// and passes the taps on. The first tab is a view of its own: the temporary bag, which the player knows as
+// "Deliveries".
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -38,8 +38,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 }  // namespace
 
-MailWindowProxy::MailWindowProxy(std::string name)
-    : ViewProxy(std::move(name)), mMailService(Service<MailService>()) {}
+MailWindowProxy::MailWindowProxy(std::string name) : ViewProxy(std::move(name)), mMailService(Service<MailService>()) {}
 
 void MailWindowProxy::RegisterMessageOnShow() {
     Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);

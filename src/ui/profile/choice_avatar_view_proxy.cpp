@@ -71,8 +71,8 @@ void ChoiceAvatarViewProxy::UnequipButtonClick() {
 Task<> ChoiceAvatarViewProxy::Ask(protocol::IconInfo look, int avatarCfgId, int frameCfgId) {
     MarkInUse(look);
     OnAvatarItemUpdate.Raise();
-    const auto answer = co_await AskServer(
-        Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId), OnRefusal::PassOn);
+    const auto answer = co_await AskServer(Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId),
+                                           OnRefusal::PassOn);
     if (!answer) Settle();
 }
 

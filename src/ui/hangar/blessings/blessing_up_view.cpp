@@ -157,8 +157,8 @@ void UIShipBlessingUpView::ShowAscensionMessageBox(Callback<void()> onConfirm, C
 }
 
 void UIShipBlessingUpView::ShowHighRarityMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
-    ConfirmIf(IsHasHighRarityShip(mViewProxy->SelectedItems()), "LOC_EAT_SHIP_RARITY_TIPS",
-              std::move(onConfirm), std::move(onCancel));
+    ConfirmIf(IsHasHighRarityShip(mViewProxy->SelectedItems()), "LOC_EAT_SHIP_RARITY_TIPS", std::move(onConfirm),
+              std::move(onCancel));
 }
 
 void UIShipBlessingUpView::OnBlessingUpButtonClick() {

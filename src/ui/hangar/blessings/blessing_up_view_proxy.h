@@ -1,5 +1,5 @@
-// What a ship's blessing can be raised with. Each level takes a ship of her kind or a bundle of fragments, and she has no
-// more levels than ascensions.
+// What a ship's blessing can be raised with. Each level takes a ship of her kind or a bundle of fragments, and she has
+// no more levels than ascensions.
 //
 // A blessing's level id is its id * 100 + the level.
 #pragma once

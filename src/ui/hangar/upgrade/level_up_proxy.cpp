@@ -84,8 +84,7 @@ Task<> ShipLvUpViewProxy::SendLvUpAck() {
     if (SelectedCount() == 0) co_return;
     KeepBeforeShip();
     std::vector<ShipLvUpFood> food;
-    for (const ShipUpgradeItem& entry : SelectedEntries())
-        food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
+    for (const ShipUpgradeItem& entry : SelectedEntries()) food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
     const auto answer =
         co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*Ship(), food), OnRefusal::PassOn);
     if (!answer) co_return;
