@@ -119,7 +119,6 @@ void UIMailWindow::SelectTab(int index) {
     if (index == kTempBagTab) {
         mCurrentMailItemModel = nullptr;
         mProxy->ClearMailTabSelected();
-        mMain->m_c1->SetSelectedPage(Layout::Page_c1::temp_bag);
         mMain->m_MailboxStatus->SetSelectedPage(Layout::Page_MailboxStatus::temp_bag);
         mTempBag->ShowTempBag();
     } else {
@@ -147,7 +146,6 @@ void UIMailWindow::OnMailsUpdate(const MailItemModels& mails) {
     list.Fill<lobby::UI_MailItem>(mMails, SetMailItem);
 
     using Status = Layout::Page_MailboxStatus;
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::mail);
     mMain->m_MailboxStatus->SetSelectedPage(!mMails.empty()               ? Status::list
                                             : mProxy->IsMailAllReceived() ? Status::empty
                                                                           : Status::failed);

@@ -8,7 +8,6 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
-#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -37,8 +36,6 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 }
 
 }  // namespace
-
-MailWindowProxy::MailWindowProxy(std::string name) : ViewProxy(std::move(name)), mMailService(Service<MailService>()) {}
 
 void MailWindowProxy::RegisterMessageOnShow() {
     Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);

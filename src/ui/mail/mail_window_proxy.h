@@ -2,12 +2,13 @@
 // It knows no layout.
 #pragma once
 
+#include "services/service_manager.h"
 #include "ui/framework/while_shown.h"
 #include "ui/mail/mail_window_model.h"
 
 class MailWindowProxy : public ViewProxy {
 public:
-    explicit MailWindowProxy(std::string name);
+    using ViewProxy::ViewProxy;
 
     Event<const MailItemModels&> OnMailsUpdate;         // of the current sender type
     Event<int, const MailItemModel&> OnMailItemUpdate;  // with its place among them
@@ -38,5 +39,5 @@ private:
     const MailItemModel* TellOfMail(int mailType, uint64_t mailId);  // null when it is not here
 
     MailWindowModel mModel;
-    MailService& mMailService;
+    MailService& mMailService = Service<MailService>();
 };
