@@ -126,11 +126,6 @@ void Object::AddRelation(Object* target, Relation relation) {
     target->mOnPlaceChanged.Add(this, [this, target](Vector2 moved, Vector2 grown) { Follow(target, moved, grown); });
 }
 
-void Object::RemoveRelations(Object* target) {
-    std::erase_if(mRelations, [=](const Following& following) { return following.target == target; });
-    target->mOnPlaceChanged.Remove(this);
-}
-
 void Object::Follow(const Object* target, const Vector2& moved, const Vector2& grown) {
     Vector2 distance{0, 0}, growth{0, 0};
     for (const Following& following : mRelations) {

@@ -75,7 +75,6 @@ public:
     void SetShift(const Vector2& shift);
 
     void AddRelation(Object* target, Relation relation);
-    void RemoveRelations(Object* target);
 
     // --- Look
     float Alpha() const { return mAlpha; }
@@ -126,7 +125,6 @@ public:
     void FireClick();
 
     // The finger moves it about.
-    bool Draggable() const { return mDraggable; }
     void SetDraggable(bool draggable) { mDraggable = draggable; }
 
     // --- Other events
