@@ -5,8 +5,8 @@
 #include "engine/render/renderer.h"
 #include "engine/round_colliders.h"
 #include "engine/test_folder.h"
-#include "spare/authoring/collider_export_to_txt.h"
-#include "spare/authoring/data_to_cfg_file.h"
+#include "spare/exports/collider_export_to_txt.h"
+#include "spare/exports/data_to_cfg_file.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "scenes/scenery/catmull_rom_drawer.h"
+#include "scenes/authoring/catmull_rom_drawer.h"
 
 #include "base/gathered.h"
 #include "engine/random.h"

@@ -1,4 +1,4 @@
-#include "scenes/additive_scene_loader.h"
+#include "scenes/authoring/additive_scene_loader.h"
 
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"

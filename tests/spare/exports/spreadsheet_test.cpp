@@ -1,10 +1,10 @@
-#include "spare/authoring/spreadsheet.h"
+#include "spare/exports/spreadsheet.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
 
 #include "engine/test_folder.h"
-#include "spare/authoring/excel_file.h"
+#include "spare/exports/excel_file.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "spare/authoring/mesh_font_generator_setting.h"
+#include "spare/exports/mesh_font_generator_setting.h"
 
 #include <gtest/gtest.h>
 

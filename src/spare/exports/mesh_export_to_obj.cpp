@@ -1,4 +1,4 @@
-#include "spare/authoring/mesh_export_to_obj.h"
+#include "spare/exports/mesh_export_to_obj.h"
 
 #include <fmt/format.h>
 

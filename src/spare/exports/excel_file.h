@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "spare/authoring/spreadsheet.h"
+#include "spare/exports/spreadsheet.h"
 
 // Throws when there is no such file, or it is damaged.
 std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file);

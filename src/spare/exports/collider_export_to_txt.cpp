@@ -1,4 +1,4 @@
-#include "spare/authoring/collider_export_to_txt.h"
+#include "spare/exports/collider_export_to_txt.h"
 
 #include <fmt/format.h>
 
@@ -10,7 +10,7 @@
 #include "engine/round_colliders.h"
 #include "engine/scene/scenes.h"
 #include "framework/text/time_text.h"
-#include "spare/authoring/mesh_export_to_obj.h"
+#include "spare/exports/mesh_export_to_obj.h"
 
 namespace {
 

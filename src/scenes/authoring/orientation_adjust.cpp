@@ -1,4 +1,4 @@
-#include "framework/device/orientation_adjust.h"
+#include "scenes/authoring/orientation_adjust.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "spare/authoring/excel_file.h"
+#include "spare/exports/excel_file.h"
 
 #include <zip.h>
 

@@ -1,4 +1,4 @@
-#include "scenes/scenery/trial_components.h"
+#include "scenes/authoring/trial_components.h"
 
 #include "engine/motion/skinned_mesh.h"
 #include "engine/ui/stage.h"

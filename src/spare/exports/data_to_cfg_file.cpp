@@ -1,4 +1,4 @@
-#include "spare/authoring/data_to_cfg_file.h"
+#include "spare/exports/data_to_cfg_file.h"
 
 #include "base/log.h"
 #include "engine/files.h"

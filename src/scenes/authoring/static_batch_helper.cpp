@@ -1,4 +1,4 @@
-#include "framework/scene/static_batch_helper.h"
+#include "scenes/authoring/static_batch_helper.h"
 
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
