@@ -68,7 +68,6 @@ void Object::SetPosition(float x, float y) {
     OnMoved(moved);
     if (mGroup) mGroup->MemberMoved(*this);
     PlaceChanged(moved, {0, 0});
-    onPositionChanged.Raise();
 }
 
 void Object::SetSize(float width, float height) {
@@ -207,7 +206,7 @@ bool Object::IsActiveInHierarchy() const {
 
 void Object::OnStageChanged(bool onStage) {
     mOnStage = onStage;
-    (onStage ? onAddedToStage : onRemovedFromStage).Raise();
+    if (!onStage) onRemovedFromStage.Raise();
 }
 
 void Object::Redraw() const {

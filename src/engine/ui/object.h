@@ -128,8 +128,8 @@ public:
     void SetDraggable(bool draggable) { mDraggable = draggable; }
 
     // --- Other events
-    Event<> onAddedToStage, onRemovedFromStage;
-    Event<> onSizeChanged, onPositionChanged;
+    Event<> onRemovedFromStage;
+    Event<> onSizeChanged;
 
     // --- For the toolkit
     void Draw(DrawList& list);  // with its place, look and all below it

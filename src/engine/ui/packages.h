@@ -93,4 +93,10 @@ T* CreateAs(std::string_view url) {
     return dynamic_cast<T*>(Packages::Instance().Create(std::string(url)));
 }
 
+template <class T>
+void CreateLaterAs(const std::string& package, std::string_view url, Callback<void(T*)> onCreated) {
+    Packages::Instance().CreateLater(package, std::string(url),
+                                     Unguarded([onCreated](Object* created) { onCreated(dynamic_cast<T*>(created)); }));
+}
+
 }  // namespace ui

@@ -29,7 +29,7 @@ public:
     void ScrollToView(const Rect& place, bool animated = false, bool asFirst = false);
     bool IsInView(const Object& child) const;
 
-    Event<> onScroll, onScrollEnd;
+    Event<> onScroll;
 
     bool IsDragged() const { return mDragged; }
     void CancelDrag();
