@@ -1,6 +1,7 @@
 #include "spare/features/bag_window_proxy.h"
 
 #include "game_fixture.h"
+#include "sandbox/sandbox.h"
 #include "services/bag/universal_bag_service.h"
 
 using BagWindowProxyTest = GameTest;
