@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/singleton.h"
+
 TEST(MathUtility, AnglesPlanesAndParts) {
     EXPECT_NEAR(MathUtility::ToEulerAnglesLimitIn180(FromEuler({0, 270, 0})).y, -90, 1e-3);
     const Vector3 met = MathUtility::GetIntersectWithLineAndPlane({1, 5, 0}, {0, -3, 3}, kUp, {0, 1, 0});
