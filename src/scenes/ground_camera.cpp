@@ -21,8 +21,7 @@ Vector3 GroundDrag::Move(const Camera& camera, const std::vector<Finger>& finger
                          float seconds) {
     mFingerCount = fingers.size();
     Vector3 moved(0);
-    if (!fingers.empty())
-        moved = GroundMoveUnderFinger(camera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
+    if (!fingers.empty()) moved = GroundMoveUnderFinger(camera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
     if (mGlide == Vector3(0)) return moved;
     mGlide = Lerp(mGlide, Vector3(0), Dampen(damping, seconds));
     return (moved + mGlide) * speed * seconds;

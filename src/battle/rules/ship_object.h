@@ -113,7 +113,7 @@ public:
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
     bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls it
-    // "Token" means taken: what the defence leaves of a hit.
+    // What the defence leaves of a hit. "Token" means taken, here and in all names below.
     float CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const;
 
     float GetShipTypeDmgModifier(ShipType type) const;
