@@ -29,7 +29,7 @@ std::string Encode(const Value& value) {
         bytes = value;
     } else if constexpr (requires { value.SerializeAsString(); }) {
         bytes = value.SerializeAsString();
-    } else if constexpr (requires { value.Fields(); }) {
+    } else if constexpr (HasFields<Value>) {
         ForEachField(value, [&](const std::string& name, const auto& field) {
             AppendPiece(bytes, name);
             AppendPiece(bytes, Encode(field));
@@ -59,7 +59,7 @@ Value Decode(std::string_view bytes) {
     } else if constexpr (requires { value.SerializeAsString(); }) {
         if (!value.ParseFromArray(bytes.data(), static_cast<int>(bytes.size())))
             throw std::runtime_error("not a " + value.GetTypeName());
-    } else if constexpr (requires { value.Fields(); }) {
+    } else if constexpr (HasFields<Value>) {
         const auto fields = Decode<std::map<std::string, std::string>>(bytes);
         ForEachField(value, [&]<class Field>(const std::string& name, Field& field) {
             if (const auto found = fields.find(name); found != fields.end()) field = Decode<Field>(found->second);

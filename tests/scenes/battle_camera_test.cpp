@@ -126,7 +126,10 @@ TEST_F(CameraClips, ASmallMoveGoesOutHoldsAndComesBack) {
     anim.CameraMoveEnabled = anim.FovAnimEnabled = true;
     anim.CameraMoveOffset = {0, 4, 0};
     anim.CameraFovScale = 0.5f;
-    anim.MoveAnimSetting.Fields() = anim.FovAnimSetting.Fields() = std::tuple(0.2f, 0.3f, 0.3f);
+    for (CameraAnimSetting* setting : {&anim.MoveAnimSetting, &anim.FovAnimSetting}) {
+        setting->Delay = 0.2f;
+        setting->FadeInTime = setting->FadeOutTime = 0.3f;
+    }
     anim.BeginAnim(&camera.Owner(), &camera, nullptr);
     Pass(0.1);
     EXPECT_EQ(camera.fieldOfView, 60);

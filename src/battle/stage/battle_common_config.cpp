@@ -29,7 +29,7 @@ const BattleCommonConfigAsset* BattleCommonConfigAsset::sInstance() {
 void BattleCommonConfigAsset::sInitialize(const BattleCommonConfigAsset& asset) {
     auto& shared = SharedCommonConfig::Instance().asset;
     if (!shared) shared = std::make_unique<BattleCommonConfigAsset>();
-    shared->Fields() = asset.Fields();
+    CopyFields(asset, *shared);
 }
 
 GATHERED(TextTypes& types) { types.AddRecord<BattleCommonConfigAsset>("BattleCommonConfigAsset"); }

@@ -18,12 +18,6 @@
 class SceneObject;
 
 template <class T>
-concept HasFields = requires(T& object) {
-    T::FieldNames();
-    object.Fields();
-};
-
-template <class T>
 inline constexpr bool kIsVector = false;
 template <class T>
 inline constexpr bool kIsVector<std::vector<T>> = true;

@@ -60,7 +60,7 @@ Matrix Camera::ObliqueProjection(const Vector4& plane) const {
 }
 
 void Camera::CopyFrom(const Camera& other) {
-    Fields() = other.Fields();
+    CopyFields(other, *this);
     mView = other.mView;
     mProjection = other.mProjection;
     Owner().SetPosition(other.Owner().Position());

@@ -74,7 +74,7 @@ const ComponentType& TypeOf() {
                                     },
                                     [](const Component& from, Component& to) {
                                         if constexpr (HasFields<T>)
-                                            static_cast<T&>(to).Fields() = static_cast<const T&>(from).Fields();
+                                            CopyFields(static_cast<const T&>(from), static_cast<T&>(to));
                                     },
                                     [](Component& component, const CopiedThings& copies) {
                                         if constexpr (HasFields<T>) PointIntoCopy(static_cast<T&>(component), copies);

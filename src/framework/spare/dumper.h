@@ -32,7 +32,7 @@ std::string Dump(const T& value) {
         return EnumName(value) + ", ";
     } else if constexpr (std::is_arithmetic_v<T>) {
         return fmt::format("{}, ", value);
-    } else if constexpr (requires { value.Fields(); }) {
+    } else if constexpr (HasFields<T>) {
         std::string text = "<" + ClassName<T>() + ">{";
         ForEachField(value, [&](const std::string& name, const auto& field) { text += name + ":" + Dump(field); });
         return text + "}";

@@ -9,5 +9,5 @@ template <class Record>
 void WriteOver(AssetLoadKit& kit, const std::string& path, const std::string& fields) {
     Record written;
     FieldReader(path, nullptr).ReadAll(ParseTextFile("Record { " + fields + " }", path).front().fields, written);
-    Need(kit.Load<Record>("Assets/InnerResources/" + path), "asset").Fields() = written.Fields();
+    CopyFields(written, Need(kit.Load<Record>("Assets/InnerResources/" + path), "asset"));
 }
