@@ -1,9 +1,8 @@
-#include "services/battle/battle_report_service.h"
+#include "services/battle/battle_report.h"
 
 #include "battle/records/battle_statistics.h"
 #include "battle/records/pve_battle_infos.h"
 #include "battle/records/pvp_battle_infos.h"
-#include "battle/rules/battle_math.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -22,24 +21,6 @@
 #include "services/special_action/special_action_service.h"
 
 namespace {
-
-// The modes call the level by different names, and not all want stars or the numbers of enemies.
-template <class Request>
-Request LevelOutcome(const BattleInfoBase& battle, void (Request::*setLevelId)(uint32_t) = nullptr) {
-    const auto& info = dynamic_cast<const PveBattleLevelInfo&>(battle);
-    const PveBattleResult& result = info.PveBattleResult();
-    Request request;
-    if (setLevelId) (request.*setLevelId)(info.LevelData().id);
-    request.set_win(result.IsPlayerVictory);
-    request.set_sec_time(Truncate<uint32_t>(result.BattleTime));
-    request.set_round(result.BattleTurnCount);
-    if constexpr (requires { request.stars(); }) request.set_stars(result.StarCount);
-    if constexpr (requires { request.total_npc_count(); }) {
-        request.set_total_npc_count(info.LevelData().total_enemy_count);
-        request.set_kill_npc_count(result.KilledEnemyCount());
-    }
-    return request;
-}
 
 protocol::BattleStatisticsNtfMsg StatisticsOf(const BattleInfoBase& battle) {
     auto statistics = battle.Statistics->GetPlayerBattleStatisticsMsg(battle);
@@ -90,13 +71,7 @@ Task<> FinishFleetBoss(std::shared_ptr<BattleInfoBase> info) {
 
 }  // namespace
 
-template <class Answer, class Request>
-Task<> BattleReportService::Finish(std::shared_ptr<BattleInfoBase> info, Request request) {
-    Send(StatisticsOf(*info));
-    return AwaitDrops(info, Send<Answer>(request));
-}
-
-Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
+Task<> ReportBattle(std::shared_ptr<BattleInfoBase> info) {
     using namespace protocol;
     switch (info->ModeType) {
         case BattleModeCampaign:
@@ -124,5 +99,3 @@ Task<> BattleReportService::Report(std::shared_ptr<BattleInfoBase> info) {
         default: break;
     }
 }
-
-SERVICE(BattleReportService, 50)

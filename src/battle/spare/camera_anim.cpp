@@ -1,4 +1,4 @@
-#include "battle/camera/camera_anim.h"
+#include "battle/spare/camera_anim.h"
 
 #include "base/gathered.h"
 #include "engine/motion/object_tweens.h"

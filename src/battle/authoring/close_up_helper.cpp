@@ -1,4 +1,4 @@
-#include "battle/camera/close_up_helper.h"
+#include "battle/authoring/close_up_helper.h"
 
 #include "base/gathered.h"
 #include "battle/rules/batch.h"
