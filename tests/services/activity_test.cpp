@@ -322,6 +322,19 @@ TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {
     EXPECT_TRUE(isActive());
 }
 
+TEST_F(ActivityTest, ANewListIsLoadedWhenTheServerTellsOfIt) {
+    Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
+    Enter();
+    Handle(+[](sandbox::Player&, const protocol::ReloadActivityDataReqMsg&,
+               protocol::ReloadActivityDataAckMsg& answer) { answer.set_ver(3); });
+    sandbox.dataHost.Publish("activity_ver", "activity_list_{}.data", "3", protocol::ActivityConfigData());
+    protocol::UpdateActivityVerNtfMsg notice;
+    notice.set_ver(3);
+    Tell(notice);
+    EXPECT_TRUE(
+        RunUntil([] { return BackstageDataManager::Instance().GetData<ActivityBackstageData>().Version() == "3"; }));
+}
+
 TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {
     protocol::SuperRaidActivityConfigs configs;
     for (const int group : {1, 2}) {
