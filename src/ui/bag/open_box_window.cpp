@@ -43,9 +43,10 @@ void UIOpenBoxWindow::OnShow() {
 
 void UIOpenBoxWindow::OnHide() {
     UIWindow::OnHide();
-    std::exchange(OnCloseListener, {})();
     mCrewList.clear();
 }
+
+void UIOpenBoxWindow::OnFadeOutCompleted() { std::exchange(OnCloseListener, {})(); }
 
 void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMsg) {
     CommonItemList items;

@@ -88,9 +88,10 @@ void UIShipInfoWindow::OnHide() {
     mGachaShips.clear();
     gachaItemModel = nullptr;
     mActivityInfo = nullptr;
-    std::exchange(onClose, nullptr)();
     SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::HIDE_SHIPINFO_WINDOW});
 }
+
+void UIShipInfoWindow::OnFadeOutCompleted() { std::exchange(onClose, nullptr)(); }
 
 void UIShipInfoWindow::Back() {
     const auto onBack = Unguarded([from = ClaimShipFromType](UINavigationWindow* page) {
