@@ -10,8 +10,23 @@
 #include "services/service_base.h"
 
 // An answer to come, or nothing when it fails to.
+using AnyReply = Task<std::shared_ptr<const protocol::AnyMessage>>;
 template <class Answer>
-using Reply = Task<std::optional<Answer>>;
+struct Reply : AnyReply {
+    std::optional<Answer> await_resume() const {
+        const auto answer = AnyReply::await_resume();
+        return answer ? std::optional(static_cast<const Answer&>(*answer)) : std::nullopt;
+    }
+};
+
+// One that has come already: a refusal without a request.
+AnyReply Answered(std::shared_ptr<const protocol::AnyMessage> answer);
+template <class Answer>
+Reply<Answer> Refused(protocol::RetCode code) {
+    const auto answer = std::make_shared<Answer>();
+    answer->set_ret(code);
+    return {Answered(answer)};
+}
 
 class SessionService : public ServiceBase {
 public:
@@ -32,11 +47,10 @@ protected:
     // In place of the handler that the service had for this type.
     template <class Service, class Message>
     void RegisterOnMessageReceived(void (Service::*handler)(const Message&)) {
-        UnregisterOnMessageReceived<Message>();
-        if (!mSession) return;
-        mSession->received.Of<Message>().Add(
-            &mResponseHandlers[kMessageId<Message>],
-            [service = static_cast<Service*>(this), handler](const Message& message) { (service->*handler)(message); });
+        Register(kMessageId<Message>,
+                 [service = static_cast<Service*>(this), handler](const protocol::AnyMessage& message) {
+                     (service->*handler)(static_cast<const Message&>(message));
+                 });
     }
 
     template <class Message>
@@ -53,11 +67,14 @@ protected:
     // The one way to ask and wait: for the first message of the answer's type, which the service's own handler gets
     // first. Gives nothing when none that can be read has come within a minute. Requests with the same type of answer
     // go out one after the other. A window hands the result to AskServer.
-    //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(…) { …; return
-    //     Send<protocol::DelMailAckMsg>(request); }
+    //
+    //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(uint64_t id) {
+    //         …
+    //         return Send<protocol::DelMailAckMsg>(request);
+    //     }
     template <class Answer, class Request>
     Reply<Answer> Send(const Request& request) {
-        return Await<Answer>(*mWaits, Guard(this, [this, request] { Send(request); }));
+        return {Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>)};
     }
 
     Ref<SocketSession> mSession;
@@ -67,10 +84,8 @@ private:
         std::set<uint16_t> answers;  // their types
     };
 
-    template <class Answer>
-    Reply<Answer> Await(Waits& waits, Callback<void()> send);
-    // Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
-    Task<> Exchange(Waits& waits, uint16_t answerId, Callback<void(Callback<void()> onAnswer)> listenAndSend);
+    void Register(uint16_t messageId, std::function<void(const protocol::AnyMessage&)> handler);
+    AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
 
     const ServerType mServer;
     std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry
@@ -78,19 +93,3 @@ private:
     std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
     Event<> mUnbound;  // no answer will come any more
 };
-
-template <class Answer>
-Reply<Answer> SessionService::Await(Waits& waits, Callback<void()> send) {
-    std::optional<Answer> answer;
-    Tracked waiting;  // its listener leaves with it
-    const Task<> exchange =
-        Exchange(waits, kMessageId<Answer>, Guard(&waiting, [&](Callback<void()> onAnswer) {
-                     mSession->received.Of<Answer>().Add(&waiting, [&answer, onAnswer](const Answer& received) {
-                         answer = received;
-                         onAnswer();
-                     });
-                     send();
-                 }));
-    co_await exchange;
-    co_return answer;
-}

@@ -6,6 +6,10 @@
 #include "protocol/enums.pb.h"
 #include "services/lobby_session_service.h"
 
+namespace protocol {
+class SystemUnlockIDNtfMsg;
+}
+
 class SystemUnlockService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;

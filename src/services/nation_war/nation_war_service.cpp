@@ -57,14 +57,10 @@ Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendNationWarBattl
 }
 
 Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendNationWarBattleReplay(const BattleTeam* ships, bool) {
-    if (!mData.CurrentBattleLevel) {
-        protocol::ChallengeNationStartAckMsg refusal;
-        refusal.set_ret(protocol::RcNotFound);
-        co_return refusal;
-    }
+    if (!mData.CurrentBattleLevel) return Refused<protocol::ChallengeNationStartAckMsg>(protocol::RcNotFound);
     if (ships) mData.CurrentTeam = *ships;
     mIsReplay = true;
-    co_return co_await SendStart();
+    return SendStart();
 }
 
 Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendStart() {

@@ -1,8 +1,11 @@
 // The player redeems a promo code, or sees how long he has to wait for the next try.
 #pragma once
 
-#include "protocol/message_ids.h"
 #include "ui/framework/ui_window.h"
+
+namespace protocol {
+class ExchangePromoCodeAckMsg;
+}
 
 namespace lobby {
 class UI_PromoCode_Main_Transition;
