@@ -333,7 +333,7 @@ TEST_F(ShipAttributes, ATraitIsNamedAndARankWithoutAPriceShowsNone) {
     blocks.SetShipRankUpConsume(1);
     blocks.SetRankSpecialAttributes({2, &trait});
     Do(R"(expect ShipTrait/attrsitemname reads "Full salvo"
-          expect ShipTrait/title reads "Attack is 30 % higher."
+          expect ShipTrait/title reads "Attack is 30% higher."
           expect ShipRankUpConsume/list has 0 rows)");
 }
 

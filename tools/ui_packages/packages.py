@@ -45,7 +45,7 @@ class Component:
         self.package, self.root = package, read(file)
         self.folder = file.parent.relative_to(package.folder)
         extend(self.root, frames)
-        self.name = file.stem
+        self.name = self.root.get('name') or file.stem
         self.root.attributes = {'name': self.name, 'id': derived_id(f'{package.name}/{self.name}', 8), **self.root.attributes}
         self.controllers, self.named = {}, {}
         self.uses = []   # the components in it, once it is checked
@@ -96,10 +96,11 @@ class Package:
         self.id = self.root.attributes.setdefault('id', derived_id(self.name, 8))
         self.needs = self.root.get('needs').split()
         files = [file for file in sorted(folder.rglob('*.xml')) if file.name != 'package.xml']
-        self.components = {component.name: component for component in all_or_problems(lambda file: Component(self, file, frames), files)}
-        for file in files:
-            if self.components[file.stem].root.file != file:
-                raise Problem(f'{file}: the package has a component {file.stem} already')
+        self.components = {}
+        for component in all_or_problems(lambda file: Component(self, file, frames), files):
+            if component.name in self.components:
+                component.root.fail(f'has the name of {self.components[component.name].root.file}')
+            self.components[component.name] = component
         if len(self.id) != 8:
             self.root.fail('needs an id of eight characters')
         described = {(node.tag, node.get('name')): node for node in self.root.children}

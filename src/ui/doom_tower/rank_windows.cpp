@@ -26,7 +26,7 @@ DoomTowerService& Ranks() { return Service<DoomTowerService>(); }
 // --- Rows
 
 template <class Entry>
-void ShowPlayer(lobby::UI_ExpeditionRank_Player& player, const Entry& entry, int rounds) {
+void ShowPlayer(lobby::UI_DoomTowerRank_Player& player, const Entry& entry, int rounds) {
     player.m_UserName->SetText(entry.role_info().name());
     player.m_FleetName->SetText(FleetTexts::Tag(entry.fleet()));
     player.m_RoundNum->SetText(Loc("LOC_ROUND_NUM", rounds));

@@ -53,7 +53,9 @@ TEST(MakeUi, StopsAtMistakes) {
                           {"<component><text text='LOC_SEA'/><input prompt='LOC_MAIL'/></component>", ""},
                           {"<component extends='Box' veil='Mask'><graph name='Bg'/><transition name='FadeIn'><fade "
                            "of='Mask'/></transition></component>",
-                           ""}}),
+                           ""},
+                          {"<component name='Raid'/>", ""},
+                          {"<component><use type='Raid'/></component>", ""}}),
               "");
     ExpectComplaints({
         {"<component>\n<use type='Gone'/></component>", "2: <use> there is no component Gone"},
@@ -84,5 +86,7 @@ TEST(MakeUi, StopsAtMistakes) {
                       {"<component><use type='M0'/></component>", "1: <component> contains itself: M1 > M0 > M1"}});
     EXPECT_NE(Complaints({{"<component id='x'/>", ""}, {"<component id='x'/>", ""}})
                   .find("M1.xml:1: <component> has the id of"),
+              std::string::npos);
+    EXPECT_NE(Complaints({{"<component name='B'/>", ""}}).find("M0.xml:1: <component> has the name of"),
               std::string::npos);
 }
