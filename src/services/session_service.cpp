@@ -2,8 +2,6 @@
 
 #include <google/protobuf/message_lite.h>
 
-AnyReply Answered(std::shared_ptr<const protocol::AnyMessage> answer) { co_return answer; }
-
 void SessionService::Init() {
     Clear();
     auto& network = NetworkManager::Instance();

@@ -9,24 +9,31 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
-// An answer to come, or nothing when it fails to.
-using AnyReply = Task<std::shared_ptr<const protocol::AnyMessage>>;
+// An answer to come, or nothing when it fails to. What happens until then is the same for all types of answers, and
+// compiled once: an AnyReply.
+using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
+using AnyReply = Task<AnyAnswer>;
 template <class Answer>
 struct Reply : AnyReply {
+    Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
+
     std::optional<Answer> await_resume() const {
-        const auto answer = AnyReply::await_resume();
+        const AnyAnswer answer = AnyReply::await_resume();
         return answer ? std::optional(static_cast<const Answer&>(*answer)) : std::nullopt;
     }
 };
 
-// One that has come already: a refusal without a request.
-AnyReply Answered(std::shared_ptr<const protocol::AnyMessage> answer);
+// A task may return one: it gives an Answer, or an optional.
 template <class Answer>
-Reply<Answer> Refused(protocol::RetCode code) {
-    const auto answer = std::make_shared<Answer>();
-    answer->set_ret(code);
-    return {Answered(answer)};
-}
+struct ReplyReturn : TaskReturn<AnyAnswer> {
+    void return_value(const std::optional<Answer>& answer) {
+        result->value = answer ? std::make_shared<Answer>(*answer) : nullptr;
+    }
+};
+template <class Answer, class... Args>
+struct std::coroutine_traits<Reply<Answer>, Args...> : std::coroutine_traits<AnyReply, Args...> {
+    using promise_type = TaskPromise<AnyAnswer, ReplyReturn<Answer>>;
+};
 
 class SessionService : public ServiceBase {
 public:
@@ -74,7 +81,7 @@ protected:
     //     }
     template <class Answer, class Request>
     Reply<Answer> Send(const Request& request) {
-        return {Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>)};
+        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
     }
 
     Ref<SocketSession> mSession;

@@ -53,10 +53,14 @@ Reply<protocol::ChallengeCampaignStartAckMsg> CampaignService::SendCampaignBattl
 Reply<protocol::ChallengeCampaignStartAckMsg> CampaignService::SendCampaignBattleReplay(const BattleTeam* ships,
                                                                                         bool isMultiBattle) {
     const campaign_level_raw* level = mCampaignData.CurrentBattleLevel();
-    if (!level) return Refused<protocol::ChallengeCampaignStartAckMsg>(protocol::RcCampiagnId);
+    if (!level) {
+        protocol::ChallengeCampaignStartAckMsg refusal;
+        refusal.set_ret(protocol::RcCampiagnId);
+        co_return refusal;
+    }
     if (ships) mCampaignData.CurrentTeam = *ships;
     mIsReplay = true;
-    return SendStart(level->id, isMultiBattle);
+    co_return co_await SendStart(level->id, isMultiBattle);
 }
 
 Reply<protocol::ChallengeCampaignStartAckMsg> CampaignService::SendStart(int levelId, bool isMultiBattle) {

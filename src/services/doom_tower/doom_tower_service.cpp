@@ -68,12 +68,16 @@ Reply<protocol::ChallengeDoomTowerStartAckMsg> DoomTowerService::SendBattleStart
 Reply<protocol::ChallengeDoomTowerStartAckMsg> DoomTowerService::SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                                            bool) {
     const doomtower_level_raw* level = mDoomTowerData.CurrDoomTowerLevel;
-    if (!level) return Refused<protocol::ChallengeDoomTowerStartAckMsg>(protocol::RcNotFound);
+    if (!level) {
+        protocol::ChallengeDoomTowerStartAckMsg refusal;
+        refusal.set_ret(protocol::RcNotFound);
+        co_return refusal;
+    }
     if (ships) mDoomTowerData.CurrentTeam = *ships;
     mDoomTowerStartReqCache.set_doom_tower_lv_id(level->id);
     PutTeam(mDoomTowerStartReqCache, mDoomTowerData.CurrentTeam);
     mIsReplay = true;
-    return SendBattleStartReq();
+    co_return co_await SendBattleStartReq();
 }
 
 void DoomTowerService::OnStart(const protocol::ChallengeDoomTowerStartAckMsg& answer) {

@@ -57,10 +57,14 @@ Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendNationWarBattl
 }
 
 Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendNationWarBattleReplay(const BattleTeam* ships, bool) {
-    if (!mData.CurrentBattleLevel) return Refused<protocol::ChallengeNationStartAckMsg>(protocol::RcNotFound);
+    if (!mData.CurrentBattleLevel) {
+        protocol::ChallengeNationStartAckMsg refusal;
+        refusal.set_ret(protocol::RcNotFound);
+        co_return refusal;
+    }
     if (ships) mData.CurrentTeam = *ships;
     mIsReplay = true;
-    return SendStart();
+    co_return co_await SendStart();
 }
 
 Reply<protocol::ChallengeNationStartAckMsg> NationWarService::SendStart() {

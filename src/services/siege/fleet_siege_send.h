@@ -6,7 +6,7 @@
 #include "services/siege/fleet_siege_service.h"
 
 template <class Answer, class Request>
-Task<std::optional<Answer>> FleetSiegeService::FleetSiegeSend(Request request) {
+Reply<Answer> FleetSiegeService::FleetSiegeSend(Request request) {
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
     const std::optional<Answer> answer = co_await Send<Answer>(request);
     LogInfo("FleetSiege Performance: {} - {}", Answer().GetTypeName(),

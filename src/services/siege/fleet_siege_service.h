@@ -87,7 +87,7 @@ private:
     void OnRecord(const protocol::AddFBBattleStageFleetRouteRecordInfoNtfMsg& notice);
 
     template <class Answer, class Request>
-    Task<std::optional<Answer>> FleetSiegeSend(Request request);
+    Reply<Answer> FleetSiegeSend(Request request);
     void DropStages();
     bool IsStageWithin(protocol::FleetBattleStageType first, protocol::FleetBattleStageType last) const;
     bool IsOwnFleet(int fleetId) const;  // once the fleets are matched

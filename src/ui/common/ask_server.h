@@ -23,5 +23,5 @@ enum class OnRefusal {
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal);
 template <class Answer>
 Reply<Answer> AskServer(Reply<Answer> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
-    return {AskServer(reply, kMessageId<Answer>, onRefusal)};
+    return AskServer(reply, kMessageId<Answer>, onRefusal);
 }
