@@ -94,6 +94,13 @@ CrewItemData::CrewItemData(item_raw* row) : CommonItemData(0, row, 1) { SetCrewI
 
 CrewItemData::CrewItemData(crews_info_raw* row, int level) : CrewItemData(CrewOfLevel(row->id, level)) {}
 
+std::shared_ptr<CrewItemData> CrewItemData::FromServer(const protocol::CrewInfo& crew) {
+    if (crew.cfg_id() == 0) return nullptr;
+    if (crews_info_raw::GetData(static_cast<int>(crew.cfg_id()))) return std::make_shared<CrewItemData>(crew);
+    LogWarning("Crew {} is of the unknown kind {}", crew.id(), crew.cfg_id());
+    return nullptr;
+}
+
 void CrewItemData::SetCrewInfo(const protocol::CrewInfo& info) {
     mCrewInfo = std::make_shared<protocol::CrewInfo>(info);
     mCrewsInfoRaw = &Need(crews_info_raw::GetData(static_cast<int>(info.cfg_id())), "row of a crew");

@@ -26,6 +26,9 @@ public:
     explicit CrewItemData(item_raw* row);  // only shown
     CrewItemData(crews_info_raw* row, int level);
 
+    // Out of a server's record. Null for a free place, and for a kind that the tables do not know.
+    static std::shared_ptr<CrewItemData> FromServer(const protocol::CrewInfo& crew);
+
     void SetCrewInfo(const protocol::CrewInfo& info);
     void SetShip(uint64_t shipId) { mShipId = shipId; }
     uint64_t ShipId() const { return mShipId; }  // 0 in the bag
@@ -84,3 +87,12 @@ private:
     std::vector<CrewAttribute> mMinorAttrList;
     std::vector<CrewAttribute> mEnchantAttrList;
 };
+
+// Those that FromServer makes of a list of records.
+template <class CrewInfos>
+CrewList CrewsFromServer(const CrewInfos& infos) {
+    CrewList crews;
+    for (const protocol::CrewInfo& info : infos)
+        if (auto crew = CrewItemData::FromServer(info)) crews.push_back(std::move(crew));
+    return crews;
+}

@@ -43,7 +43,7 @@ float RobotFactor(const protocol::ShipInfo& ship, EnumShipInfoAttr attrType) {
 
 }  // namespace
 
-ShipItemData::ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip, ShipPower::Record cachedPower)
+ShipItemData::ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip)
     : CommonItemData(shipInfo->id(), item_raw::GetShipItem(static_cast<int>(shipInfo->cfg_id())), 1),
       IsNpcShip(isNpcShip),
       mShipInfo(std::move(shipInfo)) {
@@ -52,7 +52,6 @@ ShipItemData::ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool is
     std::stable_sort(skills.begin(), skills.end(), [](const auto& a, const auto& b) { return a.idx() < b.idx(); });
     for (const auto& skill : skills) SetSkillLevel(skill.idx(), static_cast<int>(skill.lv()));
     if (mShipInfo->nature_scrolls_size() > 0) UpdateShipMasteryInfo(*mShipInfo);
-    if (cachedPower) UpdatePowerFromLocalCache(std::move(cachedPower));
     mCustomizationData = std::make_unique<ShipCustomizationData>(static_cast<int>(mShipInfo->skin_cfg_id()));
     mCustomizationData->UpdateFlagIds({mShipInfo->flags().begin(), mShipInfo->flags().end()});
 }
@@ -80,6 +79,14 @@ ShipItemData::ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank)
                                                      .ascensionLevel = SystemConfig::MaximumRankLevel}
                                    : ShipDevelopment{},
                    shipInfoRaw, ItemOf(shipInfoRaw), maxLevelAndRank, false) {}
+
+std::shared_ptr<ShipItemData> ShipItemData::FromServer(const protocol::ShipInfo& ship, bool isNpcShip) {
+    if (ship.cfg_id() == 0) return nullptr;
+    if (ship_info_raw::GetData(static_cast<int>(ship.cfg_id())))
+        return std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(ship), isNpcShip);
+    LogWarning("Ship {} is of the unknown kind {}", ship.id(), ship.cfg_id());
+    return nullptr;
+}
 
 std::shared_ptr<ShipItemData> ShipItemData::CreateWorkShip(item_raw* itemRaw) {
     std::shared_ptr<ShipItemData> ship(new ShipItemData(0, itemRaw));

@@ -39,8 +39,7 @@ public:
     using SkillList = std::vector<std::shared_ptr<ShipSkillData>>;
 
     // A ship that a player owns.
-    explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false,
-                          ShipPower::Record cachedPower = nullptr);
+    explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false);
     // An enemy.
     ShipItemData(battle_npc_raw& npcRaw, item_raw* itemRaw);
     // The ship that an item grants.
@@ -49,6 +48,9 @@ public:
     ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank);
     ShipItemData(uint64_t id, const ShipDevelopment& development, ship_info_raw* shipInfoRaw, item_raw* itemRaw,
                  bool skillLvMax, bool isNpcShip);
+
+    // Out of a server's record. Null for a free place, and for a kind that the tables do not know.
+    static std::shared_ptr<ShipItemData> FromServer(const protocol::ShipInfo& ship, bool isNpcShip = false);
 
     // Stands for an item that serves as a ship when others rank up.
     static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);

@@ -40,9 +40,10 @@ public:
     explicit SessionService(ServerType server) : mServer(server) {}
     ServerType Server() const { return mServer; }
 
-    // With each new connection to the server; a reconnection keeps the old binding.
-    void Init() override;
-    void Clear() override;
+    // Binds the service to a new connection to its server, with which no player has logged in yet. A reconnection keeps
+    // the old binding.
+    virtual void Init();
+    void Clear();
 
     // At logout. Tasks that wait for an answer stop where they are.
     void StopWaiting();

@@ -15,12 +15,7 @@
 namespace {
 
 struct Blessings : GameTest {
-    Blessings() : proxy("blessings") {
-        proxy.OnAllAvailableBlessingUpItemsUpdate.Add(this, [this](const ShipUpgradeItems& all) { offered = all; });
-    }
-
-    ShipBlessingUpViewProxy proxy;
-    ShipUpgradeItems offered;
+    ShipBlessingUpViewProxy proxy{"blessings"};
 };
 
 }  // namespace
@@ -29,14 +24,14 @@ TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
     EnterGame("admiral");
     proxy.SetShip(Service<ShipBagService>().GetShip(1));
     std::vector<int64_t> bundles;
-    for (const ShipUpgradeItem& entry : offered)
+    for (const ShipUpgradeItem& entry : proxy.Materials())
         if (entry->Item->CfgId() == SystemConfig::EpicBlessingFragId) bundles.push_back(entry->Item->Amount);
     EXPECT_EQ(bundles, (std::vector<int64_t>{5, 5, 2}));
 
     const int usual = std::exchange(SystemConfig::EpicBlessingFragNeedAmount, 0);
     proxy.SetShip(proxy.Ship());
     SystemConfig::EpicBlessingFragNeedAmount = usual;
-    EXPECT_TRUE(offered.empty());
+    EXPECT_TRUE(proxy.Materials().empty());
 }
 
 TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
@@ -44,16 +39,14 @@ TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
     const auto ship = Service<ShipBagService>().GetShip(1);  // one of twenty, ascended three times
     proxy.Init();
     proxy.SetShip(ship);
-    ASSERT_EQ(offered.size(), 19u);
+    ASSERT_EQ(proxy.Materials().size(), 19u);
     proxy.SetSelectedBlessingLvId(302);
-    bool needsAscension = false;
-    for (size_t i = 0; proxy.CheckCanSelectMoreItem(needsAscension); ++i)
-        proxy.SetShipBlessingUpItemSelected(ShipUpgradeItem(offered.at(i)), true);
-    EXPECT_TRUE(needsAscension);
+    for (size_t i = 0; proxy.CheckCanSelectMoreItem(); ++i) proxy.SetItemSelected(proxy.Materials().at(i), true);
+    EXPECT_TRUE(proxy.NeedsHigherAscensionLevel());
 
     proxy.SendShipBlessingUpgradeReq();
     EXPECT_TRUE(RunUntil([&] { return ship->BlessingLvId() == 30203; }));
-    EXPECT_EQ(offered.size(), 16u);
+    EXPECT_EQ(proxy.Materials().size(), 16u);
     EXPECT_EQ(proxy.SelectedCount(), 0);
 }
 

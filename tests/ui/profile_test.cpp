@@ -53,6 +53,7 @@ TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerSaysNothing) {
           drop next RoleChgIcon
           quickly tap ButtonUse
           wait 62
+          tap Component_MessageBox/Confirm
           see ButtonUse
           see Avatar1/InUse)");
 }

@@ -52,21 +52,19 @@ TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
     ShipLvUpViewProxy proxy("");
     proxy.SetShip(Ships().GetShip(1));
     proxy.SetIsOneKeyLvUp(true);
-    EXPECT_EQ(IdsOf(proxy.SelectedMaterials()), (Ids{9, 7}));  // 80 + 80 + 140, of which the first is not needed
+    EXPECT_EQ(IdsOf(proxy.SelectedItems()), (Ids{9, 7}));  // 80 + 80 + 140, of which the first is not needed
     EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 60);
 }
 
 TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
     Own({Ship(1, 101), Ship(2, 201), Ship(3, 201), Ship(4, 201)}, {{kSilver, 40}, {kRedLogbook, 1}});
     ShipLvUpViewProxy proxy("");
-    size_t offered = 0;
-    proxy.OnAllAvailableLvUpItemsUpdate.Add(&listener, [&](const ShipUpgradeItems& all) { offered = all.size(); });
     proxy.SetShip(Ships().GetShip(1));
     proxy.SetIsOneKeyLvUp(true);
-    EXPECT_EQ(IdsOf(proxy.SelectedMaterials()), (Ids{2, 3}));
-    EXPECT_EQ(offered, 3u);
+    EXPECT_EQ(IdsOf(proxy.SelectedItems()), (Ids{2, 3}));
+    EXPECT_EQ(proxy.Materials().size(), 3u);
     proxy.SetShip(Ships().GetShip(2));
-    EXPECT_EQ(offered, 4u);
+    EXPECT_EQ(proxy.Materials().size(), 4u);
 }
 
 TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
@@ -80,28 +78,24 @@ TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
 
 TEST_F(ShipUpgrade, NoEntryKeepsItsStateForAnotherShip) {
     Own({Ship(1, 101, 1, 10), Ship(2, 101, 1, 10), Ship(3, 201), Ship(4, 201)}, {}, 3);
-    ShipUpgradeItems offered;
-    const auto keep = [&](const ShipUpgradeItems& all) { offered = all; };
-    const auto expectOnlyTheTrainee = [&] {
-        ASSERT_EQ(offered.size(), 3u);
-        for (const ShipUpgradeItem& entry : offered)
+    const auto expectOnlyTheTrainee = [](const ShipMaterialProxy& proxy) {
+        ASSERT_EQ(proxy.Materials().size(), 3u);
+        for (const ShipUpgradeItem& entry : proxy.Materials())
             EXPECT_EQ(entry->State,
                       entry->Item->Id() == 3 ? ShipUpgradeItemModelState::Training : ShipUpgradeItemModelState::None);
     };
     ShipLvUpViewProxy level("");
-    level.OnAllAvailableLvUpItemsUpdate.Add(&listener, keep);
     level.SetShip(Ships().GetShip(4));
-    level.SetShipLvUpItemSelected(offered[0], true, true);
+    level.SetItemSelected(level.Materials()[0], true);
     level.SetShip(Ships().GetShip(1));
-    expectOnlyTheTrainee();
+    expectOnlyTheTrainee(level);
 
     ShipRankUpViewProxy rank("");
-    rank.OnAllAvailableRankUpItemsUpdate.Add(&listener, keep);
     rank.SetShip(Ships().GetShip(1));
-    rank.SetShipRankUpItemSelected(offered[0], true);
+    rank.SetItemSelected(rank.Materials()[0], true);
     EXPECT_TRUE(rank.IsCanRankUp());
     rank.SetShip(Ships().GetShip(4));
-    expectOnlyTheTrainee();
+    expectOnlyTheTrainee(rank);
 }
 
 TEST_F(ShipUpgrade, ManyRankUpsShareTheFoodInTheFiltersOrder) {

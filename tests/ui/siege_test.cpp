@@ -119,7 +119,8 @@ TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
 TEST_F(SiegeWindowsTest, ShipsOfOthersBringTheirCrews) {
     DefendedBy(true, OwnPlayerId() + 1, 0);
     auto& tower = *Siege().Data()->OpponentTowerDefInfoList->GetTowerData(kFirst);
-    protocol::FleetBattleTeam& entry = *tower.mutable_building_defence()->mutable_infos(0)->add_team();
+    auto& defence = *tower.mutable_building_defence()->mutable_infos(0);
+    protocol::FleetBattleTeam& entry = *defence.add_team();
     entry.mutable_ship()->set_id(1);
     entry.mutable_ship()->set_cfg_id(103);
     for (const int crews : {0, 1}) {
@@ -128,6 +129,14 @@ TEST_F(SiegeWindowsTest, ShipsOfOthersBringTheirCrews) {
         EXPECT_EQ(std::ssize(*ships[0]->Crews()), crews);
         entry.add_crews()->set_cfg_id(11022);
     }
+    // A newer server knows more ships and crews than these tables.
+    entry.add_crews()->set_cfg_id(99999);
+    protocol::FleetBattleTeam& unknown = *defence.add_team();
+    unknown.set_idx(1);
+    unknown.mutable_ship()->set_cfg_id(99999);
+    const ShipItemList ships = GetSlotList(kFirst, true).front().defenceTeam->shipList;
+    EXPECT_EQ(ships[0]->Crews()->size(), 2u);
+    EXPECT_EQ(ships[1], nullptr);
 }
 
 TEST_F(SiegeWindowsTest, TheLatestBattleAtATowerComesFirst) {

@@ -1,6 +1,5 @@
 #include "battle/records/pvp_battle_infos.h"
 
-#include "config/crews_info_raw.h"
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
@@ -10,22 +9,11 @@
 
 namespace {
 
-// Free places come without a kind.
-template <class CrewInfos>
-CrewList CrewsFrom(const CrewInfos& infos) {
-    CrewList crews;
-    for (const protocol::CrewInfo& info : infos)
-        if (crews_info_raw::GetData(static_cast<int>(info.cfg_id())))
-            crews.push_back(std::make_shared<CrewItemData>(info));
-    return crews;
-}
-
-// The slot stays empty for a kind of ship that the tables do not know.
 std::shared_ptr<ShipItemData> DefenderOf(const protocol::PvpDefenceTeam::Team& slot) {
-    if (!ship_info_raw::GetData(static_cast<int>(slot.ship().cfg_id()))) return nullptr;
-    auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(slot.ship()));
+    auto ship = ShipItemData::FromServer(slot.ship());
+    if (!ship) return nullptr;
     ship->IsPveRobotShip = true;
-    ship->SetCrews(CrewsFrom(slot.crews()));
+    ship->SetCrews(CrewsFromServer(slot.crews()));
     return ship;
 }
 
@@ -68,7 +56,7 @@ FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpp
     for (size_t i = 0; i < opponentInfo.shipList.size(); ++i) {
         const auto& defender = opponentInfo.shipList[i];
         const auto& copy = Opponent->ships.emplace_back(defender ? defender->Clone() : nullptr);
-        if (copy) copy->SetCrews(i < crews.size() ? CrewsFrom(crews[i]) : CrewList());
+        if (copy) copy->SetCrews(i < crews.size() ? CrewsFromServer(crews[i]) : CrewList());
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "config/temp_bag_supply_list_raw.h"
@@ -34,8 +33,7 @@ void AddContents(const protocol::TempBagItemDetail& detail, CommonItemList& item
     if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(detail.item_item().item_id()),
                                                          static_cast<int>(detail.item_item().item_cnt())))
         items.push_back(std::move(item));
-    if (const auto& crew = detail.item_crew().crew(); crews_info_raw::GetData(static_cast<int>(crew.cfg_id())))
-        items.push_back(std::make_shared<CrewItemData>(crew));
+    if (auto crew = CrewItemData::FromServer(detail.item_crew().crew())) items.push_back(std::move(crew));
     if (ship_info_raw* ship = ship_info_raw::GetData(static_cast<int>(detail.item_ship().ship_cfg_id())))
         items.push_back(std::make_shared<ShipItemData>(ship, false));
 }

@@ -12,13 +12,7 @@ void UniversalBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UniversalBagService::OnMergeItemAckMsg);
 }
 
-void UniversalBagService::Init() {
-    LobbySessionService::Init();
-    mUniversalBagData = UniversalBagData();
-}
-
 void UniversalBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    LobbySessionService::Init();
     mUniversalBagData = UniversalBagData(answer.base_info().player_id());
     mUniversalBagData.Init(answer.player_assets().item_bag());
     mUniversalBagData.InitItemRefill(answer.player_assets().item_refill());
@@ -26,7 +20,6 @@ void UniversalBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer)
 }
 
 void UniversalBagService::ClearOnLogout() {
-    Clear();
     onChangedItemRsp.Clear();
     onChangedItemExRsp.Clear();
     OnMergeItemAckMsgRsp.Clear();

@@ -19,7 +19,6 @@ struct ItemChange {
 
 class UniversalBagService : public LobbySessionService {
 public:
-    void Init() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 

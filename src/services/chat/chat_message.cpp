@@ -1,9 +1,7 @@
 #include "services/chat/chat_message.h"
 
 #include "base/text.h"
-#include "config/crews_info_raw.h"
 #include "config/loc.h"
-#include "config/ship_info_raw.h"
 #include "framework/text/markup_text.h"
 #include "framework/time_manager.h"
 #include "items/crew_item_data.h"
@@ -50,12 +48,8 @@ bool ChatMessage::InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast) {
 
 bool ChatMessage::BoardcastInfo::Init(const protocol::ChatBoardcastInfo& info) {
     Type = info.type();
-    if (info.has_crew_info()) {
-        if (crews_info_raw::GetData(static_cast<int>(info.crew_info().cfg_id())))
-            Crew = std::make_shared<CrewItemData>(info.crew_info());
-    } else if (info.has_ship() && ship_info_raw::GetData(static_cast<int>(info.ship().cfg_id()))) {
-        Ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(info.ship()));
-    }
+    if (info.has_crew_info()) Crew = CrewItemData::FromServer(info.crew_info());
+    else Ship = ShipItemData::FromServer(info.ship());
     FleetId = info.fleet_id();
     DefeatFleetBossLv = info.defeat_fleet_boss_lv();
     return SetContent();

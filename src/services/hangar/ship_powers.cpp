@@ -1,5 +1,4 @@
 // How ShipBagService keeps the powers of all ships: it reckons a few in each frame, sums them up, and saves them.
-#include "config/ship_info_raw.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "services/hangar/ship_bag_service.h"
@@ -32,13 +31,12 @@ void ShipBagService::UnloadPlayerAndShipPowers() {
 }
 
 ShipBagService::Ship ShipBagService::GetNewShipItemForShipBag(const protocol::ShipInfo& shipInfo) {
-    if (!ship_info_raw::GetData(static_cast<int>(shipInfo.cfg_id()))) {
-        LogWarning("Ship {} is of the unknown kind {}", shipInfo.id(), shipInfo.cfg_id());
-        return nullptr;
-    }
+    auto ship = ShipItemData::FromServer(shipInfo);
+    if (!ship) return nullptr;
     ShipPower::Record& power = mPowerCache.ships[shipInfo.id()];
     if (!power) power = ShipPower(shipInfo.id()).Powers;
-    return std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(shipInfo), false, power);
+    ship->UpdatePowerFromLocalCache(power);
+    return ship;
 }
 
 void ShipBagService::DropPowersOfLostShips() {

@@ -22,6 +22,12 @@ void OnlineRewardService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&OnlineRewardService::OnTakeOnlineRewardAckMsg);
 }
 
+void OnlineRewardService::ClearOnLogout() {
+    mCurrentRewardRaw = nullptr;
+    mOnlineTime = 0;
+    mGotRewards.clear();
+}
+
 bool OnlineRewardService::IsTimerEnd() const { return mOnlineTime > LongestOnlineTime(); }
 
 bool OnlineRewardService::IsRewardHint() const {

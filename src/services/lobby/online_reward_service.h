@@ -10,6 +10,8 @@ struct online_reward_raw;
 
 class OnlineRewardService : public LobbySessionService {
 public:
+    void ClearOnLogout() override;
+
     // --- As of the last count
     int OnlineTime() const { return mOnlineTime; }  // seconds
     bool IsTimerEnd() const;                        // the time of the last reward has passed

@@ -4,9 +4,10 @@
 #include <numeric>
 
 #include "framework/web/uri.h"
+#include "items/common_item_data.h"
+#include "items/item_packages.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
-#include "ui/mail/mail_window_proxy.h"
 
 namespace {
 
@@ -15,8 +16,8 @@ constexpr int kMailsOfFullPage = 20;
 void MarkRead(protocol::Mail& mail) {
     mail.mutable_mail_brief()->set_is_read(true);
     const auto& brief = mail.mail_brief();
-    TrackAnalysisManager::Instance().TrackReceivedEmail(
-        brief.mail_id(), MailWindowProxy::GetAttachment(brief.attachments()), brief.is_read(), brief.awarded());
+    TrackAnalysisManager::Instance().TrackReceivedEmail(brief.mail_id(), GetAttachment(brief.attachments()),
+                                                        brief.is_read(), brief.awarded());
 }
 
 void MarkClaimed(protocol::Mail& mail) {
@@ -32,10 +33,15 @@ void RemoveMail(MailService::MailListQuery& query, uint64_t mailId) {
 
 bool IsLinkMail(const protocol::Mail& mail) { return IsAbsoluteUri(mail.link()); }
 
-// The login's answer holds no mail: each connection begins with none.
-void MailService::Init() {
-    LobbySessionService::Init();
-    mData = {};
+CommonItemList GetAttachment(const protocol::MailAttachments& attachments) {
+    CommonItemList items;
+    if (!attachments.mail_packages().empty())
+        items = ItemsOfPackage(static_cast<int>(attachments.mail_packages(0).cfg_id()));
+    for (const protocol::MailAttachmentItem& attached : attachments.mail_items())
+        if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(attached.cfg_id()),
+                                                             static_cast<int>(attached.count())))
+            items.push_back(std::move(item));
+    return items;
 }
 
 void MailService::RegisterResponseMessages() {

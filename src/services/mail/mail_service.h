@@ -6,11 +6,14 @@
 #include <memory>
 #include <vector>
 
+#include "items/item_list.h"
 #include "protocol/mail/mail.pb.h"
 #include "services/lobby_session_service.h"
 
 // Its reward is claimed by itself, after the link was opened.
 bool IsLinkMail(const protocol::Mail& mail);
+
+CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // of packages only the first
 
 struct MailServiceData {
     // What has been loaded of one sender type.
@@ -31,7 +34,7 @@ public:
     using MailListQuery = MailServiceData::MailListQuery;
     static constexpr int kAllSenders = 0;
 
-    void Init() override;
+    void ClearOnLogout() override { mData = {}; }
 
     // --- State
     const MailListQuery* GetLoadMails(int mailType) const;  // null when it was never asked for

@@ -104,7 +104,7 @@ void MazeService::OnCellEventBorrowShipAckMsg(const protocol::CellEventBorrowShi
     if (answer.ret() == protocol::RcOk) {
         if (const auto* offer = ChosenCellAs<protocol::CellEventBorrowShipInfo>())
             for (const protocol::ShipInfo& ship : offer->ships())
-                if (ship.id() == answer.ship_id()) mData->BorrowShips[ship.id()] = MakeMazeShip(ship);
+                if (ship.id() == answer.ship_id()) AddBorrowShip(ship);
         FinishMazeCurrCell();
     }
     OnCellEventBorrowShipAckMsgRsp.Raise(answer);

@@ -15,16 +15,12 @@ void Parse(const std::string& bytes, Variant& event) {
 }
 
 std::shared_ptr<ShipItemData> ShipOf(const protocol::CellEventNpcInfo::Team& entry) {
-    auto ship = MakeMazeShip(entry.ship());
-    ship->LeftHpPercent = LeftHpOf(entry);
+    auto ship = ShipItemData::FromServer(entry.ship(), true);
+    if (ship) ship->LeftHpPercent = LeftHpOf(entry);
     return ship;
 }
 
 }  // namespace
-
-std::shared_ptr<ShipItemData> MakeMazeShip(const protocol::ShipInfo& ship) {
-    return std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(ship), true);
-}
 
 MazeCellEventInfo::MazeCellEventInfo(const protocol::MazeCellInfo& cell) {
     using namespace protocol;
@@ -46,7 +42,8 @@ MazeCellEventInfo::MazeCellEventInfo(const protocol::MazeCellInfo& cell) {
 std::vector<std::shared_ptr<ShipItemData>> MazeCellEventInfo::GetBattleNpcs() const {
     std::vector<std::shared_ptr<ShipItemData>> ships;
     if (const auto* battle = As<protocol::CellEventNpcInfo>())
-        std::ranges::transform(battle->npc_teams(), std::back_inserter(ships), ShipOf);
+        for (const auto& entry : battle->npc_teams())
+            if (auto ship = ShipOf(entry)) ships.push_back(std::move(ship));
     return ships;
 }
 

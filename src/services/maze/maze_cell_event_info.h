@@ -35,8 +35,6 @@ private:
         mEvent;
 };
 
-std::shared_ptr<ShipItemData> MakeMazeShip(const protocol::ShipInfo& ship);  // of the maze, not of the player
-
 // For MazeShipHpInfo and for the ships of a cell.
 template <class Entry>
 float LeftHpOf(const Entry& ship) {

@@ -143,6 +143,10 @@ std::shared_ptr<ShipItemData> MazeService::GetShip(uint64_t shipId) const {
     return own ? own : GetBorrowShip(shipId);
 }
 
+void MazeService::AddBorrowShip(const protocol::ShipInfo& info) {
+    if (auto ship = ShipItemData::FromServer(info, true)) mData->BorrowShips[ship->Id()] = std::move(ship);
+}
+
 template <class Change>
 void MazeService::ForAllShips(Change change) const {
     for (const auto& ship : Service<ShipBagService>().GetAllShip()) change(*ship);
@@ -216,7 +220,7 @@ void MazeService::SetMazeInfo(const protocol::MazeInfo& info) {
         LogInfo("cellId: {}eventType: {}", cell.cell_id(), protocol::MazeEventType_Name(cell.event_type()));
         mData->CellEventInfos.insert_or_assign(cell.cell_id(), MazeCellEventInfo(cell));
     }
-    for (const protocol::ShipInfo& ship : info.borrow_ships()) mData->BorrowShips[ship.id()] = MakeMazeShip(ship);
+    for (const protocol::ShipInfo& ship : info.borrow_ships()) AddBorrowShip(ship);
     for (const auto& ship : Service<ShipBagService>().GetAllShip()) ship->LeftHpPercent = 1;
     TakeShipsHp(info.damaged_ships());
     StartActivityTimer();

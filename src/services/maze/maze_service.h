@@ -154,6 +154,7 @@ private:
         MazeCellEventInfo* cell = ChosenCell();
         return cell ? cell->As<Event>() : nullptr;
     }
+    void AddBorrowShip(const protocol::ShipInfo& info);
     template <class Change>
     void ForAllShips(Change change) const;  // his own, and the borrowed ones
     void TakeShipsHp(const MazeCellEventInfo::HpList& ships);

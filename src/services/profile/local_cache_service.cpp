@@ -58,9 +58,20 @@ void LocalCacheService::SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>
     else StartQuery(std::move(missing), std::move(found), std::move(callback));
 }
 
-Task<LocalCacheService::Cards> LocalCacheService::LoadCards(std::vector<uint64_t> playerIds) {
+Task<LocalCacheService::Cards> LocalCacheService::LoadCards(const std::vector<uint64_t>& playerIds) {
     const auto hasCome = std::make_shared<bool>(false);
     SendLoadPlayerCardListReqMsg(playerIds, Unguarded([hasCome](const Cards&) { *hasCome = true; }));
+    return AwaitCards(playerIds, hasCome);
+}
+
+Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vector<uint64_t>& playerIds) {
+    const auto hasCome = std::make_shared<bool>(playerIds.empty());
+    SendLoadNewestPlayerCardListReqMsg(playerIds, Unguarded([hasCome](const Cards&) { *hasCome = true; }));
+    return AwaitCards(playerIds, hasCome);
+}
+
+Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
+                                                             std::shared_ptr<bool> hasCome) {
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;

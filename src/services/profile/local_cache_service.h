@@ -24,7 +24,8 @@ public:
     void SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds, Callback<void(const Cards&)> callback);
 
     // For tasks, in the order of the ids. Those that do not come within ten seconds are missing too.
-    Task<Cards> LoadCards(std::vector<uint64_t> playerIds);
+    Task<Cards> LoadCards(const std::vector<uint64_t>& playerIds);
+    Task<Cards> LoadNewestCards(const std::vector<uint64_t>& playerIds);
 
     // Always from the server.
     void SendLoadNewestPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
@@ -48,6 +49,7 @@ private:
         uint32_t batch = 0;  // the number of its last request, among those of all queries
     };
 
+    Task<Cards> AwaitCards(std::vector<uint64_t> playerIds, std::shared_ptr<bool> hasCome);
     Card FindFresh(uint64_t playerId) const;
     void StartQuery(std::vector<uint64_t> playerIds, Cards found, Callback<void(const Cards&)> callback);
     void SendNextBatch(uint32_t number, Query& query);

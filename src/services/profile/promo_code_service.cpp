@@ -29,10 +29,10 @@ int64_t PromoCodeService::GetLeftErrorCDTime() const {
     return mErrorCDTime + mState.last_in_err_cd_time() - ServerNow();
 }
 
-void PromoCodeService::SendExchangePromoCodeReqMsg(const std::string& promoCode) {
+Reply<protocol::ExchangePromoCodeAckMsg> PromoCodeService::SendExchangePromoCodeReqMsg(const std::string& promoCode) {
     protocol::ExchangePromoCodeReqMsg request;
     request.set_code(promoCode);
-    Send(request);
+    return Send<protocol::ExchangePromoCodeAckMsg>(request);
 }
 
 void PromoCodeService::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer) {

@@ -12,7 +12,7 @@ class PromoCodeService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
 
-    void SendExchangePromoCodeReqMsg(const std::string& promoCode);
+    Reply<protocol::ExchangePromoCodeAckMsg> SendExchangePromoCodeReqMsg(const std::string& promoCode);
     Event<const protocol::ExchangePromoCodeAckMsg&> OnExchangePromoCodeAckMsgRsp;
 
     // After a code that was good. The times left are in seconds.

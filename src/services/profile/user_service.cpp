@@ -37,18 +37,11 @@ void UserService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UserService::OnSundryVerUpdateNtfMsg);
 }
 
-void UserService::Init() {
-    LobbySessionService::Init();
-    DropCard();
-    mUserData = {};
-    mChangedPowers.Clear();
-}
-
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     NotificationPopWindowManager::Instance().InitOnLogin(answer);
     LogInfo("PlayerId: {}", answer.base_info().key());
     DropCard();
-    mUserData.UserInfo = answer.base_info();
+    mUserData = {.UserInfo = answer.base_info()};
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();
     for (const auto& frame : answer.player_assets().avatar_frame_infos().icon_frames())
@@ -77,6 +70,7 @@ void UserService::ClearOnLogout() {
     OnPlayerCardInfoUpdate.Clear();
     OnBackstageVerUpdate.Clear();
     OnMaintenanceNtf.Clear();
+    mChangedPowers.Clear();
 }
 
 int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {
@@ -93,11 +87,11 @@ void UserService::OnAwardAvatarFrameNtfMsg(const protocol::AwardAvatarFrameNtfMs
     else mAvatarFrames.push_back(notice.icon_frame());
 }
 
-void UserService::SendRoleRenameReqMsg(const std::string& name) {
+Reply<protocol::RoleRenameAckMsg> UserService::SendRoleRenameReqMsg(const std::string& name) {
     mRequestedName = name;
     protocol::RoleRenameReqMsg request;
     request.set_name(name);
-    Send(request);
+    return Send<protocol::RoleRenameAckMsg>(request);
 }
 
 void UserService::OnRoleRenameAckMsg(const protocol::RoleRenameAckMsg& answer) {
@@ -108,12 +102,13 @@ void UserService::OnRoleRenameAckMsg(const protocol::RoleRenameAckMsg& answer) {
     OnChangeNameRsp.Raise(answer.code());
 }
 
-void UserService::SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId, int frameCfgId) {
+Reply<protocol::RoleChgIconAckMsg> UserService::SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId,
+                                                                      int frameCfgId) {
     mRequestedIcon = icon;
     protocol::RoleChgIconReqMsg request;
     request.set_icon_item_cfg_id(static_cast<uint32_t>(avatarCfgId));
     request.set_avatar_frame_cfg_id(static_cast<uint32_t>(frameCfgId));
-    Send(request);
+    return Send<protocol::RoleChgIconAckMsg>(request);
 }
 
 void UserService::OnRoleChgIconAckMsg(const protocol::RoleChgIconAckMsg& answer) {
@@ -191,7 +186,7 @@ void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
 }
 
 void UserService::SendPowers() {
-    if (mChangedPowers.role_powers().empty()) return;  // another player has logged in
+    if (mChangedPowers.role_powers().empty()) return;  // the player has logged out
     Send(mChangedPowers);
     mChangedPowers.Clear();
 }

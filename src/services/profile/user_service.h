@@ -26,7 +26,6 @@ struct UserData {
 
 class UserService : public LobbySessionService {
 public:
-    void Init() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
@@ -41,9 +40,10 @@ public:
     Event<> OnMaintenanceNtf;
     Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;  // new data of the operators are here
 
-    void SendRoleRenameReqMsg(const std::string& name);
+    Reply<protocol::RoleRenameAckMsg> SendRoleRenameReqMsg(const std::string& name);
     Event<protocol::RetCode> OnChangeNameRsp;
-    void SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId, int frameCfgId);
+    Reply<protocol::RoleChgIconAckMsg> SendRoleChgIconReqMsg(const protocol::IconInfo& icon, int avatarCfgId,
+                                                             int frameCfgId);
     Event<protocol::RetCode, const protocol::IconInfo&> OnChangeIconRsp;
 
     bool IsPlayerAvatarFrameAvaliable(uint32_t frameId) const { return GetAvatarFrameExpireTime(frameId) != 0; }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "items/ship_item_data.h"
 #include "protocol/player/player.pb.h"
@@ -13,13 +12,10 @@
 namespace {
 
 std::shared_ptr<ShipItemData> DefendingShipOf(const protocol::ShipInfo& info) {
-    if (info.cfg_id() == 0) return nullptr;
-    if (!ship_info_raw::GetData(static_cast<int>(info.cfg_id()))) {
+    auto ship = ShipItemData::FromServer(info);
+    if (ship) ship->IsPveRobotShip = true;
+    else if (info.cfg_id() != 0)
         HotfixThinkingAnalyticsHelper::TrackErrorLog(fmt::format("defence ship not found cfgId={}", info.cfg_id()));
-        return nullptr;
-    }
-    auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(info));
-    ship->IsPveRobotShip = true;
     return ship;
 }
 

@@ -151,12 +151,6 @@ void RechargeService::RegisterResponseMessages() {
     Store().OnPayResultListener.Add(this, &RechargeService::OnPayResult);
 }
 
-void RechargeService::Clear() {
-    LobbySessionService::Clear();
-    Store().OnPayProcessPurchaseListener.Remove(this);
-    Store().OnPayResultListener.Remove(this);
-}
-
 void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     const protocol::PlayerAssets& assets = answer.player_assets();
     mPlayerBaseInfo = answer.base_info();

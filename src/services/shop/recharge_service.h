@@ -53,7 +53,6 @@ class RechargeService : public LobbySessionService {
 public:
     using BundleConfig = protocol::RechargeBundleShopActivityConfig;
 
-    void Clear() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 

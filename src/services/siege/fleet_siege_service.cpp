@@ -21,14 +21,6 @@ void QueueWindow(const char* url, Callback<bool()> condition) {
 
 }  // namespace
 
-void FleetSiegeService::Init() {
-    LobbySessionService::Init();
-    auto& fleets = Service<FleetService>();
-    fleets.OnJoinFleetNtfMsgRsp.Add(this, &FleetSiegeService::DropStages);
-    fleets.OnPlayerLeaveFleetNtfMsgRsp.Add(this, &FleetSiegeService::DropStages);
-    fleets.OnFleetDismissNtfMsgRsp.Add(this, &FleetSiegeService::DropStages);
-}
-
 void FleetSiegeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&FleetSiegeService::OnTimeInfo);
     RegisterOnMessageReceived(&FleetSiegeService::OnAttributes);
@@ -40,7 +32,13 @@ void FleetSiegeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&FleetSiegeService::OnRecord);
 }
 
-void FleetSiegeService::InitOnLogin(const PlayerLoginAckMsg&) { Initialize(); }
+void FleetSiegeService::InitOnLogin(const PlayerLoginAckMsg&) {
+    auto& fleets = Service<FleetService>();
+    fleets.OnJoinFleetNtfMsgRsp.Add(this, &FleetSiegeService::DropStages);
+    fleets.OnPlayerLeaveFleetNtfMsgRsp.Add(this, &FleetSiegeService::DropStages);
+    fleets.OnFleetDismissNtfMsgRsp.Add(this, &FleetSiegeService::DropStages);
+    Initialize();
+}
 
 Task<> FleetSiegeService::Initialize() {
     const auto answer = co_await FleetSiegeSend<LoadFBTimeInfoAckMsg>(LoadFBTimeInfoReqMsg());

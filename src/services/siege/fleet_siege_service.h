@@ -26,7 +26,6 @@ public:
     // nothing but these times: who waits for something keeps his own, and writes into what nobody reads any more.
     const std::shared_ptr<FleetSiegeData>& Data() const { return mData; }
 
-    void Init() override;
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override { mData = nullptr; }
     Task<> Initialize();

@@ -3,11 +3,8 @@
 #include "config/loc.h"
 #include "framework/text/markup_text.h"
 #include "services/chat/chat_manager.h"
-#include "services/profile/local_cache_service.h"
-#include "services/service_manager.h"
 #include "ui/common/UI_PlayerOperateList.h"
 #include "ui/common/common_message_box.h"
-#include "ui/common/ui_loading.h"
 #include "ui/profile/check_user_info_window.h"
 
 void UIChatPlayerOperateListView::Init() {
@@ -22,12 +19,7 @@ void UIChatPlayerOperateListView::SetPlayer(const protocol::PlayerBriefInfo& pla
 
 void UIChatPlayerOperateListView::OnCheckInfoClick() {
     SetVisible(false);
-    UILoading::Show();
-    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
-        mPlayerId, Unguarded([](LocalCacheService::Card card) {
-            UILoading::Hide();
-            if (card) UICheckUserInfoWindow::ShowChatPlayerInfo(std::move(card));
-        }));
+    UICheckUserInfoWindow::ShowChatPlayerInfo(mPlayerId);
 }
 
 void UIChatPlayerOperateListView::OnBlockClick() {

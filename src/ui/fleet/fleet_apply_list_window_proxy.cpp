@@ -31,16 +31,12 @@ Task<bool> FleetApplyListWindowProxy::LoadApplications() {
         items.push_back({nullptr, application});
         ids.push_back(application.apply_id());
     }
-    if (!ids.empty()) {
-        const auto cards = co_await WaitFor<LocalCacheService::Cards>(
-            [&](auto done) { Service<LocalCacheService>().SendLoadNewestPlayerCardListReqMsg(ids, done); });
-        for (Item& item : items)
-            for (const LocalCacheService::Card& card : cards)
-                if (card->CardInfo.brief().id() == item.ApplyRecord.apply_id() &&
-                    card->CardInfo.brief().fleet_id() == 0)
-                    item.PlayerCardInfo = card;
-        std::erase_if(items, [](const Item& item) { return !item.PlayerCardInfo; });
-    }
+    const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadNewestCards(ids);
+    for (Item& item : items)
+        for (const LocalCacheService::Card& card : cards)
+            if (card->CardInfo.brief().id() == item.ApplyRecord.apply_id() && card->CardInfo.brief().fleet_id() == 0)
+                item.PlayerCardInfo = card;
+    std::erase_if(items, [](const Item& item) { return !item.PlayerCardInfo; });
     mModel.ApplyItemModels = items;
     OnApplyItemListUpdate.Raise(mModel.ApplyItemModels);
     SaveReadApplyRecord();

@@ -17,10 +17,7 @@ Task<> UIFleetMemberInvitationsView::RequestInviteList() {
         if (invitation.be_inviated_player_op_type() == protocol::PbiotNone &&
             fleets.IsFleetInvited(invitation.be_inviated_player()))
             ids.push_back(invitation.be_inviated_player());
-    mInvited.clear();
-    if (!ids.empty())
-        mInvited = co_await WaitFor<LocalCacheService::Cards>(
-            [&](auto done) { Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(ids, done); });
+    mInvited = co_await Service<LocalCacheService>().LoadCards(ids);
     UpdateInviteList();
 }
 

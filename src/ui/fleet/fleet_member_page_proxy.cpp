@@ -65,8 +65,7 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
         TakeMembers(*answer);
         std::vector<uint64_t> ids;
         for (const Row& row : mModel.MemberList) ids.push_back(row->MemberInfo.player_id());
-        const auto cards = co_await WaitFor<LocalCacheService::Cards>(
-            [&](auto done) { Service<LocalCacheService>().SendLoadNewestPlayerCardListReqMsg(ids, done); });
+        const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadNewestCards(ids);
         for (const Row& row : mModel.MemberList)
             for (const LocalCacheService::Card& card : cards)
                 if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;

@@ -70,13 +70,10 @@ void CountForAppRate(bool counts) {
 
 ShipItemList ShipsOfSummon(const protocol::GachaAckMsg& answer) {
     ShipItemList ships;
-    const auto add = [&](const protocol::ShipInfo& ship) {
-        if (!ship_info_raw::GetData(static_cast<int>(ship.cfg_id())))
-            return LogError("A summon has brought the unknown ship {}", ship.cfg_id());
-        ships.push_back(std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(ship)));
+    const auto add = [&](const protocol::ShipInfo& info) {
+        if (auto ship = ShipItemData::FromServer(info)) ships.push_back(std::move(ship));
     };
-    for (const auto& draw : answer.gachas())
-        if (draw.has_ship()) add(draw.ship());
+    for (const auto& draw : answer.gachas()) add(draw.ship());
     for (const auto& ship : answer.extra_ship()) add(ship);
     return ships;
 }

@@ -6,7 +6,10 @@
 #include "config/sys_mail_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "framework/assets/asset_paths.h"
+#include "services/bag/temp_bag_service.h"
+#include "services/service_manager.h"
 #include "ui/common/items/fill_items.h"
+#include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_MailItem.h"
 #include "ui/lobby/UI_Mail_Main.h"
@@ -15,6 +18,7 @@
 #include "ui/mail/mail_links.h"
 #include "ui/mail/mail_red_points.h"
 #include "ui/mail/mail_window_proxy.h"
+#include "ui/mail/temp_bag_view.h"
 
 namespace {
 
@@ -52,19 +56,17 @@ void UIMailWindow::Init() {
     letter.m_Button_Delete->onClick.Add(this, [this] { mProxy->DeleteButtonClick(mCurrentMailItemModel); });
     letter.m_MailContent->m_title->onLinkClick.Add(this, &UIMailWindow::OnMailContentClick);
 
-    InitTempBag();
-    FillTexts(Guard(this, [this] {  // the window stays loaded while the language may change
-        InitMailTypeTabList();
-        FillTempBagFilter();
-    }));
+    mTempBag = &UIViewManager::Instance().CreateView<UITempBagView>(mMain->m_BagLoader);
+    AddChild(*mTempBag, true);
+    FillTexts(Guard(this, &UIMailWindow::InitMailTypeTabList));  // the language may change while the window is loaded
 }
 
 void UIMailWindow::OnShow() {
     UINavigationWindow::OnShow();
-    mTempBagRedPointController = &mRedPoints.Add<TempBagRedPointController>(Tab(kTempBagTab).m_RedPoint);
+    auto& deliveries = mRedPoints.Add<TempBagRedPointController>(Tab(kTempBagTab).m_RedPoint);
+    Service<TempBagService>().OnUpdateTempBag.Add(&deliveries, &TempBagRedPointController::OnUpdateTempBag);
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
-    Listen(mProxy->OnTempBagUpdate, &UIMailWindow::OnTempBagUpdate);
     Every(1000, &UIMailWindow::OnTimerUpdate);
     ShowTempBagTab();
 }
@@ -117,7 +119,8 @@ void UIMailWindow::SelectTab(int index) {
     if (index == kTempBagTab) {
         mCurrentMailItemModel = nullptr;
         mProxy->ClearMailTabSelected();
-        ShowTempBag();
+        mMain->m_MailboxStatus->SetSelectedPage(Layout::Page_MailboxStatus::temp_bag);
+        mTempBag->ShowTempBag();
     } else {
         mTabChanged = true;
         mProxy->MailTypeTabSelected(mMailTypeOfTab[index]);
@@ -143,7 +146,6 @@ void UIMailWindow::OnMailsUpdate(const MailItemModels& mails) {
     list.Fill<lobby::UI_MailItem>(mMails, SetMailItem);
 
     using Status = Layout::Page_MailboxStatus;
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::mail);
     mMain->m_MailboxStatus->SetSelectedPage(!mMails.empty()               ? Status::list
                                             : mProxy->IsMailAllReceived() ? Status::empty
                                                                           : Status::failed);

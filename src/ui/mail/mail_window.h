@@ -1,5 +1,6 @@
-// The mail: a tab for the temporary bag, which the player knows as "Deliveries", and one for each sender type, with its
-// list and the letter that is open. It draws what its proxy tells it, and passes the taps on.
+// The mail: a tab for each sender type, with its list and the letter that is open. It draws what its proxy tells it,
+// and passes the taps on. The first tab is a view of its own: the temporary bag, which the player knows as
+// "Deliveries".
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -7,15 +8,12 @@
 #include "ui/red_point/red_points.h"
 
 class MailWindowProxy;
-class TempBagRedPointController;
+class UITempBagView;
 struct MailItemModel;
-struct TempBagItemModel;
 
 namespace lobby {
 class UI_Mail_Main;
 class UI_Mail_Tab;
-class UI_MailItem;
-class UI_TempBagItem;
 }  // namespace lobby
 
 class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
@@ -51,22 +49,11 @@ private:
     void OnMailContentClick(ui::EventContext& context);
     void OpenLink(const std::string& url);
 
-    // --- The temporary bag, in temp_bag_tab.cpp
-    void InitTempBag();
-    void FillTempBagFilter();
-    void ShowTempBag();
-    void OnTempBagUpdate();
-    void TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBagItemModel& model);
-    void OnTempBagItemTypeChooseChanged();
-    void OnTempBagOrderButtonClick();
-    void OnTempBagItemClaimButtonClick(const TempBagItemModel& model);
-    void AskOverLimit(const TempBagItemModel& model);
-
     MailWindowProxy* mProxy = nullptr;
+    UITempBagView* mTempBag = nullptr;
     std::vector<int> mMailTypeOfTab;
     std::vector<std::shared_ptr<MailItemModel>> mMails;
     std::shared_ptr<MailItemModel> mCurrentMailItemModel;  // null while no letter is open
     bool mTabChanged = false;                              // the next list begins at its top
     RedPoints mRedPoints;
-    Ref<TempBagRedPointController> mTempBagRedPointController;
 };

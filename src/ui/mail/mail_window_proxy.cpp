@@ -8,9 +8,6 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
-#include "items/item_packages.h"
-#include "services/bag/temp_bag_service.h"
-#include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -29,7 +26,7 @@ std::shared_ptr<MailItemModel> MakeMailModel(const std::shared_ptr<protocol::Mai
                         .TitleText = brief.mail_title(),
                         .IconUrl = GlobalDefine::UI_MAIL_ICON_PATH + std::to_string(brief.mail_icon()),
                         .SendTimeText = HotfixUtils::ServerDateText(static_cast<int64_t>(brief.send_time())),
-                        .Attachment = MailWindowProxy::GetAttachment(brief.attachments())};
+                        .Attachment = GetAttachment(brief.attachments())};
     UpdateTimeLeft(model);
     return std::make_shared<MailItemModel>(std::move(model));
 }
@@ -40,34 +37,16 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 }  // namespace
 
-MailWindowProxy::MailWindowProxy(std::string name)
-    : ViewProxy(std::move(name)), mMailService(Service<MailService>()), mTempBagService(Service<TempBagService>()) {}
-
 void MailWindowProxy::RegisterMessageOnShow() {
     Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);
     Listen(mMailService.OnOnekeyGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp);
     Listen(mMailService.OnDelMailAckMsgRsp, &MailWindowProxy::OnDelMailAckMsgRsp);
     Listen(mMailService.OnOnekeyDelMailAckMsgRsp, &MailWindowProxy::OnOnekeyDelMailAckMsgRsp);
-    Listen(mTempBagService.OnUpdateTempBag, &MailWindowProxy::OnUpdateTempBag);
-    Listen(mTempBagService.OnGetTempBagItemAckMsgRsp, &MailWindowProxy::OnGetTempBagItemAckMsgRsp);
-    UpdateTempBagList();
 }
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
     mModel.IsRequestNewMails = false;  // the task that waited has ended
-    mTempBagService.ClearNewTempBagItemList();
-}
-
-CommonItemList MailWindowProxy::GetAttachment(const protocol::MailAttachments& attachments) {
-    CommonItemList items;
-    if (!attachments.mail_packages().empty())
-        items = ItemsOfPackage(static_cast<int>(attachments.mail_packages(0).cfg_id()));
-    for (const protocol::MailAttachmentItem& attached : attachments.mail_items())
-        if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(attached.cfg_id()),
-                                                             static_cast<int>(attached.count())))
-            items.push_back(std::move(item));
-    return items;
 }
 
 // --- The list

@@ -1,21 +1,17 @@
-// What the mail window does: it asks the player and the services, keeps the model up to date, and tells the window.
+// What the mail window does: it asks the player and the server, keeps the model up to date, and tells the window.
 // It knows no layout.
 #pragma once
 
+#include "services/service_manager.h"
 #include "ui/framework/while_shown.h"
 #include "ui/mail/mail_window_model.h"
 
-class TempBagService;
-
 class MailWindowProxy : public ViewProxy {
 public:
-    explicit MailWindowProxy(std::string name);
+    using ViewProxy::ViewProxy;
 
-    // --- Mail
     Event<const MailItemModels&> OnMailsUpdate;         // of the current sender type
     Event<int, const MailItemModel&> OnMailItemUpdate;  // with its place among them
-
-    static CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // of packages only the first
 
     int CurrentMailType() const { return mModel.CurrentMailType; }
     void MailTypeTabSelected(int mailType);
@@ -30,16 +26,6 @@ public:
     Task<> DeleteButtonClick(std::shared_ptr<MailItemModel> model);
     Task<> DeleteReadedButtonClick();
 
-    // --- The temporary bag, in temp_bag_tab.cpp
-    Event<> OnTempBagUpdate;
-
-    const std::vector<TempBagItemModel>& CurrentTempBagItemList() const { return mModel.CurrentBagItemModelList; }
-    void UpdateTempBagList();
-    void SelectTempBag(int selectedIndex);  // a TempBagType
-    void OrderTempBag(bool newestFirst);
-    void SetTempBagOrder(bool newestFirst) { mModel.IsNewestFirst = newestFirst; }  // from the next selection on
-    Task<> CollectTempBagItem(TempBagItemModel model);
-
 private:
     void RegisterMessageOnShow() override;
     void OnViewHide() override;
@@ -52,10 +38,6 @@ private:
     void TellOfMails(int mailType);
     const MailItemModel* TellOfMail(int mailType, uint64_t mailId);  // null when it is not here
 
-    void OnUpdateTempBag();
-    void OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer);
-
     MailWindowModel mModel;
-    MailService& mMailService;
-    TempBagService& mTempBagService;
+    MailService& mMailService = Service<MailService>();
 };

@@ -9,8 +9,7 @@
 #include "services/operator_data/word_filter_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
-#include "ui/common/ui_loading.h"
+#include "ui/common/ask_server.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Change_Name_Main.h"
 
@@ -49,17 +48,15 @@ void UIChangeNameWindow::Hide() {
 
 bool UIChangeNameWindow::CheckNameValid(const std::string& name) { return Utils::IsValidPlayerName(name); }
 
-void UIChangeNameWindow::OnChangeNameButtonClick() {
+Task<> UIChangeNameWindow::OnChangeNameButtonClick() {
     const std::string name = Trimmed(mMain->m_Inputbox->m_InputText->GetText());
     if (BackstageDataManager::Instance().GetData<WordFilterBackstageData>().IsNameHasBadWords(name))
-        return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_NAME_HAS_BAD_WORDS");
-    if (!CheckNameValid(name)) return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_USER_NAME_ERROR_TIPS");
-    UILoading::Show();
-    Service<UserService>().SendRoleRenameReqMsg(name);
+        co_return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_NAME_HAS_BAD_WORDS");
+    if (!CheckNameValid(name)) co_return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_USER_NAME_ERROR_TIPS");
+    co_await AskServer(Service<UserService>().SendRoleRenameReqMsg(name), OnRefusal::Ignore);
 }
 
 void UIChangeNameWindow::OnChangeNameRsp(protocol::RetCode retCode) {
-    UILoading::Hide();
     if (retCode == protocol::RcOk) Hide();
     else RefuseName("LOC_TIPS_TITLE", "LOC_USER_NAME_ERROR_TIPS");
 }

@@ -1,6 +1,7 @@
 // The player takes another name, for a card if he has one, else for money.
 #pragma once
 
+#include "base/task.h"
 #include "protocol/enums.pb.h"
 #include "ui/framework/ui_window.h"
 
@@ -16,6 +17,6 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void OnChangeNameButtonClick();
+    Task<> OnChangeNameButtonClick();
     void OnChangeNameRsp(protocol::RetCode retCode);
 };

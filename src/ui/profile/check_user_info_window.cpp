@@ -31,9 +31,12 @@ void UICheckUserInfoWindow::ShowPlayerInfo(Card card) {
         {}, Unguarded([card](UICheckUserInfoWindow* window) { window->SetPlayerData(card); }));
 }
 
-void UICheckUserInfoWindow::ShowChatPlayerInfo(Card card) {
+Task<> UICheckUserInfoWindow::ShowChatPlayerInfo(uint64_t playerId) {
+    const BusyIndicator busy;
+    const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards({playerId});
+    if (cards.empty()) co_return;
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
-        {}, Unguarded([card](UICheckUserInfoWindow* window) { window->SetChatPlayerInfo(card); }));
+        {}, Unguarded([card = cards.front()](UICheckUserInfoWindow* window) { window->SetChatPlayerInfo(card); }));
 }
 
 Task<> UICheckUserInfoWindow::ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member,

@@ -16,7 +16,7 @@ public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
 
     static void ShowPlayerInfo(Card card);  // nothing for the player's own
-    static void ShowChatPlayerInfo(Card card);
+    static Task<> ShowChatPlayerInfo(uint64_t playerId);
     // A member of this fleet: it offers what the player may do with him, or with himself.
     static Task<> ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member, Card card);
 

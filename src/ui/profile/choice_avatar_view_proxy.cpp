@@ -5,7 +5,7 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/common/ui_loading.h"
+#include "ui/common/ask_server.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ const protocol::IconInfo& WornLook() { return Service<UserService>().Data().User
 bool ChoiceAvatarItem::IsFrame() const { return AvatarInfoRaw->type == AvatarFrameType; }
 
 void ChoiceAvatarViewProxy::RegisterMessageOnShow() {
-    Listen(Service<UserService>().OnChangeIconRsp, &ChoiceAvatarViewProxy::OnChangeIconRsp);
+    Listen(Service<UserService>().OnChangeIconRsp, &ChoiceAvatarViewProxy::Settle);
 }
 
 void ChoiceAvatarViewProxy::UpdateAvatarItems() {
@@ -68,21 +68,15 @@ void ChoiceAvatarViewProxy::UnequipButtonClick() {
     Ask(look, 0, 0);
 }
 
-void ChoiceAvatarViewProxy::Ask(const protocol::IconInfo& look, int avatarCfgId, int frameCfgId) {
+Task<> ChoiceAvatarViewProxy::Ask(protocol::IconInfo look, int avatarCfgId, int frameCfgId) {
     MarkInUse(look);
     OnAvatarItemUpdate.Raise();
-    UILoading::Show();
-    After(static_cast<int64_t>(UILoading::DEFAULT_DURATION * 1000), &ChoiceAvatarViewProxy::Settle);
-    Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId);
-}
-
-void ChoiceAvatarViewProxy::OnChangeIconRsp() {
-    UILoading::Hide();
-    Settle();
+    const auto answer = co_await AskServer(Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId),
+                                           OnRefusal::PassOn);
+    if (!answer) Settle();
 }
 
 void ChoiceAvatarViewProxy::Settle() {
-    StopTimer(&ChoiceAvatarViewProxy::Settle);
     MarkInUse(WornLook());
     OnAvatarItemUpdate.Raise();
     OnChangeIconUpdate.Raise();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/event.h"
+#include "base/task.h"
 #include "protocol/player/player.pb.h"
 #include "ui/framework/while_shown.h"
 
@@ -37,8 +38,7 @@ public:
 private:
     void RegisterMessageOnShow() override;
     void MarkInUse(const protocol::IconInfo& look);
-    void Ask(const protocol::IconInfo& look, int avatarCfgId, int frameCfgId);
-    void OnChangeIconRsp();
+    Task<> Ask(protocol::IconInfo look, int avatarCfgId, int frameCfgId);
     void Settle();
 
     std::vector<ChoiceAvatarItem> mItems;

@@ -4,9 +4,9 @@
 #include "items/common_item_data.h"
 #include "services/profile/promo_code_service.h"
 #include "services/service_manager.h"
+#include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/toast.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_PromoCode_Main_Transition.h"
 #include "ui/lobby/lobby_window.h"
@@ -25,7 +25,7 @@ PromoPage DuePromoPage() {
 void UIPromoCodeWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_PromoCode_Main->m_Button_Close});
-    mMain->m_PromoCode_Main->m_Button_Common->onClick.Add(this, &UIPromoCodeWindow::OnExchangeClick);
+    mMain->m_PromoCode_Main->m_Button_Common->onClick.Add(this, [this] { OnExchangeClick(); });
     mMain->m_PromoCode_Main->m_InputBox->SetInputTipsLocId("LOC_PROMO_CODE_INPUT_BOX_TIPS");
 }
 
@@ -54,16 +54,15 @@ void UIPromoCodeWindow::OnTick() {
     box.m_title->SetText(HotfixUtils::TimeToLocString(left));
 }
 
-void UIPromoCodeWindow::OnExchangeClick() {
+Task<> UIPromoCodeWindow::OnExchangeClick() {
     ui::Input& input = *mMain->m_PromoCode_Main->m_InputBox->m_InputText;
-    if (input.GetText().empty()) return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
-    UILoading::Show();
-    Service<PromoCodeService>().SendExchangePromoCodeReqMsg(input.GetText());
+    const std::string code = input.GetText();
+    if (code.empty()) co_return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
     input.SetText("");
+    co_await AskServer(Service<PromoCodeService>().SendExchangePromoCodeReqMsg(code), OnRefusal::Ignore);
 }
 
 void UIPromoCodeWindow::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer) {
-    UILoading::Hide();
     if (answer.ret() != protocol::RcOk) {
         Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
         if (Service<PromoCodeService>().IsInputErrorCDTime()) RefreshWindow();

@@ -1,6 +1,7 @@
 // The player redeems a promo code, or sees how long he has to wait for the next try.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 namespace protocol {
@@ -16,6 +17,6 @@ class UIPromoCodeWindow : public WindowOf<lobby::UI_PromoCode_Main_Transition> {
     void OnShow() override;
     void RefreshWindow();
     void OnTick();
-    void OnExchangeClick();
+    Task<> OnExchangeClick();
     void OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer);
 };

@@ -11,17 +11,6 @@
 #include "ui/siege/UI_Component_FleetSiege_ShipSlot.h"
 #include "ui/siege/siege_state.h"
 
-namespace {
-
-CrewList CrewsOf(const protocol::FleetBattleTeam& entry) {
-    CrewList crews;
-    for (const protocol::CrewInfo& crew : entry.crews())
-        if (crew.cfg_id() != 0) crews.push_back(std::make_shared<CrewItemData>(crew));
-    return crews;
-}
-
-}  // namespace
-
 std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId) {
     protocol::PlayerBriefInfo brief;
     brief.set_id(playerId);
@@ -46,9 +35,10 @@ std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId) {
 ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews) {
     ShipItemList ships(SystemConfig::PvpFormationMaxMemberNum);
     for (const protocol::FleetBattleTeam& entry : team) {
-        if (!entry.has_ship() || entry.idx() >= ships.size() || ships[entry.idx()]) continue;
-        const auto ship = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(entry.ship()));
-        if (crews == CrewsOfTeam::AsSent) ship->SetCrews(CrewsOf(entry));
+        if (entry.idx() >= ships.size() || ships[entry.idx()]) continue;
+        const auto ship = ShipItemData::FromServer(entry.ship());
+        if (!ship) continue;
+        if (crews == CrewsOfTeam::AsSent) ship->SetCrews(CrewsFromServer(entry.crews()));
         UpdatePowerImmediately(*ship);
         ships[entry.idx()] = ship;
     }

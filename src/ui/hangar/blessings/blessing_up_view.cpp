@@ -32,6 +32,7 @@ void ConfirmIf(bool isAsked, const std::string& key, Callback<void()> onConfirm,
 
 void UIShipBlessingUpView::Init() {
     mViewProxy = CreateProxy<ShipBlessingUpViewProxy>();
+    Use(*mViewProxy);
     mMain->m_Button_ShipUpgrade->onClick.Add(this, &UIShipBlessingUpView::OnBlessingUpButtonClick);
     mMain->m_blessingIcon->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
     mMain->m_btnChangeBlessing->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
@@ -39,53 +40,36 @@ void UIShipBlessingUpView::Init() {
 
 void UIShipBlessingUpView::OnShow() {
     using View = UIShipBlessingUpView;
-    mViewProxy->Show();
-    Listen(mViewProxy->OnShipUpdate, &View::OnShipUpdate);
-    Listen(mViewProxy->OnAllAvailableBlessingUpItemsUpdate,
-           [this](const ShipUpgradeItems& entries) { ShowMaterials(entries); });
-    Listen(mViewProxy->OnSelectedBlessingUpItemsUpdate, &View::OnSelectedBlessingUpItemsUpdate);
     Listen(mViewProxy->OnShipBlessingUpgradeRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingUpgradeAckMsg>);
     Listen(mViewProxy->OnShipBlessingRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingAckMsg>);
     Listen(mViewProxy->OnShipBlessingChangeRsp, &View::OnShipBlessingChangeRsp);
     mIsPlayingBlessingUpAnim = false;
-    if (mViewProxy->IsShipNull() && IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
+    UIShipMaterialPage::OnShow();
 }
-
-void UIShipBlessingUpView::OnHide() { mViewProxy->Hide(); }
 
 void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    if (const auto sortType = ChosenSortType()) mViewProxy->SetSortType(*sortType);
-    mViewProxy->SetShip(ship);
+    UIShipMaterialPage::SetShip(ship);
     if (auto* window = UIShipDevelopMainWindow::Current()) window->HideBlessingSelectView();
 }
-
-void UIShipBlessingUpView::Refresh() { SetShip(mShipItemData); }
 
 // --- Drawing
 
 // The materials follow, and then the empty selection, which draws the rest.
-void UIShipBlessingUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
-    mShipItemData = ship;
-    mViewProxy->SetSelectedBlessingLvId(ship ? ship->BlessingId() : 0);
-    if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
-    if (ship) ShowMaterials({});  // none follow for a rarity without blessings
+void UIShipBlessingUpView::OnShipUpdate() {
+    mViewProxy->SetSelectedBlessingLvId(mShipItemData ? mShipItemData->BlessingId() : 0);
 }
 
-void UIShipBlessingUpView::OnSelectedBlessingUpItemsUpdate(const CommonItemList& items) {
-    SetSelectedShipBlessingUpItems(!Materials().empty(), items);
+void UIShipBlessingUpView::OnSelectedItemsUpdate() {
+    const ShipItemData* ship = mShipItemData.get();
+    const bool takesSome = ship && !Materials().empty();
+    const int open = takesSome ? std::max(0, ship->MaxAvailableBlessingLv() - ship->BlessingLv()) : 0;
+    mMain->m_Consume->Show(mViewProxy->SelectedItems(), {.count = UpgradeSlotCount(), .open = open, .marksNext = true},
+                           Guard(this, &UIShipBlessingUpView::PutBack));
     RefreshViewState();
-    const ShipItemData* ship = mViewProxy->Ship().get();
     if (!ship) return;
     const int target = ship->BlessingLv() + mViewProxy->SelectedCount();
     mMain->m_StarTips->SetStars(ship->Star(), ship->AscensionLevel(), target);
     mMain->m_StarTips->SetWaitingBlessingUp(mViewProxy->IsCanBlessingUp(), ship->BlessingLv(), target);
-}
-
-void UIShipBlessingUpView::SetSelectedShipBlessingUpItems(bool hasAvailable, const CommonItemList& items) {
-    const ShipItemData* ship = mViewProxy->Ship().get();
-    const int open = ship && hasAvailable ? std::max(0, ship->MaxAvailableBlessingLv() - ship->BlessingLv()) : 0;
-    mMain->m_Consume->Show(items, {.count = UpgradeSlotCount(), .open = open, .marksNext = true},
-                           Guard(this, &UIShipBlessingUpView::OnShipBlessingUpItemClick));
 }
 
 void UIShipBlessingUpView::RefreshViewState() {
@@ -117,15 +101,8 @@ void UIShipBlessingUpView::RefreshBlessingLevelDetails() {
 
 // --- Picking materials
 
-bool UIShipBlessingUpView::CheckCanSelectMoreItem() {
-    bool needsAscension = false;
-    return mViewProxy->CheckCanSelectMoreItem(needsAscension);
-}
-
 void UIShipBlessingUpView::OnSelectionRefused() {
-    bool needsAscension = false;
-    mViewProxy->CheckCanSelectMoreItem(needsAscension);
-    if (!needsAscension) return UIShipMaterialPage::OnSelectionRefused();
+    if (!mViewProxy->NeedsHigherAscensionLevel()) return UIShipMaterialPage::OnSelectionRefused();
     const Callback<void()> goAscend = Guard(this, [ship = mViewProxy->Ship()] {
         if (auto* window = UIShipDevelopMainWindow::Current()) window->SetShipForAscensionLevelUp(ship);
     });
@@ -141,16 +118,6 @@ void UIShipBlessingUpView::OnItemClick(const ShipUpgradeItem& entry) {
     else if (entry->State != ShipUpgradeItemModelState::Locked) SetItemSelected(entry, !entry->IsSelected());
     else
         CommonMessageBoxData().SetLocId("LOC_SHIP_BLESSING_FRAG_LOCK_TITLE", "LOC_SHIP_BLESSING_FRAG_LOCK_DESC").Show();
-}
-
-void UIShipBlessingUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
-    mViewProxy->SetShipBlessingUpItemSelected(entry, selected);
-}
-
-void UIShipBlessingUpView::OnShipSortOrder(ShipsOrderType sortType) { mViewProxy->SetShipSortType(sortType); }
-
-void UIShipBlessingUpView::OnShipBlessingUpItemClick(const std::shared_ptr<CommonItemData>& item) {
-    if (const ShipUpgradeItem entry = FindUpgradeItem(Materials(), item)) SetItemSelected(entry, false);
 }
 
 // --- Choosing the blessing
@@ -185,13 +152,13 @@ void UIShipBlessingUpView::OnShipBlessingChangeRsp(protocol::RetCode code) {
 // --- Raising it
 
 void UIShipBlessingUpView::ShowAscensionMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
-    ConfirmIf(IsHasAscensionLevelShip(mViewProxy->SelectedBlessingUpItems()), "LOC_EAT_SHIP_ASCENSION_TIPS_1",
+    ConfirmIf(IsHasAscensionLevelShip(mViewProxy->SelectedItems()), "LOC_EAT_SHIP_ASCENSION_TIPS_1",
               std::move(onConfirm), std::move(onCancel));
 }
 
 void UIShipBlessingUpView::ShowHighRarityMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
-    ConfirmIf(IsHasHighRarityShip(mViewProxy->SelectedBlessingUpItems()), "LOC_EAT_SHIP_RARITY_TIPS",
-              std::move(onConfirm), std::move(onCancel));
+    ConfirmIf(IsHasHighRarityShip(mViewProxy->SelectedItems()), "LOC_EAT_SHIP_RARITY_TIPS", std::move(onConfirm),
+              std::move(onCancel));
 }
 
 void UIShipBlessingUpView::OnBlessingUpButtonClick() {

@@ -14,7 +14,6 @@ struct ship_blessing_info_raw;
 class UIShipBlessingUpView : public ViewOf<lobby::UI_ShipBlessingUp_Main, UIShipMaterialPage> {
 public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
-    void Refresh();
     void ShowBlessingSelectView();
     void SetSelectedBlessingId(int blessingId);
 
@@ -25,20 +24,14 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void OnHide() override;
 
-    void OnShipUpdate(const std::shared_ptr<ShipItemData>& ship);
-    void OnSelectedBlessingUpItemsUpdate(const CommonItemList& items);
-    void SetSelectedShipBlessingUpItems(bool hasAvailable, const CommonItemList& items);
+    void OnShipUpdate() override;
+    void OnSelectedItemsUpdate() override;
     void RefreshViewState();
     void RefreshBlessingLevelDetails();
 
-    bool CheckCanSelectMoreItem() override;
     void OnSelectionRefused() override;
     void OnItemClick(const ShipUpgradeItem& entry) override;
-    void SetItemSelected(const ShipUpgradeItem& entry, bool selected) override;
-    void OnShipSortOrder(ShipsOrderType sortType) override;
-    void OnShipBlessingUpItemClick(const std::shared_ptr<CommonItemData>& item);
 
     void OnBlessingSelectClicked() { ShowBlessingSelectView(); }
     void OnBlessingSelectedChanged(ship_blessing_info_raw* info);
@@ -51,6 +44,5 @@ private:
     void OnBlessingUpCompleteFadeOut();
 
     ShipBlessingUpViewProxy* mViewProxy = nullptr;
-    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy forgets her while the page is hidden
     bool mIsPlayingBlessingUpAnim = false;
 };

@@ -12,6 +12,22 @@
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 
+namespace {
+
+// The last one has what is left over.
+void AddBundles(ShipUpgradeItems& entries, const CommonItemData& fragments, const BlessingFragments& needed) {
+    for (int64_t left = fragments.Amount; left > 0; left -= needed.perLevel) {
+        const auto amount = static_cast<int>(std::min<int64_t>(left, needed.perLevel));
+        entries.push_back(MakeUpgradeItem(CommonItemData::CreateCommonItemData(fragments.ItemBaseData(), amount)));
+        const int id = fragments.CfgId();
+        if (id != needed.commonItemId && id != needed.boundItemId)
+            entries.back()->State = ShipUpgradeItemModelState::Mismatch;
+        else if (amount < needed.perLevel) entries.back()->State = ShipUpgradeItemModelState::Locked;
+    }
+}
+
+}  // namespace
+
 void ShipBlessingUpViewProxy::Init() {
     using Changed = const ShipBagService::Ship&;
     Service<ShipBagService>().OnShipBlessing.Add(this,
@@ -28,108 +44,35 @@ void ShipBlessingUpViewProxy::Init() {
         });
 }
 
-void ShipBlessingUpViewProxy::Show() {
-    Listen(Service<UniversalBagService>().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
-        if (notice.source() == protocol::IcsResSupply) OnResUpdate.Raise();
-    });
-    RefreshAllShipsState();
-}
-
-void ShipBlessingUpViewProxy::Hide() { mModel.Ship = nullptr; }
-
-void ShipBlessingUpViewProxy::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    mModel.Ship = ship;
-    OnShipUpdate.Raise(Ship());
-    ListMaterials();
-    ClearSelectedShips();
-}
-
-bool ShipBlessingUpViewProxy::IsLowRarityForBlessing(int rarity) {
-    return ship_blessing_info_raw::IsAvailableRarity(rarity);
-}
-
 int ShipBlessingUpViewProxy::GetSelectedBlessingLvId(int blessingId) const {
     return blessingId == 0 || !Ship() ? 0 : blessingId * 100 + Ship()->BlessingLv() + SelectedCount();
 }
 
 // --- Materials
 
-void ShipBlessingUpViewProxy::SetShipSortType(ShipsOrderType sortType) {
-    if (std::exchange(mModel.ShipSortType, sortType) == sortType) return;
-    ListMaterials();
-    ClearSelectedShips();
-}
-
-void ShipBlessingUpViewProxy::SetFragmentSettings() {
-    const BlessingFragments fragments = BlessingFragmentsFor(*Ship());
-    CurrentBlessingFragId = fragments.commonItemId;
-    CurrentShipSpecifiedBlessingFragId = fragments.boundItemId;
-    CurrentBlessingFragOneTimeCost = fragments.perLevel;
-}
-
-void ShipBlessingUpViewProxy::ListMaterials() {
-    mModel.ShipBlessingUpItems.clear();
-    if (!Ship() || !IsLowRarityForBlessing(Ship()->Rarity())) return;
-    SetFragmentSettings();
-    for (const auto& other : ShipItemList(Service<ShipBagService>().GetAllShip(ShipSortType())))
-        if (other != Ship() && other->ShipCfgId() == Ship()->ShipCfgId())
-            mModel.ShipBlessingUpItems.push_back(MakeUpgradeItem(other));
-    if (CurrentBlessingFragOneTimeCost > 0)
+ShipUpgradeItems ShipBlessingUpViewProxy::FindMaterials() const {
+    ShipUpgradeItems entries;
+    if (!ship_blessing_info_raw::IsAvailableRarity(Ship()->Rarity())) return entries;
+    for (const auto& other : Service<ShipBagService>().GetAllShip(ShipSortType()))
+        if (other != Ship() && other->ShipCfgId() == Ship()->ShipCfgId()) entries.push_back(MakeUpgradeItem(other));
+    const BlessingFragments needed = BlessingFragmentsFor(*Ship());
+    if (needed.perLevel > 0)
         for (const auto& fragments : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipBlessingup))
-            AddBundles(*fragments);
-    RefreshAllShipsState();
+            AddBundles(entries, *fragments, needed);
+    return entries;
 }
 
-// The last one has what is left over.
-void ShipBlessingUpViewProxy::AddBundles(const CommonItemData& fragments) {
-    for (int64_t left = fragments.Amount; left > 0; left -= CurrentBlessingFragOneTimeCost) {
-        const auto amount = static_cast<int>(std::min<int64_t>(left, CurrentBlessingFragOneTimeCost));
-        mModel.ShipBlessingUpItems.push_back(
-            MakeUpgradeItem(CommonItemData::CreateCommonItemData(fragments.ItemBaseData(), amount)));
-    }
+bool ShipBlessingUpViewProxy::CheckCanSelectMoreItem() const {
+    return Ship() && Ship()->BlessingLv() + SelectedCount() < Ship()->MaxAvailableBlessingLv();
 }
 
-void ShipBlessingUpViewProxy::RefreshFragmentState(ShipUpgradeItemModel& entry) const {
-    const int id = entry.Item->CfgId();
-    if (id != CurrentBlessingFragId && id != CurrentShipSpecifiedBlessingFragId)
-        entry.State = ShipUpgradeItemModelState::Mismatch;
-    else if (entry.Item->Amount < CurrentBlessingFragOneTimeCost) entry.State = ShipUpgradeItemModelState::Locked;
+bool ShipBlessingUpViewProxy::NeedsHigherAscensionLevel() const {
+    return Ship() && !CheckCanSelectMoreItem() && Ship()->MaxAvailableBlessingLv() < SystemConfig::MaxBlessingLevel &&
+           ship_blessing_info_raw::IsAvailableRarity(Ship()->Rarity());
 }
 
-void ShipBlessingUpViewProxy::RefreshAllShipsState() {
-    if (!Ship()) return;
-    for (const ShipUpgradeItem& entry : mModel.ShipBlessingUpItems) {
-        if (entry->Ship()) entry->RefreshState();
-        else RefreshFragmentState(*entry);
-    }
-    OnAllAvailableBlessingUpItemsUpdate.Raise(mModel.ShipBlessingUpItems);
-}
-
-bool ShipBlessingUpViewProxy::CheckCanSelectMoreItem(bool& needHigherAscensionLevel) const {
-    needHigherAscensionLevel = false;
-    if (!Ship()) return false;
-    const int cap = Ship()->MaxAvailableBlessingLv();
-    if (Ship()->BlessingLv() + SelectedCount() < cap) return true;
-    needHigherAscensionLevel = cap < SystemConfig::MaxBlessingLevel && IsLowRarityForBlessing(Ship()->Rarity());
-    return false;
-}
-
-void ShipBlessingUpViewProxy::SetShipBlessingUpItemSelected(const ShipUpgradeItem& entry, bool selected) {
-    CommonItemList& picked = mModel.SelectedBlessingUpItems;
-    entry->State = selected ? ShipUpgradeItemModelState::Selected : ShipUpgradeItemModelState::None;
-    if (!selected) std::erase(picked, entry->Item);
-    else if (std::ranges::count(picked, entry->Item) > 0) return;
-    else picked.push_back(entry->Item);
-    mModel.IsCanBlessingUp =
-        Ship() && !picked.empty() && Ship()->BlessingLv() + SelectedCount() <= SystemConfig::MaxBlessingLevel;
-    RefreshAllShipsState();
-    OnSelectedBlessingUpItemsUpdate.Raise(picked);
-}
-
-void ShipBlessingUpViewProxy::ClearSelectedShips() {
-    mModel.IsCanBlessingUp = false;
-    mModel.SelectedBlessingUpItems.clear();
-    OnSelectedBlessingUpItemsUpdate.Raise(SelectedBlessingUpItems());
+bool ShipBlessingUpViewProxy::IsCanBlessingUp() const {
+    return Ship() && SelectedCount() > 0 && Ship()->BlessingLv() + SelectedCount() <= SystemConfig::MaxBlessingLevel;
 }
 
 // --- Requests. The view shows refusals.
@@ -137,8 +80,8 @@ void ShipBlessingUpViewProxy::ClearSelectedShips() {
 Task<> ShipBlessingUpViewProxy::SendShipBlessingUpgradeReq() {
     if (!Ship() || SelectedCount() == 0) co_return;
     SelectedBlessingUpItemsCountCache = SelectedCount();
-    mModel.BeforeShip = Ship()->Clone();
-    const CommonItemList& food = SelectedBlessingUpItems();
+    KeepBeforeShip();
+    const CommonItemList food = SelectedItems();
     if (Ship()->BlessingLvId() < 1)
         co_await AskServer(Service<ShipBagService>().SendShipBlessingReqMsg(*Ship(), food, GetSelectedBlessingLvId()),
                            OnRefusal::Ignore);

@@ -15,54 +15,32 @@
 
 void UIShipSkillLvUpView::Init() {
     mProxy = CreateProxy<ShipSkillLvUpViewProxy>();
+    Use(*mProxy);
     mMain->m_Btn_UpgradeSkill->AddClickListener(Guard(this, [this](ui::EventContext&) { OnSkillLvUpButtonClick(); }));
 }
 
 void UIShipSkillLvUpView::OnShow() {
-    Listen(mProxy->OnShipUpdate, &UIShipSkillLvUpView::OnShipUpdate);
-    Listen(mProxy->OnAllAvailableSkillLvUpItemsUpdate, &UIShipSkillLvUpView::OnAllAvailableSkillLvUpItemsUpdate);
-    Listen(mProxy->OnSelectedSkillLvUpItemsUpdate, &UIShipSkillLvUpView::SetSelectedSkillLvUpItems);
-    Listen(mProxy->OnCanLvUpUpdate, &UIShipSkillLvUpView::OnCanLvUpUpdate);
     Listen(mProxy->OnSkillsUpNtfRsp, &UIShipSkillLvUpView::OnSkillsUpNtfRsp);
     mIsPlayingSkillLvUpAnim = false;
-}
-
-void UIShipSkillLvUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) { mProxy->SetShip(ship); }
-void UIShipSkillLvUpView::Refresh() { SetShip(mProxy->Ship()); }
-bool UIShipSkillLvUpView::CheckCanSelectMoreItem() { return mProxy->CheckCanSelectMoreItem(); }
-
-void UIShipSkillLvUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
-    mProxy->SetSkillLvUpItemSelected(entry, selected);
-}
-
-void UIShipSkillLvUpView::OnSkillLvUpItemClick(const std::shared_ptr<CommonItemData>& itemData) {
-    mProxy->SetSkillLvUpItemSelected(itemData, false);
+    UIShipMaterialPage::OnShow();
 }
 
 // --- Drawing
 
-void UIShipSkillLvUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
+void UIShipSkillLvUpView::OnShipUpdate() {
     using enum Layout::Page_c1;
-    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->SetShip(ship);
-    if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
-    mMain->m_ShipSkillLv->SetLvSkills(ship.get(), false, false);
-    mMain->m_c1->SetSelectedPage(!ship ? noShip : mProxy->AvaSkillLvUpCount() > 0 ? growing : highest);
+    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->SetShip(mShipItemData);
+    mMain->m_ShipSkillLv->SetLvSkills(mShipItemData.get(), false, false);
+    mMain->m_c1->SetSelectedPage(!mShipItemData ? noShip : mProxy->AvaSkillLvUpCount() > 0 ? growing : highest);
 }
 
-void UIShipSkillLvUpView::OnAllAvailableSkillLvUpItemsUpdate(const ShipUpgradeItems& entries) {
-    ShowMaterials(entries);
-    if (entries.empty() && mProxy->Ship()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::noBooks);
-}
-
-void UIShipSkillLvUpView::SetSelectedSkillLvUpItems(const CommonItemList& items) {
+void UIShipSkillLvUpView::OnSelectedItemsUpdate() {
+    if (mShipItemData && Materials().empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::noBooks);
     const ConsumeSlots slots{.count = ShipSkillLvUpViewProxy::SlotCount(),
                              .open = mProxy->AvaSkillLvUpCount(),
                              .marksNext = !Materials().empty()};
-    mMain->m_Consume->Show(items, slots, Guard(this, &UIShipSkillLvUpView::OnSkillLvUpItemClick));
-}
-
-void UIShipSkillLvUpView::OnCanLvUpUpdate(bool, const std::shared_ptr<UniversalItemData>& costItem) {
-    mMain->m_Btn_UpgradeSkill->SetUniversalItem(costItem);
+    mMain->m_Consume->Show(mProxy->SelectedItems(), slots, Guard(this, &UIShipSkillLvUpView::PutBack));
+    mMain->m_Btn_UpgradeSkill->SetUniversalItem(mProxy->Price());
     if (mMain->m_c1->SelectedPage() == Layout::Page_c1::growing) mMain->m_Btn_UpgradeSkill->CheckUniversalItemEnough();
 }
 

@@ -12,6 +12,8 @@
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 
+int ShipSkillLvUpViewProxy::AvaSkillLvUpCount() const { return Ship() ? GetAvaSkillUpCount(*Ship()) : 0; }
+
 int ShipSkillLvUpViewProxy::SlotCount() {
     return Need(role_init_raw::RoleInitData(), "row of new players").skill_upgrade_limit;
 }
@@ -20,53 +22,28 @@ void ShipSkillLvUpViewProxy::Init() {
     Service<ShipBagService>().OnShipSkillUpdateNtfMsgRsp.Add(this, &ShipSkillLvUpViewProxy::OnShipSkillUpdateNtfMsgRsp);
 }
 
-void ShipSkillLvUpViewProxy::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    mModel.Ship = ship;
-    mAvaSkillLvUpCount = ship ? GetAvaSkillUpCount(*ship) : 0;
-    OnShipUpdate.Raise(Ship());
-    mModel.SelectedItems.clear();
-    SetSkillLvUpItems();
-    TellSelection();
-}
-
-void ShipSkillLvUpViewProxy::SetSkillLvUpItems() {
-    mModel.SkillLvUpItems.clear();
-    const auto* row = Ship() ? skill_uprade_consume_raw::GetData(Ship()->Rarity()) : nullptr;
-    if (!row) return;
+ShipUpgradeItems ShipSkillLvUpViewProxy::FindMaterials() const {
+    ShipUpgradeItems entries;
+    const auto* row = skill_uprade_consume_raw::GetData(Ship()->Rarity());
+    if (!row) return entries;
     auto bookIds = row->item_id;
     std::ranges::sort(bookIds);
     for (const int id : bookIds)
         if (const UniversalItemData* books = Service<UniversalBagService>().Data().GetItem(id))
-            AddEachUnit(mModel.SkillLvUpItems, *books);
-}
-
-void ShipSkillLvUpViewProxy::TellSelection() {
-    const auto price = skill_uprade_consume::GetCostItem(Ship().get(), static_cast<int>(SelectedItems().size()));
-    mModel.IsCanLvUp = !SelectedItems().empty() && Service<UniversalBagService>().Data().IsItemCostEnough(*price);
-    OnAllAvailableSkillLvUpItemsUpdate.Raise(mModel.SkillLvUpItems);
-    OnSelectedSkillLvUpItemsUpdate.Raise(SelectedItems());
-    OnCanLvUpUpdate.Raise(mModel.IsCanLvUp, price);
+            AddEachUnit(entries, *books);
+    return entries;
 }
 
 bool ShipSkillLvUpViewProxy::CheckCanSelectMoreItem() const {
-    return Ship() && std::ssize(SelectedItems()) < std::min(mAvaSkillLvUpCount, SlotCount());
+    return SelectedCount() < std::min(AvaSkillLvUpCount(), SlotCount());
 }
 
-void ShipSkillLvUpViewProxy::SetSkillLvUpItemSelected(const ShipUpgradeItem& entry, bool select) {
-    entry->State = select ? ShipUpgradeItemModelState::Selected : ShipUpgradeItemModelState::None;
-    std::erase(mModel.SelectedItems, entry->Item);
-    if (select) mModel.SelectedItems.push_back(entry->Item);
-    for (const ShipUpgradeItem& each : mModel.SkillLvUpItems) each->RefreshState();
-    TellSelection();
-}
-
-void ShipSkillLvUpViewProxy::SetSkillLvUpItemSelected(const std::shared_ptr<CommonItemData>& item, bool select) {
-    if (const ShipUpgradeItem entry = FindUpgradeItem(mModel.SkillLvUpItems, item))
-        SetSkillLvUpItemSelected(entry, select);
+std::shared_ptr<UniversalItemData> ShipSkillLvUpViewProxy::Price() const {
+    return skill_uprade_consume::GetCostItem(Ship().get(), SelectedCount());
 }
 
 Task<> ShipSkillLvUpViewProxy::SkillLvUpButtonClick() {
-    if (!Ship() || SelectedItems().empty()) co_return;
+    if (!Ship() || SelectedCount() == 0) co_return;
     ShipItemList ships;
     UniversalItemList books;
     for (const auto& item : SelectedItems()) {

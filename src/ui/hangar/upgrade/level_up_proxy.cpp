@@ -4,7 +4,6 @@
 #include "items/item_kinds.h"
 #include "items/prices.h"
 #include "protocol/battle/battle_team.pb.h"
-#include "protocol/item/item_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
@@ -32,111 +31,60 @@ auto CheapestFirst(const ShipUpgradeItem& entry) {
 
 }  // namespace
 
-void ShipLvUpViewProxy::Show() {
-    Listen(Service<UniversalBagService>().onChangedItemRsp, [this](const protocol::ItemChgNtfMsg& notice) {
-        if (notice.source() == protocol::IcsResSupply) OnResUpdate.Raise();
-    });
-    RefreshAllShipsState();
-}
-
 // --- The list
 
 void ShipLvUpViewProxy::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    mViewModel.Ship = ship;
-    mViewModel.IsOneKeyLvUp = false;
-    if (ship) SetLvUpItems();
-    ClearSelectedShips();
-    OnSetShip.Raise();
-}
-
-void ShipLvUpViewProxy::SetShipSortType(ShipsOrderType sortType) {
-    if (std::exchange(mViewModel.ShipSortType, sortType) == sortType) return;
-    SetLvUpItems();
-    ClearSelectedShips();
+    mIsOneKeyLvUp = false;
+    ShipMaterialProxy::SetShip(ship);
 }
 
 void ShipLvUpViewProxy::SetIsOneKeyLvUp(bool value) {
-    if (std::exchange(mViewModel.IsOneKeyLvUp, value) == value) return;
-    ClearSelectedShips();
-    SetLvUpItems();
+    if (std::exchange(mIsOneKeyLvUp, value) == value) return;
+    ListMaterials();
     if (value) OneKeySelectShipLvUpItem();
-    OnOneKeyLvUpStateChange.Raise(value);
 }
 
-void ShipLvUpViewProxy::SetLvUpItems() {
-    ShipUpgradeItems& entries = mViewModel.ShipLvUpItems;
-    entries.clear();
-    if (Ship()) {
-        for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipSortType()))
-            if (ship->Id() != Ship()->Id() && (!IsOneKeyLvUp() || ship->Star() <= kHighestRankOfOneKey))
-                entries.push_back(MakeUpgradeItem(ship));
-        if (!IsOneKeyLvUp())
-            for (const auto& stack : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipXp))
-                if (stack->Amount > 0) entries.push_back(MakeUpgradeItem(stack));
-    }
-    OnAllAvailableLvUpItemsUpdate.Raise(entries);
-}
-
-void ShipLvUpViewProxy::RefreshAllShipsState() {
-    if (!Ship()) return;
-    for (const ShipUpgradeItem& entry : mViewModel.ShipLvUpItems) entry->RefreshState();
-    OnAllAvailableLvUpItemsUpdate.Raise(mViewModel.ShipLvUpItems);
+ShipUpgradeItems ShipLvUpViewProxy::FindMaterials() const {
+    ShipUpgradeItems entries;
+    for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipSortType()))
+        if (ship->Id() != Ship()->Id() && (!IsOneKeyLvUp() || ship->Star() <= kHighestRankOfOneKey))
+            entries.push_back(MakeUpgradeItem(ship));
+    if (!IsOneKeyLvUp())
+        for (const auto& stack : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipXp))
+            if (stack->Amount > 0) entries.push_back(MakeUpgradeItem(stack));
+    return entries;
 }
 
 // --- The selection
 
-void ShipLvUpViewProxy::ClearSelectedShips() {
-    mViewModel.IsCanLvUp = mViewModel.IsExpWillBeMax = false;
-    mViewModel.SelectedLvUpItems.clear();
-    for (const ShipUpgradeItem& entry : mViewModel.ShipLvUpItems) entry->LvUpWillConsumeAmount = 0;
-    OnSelectedLvUpItemsUpdate.Raise(nullptr);
-}
-
 bool ShipLvUpViewProxy::CheckCanSelectMoreItem() const {
-    if (!Ship() || mViewModel.IsExpWillBeMax) return false;
-    return IsOneKeyLvUp() || std::ssize(SelectedLvUpItems()) < UpgradeSlotCount();
+    if (!Ship() || mIsExpWillBeMax) return false;
+    return IsOneKeyLvUp() || SelectedCount() < UpgradeSlotCount();
 }
 
-void ShipLvUpViewProxy::SetShipLvUpItemSelected(const ShipUpgradeItem& entry, bool selected, bool dispatchEvent) {
-    ShipUpgradeItems& selection = mViewModel.SelectedLvUpItems;
-    if (!entry->IsSelected() || !selected) entry->LvUpWillConsumeAmount = selected;
-    entry->State = selected ? ShipUpgradeItemModelState::Selected : ShipUpgradeItemModelState::None;
-    if (!selected) std::erase(selection, ShipUpgradeItem(entry));
-    else if (std::ranges::count(selection, entry) == 0) selection.push_back(entry);
-    else return;
-
-    mViewModel.IsCanLvUp = !Ship()->LevelRankAttribute().IsLevelMax && !selection.empty();
-    if (!dispatchEvent) return;  // of many picks in a row only the last is drawn
-    if (std::ssize(selection) < UpgradeSlotCount() && !IsLevelMax(selection)) RefreshAllShipsState();
-    TellSelection();
+bool ShipLvUpViewProxy::IsCanLvUp() const {
+    return Ship() && !Ship()->LevelRankAttribute().IsLevelMax && SelectedCount() > 0;
 }
 
-void ShipLvUpViewProxy::TellSelection() {
-    OnAllAvailableLvUpItemsUpdate.Raise(mViewModel.ShipLvUpItems);
-    OnSelectedLvUpItemsUpdate.Raise(&SelectedLvUpItems());
-}
-
-CommonItemList ShipLvUpViewProxy::SelectedMaterials() const {
-    CommonItemList materials;
-    for (const ShipUpgradeItem& entry : SelectedLvUpItems()) materials.push_back(entry->Item);
-    return materials;
+void ShipLvUpViewProxy::Pick(const ShipUpgradeItem& entry, bool picked) {
+    if (!picked || !entry->IsSelected()) entry->LvUpWillConsumeAmount = picked;
+    ShipMaterialProxy::Pick(entry, picked);
 }
 
 std::shared_ptr<UniversalItemData> ShipLvUpViewProxy::GetLvUpItemCost() const {
     const auto cost = ship_levelup::GetCostItem(Ship().get());
     cost->Amount = 0;
-    for (const ShipUpgradeItem& entry : SelectedLvUpItems())
+    for (const ShipUpgradeItem& entry : SelectedEntries())
         cost->Amount += entry->Ship() ? ship_levelup::GetCostItem(entry->Ship().get())->Amount
                                       : ShipLvUpXpItemCost()->Amount * entry->LvUpWillConsumeAmount;
     return cost;
 }
 
 Task<> ShipLvUpViewProxy::SendLvUpAck() {
-    if (SelectedLvUpItems().empty()) co_return;
-    mViewModel.BeforeShip = Ship()->Clone();
+    if (SelectedCount() == 0) co_return;
+    KeepBeforeShip();
     std::vector<ShipLvUpFood> food;
-    for (const ShipUpgradeItem& entry : SelectedLvUpItems())
-        food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
+    for (const ShipUpgradeItem& entry : SelectedEntries()) food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
     const auto answer =
         co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*Ship(), food), OnRefusal::PassOn);
     if (!answer) co_return;
@@ -167,7 +115,7 @@ int ShipLvUpViewProxy::GetTotalXp(const ShipItemData* ship, const ShipUpgradeIte
 }
 
 int ShipLvUpViewProxy::CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const {
-    const int need = ship.GetNeedExpFromMaxLevel() - GetTotalXp(&ship, SelectedLvUpItems(), &entry);
+    const int need = ship.GetNeedExpFromMaxLevel() - GetTotalXp(&ship, SelectedEntries(), &entry);
     const int each = GetSingleXpItemProvideXp(ship, entry);
     if (each == 0) return 0;
     return static_cast<int>(std::min<int64_t>(need / each + (need % each > 0), entry.Item->Amount));
@@ -182,17 +130,17 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 // --- Picking by itself
 
 void ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
-    ShipUpgradeItems entries = mViewModel.ShipLvUpItems;
+    ShipUpgradeItems entries = Materials();
     std::ranges::sort(entries, {}, CheapestFirst);
     for (const ShipUpgradeItem& entry : entries) {
         if (!CheckCanSelectMoreItem()) break;
         if (!IsCanOneKeyLvUpSelect(*entry)) continue;
-        SetShipLvUpItemSelected(entry, true, false);
+        Pick(entry, true);
         if (!Service<UniversalBagService>().Data().IsItemCostEnough(*GetLvUpItemCost())) {
-            SetShipLvUpItemSelected(entry, false, false);
+            Pick(entry, false);
             break;
         }
-        if (IsLevelMax(SelectedLvUpItems())) {
+        if (IsLevelMax(SelectedEntries())) {
             DropNeedlessItems();
             break;
         }
@@ -202,9 +150,9 @@ void ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
 
 // The last ship may have brought so much that earlier ones can stay.
 void ShipLvUpViewProxy::DropNeedlessItems() {
-    for (const ShipUpgradeItem& entry : ShipUpgradeItems(SelectedLvUpItems())) {
-        ShipUpgradeItems others = SelectedLvUpItems();
+    for (const ShipUpgradeItem& entry : ShipUpgradeItems(SelectedEntries())) {
+        ShipUpgradeItems others = SelectedEntries();
         std::erase(others, entry);
-        if (IsLevelMax(others)) SetShipLvUpItemSelected(entry, false, false);
+        if (IsLevelMax(others)) Pick(entry, false);
     }
 }

@@ -27,34 +27,25 @@ void UIShipLvUpView::Init() {
     AddChild(*mShipLevelAndExpView, true);
     mMain->m_Button_ShipUpgrade->onClick.Add(this, [this] { OnShipLvUpButtonClick(); });
     mMain->m_Button_ShipUpgrade->AddItemChangedListener(Guard(this, &UIShipLvUpView::UpdateLvUpButton));
-    mMain->m_Btn_OneKeyUpgrade->onChanged.Add(this, &UIShipLvUpView::OnOneKeyLvUpChanged);
+    mMain->m_Btn_OneKeyUpgrade->onChanged.Add(
+        this, [this] { mViewProxy->SetIsOneKeyLvUp(mMain->m_Btn_OneKeyUpgrade->Selected()); });
     mMain->m_Btn_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIShipOneKeyLvupWindow>(); });
 
     mViewProxy = CreateProxy<ShipLvUpViewProxy>();
-    mViewProxy->OnAllAvailableLvUpItemsUpdate.Add(this, [this](const ShipUpgradeItems& all) { ShowMaterials(all); });
-    mViewProxy->OnSelectedLvUpItemsUpdate.Add(this, &UIShipLvUpView::OnSelectedLvUpItemsUpdate);
+    Use(*mViewProxy);
     mViewProxy->OnLvUpRsp.Add(this, &UIShipLvUpView::OnLvUpRsp);
     mViewProxy->OnResUpdate.Add(this, &UIShipLvUpView::UpdateLvUpButton);
-    mViewProxy->OnSetShip.Add(this, [this] {
-        mMain->m_Btn_OneKeyUpgrade->SetSelected(false);
-        mMain->m_Btn_OneKeyUpgrade->SetEnabled(!mViewProxy->IsShipNull());
-    });
 }
 
 void UIShipLvUpView::OnShow() {
-    mViewProxy->Show();
     mIsPlayingLvUpAnim = false;
-    if (mViewProxy->IsShipNull() && IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
+    UIShipMaterialPage::OnShow();
 }
 
-void UIShipLvUpView::OnHide() { mViewProxy->Hide(); }
-
-void UIShipLvUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    mShipItemData = ship;
-    mShipLevelAndExpView->SetShip(ship);
-    if (const auto sortType = ChosenSortType()) mViewProxy->SetSortType(*sortType);
-    mViewProxy->SetShip(ship);
-    if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
+void UIShipLvUpView::OnShipUpdate() {
+    mShipLevelAndExpView->SetShip(mShipItemData);
+    mMain->m_Btn_OneKeyUpgrade->SetSelected(false);
+    mMain->m_Btn_OneKeyUpgrade->SetEnabled(mShipItemData != nullptr);
 }
 
 void UIShipLvUpView::RefreshPageState() {
@@ -74,28 +65,15 @@ bool UIShipLvUpView::CanToggle(const ShipUpgradeItemModel& entry) {
     return !(training && training->IsToMaxLevel()) && UIShipMaterialPage::CanToggle(entry);
 }
 
-bool UIShipLvUpView::CheckCanSelectMoreItem() { return mViewProxy->CheckCanSelectMoreItem(); }
-
-void UIShipLvUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
-    mViewProxy->SetShipLvUpItemSelected(entry, selected, true);
-}
-
-void UIShipLvUpView::OnShipSortOrder(ShipsOrderType sortType) { mViewProxy->SetShipSortType(sortType); }
-
-void UIShipLvUpView::OnOneKeyLvUpChanged() {
-    mViewProxy->SetIsOneKeyLvUp(mMain->m_Btn_OneKeyUpgrade->Selected());
-    OnSelectedLvUpItemsUpdate();  // page and slots depend on the list, which has changed last
-}
-
 // --- What is picked
 
-void UIShipLvUpView::OnSelectedLvUpItemsUpdate() {
+void UIShipLvUpView::OnSelectedItemsUpdate() {
     RefreshPageState();
     SetSelectedShipLvUpItems(ShowPreview());
 }
 
 bool UIShipLvUpView::ShowPreview() {
-    const int total = ShipLvUpViewProxy::GetTotalXp(mShipItemData.get(), mViewProxy->SelectedLvUpItems());
+    const int total = ShipLvUpViewProxy::GetTotalXp(mShipItemData.get(), mViewProxy->SelectedEntries());
     const auto fed = mShipLevelAndExpView->AddExp(total);
     const bool isLevelMax = fed && fed->LevelRankAttribute().IsLevelMax;
     mViewProxy->SetExpWillBeMax(isLevelMax);
@@ -109,7 +87,7 @@ void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();
     if (mViewProxy->IsOneKeyLvUp()) return AddEmptySlots(true);
-    for (const ShipUpgradeItem& entry : mViewProxy->SelectedLvUpItems()) {
+    for (const ShipUpgradeItem& entry : mViewProxy->SelectedEntries()) {
         if (entry->Ship()) AddShipSlot(entry);
         else SetLatestSelectedXpItem(&AddXpSlot(entry), entry);
     }
@@ -184,7 +162,7 @@ void UIShipLvUpView::UpdateLvUpButton() {
 
 Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
     if (mIsPlayingLvUpAnim) co_return;
-    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedMaterials())) co_return;
+    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedItems())) co_return;
     if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
     CheckShipTrain();
     mViewProxy->SendLvUpAck();

@@ -17,27 +17,19 @@ enum RetCode : int;
 }
 
 class UIShipLvUpView : public ViewOf<lobby::UI_ShipLvUp_Main, UIShipMaterialPage> {
-public:
-    void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
-    void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
-
 private:
     using XpSlot = common::UI_Button_XP_Item_S_Multiply;
 
     void Init() override;
     void OnShow() override;
-    void OnHide() override;
+    void OnShipUpdate() override;
     void RefreshPageState();
 
     // --- The list
     bool CanToggle(const ShipUpgradeItemModel& entry) override;
-    bool CheckCanSelectMoreItem() override;
-    void SetItemSelected(const ShipUpgradeItem& entry, bool selected) override;
-    void OnShipSortOrder(ShipsOrderType sortType) override;
-    void OnOneKeyLvUpChanged();
 
     // --- What is picked
-    void OnSelectedLvUpItemsUpdate();
+    void OnSelectedItemsUpdate() override;
     bool ShowPreview();  // whether the ship would reach its limit
     void SetSelectedShipLvUpItems(bool isLevelMax);
     void AddEmptySlots(bool isLevelMax);
@@ -57,7 +49,6 @@ private:
 
     ShipLvUpViewProxy* mViewProxy = nullptr;
     UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
-    std::shared_ptr<ShipItemData> mShipItemData;
     XpSlot* mLastSelectedXpItem = nullptr;  // the slider sets its amount
     ShipUpgradeItem mSliderEntry;           // and this is what it holds
     bool mIsPlayingLvUpAnim = false;

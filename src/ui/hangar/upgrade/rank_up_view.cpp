@@ -22,41 +22,22 @@ void UIShipRankUpView::Init() {
         this, [] { UIWindowManager::Instance().ShowWindow<UIShipImmediateRankUpWindow>(); });
 
     mViewProxy = CreateProxy<ShipRankUpViewProxy>();
-    mViewProxy->OnShipUpdate.Add(this, &UIShipRankUpView::OnShipUpdate);
-    mViewProxy->OnAllAvailableRankUpItemsUpdate.Add(this, &UIShipRankUpView::OnAllAvailableRankUpItemsUpdate);
-    mViewProxy->OnSelectedRankUpItemsUpdate.Add(this, &UIShipRankUpView::OnSelectedRankUpItemsUpdate);
+    Use(*mViewProxy);
     mViewProxy->OnShipRankUpRsp.Add(this, &UIShipRankUpView::OnShipRankUpRsp);
     mViewProxy->OnResUpdate.Add(this, &UIShipRankUpView::UpdateRankUpButton);
 }
 
 void UIShipRankUpView::OnShow() {
-    mViewProxy->Show();
     mIsPlayingRankUpAnim = false;
-    if (mViewProxy->IsShipNull() && IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
+    UIShipMaterialPage::OnShow();
 }
-
-void UIShipRankUpView::OnHide() { mViewProxy->Hide(); }
-
-void UIShipRankUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    if (const auto sortType = ChosenSortType()) mViewProxy->SetSortType(*sortType);
-    mViewProxy->SetShip(ship);
-}
-
-bool UIShipRankUpView::CheckCanSelectMoreItem() { return mViewProxy->CheckCanSelectMoreItem(); }
-
-void UIShipRankUpView::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
-    mViewProxy->SetShipRankUpItemSelected(entry, selected);
-}
-
-void UIShipRankUpView::OnShipSortOrder(ShipsOrderType sortType) { mViewProxy->SetShipSortType(sortType); }
 
 // --- What the proxy tells
 
-void UIShipRankUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
+void UIShipRankUpView::OnShipUpdate() {
     using enum Layout::Page_c1;
-    mShipItemData = ship;
+    const ShipItemData* ship = mShipItemData.get();
     mMain->m_StarTips->SetVisible(ship != nullptr);
-    if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(ship);
     if (!ship) return mMain->m_c1->SetSelectedPage(nothing);
     const ShipLevelRankAttribute& level = ship->LevelRankAttribute();
     mMain->m_c1->SetSelectedPage(level.IsRankMax ? highest : level.IsLevelMax ? ready : needs_level);
@@ -64,22 +45,15 @@ void UIShipRankUpView::OnShipUpdate(const std::shared_ptr<ShipItemData>& ship) {
     mMain->m_StarTips->SetWaitingRankUp(IsReadyToRankUp(*ship));
 }
 
-void UIShipRankUpView::OnAllAvailableRankUpItemsUpdate(const ShipUpgradeItems& entries) {
-    ShowMaterials(entries);
-    if (entries.empty() && !mViewProxy->IsShipNull()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::nothing);
-}
-
-void UIShipRankUpView::OnSelectedRankUpItemsUpdate() {
+void UIShipRankUpView::OnSelectedItemsUpdate() {
     const ShipItemData* ship = mShipItemData.get();
+    if (ship && Materials().empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::nothing);
     const bool takesSome = ship && IsReadyToRankUp(*ship) && !Materials().empty();
     const ConsumeSlots slots{.count = UpgradeSlotCount(),
                              .open = takesSome ? ship->Star() : 0,
                              .marksNext = true,
                              .rank = takesSome ? ship->Star() : 0};
-    mMain->m_Consume->Show(mViewProxy->SelectedRankUpItems(), slots,
-                           Guard(this, [this](const std::shared_ptr<CommonItemData>& item) {
-                               if (const auto entry = FindUpgradeItem(Materials(), item)) SetItemSelected(entry, false);
-                           }));
+    mMain->m_Consume->Show(mViewProxy->SelectedItems(), slots, Guard(this, &UIShipRankUpView::PutBack));
     mMain->m_HasShip->SetSelectedIndex(ship != nullptr);
     UpdateRankUpButton();
 }
@@ -93,7 +67,7 @@ void UIShipRankUpView::UpdateRankUpButton() {
 
 Task<> UIShipRankUpView::OnRankLvUpButtonClick() {
     if (mIsPlayingRankUpAnim) co_return;
-    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedRankUpItems())) co_return;
+    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedItems())) co_return;
     if (!mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) mViewProxy->SendRankUpAck();
 }
 

@@ -13,22 +13,12 @@ enum RetCode : int;
 }
 
 class UIShipRankUpView : public ViewOf<lobby::UI_ShipRankUp_Main, UIShipMaterialPage> {
-public:
-    void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
-    void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
-
 private:
     void Init() override;
     void OnShow() override;
-    void OnHide() override;
 
-    bool CheckCanSelectMoreItem() override;
-    void SetItemSelected(const ShipUpgradeItem& entry, bool selected) override;
-    void OnShipSortOrder(ShipsOrderType sortType) override;
-
-    void OnShipUpdate(const std::shared_ptr<ShipItemData>& ship);
-    void OnAllAvailableRankUpItemsUpdate(const ShipUpgradeItems& entries);
-    void OnSelectedRankUpItemsUpdate();
+    void OnShipUpdate() override;
+    void OnSelectedItemsUpdate() override;
     void UpdateRankUpButton();
 
     Task<> OnRankLvUpButtonClick();
@@ -37,6 +27,5 @@ private:
     void OnRankUpCompleteFadeOut();
 
     ShipRankUpViewProxy* mViewProxy = nullptr;
-    std::shared_ptr<ShipItemData> mShipItemData;
     bool mIsPlayingRankUpAnim = false;
 };

@@ -8,7 +8,10 @@
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
+#include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/upgrade/ship_material_proxy.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
+#include "ui/hangar/upgrade/upgrade_stock.h"
 #include "ui/lobby/UI_ShipSlot_ShipsMainScale.h"
 
 namespace {
@@ -39,6 +42,10 @@ void DrawItemCell(common::UI_Button_Item_S_Multiply& cell, const ShipUpgradeItem
     if (entry.LvUpWillConsumeAmount > 0) cell.SetAmount(entry.LvUpItemLeftAmount());
 }
 
+ShipsOrderType SortTypeOf(const ui::ComboBox& box) {
+    return static_cast<ShipsOrderType>(std::max(0, box.SelectedIndex()));
+}
+
 }  // namespace
 
 int CalListItemMinNum(const ui::List& cards) {
@@ -60,20 +67,41 @@ void UIShipMaterialPage::SetAvailableItemList(ui::Component* shipList) {
     mList->onItemClick.Set(this, [this](ui::EventContext& context) {
         OnAvailableItemClick(mList->ItemIndexOf(std::any_cast<ui::Object*>(context.data)));
     });
-    mShipOrder->onChanged.Set(this, [this] { OnShipSortOrder(*ChosenSortType()); });
+    mShipOrder->onChanged.Set(this, [this] { mMaterialProxy->SetShipSortType(SortTypeOf(*mShipOrder)); });
 }
 
-std::optional<ShipsOrderType> UIShipMaterialPage::ChosenSortType() const {
-    if (!mShipOrder) return std::nullopt;
-    return static_cast<ShipsOrderType>(std::max(0, mShipOrder->SelectedIndex()));
+// --- The ship
+
+void UIShipMaterialPage::Use(ShipMaterialProxy& proxy) {
+    mMaterialProxy = &proxy;
+    proxy.OnShipUpdate.Add(this, [this] {
+        mShipItemData = mMaterialProxy->Ship();
+        if (auto* window = UIShipDevelopMainWindow::Current()) window->UpdateShipPowerRank(mShipItemData);
+        OnShipUpdate();
+    });
+    proxy.OnAllAvailableItemsUpdate.Add(this, &UIShipMaterialPage::ShowMaterials);
+    proxy.OnSelectedItemsUpdate.Add(this, [this] { OnSelectedItemsUpdate(); });
+}
+
+void UIShipMaterialPage::OnShow() {
+    mMaterialProxy->Show();
+    if (IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
+}
+
+void UIShipMaterialPage::OnHide() { mMaterialProxy->Hide(); }
+
+void UIShipMaterialPage::SetShip(const std::shared_ptr<ShipItemData>& ship) {
+    if (mShipOrder) mMaterialProxy->SetSortType(SortTypeOf(*mShipOrder));
+    mMaterialProxy->SetShip(ship);
 }
 
 // --- Cells
 
-void UIShipMaterialPage::ShowMaterials(const ShipUpgradeItems& entries) {
-    mMaterials = entries;
+const ShipUpgradeItems& UIShipMaterialPage::Materials() const { return mMaterialProxy->Materials(); }
+
+void UIShipMaterialPage::ShowMaterials() {
     if (!mList) return;
-    mList->FillRows(static_cast<int>(mMaterials.size()), Guard(this, &UIShipMaterialPage::ItemProvider),
+    mList->FillRows(static_cast<int>(Materials().size()), Guard(this, &UIShipMaterialPage::ItemProvider),
                     Guard(this, &UIShipMaterialPage::ItemRenderer),
                     {lobby::UI_ShipSlot_ShipsMainScale::kUrl, CalListItemMinNum(*mList)});
 }
@@ -84,7 +112,7 @@ void UIShipMaterialPage::RefreshMaterials() {
 
 const ShipUpgradeItem& UIShipMaterialPage::MaterialAt(int index) const {
     const bool isReversed = mOrderUpgrade && mOrderUpgrade->Selected();
-    return mMaterials.at(isReversed ? mMaterials.size() - 1 - index : index);
+    return Materials().at(isReversed ? Materials().size() - 1 - index : index);
 }
 
 std::string UIShipMaterialPage::ItemProvider(int index) const {
@@ -103,7 +131,7 @@ void UIShipMaterialPage::ItemRenderer(int index, ui::Object& cell) const {
 // --- Taps
 
 Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
-    if (index < 0 || index >= std::ssize(mMaterials)) co_return;
+    if (index < 0 || index >= std::ssize(Materials())) co_return;
     const ShipUpgradeItem entry = MaterialAt(index);
     RefreshMaterials();  // the cell has ticked itself
     if (!CanToggle(*entry)) {
@@ -115,9 +143,19 @@ Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
     } else {
         const bool isGivenUp = co_await PlayerGivesUpShip(entry->Ship());
         entry->RefreshState();
-        if (isGivenUp && std::ranges::count(mMaterials, entry) > 0) SetItemSelected(entry, true);
+        if (isGivenUp && std::ranges::count(Materials(), entry) > 0) SetItemSelected(entry, true);
         else RefreshMaterials();
     }
+}
+
+bool UIShipMaterialPage::CheckCanSelectMoreItem() const { return mMaterialProxy->CheckCanSelectMoreItem(); }
+
+void UIShipMaterialPage::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
+    mMaterialProxy->SetItemSelected(entry, selected);
+}
+
+void UIShipMaterialPage::PutBack(const std::shared_ptr<CommonItemData>& item) {
+    if (const ShipUpgradeItem entry = FindUpgradeItem(Materials(), item)) SetItemSelected(entry, false);
 }
 
 void UIShipMaterialPage::OnSelectionRefused() { Toast::ShowLocId("LOC_CANT_SELECT_MORE"); }

@@ -1,11 +1,10 @@
 // A page of the development window on which ships and items are picked to be used up. While it has a ship, the window
-// lends it the list.
+// lends it the list. Its proxy knows what is in the list and what is picked.
 //
 //     class UIShipRankUpView : public ViewOf<lobby::UI_ShipRankUp_Main, UIShipMaterialPage> { … };
 #pragma once
 
 #include "base/task.h"
-#include "services/hangar/ship_order.h"
 #include "ui/framework/ui_view.h"
 #include "ui/hangar/set_ship_item_data.h"
 #include "ui/hangar/upgrade/ship_upgrade_item_model.h"
@@ -16,38 +15,50 @@ class ComboBox;
 class List;
 }  // namespace ui
 
+class ShipMaterialProxy;
+
 class UIShipMaterialPage : public UIView, public ISetShipItemData {
 public:
     using UIView::UIView;
+
+    void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
+    void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
 
     void SetOrderUpgrade(ui::Button& orderUpgrade);      // while it is selected, the list is reversed
     void SetAvailableItemList(ui::Component* shipList);  // with "List_Item" and "ShipOrder"; null: the window keeps it
 
 protected:
-    // The cells show the entries' states as they are when they are drawn; empty ones fill the rest of the list.
-    void ShowMaterials(const ShipUpgradeItems& entries);
+    void Use(ShipMaterialProxy& proxy);  // in Init
+    void OnShow() override;
+    void OnHide() override;
+
+    virtual void OnShipUpdate() = 0;
+    virtual void OnSelectedItemsUpdate() = 0;  // also after another ship, or another list
     void RefreshMaterials();
-    const ShipUpgradeItems& Materials() const { return mMaterials; }
-    std::optional<ShipsOrderType> ChosenSortType() const;  // nothing without the list
+    const ShipUpgradeItems& Materials() const;
 
     // A tap that may pick asks the player about a ship first. One that may not ends in OnSelectionRefused.
     virtual bool CanToggle(const ShipUpgradeItemModel& entry) { return entry.IsSelected() || CheckCanSelectMoreItem(); }
-    virtual bool CheckCanSelectMoreItem() = 0;
     virtual void OnSelectionRefused();
     virtual void OnItemClick(const ShipUpgradeItem& entry);  // of what is no ship
-    virtual void SetItemSelected(const ShipUpgradeItem& entry, bool selected) = 0;
-    virtual void OnShipSortOrder(ShipsOrderType) {}
+    void SetItemSelected(const ShipUpgradeItem& entry, bool selected);
+    void PutBack(const std::shared_ptr<CommonItemData>& item);
+
+    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy forgets her while the page is hidden
 
 private:
+    bool CheckCanSelectMoreItem() const;
+    // The cells show the entries' states as they are when they are drawn; empty ones fill the rest of the list.
+    void ShowMaterials();
     const ShipUpgradeItem& MaterialAt(int index) const;
     std::string ItemProvider(int index) const;
     void ItemRenderer(int index, ui::Object& cell) const;
     Task<> OnAvailableItemClick(int index);
 
+    ShipMaterialProxy* mMaterialProxy = nullptr;
     Ref<ui::List> mList;
     Ref<ui::ComboBox> mShipOrder;
     Ref<ui::Button> mOrderUpgrade;
-    ShipUpgradeItems mMaterials;
 };
 
 int CalListItemMinNum(const ui::List& cards);  // how many fill what is seen of it

@@ -1,0 +1,45 @@
+// The mail window's first tab: what waits in the temporary bag, filtered and sorted. The player takes it from here.
+#pragma once
+
+#include <set>
+
+#include "base/task.h"
+#include "protocol/item/temporary_bag.pb.h"
+#include "ui/framework/ui_view.h"
+
+class CommonItemData;
+struct temp_bag_raw;
+
+namespace lobby {
+class UI_TempBag;
+class UI_TempBagItem;
+}  // namespace lobby
+
+struct TempBagItemModel {
+    protocol::TempBagItem TempBagItem;
+    const temp_bag_raw* TempBagRaw = nullptr;
+    std::shared_ptr<CommonItemData> ItemData;  // null when the tables do not know it
+
+    int64_t EnterBagTime() const;
+};
+
+class UITempBagView : public ViewOf<lobby::UI_TempBag> {
+public:
+    void ShowTempBag();  // all of it, the newest first
+
+private:
+    void Init() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    void UpdateTempBagList();
+    void TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBagItemModel& model);
+
+    void OnTempBagItemClaimButtonClick(const TempBagItemModel& model);
+    void AskOverLimit(const TempBagItemModel& model);
+    Task<> CollectTempBagItem(uint32_t id);
+    void OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer);
+
+    std::vector<TempBagItemModel> mTempBagItemModelList;  // as they are shown
+    std::set<uint32_t> mClaimedIds;                       // asked for here, and not answered yet
+};
