@@ -19,6 +19,7 @@
 
 #include "base/gathered.h"
 #include "base/log.h"
+#include "protocol/any_message.h"
 #include "sandbox/date.h"
 #include "sandbox/player.h"
 #include "sandbox/stored_players.h"
