@@ -29,7 +29,6 @@ namespace protocol {
 class BattleStatisticsNtfMsg;
 class ChallengeFleetBossFinishAckMsg;
 class ChallengeFleetBossStartAckMsg;
-class ChallengeFleetBossStartReqMsg;
 }  // namespace protocol
 
 struct FleetServiceData {

@@ -14,7 +14,6 @@ class AddTujianShipNtfMsg;
 class CreateShipNtfMsg;
 class SelectRookieShipAckMsg;
 class ShipAscensionLvUpAckMsg;
-class ShipBag;
 class ShipBlessingAckMsg;
 class ShipBlessingChangeAckMsg;
 class ShipBlessingUpgradeAckMsg;

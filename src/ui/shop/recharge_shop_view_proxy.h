@@ -9,8 +9,6 @@ class BuyRechargeShopItemAckMsg;
 class RechargeSuccessNtfMsg;
 }  // namespace protocol
 
-class RechargeService;
-
 class RechargeShopViewProxy : public ViewProxy {
 public:
     explicit RechargeShopViewProxy(std::string name);
