@@ -1,23 +1,46 @@
 #include "ui/common/ask_server.h"
 
-#include "ui/common/common_message_box.h"
-#include "ui/common/ui_loading.h"
+namespace {
+
+void ShowFailure(const ServiceFailure& failure) {
+    CommonMessageBoxData::ShowErrorMessageBox(failure.Command, failure.Code, failure.TextKey, failure.Details,
+                                              "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
+}
+
+void ShowRefusal(uint16_t answerId, protocol::RetCode code, const std::string& textKey) {
+    ShowFailure({protocol::MessageName(answerId), code,
+                 textKey.empty() ? LocalizationManager::GetSystemErrorLoc(code) : textKey, RetCodeText(code)});
+}
+
+void ShowWait(bool waits) {
+    if (waits) UILoading::Show();
+    else UILoading::Hide();
+}
+
+// Unless a box is open: that tells of the cause, and may be the only way on.
+void ShowSilence(uint16_t answerId) {
+    if (!UICommonMessageBox::IsOpen())
+        ShowFailure({protocol::MessageName(answerId), 0, "LOC_NETWORK_UNSTABLE", "No answer"});
+}
+
+}  // namespace
 
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
     const BusyIndicator busy;
-    const auto answer = co_await reply;
+    AnyAnswer answer = co_await reply;
     if (!answer) {
-        if (!UICommonMessageBox::IsOpen())
-            CommonMessageBoxData::ShowErrorMessageBox(protocol::MessageName(answerId), 0, "LOC_NETWORK_UNSTABLE",
-                                                      "No answer", "LOC_ERROR",
-                                                      CommonMessageBoxType::ConfirmOkAndClose);
+        ShowSilence(answerId);
         co_return nullptr;
     }
     const protocol::RetCode code = protocol::RetCodeOf(answerId, *answer);
     if (onRefusal == OnRefusal::PassOn || code == protocol::RcOk) co_return answer;
-    if (onRefusal == OnRefusal::ShowError)
-        CommonMessageBoxData::ShowErrorMessageBox(protocol::MessageName(answerId), code,
-                                                  LocalizationManager::GetSystemErrorLoc(code), RetCodeText(code),
-                                                  "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
+    if (onRefusal == OnRefusal::ShowError) ShowRefusal(answerId, code, "");
     co_return nullptr;
+}
+
+GATHERED(ServiceManager& services) {
+    services.onPlayerWaits.Append(&services, ShowWait);
+    services.onRefusal.Append(&services, ShowRefusal);
+    services.onSilence.Append(&services, ShowSilence);
+    services.onFailure.Append(&services, ShowFailure);
 }

@@ -8,7 +8,7 @@
 // At logout the task stops, and nothing is shown.
 #pragma once
 
-#include "services/session_service.h"
+#include "services/player_waits.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_loading.h"
 
@@ -18,8 +18,7 @@ enum class OnRefusal {
     PassOn,     // gives the answer, whose code the caller looks at
 };
 
-// Gives the answer, or nothing. Silence gets a box, unless one is open: that tells of the cause, and may be the only
-// way on.
+// Gives the answer, or nothing.
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal);
 template <class Answer>
 Reply<Answer> AskServer(Reply<Answer> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
