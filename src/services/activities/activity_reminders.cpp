@@ -7,6 +7,7 @@
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/shop/shop_types.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"

@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "protocol/battle/battle_team.pb.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {
