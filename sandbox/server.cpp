@@ -7,6 +7,7 @@
 #include "base/post.h"
 #include "config/system_config.h"
 #include "engine/device_date.h"
+#include "protocol/server/game_commands.pb.h"
 #include "sandbox/stored_players.h"
 
 namespace sandbox {

@@ -2,7 +2,7 @@
 // what has gone wrong. A window hands its requests to AskServer instead.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "services/service_manager.h"
 #include "services/session_service.h"
 

@@ -3,7 +3,7 @@
 
 #include <bitset>
 
-#include "protocol/enums.pb.h"
+#include "protocol/player/system_function.pb.h"
 #include "services/lobby_session_service.h"
 
 namespace protocol {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/task.h"
+#include "protocol/task/task.pb.h"
 #include "services/session_service.h"
 #include "ui/framework/ui_view.h"
 #include "ui/tasks/task_rows.h"
