@@ -2,6 +2,5 @@
 #pragma once
 
 #include "items/battle_team.h"
-#include "protocol/enums.pb.h"
 
 uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::BattleModeType mode);

@@ -2,7 +2,7 @@
 
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
