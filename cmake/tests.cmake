@@ -44,6 +44,9 @@ foreach(FOLDER ${TEST_FOLDERS})
     endforeach()
 endforeach()
 
+make_units(SPARE_UNITS ${SPARE_SOURCES})
+target_sources(spare_tests PRIVATE ${SPARE_UNITS})
+
 add_dependencies(client_tests client)
 
 # Each script is a test.

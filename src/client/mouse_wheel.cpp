@@ -38,7 +38,6 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (ui::ScrollPane* pane = PaneUnder(pointer); pane && pane->vertical != pane->horizontal) {
         pane->SetPosition(pane->Position() -
                           (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
-        pane->onScrollEnd.Raise();
         return;
     }
     mNotchesToPinch = std::clamp(mNotchesToPinch + notches, -8.0f, 8.0f);

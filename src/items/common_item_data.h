@@ -63,8 +63,6 @@ public:
     static void MergeItemDataList(CommonItemList& items);
 
 protected:
-    void SetItemBaseData(item_raw* row) { mItemBaseData = row; }
-
 private:
     uint64_t mId = 0;
     int32_t mCfgId = 0;

@@ -78,7 +78,7 @@ public:
     virtual void ShowRewardedAd(const std::string& unit) = 0;  // one that is ready
 
     Event<const std::string&> OnInitialized;  // with the country's code
-    Event<> OnLoaded, OnDisplayed, OnClicked, OnHidden;
+    Event<> OnLoaded, OnDisplayed, OnHidden;
     Event<const Error&> OnLoadFailed, OnDisplayFailed;
     Event<const AdInfo&> OnRevenuePaid;
     Event<const AdInfo*> OnRewardReceived;  // null when it knows nothing of the video

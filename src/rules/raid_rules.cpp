@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "config/raid_season_time_raw.h"
 #include "config/system_config.h"
 

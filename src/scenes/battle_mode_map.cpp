@@ -7,7 +7,6 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "framework/quality/quality_setting_interface.h"
-#include "scenes/ground_camera.h"
 
 // --- The camera
 
@@ -60,13 +59,11 @@ bool BattleModeCameraController::Counts(const Finger& finger) const {
 }
 
 void BattleModeCameraController::OnFingerDown(const Finger& finger) {
-    if (Counts(finger)) mSwipeDelta = {};
+    if (Counts(finger)) mDrag.Touch();
 }
 
 void BattleModeCameraController::OnFingerUp(const Finger& finger) {
-    mSwipeDelta = {};
-    if (Counts(finger) && mFingerCount <= 1)
-        mSwipeDelta = GroundMoveUnderFinger(*mCamera, finger.lastPosition, finger.position) * SwipeSensitivity;
+    mDrag.LetGo(*mCamera, finger, Counts(finger) ? SwipeSensitivity : 0);
 }
 
 void BattleModeCameraController::Update() {
@@ -79,23 +76,13 @@ void BattleModeCameraController::FixedUpdate() {
 
 void BattleModeCameraController::UpdateCamera(float seconds) {
     const std::vector<Finger>& fingers = mFilter.Passed();
-    mFingerCount = fingers.size();
-    Vector3 move(0);
-    if (!fingers.empty())
-        move = GroundMoveUnderFinger(*mCamera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
-    if (mSwipeDelta != Vector3(0)) {
-        mSwipeDelta = Lerp(mSwipeDelta, Vector3(0), Dampen(SwipeDamping, seconds));
-        move = (move + mSwipeDelta) * MovementSpeed * seconds;
-    }
-    Vector3 position = Owner().Position() - move;
-    float fov = mCamera->fieldOfView + (Fingers::PinchRatio(fingers) - 1) * 100 * FovSpeed * seconds;
+    Vector3 position = Owner().Position() - mDrag.Move(*mCamera, fingers, SwipeDamping, MovementSpeed, seconds);
+    float fov = FovAfterPinch(mCamera->fieldOfView, fingers, FovSpeed, seconds);
 
     if (MovementCollider)
         position = Lerp(position, MovementCollider->ClosestPoint(position), Dampen(MovementDamping, seconds));
     fov = Lerp(fov, std::clamp(fov, FovRange.x, FovRange.y), Dampen(FovDamping, seconds));
-    const float zoom =
-        FovRange.y > FovRange.x ? std::clamp((FovRange.y - fov) / (FovRange.y - FovRange.x), 0.0f, 1.0f) : 0;
-    const float lowered = PitchCurve.At(zoom);
+    const float lowered = PitchCurve.At(ZoomOf(fov, FovRange));
     position.y = mStartPositionHeight - lowered * static_cast<float>(PitchHeightSensitivity);
     Vector3 euler = ToEuler(Owner().Rotation());
     euler.x = mStartPitchEuler - lowered * static_cast<float>(PitchRotationSensitivity);

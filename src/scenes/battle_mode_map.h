@@ -8,6 +8,7 @@
 #include "engine/curve.h"
 #include "engine/fingers.h"
 #include "engine/scene/mono_singleton.h"
+#include "scenes/ground_camera.h"
 
 class Camera;
 
@@ -54,8 +55,7 @@ private:
 
     Ref<Camera> mCamera;
     FingerFilter mFilter;
-    size_t mFingerCount = 0;  // in the last update
-    Vector3 mSwipeDelta{0};
+    GroundDrag mDrag;
     float mStartPositionHeight = 0, mStartPitchEuler = 0;
     bool mIsActive = true;
 };

@@ -2,14 +2,33 @@
 
 #include "engine/render/camera.h"
 
-Vector3 GroundInView(const Vector3& eye, const Vector3& forward) {
-    return forward.y > -1e-4f ? eye : eye - forward * (eye.y / forward.y);
-}
+namespace {
 
 Vector3 GroundMoveUnderFinger(const Camera& camera, const Vector2& from, const Vector2& to) {
     const Ray start = camera.ScreenToRay(from), end = camera.ScreenToRay(to);
-    if (std::max(start.direction.y, end.direction.y) > -1e-4f) return Vector3(0);
+    if (std::max(start.direction.y, end.direction.y) > -1e-4f) return Vector3(0);  // above the horizon
     return GroundInView(end.origin, end.direction) - GroundInView(start.origin, start.direction);
+}
+
+}  // namespace
+
+void GroundDrag::LetGo(const Camera& camera, const Finger& finger, float sensitivity) {
+    mGlide = {};
+    if (mFingerCount <= 1) mGlide = GroundMoveUnderFinger(camera, finger.lastPosition, finger.position) * sensitivity;
+}
+
+Vector3 GroundDrag::Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed,
+                         float seconds) {
+    mFingerCount = fingers.size();
+    Vector3 moved(0);
+    if (!fingers.empty()) moved = GroundMoveUnderFinger(camera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
+    if (mGlide == Vector3(0)) return moved;
+    mGlide = Lerp(mGlide, Vector3(0), Dampen(damping, seconds));
+    return (moved + mGlide) * speed * seconds;
+}
+
+Vector3 GroundInView(const Vector3& eye, const Vector3& forward) {
+    return forward.y > -1e-4f ? eye : eye - forward * (eye.y / forward.y);
 }
 
 bool IsInView(const Camera& camera, const Vector2& screenPoint) {

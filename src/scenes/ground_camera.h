@@ -1,6 +1,7 @@
 // What the cameras share that the player drags over the plane y = 0.
 #pragma once
 
+#include "engine/fingers.h"
 #include "engine/math.h"
 
 class Camera;
@@ -13,6 +14,26 @@ T Lerp(const T& from, const T& to, float share) {
     return from + (to - from) * share;
 }
 
-Vector3 GroundMoveUnderFinger(const Camera& camera, const Vector2& from, const Vector2& to);  // none above the horizon
+// Fingers drag the ground below a camera. After a swipe it glides on until it is touched again.
+class GroundDrag {
+public:
+    void Touch() { mGlide = {}; }
+    void LetGo(const Camera& camera, const Finger& finger, float sensitivity);
+    // How far the ground went in this time. A glide scales all of it by the speed.
+    Vector3 Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed, float seconds);
+
+private:
+    Vector3 mGlide{0};
+    size_t mFingerCount = 0;  // in the last move
+};
+
+// How far the camera is zoomed in, from 0 to 1.
+inline float ZoomOf(float fov, const Vector2& range) {
+    return range.y > range.x ? std::clamp((range.y - fov) / (range.y - range.x), 0.0f, 1.0f) : 0;
+}
+inline float FovAfterPinch(float fov, const std::vector<Finger>& fingers, float speed, float seconds) {
+    return fov + (Fingers::PinchRatio(fingers) - 1) * 100 * speed * seconds;
+}
+
 Vector3 GroundInView(const Vector3& eye, const Vector3& forward);  // the eye itself when it does not look down
 bool IsInView(const Camera& camera, const Vector2& screenPoint);

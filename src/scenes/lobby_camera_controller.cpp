@@ -11,7 +11,6 @@
 #include "engine/ui/stage.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/math_utility.h"
-#include "scenes/ground_camera.h"
 #include "scenes/scene_cameras.h"
 #include "services/settings/quality_setting_manager.h"
 
@@ -86,13 +85,11 @@ bool LobbyCameraController::IsValidFinger(const Finger& finger) const {
 }
 
 void LobbyCameraController::OnFingerDown(const Finger& finger) {
-    if (IsValidFinger(finger)) mSwipeDelta = {};
+    if (IsValidFinger(finger)) mDrag.Touch();
 }
 
 void LobbyCameraController::OnFingerUp(const Finger& finger) {
-    mSwipeDelta = {};
-    if (IsValidFinger(finger) && mFingerCount <= 1)
-        mSwipeDelta = GroundMoveUnderFinger(*mCamera, finger.lastPosition, finger.position) * SwipeSensitivity;
+    mDrag.LetGo(*mCamera, finger, IsValidFinger(finger) ? SwipeSensitivity : 0);
 }
 
 Vector3 LobbyCameraController::CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const {
@@ -110,17 +107,11 @@ void LobbyCameraController::FixedUpdate() {
 void LobbyCameraController::UpdateCamera(float seconds) {
     if (!mIsEnable || mIsFocusing || IsTouchOnUI()) return;
     const std::vector<Finger>& fingers = Fingers::Instance().All();
-    mFingerCount = fingers.size();
+    const Vector3 moved = mDrag.Move(*mCamera, fingers, SwipeDamping, MovementSpeed, seconds);
     if (fingers.empty()) return;
-
-    Vector3 moved = GroundMoveUnderFinger(*mCamera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
-    if (mSwipeDelta != Vector3(0)) {
-        mSwipeDelta = Lerp(mSwipeDelta, Vector3(0), Dampen(SwipeDamping, seconds));
-        moved = (moved + mSwipeDelta) * MovementSpeed * seconds;
-    }
     mDesiredPosition = Owner().Position() - moved;
     if (EnableRotation) Rotate(fingers, seconds);
-    mDesiredFov = mCamera->fieldOfView + (Fingers::PinchRatio(fingers) - 1) * 100 * FovSpeed * seconds;
+    mDesiredFov = FovAfterPinch(mCamera->fieldOfView, fingers, FovSpeed, seconds);
     Limit(seconds);
     ApplyCamera();
 }
@@ -150,8 +141,7 @@ void LobbyCameraController::Limit(float seconds) {
         mDesiredPosition += (MovementCollider->ClosestPoint(center) - center) * Dampen(MovementDamping, seconds);
 
     mDesiredFov = Lerp(mDesiredFov, std::clamp(mDesiredFov, FovRange.x, FovRange.y), Dampen(FovDamping, seconds));
-    const float zoom = std::clamp((FovRange.y - mDesiredFov) / (FovRange.y - FovRange.x), 0.0f, 1.0f);
-    const float out = 1 - std::clamp(PitchCurve.At(zoom), 0.0f, 1.0f);
+    const float out = 1 - std::clamp(PitchCurve.At(ZoomOf(mDesiredFov, FovRange)), 0.0f, 1.0f);
     mDesiredPosition.y = Between(HeightRange, out);
     const Vector3 euler = ToEuler(mInitial.Rot);
     mDesiredEuler = {Between(PitchAngleRange, out), euler.y + (EnableRotation ? mTotalRotateAngle : 0), euler.z};

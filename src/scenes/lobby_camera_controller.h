@@ -10,6 +10,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/mono_singleton.h"
 #include "framework/quality/quality_type.h"
+#include "scenes/ground_camera.h"
 #include "scenes/lobby_buildings.h"
 
 namespace ui {
@@ -90,13 +91,13 @@ private:
     float ZoomScaleAt(float fov) const;
 
     Ref<Camera> mCamera;
-    Vector3 mDesiredPosition{0}, mDesiredEuler{0}, mDesiredRotDirection{0}, mSwipeDelta{0};
+    Vector3 mDesiredPosition{0}, mDesiredEuler{0}, mDesiredRotDirection{0};
+    GroundDrag mDrag;
     float mDesiredFov = 0, mTotalRotateAngle = 0, mZoomUIScale = 1;
     Vector3 mStartWorldToCameraDirection{0};
     CameraFocusInfo mInitial, mFocusStart;
     float mFocusTime = 0;
     bool mIsEnable = true, mIsFocusing = false;
-    size_t mFingerCount = 0;  // in the last update
     Vector2 mFadeFov{0};
     std::vector<Ref<ui::Object>> mIgnoreTouchGObjects;
 };

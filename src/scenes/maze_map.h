@@ -10,7 +10,6 @@
 #include "engine/scene/mono_singleton.h"
 
 class BattleModeCameraController;
-class Camera;
 class ShipConfig;
 
 // On each model: the ground, and what awaits the player there.

@@ -211,8 +211,8 @@ bool BattleTest::Ask(int conditionId, ShipObject& host, std::optional<Ships>& ta
 }
 
 DamageInfo BattleTest::Hit(ShipObject& target, float damage, ShipObject* attacker) {
-    DamageInfo hit{.Target = &target, .IsHit = true};
-    hit.SetDamage(damage, true);
+    DamageInfo hit{.Target = &target, .IsHit = true, .IsDirectlyAttacked = true};
+    hit.SetDamage(damage);
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(hit, attacker, kIdOfAct);
     Hub().OnShipHpChanged(attacker, hit, true);

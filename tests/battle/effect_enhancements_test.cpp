@@ -157,8 +157,9 @@ TEST_F(EffectEnhancementsTest, TheHostTakesAShareOfWhatHitsAnAlly) {
     for (const auto& c : cases) {
         BeginWith(c.columns);
         for (int i = 0; i < 2; ++i) {
-            DamageInfo hit{.Target = &Own(1), .IsHit = true, .IsCritical = true, .CritDamageRatio = 2};
-            hit.SetDamage(200, true);
+            DamageInfo hit{
+                .Target = &Own(1), .IsHit = true, .IsCritical = true, .IsDirectlyAttacked = true, .CritDamageRatio = 2};
+            hit.SetDamage(200);
             Own(1).OnDirectlyHit(hit, &Foe(0), 0);
         }
         EXPECT_EQ(OwnHp(), c.hp) << c.columns;

@@ -1,6 +1,7 @@
 #include "battle/presentation/effect_timers.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/presentation/particle_loops.h"
+#include "battle/spare/particle_looper_emitter.h"
 #include "engine/asset_types.h"
 #include "engine/scene/scenes.h"
 #include "engine/text_scene.h"

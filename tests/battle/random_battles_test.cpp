@@ -1,11 +1,13 @@
 // Battles of random teams with random rows: whatever somebody writes into the tables, a battle ends and its numbers
 // stay sound. For a long run: BATTLE_SEEDS="1000 5000" build/test/battle_tests --gtest_filter='RandomBattles*'
+// It prints a number for each seed, which a change of the rules that should change nothing leaves as it is.
 #include <fmt/ranges.h>
 
 #include <random>
 #include <sstream>
 
 #include "base/log_watch.h"
+#include "battle/battle_digest.h"
 #include "battle/battle_test.h"
 #include "battle/rules/battle_state_controller.h"
 #include "battle/skills/actions/skill_action_base.h"
@@ -239,6 +241,7 @@ protected:
         if (isReplay) return Battle().PveBattleLevelReplayStart(info);
         BattleManager::Release();
         BattleManager::Initialize(info).PostInitialize();
+        digest.Listen();
         GamePlay().ToggleAutoPlay();
     }
 
@@ -290,6 +293,8 @@ protected:
         Pass(6);
         return fault + TakeUnexpectedErrors();
     }
+
+    BattleDigest digest;
 };
 
 }  // namespace
@@ -299,8 +304,9 @@ TEST_F(RandomBattles, AllEndWithSoundNumbers) {
     const char* seeds = std::getenv("BATTLE_SEEDS");
     if (seeds) std::istringstream(seeds) >> first >> end;
     for (uint32_t seed = first; seed < end; ++seed) {
-        if (seeds) fmt::print(stderr, "seed {}\n", seed);  // a crash does not tell
+        if (seeds) fmt::print(stderr, "seed {}", seed);  // a crash does not tell
         EXPECT_EQ(FaultOfSeed(seed), "") << "seed " << seed;
+        if (seeds) fmt::print(stderr, " {:016x}\n", digest.Value());
     }
 }
 

@@ -74,7 +74,7 @@ TEST_F(ShipDamageTest, OnlyTheFirstAllySharesTheFirstHitOfAWave) {
 
     BeginWith({{}, {}, {.skills = {kSharesFirst}}});
     Strike(100);
-    EXPECT_EQ(OwnHp(), (Hp{900, 1000, 1000}));
+    EXPECT_EQ(OwnHp(), (Hp{900, 1000, 1000})) << "only the first ally is asked, and it does not share";
 }
 
 TEST_F(ShipDamageTest, TheCapHoldsForAllHitsOfOneAction) {

@@ -112,9 +112,8 @@ TEST_F(ShipFormulasTest, DefenceLeavesAShareOfAHit) {
     for (const auto& c : cases) {
         Begin({{.attributes = Numbered({{153, c.ignored}})}},
               {{.defense = c.defense, .attributes = Numbered({{108, 0.5f}})}});
-        DamageInfo hit{.IsIgnoreTargetDef = c.isIgnoreDef, .IsAoe = c.isAoe, .Damage = 1000};
-        Foe(0).CalculateTokenDamage(hit, &Own(0));
-        EXPECT_NEAR(hit.Damage, c.left, 0.1f) << c.defense;
+        const DamageInfo hit{.IsIgnoreTargetDef = c.isIgnoreDef, .IsAoe = c.isAoe, .Damage = 1000};
+        EXPECT_NEAR(Foe(0).CalculateTokenDamage(hit, &Own(0)), c.left, 0.1f) << c.defense;
     }
 }
 

@@ -192,8 +192,8 @@ TEST_F(SkillStateActionsTest, MaximaFall) {
     };
     const auto record = [&](SkillActionResult& result, float damage) {
         for (ShipObject* foe : Foes()) {
-            DamageInfo hit{.Target = foe, .IsHit = true};
-            hit.SetDamage(damage, foe != &Foe(1));
+            DamageInfo hit{.Target = foe, .IsHit = true, .IsDirectlyAttacked = foe != &Foe(1)};
+            hit.SetDamage(damage);
             result.AttackResults.UpdateResult(hit);
         }
     };

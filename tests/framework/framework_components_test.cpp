@@ -10,8 +10,6 @@
 #include "engine/screen.h"
 #include "engine/test_folder.h"
 #include "engine/text_source.h"
-#include "framework/authoring/mesh_export_to_obj.h"
-#include "framework/authoring/mesh_font_generator_setting.h"
 #include "framework/scene/lod_levels_collector.h"
 #include "framework/scene/lod_settings.h"
 #include "framework/scene/rendering_config.h"
@@ -62,21 +60,6 @@ TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
         EXPECT_EQ(holder.Child(0).IsActive(), isListed) << scene;
         EXPECT_EQ(holder.Child(1).IsActive(), !isListed) << scene;
     }
-}
-
-TEST_F(FrameworkComponents, AFontAtlasIsAskedForByTheSumOfItsLanguages) {
-    Assets::Instance().AddLoader(".txt", LoadBytesAsset);
-    source->files["kana.txt"] = "あい";
-    source->files["fonts.asset"] = R"(MeshFontGeneratorSetting {
-        OutputFolder = "Fonts", FontGenConfigs = [ { Languages = 18, CharacterSets = [ "kana.txt" ] }, { Languages = ALL }, { } ]
-    })";
-    const auto setting = Assets::Instance().Load<MeshFontGeneratorSetting>("fonts.asset");
-    ASSERT_EQ(setting->FontGenConfigs.size(), 3u);
-    EXPECT_EQ(static_cast<int>(setting->FontGenConfigs[0].Languages),
-              static_cast<int>(EFontLanguage::CHS) + static_cast<int>(EFontLanguage::JA));
-    EXPECT_EQ(setting->FontGenConfigs[0].CharacterSets[0]->bytes, "あい");
-    EXPECT_EQ(static_cast<int>(setting->FontGenConfigs[1].Languages), 2047);
-    EXPECT_EQ(setting->FontGenConfigs[2].Languages, EFontLanguage::EN);
 }
 
 TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
@@ -132,28 +115,6 @@ TEST_F(FrameworkComponents, OneLevelOfDetailIsShown) {
     source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 20 }";
     EXPECT_EQ(LodSettings::GetLodIndex(399), 0);
     EXPECT_EQ(LodSettings::GetLodIndex(400), 1);
-}
-
-TEST_F(FrameworkComponents, StaticMeshesBecomeObjFiles) {
-    const TestFolder folder;
-    SceneObject& quay = Make(R"(object "Quay" {
-        StaticBatchHelper { }
-        object "Pier" { position = (1, 0, 0), MeshRenderer { } }
-        object "Crane" { position = (2, 0, 0), MeshRenderer { } }
-    })");
-    const auto mesh = std::make_shared<Mesh>();
-    mesh->vertices.resize(3);
-    mesh->indices = {0, 1, 2};
-    mesh->Update();
-    for (const auto& child : quay.Children()) child->GetComponent<MeshRenderer>()->mesh = mesh;
-
-    MeshExportToObj::DoExport(quay, folder.path / "quay.obj", true);
-    const std::string text = ReadFile(folder.path / "quay.obj").value();
-    EXPECT_NE(text.find("g Crane\nv 2.00000 0.00000 0.00000\n"), text.npos);
-    EXPECT_NE(text.find("f 4/4/4 5/5/5 6/6/6\n"), text.npos) << text;
-    MeshExportToObj::SplitExport(quay, folder.path);
-    EXPECT_TRUE(ReadFile(folder.path / "1.obj"));
-    EXPECT_FALSE(ReadFile(folder.path / "2.obj"));
 }
 
 TEST_F(FrameworkComponents, TheScreenTurnsWithTheDevice) {

@@ -1,4 +1,4 @@
-#include "framework/spare/state_machine_builder.h"
+#include "framework/state_machine.h"
 
 #include <gtest/gtest.h>
 
@@ -77,29 +77,6 @@ TEST_F(StateMachine, MistakesAreReportedAndChangeNothing) {
     hit.damage = 7;
     root.TriggerEvent("hit", hit);
     EXPECT_EQ(calls, "7");
-}
-
-TEST_F(StateMachine, IsWrittenAsATree) {
-    const std::unique_ptr<State> machine =
-        StateMachineBuilder()
-            .State("Aim")
-            .Enter([](State& aim) { aim.PushState("Shoot"); })
-            .State("Shoot")
-            .Event<Hit>("hit", [](State&, const Hit& hit) { calls += std::to_string(hit.damage) + " "; })
-            .Condition([] { return true; }, [](State& shoot) { shoot.Parent()->Parent()->ChangeState("Retreat"); })
-            .End()
-            .End()
-            .State("Retreat")
-            .Update([](State&, float seconds) { calls += "retreat " + std::to_string(static_cast<int>(seconds)); })
-            .End()
-            .Build();
-    machine->ChangeState("Aim");
-    Hit hit;
-    hit.damage = 5;
-    machine->TriggerEvent("hit", hit);
-    machine->Update(1);
-    machine->Update(2);
-    EXPECT_EQ(calls, "5 retreat 2");
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 // The battle's cameras without a battle: the rig under the player's fingers, and how long clips last and what they see.
 #include <gtest/gtest.h>
 
-#include "battle/camera/camera_anim.h"
 #include "battle/camera/camera_clip.h"
+#include "battle/spare/camera_anim.h"
 #include "battle/stage/battle_common_config.h"
 #include "battle/stage/round_points.h"
 #include "engine/asset_types.h"

@@ -6,7 +6,6 @@
 #include "engine/render/render_settings.h"
 #include "engine/rig/camera_brain.h"
 #include "engine/screen.h"
-#include "scenes/burst_compile_math.h"
 #include "scenes/expedition_items_anchor.h"
 #include "scenes/player_select_ship_config.h"
 #include "scenes/pvp_scene_controller.h"
@@ -119,13 +118,6 @@ TEST_F(SceneParts, PicturesOfCamerasFollowTheScreen) {
     EXPECT_TRUE(camera.invertsCulling && !settings.fog && settings.quality.lodBias == 1.5f);
     before.Restore(camera);
     EXPECT_TRUE(!camera.invertsCulling && settings.fog && settings.quality.lodBias == 3);
-}
-
-TEST_F(SceneParts, CameraMathTurnsAsTheEngineDoesAndClampsNaN) {
-    const Quaternion turn = FromEuler({20, 70, -35});
-    const Vector3 way(1, 2, 3);
-    EXPECT_LT(glm::distance(BurstCompileMath::mul(turn, way), turn * way), 1e-5);
-    EXPECT_EQ(BurstCompileMath::clamp(NAN, 1, 2), 2);
 }
 
 TEST_F(SceneParts, TheZoomFramesAShipByHerLength) {

@@ -7,7 +7,7 @@
 #include "engine/ui/component.h"
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
-#include "scenes/additive_scene_loader.h"
+#include "scenes/authoring/additive_scene_loader.h"
 #include "scenes/count_objects.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"

@@ -2,10 +2,10 @@
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/books/books.h"
-#include "services/bag/combat_item_service.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/owner_test.h"
+#include "ui/bag/temp_bag_warning.h"
 
 using namespace std::chrono_literals;
 
@@ -124,32 +124,6 @@ TEST_F(UniversalBag, RemembersWhatEachPlayerHasSeen) {
     EXPECT_FALSE(Bag().HasNewCrewEnchant());
 }
 
-TEST_F(UniversalBag, CarriesNoMoreIntoBattleThanHeHasAndMay) {
-    Enter("admiral");
-    CombatItemService loadout;
-    loadout.LoadCombatItemConfig(protocol::BattleModeCampaign);
-    Settle();
-    // He has 12 of the first, of which 500 may be carried, and 7 of the second, of which one may.
-    for (const int id : {201, 203, 211, 212, 202, 201})
-        loadout.CurrentCombatItemList()->mutable_item_list()->add_list()->set_item_cfg_id(id);
-    loadout.SaveCombatItemConfig();
-    Settle();
-    ServiceManager::Instance().ClearOnLogout();
-    Enter("admiral");
-
-    CombatItemService again;
-    again.LoadCombatItemConfig(protocol::BattleModeCampaign);
-    Settle();
-    EXPECT_EQ(again.CurrentCombatItemCarryAmountList, (std::vector{12, 1, 2, 12}));
-    EXPECT_EQ(again.GetItemIdInSlot(4), 0);
-    google::protobuf::RepeatedPtrField<protocol::Items> carried;
-    again.FillDataForServerMessage(carried);
-    EXPECT_EQ(carried.at(1).cfg_id(), 211u);
-    again.LoadCombatItemConfig(protocol::BattleModePvpRaid);
-    again.FillDataForServerMessage(carried);
-    EXPECT_EQ(carried.size(), 4);
-}
-
 struct TemporaryBag : UniversalBag {
     static TempBagService& Waiting() { return Service<TempBagService>(); }
 };
@@ -159,14 +133,14 @@ TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {
     const auto id = static_cast<int>(Waiting().GetBagItemByBagCfgId(4)->id());
     EXPECT_EQ(dynamic_cast<ShipItemData&>(*Waiting().GetItemsByTemBagId(id).at(0)).ShipCfgId(), 303);
     EXPECT_NE(Finish(Waiting().SendGetTempBagItemReqMsg(id))->ret(), protocol::RcOk);
-    EXPECT_TRUE(Waiting().TryShowTempBagFullMessageBox({}));
+    EXPECT_TRUE(TryShowTempBagFullMessageBox({}));
     ExpectBox("LOC_TEMP_BAG_SHIP_CREW_FULL");
 
     Finish(Ships().SendShipBuySlotReqMsg(1));
     Finish(Waiting().SendGetTempBagItemReqMsg(id));
     EXPECT_EQ(Ships().GetShipsByShipCfgId(303).size(), 1u);
     EXPECT_TRUE(Waiting().GetItemsByTemBagId(id).empty());
-    EXPECT_FALSE(Waiting().TryShowTempBagFullMessageBox({}));
+    EXPECT_FALSE(TryShowTempBagFullMessageBox({}));
 }
 
 TEST_F(TemporaryBag, OffersWhatExpiresFirstAndNothingThatHas) {

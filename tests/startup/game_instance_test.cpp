@@ -8,7 +8,7 @@
 TEST_F(PackedContent, AGameInstanceHasTheTablesReadyAndLeadsToBattles) {
     Write("Sql/Local.bytes",
           *ReadFile(MakeDatabaseFile("create table item_raw (id, icon); insert into item_raw values (1, 'fuel')")));
-    Write("Scenes/BattleScene.scene", "object \"Sea\" { } object \"Help\" { DestroyOnStart { } }");
+    Write("Scenes/BattleScene.scene", "object \"Sea\" { }");
     Pack(1, "readonly");
     Launch();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
@@ -30,7 +30,6 @@ TEST_F(PackedContent, AGameInstanceHasTheTablesReadyAndLeadsToBattles) {
     };
     const Ref<SceneObject> sea = load(true);
     ASSERT_TRUE(sea);
-    EXPECT_FALSE(SceneObject::Find("Help"));
     EXPECT_TRUE(GameInstance::Instance());
     EXPECT_EQ(load(true), sea);
     EXPECT_TRUE(load(false));

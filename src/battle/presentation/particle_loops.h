@@ -33,27 +33,3 @@ private:
     Ref<ParticleEffectsEmitter> mEmitter;
     Ref<SceneObject> mTargetTransform, mTempLocalEmitter;
 };
-
-// Of one particle system, at its own rate, and at most once an update.
-class ParticleLooperEmitter {
-public:
-    Vector3 Offset{0};
-
-    void Init(SceneObject* trans, ParticleSystem* ps, float delayTime);
-    void Reset();  // the delay begins
-    void SetRate(float rate) { mInterval = 1 / rate; }
-    void Update(float deltaTime);
-
-    bool OverrideVelocity() const { return mEmitter.OverrideVelocity; }
-    void SetOverrideVelocity(bool overrides) { mEmitter.OverrideVelocity = overrides; }
-    void UpdateDir(const Vector3& dir) { mEmitter.UpdateDir(dir); }
-    void UpdateLifeTime(const Range& curve) { mEmitter.UpdateLifeTime(curve); }
-    void UpdateStartSize(const Range& curve) { mEmitter.UpdateStartSize(curve); }
-
-private:
-    void EmitOnce();
-
-    ParticleEmitter mEmitter;
-    Ref<SceneObject> mTrans;
-    float mDelayTime = 0, mCurrentDelayTime = 0, mInterval = 0, mCurrentTime = 0;
-};

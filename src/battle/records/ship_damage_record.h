@@ -18,6 +18,7 @@ struct BattleStatisticsShipDamageRecord {
     uint32_t totalKilledCount = 0, totalRevivedCount = 0, totalBuffCasted = 0, totalBuffDispelled = 0;
     uint32_t totalDirectDamage = 0, totalCriticalDamage = 0, totalHealing = 0;
 
+    // "Token" means taken: what the others have done to it.
     uint32_t totalTokenShootCount = 0, totalTokenHitCount = 0, totalTokenCriticalCount = 0, totalTokenMissedCount = 0;
     uint32_t totalBeKilledCount = 0, totalBeRevivedCount = 0;
     uint32_t totalTokenDamage = 0, totalTokenCriticalDamage = 0, totalTokenHealing = 0;

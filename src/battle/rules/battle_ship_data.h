@@ -61,8 +61,7 @@ public:
     // --- Enemies
     bool IsPveEnemy() const { return mPveEnemyShipInfo.has_value(); }
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
-    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);             // its row overrides attributes
-    void SetPveEnemyShipInfo(std::nullopt_t) { mPveEnemyShipInfo.reset(); }  // what it has overridden stays
+    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // its row overrides attributes
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
     int SummonGroup() const;  // 0 unless skills summon it
 

@@ -64,7 +64,7 @@ public:
     void UpdateCurrentWeatherDuration() {}  // a weather lasts until the next
     void Dispose() { *this = {}; }
 
-    // The sums of both.
+    // The sums of both. No formula asks for them yet.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
 

@@ -1,17 +1,24 @@
-// One hit or heal on one ship. An action fills it, the ship changes it as it takes it.
+// One hit or heal on one ship. The way of a hit, from the attack to the hull:
+//
+//   1. An action rolls it: how strong, whether it meets, whether it is critical. (skills/actions; what the actions
+//      have in common is in amounts.h. Weapons hand theirs over when the first bullet arrives: normal_attack.cpp)
+//   2. The ship that it meets takes it, step by step from the top of ship_damage.cpp: OnDirectlyHit finds what allies,
+//      defence and cap leave of it, TakeDamage what a block and the shields leave, and LoseHp takes that from the hull.
+//      What comes from buffs begins with TakeHealOrDamage, and so do heals.
+//   3. The action counts it in its result, and BattleEventController shows it to those who watch.
 #pragma once
 
 #include "battle/rules/battle_types.h"
 #include "config/skill_kinds.h"
 
 struct DamageInfo {
+    // --- What it is. The action says so, and nobody changes it on the way.
     ::AttackType AttackType = ::AttackType::AtNone;
     ::DamageType DamageType = ::DamageType::DtNone;
     ShipObject* Target = nullptr;
     BattleSkillStateOnTarget SkillState = BattleSkillStateOnTarget::Normal;
     bool IsHit = false;
     bool IsCritical = false;
-    bool IsTargetKilled = false;
     bool IsHeal = false;
     bool IsIgnoreShield = false;
     bool IsIgnoreTargetDef = false;
@@ -20,24 +27,18 @@ struct DamageInfo {
     bool IsAoe = false;
     bool IsSharedDamage = false;      // is not shared again
     bool IsCanReboundDamage = false;  // though it is not direct
-
     float CritDamageRatio = 0;
-    float Damage = 0;  // still to be applied
-    float DirectDamage = 0;
-    float ShieldDamage = 0;
-    float RealDamage = 0;  // what the hit points changed by
-    float RealDamageBeforeBlock = 0;
+
+    // --- What is left of it after each step, and in the end what it has done
+    bool IsTargetKilled = false;
+    float Damage = 0;                 // still to be applied
+    float DirectDamage = 0;           // of a direct hit: with what shields have taken
+    float ShieldDamage = 0;           // what shields have taken
+    float RealDamage = 0;             // what the hit points changed by
+    float RealDamageBeforeBlock = 0;  // what they would have changed by, had the ship not blocked it
 
     float TotalDamage() const { return Damage + ShieldDamage; }
 
-    void SetDamage(float damage, bool isDirectDamage) {
-        IsDirectlyAttacked = isDirectDamage;
-        SetDamage(damage);
-    }
-    void SetDamage(float damage, float shieldDamage) {
-        Damage = RealDamage = damage;
-        ShieldDamage = shieldDamage;
-    }
     void SetDamage(float damage) {
         Damage = damage;
         SetRealDamage(damage);
@@ -46,6 +47,5 @@ struct DamageInfo {
         RealDamage = damage;
         if (IsDirectlyAttacked) DirectDamage = damage;
     }
-    void SetCritDamageRatio(float ratio) { CritDamageRatio = ratio; }
-    void CachaDamageBeforeBlock() { RealDamageBeforeBlock = RealDamage; }
+    void CachaDamageBeforeBlock() { RealDamageBeforeBlock = RealDamage; }  // "Cacha": it keeps it
 };

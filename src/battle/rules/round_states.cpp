@@ -96,7 +96,7 @@ private:
         for (ShipObject* ship : CopyOf(Battle().PlayerShipGroup()->ShipObjectsOnBattleField())) {
             if (!ship->IsAlive()) continue;
             DamageInfo heal{.DamageType = DamageType::DtHeal, .Target = ship, .IsHit = true, .IsHeal = true};
-            heal.SetDamage(SystemConfig::RecoverPercentageOnBattleRoundEnd * ship->GetRealMaxHp(), false);
+            heal.SetDamage(SystemConfig::RecoverPercentageOnBattleRoundEnd * ship->GetRealMaxHp());
             ship->TakeHealOrDamage(heal, nullptr);
             Hub().OnShipHpChanged(nullptr, heal, false);
         }

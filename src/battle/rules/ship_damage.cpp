@@ -8,6 +8,18 @@ namespace {
 // Resistances above 1 turn a damage negative, and rows can make anything of it.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
+// The part of a hit that an ally takes.
+DamageInfo ShareOf(const DamageInfo& hit, float damage, ShipObject& ally) {
+    DamageInfo shared{.AttackType = hit.AttackType,
+                      .DamageType = hit.DamageType,
+                      .Target = &ally,
+                      .IsHit = true,
+                      .IsDirectlyAttacked = true,
+                      .IsSharedDamage = true};
+    shared.SetDamage(damage);
+    return shared;
+}
+
 bool AttackerHas(const ShipObject* attacker, StateTagType tag) { return attacker && attacker->HasStateTag(tag); }
 
 std::vector<int> TeamAuraIdsOf(const ShipObject& ship) {
@@ -37,89 +49,86 @@ void ShipObject::IncreaseMaxHp(float value) {
                                     std::max(0.0f, GetDecreasedMaxHp() - std::max(0.0f, value)));
 }
 
-// --- Before a hit is taken
+// --- A hit arrives. Each step gives what it leaves of the damage.
 
-void ShipObject::OnDirectlyHit(DamageInfo& info, ShipObject* attacker, int skillActionId) {
-    if (!info.IsHit) return;
-    info.SetDamage(SoundAmount(info.Damage));
-    if (const float extra = mSkillManager.GetPassiveExtraDamageTakenPercent(attacker, info); std::abs(extra) > kTiny)
-        info.SetDamage(SoundAmount(info.Damage + extra * info.Damage));
-    if (info.IsDirectlyAttacked && !info.IsSharedDamage) {
-        ShareCritDamage(info, attacker);
-        ShareDamage(info, attacker, false);
-        if (attacker)
-            info.SetDamage(info.Damage +
-                           attacker->mSkillManager.GetPassiveExtraDamageToAddBeforeResistForCurrentTarget(this));
+void ShipObject::OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId) {
+    if (!hit.IsHit) return;
+    hit.SetDamage(SoundAmount(hit.Damage));
+    hit.SetDamage(WithExtraDamageTaken(hit, attacker));
+    if (hit.IsDirectlyAttacked && !hit.IsSharedDamage) {
+        hit.SetDamage(ShareCritDamage(hit, attacker));
+        hit.SetDamage(ShareDamage(hit, attacker));
+        hit.SetDamage(WithExtraDamageBeforeDefence(hit, attacker));
     }
-    CalculateTokenDamage(info, attacker);
+    hit.SetDamage(CalculateTokenDamage(hit, attacker));
+    if (skillActionId > 0) CountDamageOfAction(skillActionId, hit.Damage);
+    hit.SetDamage(CapDamageOfAction(hit));
+    TakeHealOrDamage(hit, attacker);
+}
 
-    if (skillActionId > 0) {
-        if (std::exchange(mLastSkillActionId, skillActionId) != skillActionId) mLastTotalDirectDamage = 0;
-        mLastTotalDirectDamage += SoundAmount(info.RealDamage);
-    }
-    const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
-    const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);
-    if (capShare > kTiny && mLastTotalDirectDamage > cap)
-        info.SetDamage(std::max(0.0f, info.Damage - (mLastTotalDirectDamage - cap)));
-    TakeHealOrDamage(info, attacker);
+float ShipObject::WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attacker) const {
+    const float extra = mSkillManager.GetPassiveExtraDamageTakenPercent(attacker, hit);
+    return std::abs(extra) > kTiny ? SoundAmount(hit.Damage + extra * hit.Damage) : hit.Damage;
 }
 
 // Allies take a share of what the critical hit has added.
-void ShipObject::ShareCritDamage(DamageInfo& info, ShipObject* source) {
-    const float ratio = info.CritDamageRatio;
-    if (!info.IsCritical || ratio <= 0) return;
+float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
+    const float ratio = hit.CritDamageRatio;
+    float left = hit.Damage;
+    if (!hit.IsCritical || ratio <= 0) return left;
     for (ShipObject* ally : Without(OwnSide(), this)) {
         const float percent = ally->IsAlive() ? ally->mSkillManager.GetSharedCritDamage() : 0;
         if (percent <= kTiny) continue;
-        const float share = info.Damage * percent;
-        ShareDamageToOtherShip(info, ratio > 1 ? share * (ratio - 1) / ratio : share, *ally, source, false);
+        const float share = left * percent;
+        left = ShareDamageToOtherShip(hit, left, ratio > 1 ? share * (ratio - 1) / ratio : share, *ally, attacker);
     }
+    return left;
 }
 
-void ShipObject::ShareDamage(DamageInfo& info, ShipObject* source, bool isFinalDamage) {
-    const float base = info.Damage;
-    const auto share = [&](ShipObject& ally, float percent) {
-        if (percent > kTiny) ShareDamageToOtherShip(info, base * percent, ally, source, isFinalDamage);
-        return percent > kTiny;
-    };
-    if (!isFinalDamage) {
-        const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
-        if (buff && buff->BuffCater && buff->BuffCater->IsAlive() && buff->RelatedPassiveSkill())
-            share(*buff->BuffCater, buff->RelatedPassiveSkill()->GetSharedDamage());
-        return;
-    }
-    for (size_t i = 0; i < OwnSide().size(); ++i) {
-        ShipObject& ally = *OwnSide()[i];
-        if (&ally == this || !ally.IsAlive()) continue;
-        if (!std::exchange(mIsTakenDirectDamageThisRound, true))
-            share(ally, ally.mSkillManager.GetSharedFinalDamageFirstRound());
-        if (share(ally, ally.mSkillManager.GetSharedFinalDamage())) return;
-    }
+// The ship that protects this one takes its share.
+float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
+    const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
+    ShipObject* protector = buff ? buff->BuffCater : nullptr;
+    if (!protector || !protector->IsAlive() || !buff->RelatedPassiveSkill()) return hit.Damage;
+    const float percent = buff->RelatedPassiveSkill()->GetSharedDamage();
+    if (percent <= kTiny) return hit.Damage;
+    return ShareDamageToOtherShip(hit, hit.Damage, hit.Damage * percent, *protector, attacker);
 }
 
-void ShipObject::ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source,
-                                        bool isFinalDamage) {
-    info.SetDamage(SoundAmount(info.Damage - share));
-    DamageInfo shared{.AttackType = info.AttackType,
-                      .DamageType = info.DamageType,
-                      .Target = &ally,
-                      .IsHit = true,
-                      .IsIgnoreShield = isFinalDamage,
-                      .IsSharedDamage = true};
-    shared.SetDamage(share, true);
-    if (isFinalDamage) ally.TakeHealOrDamage(shared, source);
-    else ally.OnDirectlyHit(shared, source, 0);
+// The ally meets its share as a hit of its own, with its own defence.
+float ShipObject::ShareDamageToOtherShip(const DamageInfo& hit, float damage, float share, ShipObject& ally,
+                                         ShipObject* attacker) {
+    DamageInfo shared = ShareOf(hit, share, ally);
+    ally.OnDirectlyHit(shared, attacker, 0);
     Hub().OnShipHpChanged(&ally, shared, true);
+    return SoundAmount(damage - share);
 }
 
-bool ShipObject::PreCheckIfWillBeKilled(DamageInfo& info, ShipObject* attacker) const {
-    CalculateTokenDamage(info, attacker);
-    if (HasStateTag(StateTagType::BlockDamage) && attacker && !attacker->HasStateTag(StateTagType::IgnoreBlockDamage)) {
-        info.CachaDamageBeforeBlock();
-        info.SetDamage(0);
+float ShipObject::WithExtraDamageBeforeDefence(const DamageInfo& hit, ShipObject* attacker) {
+    if (!attacker) return hit.Damage;
+    return hit.Damage + attacker->mSkillManager.GetPassiveExtraDamageToAddBeforeResistForCurrentTarget(this);
+}
+
+void ShipObject::CountDamageOfAction(int skillActionId, float damage) {
+    if (mLastSkillActionId != skillActionId) mLastTotalDirectDamage = 0;
+    mLastSkillActionId = skillActionId;
+    mLastTotalDirectDamage += SoundAmount(damage);
+}
+
+// All hits of one action together take no more than a share of the hull. What the last one had too much is taken off
+// shared damage too.
+float ShipObject::CapDamageOfAction(const DamageInfo& hit) const {
+    const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
+    const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);
+    if (capShare <= kTiny || mLastTotalDirectDamage <= cap) return hit.Damage;
+    return std::max(0.0f, hit.Damage - (mLastTotalDirectDamage - cap));
+}
+
+bool ShipObject::PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const {
+    if (HasStateTag(StateTagType::BlockDamage) && attacker && !attacker->HasStateTag(StateTagType::IgnoreBlockDamage))
         return false;
-    }
-    return info.Damage > GetShipAttribute(Attr::BATTLE_CURRENT_HP) + (info.IsIgnoreShield ? 0 : GetCurrentShield());
+    const float shield = hit.IsIgnoreShield ? 0 : GetCurrentShield();
+    return CalculateTokenDamage(hit, attacker) > GetShipAttribute(Attr::BATTLE_CURRENT_HP) + shield;
 }
 
 // --- Taking it
@@ -131,91 +140,127 @@ void ShipObject::TakeHealOrDamage(DamageInfo& info, ShipObject* source, const Ta
     else TakeDamage(info, source, options);
 }
 
-void ShipObject::TakeHeal(DamageInfo& info, ShipObject* source, bool isIgnoreHealExtra) {
-    const float extra = 1 + (source ? source->mSkillManager.GetPassiveExtraHealForCurrentTarget(this) : 0);
-    if (!isIgnoreHealExtra)
-        info.SetDamage(SoundAmount(extra * GetShipAttribute(Attr::HEAL_TOKEN_RES_MODIFIER) * info.Damage));
-    const float current = GetShipAttribute(Attr::BATTLE_CURRENT_HP), most = GetRealMaxHp();
-    if (current + info.Damage > most) info.SetRealDamage(std::max(0.0f, most - current));
-    SetCurrentHp(std::min(most, current + info.Damage));
-    mStatisticsInfo.UpdateOnTokenHealOrDamage(info);
-    mShipView->SpawnCommonEffect(CommonEffectType::HEAL_EFFECT);
-
-    for (ShipObject* ally : CopyOf(OwnSide()))
-        ally->mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnTeamHealed, info);
-    if (source) source->mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnHealTeam, info);
-    for (ShipObject* rival : CopyOf(RivalSide()))
-        rival->mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnRivalHealed, info);
-    OnShipTakeHealListener.Raise(this);
-}
-
-void ShipObject::TakeDamage(DamageInfo& info, ShipObject* source, const TakeOptions& options) {
+void ShipObject::TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptions& options) {
     const bool mayChange = !options.isIgnoreDamageChange;
-    if (mayChange && HasStateTag(StateTagType::BlockDamage) &&
-        (info.IsFromBuff || options.buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage))) {
-        info.CachaDamageBeforeBlock();
-        info.SetDamage(0);
+    if (mayChange && BlocksDamage(hit, source, options.buffSource)) {
+        hit.CachaDamageBeforeBlock();
+        hit.SetDamage(0);
         mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_BLOCK_DAMAGE);
     }
-    if (info.DamageType == DamageType::DtAcid) mShipView->SpawnCommonEffect(CommonEffectType::ACID_TRIGGERED);
-    if (mayChange && info.IsDirectlyAttacked && !info.IsSharedDamage) ShareDamage(info, source, true);
-    if (mayChange && !info.IsIgnoreShield) DamageShield(info);
-    LoseHp(info, source, options.buffSource);
-    if (source && (info.IsDirectlyAttacked || info.IsCanReboundDamage)) Rebound(info, *source);
+    if (hit.DamageType == DamageType::DtAcid) mShipView->SpawnCommonEffect(CommonEffectType::ACID_TRIGGERED);
+    if (mayChange && hit.IsDirectlyAttacked && !hit.IsSharedDamage) hit.SetDamage(ShareFinalDamage(hit, source));
+    if (mayChange && !hit.IsIgnoreShield) DamageShield(hit);
+    LoseHp(hit, source, options.buffSource);
+    if (source && (hit.IsDirectlyAttacked || hit.IsCanReboundDamage)) Rebound(hit, *source);
 }
 
-void ShipObject::DamageShield(DamageInfo& info) {
-    float left = info.Damage, absorbed = 0;
+// Nobody's tag pierces a block for a buff.
+bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const {
+    return HasStateTag(StateTagType::BlockDamage) &&
+           (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
+}
+
+// One ally takes a share past its defence and its shields. The first hit of a wave may be shared once more before, and
+// that is up to the first ally alone: when it does not share first hits, nobody does.
+float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
+    float left = hit.Damage;
+    const auto shareWith = [&](ShipObject& ally, float percent) {
+        DamageInfo shared = ShareOf(hit, hit.Damage * percent, ally);
+        left = SoundAmount(left - shared.Damage);
+        shared.IsIgnoreShield = true;
+        ally.TakeHealOrDamage(shared, source);
+        Hub().OnShipHpChanged(&ally, shared, true);
+    };
+    for (size_t i = 0; i < OwnSide().size(); ++i) {  // which may grow meanwhile
+        ShipObject& ally = *OwnSide()[i];
+        if (&ally == this || !ally.IsAlive()) continue;
+        const bool isFirstHit = !mIsTakenDirectDamageThisRound;
+        mIsTakenDirectDamageThisRound = true;
+        const float ofFirstHit = isFirstHit ? ally.mSkillManager.GetSharedFinalDamageFirstRound() : 0;
+        if (ofFirstHit > kTiny) shareWith(ally, ofFirstHit);
+        const float ofEachHit = ally.mSkillManager.GetSharedFinalDamage();
+        if (ofEachHit > kTiny) {
+            shareWith(ally, ofEachHit);
+            break;
+        }
+    }
+    return left;
+}
+
+void ShipObject::DamageShield(DamageInfo& hit) {
+    float left = hit.Damage, absorbed = 0;
     mBuffManager.DamageShield(left, absorbed);
     if (absorbed <= kTiny) return;
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
-    info.SetDamage(left, absorbed);
+    hit.ShieldDamage = absorbed;
+    hit.Damage = hit.RealDamage = left;  // the direct damage stays
 }
 
-void ShipObject::LoseHp(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource) {
+void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {
     const float current = GetShipAttribute(Attr::BATTLE_CURRENT_HP);
-    const bool isDeadly = info.Damage >= current && !mShipData.IsFleetBoss;
-    if (isDeadly) TryTriggerPassiveOnDeadlyAttackedBeforeDamage(info, current);
-    if (!mIsAlive) return info.SetRealDamage(0);  // a passive has sunk it meanwhile
-    SetCurrentHp(std::max(0.0f, current - info.Damage));
-    mStatisticsInfo.UpdateOnTokenHealOrDamage(info);
-    if (isDeadly && CheckIsKilled(source)) OnKilled(info, source, buffSource);
+    const bool isDeadly = hit.Damage >= current && !mShipData.IsFleetBoss;
+    if (isDeadly) {
+        TryTriggerPassiveOnDeadlyAttackedBeforeDamage(hit);
+        hit.SetRealDamage(current);
+    }
+    if (!mIsAlive) return hit.SetRealDamage(0);  // the answer to an earlier step has sunk it
+    SetCurrentHp(std::max(0.0f, current - hit.Damage));
+    mStatisticsInfo.UpdateOnTokenHealOrDamage(hit);
+    if (!isDeadly) return;
+    if (CheckIsKilled(source)) OnKilled(hit, source, buffSource);
+    else SetCurrentHp(1);
 }
 
-void ShipObject::TryTriggerPassiveOnDeadlyAttackedBeforeDamage(DamageInfo& info, float currentHp) {
-    mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnDeadlyAttacked, info);
-    info.SetRealDamage(currentHp);
+void ShipObject::TryTriggerPassiveOnDeadlyAttackedBeforeDamage(const DamageInfo& hit) {
+    mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnDeadlyAttacked, hit);
 }
 
-bool ShipObject::CheckIsKilled(const ShipObject* source) {
-    if (!HasStateTag(StateTagType::Unkillable) || !source || source->HasStateTag(StateTagType::IgnoreUnkillable))
-        return true;
-    SetCurrentHp(1);
-    return false;
+bool ShipObject::CheckIsKilled(const ShipObject* source) const {
+    return !HasStateTag(StateTagType::Unkillable) || !source || source->HasStateTag(StateTagType::IgnoreUnkillable);
 }
 
-void ShipObject::OnKilled(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource) {
+void ShipObject::OnKilled(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {
     if (source) source->Trigger(Timing::PassiveTriggerOnKillTargetByAppointBuff);
-    if (info.IsDirectlyAttacked && AttackerHas(source, StateTagType::BlockRevive)) {
+    if (hit.IsDirectlyAttacked && AttackerHas(source, StateTagType::BlockRevive)) {
         mIsReviveBlocked = true;
         Hint("LOC_BATTLELOG_BLOCK_REVIVE", kBadHint);
     }
-    info.IsTargetKilled = true;
+    hit.IsTargetKilled = true;
     ShipDie(buffSource ? buffSource->BuffCater : source, true);
-    if (source && info.IsCritical) source->Trigger(Timing::PassiveTriggerOnKillTargetByCriDamage);
+    if (source && hit.IsCritical) source->Trigger(Timing::PassiveTriggerOnKillTargetByCriDamage);
 }
 
-void ShipObject::Rebound(const DamageInfo& info, ShipObject& source) {
+void ShipObject::Rebound(const DamageInfo& hit, ShipObject& source) {
     const float ratio = GetShipAttribute(Attr::REBOUND_DAMAGE_RATIO);
     if (ratio <= 0) return;
     DamageInfo back{.Target = &source, .IsHit = true, .IsIgnoreTargetDef = true, .IsFromBuff = true};
-    back.SetDamage(ratio * info.RealDamage, false);
+    back.SetDamage(ratio * hit.RealDamage);
     source.OnDirectlyHit(back, this, 0);
     if (const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::ReboundDamage); buff && buff->BuffCater)
         buff->BuffCater->mStatisticsInfo.totalDirectDamage += Truncate<uint32_t>(back.Damage);
     Hub().OnShipHpChanged(this, back, true);
 }
+
+void ShipObject::TakeHeal(DamageInfo& heal, ShipObject* source, bool isIgnoreHealExtra) {
+    const float extra = 1 + (source ? source->mSkillManager.GetPassiveExtraHealForCurrentTarget(this) : 0);
+    if (!isIgnoreHealExtra)
+        heal.SetDamage(SoundAmount(extra * GetShipAttribute(Attr::HEAL_TOKEN_RES_MODIFIER) * heal.Damage));
+    const float current = GetShipAttribute(Attr::BATTLE_CURRENT_HP), most = GetRealMaxHp();
+    if (current + heal.Damage > most) heal.SetRealDamage(std::max(0.0f, most - current));
+    SetCurrentHp(std::min(most, current + heal.Damage));
+    mStatisticsInfo.UpdateOnTokenHealOrDamage(heal);
+    mShipView->SpawnCommonEffect(CommonEffectType::HEAL_EFFECT);
+
+    for (ShipObject* ally : CopyOf(OwnSide()))
+        ally->mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnTeamHealed, heal);
+    if (source) source->mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnHealTeam, heal);
+    for (ShipObject* rival : CopyOf(RivalSide()))
+        rival->mSkillManager.TriggerPassiveOnAttackedBeforeDamage(Timing::PassiveTriggerOnRivalHealed, heal);
+    OnShipTakeHealListener.Raise(this);
+}
+
+// --- After an attack
 
 void ShipObject::TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result,
                                                           const AttackResultPerTarget& taken) {

@@ -164,12 +164,12 @@ bool ShipObject::CalculateBuffReceive(const ShipObject* caster, bool isBuff) con
     return chance > 0 && (chance >= 1 || Roll() <= chance);
 }
 
-void ShipObject::CalculateTokenDamage(DamageInfo& info, ShipObject* attacker) const {
-    if (info.IsIgnoreTargetDef) return;
+float ShipObject::CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const {
+    if (hit.IsIgnoreTargetDef) return hit.Damage;
     const float ignored = attacker ? attacker->GetShipAttribute(Attr::BATTLE_IGNORE_DEFENSE) : 0;
     const float defense = GetShipAttribute(Attr::DEFENSE) * std::max(0.0f, 1 - ignored);
-    float damage = LocalGlobalDefine::CalcReducedDamagePercentByDef(defense) * info.Damage;
-    if (info.IsAoe) damage *= 1 - GetShipAttribute(Attr::AOE_DMG_RES_MODIFIER);
+    float damage = LocalGlobalDefine::CalcReducedDamagePercentByDef(defense) * hit.Damage;
+    if (hit.IsAoe) damage *= 1 - GetShipAttribute(Attr::AOE_DMG_RES_MODIFIER);
     if (const float* resistance = DamageResByAttacker.Find(attacker)) damage *= 1 - *resistance;
-    info.SetDamage(damage);
+    return damage;
 }

@@ -112,8 +112,9 @@ public:
     float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
-    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;   // rolls it
-    void CalculateTokenDamage(DamageInfo& info, ShipObject* attacker) const;  // defence
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls it
+    // What the defence leaves of a hit. "Token" means taken, here and in all names below.
+    float CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const;
 
     float GetShipTypeDmgModifier(ShipType type) const;
     float GetShipTypeDmgResModifier(ShipType type) const;
@@ -154,10 +155,10 @@ public:
     void DecreaseMaxHp(float value);
     void IncreaseMaxHp(float value);  // gives back what was lost
 
-    // --- Hits and heals. They change the record into what really happened.
-    void OnDirectlyHit(DamageInfo& info, ShipObject* attacker, int skillActionId);  // sharing, defence and cap first
+    // --- Hits and heals: damage_info.h tells their way. They change the record into what really happened.
+    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // sharing, defence and cap first
     void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
-    bool PreCheckIfWillBeKilled(DamageInfo& info, ShipObject* attacker) const;
+    bool PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const;
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
     float GetLastTotalDirectDamageBySingleAttacker() const { return mLastTotalDirectDamage; }
     void TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result, const AttackResultPerTarget& taken);
@@ -173,18 +174,26 @@ public:
     void TriggerPendingRevive();
 
 private:
-    void ShareCritDamage(DamageInfo& info, ShipObject* source);
-    void ShareDamage(DamageInfo& info, ShipObject* source, bool isFinalDamage);
-    void ShareDamageToOtherShip(DamageInfo& info, float share, ShipObject& ally, ShipObject* source,
-                                bool isFinalDamage);
-    void TakeHeal(DamageInfo& info, ShipObject* source, bool isIgnoreHealExtra);
-    void TakeDamage(DamageInfo& info, ShipObject* source, const TakeOptions& options);
-    void DamageShield(DamageInfo& info);
-    void LoseHp(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource);
-    void TryTriggerPassiveOnDeadlyAttackedBeforeDamage(DamageInfo& info, float currentHp);
-    bool CheckIsKilled(const ShipObject* source);  // by a deadly hit; if not, it keeps one point
-    void OnKilled(DamageInfo& info, ShipObject* source, const BattleBuff* buffSource);
-    void Rebound(const DamageInfo& info, ShipObject& source);
+    // What each step leaves of the damage
+    float WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attacker) const;
+    float ShareCritDamage(const DamageInfo& hit, ShipObject* attacker);
+    float ShareDamage(const DamageInfo& hit, ShipObject* attacker);
+    float ShareDamageToOtherShip(const DamageInfo& hit, float damage, float share, ShipObject& ally,
+                                 ShipObject* attacker);
+    float WithExtraDamageBeforeDefence(const DamageInfo& hit, ShipObject* attacker);
+    float CapDamageOfAction(const DamageInfo& hit) const;
+    float ShareFinalDamage(const DamageInfo& hit, ShipObject* source);
+
+    void CountDamageOfAction(int skillActionId, float damage);
+    void TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptions& options);
+    bool BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const;
+    void DamageShield(DamageInfo& hit);
+    void LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
+    void TryTriggerPassiveOnDeadlyAttackedBeforeDamage(const DamageInfo& hit);
+    bool CheckIsKilled(const ShipObject* source) const;  // by a deadly hit; if not, it keeps one point
+    void OnKilled(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
+    void Rebound(const DamageInfo& hit, ShipObject& source);
+    void TakeHeal(DamageInfo& heal, ShipObject* source, bool isIgnoreHealExtra);
     void EndTeamAura();
     void OnShipRevive();
     void PlayMoveAnimation(float fadeTime);
@@ -203,7 +212,7 @@ private:
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
-    bool mIsTakenDirectDamageThisRound = false;
-    float mLastTotalDirectDamage = 0;  // from the action that hit it last
+    bool mIsTakenDirectDamageThisRound = false;  // whether to share the first hit of the wave is decided
+    float mLastTotalDirectDamage = 0;            // from the action that hit it last
     int mLastSkillActionId = 0;
 };

@@ -64,12 +64,6 @@ void FunnelSmokeConfig::MakeEmitters(AssetLoadKit* ownLoader) {
     }
 }
 
-void ShipTrailConfig::Initialize() {
-    if (TrailWavePrefabPath.empty()) return;
-    mEmitters.resize(1);
-    mEmitters[0].InitializeGlobalEmitter(GetPathWithoutExt(TrailWavePrefabPath), TrailPosition, nullptr);
-}
-
 std::vector<ParticleSystem*> ShipEffectAssetsConfig::LoadPrefab(const std::string& specialHeadTrail) const {
     const std::string& path = specialHeadTrail.empty() ? HeadTrailPrefabPath : specialHeadTrail;
     if (path.empty() || !HeadTrailPosition || !GamePoolManager::Instance()) return {};

@@ -51,14 +51,6 @@ private:
     void MakeEmitters(AssetLoadKit* ownLoader);
 };
 
-struct ShipTrailConfig : SpeedDrivenEmitters {
-    std::string TrailWavePrefabPath;
-    Ref<SceneObject> TrailPosition;
-    FIELDS(TrailWavePrefabPath, TrailPosition, EmitRateMinMax)
-
-    void Initialize();
-};
-
 struct ShipEffectAssetsConfig {
     std::string HeadTrailPrefabPath;
     Ref<SceneObject> HeadTrailPosition;

@@ -81,8 +81,6 @@ public:
     bool CanFirstAttack() const;
 
     // --- What the formulas ask
-    float GetPassiveShipAttributeAffect(EnumShipInfoAttr attr) const;
-    float GetPassiveShipAttributePercentAffect(EnumShipInfoAttr attr) const;
     float GetPassiveExtraDamagePercentForCurrentTarget(ShipObject* target, BattleSkillData* skill) const;
     float GetPassiveExtraDamageToAddBeforeResistForCurrentTarget(ShipObject* target) const;
     float GetPassiveExtraDamageTakenPercent(ShipObject* damageSource, const DamageInfo& damageInfo) const;
@@ -99,6 +97,11 @@ public:
     bool HasAnyAntiStateTag(uint64_t mask) const;
     bool TryAnyChanceAntiStateTag(uint64_t mask);
     void TryExtendBuffDuration(BattleBuff* buff);
+
+    // --- What its skills add to an attribute, for whoever shows it, as buffs and actions tell theirs. No formula asks:
+    // modifiers have changed the attribute already.
+    float GetPassiveShipAttributeAffect(EnumShipInfoAttr attr) const;
+    float GetPassiveShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
 private:
     using Passives = std::vector<BattlePassiveSkillData*>;

@@ -35,7 +35,7 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("hit SHIP for PERCENT", [](const Arguments& say) {
         ShipObject& ship = ShipNamed(say[0]);
         DamageInfo blow{.Target = &ship, .IsHit = true};
-        blow.SetDamage(static_cast<float>(say.Number(1)) / 100 * ship.GetRealMaxHp(), false);
+        blow.SetDamage(static_cast<float>(say.Number(1)) / 100 * ship.GetRealMaxHp());
         ship.TakeHealOrDamage(blow, nullptr);
     });
     commands.Add("expect SHIP to have a hull of POINTS", [](const Arguments& say) {

@@ -34,7 +34,7 @@ void SinkEnemies() {
     for (ShipObject* ship :
          Living(Need(BattleManager::sInstance, "battle").CurrentEnemyGroup()->ShipObjectsOnBattleField())) {
         DamageInfo blow{.Target = ship, .IsHit = true};
-        blow.SetDamage(100 * ship->GetRealMaxHp(), false);
+        blow.SetDamage(100 * ship->GetRealMaxHp());
         ship->TakeHealOrDamage(blow, nullptr);
     }
 }

@@ -9,7 +9,6 @@
 #include "engine/collider.h"
 #include "engine/scene/mono_singleton.h"
 
-class RigidBody;
 class btTypedConstraint;
 
 struct RayHit {

@@ -93,10 +93,6 @@ void Component::OnChildResized() {
     mScrollPane->SetContentSize(end);
 }
 
-void Component::RemoveChildren() {
-    while (!mChildren.empty()) RemoveChild(mChildren.back());
-}
-
 bool Component::IsAncestorOf(const Object* object) const {
     while (object && object != this) object = object->mParent;
     return object != nullptr;

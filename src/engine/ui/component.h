@@ -27,7 +27,6 @@ public:
     void AddChild(Object* child) { AddChildAt(child, ChildCount()); }  // on top; moves there if it is here already
     void AddChildAt(Object* child, int index);
     void RemoveChild(Object* child);  // it stays alive
-    void RemoveChildren();
     bool IsAncestorOf(const Object* object) const;
     std::vector<Component*> ComponentsBelow() const;  // parents first
 

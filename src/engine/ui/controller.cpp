@@ -45,8 +45,4 @@ void Controller::SetSelectedIndexSilently(int index) {
     onApplied.Raise();
 }
 
-void Controller::SetSelectedPageSilently(std::string_view name) {
-    if (const int index = PageIndex(name); index >= 0) SetSelectedIndexSilently(index);
-}
-
 }  // namespace ui

@@ -31,7 +31,6 @@ public:
 
     // The same without telling the listeners.
     void SetSelectedIndexSilently(int index);
-    void SetSelectedPageSilently(std::string_view name);
 
     Event<> onChanged;
     Event<> onApplied;  // for parts of the component that belong to a page; a silent change raises it too

@@ -130,8 +130,6 @@ void List::AddSelection(int index) {
     else if (index >= 0 && index < ItemCount()) Select(index, true);
 }
 
-void List::RemoveSelection(int index) { Select(index, false); }
-
 void List::BeforeChildClick(Object& item, EventContext& context) {
     const int index = ItemIndexOf(&item);
     const std::vector<int> before = mSelected;

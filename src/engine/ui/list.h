@@ -79,7 +79,6 @@ public:
     void SetSelectedIndex(int index);  // alone; -1 for none
     const std::vector<int>& SelectedIndices() const { return mSelected; }
     void AddSelection(int index);
-    void RemoveSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
 
     // An item was tapped, or clicked from code; the selection has changed already. The data is the item, an Object*.

@@ -68,7 +68,6 @@ void Object::SetPosition(float x, float y) {
     OnMoved(moved);
     if (mGroup) mGroup->MemberMoved(*this);
     PlaceChanged(moved, {0, 0});
-    onPositionChanged.Raise();
 }
 
 void Object::SetSize(float width, float height) {
@@ -124,11 +123,6 @@ void Object::AddRelation(Object* target, Relation relation) {
         if (following.target == target && following.relation == relation) return;
     mRelations.push_back({target, relation});
     target->mOnPlaceChanged.Add(this, [this, target](Vector2 moved, Vector2 grown) { Follow(target, moved, grown); });
-}
-
-void Object::RemoveRelations(Object* target) {
-    std::erase_if(mRelations, [=](const Following& following) { return following.target == target; });
-    target->mOnPlaceChanged.Remove(this);
 }
 
 void Object::Follow(const Object* target, const Vector2& moved, const Vector2& grown) {
@@ -212,7 +206,7 @@ bool Object::IsActiveInHierarchy() const {
 
 void Object::OnStageChanged(bool onStage) {
     mOnStage = onStage;
-    (onStage ? onAddedToStage : onRemovedFromStage).Raise();
+    if (!onStage) onRemovedFromStage.Raise();
 }
 
 void Object::Redraw() const {

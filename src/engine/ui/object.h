@@ -75,7 +75,6 @@ public:
     void SetShift(const Vector2& shift);
 
     void AddRelation(Object* target, Relation relation);
-    void RemoveRelations(Object* target);
 
     // --- Look
     float Alpha() const { return mAlpha; }
@@ -126,12 +125,11 @@ public:
     void FireClick();
 
     // The finger moves it about.
-    bool Draggable() const { return mDraggable; }
     void SetDraggable(bool draggable) { mDraggable = draggable; }
 
     // --- Other events
-    Event<> onAddedToStage, onRemovedFromStage;
-    Event<> onSizeChanged, onPositionChanged;
+    Event<> onRemovedFromStage;
+    Event<> onSizeChanged;
 
     // --- For the toolkit
     void Draw(DrawList& list);  // with its place, look and all below it

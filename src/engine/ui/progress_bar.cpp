@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/ui/animations.h"
 #include "engine/ui/image.h"
 
 namespace ui {
@@ -17,7 +16,6 @@ void ProgressBar::BindMembers() {
 float ProgressBar::Share() const { return mMax > mMin ? std::clamp((mValue - mMin) / (mMax - mMin), 0.0f, 1.0f) : 0; }
 
 void ProgressBar::SetTo(float& field, float value) {
-    if (mTween) mTween->Kill();
     if (field == value) return;
     field = value;
     ShowValue();
@@ -26,15 +24,6 @@ void ProgressBar::SetTo(float& field, float value) {
 void ProgressBar::SetMin(float min) { SetTo(mMin, min); }
 void ProgressBar::SetMax(float max) { SetTo(mMax, max); }
 void ProgressBar::SetValue(float value) { SetTo(mValue, value); }
-
-void ProgressBar::AnimateTo(float value, float seconds) {
-    if (mTween) mTween->Kill();
-    mTween = &Animate(mValue, value, seconds, Guard(this, [this](float now) {
-                          mValue = now;
-                          ShowValue();
-                      }));
-    mTween->SetEase(Ease::Linear);
-}
 
 void ProgressBar::SetBar(const BarPlace& place) {
     mPlace = place;

@@ -1,7 +1,6 @@
 // A value between two ends, shown by how long its child "bar" is, or how much of it is seen when it is a picture.
 #pragma once
 
-#include "engine/tween.h"
 #include "engine/ui/component.h"
 
 namespace ui {
@@ -14,7 +13,6 @@ public:
     void SetMin(float min);
     void SetMax(float max);
     void SetValue(float value);  // no event
-    void AnimateTo(float value, float seconds);
 
     // Where the full bar lies: its length, how much shorter than the component it is, and where it begins.
     struct BarPlace {
@@ -36,7 +34,6 @@ private:
     float mMin = 0, mMax = 100, mValue = 0;
     BarPlace mPlace;
     Object* mBar = nullptr;
-    Ref<Tween> mTween;
 };
 
 }  // namespace ui

@@ -78,7 +78,6 @@ void ScrollPane::GlideTo(const Vector2& position, float seconds) {
     mMovedInGlide = {0, 0};
     mGlide =
         &Animate(mPosition, position, seconds, Guard(this, [this](Vector2 place) { MoveTo(place + mMovedInGlide); }));
-    mGlide->OnComplete(Guard(this, [this] { onScrollEnd.Raise(); }));
 }
 
 void ScrollPane::ContentMoved(const Vector2& distance) {
@@ -128,7 +127,6 @@ void ScrollPane::OnTouchReleased(EventContext& context) {
     const bool rested = Clock::Instance().real.Now() - mLastTime > 0.1;
     if (context.cancelled || rested || speed < kSlowest) mSpeed = {0, 0};
     const Vector2 target = Clamped(mPosition + mSpeed * kGlideSeconds);
-    if (target == mPosition) return onScrollEnd.Raise();
     GlideTo(target, mSpeed == Vector2{0, 0} ? kGlideSeconds : 0.5f + speed / kFastest);
 }
 

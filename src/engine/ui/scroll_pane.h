@@ -22,7 +22,6 @@ public:
     const Vector2& Position() const { return mPosition; }  // of the content that stands in the upper left corner
     void SetPosition(const Vector2& position, bool animated = false);
     // 0 at the start, 1 at the end.
-    float ShareX() const { return Share(0); }
     float ShareY() const { return Share(1); }
     void SetShareX(float share, bool animated = false);
     void SetShareY(float share, bool animated = false);
@@ -30,7 +29,7 @@ public:
     void ScrollToView(const Rect& place, bool animated = false, bool asFirst = false);
     bool IsInView(const Object& child) const;
 
-    Event<> onScroll, onScrollEnd;
+    Event<> onScroll;
 
     bool IsDragged() const { return mDragged; }
     void CancelDrag();

@@ -9,7 +9,7 @@
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
-#include "services/battle/battle_report_service.h"
+#include "services/battle/battle_report.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/expedition/expedition_service.h"
@@ -17,17 +17,34 @@
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/maze/maze_service.h"
 #include "services/nation_war/nation_war_service.h"
+#include "services/player_waits.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
-#include "ui/common/ask_server.h"
 
 namespace {
 
-template <class Answer>
-bool ShowRefusedStart(const Answer& answer) {
-    return CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(answer), "LOC_ERROR");
+void BeginBattle() {
+    if (auto* lobby = LobbySceneView::Current()) lobby->StartBattle();
+}
+
+void RestartBattle() {
+    if (auto* view = BattleSceneView::Running()) view->PveBattleLevelReplayStart();
+}
+
+template <class Answer, class Prepare>
+void BeginIfGranted(const Answer& answer, Prepare prepare) {
+    if (TellRefusal(answer)) return;
+    prepare();
+    BeginBattle();
+}
+
+template <class Answer, class Prepare>
+void RestartIfGranted(const Answer& answer, Prepare prepare) {
+    if (RetCodeOf(answer) != protocol::RcOk) return;
+    prepare();
+    RestartBattle();
 }
 
 template <class Answer>
@@ -57,10 +74,6 @@ void BattleInfoManager::MakeLatest(std::shared_ptr<BattleInfoBase> info, const B
 
 void BattleInfoManager::InitializeBattleStatistics() {
     if (LatestBattleInfo) LatestBattleInfo->Statistics = std::make_shared<BattleStatistics>(LatestBattleInfo->ModeType);
-}
-
-void BattleInfoManager::BeginBattle() {
-    if (auto* lobby = LobbySceneView::Current()) lobby->StartBattle();
 }
 
 // --- Preparing
@@ -133,44 +146,32 @@ Task<bool> BattleInfoManager::InitLatestPvpBattleInfo(const raid_rank_info_raw* 
 
 void BattleInfoManager::StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
                                             const campaign_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestCampaignBattleInfo(answer, level);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestCampaignBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
                                              const doomtower_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestDoomTowerBattleInfo(answer, level);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestDoomTowerBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
                                              const nation_war_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestNationWarBattleInfo(answer, level);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestNationWarBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartSpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
                                                  const special_action_level_raw& level) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestSpecialActionBattleInfo(answer, level);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestSpecialActionBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
                                               const novice_expedition_raw& level) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestExpeditionBattleInfo(answer, level);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestExpeditionBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
                                              const FleetBossDifficultyData& boss) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestFleetBossBattleInfo(answer, boss);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestFleetBossBattleInfo(answer, boss); });
 }
 
 void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer,
@@ -181,9 +182,7 @@ void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAck
 
 void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
                                         const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze) {
-    if (ShowRefusedStart(answer)) return;
-    InitLatestMazeBattleInfo(cell, event, answer, maze);
-    BeginBattle();
+    BeginIfGranted(answer, [&] { InitLatestMazeBattleInfo(cell, event, answer, maze); });
 }
 
 void BattleInfoManager::StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config) {
@@ -199,14 +198,12 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
-    if (ShowRefusedStart(answer)) co_return false;
+    if (TellRefusal(answer)) co_return false;
     // All raids are fought in the waters of the lowest rank.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
-    else
-        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound,
-                                                                                              "LOC_ERROR");
+    else ServiceManager::Instance().onRefusal.Raise(typeid(answer), protocol::RcNotFound, "");
     co_return isReady;
 }
 
@@ -258,50 +255,34 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
     onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed
 }
 
-void BattleInfoManager::RestartBattle() {
-    if (auto* view = BattleSceneView::Running()) view->PveBattleLevelReplayStart();
-}
-
 void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
                                                   const campaign_level_raw& level) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    InitLatestCampaignBattleInfo(answer, level);
-    RestartBattle();
+    RestartIfGranted(answer, [&] { InitLatestCampaignBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartReplayDoomTowerBattle(const protocol::ChallengeDoomTowerStartAckMsg& answer,
                                                    const doomtower_level_raw& level) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    InitLatestDoomTowerBattleInfo(answer, level);
-    RestartBattle();
+    RestartIfGranted(answer, [&] { InitLatestDoomTowerBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartReplayNationWarBattle(const protocol::ChallengeNationStartAckMsg& answer,
                                                    const nation_war_level_raw& level) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    InitLatestNationWarBattleInfo(answer, level);
-    RestartBattle();
+    RestartIfGranted(answer, [&] { InitLatestNationWarBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartReplaySpecialActionBattle(const protocol::ChallengeSpecaiActionStartAckMsg& answer,
                                                        const special_action_level_raw& level) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    InitLatestSpecialActionBattleInfo(answer, level);
-    RestartBattle();
+    RestartIfGranted(answer, [&] { InitLatestSpecialActionBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartReplayExpeditionBattle(const protocol::ChallengeRookieCampaignStartAckMsg& answer,
                                                     const novice_expedition_raw& level) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    InitLatestExpeditionBattleInfo(answer, level);
-    RestartBattle();
+    RestartIfGranted(answer, [&] { InitLatestExpeditionBattleInfo(answer, level); });
 }
 
 void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
                                                    const FleetBossDifficultyData& boss) {
-    if (RetCodeOf(answer) != protocol::RcOk) return;
-    InitLatestFleetBossBattleInfo(answer, boss);
-    RestartBattle();
+    RestartIfGranted(answer, [&] { InitLatestFleetBossBattleInfo(answer, boss); });
 }
 
 void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer) {
@@ -319,12 +300,12 @@ void BattleInfoManager::StartPveReviveAndContinue() {
 
 Task<> BattleInfoManager::FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg) {
     if (LatestBattleInfo && LatestBattleInfo->IsPveMode() && !LatestBattleInfo->IsBattleFinished)
-        co_await Service<BattleReportService>().Report(LatestBattleInfo);
+        co_await ReportBattle(LatestBattleInfo);
     onFinishAckMsg();
 }
 
 Task<> BattleInfoManager::FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg) {
     if (!LatestPvpRaidBattleInfo() || LatestBattleInfo->IsBattleFinished) co_return;
-    co_await Service<BattleReportService>().Report(LatestBattleInfo);
+    co_await ReportBattle(LatestBattleInfo);
     onFinishAckMsg();
 }

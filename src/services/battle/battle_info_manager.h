@@ -114,6 +114,4 @@ public:
 
 private:
     void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
-    void BeginBattle();
-    void RestartBattle();
 };

@@ -7,10 +7,6 @@
 #include "services/activities/activity_info.h"
 #include "services/lobby_session_service.h"
 
-namespace protocol {
-class GachaInfoRaw;
-}
-
 // One row of a running boost.
 struct GachaActivityBuff {
     std::string Desc;

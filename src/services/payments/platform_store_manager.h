@@ -10,7 +10,6 @@ class PlatformStoreManager : public ManagerBase<PlatformStoreManager> {
 public:
     PlatformStoreManager();
     PlatformStoreBase& Store() const { return *mStore; }
-    void UseStore(std::unique_ptr<PlatformStoreBase> store) { mStore = std::move(store); }  // a build for another store
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override { mStore->PlayerLogin(answer); }
     void ClearOnLogout() override { mStore->PlayerLogout(); }

@@ -31,10 +31,8 @@ public:
     bool IsAwarded() const { return State().is_awarded(); }
     bool IsClaimable() const { return IsFinished() && !IsAwarded(); }
     int64_t LastUpdateTime() const { return static_cast<int64_t>(State().task_base().last_update_time()); }
-    void SetTaskProgressCount(int count) { State().mutable_task_base()->set_progress_count(count); }
     void SetIsFinished(bool isFinished) { State().set_is_finished(isFinished); }
     void SetIsAwarded(bool isAwarded) { State().set_is_awarded(isAwarded); }
-    void SetLastUpdateTime(int64_t time) { State().mutable_task_base()->set_last_update_time(time); }
 
     bool IsPreconditionUnlocked() const { return mIsPreconditionUnlocked; }
     bool CanTakeTask() const { return mCanTake; }

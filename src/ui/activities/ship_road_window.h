@@ -8,7 +8,6 @@
 class CommonItemData;
 
 namespace lobby {
-class UI_ShipRoad_Amount;
 class UI_ShipRoad_Main;
 class UI_ShipRoad_Rewards_Item;
 }  // namespace lobby

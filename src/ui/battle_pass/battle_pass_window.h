@@ -5,7 +5,6 @@
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/lobby/common_top_bar.h"
 
-class CommonItemData;
 struct BattlePassActivityModel;
 
 namespace lobby {

@@ -11,24 +11,20 @@ struct OpenQuestion {
     Callback<void(bool)> answer;  // only its first call counts
 };
 
-template <class Box>
-Task<bool> AskIn(Box box) {
+}  // namespace
+
+Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId) {
+    return PlayerAgrees(
+        CommonMessageBoxData().SetLocId(titleLocId, messageLocId, CommonMessageBoxType::ConfirmOkAndCancel));
+}
+
+Task<bool> PlayerAgrees(CommonMessageBoxData box) {
     co_return co_await WaitFor<bool>([&](auto done) {
         const auto question = std::make_shared<OpenQuestion>();
         question->answer = done;
-        Box shown = box;
+        CommonMessageBoxData shown = box;
         shown.onConfirm = Unguarded([question] { question->answer(true); });
         shown.onCancel = Unguarded([question] { question->answer(false); });
         shown.Show();
     });
 }
-
-}  // namespace
-
-Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId) {
-    return AskIn(CommonMessageBoxData().SetLocId(titleLocId, messageLocId, CommonMessageBoxType::ConfirmOkAndCancel));
-}
-
-Task<bool> PlayerAgrees(CommonMessageBoxData box) { return AskIn(std::move(box)); }
-
-Task<bool> PlayerAgrees(CommonItemMessageBox box) { return AskIn(std::move(box)); }

@@ -6,10 +6,8 @@
 #pragma once
 
 #include "base/task.h"
-#include "ui/common/common_item_message_box.h"
+#include "ui/common/common_message_box.h"
 
 Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId = "");
 
-// Any box; its own callbacks are not used.
-Task<bool> PlayerAgrees(CommonMessageBoxData box);
-Task<bool> PlayerAgrees(CommonItemMessageBox box);
+Task<bool> PlayerAgrees(CommonMessageBoxData box);  // its own callbacks are not used

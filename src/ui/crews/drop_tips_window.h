@@ -5,7 +5,6 @@
 #include "ui/framework/ui_window.h"
 
 class GenerationCrewItemData;
-struct CampaignLevelItemModel;
 struct crews_info_raw;
 struct special_action_level_raw;
 

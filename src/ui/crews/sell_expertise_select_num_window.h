@@ -16,7 +16,6 @@ public:
 
     void SetItem(int currentNum, const std::shared_ptr<CrewEnchantItemData>& item);
     int CurrentNum() const { return mCurrentNum; }  // changes when he confirms
-    void SetCurrentNum(int num) { mCurrentNum = num; }
     void Hide() override;
 
 private:

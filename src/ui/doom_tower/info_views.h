@@ -10,10 +10,6 @@ class UI_ExpeditionBoss_Item;
 class UI_ExpeditionCommon_Item;
 class UI_ExpeditionSpecial_Item;
 }  // namespace lobby
-namespace ui {
-class Controller;
-}
-
 struct IDoomTowerInfoView {
     virtual ~IDoomTowerInfoView() = default;
     virtual const DoomTowerItemModel& LevelModel() const = 0;

@@ -6,7 +6,6 @@
 #include "ui/modes/map_window.h"
 
 namespace lobby {
-class UI_FleetBoss_Scene_Item;
 class UI_FleetBoss_Scene_Main;
 }  // namespace lobby
 

@@ -13,7 +13,6 @@ class Animator;
 class ForgeWindowProxy;
 
 namespace lobby {
-class UI_Forge_CharmItem;
 class UI_Forge_CharmSection;
 class UI_Forge_CharmSlot;
 class UI_Forge_Main;

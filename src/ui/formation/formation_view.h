@@ -12,7 +12,6 @@ struct novice_expedition_raw;
 struct special_action_level_raw;
 
 namespace lobby {
-class UI_AuraList;
 class UI_Button_StartBattle;
 class UI_Formation_Main;
 }  // namespace lobby

@@ -15,7 +15,6 @@
 #include "ui/hangar/set_ship_item_data.h"
 
 namespace ui {
-class Button;
 class Loader;
 }  // namespace ui
 

@@ -5,9 +5,6 @@
 #include "services/hangar/ship_order.h"
 #include "ui/framework/while_shown.h"
 
-class CrewService;
-class ShipBagService;
-
 struct ShipsMainWindowModel {
     ShipItemList Ships;
     std::shared_ptr<ShipItemData> CurrentShip;

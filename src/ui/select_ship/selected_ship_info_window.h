@@ -3,8 +3,6 @@
 
 #include "ui/select_ship/player_select_ship_window.h"
 
-class UIShipInfoPanelView;
-
 namespace lobby {
 class UI_SelectShip_ShipInfo;
 }

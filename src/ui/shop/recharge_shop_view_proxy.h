@@ -4,8 +4,6 @@
 #include "ui/framework/while_shown.h"
 #include "ui/shop/recharge_shop_model.h"
 
-class RechargeService;
-
 class RechargeShopViewProxy : public ViewProxy {
 public:
     explicit RechargeShopViewProxy(std::string name);

@@ -7,7 +7,6 @@
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/lobby/common_top_bar.h"
 
-class CommonItemData;
 class SpecialActionLevelSelectWindowProxy;
 struct SpecialActionLevelItemModel;
 struct special_action_info_raw;

@@ -14,7 +14,6 @@ struct task_progress_stage_reward_raw;
 
 namespace lobby {
 class UI_TaskProgressDesc_Main;
-class UI_TaskProgress_Item;
 class UI_TaskProgress_Item_Transition;
 class UI_TaskProgress_Main;
 class UI_TaskProgress_Reward_Item;

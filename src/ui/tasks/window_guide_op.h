@@ -5,8 +5,6 @@
 #include "engine/ui/object.h"
 #include "ui/jump/jump_target_config_data.h"
 
-class UIWindow;
-
 class GuideOpBase : public Tracked {
 public:
     using Completed = Callback<void(GuideOpBase&)>;

@@ -6,7 +6,6 @@
 #include "ui/framework/ui_window.h"
 
 namespace lobby {
-class UI_Tournament_EndPopUp;
 class UI_TournamentsStartFrame_Main;
 class UI_Tournaments_GlobalRankEnd_Main;
 class UI_Tournaments_GroupEnd_Main;

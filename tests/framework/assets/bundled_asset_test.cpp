@@ -4,7 +4,6 @@
 #include "engine/asset_types.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/bundled_scene.h"
-#include "framework/assets/instantiate_object.h"
 #include "framework/assets/packed_content.h"
 
 struct BundledAssets : PackedContent {
@@ -87,34 +86,6 @@ TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
     kit.ReleaseCompleted();
     for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
     EXPECT_FALSE(hull);
-}
-
-TEST_F(BundledAssets, OfAnInstanceStayForAsLongAsItIsThere) {
-    ExpectError("Broken.prefab, line 1");
-    const std::string path = "Assets/InnerResources/Prefab/Weapons/Gun.prefab";
-    const auto gun = InstantiateObject::InstantiateAsync(path);
-    Finish(gun);
-    ASSERT_TRUE(gun->result);
-    EXPECT_EQ(gun->result->LocalPosition(), Vector3(1, 2, 3));
-    const Ref<Asset> prefab = BundledAsset::Load(path)->asset.get();
-    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
-    EXPECT_TRUE(prefab);
-    gun->result->Destroy();  // by somebody else
-    for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
-    EXPECT_FALSE(prefab);
-
-    const auto other = InstantiateObject::InstantiateAsync(path);
-    Finish(other);
-    other->Destroy();
-    Frame::Instance().Step(0.02);
-    EXPECT_FALSE(other->result);
-    const auto cancelled = InstantiateObject::InstantiateAsync(path);
-    cancelled->Destroy();
-    Finish(cancelled);
-    EXPECT_EQ(cancelled->error, "User Cancelled");
-    const auto broken = InstantiateObject::InstantiateAsync("Assets/InnerResources/Prefab/Weapons/Broken.prefab");
-    Finish(broken);
-    EXPECT_FALSE(broken->IsOk());
 }
 
 // A tool may take assets and bundles from elsewhere.

@@ -12,7 +12,6 @@
 #include "services/bag/universal_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
-#include "ui/bag/bag_window_proxy.h"
 #include "ui/bag/item_merge_window.h"
 #include "ui/bag/open_box_window.h"
 #include "ui/bag/potion_tips_window.h"
@@ -30,26 +29,6 @@ struct BagWindows : GameTest {
     BagWindows() { EnterGame("admiral"); }
     static int64_t Owned(int item) { return Service<UniversalBagService>().Data().GetItemAmount(item); }
 };
-
-TEST_F(BagWindows, APackShowsWhatWasGainedAndWarnsOfWhatIsLost) {
-    BagWindowProxy bag("bag");
-    bag.Init();
-    bag.Show();
-    bag.UseItem(100, 2);  // of 1,000 silver each
-    Do("see ClaimItems/\"2,000\" \n see no ClaimItems");
-    EXPECT_EQ(Owned(2), 422'000);
-
-    bag.UseItem(103, 1);  // five raid orders, where two fit
-    Do("see Component_MessageBox/\"3 of it*\" \n tap Component_MessageBox/Confirm \n see no ClaimItems");
-    EXPECT_EQ(Owned(51), 10);
-    bag.UseItem(103, 1);
-    Do("see LOC_ITEM_FULL_TIPS \n wait 1");
-    EXPECT_EQ(Owned(103), 1);
-
-    sandbox.RefuseNext("UseItem");
-    bag.UseItem(100, 1);
-    Do("tap Component_MessageBox/Confirm \n expect no Component_Loading");
-}
 
 TEST_F(BagWindows, ALackOfOrdersLeadsToTheSupplyThatIsMeantForIt) {
     temp_bag_raw::GetData(6)->count_down = 3600;  // loose orders that expire before the admiral's pack does

@@ -30,7 +30,6 @@
 #include "ui/bag/strengthen_tips_window.h"
 #include "ui/lobby/app_rate_window.h"
 #include "ui/lobby/level_up_windows.h"
-#include "ui/lobby/lobby_button_controller_base.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
@@ -236,20 +235,6 @@ TEST_F(Lobby, TheLegendsButtonComesWithItsItem) {
           see LegendExtraPanel_Main/"3")");
     Shot("lobby_legend");
     Do("tap 960,700 \n see no LegendExtraPanel_Main");
-}
-
-TEST_F(Lobby, ALockedButtonPassesNoClicksOn) {
-    struct Counter : LobbyButtonControllerBase {
-        using LobbyButtonControllerBase::LobbyButtonControllerBase;
-        void OnButtonClick() override { ++clicks; }
-        int clicks = 0;
-    };
-    Enter();
-    Counter button(protocol::SysChat, &Board());
-    Board().FireClick();
-    Server([](sandbox::Player& player) { sandbox::AddExperience(player, 400); });
-    Board().FireClick();
-    EXPECT_EQ(button.clicks, 1);
 }
 
 TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {

@@ -28,17 +28,20 @@ ActionRun::ActionRun(SkillActionBase& action, std::shared_ptr<SkillUse> shared, 
 }
 
 DamageInfo ActionRun::NewHit(ShipObject* target, float damage, bool isDirect) const {
-    DamageInfo info{
-        .AttackType = skill.SkillAttackType(), .DamageType = skill.SkillDamageType(), .Target = target, .IsHit = true};
-    info.SetDamage(damage, isDirect);
-    return info;
+    DamageInfo hit{.AttackType = skill.SkillAttackType(),
+                   .DamageType = skill.SkillDamageType(),
+                   .Target = target,
+                   .IsHit = true,
+                   .IsDirectlyAttacked = isDirect};
+    hit.SetDamage(damage);
+    return hit;
 }
 
 DamageInfo ActionRun::NewHeal(ShipObject* target, float amount) const {
-    DamageInfo info{
+    DamageInfo heal{
         .DamageType = DamageType::DtHeal, .Target = target, .IsHit = true, .IsHeal = true, .IsAoe = component.IsAoe};
-    info.SetDamage(amount, false);
-    return info;
+    heal.SetDamage(amount);
+    return heal;
 }
 
 void ActionRun::Hit(DamageInfo& info) {
@@ -107,8 +110,12 @@ void ActionRun::StealLifeAndCutMaximum() {
         const float damage = taken.TotalRealDamage - std::exchange(mSettledDamage.Of(target), taken.TotalRealDamage);
         if (damage <= 0) continue;
         if (rate > kTiny) {
-            DamageInfo heal{.DamageType = DamageType::DtLifeSteal, .Target = host, .IsHit = true, .IsHeal = true};
-            heal.SetDamage(rate * host->GetShipAttribute(Attr::HEAL_MODIFIER) * damage, true);
+            DamageInfo heal{.DamageType = DamageType::DtLifeSteal,
+                            .Target = host,
+                            .IsHit = true,
+                            .IsHeal = true,
+                            .IsDirectlyAttacked = true};
+            heal.SetDamage(rate * host->GetShipAttribute(Attr::HEAL_MODIFIER) * damage);
             host->TakeHealOrDamage(heal, host);
             Record(heal);
             Hub().OnShipHpChanged(nullptr, heal, false);

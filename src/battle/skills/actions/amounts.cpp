@@ -26,7 +26,7 @@ void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate) 
     const float ratio =
         target.CalculateCriticalDamage(attacker) * target.CalculateShipBossTypeCritDamageModifier(attacker);
     hit.SetDamage(ratio * hit.Damage);
-    hit.SetCritDamageRatio(ratio);
+    hit.CritDamageRatio = ratio;
 }
 
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship) {

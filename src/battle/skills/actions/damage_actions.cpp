@@ -129,8 +129,9 @@ struct Detonation : ActionEndingAsAttack {
     }
 
     static void ApplyDamage(ActionRun& run, ShipObject& ship, float damage, DamageType type, BattleBuff& buff) {
-        DamageInfo hit{.DamageType = type, .Target = &ship, .IsHit = true, .IsFromBuff = true};
-        hit.SetDamage(damage, true);
+        DamageInfo hit{
+            .DamageType = type, .Target = &ship, .IsHit = true, .IsFromBuff = true, .IsDirectlyAttacked = true};
+        hit.SetDamage(damage);
         run.Deal(hit, buff.BuffCater, {.buffSource = &buff});
     }
 };

@@ -47,9 +47,10 @@ void HealOrHurt(ActionRun& run, ShipObject& target, float amount, bool ignoresDe
                     .IsHit = true,
                     .IsHeal = RowHeals(run),
                     .IsIgnoreTargetDef = ignoresDefense,
-                    .IsFromBuff = run.CasterBuff() != nullptr};
-    info.IsAoe = (info.IsHeal || isDirect) && run.component.IsAoe;
-    info.SetDamage(amount, isDirect);
+                    .IsFromBuff = run.CasterBuff() != nullptr,
+                    .IsDirectlyAttacked = isDirect,
+                    .IsAoe = (RowHeals(run) || isDirect) && run.component.IsAoe};
+    info.SetDamage(amount);
     run.Deal(info, run.CasterShip(), {.buffSource = run.CasterBuff()});
 }
 

@@ -246,9 +246,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         info.IsIgnoreShield = run.host->HasStateTag(StateTagType::IgnoreShield);
         info.IsAoe = run.component.IsAoe;
         RollCritical(info, run.host, damage.extraCriticalRate);
-        DamageInfo trial = info;
-        firing.deservesCloseup |=
-            info.IsCritical || (info.Damage > 0 && target.PreCheckIfWillBeKilled(trial, run.host));
+        firing.deservesCloseup |= info.IsCritical || (info.Damage > 0 && target.PreCheckIfWillBeKilled(info, run.host));
 
         const BulletMaker maker{
             std::make_shared<WeaponHit>(WeaponHit{run.shared_from_this(), info, damage.breaksBlock}), Weapon(), hitRate,

@@ -35,7 +35,7 @@ public:
     DamageType GetDamageType() const;
     BattlePassiveSkillData* RelatedPassiveSkill() const { return mRelatedPassiveSkill; }
 
-    ShipObject* BuffCater = nullptr;
+    ShipObject* BuffCater = nullptr;  // its caster
     ShipObject* BuffHost() const { return mBuffHost; }
     int SaveTurnNum = 0;  // turns that the host had begun when it came
 

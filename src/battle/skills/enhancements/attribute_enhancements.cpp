@@ -52,7 +52,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
         const Attr other = Attributes::IntToEnum(Row().int_param2);
         const float amount = Row().float_param1;
         const int cap = Row().int_param4;
-        if (amount == 0 && cap <= 0) return LogError("Passive enhance {} would stack without end", Row().id);
+        if (amount == 0 && cap <= 0) return LogError("Passive enhancement {} would stack without end", Row().id);
         SetStacks(Truncate(Host().Data().GetShipBasicAttribute(other) / amount), cap);
     }
 };

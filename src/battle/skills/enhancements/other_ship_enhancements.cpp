@@ -7,7 +7,7 @@ namespace {
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
-        if (!IsAttribute(given)) return LogError("Passive enhance {} names no attribute", Row().id);
+        if (!IsAttribute(given)) return LogError("Passive enhancement {} names no attribute", Row().id);
         const float value = Host().GetShipAttribute(read) * Row().float_param1;
         for (const ShipObject* ally : Without(Host().OwnSide(), &Host()))
             mModifiers.emplace_back(given, value, false).Enable(ally->Data().Attribute());

@@ -31,7 +31,7 @@ void SkillPassiveEnhanceBase::OnBlockStateChanged() {
 bool SkillPassiveEnhanceBase::CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue) {
     const change_attributes_raw* change = change_attributes_raw::GetData(id);
     if (!change || !IsAttribute(change->ShipAttrType())) {
-        LogError("Passive enhance {} names no usable change of an attribute: {}", mRawData->id, id);
+        LogError("Passive enhancement {} names no usable change of an attribute: {}", mRawData->id, id);
         return false;
     }
     mChangeAttrValue = change;

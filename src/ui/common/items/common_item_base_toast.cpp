@@ -190,8 +190,4 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     else if (rarity) mPanel->m_c1->SetSelectedPage(NoticePage::OneRarity);
 }
 
-void ShowTipsAbove(CommonItemTipsType, UIWindow* tips) {
-    if (auto* notice = dynamic_cast<UICommonItemBaseToast*>(tips)) notice->SetTopPosition();
-}
-
 WINDOW(UICommonItemBaseToast, .layer = UILayerOrder::POP)

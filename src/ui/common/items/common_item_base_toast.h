@@ -47,4 +47,3 @@ private:
 };
 
 // For ICommonItemView::AddShowCommonItemTipsListener, where the notice would lie over its neighbours.
-void ShowTipsAbove(CommonItemTipsType, UIWindow* tips);

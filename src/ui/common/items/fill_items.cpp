@@ -15,13 +15,4 @@ void FillItems(ui::List& list, const CommonItemList& items, ItemStyleType style,
     list.FillRows(static_cast<int>(items.size()), urlOf, fill, fillers);
 }
 
-void FillRewards(ui::List& list, const CommonItemList& rewards, ItemStateType state) {
-    const auto urlOf = Unguarded([rewards](int index) { return rewards[index]->CommonItemStateViewUrl(); });
-    const auto fill = Unguarded([rewards, state](int index, ui::Object& button) {
-        dynamic_cast<ICommonItemView&>(button).SetCommonItemData(rewards[index]);
-        dynamic_cast<ICommonItemStateView&>(button).SetStateType(state);
-    });
-    list.FillRows(static_cast<int>(rewards.size()), urlOf, fill);
-}
-
 ui::Fillers EmptyCells(int atLeast, int multipleOf) { return {common::UI_EmptyCell::kUrl, atLeast, multipleOf}; }

@@ -8,6 +8,4 @@
 void FillItems(ui::List& list, const CommonItemList& items, ItemStyleType style = ItemStyleType::Normal,
                CommonItemTipsType tips = CommonItemTipsType::Default, const ui::Fillers& fillers = {});
 
-void FillRewards(ui::List& list, const CommonItemList& rewards, ItemStateType state);  // the state lies over them
-
 ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);  // as large as an item's button

@@ -7,7 +7,6 @@
 
 namespace lobby {
 class UI_Immdiate_RankUp_Panel_Transition;
-class UI_Immediate_RankUp_Item;
 }  // namespace lobby
 
 class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Panel_Transition> {

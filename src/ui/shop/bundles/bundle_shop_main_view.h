@@ -6,7 +6,6 @@
 
 namespace lobby {
 class UI_Bundle_Shop_Main;
-class UI_Button_bundle_Tab;
 }  // namespace lobby
 
 // The view that shows a bundle.

@@ -4,7 +4,6 @@
 #include "ui/shop/bundles/bundle_view.h"
 
 namespace lobby {
-class UI_ButtonChain;
 class UI_ChainBundle_Main;
 }  // namespace lobby
 

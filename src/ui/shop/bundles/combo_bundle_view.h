@@ -4,7 +4,6 @@
 #include "ui/shop/bundles/bundle_view.h"
 
 namespace lobby {
-class UI_ComboBundle_Item;
 class UI_ComboBundle_Main;
 }  // namespace lobby
 

@@ -1,0 +1,113 @@
+#include "spare/channels/kcp_channel.h"
+
+#include <cerrno>
+#include <stdexcept>
+#include <system_error>
+
+#include "base/bytes.h"
+#include "base/log.h"
+#include "framework/time_manager.h"
+#include "net/socket_errors.h"
+
+namespace {
+
+constexpr uint32_t kHandshakeTimeout = 10000;  // milliseconds
+constexpr uint32_t kHandshakePeriod = 500;
+constexpr size_t kMaxWaitingSegments = 512;
+constexpr int kFinCount = 4;
+
+uint32_t SegmentTime() { return static_cast<uint32_t>(TimeManager::CurrentSystemMilliseconds()); }
+
+template <class... Numbers>
+std::string Datagram(KcpProtocalType type, Numbers... numbers) {
+    std::string datagram(1, static_cast<char>(type));
+    (AppendTo(datagram, numbers, std::endian::little), ...);
+    return datagram;
+}
+
+}  // namespace
+
+KChannel::KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner)
+    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(SegmentTime()) {
+    SendHandshake();
+}
+
+KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner)
+    : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(SegmentTime()) {
+    StartKcp(remoteConn);
+    SendHandshake();
+}
+
+// After an error the other side knows already, or cannot be reached.
+KChannel::~KChannel() {
+    for (int i = 0; i < kFinCount && mError == 0; ++i)
+        SendDatagram(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
+}
+
+void KChannel::StartKcp(uint32_t remoteConn) {
+    mRemoteConn = remoteConn;
+    mKcp.emplace(mLocalConn, mRemoteConn, Guard(this, [this](std::string_view bytes) {
+                     SendDatagram(Datagram(KcpProtocalType::MSG, mLocalConn).append(bytes));
+                 }));
+}
+
+void KChannel::SendHandshake() {
+    mHandshakeTime = SegmentTime();
+    SendDatagram(mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn)
+                      : Datagram(KcpProtocalType::SYN, mLocalConn));
+}
+
+void KChannel::SendDatagram(const std::string& datagram) {
+    if (sendto(mSocket, datagram.data(), datagram.size(), MSG_NOSIGNAL,
+               reinterpret_cast<const sockaddr*>(&mRemote.address), mRemote.length) >= 0)
+        return;
+    LogError("Reliable UDP: {}", std::system_category().message(errno));
+    OnError(ERR_SocketCantSend);
+}
+
+void KChannel::OnError(int error) {
+    mError = error;
+    mOwner.onError(error);
+}
+
+void KChannel::HandleConnnect(uint32_t remoteConn) {
+    if (!mKcp) {
+        StartKcp(remoteConn);
+        mIsConnected = true;
+        HandleSend();
+    }
+    // A first datagram connects the other side, so one goes out even if nobody has anything to say yet.
+    mKcp->AnswerSoon();
+}
+
+void KChannel::HandleSend() {
+    for (const std::string& message : mSendBuffer) mKcp->Send(message);
+    mSendBuffer.clear();
+}
+
+void KChannel::HandleRecv(std::string_view datagram) {
+    if (!mKcp) return;  // too early: it will be sent again
+    mIsConnected = true;
+    HandleSend();
+    mKcp->Input(datagram, SegmentTime());
+    for (const Ref<KChannel> alive = this; alive;) {
+        const auto message = mKcp->Receive();
+        if (!message) return;
+        if (message->empty()) OnError(kSocketNetworkReset);
+        else mOwner.onReceive(*message);
+    }
+}
+
+void KChannel::Send(std::string_view message) {
+    if (message.size() > Kcp::kMaxMessage) throw std::length_error("the message is too long");
+    if (mKcp && mKcp->WaitingSegments() > kMaxWaitingSegments) OnError(ERR_KcpWaitSendSizeTooLarge);
+    else if (mIsConnected) mKcp->Send(message);
+    else mSendBuffer.emplace_back(message);
+}
+
+void KChannel::Update() {
+    const uint32_t now = SegmentTime();
+    if (mIsConnected) mKcp->Update(now);
+    else if (now - mCreateTime > kHandshakeTimeout) OnError(ERR_KcpCantConnect);
+    else if (now - mHandshakeTime >= kHandshakePeriod) SendHandshake();
+}

@@ -1,0 +1,15 @@
+// A button in the lobby for a new player's seven gifts: there until the day after the last one was taken.
+#pragma once
+
+#include "spare/features/lobby_button_controller_base.h"
+
+class UIDay7RewardButton : public LobbyButtonControllerBase {
+public:
+    using LobbyButtonControllerBase::LobbyButtonControllerBase;
+
+    void OnLobbyWindowShow() override;
+    void OnLobbyWindowHide() override;
+
+private:
+    void ShowUnlocked() override;
+};

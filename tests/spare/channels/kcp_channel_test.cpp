@@ -1,0 +1,136 @@
+#include "spare/channels/kcp_channel.h"
+
+#include <map>
+#include <random>
+
+#include "base/bytes.h"
+#include "net/frame_test.h"
+#include "net/udp_socket.h"
+
+namespace {
+
+template <class T>
+T Read(std::string_view datagram, size_t offset) {
+    return ReadFrom<T>(datagram.data() + offset, std::endian::little);
+}
+
+// One side: a socket with its channels, behind a network that loses, doubles and reorders.
+struct Side : Tracked {
+    UdpSocket socket;
+    std::mt19937 random{1};
+    int trouble = 0;  // of 100 datagrams
+    uint32_t nextId;
+    std::map<uint32_t, std::unique_ptr<KChannel>> channels;  // by the id of the other side, or 0 before it is known
+    std::vector<std::string> received;
+    std::vector<int> errors;
+    std::vector<std::string> late;
+
+    explicit Side(uint32_t firstId) : nextId(firstId) {}
+
+    KChannel::Owner Owner() {
+        return {Guard(this, [this](std::string_view message) { received.emplace_back(message); }),
+                Guard(this, [this](int error) { errors.push_back(error); })};
+    }
+    KChannel& Connect(const UdpSocket& to) {
+        auto& channel = channels[0];
+        channel = std::make_unique<KChannel>(nextId++, socket.fd, to.OwnAddress(), Owner());
+        return *channel;
+    }
+    KChannel* Only() { return channels.empty() ? nullptr : channels.begin()->second.get(); }
+
+    void Handle(const std::string& datagram) {
+        const auto from = Read<uint32_t>(datagram, 1);
+        switch (KcpProtocalType(datagram[0])) {
+            case KcpProtocalType::SYN:
+                if (!channels.contains(from))
+                    channels[from] = std::make_unique<KChannel>(nextId++, from, socket.fd, socket.from, Owner());
+                break;
+            case KcpProtocalType::ACK: Only()->HandleConnnect(from); break;
+            case KcpProtocalType::FIN: Only()->Disconnect(Read<int32_t>(datagram, 9)); break;
+            case KcpProtocalType::MSG: Only()->HandleRecv(std::string_view(datagram).substr(5)); break;
+        }
+    }
+    void Update() {
+        while (auto datagram = socket.Receive()) {
+            const int luck = static_cast<int>(random() % 100);
+            if (luck < trouble) late.push_back(*datagram);
+            else Handle(*datagram);
+            if (luck < trouble / 2) late.pop_back();
+            else if (luck >= 100 - trouble / 2) Handle(*datagram);
+        }
+        if (random() % 4 == 0)
+            for (const auto& datagram : std::exchange(late, {})) Handle(datagram);
+        for (const auto& [id, channel] : channels) channel->Update();
+    }
+};
+
+struct KcpChannelTest : FrameTest {
+    Side client{100}, server{200};
+    KcpChannelTest() { frameSeconds = 0.001; }
+    void Update() override {
+        client.Update();
+        server.Update();
+    }
+};
+
+}  // namespace
+
+TEST_F(KcpChannelTest, EveryMessageArrivesOnceAndInOrder) {
+    client.trouble = server.trouble = 20;
+    KChannel& channel = client.Connect(server.socket);
+    std::vector<std::string> up, down;
+    for (int i = 0; i < 500; ++i) {
+        if (i == 10) ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
+        up.emplace_back(i % 100 == 0 ? 65535 : 1 + i, static_cast<char>(i));
+        channel.Send(up.back());
+        if (i >= 10) {
+            down.emplace_back(1 + i, static_cast<char>(-i));
+            server.Only()->Send(down.back());
+        }
+        Frame();
+    }
+    EXPECT_TRUE(RunUntil([&] { return server.received.size() >= up.size() && client.received.size() >= down.size(); }));
+    EXPECT_TRUE(server.received == up);
+    EXPECT_TRUE(client.received == down);
+    EXPECT_TRUE(client.errors.empty() && server.errors.empty());
+}
+
+TEST_F(KcpChannelTest, BothSidesAreConnectedThoughNobodySaysAnything) {
+    client.Connect(server.socket);
+    EXPECT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
+    EXPECT_TRUE(client.Only()->IsConnected());
+    for (int i = 0; i < 12; ++i) Frame(1);
+    EXPECT_TRUE(client.errors.empty() && server.errors.empty());
+}
+
+TEST_F(KcpChannelTest, TellsTheOtherSideWhenItEnds) {
+    client.Connect(server.socket);
+    ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
+    client.channels.clear();
+    ASSERT_TRUE(RunUntil([&] { return server.errors.size() == 4; }));  // as one may get lost
+    EXPECT_EQ(server.errors, std::vector<int>(4, 0));
+}
+
+TEST_F(KcpChannelTest, ReportsWhatGoesWrong) {
+    UdpSocket silent;
+    client.Connect(silent);
+    for (int i = 0; i < 105; ++i) Frame(0.1);
+    EXPECT_EQ(client.errors.front(), ERR_KcpCantConnect);
+    client.channels.clear();
+    int requests = 0;
+    while (const auto datagram = silent.Receive()) {
+        EXPECT_EQ(ToHex(*datagram), "0164000000");
+        ++requests;
+    }
+    EXPECT_NEAR(requests, 20, 3);
+    client.errors.clear();
+
+    client.Connect(server.socket);
+    ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
+    for (int i = 0; i < 514; ++i) client.Only()->Send("nobody answers these");
+    EXPECT_EQ(client.errors, std::vector<int>{ERR_KcpWaitSendSizeTooLarge});
+    ASSERT_TRUE(RunUntil([&] { return server.received.size() == 513; }));
+    client.Only()->Send("");
+    ASSERT_TRUE(RunUntil([&] { return !server.errors.empty(); }));
+    EXPECT_EQ(server.errors, std::vector<int>{10052});
+}

@@ -1,0 +1,103 @@
+#include "protocol/maze/maze_events.pb.h"
+#include "services/owner_test.h"
+#include "spare/features/maze_exchange_shop_proxy.h"
+#include "spare/features/maze_window_proxy.h"
+
+using namespace protocol;
+
+namespace {
+
+constexpr int Cell(int row, int column) { return row * 100'000 + column; }
+
+struct MazeProxyTest : OwnerTest {
+    MazeProxyTest() { Enter(); }
+
+    template <class Proxy>
+    std::unique_ptr<Proxy> Hosted() {
+        auto proxy = std::make_unique<Proxy>("maze");
+        proxy->SetData(&maze);
+        proxy->Init();
+        return proxy;
+    }
+
+    MazeService maze;
+};
+
+// The player stands at (1, 1) of four rows; of row 3 there are a fleet and a market.
+TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
+    MazeInfo info;
+    MazeFloorInfo& floor = *info.mutable_floor_info();
+    floor.set_floor(1);
+    const std::pair<int, MazeEventType> cells[] = {
+        {Cell(1, 1), MevtNpc}, {Cell(1, 3), MevtNpc},  {Cell(2, 2), MevtNpc},    {Cell(2, 0), MevtHeal},
+        {Cell(4, 1), MevtNpc}, {Cell(4, 3), MevtShop}, {Cell(5, 2), MevtBossNpc}};
+    for (const auto& [id, type] : cells) {
+        floor.add_cells()->set_cell_id(id);
+        floor.mutable_cells()->rbegin()->set_event_type(type);
+        floor.mutable_cells()->rbegin()->set_event_id(type == MevtShop ? 3 : 2);
+    }
+    floor.set_cur_cell(Cell(1, 1));
+    info.add_done_cells(Cell(1, 1));
+    info.set_next_refresh_time(2'000'000'000);
+    maze.SetMazeInfo(info);
+    const auto hosted = Hosted<MazeWindowProxy>();
+    MazeWindowProxy& proxy = *hosted;
+    proxy.Show();
+
+    const auto shown = [&](int cell) { return proxy.GetMazeGridItemModel(cell)->IsEventPrefabActive; };
+    EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(1, 3)), nullptr);  // left behind
+    EXPECT_FALSE(shown(Cell(1, 1)));
+    EXPECT_TRUE(shown(Cell(2, 2)));
+    EXPECT_FALSE(shown(Cell(4, 1)));  // too far away for a plain fleet
+    EXPECT_TRUE(shown(Cell(4, 3)) && shown(Cell(5, 2)));
+    EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(2, 2))->PrefabPath, "Event2Here");
+    EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(4, 3))->Title, "Floating market");
+    EXPECT_EQ(proxy.GetMazeFinalRewardGridItemModel()->CellInfo.cell_id(), Cell(5, 2));
+
+    SelectNextCellAckMsg answer;
+    answer.set_cell(Cell(2, 2));
+    for (const bool isAnswer : {true, false}) {
+        if (isAnswer) maze.OnSelectNextCellAckMsg(answer);
+        else proxy.Show();
+        EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(2, 0))->IsNeedPlayDisappearAnimation, isAnswer);
+        EXPECT_TRUE(shown(Cell(2, 2)) && !shown(Cell(2, 0)));
+    }
+}
+
+TEST_F(MazeProxyTest, TheExchangeShopIsSortedAndWaitsWithNewOffersUntilItIsSeen) {
+    int lists = 0;
+    const Tracked listener;
+    const auto hosted = Hosted<MazeExchangeShopWindowProxy>();
+    MazeExchangeShopWindowProxy& shop = *hosted;
+    shop.OnShopItemListUpdate.Add(&listener, [&](const auto&) { ++lists; });
+    RefreshMazeExchangeShopAckMsg offers;
+    for (const int tab : {3, 1, 2}) {
+        offers.add_exchange_shop_items()->set_tab(tab);
+        offers.mutable_exchange_shop_items()->rbegin()->set_item_id(2);
+        offers.mutable_exchange_shop_items()->rbegin()->set_need_item(1);
+    }
+    maze.OnRefreshMazeExchangeShopAckMsg(offers);
+    maze.OnRefreshMazeExchangeShopAckMsg(offers);
+    EXPECT_EQ(lists, 0);
+    shop.Show();
+    EXPECT_EQ(lists, 1);
+    EXPECT_EQ(shop.ShopItemModelList()[0].ShopItem->tab(), 1);
+
+    std::vector<int> bought;
+    shop.OnShopItemUpdate.Add(&listener, [&](int place, const MazeShopItemModel& model) {
+        bought = {place, model.ShopItem->bought_times()};
+    });
+    BuyMazeExchangeShopItemAckMsg answer;
+    answer.set_tab(9);
+    maze.OnBuyMazeExchangeShopItemAckMsg(answer);
+    EXPECT_TRUE(bought.empty());
+    answer.set_tab(3);
+    maze.OnBuyMazeExchangeShopItemAckMsg(answer);
+    EXPECT_EQ(bought, (std::vector{2, 1}));
+
+    answer.set_ret(RcErr);
+    maze.OnBuyMazeExchangeShopItemAckMsg(answer);
+    Do("see Component_MessageBox/LOC_ERROR");
+}
+
+}  // namespace
