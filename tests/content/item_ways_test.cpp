@@ -20,6 +20,8 @@
 #include "config/special_action_level_raw.h"
 #include "config/system_config.h"
 #include "config/test_database.h"
+#include "engine/asset_types.h"
+#include "engine/assets/assets.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "protocol/battle/battle_team.pb.h"
@@ -91,6 +93,8 @@ std::vector<int> PlaceOf(const get_item_raw& way) {
 
 // Who looks for an item is led to battles that bring it, if any do.
 TEST(ItemWays, LeadToWhereItemsDrop) {
+    AddAssetTypes();
+    Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
     OpenGameDatabase();
     SystemConfig::Initialize();
     ForceInitTables(true);

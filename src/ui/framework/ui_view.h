@@ -40,7 +40,7 @@ public:
         return dynamic_cast<T*>(static_cast<ui::Component*>(mComponent));
     }
 
-    // --- Shown and hidden. It begins as its component is: one that the layout hides waits for its first SetVisible.
+    // --- Shown and hidden
     bool Visible() const { return mVisible; }  // wants to be
     void SetVisible(bool visible);
     bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // is, with all above it
