@@ -3,4 +3,7 @@
 
 #include "items/battle_team.h"
 
+struct battle_npc_raw;
+
 uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::BattleModeType mode);
+float PowerOfEnemy(const battle_npc_raw& npc);  // by how much stronger or weaker her row makes her
