@@ -156,6 +156,7 @@ void SceneLoadManager::OnSceneLoadingProgress(float percent) {
 }
 
 void SceneLoadManager::OnCompleted() {
+    HotfixThinkingAnalyticsHelper::TrackLog(fmt::format("Scene={} load completed", mCurrentLoadingScene));
     mLastScene = std::exchange(mCurrentScene, std::exchange(mCurrentLoadingScene, ""));
     onSceneLoadCompleted.Raise(mCurrentScene);
 }

@@ -4,6 +4,7 @@
 
 #include "base/gathered.h"
 #include "engine/render/camera.h"
+#include "engine/render/render_settings.h"
 #include "engine/scene/prefab.h"
 #include "framework/scene/lod_settings.h"
 
@@ -42,7 +43,9 @@ void LodController::UpdateLod() {
         if (!mMainCamera || !mMainCamera->IsActiveAndEnabled()) InitMainCamera();
         if (!mMainCamera) return;
         const Vector3 way = Owner().Position() - mMainCamera->Owner().Position();
-        level = LodSettings::GetLodIndex(glm::dot(way, way));
+        const auto& quality = RenderSettings::Instance().quality;
+        level = std::max(LodSettings::GetLodIndex(glm::dot(way, way) / (quality.lodBias * quality.lodBias)),
+                         quality.maximumLodLevel);
     }
     if (!mNeedForceUpdate && level == CurrentLodIndex) return;
     CurrentLodIndex = level;

@@ -158,7 +158,7 @@ void ActivityService::OnUpdateActivityNtfMsg(const protocol::UpdateActivityNtfMs
 }
 
 void ActivityService::OnUpdateActivityVerNtfMsg(const protocol::UpdateActivityVerNtfMsg& notice) {
-    if (std::to_string(notice.ver()) != Published().Version()) SendReloadActivityDataReqMsg();
+    if (std::to_string(notice.ver()) != Published().Version()) AskForNewerList();
 }
 
 void ActivityService::SendReloadActivityDataReqMsg(Callback<void()> callback) {
@@ -257,7 +257,7 @@ Reply<protocol::TakeNationMonthActivityPointsRewardAckMsg> ActivityService::Send
 void ActivityService::OnNationMonthReward(const protocol::TakeNationMonthActivityPointsRewardAckMsg& answer) {
     if (answer.ret() != protocol::RcOk)
         return LogError("TakeNationMonthActivityPointsRewardAckMsg error: {}", protocol::RetCode_Name(answer.ret()));
-    if (auto* body = BodyOf(answer.activity_id()))
+    if (auto* body = BodyOf(answer.activity_id()); body && body->has_activity_nation_month())
         body->mutable_activity_nation_month()->add_taked_reward_points(answer.points());
     OnTakeNationMonthActivityPointsRewardAck.Raise(answer);
 }
@@ -271,7 +271,7 @@ void ActivityService::OnShipRoadPointsBegin(const protocol::UpdateShipRoadActivi
 void ActivityService::OnShipRoadPoints(const protocol::UpdateShipRoadActivityPointsNtfMsg& notice) {
     for (const auto& info : notice.infos()) {
         auto* body = BodyOf(info.activity_id());
-        if (!body) continue;
+        if (!body || !body->has_ship_road_detail()) continue;
         auto& road = *body->mutable_ship_road_detail();
         road.set_total_points(info.total_points());
         road.set_left_key_num(info.left_key_num());
@@ -297,7 +297,8 @@ Reply<protocol::UnlockShipRoadActivityPosAckMsg> ActivityService::SendUnlockShip
 }
 
 void ActivityService::OnShipRoadUnlocked(const protocol::UnlockShipRoadActivityPosAckMsg& answer) {
-    if (auto* body = BodyOf(answer.activity_id()); body && answer.ret() == protocol::RcOk) {
+    auto* body = BodyOf(answer.activity_id());
+    if (answer.ret() == protocol::RcOk && body && body->has_ship_road_detail()) {
         auto& road = *body->mutable_ship_road_detail();
         road.add_unlocked_poses(answer.unlock_pos());
         road.set_left_key_num(answer.left_key_num());

@@ -22,8 +22,10 @@ void ShipBagService::LoadPlayerAndShipPowers(uint64_t playerId) {
 // What is still to be saved is saved now: later it would be another player's cache, or an empty one.
 void ShipBagService::UnloadPlayerAndShipPowers() {
     if (mPowerPass) mPowerPass->Stop();
-    if (mIsUpdatingShipsPower) mPowerCache.playerPower.clear_last_raid_rank();  // the next login reckons all anew
-    if (mIsUpdatingShipsPower || mSavePowersCall != 0) mPowerCache.SaveData(mPlayerId);
+    if (mIsUpdatingShipsPower || mSavePowersCall != 0) {
+        mPowerCache.playerPower.clear_last_raid_rank();  // the next login reckons all anew, and tells the server
+        mPowerCache.SaveData(mPlayerId);
+    }
     Clock::Instance().real.Cancel(std::exchange(mSavePowersCall, 0));
     mIsUpdatingShipsPower = mNeedUpdateAllShips = false;
     mPowerCache = {};

@@ -102,6 +102,9 @@ void PvpService::SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<v
 void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) {
     mSeason = answer.season();
     if (answer.ret() == protocol::RcOk) TakeStanding(answer);
+    const protocol::OpponentData& offered = answer.pvp_info().opponent();
+    const bool hasNeverHadAny = answer.pvp_info().has_opponent() && offered.last_refresh_time() == 0;
+    if (hasNeverHadAny || NeedRefreshOppList()) SendFindOpponentReqMsg(false);
     mIsWaitingPvpInfo = false;
     OnLoadPvpInfoAckMsgRsp.Raise(answer);
     TellWhoWaits();
@@ -121,8 +124,6 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     }
-    const bool hasNeverHadAny = answer.pvp_info().has_opponent() && PlayerSaveDataInfo->LastOpponentRefreshTime == 0;
-    if (hasNeverHadAny || NeedRefreshOppList()) SendFindOpponentReqMsg(false);
 }
 
 const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& card) const {

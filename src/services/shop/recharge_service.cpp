@@ -22,6 +22,7 @@
 #include "services/payments/platform_store_manager.h"
 #include "services/player_waits.h"
 #include "services/service_manager.h"
+#include "services/shop/gold_card_service.h"
 
 namespace {
 
@@ -414,6 +415,7 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     else DropPending(rechargeId);
     try {
         OnRechargeSuccessNtfMsgRsp.Raise(notice);
+        if (recharge.entrance() == protocol::ReGoldCard) Service<GoldCardService>().OnPurchaseGoldCard.Raise();
     } catch (...) {
         ReportRevenue(recharge, rechargeId, paid);
         throw;

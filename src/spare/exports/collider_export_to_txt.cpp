@@ -16,6 +16,7 @@ namespace {
 
 // "3_0_2": the third child of the first child of the scene's fourth root. Names need not be unique.
 std::string IndexPath(const SceneObject& object) {
+    if (!object.Parent() && !object.GetScene()) return "0";  // a prefab has no siblings
     const auto& siblings = object.Parent() ? object.Parent()->Children() : object.GetScene()->Roots();
     const auto index =
         std::ranges::find(siblings, &object, [](const auto& sibling) { return sibling.get(); }) - siblings.begin();

@@ -51,4 +51,4 @@ void UIStrengthenTipsWindow::OnJumpEnd(UIWindow* window, const std::shared_ptr<S
     if (auto* page = dynamic_cast<ISetShipItemData*>(window); page && ship) page->SetShip(ship);
 }
 
-WINDOW(UIStrengthenTipsWindow, .layer = UILayerOrder::POP)
+WINDOW(UIStrengthenTipsWindow, .layer = UILayerOrder::MESSAGE_BOX)

@@ -1,5 +1,6 @@
 #include "ui/fleet/fleet_member_view.h"
 
+#include "config/fleet_authority_raw.h"
 #include "config/system_config.h"
 #include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
@@ -56,10 +57,12 @@ void UIFleetMemberView::OnHide() {
 void UIFleetMemberView::SetFleet(const protocol::FleetInfo& fleet, bool selectMemberPage) {
     mFleetInfo = fleet;
     const auto& fleets = Service<FleetService>();
-    const bool leads = fleets.OwnFleetId() == fleet.id() && fleets.OwnPosition() == protocol::FleetPos1;
-    mMain->m_c1->SetSelectedPage(leads ? Layout::Page_c1::leader : Layout::Page_c1::member);
+    const fleet_authority_raw* rights =
+        fleets.OwnFleetId() == fleet.id() ? fleet_authority_raw::GetData(fleets.OwnPosition()) : nullptr;
+    const bool recruits = rights && rights->can_handle_application;
+    mMain->m_c1->SetSelectedPage(recruits ? Layout::Page_c1::recruiter : Layout::Page_c1::member);
     UpdateActivityPoints();
-    if (mTabs->Selected() != 0 && (selectMemberPage || !leads)) mTabs->Select(0);
+    if (mTabs->Selected() != 0 && (selectMemberPage || !recruits)) mTabs->Select(0);
     else RefreshSubPageFleetInfo();
 }
 

@@ -21,7 +21,7 @@ std::string Level(const protocol::FleetInfo& fleet) { return "[" + Loc("LOC_LVL"
 
 std::string Language(const protocol::FleetInfo& fleet) {
     const language_raw* row = language_raw::FindWithIndex(fleet.setting().lang());
-    return row ? row->language : "";
+    return (row ? row : language_raw::GetSortedDataList()[0])->language;
 }
 
 std::string Members(const protocol::FleetInfo& fleet) {

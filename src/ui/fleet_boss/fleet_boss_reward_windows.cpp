@@ -9,6 +9,8 @@
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "protocol/item/item_types.pb.h"
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/fleet_boss/fleet_boss_reward_item.h"
 #include "ui/fleet_boss/fleet_boss_window.h"
@@ -65,8 +67,11 @@ void UIFleetBossRewardListWindow::SetBossDifficulty(const FleetBossDifficultyDat
 void UIFleetBossRewardListWindow::OnBoxClick(const lobby::UI_FleetBoss_RewardItem& item,
                                              const fleet_boss_reward_raw& row) {
     if (!item.CanClaim()) return UIWindowManager::Instance().ShowWindow<UIFleetBossRewardInfoWindow>(&row);
+    const auto* boss = Service<FleetService>().FleetBossDataManager().GetFleetBossDifficultyData(row.difficulty);
+    auto* bosses = UIWindowManager::Instance().GetWindow<UIFleetBossWindow>();
+    if (!bosses || !boss || !boss->CanClaimReward()) return;  // all of them have been asked for
     Hide();
-    if (auto* bosses = UIWindowManager::Instance().GetWindow<UIFleetBossWindow>()) bosses->ClaimRewards(row.difficulty);
+    bosses->ClaimRewards(row.difficulty);
 }
 
 // --- What may be in one

@@ -255,7 +255,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
                                                offers.GachaExtraSummonActivityIds, GachaService::kOneSummon, 0,
                                                FirstIdOf(Model.NewPlayerActivityIds), 0, 0, 0);
     NoteExtraActivity(*pool);
-    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
+    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) Fail();
 }
 
 Task<> GachaPanelViewProxy::TenSummonButtonClick() {
@@ -268,7 +268,7 @@ Task<> GachaPanelViewProxy::TenSummonButtonClick() {
         pool->Id(), offers.ActivityIds, offers.GachaExtraShipActivityIds, offers.GachaExtraSummonActivityIds,
         GachaService::kTenSummons, 0, FirstIdOf(Model.NewPlayerActivityIds), 0,
         FirstIdOf(ActivityIdsOf(offers.TenTimesGachaMustGetConfigs)), FirstIdOf(Model.NewPlayerTenTimesGachaIds));
-    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
+    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) Fail();
 }
 
 Task<> GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
@@ -279,7 +279,13 @@ Task<> GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
         mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
                                       pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
     NoteExtraActivity(*pool);
-    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) OnGachaFailed.Raise();
+    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) Fail();
+}
+
+// No show comes that would end the pause.
+void GachaPanelViewProxy::Fail() {
+    if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
+    OnGachaFailed.Raise();
 }
 
 void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
@@ -291,7 +297,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
     const ShipItemList ships = ShipsOfSummon(answer);
-    if (!mSummoned || ships.empty()) return OnGachaFailed.Raise();
+    if (!mSummoned || ships.empty()) return Fail();
     const Pool pool = mSummoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();

@@ -61,6 +61,7 @@ private:
 
     Pool BeginSummon(const Pool& pool);
     Task<> SummonOne(Pool pool);
+    void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
     void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);

@@ -79,6 +79,7 @@ void UIShipDevelopMainWindow::Init() {
 void UIShipDevelopMainWindow::OnShow() {
     UINavigationWindow::OnShow();
     mLastShipScrollPanelPerY = 0;
+    DeviceBackButtonEnabled = true;
     LetShipBeTurned(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
@@ -161,6 +162,7 @@ void UIShipDevelopMainWindow::LendListToPage() {
 
 void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd) {
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isHide);
+    DeviceBackButtonEnabled = !isHide;  // or the result that comes next would lie over the port
     if (isHide) return mMain->m_UIAnimation->Play(std::move(onPlayEnd));
     UpdateShipSelect();
     mMain->m_UIAnimation->PlayReversed(1, 0, std::move(onPlayEnd));

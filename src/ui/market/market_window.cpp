@@ -16,6 +16,7 @@
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/items/common_item_view.h"
+#include "ui/common/loading/loading_tips_component.h"
 #include "ui/common/toast.h"
 #include "ui/crews/crew_sell_tips_window.h"
 #include "ui/framework/ui_view_manager.h"
@@ -71,12 +72,18 @@ void UIMarketWindow::OnShow() {
     else OnMarketDataUpdated();
 }
 
+void UIMarketWindow::OnHide() {
+    UINavigationWindow::OnHide();
+    UILoadingTipsComponent::Instance().HideLoadingTips();
+}
+
 // --- New goods
 
 Task<> UIMarketWindow::Refresh(bool isManually) {
     if (isRefreshing) co_return;
     isRefreshing = true;
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::loading);
+    UILoadingTipsComponent::Instance().ShowLoadingTips(*mMain->m_LoadingTips);
     const auto answer = co_await AskServer(Market().ReqRefreshMarketData(isManually));
     isRefreshing = false;
     if (!answer) OnMarketDataUpdated();
@@ -84,6 +91,7 @@ Task<> UIMarketWindow::Refresh(bool isManually) {
 
 void UIMarketWindow::OnMarketDataUpdated() {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::offers);
+    UILoadingTipsComponent::Instance().HideLoadingTips();
     ShowSlots();
     mMain->m_ItemList->ScrollToItem(0);
     WaitForNextGoods();

@@ -21,6 +21,7 @@ public:
 private:
     void Init() override;
     void OnShow() override;
+    void OnHide() override;
     Task<> Refresh(bool isManually);
     void GetNewGoods() { Refresh(false); }
     void OnMarketDataUpdated();

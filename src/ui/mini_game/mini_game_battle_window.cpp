@@ -102,7 +102,9 @@ void UIMiniGameBattleWindowBase::InitOnSceneLoaded() { mAudio.Initialize(Loader(
 // --- The end of a game
 
 void UIMiniGameBattleWindowBase::OnGameOver(bool isVictory) {
-    if (!mIsBattleEnd && !std::exchange(mIsEnding, true)) EndGame(isVictory);
+    if (mIsBattleEnd || std::exchange(mIsEnding, true)) return;
+    mIsVictory = isVictory;
+    EndGame(isVictory);
 }
 
 Task<> UIMiniGameBattleWindowBase::EndGame(bool isVictory) {
@@ -194,7 +196,7 @@ void UIMiniGameBattleWindowBase::ShowRewards(int itemPackageId) {
 void UIMiniGameBattleWindowBase::OnClickRetry() {
     if (mIsBattleEnd) return;
     ++mRetryCount;
-    mIsEnding = false;
+    mIsEnding = mIsVictory = false;
     MiniGamePlayManager::Instance().ResetGame();
     mAudio.OnGameRestart();
 }
@@ -212,6 +214,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
+    if (mIsEnding && mIsVictory && !IsTestMode) mMiniGameService->SendFinishCurrentLevelReq();  // before its result
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;
     Hide();

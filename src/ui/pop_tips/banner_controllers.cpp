@@ -59,7 +59,10 @@ void TipsController::Play(Callback<void()> onCompleted) {
     mSequence = std::make_unique<Tracked>();
     UIWindowManager::Instance().ShowWindow(
         mUrl, {}, Guard(this, [this, sequence = Ref<Tracked>(mSequence.get())](UIWindow* window) {
-            if (!sequence) return window->Hide();  // it was stopped while the window was on its way
+            if (!sequence) {  // it was stopped while the window was on its way, which a newer one may wait for
+                if (!mSequence) window->Hide();
+                return;
+            }
             mWin = window;
             window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a jump closes it, or a new scene
             PlayNotice();

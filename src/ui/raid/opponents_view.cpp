@@ -30,7 +30,6 @@ std::vector<PvpSaveDataInfoData::Opponent> OpponentsOnOffer() {
 }  // namespace
 
 void UIPvpBattleView::Init() {
-    mMain->m_ButtonRaid->m_ButtonRaid->SetUseCustomButtonClick(true);
     mMain->m_ButtonRaid->m_ButtonRaid->onClick.Add(this, &UIPvpBattleView::OnRefreshClick);
     mMain->m_ButtonRaid->m_n109->onClick.Add(this, &UIPvpBattleView::OnRefreshClick);
 }
@@ -112,6 +111,7 @@ void UIPvpBattleView::ShowRefreshButton() {
     search.m_c1->SetSelectedIndex(left > 0);
     if (left <= 0) return;
     search.m_ButtonRaid->SetUniversalItem(CostOfOtherOpponents());
+    search.m_ButtonRaid->SetUseCustomButtonClick(true);
     search.m_ButtonRaid->CheckUniversalItemEnough();
     search.m_CountDown->SetText(HotfixUtils::TimeToLocString(left));
 }

@@ -21,8 +21,8 @@ void UIPvpBattleRecordView::OnShow() {
     if (!Service<PvpService>().PlayerSaveDataInfo) return;
     Service<PvpService>().CleraOverdueAttackRecord();
     Service<PvpService>().SaveAttackRecords();
-    mMain->m_TabList->SetSelectedIndex(0);
-    SetDefenseList();
+    mMain->m_TabList->SetSelectedIndex(mIsDefenseRecord ? 0 : 1);
+    RefreshList();
 }
 
 void UIPvpBattleRecordView::ShowList(bool isDefenseRecord) {

@@ -10,8 +10,6 @@ class UI_Raid_Record_Main;
 class UIPvpBattleRecordView : public ViewOf<lobby::UI_Raid_Record_Main> {
 public:
     void RefreshList();
-    void SetDefenseList() { ShowList(true); }
-    void SetAttackList() { ShowList(false); }
 
 private:
     void Init() override;

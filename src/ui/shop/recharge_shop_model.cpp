@@ -33,6 +33,10 @@ int RechargeShopItemModel::LimitTimes() const {
     return static_cast<int>(IsBundle() ? bundleConfig->limit_times() : RechargeShopRaw.limit_times());
 }
 
+int RechargeShopItemModel::Tag() const {
+    return static_cast<int>(std::min(IsBundle() ? bundleConfig->tag() : RechargeShopRaw.tag(), 2u));
+}
+
 bool RechargeShopItemModel::IsSoldOut() const {
     return IsBundle() && LimitTimes() != 0 && bundleData &&
            static_cast<int>(bundleData->bought_times()) >= LimitTimes();

@@ -34,6 +34,7 @@ struct RechargeShopItemModel {
     int Id() const;
     int IapId() const;
     int LimitTimes() const;
+    int Tag() const;              // 0: none, 1: hot, 2: best
     bool IsSoldOut() const;       // only a bundle can be
     bool HasExtraReward() const;  // this purchase brings it
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }

@@ -103,9 +103,8 @@ void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShop
     const bool isThere = !model.IsBundle() || (model.bundleActivity && model.bundleActivity->IsValid());
     item.SetVisible(isThere);
     if (!isThere) return;
-    const uint32_t tag = model.IsBundle() ? model.bundleConfig->tag() : model.RechargeShopRaw.tag();
     item.m_icon->SetUrl(model.Icon);
-    item.m_c9->SetSelectedIndex(static_cast<int>(std::min(tag, 2u)));
+    item.m_c9->SetSelectedIndex(model.Tag());
     item.m_Num->SetText(model.Goods.empty() ? "" : Utils::ToThousand(model.Goods[0]->Amount));
     SetPrice(item, model);
     item.m_c7->SetSelectedIndex(model.rechargeEvent);

@@ -27,6 +27,7 @@ void ShowWords(Layout& main, const RechargeShopItemModel& model) {
     main.m_Frame->m_title->SetText(FindPublishedText(model.IsBundle() ? model.bundleConfig->title() : row.title()));
     main.m_desc->SetText(FindPublishedText(model.IsBundle() ? model.bundleConfig->desc1() : row.desc()));
     main.m_icon->SetUrl(model.Icon);
+    main.m_Tag->SetSelectedIndex(model.Tag());
 }
 
 }  // namespace
@@ -87,7 +88,9 @@ void UIShopConfirmWindow::OnItemBuyClick() {
 void UIShopConfirmWindow::OnFreeButtonClick() {
     Hide();
     if (ShowTips() || !mRechargeShopItem->IsFree()) return;
-    Service<RechargeService>().SendBuyRechargeShopItemReqMsg(mRechargeShopItem->Id());
+    auto& shop = Service<RechargeService>();
+    if (mRechargeShopItem->IsBundle()) shop.SendBuyRechargeBundleItemReqMsg(mRechargeShopItem->Id());
+    else shop.SendBuyRechargeShopItemReqMsg(mRechargeShopItem->Id());
 }
 
 // --- The large one

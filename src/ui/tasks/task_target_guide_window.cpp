@@ -60,6 +60,14 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !mCurrentGo->Contains(context.position)) Hide();
 }
 
+// Who sees no finger means the window below.
+void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
+    if (!CanUseDeviceBackButton()) return;
+    const bool isSeen = mMain->m_Finger->Visible();
+    Hide();
+    if (!isSeen) UIWindowManager::Instance().OnClickDeviceBackButton();
+}
+
 void UITaskTargetGuideWindow::Hide() {
     UIWindow::Hide();
     mWindowGuide.Stop();

@@ -15,6 +15,7 @@ public:
     void StartGuide(const std::string& guidePath, Callback<void(TaskTargetGuideConfigData*)> onLoaded,
                     Callback<void()> onGuideCompleted);
     void Hide() override;
+    void OnClickDeviceBackButton() override;
 
 private:
     void OnShow() override;

@@ -37,11 +37,15 @@ void FillBuffCards(ui::List& cards, const std::vector<const buff_info_raw*>& buf
 }
 
 std::string DamageText(const skill_info_raw& row) {
+    constexpr int kOfTarget = 2000, kFromCasterToTarget = 1000;
     std::string attributes;
-    for (int attribute : row.damage_base)
-        if (attribute > 0)
-            attributes += " " + Loc<l_ship_skills_raw>("LOC_DMG_BASE_ATTR",
-                                                       HotfixUtils::GetAttrLocName(Attributes::IntToEnum(attribute)));
+    for (const int attribute : row.damage_base) {
+        if (attribute <= 0) continue;
+        const bool isOfTarget = attribute >= kOfTarget;
+        const auto type = Attributes::IntToEnum(isOfTarget ? attribute - kFromCasterToTarget : attribute);
+        attributes += " " + Loc<l_ship_skills_raw>(isOfTarget ? "LOC_DMG_BASE_ATTR_OF_TARGET" : "LOC_DMG_BASE_ATTR",
+                                                   HotfixUtils::GetAttrLocName(type));
+    }
     return Loc<l_ship_skills_raw>("LOC_DMG_BASE", attributes);
 }
 

@@ -4,6 +4,7 @@
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
 #include "items/ship_item_data.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_Fusion_Requirement.h"
@@ -32,11 +33,16 @@ void UIFusionRequirementWindow::SetWindowData(const std::shared_ptr<ShipItemData
         Loc("LOC_FUSION_REQUIREMENT_DESC", needShipRaw.ship_ascend_rank, needShipRaw.ship_ascend_rank));
 }
 
-// The shipyard's window holds back touches until its scene is there.
+// The shipyard comes with its scene, which takes a while.
 void UIFusionRequirementWindow::GoToShipyard() {
     const auto ship = mSelectShip;
     Hide();
-    UIShipDevelopMainWindow::Open(ship);
+    UILoading::ShowForUIOpen();
+    const auto setUp = [ship](UIShipDevelopMainWindow* window) {
+        UILoading::Hide();
+        if (window) window->SetShipAndResetTab(ship, true);
+    };
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>({}, Unguarded(setUp));
 }
 
 WINDOW(UIFusionRequirementWindow, .layer = UILayerOrder::POP, .blurred = true)

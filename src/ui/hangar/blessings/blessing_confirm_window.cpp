@@ -25,7 +25,6 @@ void UIBlessingSelectConfirmWindow::Ask(const BlessingChangeModel& change, Callb
 void UIBlessingSelectConfirmWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_BgMask, mMain->m_btnCancel});
-    mMain->m_btnCostSelect->SetUseCustomButtonClick(true);
     mMain->m_btnCostSelect->onClick.Add(this, &UIBlessingSelectConfirmWindow::OnConfirmClick);
     mMain->m_btnFreeSelect->onClick.Add(this, &UIBlessingSelectConfirmWindow::OnConfirmClick);
 }
@@ -48,6 +47,7 @@ void UIBlessingSelectConfirmWindow::SetData(std::any data) {
     mMain->m_isFree->SetSelectedIndex(price == nullptr);
     if (!price) return;
     mMain->m_btnCostSelect->SetUniversalItem(price);
+    mMain->m_btnCostSelect->SetUseCustomButtonClick(true);
     mMain->m_btnCostSelect->CheckUniversalItemEnough();
 }
 

@@ -35,7 +35,6 @@ std::string TotalText(float total, float percentage, int showType) {
 
 void UIShipBlessingInfoView::Init() {
     mMain->m_btnCommon->onClick.Add(this, &UIShipBlessingInfoView::OnConfirmButtonClicked);
-    mMain->m_btnCommonWithValue->SetUseCustomButtonClick(true);
     mMain->m_btnCommonWithValue->onClick.Add(this, &UIShipBlessingInfoView::OnConfirmButtonClicked);
 }
 
@@ -101,6 +100,7 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommon->SetText(Loc(isJump ? "LOC_BTN_GOTO_BLESSING" : "LOC_BTN_BLESSING_SKILL_CHOOSE"));
     if (!price) return;
     mMain->m_btnCommonWithValue->SetUniversalItem(price);
+    mMain->m_btnCommonWithValue->SetUseCustomButtonClick(true);
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
