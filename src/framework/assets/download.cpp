@@ -41,6 +41,11 @@ public:
         mEnded = true;
     }
 
+    void OnStartFailed() override {
+        error = "no thread can be had";
+        mEnded = true;
+    }
+
     bool HasEnded() const { return mEnded; }
     int64_t Length() const { return mLength; }
     int64_t ExpectedLength() const { return mExpectedLength; }  // 0 until it is known
@@ -225,14 +230,22 @@ void Download::Update() {
 void Download::Begin() {
     auto& writer = All::Instance().writers[info.savePath];
     const auto last = writer.lock();  // a cancelled one may not have noticed yet
-    if (sRunning >= kMaxDownloads || (last && !last->HasEnded())) return;
+    if ((sRunning >= kMaxDownloads && !mIsWaitedFor) || (last && !last->HasEnded())) return;
     ++sRunning;
     mAttempt = std::make_shared<Attempt>(info);
     writer = mAttempt;
     mAttempt->Start();
 }
 
+bool Download::IsWriting(const std::string& file) {
+    const auto& writers = All::Instance().writers;
+    const auto found = writers.find(file);
+    const auto writer = found == writers.end() ? nullptr : found->second.lock();
+    return writer && !writer->HasEnded();
+}
+
 void Download::CompleteNow() {
+    mIsWaitedFor = true;  // the others would free a place only in later frames
     while (!IsDone()) {
         Update();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -1,6 +1,7 @@
 #include "services/assets_loading/assets_loading_service.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -12,6 +13,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/assets/checksum.h"
+#include "framework/assets/download.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
 #include "protocol/activity/activity_data.pb.h"
@@ -26,6 +28,8 @@ constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed"
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
 constexpr float kPauseWithoutRoom = 10;     // until the player may have made some
+constexpr int kMostDoublings = 9;           // of the pause, for a bundle that is wrong each time
+constexpr int kEnoughTries = 3;             // for who waits for it
 
 int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
@@ -131,7 +135,12 @@ Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<v
 Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
     Step step;
     step.ranges = ChooseRanges(bundles, fast);
-    if (step.ranges.empty()) co_return false;
+    if (step.ranges.empty()) {
+        if (std::ranges::all_of(bundles, [](const auto& bundle) { return bundle->Missing() == 0; })) co_return false;
+        co_await RealSeconds(kPauseAfterFailure);  // others are fetching what is left
+        co_return true;
+    }
+    const int64_t before = ProgressOf(bundles).downloadedBytes;
     std::string header = "bytes=";
     for (const Range& range : step.ranges)
         header +=
@@ -147,16 +156,23 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     if (!Take(step, answer, 0) || !answer.IsOk()) {
         LogWarning("Bundles did not come: {} {}", answer.status, answer.error);
         co_await RealSeconds(step.hasNoRoom ? kPauseWithoutRoom : kPauseAfterFailure);
+    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // nothing in it was of use
+        const int times = std::min(step.ranges[0].bundle->timesDamaged, kMostDoublings);
+        co_await RealSeconds(std::ldexp(kPauseAfterFailure, times));
     }
     co_return true;
 }
 
-std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(const Bundles& bundles, bool fast) {
+// What was wrong before comes last.
+std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bundles bundles, bool fast) {
     const size_t mostRanges = fast ? 32 : 4;
     const int64_t enoughBytes = fast ? kLargestStep : 4096;
     std::vector<Range> ranges;
     int64_t bytes = 0;
+    std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
+        if (bundle->Missing() == 0 || Download::IsWriting(bundle->path)) continue;
+        bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);  // who needed it at once may have had more
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
         ranges.push_back({bundle, bundle->offset + bundle->downloaded, length});
@@ -186,6 +202,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 // False when it cannot be written.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;  // not what was asked for
+    if (Download::IsWriting(bundle.path) || SizeOf(bundle.path) != bundle.downloaded) return true;  // nor needed here
     std::ofstream file(bundle.path, std::ios::binary | std::ios::app);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
         LogError("Cannot write {}", bundle.path.string());
@@ -197,6 +214,7 @@ bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_vie
     LogWarning("{} is damaged and comes again", bundle.path.string());
     std::filesystem::remove(bundle.path);
     bundle.downloaded = 0;
+    ++bundle.timesDamaged;
     return true;
 }
 
@@ -230,7 +248,10 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     TrackAnalysisManager::Instance().TrackPartialDownloadStart(session, before.totalBytes - before.downloadedBytes);
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
-    while (co_await NextStep(bundles, true, tell)) tell();
+    while (co_await NextStep(bundles, true, tell)) {
+        tell();
+        std::erase_if(bundles, [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; });
+    }
     onCompleted();
     OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));
     co_await Seconds(0.1f);
