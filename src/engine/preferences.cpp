@@ -20,16 +20,24 @@ const T* Find(const auto& values, std::string_view key) {
 
 PreferenceFile::PreferenceFile(std::filesystem::path file) : mFile(std::move(file)) {
     FileWriter::Instance().Finish();
+    if (std::error_code ignored; !std::filesystem::exists(mFile, ignored)) return;
     const auto text = ReadFile(mFile);
-    if (!text) return;
-    const auto stored = TryParseJson(*text);
+    const auto stored = text ? TryParseJson(*text) : nlohmann::json();
     if (!stored.is_object()) {
-        LogWarning("{} cannot be read: the preferences start afresh", mFile.string());
+        SetDamagedAside();
         return;
     }
     for (const auto& [key, value] : stored.items())
         if (value.is_string()) SetString(key, value.get<std::string>());
         else if (value.is_number_integer()) SetLong(key, value.get<int64_t>());
+}
+
+void PreferenceFile::SetDamagedAside() const {
+    try {
+        LogWarning("Damaged preferences are now {}: they start afresh", SetAside(mFile).string());
+    } catch (const std::exception& error) {
+        LogWarning("{} cannot be read, nor set aside: {}", mFile.string(), error.what());
+    }
 }
 
 int64_t PreferenceFile::GetLong(std::string_view key, int64_t defaultValue) const {
