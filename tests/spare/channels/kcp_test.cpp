@@ -85,6 +85,40 @@ TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
     EXPECT_EQ(two.Receive(), "later");
 }
 
+// Its own time-out then still counts from the beginning.
+TEST_F(KcpTest, ALossThatShowsEarlyIsNoSignOfASlowNetwork) {
+    for (int i = 0; i < 20; ++i) {
+        one.Send("known");
+        for (int frame = 0; frame < 100; ++frame) Step();
+    }
+    while (two.Receive()) {}
+    trouble.lost = 100;
+    one.Send("lost");
+    for (int i = 0; i < 15; ++i) Step();
+    trouble.lost = 0;
+    one.Send("later");
+    for (int i = 0; i < 30; ++i) Step();
+    trouble.lost = 100;  // the early repetition, too
+    for (int i = 0; i < 20; ++i) Step();
+    trouble.lost = 0;
+    int waited = 0;
+    while (!two.Receive() && waited < 2000) Step(), ++waited;
+    EXPECT_LE(waited, 80);
+}
+
+TEST_F(KcpTest, AMessageThatIsTooLongIsReported) {
+    const auto part = [](uint32_t number, uint8_t following) {
+        std::string segment;
+        const auto append = [&](auto... numbers) { (AppendTo(segment, numbers, std::endian::little), ...); };
+        append(uint32_t{1}, uint8_t{81}, following, uint16_t{128}, uint32_t{0}, number, uint32_t{0}, uint32_t{1000});
+        return segment + std::string(1000, 'x');
+    };
+    for (uint32_t i = 0; i < 70; ++i) one.Input(part(i, static_cast<uint8_t>(69 - i)), now);
+    EXPECT_FALSE(one.Receive());
+    EXPECT_TRUE(one.TakeDropped());
+    EXPECT_FALSE(one.TakeDropped());
+}
+
 TEST_F(KcpTest, SilenceCostsNothing) {
     for (int i = 0; i < 200; ++i) one.Send("many fit into one datagram");
     for (int i = 0; i < 1000; ++i) Step();
